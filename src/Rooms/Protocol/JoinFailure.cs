@@ -1,0 +1,13 @@
+namespace Marchwyn.Rooms;
+
+/// <summary>Why a room request was refused.</summary>
+public enum JoinFailure : byte
+{
+    Unknown,
+    NoSuchRoom,
+    NameTaken,
+    Full,
+    Closed,
+    BadRequest,
+    ServerFull,
+}

@@ -1,0 +1,105 @@
+namespace Marchwyn.Rooms;
+
+public ref partial struct MessageReader
+{
+    private static readonly object boxedTrue = true;
+    private static readonly object boxedFalse = false;
+
+    public object? Value() => (ValueKind)Byte() switch
+    {
+        ValueKind.Null => null,
+        ValueKind.False => boxedFalse,
+        ValueKind.True => boxedTrue,
+        ValueKind.Byte => Byte(),
+        ValueKind.Int => Int(),
+        ValueKind.Float => Float(),
+        ValueKind.Double => Double(),
+        ValueKind.Text => Text(),
+        ValueKind.Bytes => Bytes(),
+        ValueKind.IntArray => IntArray(),
+        ValueKind.Vector2 => Vector2(),
+        ValueKind.Vector3 => Vector3(),
+        _ => Unknown(),
+    };
+
+    /// <summary>A counted list of values.</summary>
+    public object?[] Values()
+    {
+        int count = Count();
+        if (count == 0)
+            return [];
+        var values = new object?[count];
+        for (int i = 0; i < count && !Failed; i++)
+            values[i] = Value();
+        return values;
+    }
+
+    public PropertyTable Properties()
+    {
+        int count = Count();
+        var table = new PropertyTable();
+        for (int i = 0; i < count && !Failed; i++)
+            table[Name()] = Value();
+        return table;
+    }
+
+    /// <summary>Passes over a counted list of values and only looks whether it is sound: for a relay that sends them on as they are.</summary>
+    public void SkipValues()
+    {
+        int count = Count();
+        for (int i = 0; i < count && !Failed; i++)
+            SkipValue();
+    }
+
+    private void SkipValue()
+    {
+        switch ((ValueKind)Byte())
+        {
+            case ValueKind.Null or ValueKind.False or ValueKind.True: break;
+            case ValueKind.Byte: Take(1); break;
+            case ValueKind.Int or ValueKind.Float: Take(4); break;
+            case ValueKind.Double or ValueKind.Vector2: Take(8); break;
+            case ValueKind.Vector3: Take(12); break;
+            case ValueKind.Text: Take(Size(Limits.Text)); break;
+            case ValueKind.Bytes: Take(Size(Limits.Bytes)); break;
+            case ValueKind.IntArray: Take(4 * Size(Limits.IntArray)); break;
+            default: Fail(); break;
+        }
+    }
+
+    private byte[] Bytes() => Take(Size(Limits.Bytes)).ToArray();
+
+    private int[] IntArray()
+    {
+        int count = Size(Limits.IntArray);
+        // a count alone must not make anybody reserve memory
+        if (4 * count > Left)
+            Fail();
+        var numbers = new int[Failed ? 0 : count];
+        for (int i = 0; i < numbers.Length; i++)
+            numbers[i] = Int();
+        return numbers;
+    }
+
+    private int Count()
+    {
+        int count = Byte();
+        if (count > Limits.Values || count > Left)
+            Fail();
+        return Failed ? 0 : count;
+    }
+
+    private int Size(int most)
+    {
+        int size = UShort();
+        if (size > most)
+            Fail();
+        return Failed ? 0 : size;
+    }
+
+    private object? Unknown()
+    {
+        Fail();
+        return null;
+    }
+}

@@ -1,0 +1,92 @@
+namespace Marchwyn.Rooms;
+
+using System.Buffers.Binary;
+using System.Numerics;
+using System.Text;
+
+/// <summary>
+/// Reads a message that a stranger may have written. It never throws: from the first thing that doesn't fit on,
+/// <see cref="Failed"/> is true and every read gives a zero, so a reader checks once, at the end.
+/// </summary>
+public ref partial struct MessageReader(ReadOnlySpan<byte> message)
+{
+    private ReadOnlySpan<byte> rest = message;
+
+    public bool Failed { get; private set; }
+
+    public readonly int Left => rest.Length;
+
+    /// <summary>Everything was read, and all of it was sound.</summary>
+    public readonly bool IsComplete => !Failed && rest.IsEmpty;
+
+    /// <summary>What has not been read yet, as it came.</summary>
+    public readonly ReadOnlySpan<byte> Rest => rest;
+
+    public void Fail()
+    {
+        Failed = true;
+        rest = default;
+    }
+
+    public byte Byte() => Take(1) is { IsEmpty: false } taken ? taken[0] : (byte)0;
+
+    public bool Bool()
+    {
+        byte value = Byte();
+        if (value > 1)
+            Fail();
+        return value == 1;
+    }
+
+    public int UShort() => Take(2) is { IsEmpty: false } taken ? BinaryPrimitives.ReadUInt16LittleEndian(taken) : 0;
+
+    public int Int() => Take(4) is { IsEmpty: false } taken ? BinaryPrimitives.ReadInt32LittleEndian(taken) : 0;
+
+    public float Float() => Take(4) is { IsEmpty: false } taken ? BinaryPrimitives.ReadSingleLittleEndian(taken) : 0;
+
+    public double Double() => Take(8) is { IsEmpty: false } taken ? BinaryPrimitives.ReadDoubleLittleEndian(taken) : 0;
+
+    public Vector2 Vector2() => new(Float(), Float());
+
+    public Vector3 Vector3() => new(Float(), Float(), Float());
+
+    public Quaternion Quaternion() => new(Float(), Float(), Float(), Float());
+
+    /// <summary>An enumeration that was written as one byte; a number that it doesn't have fails.</summary>
+    public T Enumeration<T>() where T : struct, Enum
+    {
+        var value = (T)Enum.ToObject(typeof(T), Byte());
+        if (!Enum.IsDefined(value))
+            Fail();
+        return Failed ? default : value;
+    }
+
+    /// <summary>A short text. Names that have been read before come from a table, without a new string.</summary>
+    public string Name()
+    {
+        int size = Byte();
+        if (size > Limits.Name)
+            Fail();
+        return Names.Get(Take(size));
+    }
+
+    public string Text()
+    {
+        int size = UShort();
+        if (size > Limits.Text)
+            Fail();
+        return Encoding.UTF8.GetString(Take(size));
+    }
+
+    public ReadOnlySpan<byte> Take(int size)
+    {
+        if (size > rest.Length || size < 0)
+        {
+            Fail();
+            return default;
+        }
+        var taken = rest[..size];
+        rest = rest[size..];
+        return taken;
+    }
+}

@@ -1,0 +1,99 @@
+namespace Marchwyn.Rooms;
+
+using System.Buffers.Binary;
+using System.Numerics;
+using System.Text;
+
+/// <summary>Writes one message after the other into the same growing buffer, little-endian.</summary>
+public sealed partial class MessageWriter(int capacity = 256)
+{
+    private byte[] buffer = new byte[capacity];
+
+    public int Length { get; private set; }
+
+    public ReadOnlySpan<byte> Written => buffer.AsSpan(0, Length);
+
+    public MessageWriter Start(ClientMessage kind) => Start((byte)kind);
+
+    public MessageWriter Start(ServerMessage kind) => Start((byte)kind);
+
+    public void Clear() => Length = 0;
+
+    public void Byte(byte value) => Claim(1)[0] = value;
+
+    public void Bool(bool value) => Byte(value ? (byte)1 : (byte)0);
+
+    public void UShort(int value) => BinaryPrimitives.WriteUInt16LittleEndian(Claim(2), checked((ushort)value));
+
+    public void Int(int value) => BinaryPrimitives.WriteInt32LittleEndian(Claim(4), value);
+
+    public void Float(float value) => BinaryPrimitives.WriteSingleLittleEndian(Claim(4), value);
+
+    public void Double(double value) => BinaryPrimitives.WriteDoubleLittleEndian(Claim(8), value);
+
+    public void Vector2(Vector2 value)
+    {
+        Float(value.X);
+        Float(value.Y);
+    }
+
+    public void Vector3(Vector3 value)
+    {
+        Float(value.X);
+        Float(value.Y);
+        Float(value.Z);
+    }
+
+    public void Quaternion(Quaternion value)
+    {
+        Float(value.X);
+        Float(value.Y);
+        Float(value.Z);
+        Float(value.W);
+    }
+
+    /// <summary>A short text: a name of something.</summary>
+    public void Name(string value)
+    {
+        int size = Encoding.UTF8.GetByteCount(value);
+        if (size > Limits.Name)
+            throw new ArgumentException($"\"{value}\" is too long for a name, expected at most {Limits.Name} bytes");
+        Byte((byte)size);
+        Encoding.UTF8.GetBytes(value, Claim(size));
+    }
+
+    public void Text(string value)
+    {
+        int size = Encoding.UTF8.GetByteCount(value);
+        if (size > Limits.Text)
+            throw new ArgumentException($"a text of {size} bytes is too long, expected at most {Limits.Text}");
+        UShort(size);
+        Encoding.UTF8.GetBytes(value, Claim(size));
+    }
+
+    /// <summary>Bytes as they are, without their length.</summary>
+    public void Raw(ReadOnlySpan<byte> value) => value.CopyTo(Claim(value.Length));
+
+    /// <summary>Overwrites what was written earlier, such as a length that is known only afterwards.</summary>
+    public void PatchUShort(int position, int value) =>
+        BinaryPrimitives.WriteUInt16LittleEndian(buffer.AsSpan(position, 2), checked((ushort)value));
+
+    /// <summary>Drops what was written since the given length.</summary>
+    public void Rewind(int length) => Length = Math.Min(length, Length);
+
+    private MessageWriter Start(byte kind)
+    {
+        Clear();
+        Byte(kind);
+        return this;
+    }
+
+    private Span<byte> Claim(int size)
+    {
+        if (Length + size > buffer.Length)
+            Array.Resize(ref buffer, Math.Max(Length + size, buffer.Length * 2));
+        var claimed = buffer.AsSpan(Length, size);
+        Length += size;
+        return claimed;
+    }
+}

@@ -1,0 +1,14 @@
+namespace Marchwyn.Rooms;
+
+/// <summary>A player as the server introduces it to the others. The server assigns the actor number and the public user id.</summary>
+public sealed record PlayerRecord(int Actor, string UserId, PlayerCard Card)
+{
+    public void Write(MessageWriter writer)
+    {
+        writer.UShort(Actor);
+        writer.Name(UserId);
+        Card.Write(writer);
+    }
+
+    public static PlayerRecord Read(ref MessageReader reader) => new(reader.UShort(), reader.Name(), PlayerCard.Read(ref reader));
+}

@@ -1,0 +1,43 @@
+namespace Marchwyn.Rooms;
+
+/// <summary>What a room is created with, and what it is now.</summary>
+public sealed class RoomOptions
+{
+    /// <summary>Players may enter.</summary>
+    public bool IsOpen { get; set; } = true;
+    /// <summary>The lobby lists the room, and random joins find it. By its name an invisible room can be joined too.</summary>
+    public bool IsVisible { get; set; } = true;
+    public byte MaxPlayers { get; set; } = 8;
+    public PropertyTable Properties { get; set; } = [];
+    /// <summary>Keys of the properties that the lobby shows.</summary>
+    public string[] LobbyProperties { get; set; } = [];
+
+    /// <summary>The rule of random joins: open, visible, the same size (0: any), all expected properties equal.</summary>
+    public bool Matches(byte maxPlayers, PropertyTable expected) =>
+        IsOpen && IsVisible && (maxPlayers == 0 || maxPlayers == MaxPlayers) && Properties.Matches(expected);
+
+    public void Write(MessageWriter writer)
+    {
+        writer.Bool(IsOpen);
+        writer.Bool(IsVisible);
+        writer.Byte(MaxPlayers);
+        writer.Properties(Properties);
+        writer.Values(LobbyProperties);
+    }
+
+    public static RoomOptions Read(ref MessageReader reader)
+    {
+        var options = new RoomOptions
+        {
+            IsOpen = reader.Bool(),
+            IsVisible = reader.Bool(),
+            MaxPlayers = reader.Byte(),
+            Properties = reader.Properties(),
+        };
+        var keys = reader.Values();
+        options.LobbyProperties = [.. keys.OfType<string>()];
+        if (options.LobbyProperties.Length != keys.Length || options.MaxPlayers == 0)
+            reader.Fail();
+        return options;
+    }
+}

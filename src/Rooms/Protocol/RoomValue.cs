@@ -1,0 +1,19 @@
+namespace Marchwyn.Rooms;
+
+/// <summary>What is common to all values that travel.</summary>
+public static class RoomValue
+{
+    /// <summary>The value as the others will read it: an enumeration becomes its number, everything else stays.</summary>
+    public static object? Plain(object? value) =>
+        value is not Enum ? value
+        : Enum.GetUnderlyingType(value.GetType()) == typeof(byte) ? Convert.ToByte(value)
+        : Convert.ToInt32(value);
+
+    /// <summary>Same type and same content.</summary>
+    public static bool AreEqual(object? left, object? right) => (left, right) switch
+    {
+        (byte[] a, byte[] b) => a.AsSpan().SequenceEqual(b),
+        (int[] a, int[] b) => a.AsSpan().SequenceEqual(b),
+        _ => Equals(left, right),
+    };
+}
