@@ -1,0 +1,95 @@
+namespace Marchwyn.Engine;
+
+using System.Globalization;
+
+/// <summary>A value over a time, an amount or a level, given by points. Before the first and after the last it stays flat.</summary>
+public sealed class Curve : IParsable<Curve>
+{
+    private CurvePoint[] points;
+
+    public Curve(params IEnumerable<CurvePoint> points) => Points = [.. points];
+
+    /// <summary>The points in the order of their times.</summary>
+    public CurvePoint[] Points
+    {
+        get => points;
+        set => points = [.. value.OrderBy(point => point.Time)];
+    }
+
+    /// <summary>The time of the last point; 0 for a curve without any.</summary>
+    public float End => points.Length > 0 ? points[^1].Time : 0;
+
+    /// <summary>Straight lines from point to point.</summary>
+    public static Curve Linear(params IEnumerable<(float Time, float Value)> places) => Through(places, (before, after) => (before, after));
+
+    /// <summary>One bend through all points, flat at hills, valleys and both ends, so that it never shoots beyond them.</summary>
+    public static Curve Smooth(params IEnumerable<(float Time, float Value)> places) => Through(places, (before, after) =>
+    {
+        float slope = before * after <= 0 ? 0 : 2 * before * after / (before + after);
+        return (slope, slope);
+    });
+
+    /// <summary>Reads "0:1 10:5.5" (straight lines) or "smooth 0:1 10:5.5".</summary>
+    public static Curve Parse(string text, IFormatProvider? provider = null) =>
+        TryParse(text, provider, out var curve)
+            ? curve
+            : throw new FormatException($"\"{text}\" is no curve, expected points such as \"0:1 10:5.5\" or \"smooth 0:1 10:5.5\"");
+
+    public static bool TryParse(string? text, IFormatProvider? provider, out Curve result)
+    {
+        var words = (text ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        bool isSmooth = words.FirstOrDefault() == "smooth";
+        var places = new List<(float, float)>();
+        foreach (string word in words.Skip(isSmooth ? 1 : 0))
+        {
+            int colon = word.IndexOf(':');
+            if (colon > 0 && IsNumber(word.AsSpan(0, colon), out float time) && IsNumber(word.AsSpan(colon + 1), out float value))
+                places.Add((time, value));
+        }
+
+        result = isSmooth ? Smooth(places) : Linear(places);
+        return places.Count > 0 && places.Count == words.Length - (isSmooth ? 1 : 0);
+    }
+
+    public float At(float time)
+    {
+        if (points.Length == 0)
+            return 0;
+
+        int next = 0;
+        while (next < points.Length && points[next].Time <= time)
+            next++;
+
+        if (next == 0)
+            return points[0].Value;
+        return next == points.Length ? points[^1].Value : Between(points[next - 1], points[next], time);
+    }
+
+    // a cubic that has each point's value and slope
+    private static float Between(in CurvePoint a, in CurvePoint b, float time)
+    {
+        if (!float.IsFinite(a.OutSlope) || !float.IsFinite(b.InSlope))
+            return a.Value;
+
+        float length = b.Time - a.Time;
+        float t = (time - a.Time) / length;
+        float t2 = t * t;
+        float t3 = t2 * t;
+        return a.Value * (2 * t3 - 3 * t2 + 1) + b.Value * (3 * t2 - 2 * t3)
+            + length * (a.OutSlope * (t3 - 2 * t2 + t) + b.InSlope * (t3 - t2));
+    }
+
+    private static Curve Through(IEnumerable<(float Time, float Value)> places, Func<float, float, (float In, float Out)> bend)
+    {
+        var sorted = places.OrderBy(place => place.Time).ToArray();
+        var slopes = sorted.Zip(sorted.Skip(1), (a, b) => b.Time > a.Time ? (b.Value - a.Value) / (b.Time - a.Time) : 0).ToArray();
+        return new(sorted.Select((place, index) =>
+        {
+            var (arriving, leaving) = bend(slopes.ElementAtOrDefault(index - 1), slopes.ElementAtOrDefault(index));
+            return new CurvePoint(place.Time, place.Value, arriving, leaving);
+        }));
+    }
+
+    private static bool IsNumber(ReadOnlySpan<char> text, out float value) =>
+        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out value);
+}

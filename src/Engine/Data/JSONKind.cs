@@ -1,0 +1,12 @@
+namespace Marchwyn.Engine;
+
+public enum JSONKind
+{
+    Null,
+    Object,
+    Array,
+    Text,
+    Number,
+    True,
+    False,
+}

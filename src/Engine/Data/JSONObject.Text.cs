@@ -1,0 +1,102 @@
+namespace Marchwyn.Engine;
+
+using System.Text;
+using System.Text.Encodings.Web;
+using System.Text.Json;
+
+/// <summary>From text and back to text.</summary>
+public sealed partial class JSONObject
+{
+    private static readonly JsonDocumentOptions lenient = new()
+    {
+        AllowTrailingCommas = true,
+        CommentHandling = JsonCommentHandling.Skip,
+    };
+
+    /// <summary>The value that a text holds, or null when the text is missing, empty or no JSON.</summary>
+    public static JSONObject? Parse(string? text)
+    {
+        if (string.IsNullOrWhiteSpace(text))
+            return null;
+
+        try
+        {
+            using var document = JsonDocument.Parse(text.TrimStart('\uFEFF'), lenient);
+            return From(document.RootElement);
+        }
+        catch (Exception broken) when (broken is JsonException or InvalidOperationException or ArgumentException)
+        {
+            // the last two: half of a letter that needs two code units
+            return null;
+        }
+    }
+
+    /// <summary>The value as JSON on one line, or indented for people.</summary>
+    public string ToText(bool indented = false)
+    {
+        using var bytes = new MemoryStream();
+        var options = new JsonWriterOptions { Indented = indented, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+        using (var writer = new Utf8JsonWriter(bytes, options))
+            Write(writer);
+        return Encoding.UTF8.GetString(bytes.GetBuffer(), 0, (int)bytes.Length);
+    }
+
+    public override string ToString() => ToText();
+
+    private static JSONObject From(JsonElement element)
+    {
+        switch (element.ValueKind)
+        {
+            case JsonValueKind.Object:
+                var made = new JSONObject();
+                foreach (var member in element.EnumerateObject())
+                    made[member.Name] = From(member.Value);
+                return made;
+            case JsonValueKind.Array:
+                return NewArray(element.EnumerateArray().Select(From));
+            case JsonValueKind.String:
+                return new(JSONKind.Text, element.GetString() ?? "");
+            case JsonValueKind.Number:
+                return new(JSONKind.Number, element.GetRawText());
+            case JsonValueKind.True:
+            case JsonValueKind.False:
+                return element.GetBoolean();
+            default:
+                return Null;
+        }
+    }
+
+    private void Write(Utf8JsonWriter writer)
+    {
+        switch (Kind)
+        {
+            case JSONKind.Object:
+                writer.WriteStartObject();
+                foreach (var (name, value) in members!) // an object always has its members
+                {
+                    writer.WritePropertyName(name);
+                    value.Write(writer);
+                }
+                writer.WriteEndObject();
+                break;
+            case JSONKind.Array:
+                writer.WriteStartArray();
+                foreach (var item in this)
+                    item.Write(writer);
+                writer.WriteEndArray();
+                break;
+            case JSONKind.Text:
+                writer.WriteStringValue(scalar);
+                break;
+            case JSONKind.Number:
+                writer.WriteRawValue(scalar, skipInputValidation: true);
+                break;
+            case JSONKind.True or JSONKind.False:
+                writer.WriteBooleanValue(Kind == JSONKind.True);
+                break;
+            default:
+                writer.WriteNullValue();
+                break;
+        }
+    }
+}

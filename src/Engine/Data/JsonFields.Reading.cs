@@ -1,0 +1,106 @@
+namespace Marchwyn.Engine;
+
+using System.Collections;
+using System.Globalization;
+using System.Reflection;
+
+/// <summary>One JSON value as a value of a given type.</summary>
+public static partial class JsonFields
+{
+    private static readonly MethodInfo cloned =
+        typeof(object).GetMethod("MemberwiseClone", BindingFlags.NonPublic | BindingFlags.Instance)!; // every object has it
+
+    private static List<(MemberInfo Member, object? Value)> Read(object target, JSONObject json, ref bool allFit)
+    {
+        var writes = new List<(MemberInfo, object?)>();
+        allFit &= json.IsObject;
+        foreach (var member in MembersOf(target.GetType()))
+        {
+            if (json[NameOf(member)] is not { } value)
+                continue;
+            if (TryRead(value, TypeOf(member), Get(member, target), ref allFit, out object? read))
+                writes.Add((member, read));
+            else
+                allFit = false;
+        }
+        return writes;
+    }
+
+    private static bool TryRead(JSONObject json, Type type, object? current, ref bool allFit, out object? value)
+    {
+        value = null;
+        if (type == typeof(JSONObject))
+        {
+            value = json;
+            return true;
+        }
+        if (json.IsNull)
+            return !type.IsValueType || Nullable.GetUnderlyingType(type) != null;
+
+        type = Nullable.GetUnderlyingType(type) ?? type;
+        if (type == typeof(string))
+            value = json.Kind == JSONKind.Text ? json.AsText() : null;
+        else if (type == typeof(bool))
+            value = json.Kind is JSONKind.True or JSONKind.False ? json.AsBool() : null;
+        else if (type.IsEnum)
+            value = ReadNumber(json, Enum.GetUnderlyingType(type)) is { } number ? Enum.ToObject(type, number) : null;
+        else if (type.IsPrimitive)
+            value = ReadNumber(json, type);
+        else if (type.IsArray || typeof(IList).IsAssignableFrom(type))
+            return TryReadList(json, type, ref allFit, out value);
+        else
+            return TryReadRecord(json, type, current, ref allFit, out value);
+        return value != null;
+    }
+
+    private static object? ReadNumber(JSONObject json, Type type)
+    {
+        if (json.Kind != JSONKind.Number)
+            return null;
+
+        try
+        {
+            if (type == typeof(float) || type == typeof(double))
+                return Convert.ChangeType(json.AsDouble(double.NaN), type, CultureInfo.InvariantCulture);
+
+            decimal number = decimal.Parse(json.AsText(), NumberStyles.Float, CultureInfo.InvariantCulture);
+            return decimal.IsInteger(number) ? Convert.ChangeType(number, type, CultureInfo.InvariantCulture) : null;
+        }
+        catch (OverflowException)
+        {
+            return null;
+        }
+    }
+
+    private static bool TryReadList(JSONObject json, Type type, ref bool allFit, out object? value)
+    {
+        value = null;
+        if (!json.IsArray)
+            return false;
+
+        var itemType = type.GetElementType() ?? type.GetGenericArguments()[0];
+        var items = new object?[json.Count];
+        for (int index = 0; index < items.Length; index++)
+        {
+            if (!TryRead(json[index]!, itemType, null, ref allFit, out items[index])) // the index is below the count
+                return false;
+        }
+
+        var array = Array.CreateInstance(itemType, items.Length);
+        items.CopyTo(array, 0);
+        value = type.IsArray ? array : Activator.CreateInstance(type, array);
+        return true;
+    }
+
+    // a record that is there keeps the members that the JSON leaves out; it is changed on a copy,
+    // because another object may share it and because all of it may yet be refused
+    private static bool TryReadRecord(JSONObject json, Type type, object? current, ref bool allFit, out object? value)
+    {
+        value = current != null ? cloned.Invoke(current, null) : Activator.CreateInstance(type);
+        if (value == null || !json.IsObject)
+            return false;
+
+        Write(value, Read(value, json, ref allFit));
+        return true;
+    }
+}

@@ -1,0 +1,85 @@
+namespace Marchwyn.Engine;
+
+using System.Collections;
+using System.Reflection;
+
+/// <summary>
+/// Carries values between JSON and an object's public fields and properties by their exact names: enumerations as
+/// numbers, lists whole, records member by member. One-letter names (x, y, r, g) are small letters in JSON.
+/// </summary>
+public static partial class JsonFields
+{
+    /// <summary>
+    /// Overwrites what the JSON names and leaves the rest as it is; names that the object lacks are passed over.
+    /// Returns whether every value fitted. One that doesn't is skipped, or nothing at all is written when
+    /// <paramref name="allOrNothing"/> is set.
+    /// </summary>
+    public static bool Overwrite(object target, JSONObject json, bool allOrNothing = false)
+    {
+        bool allFit = true;
+        var writes = Read(target, json, ref allFit);
+        if (allFit || !allOrNothing)
+            Write(target, writes);
+        return allFit;
+    }
+
+    /// <summary>The object's public fields and properties as a JSON object.</summary>
+    public static JSONObject Write(object source)
+    {
+        var json = new JSONObject();
+        foreach (var member in MembersOf(source.GetType()))
+            json[NameOf(member)] = ToJson(Get(member, source));
+        return json;
+    }
+
+    /// <summary>A new object with the same values, sharing nothing with the old one.</summary>
+    public static T Copy<T>(T source)
+        where T : class, new()
+    {
+        var copy = new T();
+        Overwrite(copy, Write(source));
+        return copy;
+    }
+
+    private static JSONObject? ToJson(object? value) => value switch
+    {
+        null => null,
+        JSONObject json => json,
+        string text => text,
+        bool flag => flag,
+        float real => real,
+        double real => real,
+        ulong whole => whole,
+        Enum or byte or sbyte or short or ushort or int or uint or long => Convert.ToInt64(value),
+        IEnumerable list => JSONObject.NewArray(list.Cast<object?>().Select(item => ToJson(item) ?? JSONObject.Null)),
+        _ => Write(value),
+    };
+
+    private static IEnumerable<MemberInfo> MembersOf(Type type)
+    {
+        const BindingFlags Own = BindingFlags.Public | BindingFlags.Instance;
+        var fields = type.GetFields(Own).Where(field => !field.IsInitOnly);
+        var properties = type.GetProperties(Own).Where(property =>
+            property.GetMethod is { IsPublic: true } && property.SetMethod is { IsPublic: true } && property.GetIndexParameters().Length == 0);
+        return fields.Concat<MemberInfo>(properties).Where(member => !typeof(Delegate).IsAssignableFrom(TypeOf(member)));
+    }
+
+    private static string NameOf(MemberInfo member) => member.Name.Length == 1 ? member.Name.ToLowerInvariant() : member.Name;
+
+    private static Type TypeOf(MemberInfo member) =>
+        member is FieldInfo field ? field.FieldType : ((PropertyInfo)member).PropertyType;
+
+    private static object? Get(MemberInfo member, object target) =>
+        member is FieldInfo field ? field.GetValue(target) : ((PropertyInfo)member).GetValue(target);
+
+    private static void Write(object target, List<(MemberInfo Member, object? Value)> writes)
+    {
+        foreach (var (member, value) in writes)
+        {
+            if (member is FieldInfo field)
+                field.SetValue(target, value);
+            else
+                ((PropertyInfo)member).SetValue(target, value);
+        }
+    }
+}

@@ -1,0 +1,62 @@
+namespace Marchwyn.Engine;
+
+using System.Diagnostics;
+
+/// <summary>
+/// One player's preferences on the disk. A new file is written aside and takes the old one's place in one step;
+/// the old one stays as the last good one.
+/// </summary>
+internal sealed class PreferenceFile(string folder)
+{
+    private readonly string current = Path.Combine(folder, "preferences.json");
+    private readonly string lastGood = Path.Combine(folder, "preferences.last.json");
+    private readonly string next = Path.Combine(folder, "preferences.next.json");
+    private readonly string broken = Path.Combine(folder, "preferences.broken.json");
+
+    public JSONObject Read()
+    {
+        if (TryRead(current) is { } values)
+            return values;
+
+        if (File.Exists(current))
+        {
+            File.Move(current, broken, overwrite: true);
+            Trace.TraceWarning($"{current} is broken: put aside as {broken}");
+        }
+        return TryRead(lastGood) ?? new JSONObject();
+    }
+
+    public void Write(JSONObject values)
+    {
+        try
+        {
+            Directory.CreateDirectory(folder);
+            using (var file = new FileStream(next, FileMode.Create, FileAccess.Write, FileShare.None))
+            {
+                file.Write(System.Text.Encoding.UTF8.GetBytes(values.ToText(indented: true)));
+                file.Flush(flushToDisk: true);
+            }
+
+            if (File.Exists(current))
+                File.Move(current, lastGood, overwrite: true);
+            File.Move(next, current, overwrite: true);
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            // a full disk doesn't end the game; the next flush tries again
+            Trace.TraceWarning($"preferences were not saved: {failure.Message}");
+        }
+    }
+
+    private static JSONObject? TryRead(string path)
+    {
+        try
+        {
+            return File.Exists(path) && JSONObject.Parse(File.ReadAllText(path)) is { IsObject: true } values ? values : null;
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            return null;
+        }
+    }
+}

@@ -1,0 +1,48 @@
+namespace Marchwyn.Engine;
+
+/// <summary>
+/// What the game keeps about its player from run to run, by key. Everything is held in memory; <see cref="Flush"/>
+/// brings it to the disk. Until a folder is opened there is no disk, which is what tests want.
+/// </summary>
+public static class Preferences
+{
+    private static JSONObject values = new();
+    private static PreferenceFile? file;
+
+    /// <summary>The player's folder, for whatever else is kept beside the preferences; null while there is none.</summary>
+    public static string? Folder { get; private set; }
+
+    /// <summary>Where a player's folder lies unless the host chooses otherwise: one a profile, so that two games can be two players.</summary>
+    public static string FolderOf(string game, string profile = "default")
+    {
+        if (profile.Length == 0 || profile.Any(letter => !char.IsAsciiLetterOrDigit(letter) && letter is not ('-' or '_')))
+            throw new ArgumentException($"\"{profile}\" is no profile name, expected letters, digits, - and _");
+
+        string data = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
+        return Path.Combine(data, game, profile);
+    }
+
+    /// <summary>Takes up what this folder holds, or begins empty in memory alone.</summary>
+    public static void Open(string? folder)
+    {
+        Folder = folder;
+        file = folder == null ? null : new PreferenceFile(folder);
+        values = file?.Read() ?? new JSONObject();
+    }
+
+    public static string GetText(string key, string missing = "") => values.GetText(key, missing);
+    public static bool GetBool(string key, bool missing = false) => values.GetBool(key, missing);
+    public static int GetInt(string key, int missing = 0) => values.GetInt(key, missing);
+    public static uint GetUInt(string key, uint missing = 0) => values.GetUInt(key, missing);
+    public static long GetLong(string key, long missing = 0) => values.GetLong(key, missing);
+    public static float GetFloat(string key, float missing = 0) => values.GetFloat(key, missing);
+
+    /// <summary>Keeps a text, a number or a truth value.</summary>
+    public static void Set(string key, JSONObject value) => values[key] = value;
+
+    public static bool Has(string key) => values.Has(key);
+    public static void Delete(string key) => values[key] = null;
+    public static void DeleteAll() => values = new();
+
+    public static void Flush() => file?.Write(values);
+}

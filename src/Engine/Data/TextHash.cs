@@ -1,0 +1,13 @@
+namespace Marchwyn.Engine;
+
+/// <summary>A text's number that is the same on every machine and in every run, unlike the language's own hash.</summary>
+public static class TextHash
+{
+    public static int Of(string text)
+    {
+        int hash = 0;
+        foreach (char unit in text)
+            hash = unchecked(31 * hash + unit);
+        return hash;
+    }
+}

@@ -1,0 +1,29 @@
+namespace Marchwyn.Engine;
+
+/// <summary>
+/// A file of lines such as <c>Button.Respawn = Into battle!</c>. <c>\n</c> begins a new line,
+/// a line that begins with # is a remark.
+/// </summary>
+internal static class TextTable
+{
+    public static OrderedDictionary<string, string> Read(string path)
+    {
+        var texts = new OrderedDictionary<string, string>();
+        int number = 0;
+        foreach (string line in File.ReadLines(path))
+        {
+            number++;
+            if (string.IsNullOrWhiteSpace(line) || line.StartsWith('#'))
+                continue;
+
+            int equals = line.IndexOf('=');
+            if (equals < 1)
+                throw new FormatException($"{path}:{number}: expected \"Term = text\"");
+
+            string term = line[..equals].Trim();
+            if (!texts.TryAdd(term, line[(equals + 1)..].Trim().Replace("\\n", "\n")))
+                throw new FormatException($"{path}:{number}: {term} stands here a second time");
+        }
+        return texts;
+    }
+}

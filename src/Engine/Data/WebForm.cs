@@ -1,0 +1,22 @@
+namespace Marchwyn.Engine;
+
+using System.Globalization;
+using System.Text;
+
+/// <summary>Fields in the order in which they were added, as a web form sends them.</summary>
+public sealed class WebForm
+{
+    private readonly StringBuilder encoded = new();
+
+    public WebForm Add(string name, string value)
+    {
+        if (encoded.Length > 0)
+            encoded.Append('&');
+        encoded.Append(Uri.EscapeDataString(name)).Append('=').Append(Uri.EscapeDataString(value));
+        return this;
+    }
+
+    public WebForm Add(string name, long value) => Add(name, value.ToString(CultureInfo.InvariantCulture));
+
+    public byte[] ToBytes() => Encoding.ASCII.GetBytes(encoded.ToString());
+}

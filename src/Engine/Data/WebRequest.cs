@@ -1,0 +1,123 @@
+namespace Marchwyn.Engine;
+
+using System.Net;
+using System.Net.Http.Headers;
+using System.Text;
+
+/// <summary>
+/// A web request that is started and then asked, frame by frame, whether it <see cref="IsDone"/>.
+/// Only then do the other members say something. It never throws and is sent once.
+/// </summary>
+public sealed class WebRequest
+{
+    private static readonly HttpClient client = new(new SocketsHttpHandler
+    {
+        AutomaticDecompression = DecompressionMethods.All,
+        PooledConnectionLifetime = TimeSpan.FromMinutes(5),
+        UseCookies = false,
+    })
+    { Timeout = Timeout.InfiniteTimeSpan };
+
+    private readonly HttpRequestMessage message;
+    private readonly Dictionary<string, string> answeredHeaders = new(StringComparer.OrdinalIgnoreCase);
+    private volatile bool isDone;
+
+    private WebRequest(HttpMethod method, string address, byte[]? body, string? contentType)
+    {
+        message = new(method, Uri.TryCreate(address, UriKind.Absolute, out var uri) ? uri : null);
+        if (body == null)
+            return;
+
+        message.Content = new ByteArrayContent(body);
+        if (contentType != null)
+            message.Content.Headers.ContentType = new MediaTypeHeaderValue(contentType);
+    }
+
+    public float SecondsAllowed { get; set; } = 30;
+
+    /// <summary>An answer longer than this, unpacked, is given up.</summary>
+    public int BytesAllowed { get; set; } = 8 << 20;
+
+    public bool IsDone => isDone;
+
+    /// <summary>The status code, or 0 when there was no answer.</summary>
+    public int Code { get; private set; }
+
+    /// <summary>Why there was no answer; null when there was one, whatever its code.</summary>
+    public string? Error { get; private set; }
+
+    public byte[] Bytes { get; private set; } = [];
+
+    public string Text => Encoding.UTF8.GetString(Bytes);
+
+    public static WebRequest Get(string address) => new(HttpMethod.Get, address, null, null);
+    public static WebRequest Delete(string address) => new(HttpMethod.Delete, address, null, null);
+
+    public static WebRequest Post(string address, WebForm form) =>
+        new(HttpMethod.Post, address, form.ToBytes(), "application/x-www-form-urlencoded");
+
+    /// <summary>Sends the bytes as they are, without a content type.</summary>
+    public static WebRequest Put(string address, byte[] body) => new(HttpMethod.Put, address, body, null);
+
+    public WebRequest SetHeader(string name, string value)
+    {
+        message.Headers.TryAddWithoutValidation(name, value);
+        return this;
+    }
+
+    /// <summary>A header of the answer; one that came several times has its values joined by commas. Null when it is missing.</summary>
+    public string? GetHeader(string name) => answeredHeaders.GetValueOrDefault(name);
+
+    public WebRequest Send()
+    {
+        if (message.RequestUri is { Scheme: "http" or "https" })
+        {
+            _ = Task.Run(SendAsync);
+            return this;
+        }
+
+        Error = "not a web address";
+        isDone = true;
+        return this;
+    }
+
+    private async Task SendAsync()
+    {
+        try
+        {
+            using var clock = new CancellationTokenSource(TimeSpan.FromSeconds(SecondsAllowed));
+            using var answer = await client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, clock.Token);
+            Bytes = await ReadAsync(await answer.Content.ReadAsStreamAsync(clock.Token), clock.Token);
+            foreach (var (name, values) in answer.Headers.Concat(answer.Content.Headers))
+                answeredHeaders[name] = string.Join(", ", values);
+            Code = (int)answer.StatusCode;
+        }
+        catch (OperationCanceledException)
+        {
+            Error = $"no answer within {SecondsAllowed} s";
+        }
+        catch (Exception failure)
+        {
+            Error = failure.Message;
+        }
+        finally
+        {
+            message.Dispose();
+            isDone = true;
+        }
+    }
+
+    private async Task<byte[]> ReadAsync(Stream answer, CancellationToken stop)
+    {
+        using var read = new MemoryStream();
+        var part = new byte[16 << 10];
+        int count;
+        while ((count = await answer.ReadAsync(part, stop)) > 0)
+        {
+            if (read.Length + count > BytesAllowed)
+                throw new InvalidDataException($"the answer is longer than {BytesAllowed} bytes");
+            read.Write(part, 0, count);
+        }
+        return read.ToArray();
+    }
+}

@@ -1,0 +1,95 @@
+namespace Marchwyn.Tests.Engine;
+
+using Marchwyn.Engine;
+using Xunit;
+
+public class JsonTests
+{
+    [Fact]
+    public void A_text_comes_back_as_it_was_with_its_order_and_every_digit()
+    {
+        const string Text = """{"z":18446744073709551615,"a":-9223372036854775808,"real":0.1,"sub":{"list":[1,"zwölf „<b>“\n",null,true]}}""";
+
+        Assert.Equal(Text, JSONObject.Parse(Text)?.ToText());
+        Assert.Equal(0.1f, JSONObject.Parse(new JSONObject { ["x"] = 0.1f }.ToText(indented: true))?.GetFloat("x"));
+    }
+
+    [Theory]
+    [InlineData(null)]
+    [InlineData("")]
+    [InlineData("{\"Gold\": 5")]
+    [InlineData("{\"name\": \"\\ud800\"}")]
+    [InlineData("<html>")]
+    public void What_is_no_JSON_gives_nothing(string? text) => Assert.Null(JSONObject.Parse(text));
+
+    [Fact]
+    public void Missing_null_and_wrong_values_read_as_the_default_and_can_be_told_apart()
+    {
+        var json = JSONObject.Parse("""{"nothing": null, "text": "many", "big": 4294967295, "part": -2.9, "digits": "638400000000000000"}""")!;
+
+        Assert.Null(json["missing"]);
+        Assert.True(json["nothing"]?.IsNull);
+        Assert.Equal([7, 7, 7, 7], new[] { "missing", "nothing", "text", "big" }.Select(name => json.GetInt(name, 7)));
+        Assert.Equal(uint.MaxValue, json.GetUInt("big"));
+        Assert.Equal(-2, json.GetInt("part"));
+        Assert.Equal(638400000000000000, json.GetLong("digits"));
+    }
+
+    public enum Size
+    {
+        Small = 1,
+        Large = 4,
+    }
+
+    public sealed class Prize
+    {
+        public Size size;
+        public string Name { get; set; } = "none";
+    }
+
+    public sealed class Tuning
+    {
+        public int Rounds = 3;
+        public uint Limit;
+        public Size Size;
+        public float[] Speeds = [1, 2, 3];
+        public List<Prize> Prizes { get; set; } = [new()];
+        public Prize Best = new() { Name = "crown" };
+        public System.Numerics.Vector2 Range;
+    }
+
+    [Fact]
+    public void A_reader_overwrites_exactly_what_the_text_names()
+    {
+        var tuning = new Tuning();
+        var best = tuning.Best;
+
+        bool fits = JsonFields.Overwrite(tuning, JSONObject.Parse("""
+            {"Limit": 4000000000, "Size": 4, "Speeds": [0.5], "Prizes": [{"Name": "a"}, {"size": 1}], "Best": {"size": 4},
+             "Range": {"x": 1, "y": 5}, "rounds": 9, "Unknown": {}}
+            """)!);
+
+        Assert.True(fits);
+        Assert.Equal((3, 4000000000, Size.Large, new(1, 5)), (tuning.Rounds, tuning.Limit, tuning.Size, tuning.Range));
+        Assert.Equal([0.5f], tuning.Speeds);
+        Assert.Equal(["a", "none"], tuning.Prizes.Select(prize => prize.Name));
+        Assert.Equal(("crown", Size.Large), (tuning.Best.Name, tuning.Best.size));
+        Assert.Equal((Size)0, best.size); // whoever shares the record keeps it as it was
+        Assert.Equal(JsonFields.Write(tuning).ToText(), JsonFields.Write(JsonFields.Copy(tuning)).ToText());
+    }
+
+    [Theory]
+    [InlineData("""{"Rounds": 5, "Limit": -1}""")]
+    [InlineData("""{"Rounds": 5, "Speeds": [1, "fast"]}""")]
+    [InlineData("""{"Rounds": 5, "Best": {"size": 1.5}}""")]
+    public void One_wrong_value_is_skipped_or_refuses_the_whole_text(string text)
+    {
+        var (lenient, strict) = (new Tuning(), new Tuning());
+
+        Assert.False(JsonFields.Overwrite(lenient, JSONObject.Parse(text)!));
+        Assert.False(JsonFields.Overwrite(strict, JSONObject.Parse(text)!, allOrNothing: true));
+
+        Assert.Equal((5, 3), (lenient.Rounds, strict.Rounds));
+        Assert.Equal((3, "crown"), (lenient.Speeds.Length, lenient.Best.Name));
+    }
+}

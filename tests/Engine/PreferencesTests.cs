@@ -1,0 +1,61 @@
+namespace Marchwyn.Tests.Engine;
+
+using Marchwyn.Engine;
+using Xunit;
+
+public sealed class PreferencesTests : IDisposable
+{
+    private readonly string folder = Directory.CreateTempSubdirectory("preferences").FullName;
+
+    public void Dispose()
+    {
+        Preferences.Open(null);
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public void Flushed_values_return_with_the_next_start_and_others_do_not()
+    {
+        Preferences.Open(folder);
+        Preferences.Set("Name", "Åsa");
+        Preferences.Set("Points", uint.MaxValue);
+        Preferences.Set("Ticks", long.MaxValue);
+        Preferences.Set("Share", 0.1f);
+        Preferences.Set("Seen", true);
+        Preferences.Set("Old", 1);
+        Preferences.Delete("Old");
+        Preferences.Flush();
+        Preferences.Set("Name", "later");
+
+        Preferences.Open(folder);
+
+        Assert.Equal("Åsa", Preferences.GetText("Name"));
+        Assert.Equal((uint.MaxValue, long.MaxValue), (Preferences.GetUInt("Points"), Preferences.GetLong("Ticks")));
+        Assert.Equal((0.1f, true), (Preferences.GetFloat("Share"), Preferences.GetBool("Seen")));
+        Assert.False(Preferences.Has("Old"));
+        Assert.Equal(9, Preferences.GetInt("Old", 9));
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("{\"Gold\": 3")]
+    [InlineData("[]")]
+    public void A_broken_file_is_put_aside_and_the_last_good_one_serves_also_after_the_next_save(string damage)
+    {
+        Preferences.Open(folder);
+        Preferences.Set("Gold", 1);
+        Preferences.Flush();
+        Preferences.Set("Gold", 2);
+        Preferences.Flush();
+
+        for (int start = 0; start < 2; start++)
+        {
+            File.WriteAllText(Path.Combine(folder, "preferences.json"), damage);
+            Preferences.Open(folder);
+            Assert.Equal(1, Preferences.GetInt("Gold"));
+            Preferences.Flush();
+        }
+
+        Assert.Equal(damage, File.ReadAllText(Path.Combine(folder, "preferences.broken.json")));
+    }
+}
