@@ -1,1 +1,2 @@
+if (Marchwyn.Desktop.ContactSheet.Run(args)) return;
 System.Console.WriteLine("hello");

@@ -1,0 +1,63 @@
+namespace Marchwyn.Desktop;
+
+using System.Diagnostics;
+using System.Globalization;
+using Marchwyn.Engine;
+using SkiaSharp;
+
+/// <summary>
+/// All frames of a unit on one picture, an animation a row, for whoever draws it:
+/// <c>dotnet run --project src/Desktop -- sheet NAME out.png [scale] [red|green]</c>.
+/// </summary>
+public static class ContactSheet
+{
+    private static readonly SKColor meadow = SKColor.Parse("#98c850");
+
+    /// <summary>Draws the sheet when the program was started for that.</summary>
+    public static bool Run(string[] args)
+    {
+        if (args is not ["sheet", var name, var file, ..])
+            return false;
+
+        float scale = args.Length > 3 ? float.Parse(args[3], CultureInfo.InvariantCulture) : 2;
+        var tint = args.ElementAtOrDefault(4) switch
+        {
+            "red" => SKColor.Parse("#ff8b7d"),
+            "green" => SKColor.Parse("#8affbc"),
+            _ => SKColors.White,
+        };
+
+        var art = new PuppetArt(new PuppetReader(Path.Combine("content", "units")), name);
+        var watch = Stopwatch.StartNew();
+        var rows = art.Puppet.Animations.Select(animation => Enumerable.Range(0, animation.FrameCount)
+            .Select(frame => art.Paint(animation, frame, scale)).ToList()).ToList();
+        Console.WriteLine($"{name}: {rows.Sum(row => row.Count)} frames in {watch.ElapsedMilliseconds} ms");
+
+        using var sheet = Draw(rows, tint);
+        using var output = File.Create(file);
+        sheet.Encode(output, SKEncodedImageFormat.Png, 100);
+        return true;
+    }
+
+    private static SKBitmap Draw(List<List<PuppetFrame>> rows, SKColor tint)
+    {
+        var frames = rows.SelectMany(row => row).ToList();
+        int left = frames.Min(frame => frame.Offset.X), right = frames.Max(frame => frame.Offset.X + frame.Picture.Width);
+        int Top(List<PuppetFrame> row) => row.Min(frame => frame.Offset.Y) - 2;
+        int Height(List<PuppetFrame> row) => row.Max(frame => frame.Offset.Y + frame.Picture.Height) + 2 - Top(row);
+
+        var sheet = new SKBitmap((right - left) * rows.Max(row => row.Count), rows.Sum(Height));
+        using var canvas = new SKCanvas(sheet);
+        canvas.Clear(meadow);
+        using var paint = new SKPaint { ColorFilter = SKColorFilter.CreateBlendMode(tint, SKBlendMode.Modulate) };
+
+        int y = 0;
+        foreach (var row in rows)
+        {
+            for (int i = 0; i < row.Count; i++)
+                canvas.DrawBitmap(row[i].Picture, i * (right - left) + row[i].Offset.X - left, y + row[i].Offset.Y - Top(row), SKSamplingOptions.Default, paint);
+            y += Height(row);
+        }
+        return sheet;
+    }
+}

@@ -1,0 +1,115 @@
+namespace Marchwyn.Desktop;
+
+using System.Numerics;
+using Marchwyn.Engine;
+using SkiaSharp;
+
+/// <summary>Paints the frames of one unit at any size. May be used by several threads at once.</summary>
+public sealed class PuppetArt
+{
+    private const float ContourWidth = 3.6f, LineWidth = 1.5f;
+    private static readonly SKColor ink = SKColor.Parse("#2c2138");
+
+    private readonly Dictionary<string, PaintedPart> parts;
+
+    public PuppetArt(PuppetReader reader, string name)
+    {
+        Puppet = reader.Read(name);
+        parts = PartRecorder.Record(reader.DrawingOf(name));
+    }
+
+    public Puppet Puppet { get; }
+
+    /// <param name="scale">The screen's pixels in one pixel of 1920 × 1080.</param>
+    public PuppetFrame Paint(PuppetAnimation animation, int frame, float scale)
+    {
+        float pixelsPerUnit = Puppet.Measures.PixelsPerUnit * scale;
+        var placed = Puppet.Arrange(animation, frame)
+            .Select(part => (Part: parts[part.Part.Name], Matrix: ToSkia(part.Placement * Matrix3x2.CreateScale(pixelsPerUnit))))
+            .ToList();
+
+        var shapes = placed.Select(part => Transformed(part.Part.Shape, part.Matrix)).ToList();
+        var bounds = Bounds(shapes, ContourWidth * pixelsPerUnit);
+
+        using var whole = new SKBitmap(new SKImageInfo(bounds.Width, bounds.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using (var canvas = new SKCanvas(whole))
+        {
+            canvas.Clear(SKColors.Transparent);
+            canvas.Translate(-bounds.Left, -bounds.Top);
+            Paint(canvas, placed, shapes, pixelsPerUnit);
+        }
+        shapes.ForEach(shape => shape.Dispose());
+        return Trimmed(whole, bounds.Location);
+    }
+
+    private static void Paint(
+        SKCanvas canvas, List<(PaintedPart Part, SKMatrix Matrix)> placed, List<SKPath> shapes, float pixelsPerUnit)
+    {
+        using var contour = InkOf(ContourWidth * pixelsPerUnit);
+        using var line = InkOf(LineWidth * pixelsPerUnit);
+
+        // all contours first: so the ink runs around the figure as a whole, in every pose
+        for (int i = 0; i < placed.Count; i++)
+        {
+            if (placed[i].Part.Outline != PartOutline.None)
+                canvas.DrawPath(shapes[i], contour);
+        }
+
+        for (int i = 0; i < placed.Count; i++)
+        {
+            if (placed[i].Part.Outline == PartOutline.Full)
+                canvas.DrawPath(shapes[i], line);
+            var matrix = placed[i].Matrix;
+            canvas.DrawPicture(placed[i].Part.Picture, in matrix);
+        }
+    }
+
+    private static SKPaint InkOf(float width) => new()
+    {
+        Color = ink,
+        IsAntialias = true,
+        Style = SKPaintStyle.StrokeAndFill,
+        StrokeWidth = 2 * width,
+        StrokeJoin = SKStrokeJoin.Round,
+    };
+
+    private static SKPath Transformed(SKPath path, SKMatrix matrix)
+    {
+        var result = new SKPath();
+        path.Transform(matrix, result);
+        return result;
+    }
+
+    private static SKRectI Bounds(List<SKPath> shapes, float contour)
+    {
+        var all = shapes.Select(shape => shape.Bounds).Aggregate(SKRect.Union);
+        // soft things such as smoke reach a little beyond their shapes
+        all.Inflate(2 * contour + 2, 2 * contour + 2);
+        return SKRectI.Ceiling(all, true);
+    }
+
+    private static PuppetFrame Trimmed(SKBitmap whole, SKPointI corner)
+    {
+        var pixels = whole.GetPixelSpan();
+        int left = whole.Width, top = whole.Height, right = 0, bottom = 0;
+        for (int y = 0; y < whole.Height; y++)
+        {
+            for (int x = 0; x < whole.Width; x++)
+            {
+                if (pixels[y * whole.RowBytes + x * 4 + 3] == 0)
+                    continue;
+                (left, right) = (Math.Min(left, x), Math.Max(right, x + 1));
+                (top, bottom) = (Math.Min(top, y), Math.Max(bottom, y + 1));
+            }
+        }
+
+        if (right == 0)
+            return new PuppetFrame(new SKBitmap(1, 1), corner);
+
+        using var part = new SKBitmap();
+        whole.ExtractSubset(part, new SKRectI(left, top, right, bottom));
+        return new PuppetFrame(part.Copy(), new SKPointI(corner.X + left, corner.Y + top));
+    }
+
+    private static SKMatrix ToSkia(Matrix3x2 m) => new(m.M11, m.M21, m.M31, m.M12, m.M22, m.M32, 0, 0, 1);
+}
