@@ -51,6 +51,13 @@ public ref partial struct MessageReader
             SkipValue();
     }
 
+    /// <summary>Whether all that is left is one counted list of sound values.</summary>
+    public bool AreValues()
+    {
+        SkipValues();
+        return IsComplete;
+    }
+
     private void SkipValue()
     {
         switch ((ValueKind)Byte())

@@ -70,6 +70,15 @@ public ref partial struct MessageReader(ReadOnlySpan<byte> message)
         return Names.Get(Take(size));
     }
 
+    /// <summary>Passes over a short text and tells its length in bytes.</summary>
+    public int SkipName()
+    {
+        int size = Byte();
+        if (size > Limits.Name)
+            Fail();
+        return Take(size).Length;
+    }
+
     public string Text()
     {
         int size = UShort();

@@ -20,7 +20,7 @@ public enum ServerMessage : byte
     Left,
     /// <summary><see cref="PlayerRecord"/></summary>
     PlayerJoined,
-    /// <summary>actor (ushort); when it was the master, <see cref="MasterChanged"/> comes first</summary>
+    /// <summary>actor (ushort); its objects are gone with it. When it was the master, <see cref="MasterChanged"/> comes first</summary>
     PlayerLeft,
     /// <summary>actor (ushort)</summary>
     MasterChanged,
