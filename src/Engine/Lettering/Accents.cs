@@ -1,0 +1,37 @@
+namespace Marchwyn.Engine;
+
+/// <summary>The letters of the European languages that are a plain letter with an accent.</summary>
+internal static class Accents
+{
+    // each accent with pairs of the composed and the plain letter
+    private static readonly Dictionary<string, string> composed = new()
+    {
+        ["combining grave accent"] = "ÀA ÈE ÌI ÒO ÙU ǸN ẀW ỲY àa èe ìı òo ùu ǹn ẁw ỳy",
+        ["combining acute accent"] = "ÁA ĆC ÉE ǴG ÍI ḰK ĹL ŃN ÓO ŔR ŚS ÚU ẂW ÝY ŹZ ǼÆ ǾØ "
+            + "áa ćc ée ǵg íı ḱk ĺl ńn óo ŕr śs úu ẃw ýy źz ǽæ ǿø",
+        ["combining circumflex accent"] = "ÂA ĈC ÊE ĜG ĤH ÎI ĴJ ÔO ŜS ÛU ŴW ŶY ẐZ âa ĉc êe ĝg ĥh îı ĵȷ ôo ŝs ûu ŵw ŷy ẑz",
+        ["combining caron"] = "ǍA ČC ĎD ĚE ǦG ȞH ǏI ǨK ŇN ǑO ŘR ŠS ŤT ǓU ŽZ ǎa čc ěe ǧg ȟh ǐı ǰȷ ǩk ňn ǒo řr šs ǔu žz",
+        ["combining diaeresis"] = "ÄA ËE ÏI ÖO ÜU ẄW ŸY äa ëe ïı öo üu ẅw ÿy",
+        ["combining dot above"] = "ḂB ĊC ḊD ĖE ḞF ĠG İI ṀM ȮO ṖP ṠS ṪT ŻZ ḃb ċc ḋd ėe ḟf ġg ṁm ȯo ṗp ṡs ṫt żz",
+        ["combining tilde"] = "ÃA ẼE ĨI ÑN ÕO ŨU ỸY ãa ẽe ĩı ñn õo ũu ỹy",
+        ["combining ring above"] = "ÅA ŮU åa ůu",
+        ["combining macron"] = "ĀA ĒE ĪI ŌO ŪU ȲY ǢÆ āa ēe īı ōo ūu ȳy ǣæ",
+        ["combining breve"] = "ĂA ĔE ĞG ĬI ŎO ŬU ăa ĕe ğg ĭı ŏo ŭu",
+        ["combining double acute accent"] = "ŐO ŰU őo űu",
+        ["combining cedilla"] = "ÇC ŞS ŢT ȨE çc şs ţt ȩe",
+        ["combining ogonek"] = "ĄA ĘE ĮI ǪO ŲU ąa ęe įi ǫo ųu",
+        ["combining comma below"] = "ĢG ĶK ĻL ŅN ŖR ȘS ȚT ķk ļl ņn ŗr șs țt",
+        ["apostrophe"] = "ďd ľl ťt ĽL",
+        ["turned comma above"] = "ģg",
+    };
+
+    public static readonly IReadOnlyDictionary<int, (int Plain, string Accent)> Of = composed
+        .SelectMany(accent => accent.Value.Split(' ').Select(pair => (Pair: pair, Accent: accent.Key)))
+        .ToDictionary(entry => (int)entry.Pair[0], entry => ((int)entry.Pair[1], entry.Accent));
+
+    /// <summary>These stand at the upper right of their letter, the others in its middle.</summary>
+    public static bool IsBeside(string accent) => accent == "apostrophe";
+
+    public static bool IsBelow(string accent) =>
+        accent is "combining cedilla" or "combining ogonek" or "combining comma below";
+}

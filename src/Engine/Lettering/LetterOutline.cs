@@ -1,0 +1,31 @@
+namespace Marchwyn.Engine;
+
+using System.Numerics;
+
+/// <summary>
+/// The edges of a letter. Lengths are font sizes, y up, the pen at 0 on the baseline. The edges may overlap; what is
+/// filled runs clockwise, holes the other way round, so fill by winding, not by even and odd.
+/// </summary>
+public sealed record LetterOutline(IReadOnlyList<LetterPath> Edges, Vector2 Min, Vector2 Max)
+{
+    public static LetterOutline Empty { get; } = new([], Vector2.Zero, Vector2.Zero);
+
+    internal static LetterOutline Of(IReadOnlyList<LetterPath> edges)
+    {
+        var min = new Vector2(float.MaxValue);
+        var max = new Vector2(float.MinValue);
+        foreach (var edge in edges)
+            for (int i = 0; i < edge.Steps.Count; i++)
+                for (int k = 1; k <= 8; k++)
+                {
+                    var point = edge.Steps[i].At(edge.StartOf(i), k / 8f);
+                    min = Vector2.Min(min, point);
+                    max = Vector2.Max(max, point);
+                }
+
+        return edges.Count == 0 ? Empty : new LetterOutline(edges, min, max);
+    }
+
+    internal LetterOutline Transformed(float scale, Vector2 shift) =>
+        new([.. Edges.Select(edge => edge.Transformed(scale, shift))], Min * scale + shift, Max * scale + shift);
+}

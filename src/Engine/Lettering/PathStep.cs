@@ -1,0 +1,65 @@
+namespace Marchwyn.Engine;
+
+using System.Numerics;
+
+/// <summary>A line, or a cubic curve with two control points, from wherever the path has got to.</summary>
+public readonly record struct PathStep(Vector2 Control1, Vector2 Control2, Vector2 End, bool IsCurve)
+{
+    public static PathStep Line(Vector2 end) => new(end, end, end, false);
+
+    public static PathStep Curve(Vector2 control1, Vector2 control2, Vector2 end) => new(control1, control2, end, true);
+
+    public Vector2 At(Vector2 start, float t)
+    {
+        if (!IsCurve)
+            return Vector2.Lerp(start, End, t);
+        float u = 1 - t;
+        return u * u * u * start + 3 * u * u * t * Control1 + 3 * u * t * t * Control2 + t * t * t * End;
+    }
+
+    public Vector2 StartDirection(Vector2 start) => Vector2.Normalize((IsCurve ? Control1 : End) - start);
+
+    public Vector2 EndDirection(Vector2 start) => Vector2.Normalize(End - (IsCurve ? Control2 : start));
+
+    /// <summary>The part of the step between two of its moments.</summary>
+    public PathStep Part(Vector2 start, float first, float last)
+    {
+        if (!IsCurve)
+            return Line(Vector2.Lerp(start, End, last));
+        float third = (last - first) / 3;
+        Vector2 from = At(start, first), end = At(start, last);
+        return Curve(from + Slope(start, first) * third, end - Slope(start, last) * third, end);
+    }
+
+    private Vector2 Slope(Vector2 start, float t)
+    {
+        float u = 1 - t;
+        return 3 * (u * u * (Control1 - start) + 2 * u * t * (Control2 - Control1) + t * t * (End - Control2));
+    }
+
+    /// <summary>The same step between other ends: its directions stay, its handles grow or shrink with it.</summary>
+    public PathStep Between(Vector2 oldStart, Vector2 start, Vector2 end)
+    {
+        if (!IsCurve)
+            return Line(end);
+
+        Vector2 handle1 = Control1 - oldStart, handle2 = End - Control2;
+        var (first, second) = Split(End - oldStart, handle1, handle2);
+        var (newFirst, newSecond) = Split(end - start, handle1, handle2);
+        float grown = (end - start).Length() / (End - oldStart).Length();
+        float grown1 = first > 0.5f && newFirst > 0 ? newFirst / first : grown;
+        float grown2 = second > 0.5f && newSecond > 0 ? newSecond / second : grown;
+        return Curve(start + handle1 * grown1, end - handle2 * grown2, end);
+    }
+
+    // how far one has to go along each of two directions to cover the distance; nothing when they are nearly parallel
+    private static (float First, float Second) Split(Vector2 distance, Vector2 first, Vector2 second)
+    {
+        float cross = Cross(first, second);
+        return MathF.Abs(cross) < 0.25f * first.Length() * second.Length()
+            ? (0, 0)
+            : (Cross(distance, second) / cross, Cross(first, distance) / cross);
+    }
+
+    private static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;
+}

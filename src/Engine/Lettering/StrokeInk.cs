@@ -1,0 +1,157 @@
+namespace Marchwyn.Engine;
+
+using System.Numerics;
+
+/// <summary>Gives a stroke its thickness: from a chain of lines and curves to the edges around it.</summary>
+internal sealed class StrokeInk(WeightRecipe recipe, float stem, float bar)
+{
+    private readonly List<Vector2> points = [];
+    private readonly List<PathStep> steps = [];
+    private readonly List<float> amounts = [];
+
+    /// <summary>Half the thickness of a stroke whose side looks into this direction.</summary>
+    public float Half(Vector2 normal) =>
+        0.5f * MathF.Sqrt(stem * stem * normal.X * normal.X + bar * bar * normal.Y * normal.Y);
+
+    /// <summary>A closed stroke: one edge outside, one inside, the other way round.</summary>
+    public IEnumerable<LetterPath> Ring(LetterPath stroke)
+    {
+        Begin(stroke, 1, 1);
+        points[^1] = points[0];
+        var left = Edge(1, isClosed: true);
+        var right = Edge(-1, isClosed: true);
+        return [left, Reversed(right)];
+    }
+
+    public LetterPath Band(LetterPath stroke, StrokeEnd start, StrokeEnd end)
+    {
+        Begin(stroke, Amount(start), Amount(end));
+        var left = Edge(1, isClosed: false);
+        var right = Edge(-1, isClosed: false);
+        var outline = new List<PathStep>();
+        var (startLeft, startRight) = Cut(start, points[0], left.Start, right.Start);
+        var (endLeft, endRight) = Cut(end, points[^1], left.End, right.End);
+        Append(outline, left, startLeft, endLeft);
+        outline.Add(PathStep.Line(endRight));
+        Append(outline, Reversed(right), endRight, startRight);
+        outline.Add(PathStep.Line(startLeft));
+        return new LetterPath(startLeft, outline, true);
+    }
+
+    // how full the stroke is at an end
+    private float Amount(StrokeEnd end) => end.Kind switch
+    {
+        EndKind.Arch => recipe.Pick(0.62f, 0.55f),
+        EndKind.Free => recipe.Flare,
+        EndKind.OnLine when end.IsUpright => recipe.Flare,
+        EndKind.OnLine when !end.MeetsStroke => recipe.Flare,
+        EndKind.Corner => 1,
+        _ => end.IsLevel || end.IsUpright ? 1 : 0.85f,
+    };
+
+    private void Begin(LetterPath stroke, float startAmount, float endAmount)
+    {
+        points.Clear();
+        steps.Clear();
+        amounts.Clear();
+        points.Add(stroke.Start);
+        amounts.Add(startAmount);
+        for (int i = 0; i < stroke.Steps.Count; i++)
+        {
+            var from = stroke.StartOf(i);
+            var step = stroke.Steps[i];
+            bool isFirst = i == 0 && startAmount != 1, isLast = i == stroke.Steps.Count - 1 && endAmount != 1;
+            float length = Vector2.Distance(from, step.End);
+            float taper = Math.Min(WeightRecipe.FlareLength / length, 0.5f);
+            if (!step.IsCurve && isFirst && taper < 0.5f)
+                Add(PathStep.Line(Vector2.Lerp(from, step.End, taper)), 1);
+            if (!step.IsCurve && isLast)
+                Add(PathStep.Line(Vector2.Lerp(step.End, from, taper)), 1);
+            Add(step, isLast ? endAmount : 1);
+        }
+    }
+
+    private void Add(PathStep step, float amount)
+    {
+        steps.Add(step);
+        points.Add(step.End);
+        amounts.Add(amount);
+    }
+
+    private LetterPath Edge(int side, bool isClosed)
+    {
+        var edge = new PathStep[steps.Count];
+        var start = EdgePoint(0, side, isClosed);
+        var from = start;
+        for (int i = 0; i < edge.Length; i++)
+        {
+            edge[i] = steps[i].Between(points[i], from, EdgePoint(i + 1, side, isClosed));
+            from = edge[i].End;
+        }
+
+        return new LetterPath(start, edge, isClosed);
+    }
+
+    private Vector2 EdgePoint(int index, int side, bool isClosed)
+    {
+        int before = index > 0 ? index - 1 : isClosed ? steps.Count - 1 : 0;
+        int after = index < steps.Count ? index : isClosed ? 0 : steps.Count - 1;
+        var into = index > 0 || isClosed ? steps[before].EndDirection(points[before]) : steps[0].StartDirection(points[0]);
+        var onwards = index < steps.Count || isClosed ? steps[after].StartDirection(points[after]) : into;
+        var direction = Vector2.Normalize(into + onwards);
+        var normal = new Vector2(-direction.Y, direction.X) * side;
+        float stretch = Math.Max(Vector2.Dot(direction, into), 0.6f);
+        return points[index] + normal * (Half(normal) * amounts[index] / stretch);
+    }
+
+    private (Vector2 Left, Vector2 Right) Cut(StrokeEnd end, Vector2 centre, Vector2 left, Vector2 right)
+    {
+        if (end.Kind == EndKind.Corner)
+        {
+            var further = end.Outwards * Half(end.Outwards);
+            return (left + further, right + further);
+        }
+
+        if (end.Kind != EndKind.OnLine)
+            return (left, right);
+
+        // the whole end lies on one line; only stems that stand free rise to the right at their top
+        bool rises = !end.MeetsStroke && end.Outwards.Y > 0 && end.At.Y >= 75;
+        float slope = rises ? recipe.TopSlope : 0;
+        var direction = end.Outwards;
+        float middle = centre.X + direction.X / direction.Y * (end.At.Y - centre.Y);
+        return (OnLine(left), OnLine(right));
+
+        Vector2 OnLine(Vector2 point)
+        {
+            float missing = end.At.Y + slope * (point.X - middle) - point.Y;
+            return point + direction * (missing / (direction.Y - slope * direction.X));
+        }
+    }
+
+    // an edge, led on or shortened to where the end was cut
+    private static void Append(List<PathStep> outline, LetterPath edge, Vector2 start, Vector2 end)
+    {
+        if (edge.Steps[0].IsCurve && Vector2.DistanceSquared(edge.Start, start) > 0.01f)
+            outline.Add(PathStep.Line(edge.Start));
+        outline.AddRange(edge.Steps);
+        if (!edge.Steps[^1].IsCurve)
+            outline[^1] = PathStep.Line(end);
+        else if (Vector2.DistanceSquared(edge.End, end) > 0.01f)
+            outline.Add(PathStep.Line(end));
+    }
+
+    private static LetterPath Reversed(LetterPath path)
+    {
+        var back = new PathStep[path.Steps.Count];
+        for (int i = 0; i < back.Length; i++)
+        {
+            int from = back.Length - 1 - i;
+            var step = path.Steps[from];
+            var end = path.StartOf(from);
+            back[i] = step.IsCurve ? PathStep.Curve(step.Control2, step.Control1, end) : PathStep.Line(end);
+        }
+
+        return new LetterPath(path.End, back, path.IsClosed);
+    }
+}
