@@ -1,1 +1,1 @@
-System.Console.WriteLine("hello");
+return await Marchwyn.Server.ServerProgram.RunAsync(args);

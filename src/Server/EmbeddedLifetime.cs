@@ -1,0 +1,28 @@
+namespace Marchwyn.Server;
+
+using System.Runtime.InteropServices;
+
+/// <summary>
+/// Keeps an embedded server up when the terminal that started the game is interrupted or closed:
+/// another window's match may run on it. Its own idle time ends it, or a plain request to terminate.
+/// </summary>
+internal sealed class EmbeddedLifetime(IHostApplicationLifetime life) : IHostLifetime, IDisposable
+{
+    private readonly List<PosixSignalRegistration> signals = [];
+
+    public Task WaitForStartAsync(CancellationToken cancellationToken)
+    {
+        signals.Add(PosixSignalRegistration.Create(PosixSignal.SIGINT, signal => signal.Cancel = true));
+        signals.Add(PosixSignalRegistration.Create(PosixSignal.SIGHUP, signal => signal.Cancel = true));
+        signals.Add(PosixSignalRegistration.Create(PosixSignal.SIGTERM, signal =>
+        {
+            signal.Cancel = true;
+            life.StopApplication();
+        }));
+        return Task.CompletedTask;
+    }
+
+    public Task StopAsync(CancellationToken cancellationToken) => Task.CompletedTask;
+
+    public void Dispose() => signals.ForEach(signal => signal.Dispose());
+}

@@ -1,0 +1,81 @@
+namespace Marchwyn.Server;
+
+using System.Diagnostics;
+using System.Reflection;
+
+/// <summary>
+/// Sees to it that a server answers on this machine while the game runs: joins the one that is there,
+/// else starts one as a second process of this program, and does so again should it ever fall.
+/// </summary>
+public sealed class LocalServer : IDisposable
+{
+    internal const string StayAddress = "/marchwyn/stay";
+
+    private static readonly TimeSpan retryPause = TimeSpan.FromMilliseconds(50);
+    private static readonly TimeSpan startPatience = TimeSpan.FromSeconds(15);
+
+    private readonly HttpClient http;
+    private readonly string[] command;
+    private readonly CancellationTokenSource gone = new();
+    private readonly TaskCompletionSource ready = new(TaskCreationOptions.RunContinuationsAsynchronously);
+
+    /// <param name="port">The port to look for a server on.</param>
+    /// <param name="command">What starts one; this program itself by default.</param>
+    public LocalServer(int port, params string[] command)
+    {
+        this.command = command.Length > 0 ? command : [.. OwnCommand(), "--embedded", $"--port={port}"];
+        http = new HttpClient { BaseAddress = new Uri($"http://127.0.0.1:{port}"), Timeout = Timeout.InfiniteTimeSpan };
+        _ = Task.Run(StayAsync);
+    }
+
+    /// <summary>Done as soon as the server answers.</summary>
+    public Task Ready => ready.Task;
+
+    public void Dispose()
+    {
+        gone.Cancel();
+        http.Dispose();
+    }
+
+    private async Task StayAsync()
+    {
+        long started = 0;
+        while (!gone.IsCancellationRequested)
+        {
+            try
+            {
+                await using var stay = await http.GetStreamAsync(StayAddress, gone.Token);
+                ready.TrySetResult();
+                started = 0;
+                // the answer ends only with the server
+                await stay.CopyToAsync(Stream.Null, gone.Token);
+            }
+            catch (Exception fault) when (fault is HttpRequestException or IOException)
+            {
+                if (started == 0 || Stopwatch.GetElapsedTime(started) > startPatience)
+                {
+                    StartProcess();
+                    started = Stopwatch.GetTimestamp();
+                }
+
+                await Task.Delay(retryPause, gone.Token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+            }
+            catch (OperationCanceledException)
+            {
+                return;
+            }
+        }
+    }
+
+    private void StartProcess()
+    {
+        var start = new ProcessStartInfo(command[0], command.Skip(1)) { UseShellExecute = false };
+        Process.Start(start)?.Dispose();
+    }
+
+    private static string[] OwnCommand()
+    {
+        string program = Environment.ProcessPath ?? "dotnet";
+        return Path.GetFileNameWithoutExtension(program) == "dotnet" ? [program, Assembly.GetEntryAssembly()!.Location] : [program]; // a managed program always has an entry
+    }
+}

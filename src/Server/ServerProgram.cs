@@ -1,0 +1,87 @@
+namespace Marchwyn.Server;
+
+using System.Net;
+using Microsoft.AspNetCore.Connections;
+
+/// <summary>The server: on its own by <c>dotnet run --project src/Server</c>, or as a second process of the game.</summary>
+public static class ServerProgram
+{
+    public static async Task<int> RunAsync(string[] args)
+    {
+        try
+        {
+            await using var server = Build(args);
+            return await RunAsync(server);
+        }
+        catch (ServerFault fault)
+        {
+            await Console.Error.WriteLineAsync(fault.Message);
+            return 1;
+        }
+    }
+
+    private static async Task<int> RunAsync(WebApplication server)
+    {
+        var settings = server.Services.GetRequiredService<ServerSettings>();
+        try
+        {
+            await server.RunAsync();
+            return 0;
+        }
+        catch (IOException taken) when (taken.InnerException is AddressInUseException)
+        {
+            // two games that start at once both bring a server: one of them serves both
+            if (settings.Embedded)
+                return 0;
+            throw new ServerFault($"port {settings.Port} is taken: does a server run already? --port chooses another one");
+        }
+    }
+
+    /// <summary>The whole server, ready to start; tests start several in one process.</summary>
+    public static WebApplication Build(string[] args)
+    {
+        var builder = WebApplication.CreateSlimBuilder(new WebApplicationOptions { ContentRootPath = AppContext.BaseDirectory });
+        builder.Configuration.AddInMemoryCollection(CommandLine.Read(args));
+        var settings = Read(builder.Configuration);
+
+        builder.Services.AddSingleton(settings);
+        builder.Services.AddSingleton(TuningFile.Load(settings.Tuning));
+        builder.Services.AddSingleton<Presence>();
+        // what keeps the server from starting is told once, by RunAsync
+        builder.Logging.AddFilter("Microsoft.Extensions.Hosting.Internal.Host", LogLevel.None);
+        if (settings.Embedded)
+        {
+            builder.Services.AddSingleton<IHostLifetime, EmbeddedLifetime>();
+            builder.Configuration["Logging:LogLevel:Default"] = "Warning";
+        }
+
+        builder.UseOrleans(silo => Cluster.Configure(silo, settings));
+        builder.WebHost.ConfigureKestrel(kestrel => Listen(kestrel, settings));
+
+        var server = builder.Build();
+        server.MapRequests();
+        return server;
+    }
+
+    private static ServerSettings Read(IConfiguration configuration)
+    {
+        try
+        {
+            return configuration.GetSection("Server").Get<ServerSettings>(binder => binder.ErrorOnUnknownConfiguration = true) ?? new ServerSettings();
+        }
+        catch (InvalidOperationException slip)
+        {
+            throw new ServerFault($"settings: {slip.Message}");
+        }
+    }
+
+    private static void Listen(Microsoft.AspNetCore.Server.Kestrel.Core.KestrelServerOptions kestrel, ServerSettings settings)
+    {
+        if (settings.Address.Length > 0)
+            kestrel.Listen(IPAddress.Parse(settings.Address), settings.Port);
+        else if (settings.Embedded)
+            kestrel.ListenLocalhost(settings.Port);
+        else
+            kestrel.ListenAnyIP(settings.Port);
+    }
+}

@@ -1,0 +1,28 @@
+namespace Marchwyn.Server;
+
+/// <summary>
+/// What can be set: in appsettings.json under "Server", as <c>--port 7480</c>, or in the environment as <c>Server__Port</c>.
+/// </summary>
+public sealed class ServerSettings
+{
+    /// <summary>One number for both: TCP for the requests, UDP for the rooms.</summary>
+    public int Port { get; set; } = 7480;
+
+    /// <summary>The address to listen on; empty means every address, or only this machine's own when embedded.</summary>
+    public string Address { get; set; } = "";
+
+    /// <summary>Started by a game for the players of this machine; ends itself when the last of them has gone.</summary>
+    public bool Embedded { get; set; }
+
+    /// <summary>How long an embedded server waits for the next client.</summary>
+    public double IdleSeconds { get; set; } = 60;
+
+    /// <summary>The tuning file; empty means the one in the content folder.</summary>
+    public string Tuning { get; set; } = "";
+
+    /// <summary>Servers that name the same Redis share their players and rooms; empty means that this one is alone.</summary>
+    public string Redis { get; set; } = "";
+
+    /// <summary>The port on which the servers of a cluster talk to each other; 0 takes any free one.</summary>
+    public int ClusterPort { get; set; }
+}

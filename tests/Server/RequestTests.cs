@@ -1,0 +1,41 @@
+namespace Marchwyn.Tests.Server;
+
+using System.Text.Json;
+using Marchwyn.Server;
+using Xunit;
+
+public sealed class RequestTests
+{
+    [Fact]
+    public async Task A_game_gets_tuning_values_and_the_time()
+    {
+        int port = Ports.Free();
+        await using var server = ServerProgram.Build(["--embedded", $"--port={port}"]);
+        await server.StartAsync(TestContext.Current.CancellationToken);
+        using var http = new HttpClient { BaseAddress = new Uri($"http://127.0.0.1:{port}") };
+
+        using var tuning = await http.GetAsync("/marchwyn/cp/balancing.json", TestContext.Current.CancellationToken);
+        using var nothing = await http.GetAsync("/nothing", TestContext.Current.CancellationToken);
+
+        using var values = JsonDocument.Parse(await tuning.Content.ReadAsStringAsync(TestContext.Current.CancellationToken));
+        Assert.Equal(10, values.RootElement.GetProperty("SwarmRadius").GetArrayLength());
+        foreach (var answer in new[] { tuning, nothing })
+            Assert.InRange((DateTimeOffset.UtcNow - answer.Headers.Date!.Value).TotalSeconds, 0, 5);
+    }
+
+    [Theory]
+    [InlineData("{\n  \"MaxZoom\": many\n}", ":2: ")]
+    [InlineData("[ 1 ]", ":1: expected an object")]
+    [InlineData("{ \"MaxZoom\": 1, \"MaxZoom\": 2 }", "MaxZoom")]
+    public void A_slip_in_the_tuning_file_stops_the_start_with_its_place(string json, string expected)
+    {
+        string path = Path.Combine(Path.GetTempPath(), $"{Guid.NewGuid()}.json");
+        File.WriteAllText(path, json);
+
+        var fault = Assert.Throws<ServerFault>(() => ServerProgram.Build([$"--tuning={path}"]));
+
+        File.Delete(path);
+        Assert.StartsWith(path, fault.Message, StringComparison.Ordinal);
+        Assert.Contains(expected, fault.Message, StringComparison.Ordinal);
+    }
+}
