@@ -1,0 +1,61 @@
+namespace Marchwyn.Engine;
+
+using System.Numerics;
+
+/// <summary>A camera's place and measures for one picture, ready for quick sums.</summary>
+public readonly struct CameraView
+{
+    private readonly Vector3 eye;
+    private readonly Vector3 right;
+    private readonly Vector3 up;
+    private readonly float pixelsPerUnit;
+    private readonly Vector2 middle;
+
+    public CameraView(Camera camera, Vector2 pixels)
+    {
+        eye = camera.Object.Position;
+        right = camera.Object.Right;
+        up = camera.Object.Up;
+        Forward = camera.Object.Forward;
+        pixelsPerUnit = pixels.Y / (2 * camera.Size);
+        middle = pixels / 2;
+        Pixels = pixels;
+        Host = camera.Object.World.PictureHost;
+    }
+
+    public Vector2 Pixels { get; }
+    public Vector3 Forward { get; }
+    public float PixelsPerUnit => pixelsPerUnit;
+    public IPictureHost? Host { get; }
+
+    public Vector2 ToPixels(Vector3 world) => middle + ToPixelDirection(world - eye);
+
+    public Vector2 ToPixelDirection(Vector3 direction) =>
+        new(Vector3.Dot(direction, right) * pixelsPerUnit, -Vector3.Dot(direction, up) * pixelsPerUnit);
+
+    public Ray RayThrough(Vector2 pixel)
+    {
+        var off = (pixel - middle) / pixelsPerUnit;
+        // the near plane lies behind the camera, so that what stands close before it is met too
+        return new Ray(eye + right * off.X - up * off.Y - Forward * 500, Forward);
+    }
+
+    public bool Sees(Vector2 pixel, float reachInUnits)
+    {
+        float reach = reachInUnits * pixelsPerUnit;
+        return pixel.X + reach >= 0 && pixel.Y + reach >= 0 && pixel.X - reach <= Pixels.X && pixel.Y - reach <= Pixels.Y;
+    }
+
+    /// <summary>Whether the sprite can be drawn now; one that can't is asked for.</summary>
+    public bool IsReady(Sprite sprite)
+    {
+        if (sprite.Region.IsBaked)
+            return true;
+        if (!sprite.IsWanted && Host is not null)
+        {
+            sprite.IsWanted = true;
+            Host.Bake(sprite);
+        }
+        return sprite.Region.IsBaked;
+    }
+}

@@ -1,0 +1,69 @@
+namespace Marchwyn.Engine;
+
+using System.Numerics;
+
+/// <summary>Tells every renderer whether a camera sees it. Game rules depend on that, so it works without drawing.</summary>
+public sealed class VisibilityWatch
+{
+    private readonly List<Renderer> renderers = new(1024);
+    private readonly List<Camera> cameras = [];
+    private CameraView[] views = new CameraView[4];
+
+    internal IReadOnlyList<Renderer> Renderers => renderers;
+    internal IReadOnlyList<Camera> Cameras => cameras;
+
+    internal void Add(Camera camera)
+    {
+        cameras.Add(camera);
+        cameras.Sort(static (a, b) => a.Order.CompareTo(b.Order));
+    }
+
+    internal void Remove(Camera camera) => cameras.Remove(camera);
+
+    internal void Add(Renderer renderer)
+    {
+        if (renderer.WatchPlace >= 0)
+            return;
+        renderer.WatchPlace = renderers.Count;
+        renderers.Add(renderer);
+    }
+
+    internal void Remove(Renderer renderer)
+    {
+        int place = renderer.WatchPlace;
+        if (place < 0)
+            return;
+        renderers[place] = renderers[^1];
+        renderers[place].WatchPlace = place;
+        renderers.RemoveAt(renderers.Count - 1);
+        renderer.WatchPlace = -1;
+        renderer.IsSeen = false;
+    }
+
+    internal void Run()
+    {
+        if (views.Length < cameras.Count)
+            views = new CameraView[cameras.Count];
+        for (int i = 0; i < cameras.Count; i++)
+            views[i] = cameras[i].View;
+        // an event handler may add or remove renderers: those are looked at in the next frame
+        for (int i = renderers.Count - 1; i >= 0; i--)
+        {
+            if (i >= renderers.Count)
+                continue;
+            var renderer = renderers[i];
+            bool seen = IsSeen(renderer);
+            if (seen != renderer.IsSeen)
+                renderer.TellSeen(seen);
+        }
+    }
+
+    private bool IsSeen(Renderer renderer)
+    {
+        for (int i = 0; i < cameras.Count; i++)
+            if (cameras[i].Shows.Has(renderer.Object.Layer)
+                && views[i].Sees(views[i].ToPixels(renderer.Object.Position), renderer.Reach))
+                return true;
+        return false;
+    }
+}

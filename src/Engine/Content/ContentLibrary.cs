@@ -1,0 +1,94 @@
+namespace Marchwyn.Engine;
+
+using System.Xml;
+using System.Xml.Linq;
+
+/// <summary>Finds scenes and templates by name and reads them; each file is read once.</summary>
+public sealed class ContentLibrary
+{
+    private readonly string? folder;
+    private readonly ComponentTypes types;
+    private readonly Dictionary<string, Template> templates = [];
+    private Dictionary<string, string>? templateFiles;
+
+    internal ContentLibrary(WorldSettings settings)
+    {
+        folder = settings.ContentFolder;
+        types = new ComponentTypes(settings.GameAssemblies);
+        ContentValues.Register(typeof(Template), text => Templates.Find(text), "the name of a template");
+        if (folder is not null && File.Exists(Path.Combine(folder, "layers.xml")))
+            Layer.Declare(Read("layers.xml").Elements("layer").Select(static layer => (string?)layer.Attribute("name") ?? ""));
+    }
+
+    internal ComponentTypes Types => types;
+
+    /// <summary>Every scene, arena and template there is, for a test that reads them all.</summary>
+    public IEnumerable<string> SceneNames => Files("scenes").Concat(Files("arenas")).Where(HasSceneRoot).Select(NameOf);
+    public IEnumerable<string> TemplateNames => TemplateFiles.Keys;
+
+    private Dictionary<string, string> TemplateFiles => templateFiles ??= FindTemplateFiles();
+
+    /// <summary>A template by its file's name, or by its path below the templates' folder.</summary>
+    public Template? FindTemplate(string name)
+    {
+        if (templates.TryGetValue(name, out var known))
+            return known;
+        if (!TemplateFiles.TryGetValue(name, out string? file))
+            return null;
+        if (!templates.TryGetValue(file, out var template))
+        {
+            var root = Read(file);
+            template = templates[file] = new Template(NameOf(file));
+            template.Plan = new PlanReader(this, file).ReadTemplate(root);
+        }
+        return templates[name] = template;
+    }
+
+    internal SceneBuild BeginScene(string name)
+    {
+        foreach (string place in (string[])["scenes", "arenas"])
+        {
+            string file = $"{place}/{name}.xml";
+            if (folder is not null && File.Exists(Path.Combine(folder, file)))
+                return new SceneBuild(new PlanReader(this, file).ReadScene(Read(file)));
+        }
+        throw new ContentException($"content/scenes/{name}.xml: there is no such scene");
+    }
+
+    private XElement Read(string file)
+    {
+        try
+        {
+            using var reader = XmlReader.Create(Path.Combine(folder!, file)); // only called with a folder
+            return XDocument.Load(reader, LoadOptions.SetLineInfo).Root!; // a document that loads has a root
+        }
+        catch (XmlException fault)
+        {
+            throw new ContentException($"content/{file}:{fault.LineNumber}: {fault.Message}");
+        }
+    }
+
+    private Dictionary<string, string> FindTemplateFiles()
+    {
+        var found = new Dictionary<string, string>();
+        foreach (string file in Files("templates"))
+        {
+            string path = Path.ChangeExtension(file["templates/".Length..], null);
+            found[path] = file;
+            found.TryAdd(NameOf(file), file);
+        }
+        return found;
+    }
+
+    private bool HasSceneRoot(string file) => Read(file).Name.LocalName is "scene" or "arena";
+
+    private static string NameOf(string file) => Path.GetFileNameWithoutExtension(file);
+
+    private IEnumerable<string> Files(string below)
+    {
+        if (folder is null || !Directory.Exists(Path.Combine(folder, below)))
+            return [];
+        return Directory.EnumerateFiles(Path.Combine(folder, below), "*.xml", SearchOption.AllDirectories)
+            .Select(file => Path.GetRelativePath(folder, file).Replace('\\', '/')).Order(StringComparer.Ordinal);
+    }
+}

@@ -1,0 +1,121 @@
+namespace Marchwyn.Engine;
+
+using System.Collections;
+using System.Globalization;
+using System.Numerics;
+using System.Reflection;
+
+/// <summary>Turns the texts of content files into values.</summary>
+public static class ContentValues
+{
+    private static readonly CultureInfo Plain = CultureInfo.InvariantCulture;
+    private static readonly Dictionary<Type, (Func<string, object?> Read, string Expected)> Readers = new()
+    {
+        [typeof(string)] = (static text => text, "a text"),
+        [typeof(bool)] = (static text => text switch { "true" => true, "false" => false, _ => null }, "true or false"),
+        [typeof(Vector2)] = (static text => Numbers(text, 2) is [var x, var y] ? new Vector2(x, y) : null, "two numbers"),
+        [typeof(Vector3)] = (static text => Numbers(text, 3) is [var x, var y, var z] ? new Vector3(x, y, z) : null, "three numbers"),
+        [typeof(Vector4)] = (static text => Numbers(text, 4) is [var x, var y, var z, var w] ? new Vector4(x, y, z, w) : null, "four numbers"),
+        [typeof(Quaternion)] = (static text => Numbers(text, 3) is [var x, var y, var z] ? Angles.ToRotation(new Vector3(x, y, z)) : null, "three angles in degrees"),
+    };
+
+    /// <summary>Teaches the loader a type that is not a plain value, such as a picture asked for by name.</summary>
+    public static void Register(Type type, Func<string, object?> read, string expected) => Readers[type] = (read, expected);
+
+    /// <summary>Reads a text as a value of this type, or says in <paramref name="expected"/> what should have stood there.</summary>
+    public static bool TryRead(Type type, string text, out object? value, out string expected)
+    {
+        type = Nullable.GetUnderlyingType(type) ?? type;
+        expected = Describe(type);
+        value = null;
+        if (Readers.TryGetValue(type, out var reader))
+            value = reader.Read(text);
+        else if (type.IsEnum)
+            value = Enum.TryParse(type, text.Replace(' ', ','), ignoreCase: true, out object? parsed) && !char.IsAsciiDigit(text[0]) ? parsed : null;
+        else if (ItemType(type) is { } item)
+            value = ReadList(type, item, text);
+        else
+            value = Parse(type, text);
+        return value is not null;
+    }
+
+    internal static Type? ItemType(Type type)
+    {
+        if (type.IsArray)
+            return type.GetElementType();
+        return type.IsGenericType && type.GetGenericArguments() is [var item] && type.IsAssignableFrom(typeof(List<>).MakeGenericType(item))
+            ? item : null;
+    }
+
+    /// <summary>Makes a list or an array, as the member wants it.</summary>
+    internal static object MakeList(Type type, Type item, IReadOnlyList<object?> values)
+    {
+        if (type.IsArray)
+        {
+            var array = Array.CreateInstance(item, values.Count);
+            for (int i = 0; i < values.Count; i++)
+                array.SetValue(values[i], i);
+            return array;
+        }
+        var list = (IList)Activator.CreateInstance(typeof(List<>).MakeGenericType(item))!; // lists have such a constructor
+        foreach (object? value in values)
+            list.Add(value);
+        return list;
+    }
+
+    private static object? ReadList(Type type, Type item, string text)
+    {
+        // texts may have spaces in them, so they are parted by bars
+        var parts = text.Split(item == typeof(string) ? '|' : ' ', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
+        var values = new List<object?>(parts.Length);
+        foreach (string part in parts)
+        {
+            if (!TryRead(item, part, out object? value, out _))
+                return null;
+            values.Add(value);
+        }
+        return MakeList(type, item, values);
+    }
+
+    private static string Describe(Type type)
+    {
+        if (Readers.TryGetValue(type, out var reader))
+            return reader.Expected;
+        if (type.GetCustomAttribute<ExpectedAttribute>() is { } told)
+            return told.What;
+        if (type.IsEnum)
+            return "one of " + string.Join(", ", Enum.GetNames(type));
+        if (ItemType(type) is { } item)
+            return $"a list, each {Describe(item)}";
+        if (type == typeof(float) || type == typeof(double))
+            return "a number";
+        return type.IsPrimitive ? "a whole number" : $"a {type.Name}";
+    }
+
+    private static float[]? Numbers(string text, int count)
+    {
+        var parts = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        var numbers = new float[parts.Length];
+        for (int i = 0; i < parts.Length; i++)
+            if (!float.TryParse(parts[i], Plain, out numbers[i]))
+                return null;
+        return numbers.Length == count ? numbers : null;
+    }
+
+    private static object? Parse(Type type, string text)
+    {
+        if (!type.GetInterfaces().Any(one => one.IsGenericType && one.GetGenericTypeDefinition() == typeof(IParsable<>)))
+            return null;
+        object?[] arguments = [text, Plain, null];
+        bool isRead = (bool)typeof(ContentValues).GetMethod(nameof(ParseAs), BindingFlags.Static | BindingFlags.NonPublic)!
+            .MakeGenericMethod(type).Invoke(null, arguments)!; // a method of this class that returns a bool
+        return isRead ? arguments[2] : null;
+    }
+
+    private static bool ParseAs<T>(string text, IFormatProvider provider, out object? value) where T : IParsable<T>
+    {
+        bool isRead = T.TryParse(text, provider, out var parsed);
+        value = parsed;
+        return isRead;
+    }
+}

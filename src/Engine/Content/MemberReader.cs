@@ -1,0 +1,82 @@
+namespace Marchwyn.Engine;
+
+using System.Xml.Linq;
+
+/// <summary>Reads the members of components, and of the records and lists inside them.</summary>
+internal sealed class MemberReader(ComponentTypes types)
+{
+    public void Read(PlanReader file, ComponentPlan plan, XElement element)
+    {
+        var table = types.MembersOf(plan.Type);
+        foreach (var member in ReadMembers(file, plan.Type, element))
+        {
+            plan.Members.RemoveAll(known => known.Member.Name == member.Member.Name && !typeof(Delegate).IsAssignableFrom(member.Member.Type));
+            plan.Members.Add(member);
+        }
+        foreach (string required in table.Required)
+            if (!plan.Members.Exists(member => member.Member.Name == required))
+                throw file.Fault(element, $"{plan.Type.Name} needs '{Lower(required)}'");
+    }
+
+    private List<MemberPlan> ReadMembers(PlanReader file, Type type, XElement element)
+    {
+        var found = new List<MemberPlan>();
+        foreach (var attribute in element.Attributes())
+            if (attribute.Name.LocalName != "another")
+                found.Add(ReadAttribute(file, Find(file, type, attribute, attribute.Name.LocalName), attribute));
+        foreach (var child in element.Elements())
+            found.Add(ReadChild(file, Find(file, type, child, child.Name.LocalName), child));
+        return found;
+    }
+
+    private Member Find(PlanReader file, Type type, XObject place, string name)
+    {
+        var table = types.MembersOf(type);
+        return table.Find(name) ?? throw file.Fault(place,
+            $"{type.Name} has no '{name}', expected one of {string.Join(", ", table.Names.Select(Lower).Order(StringComparer.Ordinal))}");
+    }
+
+    private static MemberPlan ReadAttribute(PlanReader file, Member member, XAttribute attribute)
+    {
+        string text = attribute.Value;
+        if (References.IsReference(member.Type))
+            return new MemberPlan(member, References.Read(file, member, attribute));
+        if (!ContentValues.TryRead(member.Type, text, out object? value, out string expected))
+            throw file.Fault(attribute, $"{attribute.Name.LocalName} is \"{text}\", expected {expected}");
+        // a list must be each object's own, other values never change
+        return value is System.Collections.IList
+            ? new MemberPlan(member, _ => ContentValues.TryRead(member.Type, text, out object? own, out string _) ? own : null)
+            : new MemberPlan(member, _ => value);
+    }
+
+    /// <summary>An element inside a component: a list with one element an item, or a record with members of its own.</summary>
+    private MemberPlan ReadChild(PlanReader file, Member member, XElement element)
+    {
+        if (ContentValues.ItemType(member.Type) is { } item)
+        {
+            var items = element.Elements().Select(child => ReadItem(file, item, child)).ToList();
+            return new MemberPlan(member, making => ContentValues.MakeList(member.Type, item, items.ConvertAll(make => make(making))));
+        }
+        return new MemberPlan(member, ReadItem(file, member.Type, element));
+    }
+
+    private Func<Making, object?> ReadItem(PlanReader file, Type type, XElement element)
+    {
+        if (!element.HasAttributes && !element.HasElements)
+        {
+            if (!ContentValues.TryRead(type, element.Value, out object? value, out string expected))
+                throw file.Fault(element, $"{element.Name.LocalName} is \"{element.Value}\", expected {expected}");
+            return _ => value;
+        }
+        var members = ReadMembers(file, type, element);
+        return making =>
+        {
+            object record = Activator.CreateInstance(type)!; // records in content have a constructor without parameters
+            foreach (var member in members)
+                member.Member.Set(record, member.Value(making));
+            return record;
+        };
+    }
+
+    private static string Lower(string name) => char.ToLowerInvariant(name[0]) + name[1..];
+}

@@ -1,0 +1,57 @@
+namespace Marchwyn.Engine;
+
+using System.Reflection;
+
+/// <summary>The public members of a class that content may fill, by their names in any case.</summary>
+internal sealed class MemberTable
+{
+    private readonly Dictionary<string, Member> byName = new(StringComparer.OrdinalIgnoreCase);
+
+    public MemberTable(Type type)
+    {
+        foreach (var property in type.GetProperties(BindingFlags.Instance | BindingFlags.Public))
+            if (property.SetMethod is { IsPublic: true } && property.GetIndexParameters().Length == 0)
+                byName[property.Name] = new Member(property.Name, property.PropertyType, property.SetValue);
+        foreach (var field in type.GetFields(BindingFlags.Instance | BindingFlags.Public))
+            if (!field.IsInitOnly)
+                byName[field.Name] = new Member(field.Name, field.FieldType, field.SetValue);
+        foreach (var raised in type.GetEvents(BindingFlags.Instance | BindingFlags.Public))
+            byName[raised.Name] = new Member(raised.Name, raised.EventHandlerType!, // events of C# have a handler type
+                (target, handler) => raised.AddEventHandler(target, (Delegate?)handler));
+        Required = FindRequired(type);
+    }
+
+    /// <summary>Members that may not be empty and have no value of their own.</summary>
+    public IReadOnlyList<string> Required { get; }
+
+    public IEnumerable<string> Names => byName.Keys;
+
+    public Member? Find(string name) => byName.GetValueOrDefault(name);
+
+    private static List<string> FindRequired(Type type)
+    {
+        object sample = Activator.CreateInstance(type)!; // components and records have such a constructor
+        var nullability = new NullabilityInfoContext();
+        var required = new List<string>();
+        foreach (var property in type.GetProperties(BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly))
+            if (!property.PropertyType.IsValueType && property.SetMethod is { IsPublic: true } && property.GetMethod is not null
+                && property.GetIndexParameters().Length == 0
+                && nullability.Create(property).WriteState == NullabilityState.NotNull && ReadQuietly(property, sample) is null)
+                required.Add(property.Name);
+        return required;
+    }
+
+    private static object? ReadQuietly(PropertyInfo property, object sample)
+    {
+        try
+        {
+            return property.GetValue(sample);
+        }
+        catch (TargetInvocationException)
+        {
+            return ""; // worked out from its object: nothing that content fills
+        }
+    }
+}
+
+internal sealed record Member(string Name, Type Type, Action<object, object?> Set);

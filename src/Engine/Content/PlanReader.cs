@@ -1,0 +1,116 @@
+namespace Marchwyn.Engine;
+
+using System.Xml.Linq;
+
+/// <summary>
+/// Reads scenes and templates. An element is an object or a component by its class name, an attribute a public
+/// member; whatever doesn't fit stops the load with its place.
+/// </summary>
+internal sealed class PlanReader(ContentLibrary library, string file)
+{
+    private readonly HashSet<string> names = [];
+    private readonly List<(XObject Place, string Name)> mentioned = [];
+    private readonly MemberReader members = new(library.Types);
+
+    public ObjectPlan ReadTemplate(XElement root)
+    {
+        if (root.Name.LocalName != "template" || root.Elements().ToList() is not [var only])
+            throw Fault(root, $"a <template> with one <object> was expected, not <{root.Name.LocalName}>");
+        var plan = ReadObject(only);
+        CheckMentioned();
+        return plan;
+    }
+
+    public IReadOnlyList<ObjectPlan> ReadScene(XElement root)
+    {
+        if (root.Name.LocalName is not ("scene" or "arena"))
+            throw Fault(root, $"a <scene> or an <arena> was expected, not <{root.Name.LocalName}>");
+        var plans = root.Elements().Select(ReadObject).ToList();
+        CheckMentioned();
+        return plans;
+    }
+
+    internal ContentException Fault(XObject place, string what) => ContentException.At($"content/{file}", place, what);
+
+    /// <summary>Remembers a reference, to be checked once all names of the file are known.</summary>
+    internal void Mention(XObject place, string name) => mentioned.Add((place, name));
+
+    private ObjectPlan ReadObject(XElement element)
+    {
+        if (element.Name.LocalName != "object")
+            throw Fault(element, $"<object> was expected, not <{element.Name.LocalName}>");
+        var plan = element.Attribute("template") is { } template ? CopyTemplate(template) : new ObjectPlan();
+        foreach (var attribute in element.Attributes())
+            ReadAttribute(plan, attribute);
+        names.Add(plan.Name);
+        foreach (var child in element.Elements())
+            if (child.Name.LocalName == "object")
+                plan.Children.Add(ReadObject(child));
+            else
+                ReadComponent(plan, child);
+        return plan;
+    }
+
+    private ObjectPlan CopyTemplate(XAttribute name)
+    {
+        var template = library.FindTemplate(name.Value) ?? throw Fault(name, $"there is no template '{name.Value}'");
+        if (template.Plan is null)
+            throw Fault(name, $"template '{name.Value}' holds itself");
+        var plan = template.Plan.Copy();
+        AddNames(plan);
+        return plan;
+    }
+
+    private void AddNames(ObjectPlan plan)
+    {
+        names.Add(plan.Name);
+        plan.Children.ForEach(AddNames);
+    }
+
+    private void ReadAttribute(ObjectPlan plan, XAttribute attribute)
+    {
+        switch (attribute.Name.LocalName)
+        {
+            case "template": break;
+            case "name": plan.Name = attribute.Value; break;
+            case "tag": plan.Tag = attribute.Value; break;
+            case "layer": plan.Layer = Read<Layer>(attribute); break;
+            case "active": plan.IsActive = Read<bool>(attribute); break;
+            case "position": plan.Position = Read<System.Numerics.Vector3>(attribute); break;
+            case "rotation": plan.Rotation = Read<System.Numerics.Quaternion>(attribute); break;
+            case "scale": plan.Scale = ReadScale(attribute); break;
+            case "smooth": plan.IsSmooth = Read<bool>(attribute); break;
+            default:
+                throw Fault(attribute, $"an object has no '{attribute.Name.LocalName}', expected name, tag, layer, active, "
+                    + "position, rotation, scale, smooth or template");
+        }
+    }
+
+    private System.Numerics.Vector3 ReadScale(XAttribute attribute) =>
+        attribute.Value.Contains(' ') ? Read<System.Numerics.Vector3>(attribute) : new(Read<float>(attribute));
+
+    private T Read<T>(XAttribute attribute)
+    {
+        if (!ContentValues.TryRead(typeof(T), attribute.Value, out object? value, out string expected))
+            throw Fault(attribute, $"{attribute.Name.LocalName} is \"{attribute.Value}\", expected {expected}");
+        return (T)value!; // a value that was read
+    }
+
+    private void ReadComponent(ObjectPlan plan, XElement element)
+    {
+        string name = element.Name.LocalName;
+        var type = library.Types.Find(name) ?? throw Fault(element, $"there is no component '{name}'");
+        // a template's own component is changed, not doubled
+        var component = plan.Components.Find(known => known.Type == type);
+        if (component is null || element.Attribute("another") is not null)
+            plan.Components.Add(component = new ComponentPlan(type));
+        members.Read(this, component, element);
+    }
+
+    private void CheckMentioned()
+    {
+        foreach (var (place, name) in mentioned)
+            if (!names.Contains(name))
+                throw Fault(place, $"#{name} is not in this file, expected the name of one of its objects");
+    }
+}

@@ -1,0 +1,42 @@
+namespace Marchwyn.Engine;
+
+using System.Numerics;
+
+/// <summary>An object as a content file describes it, checked and ready to be made any number of times.</summary>
+internal sealed class ObjectPlan
+{
+    public string Name { get; set; } = "object";
+    public string Tag { get; set; } = "";
+    public Layer Layer { get; set; }
+    public bool IsActive { get; set; } = true;
+    public Vector3 Position { get; set; }
+    public Quaternion Rotation { get; set; } = Quaternion.Identity;
+    public Vector3 Scale { get; set; } = Vector3.One;
+    public bool IsSmooth { get; set; }
+    public List<ComponentPlan> Components { get; } = [];
+    public List<ObjectPlan> Children { get; } = [];
+
+    /// <summary>A copy that a file may change without touching the template it came from.</summary>
+    public ObjectPlan Copy()
+    {
+        var copy = new ObjectPlan
+        {
+            Name = Name, Tag = Tag, Layer = Layer, IsActive = IsActive,
+            Position = Position, Rotation = Rotation, Scale = Scale, IsSmooth = IsSmooth,
+        };
+        copy.Components.AddRange(Components.Select(static component => component.Copy()));
+        copy.Children.AddRange(Children.Select(static child => child.Copy()));
+        return copy;
+    }
+}
+
+internal sealed record ComponentPlan(Type Type)
+{
+    /// <summary>What is set on the component, in the order of the file.</summary>
+    public List<MemberPlan> Members { get; private init; } = [];
+
+    public ComponentPlan Copy() => this with { Members = [.. Members] };
+}
+
+/// <summary>One member and the way to its value, made anew for each object so that nobody shares a list.</summary>
+internal sealed record MemberPlan(Member Member, Func<Making, object?> Value);

@@ -1,0 +1,54 @@
+namespace Marchwyn.Engine;
+
+using System.Numerics;
+
+/// <summary>An object tree in a file of its own, of which any number of copies can be made.</summary>
+public sealed class Template
+{
+    internal Template(string name) => Name = name;
+
+    public string Name { get; }
+    internal ObjectPlan Plan { get; set; }
+
+    /// <summary>
+    /// Makes a copy. Unless the template is stored inactive, all its created and enabled hooks have run on return.
+    /// </summary>
+    public SceneObject Create(Vector3? position = null, Quaternion? rotation = null, SceneObject? parent = null)
+    {
+        var world = World.Current;
+        var making = new Making();
+        var thing = making.Make(Plan, world);
+        making.Fill();
+        if (parent is null)
+            world.Scenes.ForNewObjects.Add(thing);
+        else
+            parent.Adopt(thing, parent.ChildCount);
+        if (position is { } place)
+            thing.Position = place;
+        if (rotation is { } turn)
+            thing.Rotation = turn;
+        if (thing.IsSmooth)
+            thing.SkipSmoothing();
+        if (thing.IsSelfActive && (parent is null || parent.IsActive))
+            Activation.Activate(thing);
+        return thing;
+    }
+
+    public T Create<T>(Vector3? position = null, Quaternion? rotation = null, SceneObject? parent = null) where T : Component =>
+        Create(position, rotation, parent).GetInChildren<T>(inactiveToo: true)
+        ?? throw new InvalidOperationException($"template {Name} has no {typeof(T).Name}");
+
+    public override string ToString() => Name;
+}
+
+/// <summary>Templates by name or path.</summary>
+public static class Templates
+{
+    public static Template? Find(string name) => World.Current.Content.FindTemplate(name);
+
+    public static Template Need(string name) =>
+        Find(name) ?? throw new ContentException($"content/templates/{name}.xml: there is no such template");
+
+    public static SceneObject Create(string name, Vector3? position = null, Quaternion? rotation = null, SceneObject? parent = null) =>
+        Need(name).Create(position, rotation, parent);
+}

@@ -1,0 +1,90 @@
+namespace Marchwyn.Engine;
+
+using System.Numerics;
+
+/// <summary>
+/// The screen, one finger and the keys. The window reports what happened; a frame sees each press and release,
+/// also when both fall between two frames.
+/// </summary>
+public sealed class InputState
+{
+    private readonly Queue<(bool Down, Vector2 Place)> clicks = new();
+    private readonly HashSet<string> held = [];
+    private readonly HashSet<string> pressed = [];
+    private readonly List<char> typed = [];
+
+    /// <summary>In pixels; a world without a window has the size for which everything is drawn.</summary>
+    public Vector2 ScreenSize { get; private set; } = new(1920, 1080);
+
+    /// <summary>Where the finger is or was last, in pixels from the upper left.</summary>
+    public Vector2 Pointer { get; private set; }
+
+    public bool IsDown { get; private set; }
+    public bool WasPressed { get; private set; }
+    public bool WasReleased { get; private set; }
+
+    /// <summary>Wheel steps of this frame, up is positive.</summary>
+    public float Wheel { get; private set; }
+
+    /// <summary>Letters typed in this frame, with '\b' for backspace and '\r' for return.</summary>
+    public IReadOnlyList<char> Typed => typed;
+
+    public event Action? ScreenChanged;
+
+    private Vector2 nextPointer;
+    private float nextWheel;
+    private readonly List<char> nextTyped = [];
+    private readonly HashSet<string> nextPressed = [];
+
+    /// <summary>Whether a key went down in this frame. Names are single letters in lower case, "Escape", "Return", "Left" …</summary>
+    public bool WasKeyPressed(string key) => pressed.Contains(key);
+    public bool IsKeyDown(string key) => held.Contains(key);
+
+    public void Resize(Vector2 pixels)
+    {
+        if (ScreenSize == pixels || pixels.X < 1 || pixels.Y < 1)
+            return;
+        ScreenSize = pixels;
+        ScreenChanged?.Invoke();
+    }
+
+    public void MovePointer(Vector2 pixels) => nextPointer = pixels;
+
+    public void PressPointer(Vector2 pixels) => clicks.Enqueue((true, pixels));
+    public void ReleasePointer(Vector2 pixels) => clicks.Enqueue((false, pixels));
+    public void TurnWheel(float steps) => nextWheel += steps;
+    public void Type(char letter) => nextTyped.Add(letter);
+
+    public void PressKey(string key)
+    {
+        held.Add(key);
+        nextPressed.Add(key);
+    }
+
+    public void ReleaseKey(string key) => held.Remove(key);
+
+    internal void BeginFrame()
+    {
+        WasPressed = false;
+        WasReleased = false;
+        Pointer = nextPointer;
+        // one change a frame: a click within one frame is a press now and a release in the next
+        if (clicks.TryDequeue(out var click))
+        {
+            WasPressed = click.Down && !IsDown;
+            WasReleased = !click.Down && IsDown;
+            IsDown = click.Down;
+            Pointer = click.Place;
+            if (clicks.Count == 0)
+                nextPointer = click.Place;
+        }
+        Wheel = nextWheel;
+        nextWheel = 0;
+        typed.Clear();
+        typed.AddRange(nextTyped);
+        nextTyped.Clear();
+        pressed.Clear();
+        pressed.UnionWith(nextPressed);
+        nextPressed.Clear();
+    }
+}

@@ -1,0 +1,142 @@
+namespace Marchwyn.Engine;
+
+/// <summary>
+/// Brings objects into the game and out of it. Of a tree that appears, all created hooks run first, then all
+/// enabled hooks; hooks may switch, move or destroy anything meanwhile.
+/// </summary>
+internal static class Activation
+{
+    private static readonly Stack<List<Component>> Buffers = new();
+
+    public static void Activate(SceneObject root)
+    {
+        var reached = Borrow();
+        Mark(root, reached);
+        RunHooks(reached);
+    }
+
+    /// <summary>The roots of a scene appear as one: all created hooks run before the first enabled hook.</summary>
+    public static void ActivateAll(IReadOnlyList<SceneObject> roots)
+    {
+        var reached = Borrow();
+        foreach (var root in roots)
+            if (root.IsSelfActive)
+                Mark(root, reached);
+        RunHooks(reached);
+    }
+
+    private static void RunHooks(List<Component> reached)
+    {
+        foreach (var component in reached)
+            Create(component);
+        foreach (var component in reached)
+            Switch.On(component);
+        Return(reached);
+    }
+
+    /// <summary>A component that was added to an object already active.</summary>
+    public static void Appear(Component component)
+    {
+        component.ObjectActivity(true);
+        Create(component);
+        Switch.On(component);
+    }
+
+    public static void Deactivate(SceneObject root)
+    {
+        var reached = Borrow();
+        Unmark(root, reached);
+        foreach (var component in reached)
+            if (!component.Object.IsActive)
+                Switch.Off(component);
+        foreach (var component in reached)
+            if (!component.Object.IsActive)
+                component.Object.World.Routines.StopAll(component);
+        Return(reached);
+    }
+
+    private static void Mark(SceneObject place, List<Component> reached)
+    {
+        place.IsActive = true;
+        foreach (var component in place.Components)
+        {
+            reached.Add(component);
+            component.ObjectActivity(true);
+        }
+        foreach (var child in place.Children)
+            if (child.IsSelfActive && !child.IsActive)
+                Mark(child, reached);
+    }
+
+    private static void Unmark(SceneObject place, List<Component> reached)
+    {
+        place.IsActive = false;
+        foreach (var component in place.Components)
+        {
+            reached.Add(component);
+            component.ObjectActivity(false);
+        }
+        foreach (var child in place.Children)
+            if (child.IsActive)
+                Unmark(child, reached);
+    }
+
+    private static void Create(Component component)
+    {
+        if (component.HasBeenCreated || component.IsGone || !component.Object.IsActive)
+            return;
+        component.HasBeenCreated = true;
+        try
+        {
+            component.Created();
+        }
+        catch (Exception fault)
+        {
+            Guard.Report(component, fault);
+        }
+    }
+
+    private static List<Component> Borrow() => Buffers.TryPop(out var buffer) ? buffer : new List<Component>(64);
+
+    private static void Return(List<Component> buffer)
+    {
+        buffer.Clear();
+        Buffers.Push(buffer);
+    }
+}
+
+/// <summary>Runs the enabled and disabled hooks of one component and lists it for the loop.</summary>
+internal static class Switch
+{
+    public static void On(Component component)
+    {
+        if (component.HasBeenEnabled || !component.IsEnabled || component.IsGone || !component.Object.IsActive)
+            return;
+        component.HasBeenEnabled = true;
+        component.Object.World.Hooks.Add(component);
+        try
+        {
+            component.Enabled();
+        }
+        catch (Exception fault)
+        {
+            Guard.Report(component, fault);
+        }
+    }
+
+    public static void Off(Component component)
+    {
+        if (!component.HasBeenEnabled)
+            return;
+        component.HasBeenEnabled = false;
+        component.Object.World.Hooks.Remove(component);
+        try
+        {
+            component.Disabled();
+        }
+        catch (Exception fault)
+        {
+            Guard.Report(component, fault);
+        }
+    }
+}

@@ -1,0 +1,34 @@
+namespace Marchwyn.Engine;
+
+using System.Numerics;
+
+/// <summary>Turns in degrees and back.</summary>
+public static class Angles
+{
+    private const float Degree = MathF.PI / 180;
+
+    public static Quaternion ToRotation(Vector3 degrees) =>
+        Quaternion.CreateFromYawPitchRoll(degrees.Y * Degree, degrees.X * Degree, degrees.Z * Degree);
+
+    public static Vector3 FromRotation(Quaternion q)
+    {
+        float sine = Math.Clamp(2 * (q.W * q.X - q.Y * q.Z), -1, 1);
+        float x = MathF.Asin(sine), y, z;
+        if (MathF.Abs(sine) > 0.99999f)
+        {
+            // looking straight up or down: only the sum of the other two turns can be told
+            y = 2 * MathF.Atan2(q.Y, q.W);
+            z = 0;
+        }
+        else
+        {
+            y = MathF.Atan2(2 * (q.W * q.Y + q.X * q.Z), 1 - 2 * (q.X * q.X + q.Y * q.Y));
+            z = MathF.Atan2(2 * (q.W * q.Z + q.X * q.Y), 1 - 2 * (q.X * q.X + q.Z * q.Z));
+        }
+        return new Vector3(x, y, z) / Degree;
+    }
+
+    /// <summary>Divides part by part; what has no extent stays where it is.</summary>
+    public static Vector3 SafeDivide(Vector3 a, Vector3 b) =>
+        new(b.X == 0 ? 0 : a.X / b.X, b.Y == 0 ? 0 : a.Y / b.Y, b.Z == 0 ? 0 : a.Z / b.Z);
+}

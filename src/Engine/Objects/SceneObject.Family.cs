@@ -1,0 +1,93 @@
+namespace Marchwyn.Engine;
+
+public sealed partial class SceneObject
+{
+    private readonly List<SceneObject> childList = [];
+
+    public SceneObject? Parent { get; private set; }
+    public IReadOnlyList<SceneObject> Children => childList;
+    public int ChildCount => childList.Count;
+    public SceneObject Root => Parent is null ? this : Parent.Root;
+
+    /// <summary>The object's place among its siblings; setting moves it there.</summary>
+    public int SiblingIndex
+    {
+        get => Siblings?.IndexOf(this) ?? 0;
+        set
+        {
+            if (Siblings is not { } siblings)
+                return;
+            siblings.Remove(this);
+            siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
+            World.Changes.Order++;
+        }
+    }
+
+    private List<SceneObject>? Siblings => Parent is null ? HomeScene?.RootList : Parent.childList;
+
+    public void MoveToFront() => SiblingIndex = int.MaxValue;
+    public void MoveToBack() => SiblingIndex = 0;
+
+    public bool IsBelow(SceneObject other)
+    {
+        for (var place = this; place is not null; place = place.Parent)
+            if (place == other)
+                return true;
+        return false;
+    }
+
+    /// <summary>Hangs the object under another one, or under its scene for null. It keeps its place in the world unless told otherwise.</summary>
+    public void SetParent(SceneObject? parent, bool keepWorldPose = true)
+    {
+        if (parent == Parent || IsGone)
+            return;
+        if (parent is { IsGone: true })
+            throw new InvalidOperationException($"{Path} can't move under {parent.Name}, which was destroyed");
+        if (parent is not null && parent.IsBelow(this))
+            throw new InvalidOperationException($"{Path} can't move under its own descendant {parent.Name}");
+
+        var (position, rotation, scale) = (Position, Rotation, Scale);
+        var scene = Scene;
+        Leave();
+        if (parent is null)
+            (scene ?? World.Scenes.ForNewObjects).Add(this);
+        else
+            parent.Adopt(this, parent.childList.Count);
+
+        if (keepWorldPose)
+        {
+            Position = position;
+            Rotation = rotation;
+            Scale = scale;
+        }
+        else
+            MarkMoved();
+        FollowParentsActivity();
+    }
+
+    internal void Adopt(SceneObject child, int index)
+    {
+        child.Parent = this;
+        childList.Insert(index, child);
+        child.MarkMoved();
+        World.Changes.Order++;
+    }
+
+    /// <summary>Takes the object out of its parent's or scene's list.</summary>
+    internal void Leave()
+    {
+        Siblings?.Remove(this);
+        Parent = null;
+        HomeScene = null;
+        World.Changes.Order++;
+    }
+
+    private void FollowParentsActivity()
+    {
+        bool active = selfActive && (Parent?.IsActive ?? true);
+        if (active && !IsActive)
+            Activation.Activate(this);
+        else if (!active && IsActive)
+            Activation.Deactivate(this);
+    }
+}

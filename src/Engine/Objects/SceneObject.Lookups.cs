@@ -1,0 +1,101 @@
+namespace Marchwyn.Engine;
+
+public sealed partial class SceneObject
+{
+    /// <summary>The first component of this class or interface on the object.</summary>
+    public T? Get<T>() where T : class
+    {
+        foreach (var component in components)
+            if (component is T { } found && !component.IsGone)
+                return found;
+        return null;
+    }
+
+    /// <summary>The component that must be there: a missing one is an error of our own content.</summary>
+    public T Need<T>() where T : class =>
+        Get<T>() ?? throw new InvalidOperationException($"{Path} has no {typeof(T).Name}");
+
+    public void GetAll<T>(List<T> into) where T : class
+    {
+        foreach (var component in components)
+            if (component is T { } found && !component.IsGone)
+                into.Add(found);
+    }
+
+    /// <summary>Searches the object itself, then its children, depth first.</summary>
+    public T? GetInChildren<T>(bool inactiveToo = false) where T : class
+    {
+        if (!inactiveToo && !IsActive)
+            return null;
+        if (Get<T>() is { } own)
+            return own;
+        foreach (var child in childList)
+            if (child.GetInChildren<T>(inactiveToo) is { } found)
+                return found;
+        return null;
+    }
+
+    public List<T> GetAllInChildren<T>(bool inactiveToo = false) where T : class
+    {
+        var found = new List<T>();
+        GetAllInChildren(found, inactiveToo);
+        return found;
+    }
+
+    public void GetAllInChildren<T>(List<T> into, bool inactiveToo = false) where T : class
+    {
+        if (!inactiveToo && !IsActive)
+            return;
+        GetAll(into);
+        foreach (var child in childList)
+            child.GetAllInChildren(into, inactiveToo);
+    }
+
+    /// <summary>Searches the object itself, then upwards.</summary>
+    public T? GetInParents<T>() where T : class
+    {
+        for (var place = this; place is not null; place = place.Parent)
+            if (place.Get<T>() is { } found)
+                return found;
+        return null;
+    }
+
+    /// <summary>A child by its name, or by a path such as "Panel/Title".</summary>
+    public SceneObject? Child(string name)
+    {
+        int slash = name.IndexOf('/');
+        string first = slash < 0 ? name : name[..slash];
+        foreach (var child in childList)
+            if (child.Name == first)
+                return slash < 0 ? child : child.Child(name[(slash + 1)..]);
+        return null;
+    }
+
+    public SceneObject Child(int index) => childList[index];
+
+    /// <summary>The first object of this name at any depth below.</summary>
+    public SceneObject? Descendant(string name)
+    {
+        foreach (var child in childList)
+        {
+            if (child.Name == name)
+                return child;
+            if (child.Descendant(name) is { } found)
+                return found;
+        }
+        return null;
+    }
+
+    /// <summary>
+    /// Calls the method of this name on every component that has it, for animation events and messages.
+    /// Returns whether anybody had it.
+    /// </summary>
+    public bool Send(string method, object? argument = null)
+    {
+        bool heard = false;
+        foreach (var component in components.ToArray())
+            if (!component.IsGone)
+                heard |= MethodCalls.TryCall(component, method, argument);
+        return heard;
+    }
+}

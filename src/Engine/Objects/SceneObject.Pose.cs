@@ -1,0 +1,156 @@
+namespace Marchwyn.Engine;
+
+using System.Numerics;
+
+public sealed partial class SceneObject
+{
+    private Vector3 localPosition;
+    private Quaternion localRotation = Quaternion.Identity;
+    private Vector3 localScale = Vector3.One;
+    private Vector3 worldPosition;
+    private Quaternion worldRotation = Quaternion.Identity;
+    private Vector3 worldScale = Vector3.One;
+    private bool isStale = true;
+    private bool isSmooth;
+
+    /// <summary>Counts up whenever the object or one of its parents moves, turns or grows.</summary>
+    public int PoseVersion { get; private set; }
+
+    public Vector3 LocalPosition
+    {
+        get => localPosition;
+        set
+        {
+            if (localPosition == value)
+                return;
+            localPosition = value;
+            MarkMoved();
+        }
+    }
+
+    public Quaternion LocalRotation
+    {
+        get => localRotation;
+        set
+        {
+            localRotation = value;
+            MarkMoved();
+        }
+    }
+
+    public Vector3 LocalScale
+    {
+        get => localScale;
+        set
+        {
+            if (localScale == value)
+                return;
+            localScale = value;
+            MarkMoved();
+        }
+    }
+
+    public Vector3 Position
+    {
+        get
+        {
+            Refresh();
+            return worldPosition;
+        }
+        set => LocalPosition = Parent is null ? value : Parent.ToLocal(value);
+    }
+
+    public Quaternion Rotation
+    {
+        get
+        {
+            Refresh();
+            return worldRotation;
+        }
+        set => LocalRotation = Parent is null ? value : Quaternion.Inverse(Parent.Rotation) * value;
+    }
+
+    /// <summary>The scale in the world: the product of the scales from the root down.</summary>
+    public Vector3 Scale
+    {
+        get
+        {
+            Refresh();
+            return worldScale;
+        }
+        set => LocalScale = Parent is null ? value : Angles.SafeDivide(value, Parent.Scale);
+    }
+
+    /// <summary>Turns about the three axes in degrees, in the order z, x, y.</summary>
+    public Vector3 LocalAngles
+    {
+        get => Angles.FromRotation(localRotation);
+        set => LocalRotation = Angles.ToRotation(value);
+    }
+
+    public Vector3 Forward => Vector3.Transform(Vector3.UnitZ, Rotation);
+    public Vector3 Right => Vector3.Transform(Vector3.UnitX, Rotation);
+    public Vector3 Up => Vector3.Transform(Vector3.UnitY, Rotation);
+
+    /// <summary>A point given in this object's own measures, in the world.</summary>
+    public Vector3 ToWorld(Vector3 local)
+    {
+        Refresh();
+        return worldPosition + Vector3.Transform(local * worldScale, worldRotation);
+    }
+
+    public Vector3 ToLocal(Vector3 world)
+    {
+        Refresh();
+        return Angles.SafeDivide(Vector3.Transform(world - worldPosition, Quaternion.Inverse(worldRotation)), worldScale);
+    }
+
+    /// <summary>Moves in the fixed step, and is drawn between its last two places.</summary>
+    public bool IsSmooth
+    {
+        get => isSmooth;
+        set
+        {
+            if (isSmooth == value)
+                return;
+            isSmooth = value;
+            if (value)
+                World.Smoothing.Add(this);
+            else
+                World.Smoothing.Remove(this);
+        }
+    }
+
+    /// <summary>After a jump: the object is drawn at its new place at once, without a glide.</summary>
+    public void SkipSmoothing() => World.Smoothing.Restart(this);
+
+    internal void MarkMoved()
+    {
+        PoseVersion++;
+        if (isStale)
+            return;
+        isStale = true;
+        foreach (var child in childList)
+            child.MarkMoved();
+    }
+
+    private void Refresh()
+    {
+        if (!isStale)
+            return;
+        if (Parent is null)
+        {
+            worldPosition = localPosition;
+            worldRotation = localRotation;
+            worldScale = localScale;
+        }
+        else
+        {
+            Parent.Refresh();
+            worldPosition = Parent.worldPosition + Vector3.Transform(localPosition * Parent.worldScale, Parent.worldRotation);
+            worldRotation = Parent.worldRotation * localRotation;
+            worldScale = localScale * Parent.worldScale;
+        }
+        isStale = false;
+    }
+}

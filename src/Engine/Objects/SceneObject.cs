@@ -1,0 +1,105 @@
+namespace Marchwyn.Engine;
+
+/// <summary>A named place in a scene: carries components and children, and can be switched on and off.</summary>
+public sealed partial class SceneObject : Thing
+{
+    private readonly List<Component> components = new(4);
+    private bool selfActive = true;
+
+    public SceneObject(string name = "object", SceneObject? parent = null, bool active = true)
+    {
+        Name = name;
+        selfActive = active;
+        World = World.Current;
+        if (parent is null)
+            World.Scenes.ForNewObjects.Add(this);
+        else
+            parent.Adopt(this, parent.childList.Count);
+        IsActive = active && (parent is null || parent.IsActive);
+    }
+
+    /// <summary>For the content loader: an object that hooks don't reach until its whole tree stands.</summary>
+    internal SceneObject(string name, World world)
+    {
+        Name = name;
+        World = world;
+    }
+
+    public string Name { get; set; }
+    public string Tag { get; set; } = "";
+    public Layer Layer { get; set; }
+    internal World World { get; }
+
+    /// <summary>The scene that this object belongs to; its parent's, if it has one.</summary>
+    public Scene? Scene => Root.HomeScene;
+
+    internal Scene? HomeScene { get; set; }
+    internal bool IsDying { get; set; }
+
+    public IReadOnlyList<Component> Components => components;
+
+    /// <summary>The object's own switch, whatever its parents say. Setting runs all hooks before it returns.</summary>
+    public bool IsSelfActive
+    {
+        get => selfActive;
+        set => SetActive(value);
+    }
+
+    /// <summary>Active itself and below active parents only.</summary>
+    public bool IsActive { get; internal set; }
+
+    public void SetActive(bool active)
+    {
+        if (selfActive == active || IsGone || IsDying)
+            return;
+        selfActive = active;
+        bool parentActive = Parent?.IsActive ?? HomeScene is not null;
+        if (active && parentActive)
+            Activation.Activate(this);
+        else if (!active && IsActive)
+            Activation.Deactivate(this);
+    }
+
+    /// <summary>Sets the flag of a tree that has not appeared yet.</summary>
+    internal void PresetActive(bool active) => selfActive = active;
+
+    /// <summary>The way from the scene's root to here, for log lines and errors.</summary>
+    public string Path => Parent is null ? Name : $"{Parent.Path}/{Name}";
+
+    public T Add<T>() where T : Component, new()
+    {
+        var component = new T();
+        Attach(component);
+        return component;
+    }
+
+    public Component Add(Type type)
+    {
+        var component = (Component)Activator.CreateInstance(type)!; // component types have a constructor without parameters
+        Attach(component);
+        return component;
+    }
+
+    private void Attach(Component component)
+    {
+        AttachQuietly(component);
+        if (IsActive)
+            Activation.Appear(component);
+    }
+
+    internal void AttachQuietly(Component component)
+    {
+        component.Object = this;
+        components.Add(component);
+    }
+
+    internal void Detach(Component component) => components.Remove(component);
+
+    /// <summary>Takes the object and everything below it out of the game; its hooks run before this returns.</summary>
+    public void Destroy() => Destruction.Destroy(this);
+
+    /// <summary>Destroys the object after some seconds of game time.</summary>
+    public void Destroy(float afterSeconds) => World.Expiries.Add(this, afterSeconds);
+
+    public override string ToString() => Path;
+}

@@ -1,0 +1,81 @@
+namespace Marchwyn.Engine;
+
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+/// <summary>A corner of a quad, laid out as graphics libraries take it.</summary>
+[StructLayout(LayoutKind.Sequential)]
+public struct Vertex(Vector2 place, uint color, Vector2 uv)
+{
+    public Vector3 Place = new(place, 0);
+    public uint Color = color;
+    public Vector2 Uv = uv;
+}
+
+/// <summary>Quads in a row that use one atlas page and one clip.</summary>
+public record struct DrawBatch(int Page, int FirstQuad, int QuadCount, ClipBox? Clip);
+
+/// <summary>A rectangle of the screen, in pixels, outside of which nothing is drawn.</summary>
+public readonly record struct ClipBox(int X, int Y, int Width, int Height)
+{
+    public ClipBox Within(ClipBox outer)
+    {
+        int x = Math.Max(X, outer.X), y = Math.Max(Y, outer.Y);
+        return new ClipBox(x, y, Math.Max(0, Math.Min(X + Width, outer.X + outer.Width) - x),
+            Math.Max(0, Math.Min(Y + Height, outer.Y + outer.Height) - y));
+    }
+}
+
+/// <summary>
+/// What is to be drawn, in order: textured quads in pixels of the target, x right, y down. Colours are
+/// premultiplied; one with an opacity of 0 but some colour adds light.
+/// </summary>
+public sealed class DrawList
+{
+    private readonly List<DrawBatch> batches = [];
+    private Vertex[] vertices = new Vertex[4 * 4096];
+    private int quadCount;
+    private ClipBox? clip;
+
+    public ReadOnlySpan<Vertex> Vertices => vertices.AsSpan(0, quadCount * 4);
+
+    /// <summary>The same vertices as an array for libraries that want one; only the first <see cref="QuadCount"/> × 4 count.</summary>
+    public Vertex[] VertexArray => vertices;
+
+    public int QuadCount => quadCount;
+    public IReadOnlyList<DrawBatch> Batches => batches;
+
+    public void Clear()
+    {
+        quadCount = 0;
+        batches.Clear();
+        clip = null;
+    }
+
+    /// <summary>Sets the clip for all that follows; null = none.</summary>
+    public void SetClip(ClipBox? box) => clip = box;
+
+    public ClipBox? Clip => clip;
+
+    /// <summary>Adds a quad by its corners: upper left, upper right, lower right, lower left.</summary>
+    public void Add(int page, Vector2 a, Vector2 b, Vector2 c, Vector2 d, Vector2 uvMin, Vector2 uvMax, uint color) =>
+        Add(page, new Vertex(a, color, uvMin), new Vertex(b, color, new Vector2(uvMax.X, uvMin.Y)),
+            new Vertex(c, color, uvMax), new Vertex(d, color, new Vector2(uvMin.X, uvMax.Y)));
+
+    /// <summary>Adds a quad with a colour and texture place for each corner.</summary>
+    public void Add(int page, in Vertex a, in Vertex b, in Vertex c, in Vertex d)
+    {
+        int first = quadCount * 4;
+        if (first + 4 > vertices.Length)
+            Array.Resize(ref vertices, vertices.Length * 2);
+        vertices[first] = a;
+        vertices[first + 1] = b;
+        vertices[first + 2] = c;
+        vertices[first + 3] = d;
+        if (batches.Count > 0 && batches[^1] is var last && last.Page == page && last.Clip == clip)
+            batches[^1] = last with { QuadCount = last.QuadCount + 1 };
+        else
+            batches.Add(new DrawBatch(page, quadCount, 1, clip));
+        quadCount++;
+    }
+}

@@ -1,0 +1,43 @@
+namespace Marchwyn.Engine;
+
+/// <summary>Something on the battlefield that can be seen. It knows whether a camera sees its bounds, even when nothing is drawn.</summary>
+public abstract class Renderer : Component
+{
+    /// <summary>Larger values cover smaller ones; among equals, lower things on the screen cover higher ones.</summary>
+    public int Order { get; set; }
+
+    /// <summary>Whether any camera sees the bounds, switched off and transparent ones included.</summary>
+    public bool IsSeen { get; internal set; }
+
+    public event Action? CameIntoView;
+    public event Action? WentOutOfView;
+
+    internal int WatchPlace { get; set; } = -1;
+
+    /// <summary>The half size, in world units, of a square on the camera's plane that holds all that is drawn.</summary>
+    protected internal abstract float Reach { get; }
+
+    /// <summary>Adds the picture to the list; only called when it is in view.</summary>
+    protected internal abstract void Draw(DrawList list, in CameraView view);
+
+    internal void TellSeen(bool seen)
+    {
+        IsSeen = seen;
+        try
+        {
+            (seen ? CameIntoView : WentOutOfView)?.Invoke();
+        }
+        catch (Exception fault)
+        {
+            Guard.Report(this, fault);
+        }
+    }
+
+    internal override void ObjectActivity(bool active)
+    {
+        if (active)
+            Object.World.Visibility.Add(this);
+        else
+            Object.World.Visibility.Remove(this);
+    }
+}

@@ -1,0 +1,79 @@
+namespace Marchwyn.Engine;
+
+using System.Globalization;
+using System.Numerics;
+using System.Xml;
+
+/// <summary>All sprites by name. Sizes and pivots are read from the files themselves, so they are known without a window.</summary>
+public sealed class SpriteLibrary
+{
+    private readonly Dictionary<string, Sprite?> known = [];
+    private readonly Dictionary<string, string> files = [];
+    private readonly string? folder;
+
+    internal SpriteLibrary(string? contentFolder)
+    {
+        folder = contentFolder is null ? null : Path.Combine(contentFolder, "sprites");
+        if (folder is null || !Directory.Exists(folder))
+            return;
+        foreach (string file in Directory.EnumerateFiles(folder, "*.svg", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+        {
+            string name = Path.ChangeExtension(Path.GetRelativePath(folder, file), null).Replace('\\', '/');
+            files[name] = file;
+            files.TryAdd(Path.GetFileName(name), file);
+        }
+        ContentValues.Register(typeof(Sprite), name => Find(name), "the name of a sprite");
+    }
+
+    /// <summary>Names of all sprites that have a file, with their atlas.</summary>
+    public IEnumerable<string> FileNames => files.Keys.Where(static name => name.Contains('/'));
+
+    /// <summary>The vector file of a sprite, for whoever bakes it; null for pictures made by code.</summary>
+    public string? FileOf(Sprite sprite) => files.GetValueOrDefault(sprite.Name);
+
+    /// <summary>A sprite by atlas and name or by its name alone. A missing one gives none and is logged once.</summary>
+    public Sprite? Find(string name)
+    {
+        if (known.TryGetValue(name, out var sprite))
+            return sprite;
+        if (files.TryGetValue(name, out string? file))
+        {
+            string full = Path.ChangeExtension(Path.GetRelativePath(folder!, file), null).Replace('\\', '/'); // files come from the folder
+            sprite = name == full ? Read(full, file) : Find(full);
+        }
+        else
+            Log.WarnOnce($"there is no sprite '{name}'");
+        return known[name] = sprite;
+    }
+
+    public Sprite? Find(string atlas, string name) => Find($"{atlas}/{name}");
+
+    /// <summary>Makes a picture known that has no file of its own: a unit's frame, a camera's picture.</summary>
+    public void Add(Sprite sprite) => known[sprite.Name] = sprite;
+
+    private static Sprite? Read(string name, string file)
+    {
+        try
+        {
+            using var reader = XmlReader.Create(file, new XmlReaderSettings { DtdProcessing = DtdProcessing.Ignore, XmlResolver = null });
+            reader.MoveToContent();
+            float[] box = Numbers(reader.GetAttribute("viewBox"));
+            var size = box.Length == 4 ? new Vector2(box[2], box[3])
+                : new Vector2(Numbers(reader.GetAttribute("width"))[0], Numbers(reader.GetAttribute("height"))[0]);
+            float[] pivot = Numbers(reader.GetAttribute("data-pivot"));
+            float[] border = Numbers(reader.GetAttribute("data-border"));
+            return new Sprite(name, size,
+                pivot.Length == 2 ? new Vector2(pivot[0], pivot[1]) : null,
+                border.Length == 4 ? new Vector4(border[0], border[1], border[2], border[3]) : default);
+        }
+        catch (Exception fault) when (fault is XmlException or IOException or FormatException or IndexOutOfRangeException)
+        {
+            Log.WarnOnce($"sprite '{name}' can't be read: {fault.Message}");
+            return null;
+        }
+    }
+
+    private static float[] Numbers(string? text) =>
+        text is null ? [] : [.. text.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries)
+            .Select(static part => float.Parse(part.Replace("px", ""), CultureInfo.InvariantCulture))];
+}

@@ -1,0 +1,72 @@
+namespace Marchwyn.Engine;
+
+/// <summary>Methods that are called by name after a time; equal times in the order of scheduling.</summary>
+internal sealed class DelayedCalls
+{
+    private readonly List<Call> pending = [];
+    private Call? current;
+    private long count;
+
+    private sealed record Call(Component Target, string Method, float Every, long Number)
+    {
+        public double Due { get; set; }
+        public bool IsCancelled { get; set; }
+    }
+
+    public void Add(Component target, string method, float seconds, float every)
+    {
+        if (target.IsGone)
+            return;
+        if (!MethodCalls.Knows(target, method))
+        {
+            Log.Warning($"{target}: there is no method '{method}' to call later");
+            return;
+        }
+        Insert(new Call(target, method, every, count++) { Due = Time.ExactNow + seconds - Clock.Slack });
+    }
+
+    /// <summary>Cancels the calls of one name, or all of the component for null.</summary>
+    public void Cancel(Component target, string? method)
+    {
+        if (current is { } running && IsMeant(running, target, method))
+            running.IsCancelled = true;
+        for (int i = pending.Count - 1; i >= 0; i--)
+            if (IsMeant(pending[i], target, method))
+                pending.RemoveAt(i);
+    }
+
+    public void CancelAll(Component target) => Cancel(target, null);
+
+    public bool IsPending(Component target, string method) =>
+        pending.Exists(call => call.Target == target && call.Method == method);
+
+    public void Clear() => pending.Clear();
+
+    public void Run()
+    {
+        double now = Time.ExactNow;
+        while (pending.Count > 0 && pending[0].Due <= now)
+        {
+            var call = pending[0];
+            pending.RemoveAt(0);
+            current = call;
+            MethodCalls.TryCall(call.Target, call.Method, null);
+            current = null;
+            if (call.Every == 0 || call.IsCancelled || call.Target.IsGone)
+                continue;
+            call.Due += call.Every;
+            Insert(call);
+        }
+    }
+
+    private static bool IsMeant(Call call, Component target, string? method) =>
+        call.Target == target && (method is null || call.Method == method);
+
+    private void Insert(Call call)
+    {
+        int place = pending.Count;
+        while (place > 0 && pending[place - 1].Due > call.Due)
+            place--;
+        pending.Insert(place, call);
+    }
+}

@@ -1,0 +1,68 @@
+namespace Marchwyn.Engine;
+
+/// <summary>A method that runs over many frames; the handle stops it, and does nothing once it is over.</summary>
+public sealed class Routine : IFinishes
+{
+    private readonly IEnumerator<Wait> steps;
+    private bool isInside;
+
+    internal Routine(Component owner, IEnumerator<Wait> steps, long number)
+    {
+        Owner = owner;
+        this.steps = steps;
+        Number = number;
+    }
+
+    /// <summary>Over, or stopped.</summary>
+    public bool IsDone { get; private set; }
+
+    internal Component Owner { get; }
+    internal long Number { get; }
+    internal Wait Waiting { get; private set; }
+    internal double Due { get; set; }
+
+    /// <summary>The frame in which the present wait began; it is over in a later one.</summary>
+    internal int WaitingSince { get; set; }
+
+    public void Stop()
+    {
+        if (IsDone)
+            return;
+        IsDone = true;
+        if (!isInside)
+            Close();
+    }
+
+    /// <summary>Runs up to the next wait.</summary>
+    internal void Resume()
+    {
+        isInside = true;
+        try
+        {
+            if (steps.MoveNext())
+                Waiting = steps.Current;
+            else
+                IsDone = true;
+        }
+        catch (Exception fault)
+        {
+            Guard.Report(Owner, fault);
+            IsDone = true;
+        }
+        isInside = false;
+        if (IsDone)
+            Close();
+    }
+
+    private void Close()
+    {
+        try
+        {
+            steps.Dispose();
+        }
+        catch (Exception fault)
+        {
+            Guard.Report(Owner, fault);
+        }
+    }
+}

@@ -1,0 +1,124 @@
+namespace Marchwyn.Engine;
+
+/// <summary>Resumes routines when their wait is over; equal moments in the order in which the routines began.</summary>
+internal sealed class RoutineRunner
+{
+    private const int DeepestChain = 8;
+
+    private static readonly IComparer<Routine> ByMoment = Comparer<Routine>.Create(static (a, b) =>
+        a.Due != b.Due ? a.Due.CompareTo(b.Due) : a.Number.CompareTo(b.Number));
+
+    private readonly List<Routine> running = [];
+    private readonly List<Routine> due = [];
+    private long count;
+
+    public Routine Start(Component owner, IEnumerator<Wait> steps)
+    {
+        var routine = new Routine(owner, steps, count++);
+        if (!owner.Exists() || !owner.Object.IsActive)
+        {
+            Log.Warning($"{owner}: a routine can't start while its object is inactive");
+            routine.Stop();
+            return routine;
+        }
+        // listed before its first part runs, which may already end it with its object
+        running.Add(routine);
+        routine.Resume();
+        Schedule(routine);
+        return routine;
+    }
+
+    public void StopAll(Component owner)
+    {
+        foreach (var routine in running)
+            if (routine.Owner == owner)
+                routine.Stop();
+    }
+
+    public void Clear()
+    {
+        foreach (var routine in running.ToArray())
+            routine.Stop();
+        running.Clear();
+    }
+
+    public void RunFixedStep() => Run(static (routine, _) => routine.Waiting.What == Wait.Kind.FixedStep);
+    public void RunEndOfFrame() => Run(static (routine, _) => routine.Waiting.What == Wait.Kind.EndOfFrame);
+
+    public void RunFrame()
+    {
+        Run(static (routine, now) => Time.FrameCount > routine.WaitingSince && IsDue(routine, now));
+        // whoever waited for a routine that has just ended goes on in the same frame
+        for (int depth = 0; depth < DeepestChain && Run(static (routine, _) => HasFinished(routine)); depth++)
+        {
+        }
+    }
+
+    private static bool IsDue(Routine routine, double now)
+    {
+        var wait = routine.Waiting;
+        switch (wait.What)
+        {
+            case Wait.Kind.NextFrame or Wait.Kind.Seconds:
+                return routine.Due <= now;
+            case Wait.Kind.Finish:
+                return HasFinished(routine);
+            case Wait.Kind.Condition when routine.Due <= now:
+                if (Holds(routine, (Func<bool>)wait.Subject!)) // set by Wait.Until
+                    return true;
+                routine.Due = now + wait.Time;
+                return false;
+            default:
+                return false;
+        }
+    }
+
+    private static bool HasFinished(Routine routine) =>
+        routine.Waiting is { What: Wait.Kind.Finish, Subject: IFinishes { IsDone: true } };
+
+    private static bool Holds(Routine routine, Func<bool> condition)
+    {
+        try
+        {
+            return condition();
+        }
+        catch (Exception fault)
+        {
+            Guard.Report(routine.Owner, fault);
+            routine.Stop();
+            return false;
+        }
+    }
+
+    private bool Run(Func<Routine, double, bool> isDue)
+    {
+        running.RemoveAll(static routine => routine.IsDone);
+        double now = Time.ExactNow;
+        int begin = due.Count;
+        int count = running.Count;
+        for (int i = 0; i < count; i++)
+            if (!running[i].IsDone && isDue(running[i], now))
+                due.Add(running[i]);
+        if (due.Count - begin > 1)
+            due.Sort(begin, due.Count - begin, ByMoment);
+        int end = due.Count;
+        for (int i = begin; i < end; i++)
+        {
+            if (due[i].IsDone)
+                continue;
+            due[i].Resume();
+            Schedule(due[i]);
+        }
+        due.RemoveRange(begin, end - begin);
+        return end > begin;
+    }
+
+    private static void Schedule(Routine routine)
+    {
+        if (routine.IsDone)
+            return;
+        double now = Time.ExactNow;
+        routine.WaitingSince = Time.FrameCount;
+        routine.Due = routine.Waiting.What == Wait.Kind.Seconds ? now + routine.Waiting.Time - Clock.Slack : now;
+    }
+}

@@ -1,0 +1,26 @@
+namespace Marchwyn.Engine;
+
+/// <summary>A scene in the making: some roots a frame, then all of it appears at once.</summary>
+internal sealed class SceneBuild(IReadOnlyList<ObjectPlan> plans)
+{
+    private readonly Making making = new();
+    private readonly List<SceneObject> roots = [];
+
+    public float Share => plans.Count == 0 ? 1 : (float)roots.Count / plans.Count;
+
+    /// <summary>Makes up to so many roots more; true when all stand.</summary>
+    public bool Advance(int most)
+    {
+        for (int made = 0; made < most && roots.Count < plans.Count; made++)
+            roots.Add(making.Make(plans[roots.Count], World.Current));
+        return roots.Count == plans.Count;
+    }
+
+    public void Appear(Scene scene)
+    {
+        making.Fill();
+        foreach (var root in roots)
+            scene.Add(root);
+        Activation.ActivateAll(roots);
+    }
+}

@@ -1,0 +1,148 @@
+namespace Marchwyn.Engine;
+
+/// <summary>All scenes of the game: the start scene, one level, and what was loaded beside them.</summary>
+public sealed class SceneKeeper
+{
+    private const int RootsAFrame = 40;
+
+    private readonly World world;
+    private readonly List<Scene> scenes = [];
+    private readonly List<SceneLoad> loads = [];
+
+    internal SceneKeeper(World world)
+    {
+        this.world = world;
+        Start = new Scene("Start");
+        Kept = new Scene("Kept");
+        scenes.Add(Start);
+        scenes.Add(Kept);
+    }
+
+    public IReadOnlyList<Scene> All => scenes;
+
+    /// <summary>The scene with which the program begins. It is no level and stays.</summary>
+    public Scene Start { get; }
+
+    /// <summary>Where objects live that survive every load.</summary>
+    public Scene Kept { get; }
+
+    public Scene? Level { get; private set; }
+
+    internal Scene ForNewObjects => Level is { IsUnloading: false } ? Level : Start;
+
+    /// <summary>Brings a scene in beside those that are there.</summary>
+    public SceneLoad Load(string name) => Begin(new SceneLoad(name, isLevel: false));
+
+    /// <summary>Replaces the present level, and nothing else.</summary>
+    public SceneLoad LoadLevel(string name) => Begin(new SceneLoad(name, isLevel: true));
+
+    /// <summary>Loads at once, within the call; for the program's start and for tests.</summary>
+    public Scene LoadNow(string name, bool isLevel = false)
+    {
+        var load = new SceneLoad(name, isLevel) { Build = world.Content.BeginScene(name) };
+        while (!load.Build.Advance(int.MaxValue))
+        {
+        }
+        Activate(load);
+        return load.Scene!; // activated in the line above
+    }
+
+    public void Unload(string name)
+    {
+        foreach (var scene in scenes)
+            if (scene.Name == name && scene != Start && scene != Kept)
+                scene.IsUnloading = true;
+    }
+
+    public bool IsLoaded(string name) => Find(name) is not null;
+    public Scene? Find(string name) => scenes.Find(scene => scene.Name == name && !scene.IsUnloading);
+
+    /// <summary>Lets an object survive all scenes.</summary>
+    public void Keep(SceneObject thing) => Move(thing, Kept);
+
+    public void Move(SceneObject thing, Scene scene)
+    {
+        if (thing.Parent is not null)
+            thing.SetParent(null);
+        thing.Leave();
+        scene.Add(thing);
+    }
+
+    internal void Advance()
+    {
+        EndUnloading();
+        for (int i = 0; i < loads.Count; i++)
+        {
+            var load = loads[i];
+            Advance(load);
+            if (load.IsDone)
+                loads.RemoveAt(i--);
+        }
+    }
+
+    internal void Close()
+    {
+        loads.Clear();
+        for (int i = scenes.Count - 1; i >= 0; i--)
+            scenes[i].End();
+        scenes.Clear();
+    }
+
+    private SceneLoad Begin(SceneLoad load)
+    {
+        loads.Add(load);
+        return load;
+    }
+
+    private void Advance(SceneLoad load)
+    {
+        try
+        {
+            load.Build ??= world.Content.BeginScene(load.Name);
+            bool isBuilt = load.Build.Advance(RootsAFrame);
+            load.Progress = SceneLoad.ReadyProgress * load.Build.Share;
+            if (isBuilt && load.MayActivate)
+                Activate(load);
+        }
+        catch (ContentException fault)
+        {
+            load.Error = fault.Message;
+            load.IsDone = true;
+            Log.Error($"scene '{load.Name}' can't be loaded: {fault.Message}");
+        }
+    }
+
+    private void Activate(SceneLoad load)
+    {
+        var scene = new Scene(load.Name);
+        if (load.IsLevel)
+        {
+            if (Level is { } old)
+            {
+                old.IsUnloading = true;
+                scenes.Remove(old);
+                old.End();
+            }
+            Level = scene;
+        }
+        scenes.Add(scene);
+        load.Build!.Appear(scene); // a load is built before it is activated
+        load.Scene = scene;
+        load.Progress = 1;
+        load.IsDone = true;
+    }
+
+    private void EndUnloading()
+    {
+        for (int i = scenes.Count - 1; i >= 0; i--)
+        {
+            var scene = scenes[i];
+            if (!scene.IsUnloading)
+                continue;
+            scenes.RemoveAt(i);
+            if (scene == Level)
+                Level = null;
+            scene.End();
+        }
+    }
+}

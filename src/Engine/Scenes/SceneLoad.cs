@@ -1,0 +1,29 @@
+namespace Marchwyn.Engine;
+
+/// <summary>A scene on its way into the game. Progress stops at 0.9 until the activation is allowed.</summary>
+public sealed class SceneLoad : IFinishes
+{
+    internal const float ReadyProgress = 0.9f;
+
+    internal SceneLoad(string name, bool isLevel)
+    {
+        Name = name;
+        IsLevel = isLevel;
+    }
+
+    public string Name { get; }
+    public float Progress { get; internal set; }
+    public bool IsDone { get; internal set; }
+
+    /// <summary>Why the load failed; null as long as it hasn't.</summary>
+    public string? Error { get; internal set; }
+
+    /// <summary>False holds the finished scene back.</summary>
+    public bool MayActivate { get; set; } = true;
+
+    /// <summary>The scene, once it is active.</summary>
+    public Scene? Scene { get; internal set; }
+
+    internal bool IsLevel { get; }
+    internal SceneBuild? Build { get; set; }
+}

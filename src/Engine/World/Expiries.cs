@@ -1,0 +1,21 @@
+namespace Marchwyn.Engine;
+
+/// <summary>Objects that end by themselves after a time.</summary>
+internal sealed class Expiries
+{
+    private readonly List<(double Due, SceneObject Object)> pending = [];
+
+    public void Add(SceneObject thing, float afterSeconds) => pending.Add((Time.ExactNow + afterSeconds - Clock.Slack, thing));
+
+    public void Run()
+    {
+        for (int i = 0; i < pending.Count; i++)
+        {
+            if (pending[i].Object.Exists() && pending[i].Due > Time.ExactNow)
+                continue;
+            var thing = pending[i].Object;
+            pending.RemoveAt(i--);
+            thing.Destroy();
+        }
+    }
+}

@@ -1,0 +1,65 @@
+namespace Marchwyn.Engine;
+
+public sealed partial class World
+{
+    /// <summary>Called at the start of each frame, before anything else: network messages are handed over here.</summary>
+    public event Action? Receiving;
+
+    /// <summary>One frame. The order of its phases is what all game code relies on.</summary>
+    public void Frame(double realSeconds)
+    {
+        if (IsPaused || HasQuit)
+            return;
+        Clock.BeginFrame(realSeconds);
+        Input.BeginFrame();
+        Scenes.Advance();
+        Widgets.HandleInput();
+        Receive();
+        RunSteps();
+        Hooks.StartFresh();
+        Hooks.RunFrames();
+        Expiries.Run();
+        Routines.RunFrame();
+        Calls.Run();
+        Tweens.Run();
+        Animations.Run();
+        Hooks.RunLateFrames();
+        Visibility.Run();
+        Widgets.Layout();
+        Routines.RunEndOfFrame();
+    }
+
+    /// <summary>Drives the game by hand, in frames of one fixed step unless told otherwise.</summary>
+    public void Advance(double seconds, double frameSeconds = Clock.Step)
+    {
+        // whole frames first: adding up a rounded remainder would differ from run to run
+        int frames = (int)Math.Round(seconds / frameSeconds);
+        for (int i = 0; i < frames; i++)
+            Frame(frameSeconds);
+    }
+
+    private void Receive()
+    {
+        try
+        {
+            Receiving?.Invoke();
+        }
+        catch (Exception fault)
+        {
+            Guard.Report("network", fault);
+        }
+    }
+
+    private void RunSteps()
+    {
+        while (Clock.BeginStep())
+        {
+            Hooks.StartFresh();
+            Smoothing.BeginStep();
+            Hooks.RunSteps();
+            Contacts.Run();
+            Routines.RunFixedStep();
+            Clock.EndStep();
+        }
+    }
+}

@@ -1,0 +1,41 @@
+namespace Marchwyn.Engine;
+
+public sealed partial class World
+{
+    internal Clock Clock { get; } = new();
+    internal Changes Changes { get; } = new();
+    internal HookLists Hooks { get; } = new();
+    internal Expiries Expiries { get; } = new();
+    internal Smoothing Smoothing { get; } = new();
+    internal RoutineRunner Routines { get; } = new();
+    internal DelayedCalls Calls { get; } = new();
+    internal TweenRunner Tweens { get; } = new();
+    internal AnimationRunner Animations { get; } = new();
+
+    public InputState Input { get; } = new();
+    public SceneKeeper Scenes { get; private set; }
+    public ContentLibrary Content { get; private set; }
+    public ContactSpace Contacts { get; } = new();
+    public VisibilityWatch Visibility { get; } = new();
+    public WidgetSystem Widgets { get; } = new();
+    public SpriteLibrary Sprites { get; private set; }
+
+    private void BuildSystems()
+    {
+        Sprites = new SpriteLibrary(Settings.ContentFolder);
+        Content = new ContentLibrary(Settings);
+        Scenes = new SceneKeeper(this);
+    }
+
+    private void CloseSystems()
+    {
+        Routines.Clear();
+        Calls.Clear();
+    }
+}
+
+/// <summary>Counts what changed, so that others can tell in one look whether to sort or lay out anew.</summary>
+internal sealed class Changes
+{
+    public int Order { get; set; }
+}

@@ -1,0 +1,68 @@
+namespace Marchwyn.Tests.Engine;
+
+using System.Numerics;
+using Marchwyn.Engine;
+using Xunit;
+
+public class ContentTests
+{
+    private sealed class Sample : Component
+    {
+        public int Count { get; set; }
+        public string Title { get; set; }
+        public List<Wave> Waves { get; set; } = [];
+        public Sample? Friend { get; set; }
+        public Vector3 Speed { get; set; }
+        public event Action? Clicked;
+        public int Clicks { get; private set; }
+
+        public void Click(int times) => Clicks += times;
+        public void Fire() => Clicked?.Invoke();
+    }
+
+    private sealed class Wave
+    {
+        public float Seconds { get; set; }
+        public string? Who { get; set; }
+    }
+
+    [Fact]
+    public void A_file_fills_members_lists_references_and_actions()
+    {
+        using var test = new TestWorld(
+            ("templates/Base.xml", """<template><object name="base" tag="T"><Sample title="old" count="1"/></object></template>"""),
+            ("scenes/S.xml", """
+                <scene>
+                  <object name="first" template="Base" position="1 2 3">
+                    <Sample title="new" speed="0 1 0" friend="#second" clicked="#second.Sample.Click(3)">
+                      <waves><wave seconds="1.5" who="a b"/><wave seconds="2"/></waves>
+                    </Sample>
+                  </object>
+                  <object name="second"><Sample title="two"/></object>
+                </scene>
+                """));
+        test.World.Scenes.LoadNow("S");
+
+        var first = Scenes.FindByTag("T")!.Get<Sample>()!;
+        first.Fire();
+
+        Assert.Equal((1, "new", new Vector3(0, 1, 0)), (first.Count, first.Title, first.Speed));
+        Assert.Equal((2, "a b", 2f), (first.Waves.Count, first.Waves[0].Who, first.Waves[1].Seconds));
+        Assert.Equal(("two", 3), (first.Friend!.Title, first.Friend.Clicks));
+    }
+
+    [Theory]
+    [InlineData("""<Sample title="a" count="many"/>""", """Bad.xml:3: count is "many", expected a whole number""")]
+    [InlineData("""<Sample title="a" colour="1"/>""", "Bad.xml:3: Sample has no 'colour', expected one of ")]
+    [InlineData("""<Sample/>""", "Bad.xml:3: Sample needs 'title'")]
+    [InlineData("""<Simple/>""", "Bad.xml:3: there is no component 'Simple'")]
+    [InlineData("""<Sample title="a" friend="#nobody"/>""", "Bad.xml:3: #nobody is not in this file")]
+    [InlineData("""<Sample title="a" speed="1 2"/>""", """Bad.xml:3: speed is "1 2", expected three numbers""")]
+    [InlineData("""<Sample title="a">""", "Bad.xml:4: ")]
+    public void A_mistake_is_told_with_file_and_line(string component, string expected)
+    {
+        using var test = new TestWorld(("templates/Bad.xml", $"<template>\n<object>\n{component}\n</object></template>"));
+        var fault = Assert.Throws<ContentException>(() => Templates.Find("Bad"));
+        Assert.StartsWith("content/templates/" + expected, fault.Message);
+    }
+}

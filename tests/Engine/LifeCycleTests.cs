@@ -1,0 +1,124 @@
+namespace Marchwyn.Tests.Engine;
+
+using Marchwyn.Engine;
+using Xunit;
+
+public class LifeCycleTests
+{
+    private const string Family = """
+        <template>
+          <object name="a"><Diary/>
+            <object name="b"><Diary/></object>
+            <object name="c" active="false"><Diary/></object>
+          </object>
+        </template>
+        """;
+
+    [Fact]
+    public void A_template_runs_all_created_hooks_before_the_first_enabled_hook()
+    {
+        using var test = new TestWorld(("templates/Family.xml", Family));
+
+        var a = Templates.Create("Family");
+        Assert.Equal("a.created b.created a.enabled b.enabled", Diary.Take());
+        test.Advance(0.04);
+        Assert.Equal("a.started b.started", Diary.Take());
+
+        a.Child("c")!.SetActive(true);
+        a.Child("c")!.SetActive(true);
+        Assert.Equal("c.created c.enabled", Diary.Take());
+
+        a.SetActive(false);
+        Assert.Equal("a.disabled b.disabled c.disabled", Diary.Take());
+        a.SetActive(true);
+        Assert.Equal("a.enabled b.enabled c.enabled", Diary.Take());
+        test.Advance(0.04);
+        Assert.Equal("c.started", Diary.Take());
+    }
+
+    [Fact]
+    public void A_destroyed_object_reads_as_absent_from_the_next_line_on()
+    {
+        using var test = new TestWorld(("templates/Family.xml", Family));
+        var a = Templates.Create("Family");
+        var (b, diary) = (a.Child("b")!, a.Child("b")!.Get<Diary>());
+        Diary.Take();
+
+        b.Destroy();
+
+        Assert.Equal("b.disabled b.destroyed", Diary.Take());
+        Assert.False(b.Exists() || diary.Exists());
+        Assert.Null(a.Child("b"));
+        Assert.Null(Scenes.FindByName("b"));
+        b.Destroy();
+        Assert.Equal("", Diary.Take());
+    }
+
+    private sealed class Rebel : Diary
+    {
+        public Action? WhenEnabled { get; set; }
+        public Action? WhenDisabled { get; set; }
+
+        protected override void Enabled()
+        {
+            base.Enabled();
+            WhenEnabled?.Invoke();
+        }
+
+        protected override void Disabled()
+        {
+            base.Disabled();
+            WhenDisabled?.Invoke();
+        }
+    }
+
+    [Fact]
+    public void A_hook_may_switch_off_move_or_destroy_its_own_object()
+    {
+        using var test = new TestWorld();
+        var home = new SceneObject("home");
+        var rebel = new SceneObject("rebel", active: false).Add<Rebel>();
+
+        rebel.WhenEnabled = () => rebel.Object.SetActive(false);
+        rebel.WhenDisabled = () => rebel.Object.SetParent(home);
+        rebel.Object.SetActive(true);
+        Assert.Equal("rebel.created rebel.enabled rebel.disabled", Diary.Take());
+        Assert.False(rebel.Object.IsActive);
+        Assert.Same(home, rebel.Object.Parent);
+
+        rebel.WhenEnabled = rebel.Object.Destroy;
+        rebel.Object.SetActive(true);
+        Assert.Equal("rebel.enabled rebel.disabled rebel.destroyed", Diary.Take());
+        Assert.Equal(0, home.ChildCount);
+    }
+
+    [Fact]
+    public void A_fault_in_one_hook_does_not_stop_the_others()
+    {
+        using var test = new TestWorld();
+        var faulty = new SceneObject("faulty", active: false).Add<Rebel>();
+        faulty.WhenEnabled = () => throw new InvalidOperationException("on purpose");
+        var neighbour = new SceneObject("neighbour", faulty.Object).Add<Diary>();
+
+        faulty.Object.SetActive(true);
+
+        Assert.True(neighbour.IsRunning);
+    }
+
+    [Fact]
+    public void Moving_to_another_parent_keeps_the_place_in_the_world()
+    {
+        using var test = new TestWorld();
+        var parent = new SceneObject("parent") { LocalPosition = new(10, 0, 5), LocalAngles = new(0, 90, 0), LocalScale = new(2) };
+        var child = new SceneObject("child") { LocalPosition = new(1, 2, 3) };
+
+        child.SetParent(parent);
+        Assert.True((child.Position - new System.Numerics.Vector3(1, 2, 3)).Length() < 1e-4f);
+        parent.LocalPosition = default;
+        Assert.True((child.Position - new System.Numerics.Vector3(-9, 2, -2)).Length() < 1e-4f);
+
+        var other = new SceneObject("other") { LocalPosition = new(1, 1, 1) };
+        other.SetParent(parent, keepWorldPose: false);
+        Assert.Equal(new(1, 1, 1), other.LocalPosition);
+    }
+}

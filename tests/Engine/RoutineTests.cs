@@ -1,0 +1,91 @@
+namespace Marchwyn.Tests.Engine;
+
+using Marchwyn.Engine;
+using Xunit;
+
+public class RoutineTests
+{
+    private sealed class Actor : Component
+    {
+        public List<string> Log { get; } = [];
+
+        public IEnumerator<Wait> Walk(string name, float seconds)
+        {
+            Log.Add(name + "0");
+            yield return Wait.Seconds(seconds);
+            Log.Add(name + "1");
+            yield return Wait.NextFrame;
+            Log.Add(name + "2");
+        }
+
+        public IEnumerator<Wait> After(Routine other)
+        {
+            yield return other;
+            Log.Add("after");
+        }
+
+        public void Ring() => Log.Add("ring");
+        public void Ring(int times) => Log.Add("never");
+
+        public void RingOnce()
+        {
+            Log.Add("once");
+            CancelCalls(nameof(RingOnce));
+        }
+    }
+
+    [Fact]
+    public void A_routine_runs_at_once_to_its_first_wait_and_equal_moments_keep_their_order()
+    {
+        using var test = new TestWorld();
+        var actor = new SceneObject("actor").Add<Actor>();
+        actor.StartRoutine(actor.Walk("a", 1));
+        actor.StartRoutine(actor.Walk("b", 1));
+        Assert.Equal(["a0", "b0"], actor.Log);
+        test.Advance(0.96);
+        Assert.Equal(2, actor.Log.Count);
+        test.Advance(0.04);
+        Assert.Equal(["a0", "b0", "a1", "b1"], actor.Log);
+        test.Advance(0.04);
+        Assert.Equal(["a0", "b0", "a1", "b1", "a2", "b2"], actor.Log);
+    }
+
+    [Fact]
+    public void Routines_end_with_their_objects_activity_but_delayed_calls_survive_it()
+    {
+        using var test = new TestWorld();
+        var actor = new SceneObject("actor").Add<Actor>();
+        var watcher = new SceneObject("watcher").Add<Actor>();
+        var walk = actor.StartRoutine(actor.Walk("a", 1));
+        watcher.StartRoutine(watcher.After(walk));
+        actor.CallLater(nameof(Actor.Ring), 0.5f);
+
+        actor.IsEnabled = false;
+        Assert.False(walk.IsDone);
+        actor.Object.SetActive(false);
+        actor.Object.SetActive(true);
+        Assert.True(walk.IsDone);
+        Assert.True(actor.StartRoutine(actor.Walk("c", 0)) is { IsDone: false });
+        actor.Object.SetActive(false);
+        Assert.True(actor.StartRoutine(actor.Walk("d", 0)).IsDone);
+
+        test.Advance(1);
+        Assert.Equal(["a0", "c0", "ring"], actor.Log);
+        Assert.Equal(["after"], watcher.Log);
+    }
+
+    [Fact]
+    public void Delayed_calls_repeat_until_they_are_cancelled()
+    {
+        using var test = new TestWorld();
+        var actor = new SceneObject("actor").Add<Actor>();
+        actor.CallRepeatedly(nameof(Actor.Ring), 0.4f, 0.4f);
+        actor.CallRepeatedly(nameof(Actor.RingOnce), 0, 0.2f);
+        actor.CallLater("Nobody", 0);
+        test.Advance(1.24);
+        Assert.Equal(["once", "ring", "ring", "ring"], actor.Log);
+        actor.CancelCalls();
+        test.Advance(1);
+        Assert.Equal(4, actor.Log.Count);
+    }
+}

@@ -1,0 +1,36 @@
+namespace Marchwyn.Tests.Engine;
+
+using Marchwyn.Engine;
+
+/// <summary>A fresh world for one test, with content written by the test where it needs some.</summary>
+internal sealed class TestWorld : IDisposable
+{
+    private readonly string? folder;
+    private readonly World world;
+
+    public TestWorld(params (string File, string Text)[] content)
+    {
+        if (content.Length > 0)
+        {
+            folder = Directory.CreateTempSubdirectory("content").FullName;
+            foreach (var (file, text) in content)
+            {
+                string path = Path.Combine(folder, file);
+                Directory.CreateDirectory(Path.GetDirectoryName(path)!); // the path has a folder
+                File.WriteAllText(path, text);
+            }
+        }
+        world = new World(new WorldSettings { ContentFolder = folder, GameAssemblies = [typeof(TestWorld).Assembly], Seed = 1 });
+    }
+
+    public World World => world;
+
+    public void Advance(double seconds) => world.Advance(seconds);
+
+    public void Dispose()
+    {
+        world.Dispose();
+        if (folder is not null)
+            Directory.Delete(folder, recursive: true);
+    }
+}
