@@ -11,8 +11,8 @@ public sealed class LocalServer : IDisposable
 {
     internal const string StayAddress = "/marchwyn/stay";
 
-    private static readonly TimeSpan retryPause = TimeSpan.FromMilliseconds(50);
-    private static readonly TimeSpan startPatience = TimeSpan.FromSeconds(15);
+    private static readonly TimeSpan RetryPause = TimeSpan.FromMilliseconds(50);
+    private static readonly TimeSpan StartPatience = TimeSpan.FromSeconds(15);
 
     private readonly HttpClient http;
     private readonly string[] command;
@@ -52,13 +52,13 @@ public sealed class LocalServer : IDisposable
             }
             catch (Exception fault) when (fault is HttpRequestException or IOException)
             {
-                if (started == 0 || Stopwatch.GetElapsedTime(started) > startPatience)
+                if (started == 0 || Stopwatch.GetElapsedTime(started) > StartPatience)
                 {
                     StartProcess();
                     started = Stopwatch.GetTimestamp();
                 }
 
-                await Task.Delay(retryPause, gone.Token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+                await Task.Delay(RetryPause, gone.Token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
             }
             catch (OperationCanceledException)
             {

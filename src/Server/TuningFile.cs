@@ -9,7 +9,7 @@ public sealed class TuningFile
 
     private const string Place = "content/tuning/balancing.json";
 
-    private static readonly JsonDocumentOptions strict = new() { AllowDuplicateProperties = false };
+    private static readonly JsonDocumentOptions Strict = new() { AllowDuplicateProperties = false };
 
     public byte[] Json { get; }
 
@@ -26,7 +26,7 @@ public sealed class TuningFile
         byte[] json = File.ReadAllBytes(path);
         try
         {
-            using var document = JsonDocument.Parse(json, strict);
+            using var document = JsonDocument.Parse(json, Strict);
             if (document.RootElement.ValueKind != JsonValueKind.Object)
                 throw new ServerFault($"{path}:1: expected an object such as {{ \"MaxZoom\": 37 }}");
         }

@@ -7,7 +7,7 @@ using System.Text.Json;
 /// <summary>From text and back to text.</summary>
 public sealed partial class JSONObject
 {
-    private static readonly JsonDocumentOptions lenient = new()
+    private static readonly JsonDocumentOptions Lenient = new()
     {
         AllowTrailingCommas = true,
         CommentHandling = JsonCommentHandling.Skip,
@@ -21,7 +21,7 @@ public sealed partial class JSONObject
 
         try
         {
-            using var document = JsonDocument.Parse(text.TrimStart('\uFEFF'), lenient);
+            using var document = JsonDocument.Parse(text.TrimStart('\uFEFF'), Lenient);
             return From(document.RootElement);
         }
         catch (Exception broken) when (broken is JsonException or InvalidOperationException or ArgumentException)

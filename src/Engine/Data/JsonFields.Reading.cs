@@ -7,7 +7,7 @@ using System.Reflection;
 /// <summary>One JSON value as a value of a given type.</summary>
 public static partial class JsonFields
 {
-    private static readonly MethodInfo cloned =
+    private static readonly MethodInfo Cloned =
         typeof(object).GetMethod("MemberwiseClone", BindingFlags.NonPublic | BindingFlags.Instance)!; // every object has it
 
     private static List<(MemberInfo Member, object? Value)> Read(object target, JSONObject json, ref bool allFit)
@@ -96,7 +96,7 @@ public static partial class JsonFields
     // because another object may share it and because all of it may yet be refused
     private static bool TryReadRecord(JSONObject json, Type type, object? current, ref bool allFit, out object? value)
     {
-        value = current != null ? cloned.Invoke(current, null) : Activator.CreateInstance(type);
+        value = current != null ? Cloned.Invoke(current, null) : Activator.CreateInstance(type);
         if (value == null || !json.IsObject)
             return false;
 

@@ -10,7 +10,7 @@ using System.Text;
 /// </summary>
 public sealed class WebRequest
 {
-    private static readonly HttpClient client = new(new SocketsHttpHandler
+    private static readonly HttpClient Client = new(new SocketsHttpHandler
     {
         AutomaticDecompression = DecompressionMethods.All,
         PooledConnectionLifetime = TimeSpan.FromMinutes(5),
@@ -86,7 +86,7 @@ public sealed class WebRequest
         try
         {
             using var clock = new CancellationTokenSource(TimeSpan.FromSeconds(SecondsAllowed));
-            using var answer = await client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, clock.Token);
+            using var answer = await Client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, clock.Token);
             Bytes = await ReadAsync(await answer.Content.ReadAsStreamAsync(clock.Token), clock.Token);
             foreach (var (name, values) in answer.Headers.Concat(answer.Content.Headers))
                 answeredHeaders[name] = string.Join(", ", values);

@@ -4,7 +4,7 @@ namespace Marchwyn.Engine;
 internal static class Accents
 {
     // each accent with pairs of the composed and the plain letter
-    private static readonly Dictionary<string, string> composed = new()
+    private static readonly Dictionary<string, string> Composed = new()
     {
         ["combining grave accent"] = "ÀA ÈE ÌI ÒO ÙU ǸN ẀW ỲY àa èe ìı òo ùu ǹn ẁw ỳy",
         ["combining acute accent"] = "ÁA ĆC ÉE ǴG ÍI ḰK ĹL ŃN ÓO ŔR ŚS ÚU ẂW ÝY ŹZ ǼÆ ǾØ "
@@ -25,7 +25,7 @@ internal static class Accents
         ["turned comma above"] = "ģg",
     };
 
-    public static readonly IReadOnlyDictionary<int, (int Plain, string Accent)> Of = composed
+    public static readonly IReadOnlyDictionary<int, (int Plain, string Accent)> Of = Composed
         .SelectMany(accent => accent.Value.Split(' ').Select(pair => (Pair: pair, Accent: accent.Key)))
         .ToDictionary(entry => (int)entry.Pair[0], entry => ((int)entry.Pair[1], entry.Accent));
 

@@ -14,7 +14,7 @@ internal sealed class LetterBuilder(WeightRecipe recipe, SkeletonFile skeletons)
     // pairs of equal marks, which would grow into each other
     private const string Doubled = "\"”“„«»";
 
-    private static readonly WeightRecipe text = WeightRecipe.For(LetterWeight.Text);
+    private static readonly WeightRecipe Text = WeightRecipe.For(LetterWeight.Text);
 
     public bool Has(int letter) => skeletons.Letters.ContainsKey(letter) || Accents.Of.ContainsKey(letter);
 
@@ -52,7 +52,7 @@ internal sealed class LetterBuilder(WeightRecipe recipe, SkeletonFile skeletons)
 
             var start = StrokeEnds.Find(strokes, i, atStart: true);
             var end = StrokeEnds.Find(strokes, i, atStart: false);
-            float shift = i >= strokes.Length / 2 && Doubled.Contains((char)letter) ? recipe.Stem - text.Stem : 0;
+            float shift = i >= strokes.Length / 2 && Doubled.Contains((char)letter) ? recipe.Stem - Text.Stem : 0;
             var stroke = strokes[i].Moved(p => Place(letter, p, strokes, bar) + new Vector2(shift + ArchShift(p), 0));
             edges.Add(ink.Band(IsDot(strokes[i]) ? Grown(strokes[i]) : stroke, start, end));
 
@@ -68,7 +68,7 @@ internal sealed class LetterBuilder(WeightRecipe recipe, SkeletonFile skeletons)
 
     // an arch begins at the same depth below the edge of its stem, however thick that is
     private float Inset(StrokeEnd end) =>
-        MathF.Sign(end.At.X - end.StemX) * ((recipe.Stem - text.Stem) / 2 - (recipe.ArchInset - text.ArchInset));
+        MathF.Sign(end.At.X - end.StemX) * ((recipe.Stem - Text.Stem) / 2 - (recipe.ArchInset - Text.ArchInset));
 
     // lines on which letters stand or end move inwards by half a bar, so that every weight is equally high
     private Vector2 Place(int letter, Vector2 point, LetterPath[] strokes, float bar)
@@ -83,7 +83,7 @@ internal sealed class LetterBuilder(WeightRecipe recipe, SkeletonFile skeletons)
 
         float stemX = strokes[0].StartOf(0).X;
         float outwards = Math.Clamp((point.X - stemX) / 12, -1, 1);
-        return new Vector2(point.X + outwards * (recipe.Stem - text.Stem) / 2, y);
+        return new Vector2(point.X + outwards * (recipe.Stem - Text.Stem) / 2, y);
     }
 
     private static bool IsDot(LetterPath stroke) =>
@@ -92,7 +92,7 @@ internal sealed class LetterBuilder(WeightRecipe recipe, SkeletonFile skeletons)
     // dots on the baseline grow upwards, those of i and of the colon downwards, others both ways
     private LetterPath Grown(LetterPath dot)
     {
-        float more = recipe.DotHeight - text.DotHeight;
+        float more = recipe.DotHeight - Text.DotHeight;
         float down = dot.Start.Y == 0 ? 0 : dot.End.Y is 107 or 72 ? more : more / 2;
         return new LetterPath(
             dot.Start - new Vector2(0, down), [PathStep.Line(dot.End + new Vector2(0, more - down))], false);

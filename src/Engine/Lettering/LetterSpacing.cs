@@ -13,13 +13,13 @@ internal static class LetterSpacing
     private const string Punctuation = ".,:;!…·•'\"’”‘“‚„-–—_+−=×÷()«»‹›~°%#@\uE000";
 
     // pairs of the letters that come first, those that follow, and by how much they close up
-    private static readonly (string First, string Second, int Closer)[] pairs =
+    private static readonly (string First, string Second, int Closer)[] Pairs =
     [
         ("A", "TVY", 9), ("TVY", "A", 9), ("L", "TVY", 9), ("TY", "aceosæœø", 9), ("FP", "A", 7), ("V", "aeoæœø", 7),
         ("FPTVWY", ",.…", 10), ("rvwy", ",.…", 5), ("kr", "aeoæœø", 3), ("f", "bhkl!", -3),
     ];
 
-    private static readonly sbyte[,] closer = FillPairs();
+    private static readonly sbyte[,] Closer = FillPairs();
 
     public static float Left(int letter, WeightRecipe recipe) =>
         Punctuation.Contains((char)letter) ? recipe.Pick(9.5f, 6)
@@ -43,12 +43,12 @@ internal static class LetterSpacing
 
     /// <summary>The correction between two plain letters; negative when they close up.</summary>
     public static float Between(int first, int second) =>
-        first < closer.GetLength(0) && second < closer.GetLength(1) ? -closer[first, second] : 0;
+        first < Closer.GetLength(0) && second < Closer.GetLength(1) ? -Closer[first, second] : 0;
 
     private static sbyte[,] FillPairs()
     {
         var table = new sbyte[0x180, 0x180];
-        foreach (var (first, second, amount) in pairs)
+        foreach (var (first, second, amount) in Pairs)
             foreach (char a in first)
                 foreach (char b in second)
                 {

@@ -11,7 +11,7 @@ internal static class StrokeEnds
     private const int SamplesOfACurve = 12;
 
     // descender, baseline, x-height, the t's top, cap height, ascender
-    private static readonly float[] lines = [-29, 0, 75, 95, 100, 107];
+    private static readonly float[] Lines = [-29, 0, 75, 95, 100, 107];
 
     public static StrokeEnd Find(LetterPath[] strokes, int stroke, bool atStart)
     {
@@ -22,7 +22,7 @@ internal static class StrokeEnds
             ? -path.Steps[0].StartDirection(path.Start)
             : path.Steps[step].EndDirection(path.StartOf(step));
 
-        bool isOnLine = MathF.Abs(outwards.Y) > 0.5f && lines.Any(y => MathF.Abs(y - at.Y) < 0.1f);
+        bool isOnLine = MathF.Abs(outwards.Y) > 0.5f && Lines.Any(y => MathF.Abs(y - at.Y) < 0.1f);
         if (Neighbour(strokes, stroke, step, at) is not { } other)
         {
             bool isStraight = !path.Steps[step].IsCurve;

@@ -2,14 +2,14 @@ namespace Marchwyn.Rooms;
 
 public ref partial struct MessageReader
 {
-    private static readonly object boxedTrue = true;
-    private static readonly object boxedFalse = false;
+    private static readonly object BoxedTrue = true;
+    private static readonly object BoxedFalse = false;
 
     public object? Value() => (ValueKind)Byte() switch
     {
         ValueKind.Null => null,
-        ValueKind.False => boxedFalse,
-        ValueKind.True => boxedTrue,
+        ValueKind.False => BoxedFalse,
+        ValueKind.True => BoxedTrue,
         ValueKind.Byte => Byte(),
         ValueKind.Int => Int(),
         ValueKind.Float => Float(),

@@ -11,7 +11,7 @@ using SkiaSharp;
 /// </summary>
 public static class ContactSheet
 {
-    private static readonly SKColor meadow = SKColor.Parse("#98c850");
+    private static readonly SKColor Meadow = SKColor.Parse("#98c850");
 
     /// <summary>Draws the sheet when the program was started for that.</summary>
     public static bool Run(string[] args)
@@ -48,7 +48,7 @@ public static class ContactSheet
 
         var sheet = new SKBitmap((right - left) * rows.Max(row => row.Count), rows.Sum(Height));
         using var canvas = new SKCanvas(sheet);
-        canvas.Clear(meadow);
+        canvas.Clear(Meadow);
         using var paint = new SKPaint { ColorFilter = SKColorFilter.CreateBlendMode(tint, SKBlendMode.Modulate) };
 
         int y = 0;

@@ -8,7 +8,7 @@ using SkiaSharp;
 public sealed class PuppetArt
 {
     private const float ContourWidth = 3.6f, LineWidth = 1.5f;
-    private static readonly SKColor ink = SKColor.Parse("#2c2138");
+    private static readonly SKColor Ink = SKColor.Parse("#2c2138");
 
     private readonly Dictionary<string, PaintedPart> parts;
 
@@ -66,7 +66,7 @@ public sealed class PuppetArt
 
     private static SKPaint InkOf(float width) => new()
     {
-        Color = ink,
+        Color = Ink,
         IsAntialias = true,
         Style = SKPaintStyle.StrokeAndFill,
         StrokeWidth = 2 * width,
