@@ -9,6 +9,12 @@ public interface IPictureHost
     /// <summary>Asked once for each sprite, when it is first drawn: fills its region now or in a later frame.</summary>
     void Bake(Sprite sprite);
 
+    /// <summary>
+    /// Asked once for each letter, style and size, when it is first drawn: fills its regions now or in a later frame.
+    /// Letters and interface pictures that share a page are drawn in one go.
+    /// </summary>
+    void Bake(LetterPicture letter);
+
     /// <summary>The page with one white pixel, and its place: for plain areas.</summary>
     PictureRegion White { get; }
 }

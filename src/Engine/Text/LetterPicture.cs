@@ -1,0 +1,27 @@
+namespace Marchwyn.Engine;
+
+/// <summary>
+/// A letter painted for one size. Whoever bakes it fills in the two regions, their corners in pixels of the screen
+/// from the pen on the baseline, y down; whole numbers keep letters sharp.
+/// </summary>
+public sealed class LetterPicture(int letter, LetterStyle style, int pixels)
+{
+    /// <summary>A code point, or <see cref="Alphabet.ClockColon"/>.</summary>
+    public int Letter => letter;
+
+    public LetterStyle Style => style;
+
+    /// <summary>The font size in pixels of the screen.</summary>
+    public int Pixels => pixels;
+
+    /// <summary>The letter itself, white or shaded; drawn in the text's colour.</summary>
+    public PictureRegion Face { get; set; }
+
+    /// <summary>
+    /// Outline, drop and shadow in one, white; drawn in the outline's colour below the faces of the whole text.
+    /// Empty when the style has none.
+    /// </summary>
+    public PictureRegion Back { get; set; }
+
+    internal bool IsWanted { get; set; }
+}
