@@ -7,8 +7,9 @@ using SkiaSharp;
 /// <summary>Paints the frames of one unit at any size. May be used by several threads at once.</summary>
 public sealed class PuppetArt
 {
+    internal static readonly SKColor Ink = SKColor.Parse("#2c2138");
+
     private const float ContourWidth = 3.6f, LineWidth = 1.5f;
-    private static readonly SKColor Ink = SKColor.Parse("#2c2138");
 
     private readonly Dictionary<string, PaintedPart> parts;
 

@@ -32,8 +32,7 @@ internal static class Silhouette
                 case ClipPathCanvasCommand:
                     clipped = true;
                     break;
-                // what is clipped or half transparent is light and shade on shapes that count themselves
-                case DrawPathCanvasCommand { Path: { } path, Paint: { } paint } when !clipped && (paint.Color?.Alpha ?? 255) > 127:
+                case DrawPathCanvasCommand { Path: { } path, Paint: { } paint } when !clipped && Counts(svg.SkiaModel, paint):
                     shape.Add(Painted(svg.SkiaModel, path, paint, matrix), SKPathOp.Union);
                     break;
             }
@@ -44,6 +43,11 @@ internal static class Silhouette
         result.Transform(SKMatrix.CreateTranslation(-PartRecorder.Margin, -PartRecorder.Margin));
         return result;
     }
+
+    /// <summary>Ink lines are outlines themselves; what is half transparent is light and shade on other shapes.</summary>
+    private static bool Counts(SkiaModel skia, SKPaint paint) =>
+        paint.Color is not { } colour
+        || colour.Alpha > 127 && (paint.Style == SKPaintStyle.Fill || skia.ToSKColor(colour) != PuppetArt.Ink);
 
     private static SKPath Painted(SkiaModel skia, ShimSkiaSharp.SKPath path, SKPaint paint, SKMatrix matrix)
     {

@@ -47,14 +47,15 @@ public sealed class Puppet
     /// <summary>The visible parts of a frame in painting order, placed relative to the pivot, in drawing units.</summary>
     public IEnumerable<PlacedPart> Arrange(PuppetAnimation animation, int frame)
     {
-        var view = animation.Views.FirstOrDefault(view => Parts.Any(part => part.View == view));
-        var replaced = Parts.Where(part => part.View == view && part.Replaces != null).Select(part => part.Replaces).ToHashSet();
+        string? view = animation.Views.FirstOrDefault(view => Parts.Any(part => part.Views.Contains(view)));
+        bool FitsView(PuppetPart part) => part.Views.Count == 0 || view != null && part.Views.Contains(view);
+        var replaced = Parts.Where(FitsView).Select(part => part.Replaces).ToHashSet();
 
         bool IsSeen(PuppetPart part) => animation.PoseOf(part.Name, frame).Look switch
         {
             PartLook.Hidden => false,
             PartLook.AsDrawn when part.Hidden => false,
-            _ => (part.View == null || part.View == view) && !replaced.Contains(part.Name),
+            _ => FitsView(part) && !replaced.Contains(part.Name),
         };
 
         return Parts.Where(IsSeen)

@@ -6,7 +6,7 @@ using System.Numerics;
 /// <param name="Joint">The point it turns about.</param>
 /// <param name="Parent">The part that carries it; none: it stands on the ground.</param>
 /// <param name="Hidden">Only seen when a pose shows it.</param>
-/// <param name="View">Only seen when the figure is seen from there; none: always.</param>
-/// <param name="Replaces">The part that this one stands in for, in its view.</param>
+/// <param name="Views">Only seen when the figure is seen from one of these sides; none: always.</param>
+/// <param name="Replaces">The part that this one stands in for, in its views.</param>
 public sealed record PuppetPart(
-    string Name, Vector2 Joint, string? Parent, bool Hidden, string? View, string? Replaces);
+    string Name, Vector2 Joint, string? Parent, bool Hidden, IReadOnlyList<string> Views, string? Replaces);

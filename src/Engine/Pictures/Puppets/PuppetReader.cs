@@ -58,7 +58,7 @@ public sealed class PuppetReader
         PuppetFiles.Point(element, "data-joint"),
         element.Attribute("data-parent")?.Value,
         element.Attribute("data-hidden")?.Value == "true",
-        element.Attribute("data-view")?.Value,
+        element.Attribute("data-view")?.Value.Split(' ') ?? [],
         element.Attribute("data-replaces")?.Value);
 
     private static void CheckReferences(XElement root, List<PuppetPart> parts)
