@@ -1,0 +1,127 @@
+namespace Marchwyn.Tests.Engine;
+
+using System.Numerics;
+using Marchwyn.Engine;
+using Xunit;
+
+public class ContactTests
+{
+    private sealed class Feeler : Component, IContactEntered, IContactStaying, IContactLeft
+    {
+        public string Felt { get; private set; } = "";
+
+        public string Take()
+        {
+            string felt = Felt;
+            Felt = "";
+            return felt;
+        }
+
+        public void ContactEntered(ContactShape other) => Felt += "+" + other.Object.Name;
+        public void ContactStaying(ContactShape other) => Felt += ".";
+        public void ContactLeft(ContactShape other) => Felt += "-" + other.Object.Name;
+    }
+
+    private static Feeler Circle(string name, float x, float radius, string layer = "Swarm")
+    {
+        var thing = new SceneObject(name) { LocalPosition = new Vector3(x, 0, 0), Layer = Layer.Named(layer) };
+        var circle = thing.Add<CircleContact>();
+        (circle.Radius, circle.With) = (radius, Layers.Of("Swarm"));
+        return thing.Add<Feeler>();
+    }
+
+    [Fact]
+    public void Both_partners_hear_of_a_contact_and_of_its_end()
+    {
+        using var test = new TestWorld();
+        var (a, b, far) = (Circle("a", 0, 1), Circle("b", 1.5f, 1), Circle("far", 9, 1));
+        test.Advance(0.08);
+        Assert.Equal(("+b..", "+a..", ""), (a.Take(), b.Take(), far.Take()));
+
+        a.Object.LocalPosition = new Vector3(-1, 0, 0);
+        test.Advance(0.04);
+        Assert.Equal(("-b", "-a"), (a.Take(), b.Take()));
+
+        a.Object.LocalScale = new Vector3(2, 1, 2);
+        test.Advance(0.04);
+        Assert.Equal(("+b.", "+a."), (a.Take(), b.Take()));
+    }
+
+    [Fact]
+    public void Who_stays_hears_left_when_the_partner_goes_and_entered_when_it_returns()
+    {
+        using var test = new TestWorld();
+        var (a, b) = (Circle("a", 0, 1), Circle("b", 1.5f, 1));
+        test.Advance(0.04);
+        a.Take();
+        b.Take();
+
+        b.Object.SetActive(false);
+        test.Advance(0.04);
+        Assert.Equal(("-b", ""), (a.Take(), b.Take()));
+        b.Object.SetActive(true);
+        test.Advance(0.04);
+        Assert.Equal(("+b.", "+a."), (a.Take(), b.Take()));
+
+        // gone and back between two steps is a new contact too
+        b.Object.SetActive(false);
+        b.Object.SetActive(true);
+        test.Advance(0.04);
+        Assert.Equal(("-b+b.", "+a."), (a.Take(), b.Take()));
+
+        b.Object.Destroy();
+        test.Advance(0.04);
+        Assert.Equal("-b", a.Take());
+    }
+
+    [Fact]
+    public void A_swept_shape_meets_what_it_jumps_over()
+    {
+        using var test = new TestWorld();
+        var (bullet, coin) = (Circle("bullet", -5, 0.2f), Circle("coin", 0, 0.2f));
+        test.Advance(0.04);
+        bullet.Object.LocalPosition = new Vector3(5, 0, 0);
+        test.Advance(0.04);
+        Assert.Equal("", coin.Take());
+
+        bullet.Get<ContactShape>()!.IsSwept = true;
+        bullet.Object.LocalPosition = new Vector3(-5, 0, 0);
+        test.Advance(0.04);
+        Assert.StartsWith("+bullet", coin.Take());
+    }
+
+    [Theory]
+    [InlineData(0, 2.4f, true)]      // beside the long side
+    [InlineData(45, 2.4f, false)]    // turned away
+    [InlineData(90, 2.4f, false)]
+    [InlineData(90, 0.9f, true)]
+    public void A_box_turns_with_its_object(float degrees, float x, bool touches)
+    {
+        using var test = new TestWorld();
+        var box = new SceneObject("box") { LocalAngles = new Vector3(0, degrees, 0), Layer = Layer.Named("Obstacle") };
+        box.Add<BoxContact>().Size = new Vector2(4, 1);
+        var circle = Circle("c", x, 0.5f);
+        circle.Get<ContactShape>()!.With = Layers.Of("Obstacle");
+        test.Advance(0.04);
+        Assert.Equal(touches, circle.Felt.Length > 0);
+    }
+
+    [Fact]
+    public void A_tap_finds_the_smallest_thing_at_the_point_and_standing_things_before_the_ground()
+    {
+        using var test = new TestWorld();
+        var camera = new SceneObject("camera") { LocalPosition = new Vector3(0, 50, -50), LocalAngles = new Vector3(45, 0, 0) }.Add<Camera>();
+        var ground = new SceneObject("ground") { Layer = Layer.Named("Ground") };
+        ground.Add<BoxContact>().Size = new Vector2(300, 300);
+        Circle("coin", 10, 1, "Items");
+        Circle("tower", 20, 1, "Obstacle").Get<ContactShape>()!.Height = 10;
+
+        string? Tap(Vector3 place) => Contacts.Pick(camera.ToScreen(place), Layers.Of("Ground", "Items", "Obstacle"))?.Object.Name;
+
+        Assert.Equal("coin", Tap(new Vector3(10, 0, 0.5f)));
+        Assert.Equal("ground", Tap(new Vector3(12, 0, 0)));
+        Assert.Equal("tower", Tap(new Vector3(20, 9, 0)));
+        var hit = Contacts.Pick(camera.ToScreen(new Vector3(-30, 0, 12)), Layers.Of("Ground"));
+        Assert.True(Vector3.Distance(hit!.Value.Point, new Vector3(-30, 0, 12)) < 0.01f);
+    }
+}
