@@ -74,12 +74,8 @@ public sealed partial class MessageWriter(int capacity = 256)
     /// <summary>Bytes as they are, without their length.</summary>
     public void Raw(ReadOnlySpan<byte> value) => value.CopyTo(Claim(value.Length));
 
-    /// <summary>Overwrites what was written earlier, such as a length that is known only afterwards.</summary>
-    public void PatchUShort(int position, int value) =>
-        BinaryPrimitives.WriteUInt16LittleEndian(buffer.AsSpan(position, 2), checked((ushort)value));
-
-    /// <summary>Drops what was written since the given length.</summary>
-    public void Rewind(int length) => Length = Math.Min(length, Length);
+    /// <summary>Overwrites what was written earlier, such as a count that is known only afterwards.</summary>
+    public void PatchByte(int position, byte value) => buffer.AsSpan(0, Length)[position] = value;
 
     private MessageWriter Start(byte kind)
     {

@@ -1,0 +1,10 @@
+namespace Marchwyn.Rooms;
+
+internal interface ILinkListener
+{
+    void Opened();
+
+    void Closed(ConnectionFailure cause);
+
+    void Received(ReadOnlySpan<byte> message);
+}

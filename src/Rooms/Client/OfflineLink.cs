@@ -1,0 +1,61 @@
+namespace Marchwyn.Rooms;
+
+/// <summary>Plays the server for one client: each room request succeeds, and the room is the same one that a server would host.</summary>
+internal sealed class OfflineLink(string userId, ILinkListener listener, TimeProvider time, Action<string> log) : ILink, IRoomOutput
+{
+    private readonly RoomLimits limits = new();
+    private readonly Queue<byte[]> arrived = [];
+    private RoomState? room;
+    private int actor;
+
+    public NetworkStatistics Statistics { get; } = new();
+
+    public void Poll()
+    {
+        // an answer to what is handed over now comes in the next frame, as it would from a server
+        for (int count = arrived.Count; count > 0 && arrived.TryDequeue(out var message); count--)
+        {
+            Statistics.MessagesIn++;
+            listener.Received(message);
+        }
+    }
+
+    public void Send(ReadOnlySpan<byte> message, bool isReliable)
+    {
+        Statistics.MessagesOut++;
+        var reader = new MessageReader(message);
+        switch ((ClientMessage)reader.Byte())
+        {
+            case ClientMessage.CreateRoom:
+                Enter(reader.Name(), RoomOptions.Read(ref reader), PlayerCard.Read(ref reader));
+                break;
+            case ClientMessage.JoinRoom:
+                string name = reader.Name();
+                reader.Bool();
+                Enter(name, RoomOptions.Read(ref reader), PlayerCard.Read(ref reader));
+                break;
+            case ClientMessage.JoinRandomRoom:
+                var options = new RoomOptions { MaxPlayers = Math.Max((byte)1, reader.Byte()), Properties = reader.Properties() };
+                Enter("Offline", options, PlayerCard.Read(ref reader));
+                break;
+            default:
+                if (room?.Receive(actor, message) is { } refusal)
+                    log($"the room refuses a message: {refusal}");
+                break;
+        }
+    }
+
+    void IRoomOutput.Send(ReadOnlySpan<int> actors, ReadOnlySpan<byte> message, bool isReliable) => arrived.Enqueue(message.ToArray());
+
+    public void Flush() { }
+
+    public void Dispose() => arrived.Clear();
+
+    private void Enter(string name, RoomOptions options, PlayerCard card)
+    {
+        room = new RoomState(name, options, limits, this, time);
+        if (room.Enter(userId, card, out actor) is not { } failure)
+            return;
+        arrived.Enqueue([(byte)ServerMessage.JoinFailed, (byte)failure]);
+    }
+}

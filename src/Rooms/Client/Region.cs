@@ -1,0 +1,14 @@
+namespace Marchwyn.Rooms;
+
+/// <summary>A region of the rooms service. Without a host of its own it is served at the home address.</summary>
+public sealed record Region(int Code, string Name, string Host = "", int Port = Transport.DefaultPort)
+{
+    /// <summary>The code that stands for "whichever is nearest".</summary>
+    public const int Best = 4;
+
+    public static List<Region> Defaults() =>
+    [
+        new(0, "eu"), new(1, "us"), new(2, "asia"), new(3, "jp"), new(5, "au"), new(6, "usw"),
+        new(7, "sa"), new(8, "cae"), new(9, "kr"), new(10, "in"), new(11, "ru"), new(12, "rue"),
+    ];
+}

@@ -1,0 +1,61 @@
+namespace Marchwyn.Rooms;
+
+/// <summary>
+/// The room as this client knows it. It stays as it was after the client has left, so that whatever still stands in the
+/// level can go on asking.
+/// </summary>
+public sealed class Room
+{
+    /// <summary>The answer before the first room: no name, no players.</summary>
+    internal static Room None(RoomPlayer self) => new("", new RoomOptions { IsOpen = false, IsVisible = false }, self);
+
+    private readonly List<RoomPlayer> players = [];
+    private readonly RoomOptions options;
+
+    internal Room(string name, RoomOptions options, RoomPlayer self)
+    {
+        Name = name;
+        this.options = options;
+        LocalActor = self.Actor;
+        Master = self;
+    }
+
+    public string Name { get; }
+    public bool IsOpen => options.IsOpen;
+    public bool IsVisible => options.IsVisible;
+    public int MaxPlayers => options.MaxPlayers;
+    public PropertyTable Properties => options.Properties;
+
+    /// <summary>In order of joining.</summary>
+    public IReadOnlyList<RoomPlayer> Players => players;
+
+    public RoomPlayer Master { get; internal set; }
+
+    /// <summary>This client's own number here, also when it has another in its next room.</summary>
+    public int LocalActor { get; }
+
+    public bool IsLocalMaster => Master.Actor == LocalActor;
+
+    /// <summary>The one who acts for an object: its owner, or the master for an object of the room (owner 0).</summary>
+    public int ActingOwner(int owner) => owner == 0 ? Master.Actor : owner;
+
+    public RoomPlayer? Find(int actor)
+    {
+        foreach (var player in players)
+        {
+            if (player.Actor == actor)
+                return player;
+        }
+        return null;
+    }
+
+    internal void Add(RoomPlayer player) => players.Add(player);
+
+    internal void Remove(RoomPlayer player) => players.Remove(player);
+
+    internal void SetAccess(bool isOpen, bool isVisible)
+    {
+        options.IsOpen = isOpen;
+        options.IsVisible = isVisible;
+    }
+}

@@ -1,0 +1,19 @@
+namespace Marchwyn.Rooms;
+
+/// <summary>A player of a room as this client knows it.</summary>
+public sealed class RoomPlayer(int actor, string userId, string nickname)
+{
+    /// <summary>1 to 999 in a room, 0 before the first.</summary>
+    public int Actor { get; internal set; } = actor;
+
+    /// <summary>The random public id under which others know the player.</summary>
+    public string UserId { get; } = userId;
+
+    public string Nickname { get; internal set; } = nickname;
+
+    public PropertyTable Properties { get; } = [];
+
+    public bool IsLocal { get; init; }
+
+    public override string ToString() => $"{Nickname} ({Actor})";
+}

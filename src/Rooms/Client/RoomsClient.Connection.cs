@@ -1,0 +1,115 @@
+namespace Marchwyn.Rooms;
+
+public sealed partial class RoomsClient
+{
+    private readonly NetworkStatistics noStatistics = new();
+    private ILink? link;
+    private Task<Region?>? search;
+
+    /// <summary>Code of the region that the client is connected to, or connects to.</summary>
+    public int RegionCode { get; private set; } = Region.Best;
+
+    /// <summary>Everything is answered on this device, by a room that nobody else can join.</summary>
+    public bool IsOffline { get; private set; }
+
+    /// <summary>Applies when <see cref="RoomsSettings.CanSimulateNetwork"/> was set before connecting.</summary>
+    public NetworkConditions Conditions { get; } = new();
+
+    /// <summary>Connects to a region by its code, or to the nearest with <see cref="Region.Best"/>.</summary>
+    public void Connect(int region = Region.Best)
+    {
+        if (IsOffline || IsConnected)
+        {
+            log("a connection is not made: " + (IsOffline ? "the client plays offline" : "there is one"));
+            return;
+        }
+        if (State == ClientState.Connecting && region == RegionCode)
+            return;
+
+        CloseLink();
+        State = ClientState.Connecting;
+        RegionCode = region;
+        var own = settings.Regions.Where(candidate => candidate.Host.Length > 0).ToArray();
+        if (region == Region.Best && own.Length > 0)
+            search = RegionFinder.NearestAsync(own);
+        else
+            Open(region == Region.Best ? settings.HomeRegion : region);
+    }
+
+    /// <summary>Ends the connection; <see cref="Disconnected"/> follows between frames.</summary>
+    public void Disconnect()
+    {
+        if (IsOffline || State == ClientState.Disconnected)
+            return;
+        CloseLink();
+        pending.Enqueue(() => Raise(Disconnected));
+    }
+
+    /// <summary>Goes offline, where the client is ready at once, or back, where it is disconnected.</summary>
+    public void PlayOffline(bool isOffline)
+    {
+        if (isOffline == IsOffline)
+            return;
+        CloseLink();
+        IsOffline = isOffline;
+        if (!isOffline)
+            return;
+        link = new OfflineLink(LocalPlayer.UserId, this, time, log);
+        State = ClientState.Connected;
+        clock.Set(1);
+        pending.Enqueue(() => Raise(Connected));
+    }
+
+    private void Open(int code)
+    {
+        RegionCode = code;
+        var region = settings.Regions.Find(candidate => candidate.Code == code) ?? new Region(code, $"region {code}");
+        if (region.Host.Length == 0)
+            region = region with { Host = settings.Host, Port = settings.Port };
+        var greeting = new Greeting(settings.Application, settings.GameVersion, code, settings.Secret);
+        link = new NetworkLink(region, greeting, settings.CanSimulateNetwork ? Conditions : null, this);
+    }
+
+    private void FinishSearch()
+    {
+        if (search is not { IsCompleted: true })
+            return;
+        var nearest = search.IsCompletedSuccessfully ? search.Result : null;
+        search = null;
+        if (nearest is null)
+            ((ILinkListener)this).Closed(ConnectionFailure.Unreachable);
+        else
+            Open(nearest.Code);
+    }
+
+    private void CloseLink()
+    {
+        search = null;
+        link?.Dispose();
+        link = null;
+        State = ClientState.Disconnected;
+        ForgetWaiting();
+    }
+
+    void ILinkListener.Opened() => ReachLobby();
+
+    void ILinkListener.Closed(ConnectionFailure cause)
+    {
+        bool wasConnected = IsConnected;
+        CloseLink();
+        Raise(ConnectionFailed, cause);
+        if (wasConnected)
+            Raise(Disconnected);
+    }
+
+    private void ReachLobby()
+    {
+        State = ClientState.Connected;
+        Raise(Connected);
+        // a handler may have asked for a room already, and offline there is no lobby
+        if (State != ClientState.Connected || IsOffline)
+            return;
+        State = ClientState.InLobby;
+        Raise(LobbyJoined);
+    }
+}

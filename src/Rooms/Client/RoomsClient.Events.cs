@@ -1,0 +1,44 @@
+namespace Marchwyn.Rooms;
+
+public sealed partial class RoomsClient
+{
+    /// <summary>The server answers, also after a room was left.</summary>
+    public event Action? Connected;
+    public event Action? LobbyJoined;
+    /// <summary>A connection has ended, by wish or by force.</summary>
+    public event Action? Disconnected;
+    /// <summary>A connection was refused, not reached or lost.</summary>
+    public event Action<ConnectionFailure>? ConnectionFailed;
+    public event Action? RoomListChanged;
+    /// <summary>Raised before <see cref="RoomJoined"/> when the room is this client's own.</summary>
+    public event Action? RoomCreated;
+    public event Action? RoomJoined;
+    /// <summary>A room could not be created, or not be joined by its name.</summary>
+    public event Action<JoinFailure>? JoinFailed;
+    public event Action<JoinFailure>? RandomJoinFailed;
+    public event Action? RoomLeft;
+    public event Action<RoomPlayer>? PlayerJoined;
+    public event Action<RoomPlayer>? PlayerLeft;
+    public event Action<RoomPlayer>? MasterChanged;
+    /// <summary>What was written, by whomever; also raised when the room was opened, closed, shown or hidden.</summary>
+    public event Action<PropertyTable>? RoomPropertiesChanged;
+    public event Action<RoomPlayer, PropertyTable>? PlayerPropertiesChanged;
+
+    private void Raise(Action? handlers)
+    {
+        foreach (var handler in Delegate.EnumerateInvocationList(handlers))
+            Guard(handler, static one => one());
+    }
+
+    private void Raise<T>(Action<T>? handlers, T argument)
+    {
+        foreach (var handler in Delegate.EnumerateInvocationList(handlers))
+            Guard((handler, argument), static one => one.handler(one.argument));
+    }
+
+    private void Raise<T1, T2>(Action<T1, T2>? handlers, T1 first, T2 second)
+    {
+        foreach (var handler in Delegate.EnumerateInvocationList(handlers))
+            Guard((handler, first, second), static one => one.handler(one.first, one.second));
+    }
+}

@@ -1,0 +1,123 @@
+namespace Marchwyn.Rooms;
+
+public sealed partial class RoomsClient
+{
+    private bool isEntering;
+    private bool isCreator;
+
+    /// <summary>The lobby's rooms, as last reported.</summary>
+    public IReadOnlyList<RoomListing> RoomList { get; private set; } = [];
+
+    public bool CreateRoom(string name, RoomOptions options)
+    {
+        if (!CanAsk("create a room"))
+            return false;
+        writer.Start(ClientMessage.CreateRoom);
+        writer.Name(name);
+        options.Write(writer);
+        return Ask();
+    }
+
+    /// <summary>Joins the room of that name, or creates it with the options when there is none.</summary>
+    public bool JoinOrCreateRoom(string name, RoomOptions options) => Join(name, isCreated: true, options);
+
+    public bool JoinRoom(string name) => Join(name, isCreated: false, new RoomOptions());
+
+    /// <summary>Joins any open, visible room of that size (0: any) whose properties equal all expected ones.</summary>
+    public bool JoinRandomRoom(byte maxPlayers, PropertyTable expected)
+    {
+        if (!CanAsk("join a room"))
+            return false;
+        writer.Start(ClientMessage.JoinRandomRoom);
+        writer.Byte(maxPlayers);
+        writer.Properties(expected);
+        return Ask();
+    }
+
+    private bool Join(string name, bool isCreated, RoomOptions options)
+    {
+        if (!CanAsk("join a room"))
+            return false;
+        writer.Start(ClientMessage.JoinRoom);
+        writer.Name(name);
+        writer.Bool(isCreated);
+        options.Write(writer);
+        return Ask();
+    }
+
+    private bool CanAsk(string what)
+    {
+        if (!IsReady)
+            log($"the request to {what} is dropped: the client is {State}");
+        return IsReady;
+    }
+
+    private bool Ask()
+    {
+        new PlayerCard(LocalPlayer.Nickname, LocalPlayer.Properties).Write(writer);
+        State = ClientState.Joining;
+        Send(writer);
+        return true;
+    }
+
+    private void ReadRoomList(ref MessageReader reader)
+    {
+        var rooms = new List<RoomListing>();
+        for (int count = reader.UShort(); count > 0 && !reader.Failed; count--)
+            rooms.Add(RoomListing.Read(ref reader));
+        if (!reader.IsComplete)
+            return;
+        RoomList = rooms;
+        Raise(RoomListChanged);
+    }
+
+    private void ReadFailure(ref MessageReader reader, Action<JoinFailure>? failed)
+    {
+        var cause = reader.Enumeration<JoinFailure>();
+        if (State != ClientState.Joining)
+            return;
+        State = IsOffline ? ClientState.Connected : ClientState.InLobby;
+        Raise(failed, cause);
+    }
+
+    private void ReadWelcome(ref MessageReader reader)
+    {
+        var welcome = RoomWelcome.Read(ref reader);
+        if (!reader.IsComplete || State != ClientState.Joining)
+            return;
+
+        LocalPlayer.Actor = welcome.Actor;
+        Room = new Room(welcome.Name, welcome.Options, LocalPlayer);
+        foreach (var player in welcome.Players)
+            Room.Add(player.Actor == welcome.Actor ? LocalPlayer : Introduce(player));
+        Room.Master = Room.Find(welcome.Master) ?? LocalPlayer;
+        clock.Set(welcome.Time + (Statistics.RoundTripMilliseconds / 2));
+        questions = 0;
+        ids.Start(welcome.Actor);
+        owners.Clear();
+        streamTimes.Clear();
+        State = ClientState.InRoom;
+        isEntering = true;
+        isCreator = welcome.IsCreated;
+        FollowLevel(welcome);
+        FinishEntering();
+    }
+
+    /// <summary>The game hears of its room once the room's level exists.</summary>
+    private void FinishEntering()
+    {
+        if (!isEntering || IsLoadingLevel)
+            return;
+        isEntering = false;
+        if (isCreator)
+            Raise(RoomCreated);
+        Raise(RoomJoined);
+    }
+
+    private static RoomPlayer Introduce(PlayerRecord record)
+    {
+        var player = new RoomPlayer(record.Actor, record.UserId, record.Card.Nickname);
+        player.Properties.Merge(record.Card.Properties);
+        return player;
+    }
+}

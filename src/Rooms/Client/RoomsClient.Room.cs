@@ -1,0 +1,123 @@
+namespace Marchwyn.Rooms;
+
+public sealed partial class RoomsClient
+{
+    /// <summary>Leaves the room; its objects stand until their level goes. <see cref="RoomLeft"/> and the lobby follow.</summary>
+    public void LeaveRoom()
+    {
+        if (!CanSend("leaving"))
+            return;
+        Send(writer.Start(ClientMessage.LeaveRoom));
+        State = ClientState.Leaving;
+        ForgetWaiting();
+    }
+
+    /// <summary>Merges into the room's properties: known here at once, and to everybody through the event.</summary>
+    public void SetRoomProperties(PropertyTable changes)
+    {
+        if (!CanSend("a room property"))
+            return;
+        writer.Start(ClientMessage.SetRoomProperties).Properties(changes);
+        Send(writer);
+        Room.Properties.Merge(changes);
+    }
+
+    public void SetRoomAccess(bool isOpen, bool isVisible)
+    {
+        if (!CanSend("opening or closing a room"))
+            return;
+        writer.Start(ClientMessage.SetRoomAccess).Bool(isOpen);
+        writer.Bool(isVisible);
+        Send(writer);
+        Room.SetAccess(isOpen, isVisible);
+    }
+
+    /// <summary>Merges into the local player's properties. Outside a room they are kept for the next one.</summary>
+    public void SetPlayerProperties(PropertyTable changes) => SetPlayer(LocalPlayer.Nickname, changes);
+
+    public void SetNickname(string nickname) => SetPlayer(nickname, []);
+
+    /// <summary>Makes a player the master; everybody hears it through <see cref="MasterChanged"/>.</summary>
+    public void AppointMaster(RoomPlayer player)
+    {
+        if (!CanSend("appointing a master"))
+            return;
+        writer.Start(ClientMessage.AppointMaster).UShort(player.Actor);
+        Send(writer);
+    }
+
+    private void SetPlayer(string nickname, PropertyTable changes)
+    {
+        if (IsInRoom)
+        {
+            writer.Start(ClientMessage.SetPlayer);
+            new PlayerCard(nickname, changes).Write(writer);
+            Send(writer);
+        }
+        LocalPlayer.Nickname = nickname;
+        LocalPlayer.Properties.Merge(changes);
+    }
+
+    private void ReadLeft()
+    {
+        if (State != ClientState.Leaving)
+            return;
+        State = ClientState.Connected;
+        Raise(RoomLeft);
+        if (State == ClientState.Connected)
+            ReachLobby();
+    }
+
+    private void ReadPlayerJoined(ref MessageReader reader)
+    {
+        var record = PlayerRecord.Read(ref reader);
+        if (!reader.IsComplete)
+            return;
+        var player = Introduce(record);
+        Room.Add(player);
+        Raise(PlayerJoined, player);
+    }
+
+    private void ReadPlayerLeft(ref MessageReader reader)
+    {
+        if (Room.Find(reader.UShort()) is not { } player)
+            return;
+        DestroyObjectsOf(player.Actor);
+        Room.Remove(player);
+        Raise(PlayerLeft, player);
+    }
+
+    private void ReadMaster(ref MessageReader reader)
+    {
+        if (Room.Find(reader.UShort()) is not { } master)
+            return;
+        Room.Master = master;
+        Raise(MasterChanged, master);
+    }
+
+    private void ReadAccess(ref MessageReader reader)
+    {
+        Room.SetAccess(reader.Bool(), reader.Bool());
+        Raise(RoomPropertiesChanged, []);
+    }
+
+    private void ReadRoomProperties(ref MessageReader reader)
+    {
+        var changes = reader.Properties();
+        if (!reader.IsComplete)
+            return;
+        Room.Properties.Merge(changes);
+        Raise(RoomPropertiesChanged, changes);
+    }
+
+    private void ReadPlayer(ref MessageReader reader)
+    {
+        int actor = reader.UShort();
+        var card = PlayerCard.Read(ref reader);
+        if (!reader.IsComplete || Room.Find(actor) is not { } player)
+            return;
+        player.Nickname = card.Nickname;
+        player.Properties.Merge(card.Properties);
+        Raise(PlayerPropertiesChanged, player, card.Properties);
+    }
+}

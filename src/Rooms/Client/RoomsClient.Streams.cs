@@ -1,0 +1,48 @@
+namespace Marchwyn.Rooms;
+
+public sealed partial class RoomsClient
+{
+    private readonly StreamBatch batch;
+    private readonly NetworkStream incoming = new();
+    // packets overtake each other: an older one must not undo a newer one
+    private readonly Dictionary<int, int> streamTimes = [];
+    private long lastStreams;
+
+    private void SendStreams()
+    {
+        if (IsLoadingLevel || Room.Players.Count < 2
+            || time.GetElapsedTime(lastStreams).TotalSeconds < 1.0 / settings.StreamsPerSecond)
+            return;
+        lastStreams = time.GetTimestamp();
+        batch.Start(clock.Now);
+        Guard((objects, batch), static one => one.objects.WriteStreams(one.batch));
+        batch.Finish();
+    }
+
+    private void ReadStreams(ref MessageReader reader)
+    {
+        var sender = FindSender(reader.UShort());
+        int sentAt = reader.Int();
+        while (reader.Left > 0)
+        {
+            int id = reader.Int();
+            var values = reader.Take(reader.UShort());
+            var content = new MessageReader(values);
+            if (!content.AreValues() || !IsNews(id, sentAt))
+                continue;
+            incoming.StartReading(values);
+            var info = new MessageInfo(sender, sentAt, sender == Room.Master, IsFromOwner: true);
+            Guard((objects, id, incoming, info), static one => one.objects.ReadStream(one.id, one.incoming, one.info));
+        }
+    }
+
+    private bool IsNews(int id, int sentAt)
+    {
+        if (!ObjectIds.IsScene(id) && !owners.ContainsKey(id))
+            return false;
+        if (streamTimes.TryGetValue(id, out int last) && unchecked(sentAt - last) <= 0)
+            return false;
+        streamTimes[id] = sentAt;
+        return true;
+    }
+}
