@@ -1,0 +1,21 @@
+namespace Marchwyn.Tests.Server;
+
+using Marchwyn.Rooms;
+
+/// <summary>Keeps what a room sends, player by player.</summary>
+internal sealed class Mailbox : IRoomOutput
+{
+    private readonly List<(int Actor, byte[] Message)> messages = [];
+
+    public void Send(ReadOnlySpan<int> actors, ReadOnlySpan<byte> message, bool isReliable)
+    {
+        foreach (int actor in actors)
+            messages.Add((actor, message.ToArray()));
+    }
+
+    public List<byte[]> For(int actor) => [.. messages.Where(sent => sent.Actor == actor).Select(sent => sent.Message)];
+
+    public List<ServerMessage> KindsFor(int actor) => [.. For(actor).Select(message => (ServerMessage)message[0])];
+
+    public void Clear() => messages.Clear();
+}
