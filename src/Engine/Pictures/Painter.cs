@@ -15,16 +15,18 @@ internal sealed class Painter
             var renderer = renderers[i];
             if (!renderer.IsRunning || !camera.Shows.Has(renderer.Object.Layer))
                 continue;
-            var place = view.ToPixels(renderer.Object.Position);
-            if (!view.Sees(place, renderer.Reach))
+            var position = renderer.Object.Position;
+            if (!view.Sees(view.ToPixels(position), renderer.Reach))
                 continue;
             if (count == keys.Length)
             {
                 Array.Resize(ref keys, count * 2);
                 Array.Resize(ref seen, count * 2);
             }
-            // order first, then the height on the screen in sixteenths of a pixel
-            keys[count] = ((long)renderer.Order << 32) + (long)(place.Y * 16);
+            // order first, then the place on the ground in sixteenths of a pixel: soldiers' objects hang above their
+            // soles and trees' don't, and still whoever stands in front covers the other
+            float foot = view.ToPixels(position with { Y = 0 }).Y;
+            keys[count] = ((long)renderer.Order << 32) + (long)(foot * 16);
             seen[count++] = renderer;
         }
         Array.Sort(keys, seen, 0, count);

@@ -3,7 +3,7 @@ namespace Marchwyn.Engine;
 /// <summary>Something on the battlefield that can be seen. It knows whether a camera sees its bounds, even when nothing is drawn.</summary>
 public abstract class Renderer : Component
 {
-    /// <summary>Larger values cover smaller ones; among equals, lower things on the screen cover higher ones.</summary>
+    /// <summary>Larger values cover smaller ones; among equals, what stands nearer covers what stands behind it.</summary>
     public int Order { get; set; }
 
     /// <summary>Whether any camera sees the bounds, switched off and transparent ones included.</summary>
