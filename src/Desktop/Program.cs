@@ -1,2 +1,8 @@
-if (Marchwyn.Desktop.ContactSheet.Run(args)) return;
-System.Console.WriteLine("hello");
+using Marchwyn.Desktop;
+
+// what colleagues start the program for besides playing; each knows its own word
+Func<string[], bool>[] tools = [ContactSheet.Run];
+if (tools.Any(tool => tool(args)))
+    return 0;
+
+return Launch.Run(args);

@@ -1,0 +1,38 @@
+namespace Marchwyn.Desktop;
+
+using System.Numerics;
+using SkiaSharp;
+
+/// <summary>A painted picture without its empty margins, ready for an atlas page.</summary>
+/// <param name="Pixels">Four bytes each, premultiplied, row after row.</param>
+/// <param name="Corner">From the pivot to the upper left corner, in its own pixels.</param>
+internal sealed record BakedPicture(int Width, int Height, byte[] Pixels, Vector2 Corner)
+{
+    /// <summary>Stands for a picture that couldn't be painted or shows nothing.</summary>
+    public static readonly BakedPicture Nothing = new(1, 1, new byte[4], default);
+
+    /// <summary>Cuts off what is empty around the picture.</summary>
+    public static BakedPicture Trim(SKBitmap whole, Vector2 pivot)
+    {
+        var pixels = whole.GetPixelSpan();
+        int left = whole.Width, top = whole.Height, right = 0, bottom = 0;
+        for (int y = 0; y < whole.Height; y++)
+        {
+            var row = pixels.Slice(y * whole.RowBytes, whole.Width * 4);
+            int first = row.IndexOfAnyExcept((byte)0);
+            if (first < 0)
+                continue;
+            left = Math.Min(left, first / 4);
+            right = Math.Max(right, row.LastIndexOfAnyExcept((byte)0) / 4 + 1);
+            top = Math.Min(top, y);
+            bottom = y + 1;
+        }
+        if (right == 0)
+            return Nothing;
+        int width = right - left, height = bottom - top;
+        byte[] part = new byte[width * height * 4];
+        for (int y = 0; y < height; y++)
+            pixels.Slice((top + y) * whole.RowBytes + left * 4, width * 4).CopyTo(part.AsSpan(y * width * 4));
+        return new BakedPicture(width, height, part, new Vector2(left, top) - pivot);
+    }
+}

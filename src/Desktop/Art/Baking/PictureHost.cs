@@ -1,0 +1,62 @@
+namespace Marchwyn.Desktop;
+
+using System.Collections.Concurrent;
+using System.Diagnostics;
+using System.Numerics;
+using Marchwyn.Engine;
+using Microsoft.Xna.Framework.Graphics;
+
+/// <summary>Bakes pictures in the background at the window's resolution and brings them to the graphics card bit by bit.</summary>
+internal sealed class PictureHost : IPictureHost, IDisposable
+{
+    private static readonly TimeSpan UploadTime = TimeSpan.FromMilliseconds(3);
+
+    private readonly AtlasPages pages;
+    private readonly SpritePainter painter;
+    private readonly BlockingCollection<Sprite> wanted = [];
+    private readonly ConcurrentQueue<(Sprite Sprite, BakedPicture Picture, float Scale)> finished = new();
+    private float scale = 1;
+
+    public PictureHost(GraphicsDevice device, SpriteLibrary sprites, string contentFolder)
+    {
+        pages = new AtlasPages(device);
+        painter = new SpritePainter(sprites, contentFolder);
+        byte[] white = new byte[4 * 4 * 4];
+        Array.Fill(white, (byte)255);
+        var region = pages.Place(new BakedPicture(4, 4, white, default), "interface", 1);
+        var middle = (region.UvMin + region.UvMax) / 2;
+        White = region with { UvMin = middle, UvMax = middle };
+        for (int i = 0; i < Math.Max(1, Environment.ProcessorCount - 1); i++)
+            new Thread(PaintWanted) { IsBackground = true, Name = "Painter", Priority = ThreadPriority.BelowNormal }.Start();
+    }
+
+    public PictureRegion White { get; }
+    public IReadOnlyList<Texture2D> Pages => pages.Textures;
+
+    public void Bake(Sprite sprite) => wanted.Add(sprite);
+
+    /// <summary>Pictures that are baked from now on fit a screen of this size.</summary>
+    public void Fit(Vector2 screen) => scale = screen.Y / 1080;
+
+    public void TakeFinished()
+    {
+        long start = Stopwatch.GetTimestamp();
+        while (Stopwatch.GetElapsedTime(start) < UploadTime && finished.TryDequeue(out var done))
+            done.Sprite.Region = pages.Place(done.Picture, "world", done.Scale);
+    }
+
+    public void Dispose()
+    {
+        wanted.CompleteAdding();
+        pages.Dispose();
+    }
+
+    private void PaintWanted()
+    {
+        foreach (var sprite in wanted.GetConsumingEnumerable())
+        {
+            float now = scale;
+            finished.Enqueue((sprite, painter.Paint(sprite, now), now));
+        }
+    }
+}

@@ -1,0 +1,42 @@
+namespace Marchwyn.Desktop;
+
+using System.Globalization;
+using Marchwyn.Engine;
+
+/// <summary>Starts the game in its window and says in one line why it can't.</summary>
+public static class Launch
+{
+    public static int Run(string[] arguments)
+    {
+        CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
+        if (!LaunchOptions.TryRead(arguments, out var options, out string reason))
+            return Refuse($"{reason}\n\n{LaunchOptions.Usage}");
+        if (FindContent() is not { } content)
+            return Refuse("the folder 'content' is neither beside the program nor above it");
+        try
+        {
+            using var window = new MainWindow(options, content);
+            window.Run();
+            return 0;
+        }
+        catch (ContentException fault)
+        {
+            return Refuse(fault.Message);
+        }
+    }
+
+    private static int Refuse(string why)
+    {
+        Console.Error.WriteLine(why);
+        return 1;
+    }
+
+    /// <summary>Beside the program when it was published, further up when it was built from its sources.</summary>
+    private static string? FindContent()
+    {
+        for (var place = new DirectoryInfo(AppContext.BaseDirectory); place is not null; place = place.Parent)
+            if (Directory.Exists(Path.Combine(place.FullName, "content", "scenes")))
+                return Path.Combine(place.FullName, "content");
+        return null;
+    }
+}

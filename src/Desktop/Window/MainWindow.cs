@@ -1,0 +1,85 @@
+namespace Marchwyn.Desktop;
+
+using System.Numerics;
+using Marchwyn.Engine;
+using Microsoft.Xna.Framework;
+using Microsoft.Xna.Framework.Graphics;
+
+/// <summary>The game's window: runs the world frame by frame and shows it.</summary>
+internal sealed class MainWindow : Game
+{
+    private readonly GraphicsDeviceManager graphics;
+    private readonly LaunchOptions options;
+    private readonly World world;
+    private readonly DrawList list = new();
+    private WindowInput input;
+    private PictureHost pictures;
+    private ListDrawer drawer;
+
+    public MainWindow(LaunchOptions options, string contentFolder)
+    {
+        this.options = options;
+        graphics = new GraphicsDeviceManager(this)
+        {
+            PreferredBackBufferWidth = options.Width,
+            PreferredBackBufferHeight = options.Height,
+            GraphicsProfile = GraphicsProfile.HiDef,
+            PreferredDepthStencilFormat = DepthFormat.None,
+            HardwareModeSwitch = false,
+            SynchronizeWithVerticalRetrace = true,
+        };
+        IsFixedTimeStep = false;
+        IsMouseVisible = true;
+        InactiveSleepTime = TimeSpan.Zero;
+        Window.Title = "Marchwyn";
+        Window.AllowUserResizing = true;
+        world = new World(new WorldSettings { ContentFolder = contentFolder, GameAssemblies = [typeof(Playground.Stroller).Assembly] });
+        world.QuitRequested += Exit;
+    }
+
+    protected override void LoadContent()
+    {
+        pictures = new PictureHost(GraphicsDevice, world.Sprites, world.Settings.ContentFolder!);
+        drawer = new ListDrawer(GraphicsDevice, pictures.Pages);
+        input = new WindowInput(Window, world.Input, graphics);
+        world.PictureHost = pictures;
+        FollowSize();
+        world.Scenes.LoadNow(options.Scene ?? "playground", isLevel: options.Scene is not null);
+    }
+
+    protected override void Update(GameTime time)
+    {
+        input.Read();
+        FollowSize();
+        world.Frame(time.ElapsedGameTime.TotalSeconds);
+    }
+
+    protected override void Draw(GameTime time)
+    {
+        pictures.TakeFinished();
+        list.Clear();
+        world.Draw(list);
+        GraphicsDevice.Clear(new Microsoft.Xna.Framework.Color(0x1a, 0x21, 0x40));
+        drawer.Draw(list);
+    }
+
+    protected override void OnExiting(object sender, ExitingEventArgs arguments) => world.Quit();
+
+    protected override void Dispose(bool disposing)
+    {
+        if (disposing)
+        {
+            pictures?.Dispose();
+            world.Dispose();
+        }
+        base.Dispose(disposing);
+    }
+
+    private void FollowSize()
+    {
+        var view = GraphicsDevice.PresentationParameters;
+        var size = new System.Numerics.Vector2(view.BackBufferWidth, view.BackBufferHeight);
+        world.Input.Resize(size);
+        pictures.Fit(size);
+    }
+}
