@@ -9,6 +9,9 @@ internal sealed class Painter
     public void Paint(Camera camera, IReadOnlyList<Renderer> renderers, DrawList list)
     {
         var view = camera.View;
+        if (camera.Background.A > 0 && view.Host is { } host)
+            list.Add(host.White.Page, default, view.Pixels with { Y = 0 }, view.Pixels, view.Pixels with { X = 0 },
+                host.White.UvMin, host.White.UvMax, camera.Background.Premultiplied());
         int count = 0;
         for (int i = 0; i < renderers.Count; i++)
         {

@@ -8,9 +8,10 @@ public sealed class Stroller : Component
 {
     private const int RunFrames = 8;
 
-    private SpriteRenderer picture;
     private Vector3 heading;
     private float phase;
+
+    public SpriteRenderer Picture { get; set; }
 
     /// <summary>Half the width and depth of the ground that he keeps to.</summary>
     public Vector2 Meadow { get; set; } = new(60, 45);
@@ -19,8 +20,7 @@ public sealed class Stroller : Component
 
     protected override void Created()
     {
-        picture = Object.Need<SpriteRenderer>();
-        phase = RandomNumbers.Range(0f, RunFrames);
+        phase = RandomNumbers.Shared.Range(0f, RunFrames);
         Turn();
     }
 
@@ -36,15 +36,15 @@ public sealed class Stroller : Component
     protected override void Frame()
     {
         int frame = (int)(Time.Now / PuppetAnimation.SecondsPerFrame + phase) % RunFrames;
-        picture.Sprite = World.Current.Sprites.Find(Frames[frame]);
-        picture.IsMirrored = heading.X < 0;
+        Picture.Sprite = World.Current.Sprites.Find(Frames[frame]);
+        Picture.IsMirrored = heading.X < 0;
     }
 
     private static readonly string[] Frames = [.. Enumerable.Range(0, RunFrames).Select(static frame => $"soldier/running/{frame}")];
 
     private void Turn()
     {
-        float angle = RandomNumbers.Range(0f, MathF.Tau);
+        float angle = RandomNumbers.Shared.Range(0f, MathF.Tau);
         heading = new Vector3(MathF.Cos(angle), 0, MathF.Sin(angle));
     }
 }

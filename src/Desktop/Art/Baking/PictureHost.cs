@@ -35,6 +35,10 @@ internal sealed class PictureHost : IPictureHost, IDisposable
 
     public void Bake(Sprite sprite) => wanted.Add(sprite);
 
+    public void Bake(LetterPicture letter)
+    {
+    }
+
     /// <summary>Pictures that are baked from now on fit a screen of this size.</summary>
     public void Fit(Vector2 screen) => scale = screen.Y / 1080;
 
