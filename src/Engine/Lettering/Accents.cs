@@ -1,5 +1,7 @@
 namespace Marchwyn.Engine;
 
+using System.Numerics;
+
 /// <summary>The letters of the European languages that are a plain letter with an accent.</summary>
 internal static class Accents
 {
@@ -10,7 +12,7 @@ internal static class Accents
         ["combining acute accent"] = "ÁA ĆC ÉE ǴG ÍI ḰK ĹL ŃN ÓO ŔR ŚS ÚU ẂW ÝY ŹZ ǼÆ ǾØ "
             + "áa ćc ée ǵg íı ḱk ĺl ńn óo ŕr śs úu ẃw ýy źz ǽæ ǿø",
         ["combining circumflex accent"] = "ÂA ĈC ÊE ĜG ĤH ÎI ĴJ ÔO ŜS ÛU ŴW ŶY ẐZ âa ĉc êe ĝg ĥh îı ĵȷ ôo ŝs ûu ŵw ŷy ẑz",
-        ["combining caron"] = "ǍA ČC ĎD ĚE ǦG ȞH ǏI ǨK ŇN ǑO ŘR ŠS ŤT ǓU ŽZ ǎa čc ěe ǧg ȟh ǐı ǰȷ ǩk ňn ǒo řr šs ǔu žz",
+        ["combining caron"] = "ǍA ČC ĎD ĚE ǦG ȞH ǏI ǨK ŇN ǑO ŘR ŠS ŤT ǓU ŽZ ǎa čc ěe ǧg ȟh ǐı ǰȷ ǩk ňn ǒo řr šs ǔu žz ǮƷ ǯʒ",
         ["combining diaeresis"] = "ÄA ËE ÏI ÖO ÜU ẄW ŸY äa ëe ïı öo üu ẅw ÿy",
         ["combining dot above"] = "ḂB ĊC ḊD ĖE ḞF ĠG İI ṀM ȮO ṖP ṠS ṪT ŻZ ḃb ċc ḋd ėe ḟf ġg ṁm ȯo ṗp ṡs ṫt żz",
         ["combining tilde"] = "ÃA ẼE ĨI ÑN ÕO ŨU ỸY ãa ẽe ĩı ñn õo ũu ỹy",
@@ -29,9 +31,20 @@ internal static class Accents
         .SelectMany(accent => accent.Value.Split(' ').Select(pair => (Pair: pair, Accent: accent.Key)))
         .ToDictionary(entry => (int)entry.Pair[0], entry => ((int)entry.Pair[1], entry.Accent));
 
-    /// <summary>These stand at the upper right of their letter, the others in its middle.</summary>
-    public static bool IsBeside(string accent) => accent == "apostrophe";
-
-    public static bool IsBelow(string accent) =>
-        accent is "combining cedilla" or "combining ogonek" or "combining comma below";
+    /// <summary>Where the accent's own origin comes to lie.</summary>
+    public static Vector2 Place(string accent, int plain, LetterOutline letter, WeightRecipe weight)
+    {
+        float middle = (letter.Min.X + letter.Max.X) / 2;
+        float rightStem = letter.Max.X - weight.Stem / 2;
+        float top = char.IsUpper((char)plain) ? 100 : letter.Max.Y > 90 ? 107 : 75;
+        return accent switch
+        {
+            "apostrophe" when plain == 'd' => new Vector2(letter.Max.X + weight.Stem / 2 + 3, 75),
+            "apostrophe" when plain == 't' => new Vector2(weight.Stem + 23, 81),
+            "apostrophe" => new Vector2(weight.Stem + 10, 75),
+            "combining ogonek" => new Vector2(plain is 'e' or 'o' or 'O' or 'i' or 'I' ? middle : rightStem, 0),
+            "combining cedilla" or "combining comma below" => new Vector2(middle, 0),
+            _ => new Vector2(middle, top + weight.Pick(1, 3)),
+        };
+    }
 }

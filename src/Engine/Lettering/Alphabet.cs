@@ -21,6 +21,7 @@ public sealed class Alphabet(SkeletonFile skeletons)
     public const char ClockColon = '\uE000';
 
     private const float Unit = CapHeight / 100;
+    private const float AccentAir = 3.5f;
 
     private readonly ConcurrentDictionary<(int Letter, LetterWeight Weight), LetterMeasure> measures = new();
     private readonly LetterBuilder[] builders =
@@ -69,7 +70,7 @@ public sealed class Alphabet(SkeletonFile skeletons)
             return new LetterMeasure(ForeignAdvance(letter, weight), 0, 0);
 
         int plain = Accents.Of.TryGetValue(letter, out var accented) ? accented.Plain : letter;
-        var outline = LetterOutline.Of(builders[(int)weight].Build(plain, isRounded: false));
+        var outline = LetterOutline.Of(builders[(int)weight].Build(plain, isRounded: true));
         float width = outline.Max.X - outline.Min.X;
         if (plain is >= '0' and <= '9')
         {
@@ -78,6 +79,15 @@ public sealed class Alphabet(SkeletonFile skeletons)
         }
 
         float left = LetterSpacing.Left(plain, recipe), right = LetterSpacing.Right(plain, recipe);
+        if (plain != letter)
+        {
+            // an accent may be broader than its letter, but must not touch the next one's
+            var whole = LetterOutline.Of(builders[(int)weight].Build(letter, isRounded: true));
+            float overLeft = outline.Min.X - whole.Min.X, overRight = whole.Max.X - outline.Max.X;
+            left = overLeft > 0 ? MathF.Max(left, overLeft + AccentAir) : left;
+            right = overRight > 0 ? MathF.Max(right, overRight + AccentAir) : right;
+        }
+
         return new LetterMeasure((left + width + right) * Unit, (left - outline.Min.X) * Unit, plain);
     }
 

@@ -6,7 +6,9 @@ using System.Numerics;
 internal static class CornerRounder
 {
     // gentler bends than this are part of a curve
-    private const float SharpestBend = 0.35f;
+    private const float LeastBend = 0.35f;
+
+    private const float MostBend = 2.6f;
 
     public static LetterPath Round(LetterPath outline, float radius)
     {
@@ -26,9 +28,10 @@ internal static class CornerRounder
                 continue;
             var corner = outline.Steps[i].End;
             var onwards = Shortened(outline, next, cuts).Start;
-            const float Roundness = 0.6f;
+            float bend = BendAt(outline, next);
+            float roundness = 4 / 3f * MathF.Tan(bend / 4) / MathF.Tan(bend / 2);
             result.Add(PathStep.Curve(
-                Vector2.Lerp(step.End, corner, Roundness), Vector2.Lerp(onwards, corner, Roundness), onwards));
+                Vector2.Lerp(step.End, corner, roundness), Vector2.Lerp(onwards, corner, roundness), onwards));
         }
 
         return new LetterPath(start, result, true);
@@ -37,15 +40,28 @@ internal static class CornerRounder
     // how much is taken away on both sides of the corner at which a step begins
     private static float CutAt(LetterPath outline, int index, float radius)
     {
-        int before = (index + outline.Steps.Count - 1) % outline.Steps.Count;
+        float bend = BendAt(outline, index);
+        if (bend < LeastBend)
+            return 0;
+        int before = Before(outline, index), after = (index + 1) % outline.Steps.Count;
+        float room = MathF.Min(Room(before, before), Room(index, after));
+        return MathF.Min(radius * MathF.Tan(bend / 2), room);
+
+        // two corners share the step between them
+        float Room(int step, int otherCorner) =>
+            Length(outline, step) * (BendAt(outline, otherCorner) < LeastBend ? 0.95f : 0.48f);
+    }
+
+    private static float BendAt(LetterPath outline, int index)
+    {
+        int before = Before(outline, index);
         var into = outline.Steps[before].EndDirection(outline.StartOf(before));
         var onwards = outline.Steps[index].StartDirection(outline.StartOf(index));
-        float bend = MathF.Acos(Math.Clamp(Vector2.Dot(into, onwards), -1, 1));
-        if (bend < SharpestBend)
-            return 0;
-        float shortest = MathF.Min(Length(outline, before), Length(outline, index));
-        return MathF.Min(radius * MathF.Tan(MathF.Min(bend, 2.4f) / 2), 0.45f * shortest);
+        return MathF.Min(MathF.Acos(Math.Clamp(Vector2.Dot(into, onwards), -1, 1)), MostBend);
     }
+
+    private static int Before(LetterPath outline, int index) =>
+        (index + outline.Steps.Count - 1) % outline.Steps.Count;
 
     private static float Length(LetterPath outline, int index) =>
         Vector2.Distance(outline.StartOf(index), outline.Steps[index].End);

@@ -3,18 +3,13 @@ namespace Marchwyn.Engine;
 using System.Numerics;
 
 /// <summary>Grows a letter from its skeleton.</summary>
-internal sealed class LetterBuilder(WeightRecipe recipe, SkeletonFile skeletons)
+internal sealed class LetterBuilder(WeightRecipe weight, SkeletonFile skeletons)
 {
     // small letters whose level strokes stand close above each other
     private const string Crowded = "aegsBS35689&æœ";
 
-    // hooks and crossbars of these begin at the stem's edge: they move outwards as the stem grows
-    private const string Hooked = "fjȷlrtłŁđĐÐħŧ";
-
-    // pairs of equal marks, which would grow into each other
-    private const string Doubled = "\"”“„«»";
-
-    private static readonly WeightRecipe Text = WeightRecipe.For(LetterWeight.Text);
+    // stands for the accents, which are no letters of their own
+    private const int Accent = 0;
 
     public bool Has(int letter) => skeletons.Letters.ContainsKey(letter) || Accents.Of.ContainsKey(letter);
 
@@ -25,76 +20,67 @@ internal sealed class LetterBuilder(WeightRecipe recipe, SkeletonFile skeletons)
             return Build(letter, skeletons.Letters[letter], isRounded);
 
         var edges = Build(accented.Plain, skeletons.Letters[accented.Plain], isRounded);
-        if (!skeletons.Accents.TryGetValue(accented.Accent, out var accent))
-            return edges;
-        var bounds = LetterOutline.Of(edges);
-        float x = (bounds.Min.X + bounds.Max.X) / 2;
-        float y = Accents.IsBelow(accented.Accent) ? 0 : bounds.Max.Y > 95 ? 100 : 75;
-        foreach (var edge in Build(0, accent, isRounded))
-            edges.Add(edge.Transformed(1, new Vector2(x, y)));
+        var place = Accents.Place(accented.Accent, accented.Plain, LetterOutline.Of(edges), weight);
+
+        // accents grow with the weight in length more than in thickness
+        float size = weight.Pick(1, 1.15f);
+        var strokes = Array.ConvertAll(skeletons.Accents[accented.Accent], stroke => stroke.Moved(point => point * size));
+        edges.AddRange(Build(Accent, strokes, isRounded).Select(edge => edge.Transformed(1, place)));
         return edges;
     }
 
-    private List<LetterPath> Build(int letter, LetterPath[] strokes, bool isRounded)
+    private List<LetterPath> Build(int letter, LetterPath[] skeleton, bool isRounded)
     {
-        bool isSmall = letter is >= 'a' and <= 'z' || char.IsLower((char)letter);
-        float stem = recipe.Stem * (isSmall ? 0.97f : 1);
-        float bar = recipe.Bar * (Crowded.Contains((char)letter) ? recipe.CrowdedBar : 1);
-        var ink = new StrokeInk(recipe, stem, bar);
+        bool isSmall = char.IsLower((char)letter);
         var edges = new List<LetterPath>();
-        for (int i = 0; i < strokes.Length; i++)
+        for (int i = 0; i < skeleton.Length; i++)
         {
-            if (strokes[i].IsClosed)
+            bool isDot = IsDot(skeleton[i]);
+            var recipe = weight.Lightened(Heaviness(letter, i, isDot));
+            recipe = letter == Accent ? recipe with { Flare = 1 } : recipe;
+            float bar = recipe.Bar * (Crowded.Contains((char)letter) ? recipe.CrowdedBar : 1);
+            var ink = new StrokeInk(recipe, recipe.Stem * (isSmall ? 0.97f : 1), bar);
+            var place = new LetterPlacing(weight, letter, skeleton, bar);
+            if (skeleton[i].IsClosed)
             {
-                edges.AddRange(ink.Ring(strokes[i].Moved(p => Place(letter, p, strokes, bar))));
+                edges.AddRange(ink.Ring(skeleton[i].Moved(place.Move)));
                 continue;
             }
 
-            var start = StrokeEnds.Find(strokes, i, atStart: true);
-            var end = StrokeEnds.Find(strokes, i, atStart: false);
-            float shift = i >= strokes.Length / 2 && Doubled.Contains((char)letter) ? recipe.Stem - Text.Stem : 0;
-            var stroke = strokes[i].Moved(p => Place(letter, p, strokes, bar) + new Vector2(shift + ArchShift(p), 0));
-            edges.Add(ink.Band(IsDot(strokes[i]) ? Grown(strokes[i]) : stroke, start, end));
-
-            float ArchShift(Vector2 point) =>
-                start.Kind == EndKind.Arch && point == start.At ? Inset(start)
-                : end.Kind == EndKind.Arch && point == end.At ? Inset(end) : 0;
+            var start = StrokeEnds.Find(skeleton, i, atStart: true);
+            var end = StrokeEnds.Find(skeleton, i, atStart: false);
+            edges.Add(isDot ? Dot(ink, start, end, recipe) : ink.Band(place.Move(i, start, end), start, end));
         }
 
-        if (!isRounded)
-            return edges;
-        return edges.ConvertAll(edge => CornerRounder.Round(edge, recipe.CornerRadius));
+        return isRounded ? edges.ConvertAll(edge => CornerRounder.Round(edge, weight.CornerRadius)) : edges;
     }
 
-    // an arch begins at the same depth below the edge of its stem, however thick that is
-    private float Inset(StrokeEnd end) =>
-        MathF.Sign(end.At.X - end.StemX) * ((recipe.Stem - Text.Stem) / 2 - (recipe.ArchInset - Text.ArchInset));
-
-    // lines on which letters stand or end move inwards by half a bar, so that every weight is equally high
-    private Vector2 Place(int letter, Vector2 point, LetterPath[] strokes, float bar)
+    // signs and strokes that stand close to others take on less of a heavy weight than letters do
+    private static float Heaviness(int letter, int stroke, bool isDot) => letter switch
     {
-        if (!char.IsLetterOrDigit((char)letter) && !"&?€£$@".Contains((char)letter))
-            return point;
-
-        float top = char.IsLower((char)letter) ? 75 : 100;
-        float y = point.Y + bar / 2 * (1 - 2 * Math.Clamp(point.Y / top, 0, 1));
-        if (!Hooked.Contains((char)letter))
-            return new Vector2(point.X, y);
-
-        float stemX = strokes[0].StartOf(0).X;
-        float outwards = Math.Clamp((point.X - stemX) / 12, -1, 1);
-        return new Vector2(point.X + outwards * (recipe.Stem - Text.Stem) / 2, y);
-    }
+        'ø' or 'Ø' or 'Q' when stroke == 1 => 0.3f,
+        'Ħ' when stroke == 3 => 0.1f,
+        'đ' or 'ł' or 'ð' or 'Ł' or 'Đ' or 'ħ' or 'Ŧ' or 'ŧ' or 'Ǥ' or 'ǥ' when stroke > 0 => 0.7f,
+        '#' or '*' or '%' or '@' or '~' or '`' or '´' => 0.3f,
+        Accent => isDot ? 0.6f : 0.25f,
+        '°' or '«' or '»' or '‹' or '›' => 0.45f,
+        '\'' or '"' or '’' or '”' or '‘' or '“' or '‚' or '„' or ',' => 0.5f,
+        ';' when stroke == 0 => 0.5f,
+        '+' or '−' or '×' or '÷' or '=' or '<' or '>' or '/' or '\\' or '(' or ')' or '[' or ']' or '|' or '{' or '}' or '^' => 0.6f,
+        '€' or '£' or '$' or '¥' or '¢' or '4' => 0.8f,
+        _ => 1,
+    };
 
     private static bool IsDot(LetterPath stroke) =>
         stroke.Steps.Count == 1 && stroke.Start.X == stroke.End.X && MathF.Abs(stroke.End.Y - stroke.Start.Y) < 18;
 
     // dots on the baseline grow upwards, those of i and of the colon downwards, others both ways
-    private LetterPath Grown(LetterPath dot)
+    private static LetterPath Dot(StrokeInk ink, StrokeEnd bottom, StrokeEnd top, WeightRecipe recipe)
     {
-        float more = recipe.DotHeight - Text.DotHeight;
-        float down = dot.Start.Y == 0 ? 0 : dot.End.Y is 107 or 72 ? more : more / 2;
-        return new LetterPath(
-            dot.Start - new Vector2(0, down), [PathStep.Line(dot.End + new Vector2(0, more - down))], false);
+        float more = recipe.DotHeight - WeightRecipe.Thinnest.DotHeight;
+        float down = bottom.At.Y is >= 0 and < 15 ? 0 : top.At.Y is 107 or 72 or 75 ? more : more / 2;
+        bottom = bottom with { At = bottom.At - new Vector2(0, down) };
+        top = top with { At = top.At + new Vector2(0, more - down) };
+        return ink.Band(new LetterPath(bottom.At, [PathStep.Line(top.At)], false), bottom, top);
     }
 }

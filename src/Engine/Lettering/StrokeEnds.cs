@@ -31,7 +31,8 @@ internal static class StrokeEnds
         }
 
         float along = MathF.Abs(Vector2.Dot(outwards, other.Direction));
-        var kind = isOnLine ? EndKind.OnLine
+        bool isPoint = other.IsEnd && Vector2.Distance(at, other.At) < 0.1f && MathF.Abs(outwards.Y) is > 0.9f and < 0.97f;
+        var kind = isOnLine || isPoint ? EndKind.OnLine
             : along > 0.75f && path.Steps[step].IsCurve ? EndKind.Arch
             : along < 0.35f && other.IsEnd ? EndKind.Corner
             : EndKind.Joined;

@@ -5,6 +5,8 @@ using System.Numerics;
 /// <summary>Gives a stroke its thickness: from a chain of lines and curves to the edges around it.</summary>
 internal sealed class StrokeInk(WeightRecipe recipe, float stem, float bar)
 {
+    private const float SmallestHole = 5;
+
     private readonly List<Vector2> points = [];
     private readonly List<PathStep> steps = [];
     private readonly List<float> amounts = [];
@@ -19,9 +21,13 @@ internal sealed class StrokeInk(WeightRecipe recipe, float stem, float bar)
         Begin(stroke, 1, 1);
         points[^1] = points[0];
         var left = Edge(1, isClosed: true);
-        var right = Edge(-1, isClosed: true);
-        return [left, Reversed(right)];
+        var right = Reversed(Edge(-1, isClosed: true));
+
+        // a ring as thick as it is wide is a dot
+        return Width(stroke) > stem + SmallestHole ? [left, right] : [Width(left) > Width(right) ? left : right];
     }
+
+    private static float Width(LetterPath ring) => ring.Steps.Max(step => step.End.X) - ring.Steps.Min(step => step.End.X);
 
     public LetterPath Band(LetterPath stroke, StrokeEnd start, StrokeEnd end)
     {
@@ -65,7 +71,7 @@ internal sealed class StrokeInk(WeightRecipe recipe, float stem, float bar)
             float taper = Math.Min(WeightRecipe.FlareLength / length, 0.5f);
             if (!step.IsCurve && isFirst && taper < 0.5f)
                 Add(PathStep.Line(Vector2.Lerp(from, step.End, taper)), 1);
-            if (!step.IsCurve && isLast)
+            if (!step.IsCurve && isLast && taper < 0.5f)
                 Add(PathStep.Line(Vector2.Lerp(step.End, from, taper)), 1);
             Add(step, isLast ? endAmount : 1);
         }
@@ -85,11 +91,24 @@ internal sealed class StrokeInk(WeightRecipe recipe, float stem, float bar)
         var from = start;
         for (int i = 0; i < edge.Length; i++)
         {
-            edge[i] = steps[i].Between(points[i], from, EdgePoint(i + 1, side, isClosed));
+            var end = EdgePoint(i + 1, side, isClosed);
+            edge[i] = steps[i].IsCurve || amounts[i] == amounts[i + 1]
+                ? steps[i].Between(points[i], from, end)
+                : Flare(from, end, steps[i].StartDirection(points[i]), widensAtEnd: amounts[i] == 1);
             from = edge[i].End;
         }
 
         return new LetterPath(start, edge, isClosed);
+    }
+
+    // leaves the even part of the stroke without a bend
+    private static PathStep Flare(Vector2 start, Vector2 end, Vector2 direction, bool widensAtEnd)
+    {
+        var along = direction * Vector2.Dot(end - start, direction);
+        var aside = end - start - along;
+        return widensAtEnd
+            ? PathStep.Curve(start + along / 3, end - along / 3 - aside * (2 / 3f), end)
+            : PathStep.Curve(start + along / 3 + aside * (2 / 3f), end - along / 3, end);
     }
 
     private Vector2 EdgePoint(int index, int side, bool isClosed)
@@ -100,7 +119,7 @@ internal sealed class StrokeInk(WeightRecipe recipe, float stem, float bar)
         var onwards = index < steps.Count || isClosed ? steps[after].StartDirection(points[after]) : into;
         var direction = Vector2.Normalize(into + onwards);
         var normal = new Vector2(-direction.Y, direction.X) * side;
-        float stretch = Math.Max(Vector2.Dot(direction, into), 0.6f);
+        float stretch = Math.Max(Vector2.Dot(direction, into), 0.4f);
         return points[index] + normal * (Half(normal) * amounts[index] / stretch);
     }
 
@@ -129,16 +148,15 @@ internal sealed class StrokeInk(WeightRecipe recipe, float stem, float bar)
         }
     }
 
-    // an edge, led on or shortened to where the end was cut
+    // an edge, led on or shortened to where the ends were cut
     private static void Append(List<PathStep> outline, LetterPath edge, Vector2 start, Vector2 end)
     {
-        if (edge.Steps[0].IsCurve && Vector2.DistanceSquared(edge.Start, start) > 0.01f)
-            outline.Add(PathStep.Line(edge.Start));
-        outline.AddRange(edge.Steps);
-        if (!edge.Steps[^1].IsCurve)
-            outline[^1] = PathStep.Line(end);
-        else if (Vector2.DistanceSquared(edge.End, end) > 0.01f)
-            outline.Add(PathStep.Line(end));
+        var from = start;
+        for (int i = 0; i < edge.Steps.Count; i++)
+        {
+            outline.Add(edge.Steps[i].Between(edge.StartOf(i), from, i == edge.Steps.Count - 1 ? end : edge.Steps[i].End));
+            from = edge.Steps[i].End;
+        }
     }
 
     private static LetterPath Reversed(LetterPath path)

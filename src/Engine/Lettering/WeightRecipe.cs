@@ -4,12 +4,12 @@ namespace Marchwyn.Engine;
 internal sealed record WeightRecipe(float Heaviness)
 {
     /// <summary>Thickness of an upright, and of a level stroke.</summary>
-    public float Stem { get; init; } = Mix(14.4f, 28, Heaviness);
+    public float Stem { get; } = Mix(14.4f, 28, Heaviness);
 
-    public float Bar { get; init; } = Mix(12.4f, 19.5f, Heaviness);
+    public float Bar { get; } = Mix(12.4f, 19.5f, Heaviness);
 
     /// <summary>How much a stroke widens towards a free end, and over which length.</summary>
-    public float Flare { get; } = Mix(1.13f, 1.07f, Heaviness);
+    public float Flare { get; init; } = Mix(1.13f, 1.07f, Heaviness);
 
     public const float FlareLength = 34;
 
@@ -32,6 +32,11 @@ internal sealed record WeightRecipe(float Heaviness)
         LetterWeight.Outlined => 1 / 3f,
         _ => 1,
     });
+
+    public static WeightRecipe Thinnest { get; } = new(0);
+
+    /// <summary>The weight for a sign that takes on only a share of the heaviness.</summary>
+    public WeightRecipe Lightened(float share) => share == 1 || Heaviness == 0 ? this : new(Heaviness * share);
 
     public float Pick(float text, float heavy) => Mix(text, heavy, Heaviness);
 

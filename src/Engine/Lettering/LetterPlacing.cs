@@ -1,0 +1,59 @@
+namespace Marchwyn.Engine;
+
+using System.Numerics;
+
+/// <summary>Moves the points of a skeleton to where they belong in a weight, before ink is put around them.</summary>
+internal sealed class LetterPlacing(WeightRecipe recipe, int letter, LetterPath[] strokes, float bar)
+{
+    // hooks and crossbars of these begin at the stem's edge: they move outwards as the stem grows
+    private const string Hooked = "fjȷlrtŧłŁđĐÐħĦ€£4ŀĿ";
+
+    // pairs of equal marks, which would grow into each other
+    private const string Doubled = "\"”“„«»";
+
+    // signs that stand between the lines as they are; letters are squeezed, so that all weights are equally high
+    private readonly bool isFree = !char.IsLetterOrDigit((char)letter) && !"&?€£$@".Contains((char)letter);
+    private readonly float top = char.IsLower((char)letter) ? 75 : 100;
+    private readonly bool isHooked = Hooked.Contains((char)letter);
+    private readonly float stemX = FindStem(strokes[0]);
+    private readonly float stemGrowth = (recipe.Stem - WeightRecipe.Thinnest.Stem) / 2;
+
+    public Vector2 Move(Vector2 point)
+    {
+        float y = isFree ? point.Y : point.Y + bar / 2 * (1 - 2 * Math.Clamp(point.Y / top, 0, 1));
+        float outwards = isHooked ? Math.Clamp((point.X - stemX) / 12, -1, 1) : 0;
+        return new Vector2(point.X + outwards * stemGrowth, y);
+    }
+
+    public LetterPath Move(int stroke, StrokeEnd start, StrokeEnd end)
+    {
+        float aside = stroke >= strokes.Length / 2 && Doubled.Contains((char)letter) ? 2 * stemGrowth : 0;
+        return strokes[stroke].Moved(point =>
+        {
+            bool isStart = point == start.At, isEnd = point == end.At;
+            var place = isStart && IsSlanted(start) || isEnd && IsSlanted(end) ? point : Move(point);
+            place.X += aside + (isStart ? Inset(start) : 0) + (isEnd ? Inset(end) : 0);
+            return place;
+        });
+    }
+
+    // a slanted stroke is led to the line itself, or the letter would get broader with its weight
+    private static bool IsSlanted(StrokeEnd end) => end is { Kind: EndKind.OnLine, IsUpright: false };
+
+    // an arch begins at the same depth below the edge of its stem, however thick that is
+    private float Inset(StrokeEnd end) => end.Kind != EndKind.Arch ? 0
+        : MathF.Sign(end.At.X - end.StemX) * (stemGrowth - (recipe.ArchInset - WeightRecipe.Thinnest.ArchInset));
+
+    private static float FindStem(LetterPath stroke)
+    {
+        float leftmost = stroke.Start.X;
+        for (int i = 0; i < stroke.Steps.Count; i++)
+        {
+            if (!stroke.Steps[i].IsCurve && stroke.StartOf(i).X == stroke.Steps[i].End.X)
+                return stroke.Steps[i].End.X;
+            leftmost = MathF.Min(leftmost, stroke.Steps[i].End.X);
+        }
+
+        return leftmost;
+    }
+}
