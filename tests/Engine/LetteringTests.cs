@@ -1,0 +1,104 @@
+namespace Marchwyn.Tests.Engine;
+
+using System.Numerics;
+using Marchwyn.Engine;
+using Xunit;
+
+public sealed class LetteringTests
+{
+    private static readonly Alphabet Letters = Alphabet.Load(SkeletonFile());
+
+    [Theory]
+    [InlineData("Albanian", "ÇËçë")]
+    [InlineData("Catalan, Spanish, Portuguese", "ÀÁÂÃÇÉÈÊÍÏÑÓÒÔÕÚÜàáâãçéèêíïñóòôõúü·¿¡")]
+    [InlineData("Croatian, Slovene, Czech, Slovak", "ÁÄČĆĎĐÉĚÍĹĽŇÓÔŔŘŠŤÚŮÝŽáäčćďđéěíĺľňóôŕřšťúůýž")]
+    [InlineData("Danish, Faroese, Icelandic, Norwegian, Swedish", "ÁÅÄÆÐÉÍÓÖØÚÝÞáåäæðéíóöøúýþ")]
+    [InlineData("Dutch, English, French", "ÀÂÆÇÉÈÊËÎÏĲÔŒÙÛÜŸàâæçéèêëîïĳôœùûüÿ«»‹›’–—…")]
+    [InlineData("Esperanto, Maltese, Turkish, Azerbaijani", "ĈĊĜĠĞĤĦĴÎİŞŜŬÛŻƏĉċĝġğĥħĵîışŝŭûżə")]
+    [InlineData("Estonian, Finnish, Latvian, Lithuanian", "ĀĄČĒĖĘĢĪĮĶĻŅŖÕÖŠŪŲŽāąčēėęģīįķļņŗõöšūųž")]
+    [InlineData("German, Hungarian", "ÄÁÉÍÖÓŐÜÚŰẞäáéíöóőüúűß„“‚‘€%&")]
+    [InlineData("Irish, Welsh, Scottish", "ÁÀÂÉÈÊÍÌÎÏÓÒÔÚÙÛŴẂẀẄŶỲÝáàâéèêíìîïóòôúùûŵẃẁẅŷỳý£")]
+    [InlineData("Polish, Romanian, Sami", "ĄĆĘŁŃÓŚŹŻĂÂÎȘȚĐŊŦǤǦǨƷǮąćęłńóśźżăâîșțđŋŧǥǧǩʒǯ")]
+    public void European_languages_are_written_with_our_own_letters(string languages, string letters)
+    {
+        string missing = string.Concat(letters.Where(letter => !Letters.Has(letter)
+            || Letters.Outline(letter, LetterWeight.Heavy).Edges.Count == 0));
+
+        Assert.True(missing.Length == 0, $"{languages}: {missing}");
+    }
+
+    [Theory]
+    [InlineData(LetterWeight.Text)]
+    [InlineData(LetterWeight.Outlined)]
+    [InlineData(LetterWeight.Heavy)]
+    public void A_running_clock_stands_still(LetterWeight weight)
+    {
+        float width = Width("00:00", weight);
+
+        foreach (string time in new[] { "11:11", "04:57", "23:17", "09:48", "10:36", "12:21" })
+            Assert.Equal(width, Width(time, weight), 5);
+    }
+
+    [Theory]
+    [InlineData(LetterWeight.Text)]
+    [InlineData(LetterWeight.Heavy)]
+    public void Outlines_are_closed_and_solid(LetterWeight weight)
+    {
+        foreach (int letter in Letters.Letters)
+        {
+            var outline = Letters.Outline(letter, weight);
+
+            foreach (var edge in outline.Edges)
+            {
+                Assert.True(edge.IsClosed && Vector2.Distance(edge.Start, edge.End) < 1e-4f, $"{(char)letter} is open");
+                Assert.All(edge.Steps, step => Assert.True(float.IsFinite(step.Control1.X + step.Control2.Y + step.End.X)));
+            }
+
+            // strokes run clockwise, only holes the other way: turned round, a stroke would be a hole in its neighbours
+            var holes = outline.Edges.Where(edge => Area(edge) > 0).ToList();
+            Assert.True(holes.All(hole => outline.Edges.Any(ring => -Area(ring) > Area(hole) && Surrounds(ring, hole))),
+                $"{(char)letter} has a stroke that runs the wrong way");
+        }
+    }
+
+    private static float Width(string text, LetterWeight weight)
+    {
+        float width = 0;
+        for (int i = 0; i < text.Length; i++)
+        {
+            int before = i > 0 ? text[i - 1] : 0, after = i + 1 < text.Length ? text[i + 1] : 0;
+            int letter = Alphabet.InContext(before, text[i], after);
+            width += Letters.Advance(letter, weight) + Letters.Kerning(before, letter, weight);
+        }
+
+        return width;
+    }
+
+    // twice the area, positive when it runs against the clock
+    private static float Area(LetterPath edge)
+    {
+        float area = 0;
+        var last = edge.Start;
+        for (int i = 0; i < edge.Steps.Count; i++)
+            for (int k = 1; k <= 4; k++)
+            {
+                var next = edge.Steps[i].At(edge.StartOf(i), k / 4f);
+                area += last.X * next.Y - last.Y * next.X;
+                last = next;
+            }
+
+        return area;
+    }
+
+    private static bool Surrounds(LetterPath ring, LetterPath hole) =>
+        hole.Steps.All(step => ring.Steps.Any(point => point.End.X < step.End.X) && ring.Steps.Any(point => point.End.X > step.End.X)
+            && ring.Steps.Any(point => point.End.Y < step.End.Y) && ring.Steps.Any(point => point.End.Y > step.End.Y));
+
+    private static string SkeletonFile()
+    {
+        string folder = AppContext.BaseDirectory;
+        while (!Directory.Exists(Path.Combine(folder, "content", "lettering")))
+            folder = Path.GetDirectoryName(folder) ?? throw new DirectoryNotFoundException("content/lettering");
+        return Path.Combine(folder, "content", "lettering", "skeletons.tsv");
+    }
+}
