@@ -2,6 +2,8 @@ namespace Marchwyn.Engine;
 
 public sealed partial class World
 {
+    private double owedSeconds;
+
     /// <summary>Called at the start of each frame, before anything else: network messages are handed over here.</summary>
     public event Action? Receiving;
 
@@ -29,12 +31,11 @@ public sealed partial class World
         Routines.RunEndOfFrame();
     }
 
-    /// <summary>Drives the game by hand, in frames of one fixed step unless told otherwise.</summary>
+    /// <summary>Drives the game by hand, in frames of one fixed step unless told otherwise. What is left of a frame counts next time.</summary>
     public void Advance(double seconds, double frameSeconds = Clock.Step)
     {
-        // whole frames first: adding up a rounded remainder would differ from run to run
-        int frames = (int)Math.Round(seconds / frameSeconds);
-        for (int i = 0; i < frames; i++)
+        owedSeconds += seconds;
+        for (; owedSeconds >= frameSeconds - Clock.Slack; owedSeconds -= frameSeconds)
             Frame(frameSeconds);
     }
 

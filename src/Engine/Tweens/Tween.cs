@@ -1,0 +1,169 @@
+namespace Marchwyn.Engine;
+
+/// <summary>
+/// A change over time. It begins by itself, runs while its target's object is inactive and ends in silence when the
+/// target is destroyed. Stopping leaves the value as it stands.
+/// </summary>
+public abstract class Tween : IFinishes
+{
+    private Action? started;
+    private Action? stepped;
+    private Action? ended;
+    private Ease ease = Engine.Ease.OutQuad;
+    private float delay;
+    private int loops = 1;
+    private bool hasBegun;
+    private bool hasStarted;
+    private bool hasEnded;
+    private float elapsed;
+
+    private protected Tween(Thing? target, float seconds)
+    {
+        Target = target;
+        Length = Math.Max(0, seconds);
+    }
+
+    /// <summary>Over or stopped.</summary>
+    public bool IsDone { get; private set; }
+
+    public bool IsPaused { get; private set; }
+
+    /// <summary>How fast it runs; may change on the way.</summary>
+    public float Speed { get; set; } = 1;
+
+    /// <summary>The text by which it can be stopped.</summary>
+    public string? Id { get; private set; }
+
+    internal Thing? Target { get; }
+
+    /// <summary>The seconds of one run, without delay.</summary>
+    private protected float Length { get; set; }
+
+    /// <summary>Delay and all runs; an endless one counts once.</summary>
+    internal float FullLength => delay + Length * Math.Max(1, loops);
+
+    internal bool IsPartOfSequence { get; set; }
+    private protected bool IsThereAndBack { get; private set; }
+
+    public Tween Delay(float seconds) => With(() => delay = Math.Max(0, seconds));
+    public Tween Ease(Ease kind) => With(() => ease = kind);
+    public Tween Named(string id) => With(() => Id = id);
+    public Tween AtSpeed(float speed) => With(() => Speed = speed);
+
+    /// <summary>Runs so many times, −1 = for ever, each from the start or there and back.</summary>
+    public Tween Loop(int times = -1, bool thereAndBack = false) =>
+        With(() => (loops, IsThereAndBack) = (times, thereAndBack));
+
+    /// <summary>Called once, when the delay is over.</summary>
+    public Tween OnStart(Action action) => With(() => started += action);
+    public Tween OnStep(Action action) => With(() => stepped += action);
+
+    /// <summary>Called when it has run to its end, not when it is stopped.</summary>
+    public Tween OnEnd(Action action) => With(() => ended += action);
+
+    public void Pause() => IsPaused = true;
+    public void Resume() => IsPaused = false;
+    public void Stop() => IsDone = true;
+
+    /// <summary>Jumps to the end at once and tells of it; an endless one just stops.</summary>
+    public void Complete()
+    {
+        if (!IsDone && loops >= 0)
+            Seek(FullLength);
+        IsDone = true;
+    }
+
+    /// <summary>Shows the first moment again and runs anew, also after its end.</summary>
+    public void Restart()
+    {
+        Rewind();
+        if (IsDone && !IsPartOfSequence)
+        {
+            IsDone = false;
+            World.Current.Tweens.Add(this);
+        }
+    }
+
+    /// <summary>Reads the values from which the change starts.</summary>
+    private protected abstract void Begin();
+
+    /// <summary>Shows the change; 0 is its start, 1 its end, and some eases go beyond.</summary>
+    private protected abstract void Show(float share);
+
+    internal virtual void Rewind()
+    {
+        if (hasBegun)
+            Show(0);
+        elapsed = 0;
+        hasStarted = false;
+        hasEnded = false;
+    }
+
+    /// <summary>Goes on by some seconds of game time.</summary>
+    internal void Advance(float seconds)
+    {
+        if (Target is { IsGone: true })
+            IsDone = true;
+        if (!IsDone && !IsPaused)
+            Seek(elapsed + seconds * Speed);
+    }
+
+    /// <summary>Shows the moment so many seconds after its start, delay included.</summary>
+    internal void Seek(float time)
+    {
+        elapsed = time;
+        if (Target is { IsGone: true } || elapsed < delay - (float)Clock.Slack)
+            return;
+        bool isOver = loops >= 0 && elapsed >= FullLength - (float)Clock.Slack;
+        if (isOver && hasEnded)
+            return;
+        try
+        {
+            Run(isOver);
+        }
+        catch (Exception fault)
+        {
+            Guard.Report((object?)Target ?? Id ?? "tween", fault);
+            IsDone = true;
+        }
+    }
+
+    private void Run(bool isOver)
+    {
+        if (!hasBegun)
+            Begin();
+        hasBegun = true;
+        if (!hasStarted)
+        {
+            hasStarted = true;
+            started?.Invoke();
+            if (IsDone)
+                return;
+        }
+        ShowAt(isOver);
+        stepped?.Invoke();
+        hasEnded = isOver;
+        if (!isOver || IsDone)
+            return;
+        // parts of a sequence may be played again
+        IsDone = !IsPartOfSequence;
+        ended?.Invoke();
+    }
+
+    private void ShowAt(bool isOver)
+    {
+        float runs = Length > 0 ? Math.Max(0, elapsed - delay) / Length : 1;
+        int run = isOver ? Math.Max(0, loops - 1) : (int)runs;
+        float share = isOver ? 1 : runs - run;
+        EnterRun(run);
+        Show(ease.At(IsThereAndBack && run % 2 == 1 ? 1 - share : share));
+    }
+
+    private protected virtual void EnterRun(int run) { }
+
+    private Tween With(Action set)
+    {
+        set();
+        return this;
+    }
+}
