@@ -1,19 +1,20 @@
 namespace Marchwyn.Rooms;
 
 /// <summary>This client's idea of the room's clock: the answer that came back fastest is the truest one.</summary>
-internal sealed class RoomClock(TimeProvider time)
+internal sealed class RoomClock
 {
     /// <summary>A better answer may turn the clock back by this much; meanwhile it stands still.</summary>
     private const int HeldMilliseconds = 2_000;
     private const int RememberedAnswers = 8;
 
-    private readonly long start = time.GetTimestamp();
     private readonly (int RoundTrip, int Offset)[] answers = new (int, int)[RememberedAnswers];
+    private TimeProvider time = TimeProvider.System;
+    private long start;
     private int answerCount;
     private int offset;
     private int last;
 
-    /// <summary>Milliseconds on this machine, to be sent with a question.</summary>
+    /// <summary>Milliseconds since this client entered the room.</summary>
     public int Local => unchecked((int)(long)time.GetElapsedTime(start).TotalMilliseconds);
 
     /// <summary>0 until it is known, never afterwards.</summary>
@@ -33,10 +34,13 @@ internal sealed class RoomClock(TimeProvider time)
 
     public static double Seconds(int time) => unchecked((uint)time) / 1000.0;
 
-    public void Set(int roomTime)
+    /// <summary>Begins anew with another room, by the given time.</summary>
+    public void Start(TimeProvider by, int roomTime)
     {
+        time = by;
+        start = by.GetTimestamp();
         answerCount = 0;
-        offset = unchecked(roomTime - Local);
+        offset = roomTime;
         last = RoomTime.Wrap(roomTime);
     }
 

@@ -4,9 +4,11 @@ public sealed partial class RoomsClient
 {
     /// <summary>A few questions follow each other quickly, until the clock is good.</summary>
     private const int FirstQuestions = 6;
+    private const int QuickMilliseconds = 250;
+    private const int CalmMilliseconds = 5_000;
 
-    private readonly RoomClock clock;
-    private long lastQuestion;
+    private readonly RoomClock clock = new();
+    private int nextQuestion;
     private int questions;
 
     /// <summary>The room's clock in milliseconds: the same for all its players, wrapping, 0 only before it is known.</summary>
@@ -14,13 +16,17 @@ public sealed partial class RoomsClient
 
     public double TimeInSeconds => RoomClock.Seconds(clock.Now);
 
+    private void StartClock(int roomTime)
+    {
+        clock.Start(IsOffline ? offlineTime : TimeProvider.System, roomTime + (Statistics.RoundTripMilliseconds / 2));
+        nextStreams = nextQuestion = questions = 0;
+    }
+
     private void KeepClock()
     {
-        double wait = questions < FirstQuestions ? 0.25 : 5;
-        if (IsOffline || time.GetElapsedTime(lastQuestion).TotalSeconds < wait)
+        if (IsOffline || clock.Local < nextQuestion)
             return;
-        lastQuestion = time.GetTimestamp();
-        questions++;
+        nextQuestion = clock.Local + (++questions < FirstQuestions ? QuickMilliseconds : CalmMilliseconds);
         writer.Start(ClientMessage.AskClock).Int(clock.Local);
         Send(writer, isReliable: false);
     }

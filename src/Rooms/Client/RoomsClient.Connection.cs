@@ -54,9 +54,9 @@ public sealed partial class RoomsClient
         IsOffline = isOffline;
         if (!isOffline)
             return;
-        link = new OfflineLink(LocalPlayer.UserId, this, time, log);
+        link = new OfflineLink(LocalPlayer.UserId, this, offlineTime, log);
         State = ClientState.Connected;
-        clock.Set(1);
+        clock.Start(offlineTime, 1);
         pending.Enqueue(() => Raise(Connected));
     }
 

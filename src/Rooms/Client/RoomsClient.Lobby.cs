@@ -91,8 +91,7 @@ public sealed partial class RoomsClient
         foreach (var player in welcome.Players)
             Room.Add(player.Actor == welcome.Actor ? LocalPlayer : Introduce(player));
         Room.Master = Room.Find(welcome.Master) ?? LocalPlayer;
-        clock.Set(welcome.Time + (Statistics.RoundTripMilliseconds / 2));
-        questions = 0;
+        StartClock(welcome.Time);
         ids.Start(welcome.Actor);
         owners.Clear();
         streamTimes.Clear();

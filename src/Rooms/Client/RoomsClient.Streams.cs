@@ -6,14 +6,13 @@ public sealed partial class RoomsClient
     private readonly NetworkStream incoming = new();
     // packets overtake each other: an older one must not undo a newer one
     private readonly Dictionary<int, int> streamTimes = [];
-    private long lastStreams;
+    private int nextStreams;
 
     private void SendStreams()
     {
-        if (IsLoadingLevel || Room.Players.Count < 2
-            || time.GetElapsedTime(lastStreams).TotalSeconds < 1.0 / settings.StreamsPerSecond)
+        if (IsLoadingLevel || Room.Players.Count < 2 || clock.Local < nextStreams)
             return;
-        lastStreams = time.GetTimestamp();
+        nextStreams = clock.Local + (1000 / settings.StreamsPerSecond);
         batch.Start(clock.Now);
         Guard((objects, batch), static one => one.objects.WriteStreams(one.batch));
         batch.Finish();

@@ -8,19 +8,18 @@ public sealed partial class RoomsClient : ILinkListener, IDisposable
 {
     private readonly RoomsSettings settings;
     private readonly INetworkObjects objects;
-    private readonly TimeProvider time;
+    private readonly TimeProvider offlineTime;
     private readonly Action<string> log;
     private readonly MessageWriter writer = new();
     private readonly Queue<Action> pending = [];
 
-    /// <param name="time">What the waits, streams and the clock go by: a headless game that runs fast brings its own.</param>
-    public RoomsClient(RoomsSettings settings, INetworkObjects objects, Action<string>? log = null, TimeProvider? time = null)
+    /// <param name="offlineTime">What the clock goes by offline: a headless game that runs fast brings its own.</param>
+    public RoomsClient(RoomsSettings settings, INetworkObjects objects, Action<string>? log = null, TimeProvider? offlineTime = null)
     {
         this.settings = settings;
         this.objects = objects;
         this.log = log ?? (_ => { });
-        this.time = time ?? TimeProvider.System;
-        clock = new RoomClock(this.time);
+        this.offlineTime = offlineTime ?? TimeProvider.System;
         batch = new StreamBatch(full => Send(full, isReliable: false));
         LocalPlayer = new RoomPlayer(0, UserSecret.PublicId(settings.Secret), "") { IsLocal = true };
         Room = Room.None(LocalPlayer);

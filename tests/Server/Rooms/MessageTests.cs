@@ -57,7 +57,7 @@ public class MessageTests
     public void Random_and_cut_messages_are_refused_and_disturb_nobody()
     {
         var random = new Random(7);
-        using var player = new TestPlayer(time: new ManualTime());
+        using var player = new TestPlayer(offlineTime: new ManualTime());
         player.Client.PlayOffline(true);
         player.Client.CreateRoom("Hall", new RoomOptions());
         player.Client.Poll();

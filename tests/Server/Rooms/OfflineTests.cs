@@ -13,7 +13,7 @@ public sealed class OfflineTests : IDisposable
 
     public OfflineTests()
     {
-        player = new TestPlayer(time: time);
+        player = new TestPlayer(offlineTime: time);
         client = player.Client;
     }
 

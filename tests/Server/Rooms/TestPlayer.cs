@@ -7,9 +7,9 @@ using Marchwyn.Rooms;
 /// <summary>A client with a game behind it that notes what happens to it, in order.</summary>
 internal sealed class TestPlayer : INetworkObjects, IDisposable
 {
-    public TestPlayer(RoomsSettings? settings = null, TimeProvider? time = null)
+    public TestPlayer(RoomsSettings? settings = null, TimeProvider? offlineTime = null)
     {
-        Client = new RoomsClient(settings ?? new RoomsSettings(), this, Log.Add, time);
+        Client = new RoomsClient(settings ?? new RoomsSettings(), this, Log.Add, offlineTime);
         Client.Connected += () => Notes.Add("connected");
         Client.LobbyJoined += () => Notes.Add("lobby");
         Client.Disconnected += () => Notes.Add("disconnected");
