@@ -13,7 +13,9 @@ public sealed class Template
     /// <summary>
     /// Makes a copy. Unless the template is stored inactive, all its created and enabled hooks have run on return.
     /// </summary>
-    public SceneObject Create(Vector3? position = null, Quaternion? rotation = null, SceneObject? parent = null)
+    /// <param name="prepare">Told of the copy before any of its hooks runs.</param>
+    public SceneObject Create(
+        Vector3? position = null, Quaternion? rotation = null, SceneObject? parent = null, Action<SceneObject>? prepare = null)
     {
         var world = World.Current;
         var making = new Making();
@@ -29,6 +31,7 @@ public sealed class Template
             thing.Rotation = turn;
         if (thing.IsSmooth)
             thing.SkipSmoothing();
+        prepare?.Invoke(thing);
         if (thing.IsSelfActive && (parent is null || parent.IsActive))
             Activation.Activate(thing);
         return thing;

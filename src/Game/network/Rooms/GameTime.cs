@@ -1,0 +1,11 @@
+namespace Marchwyn.Network;
+
+using Marchwyn.Engine;
+
+/// <summary>The game's real time as a clock for offline rooms: it stands still in a pause and runs fast in a test.</summary>
+internal sealed class GameTime : TimeProvider
+{
+    public override long TimestampFrequency => 1000;
+
+    public override long GetTimestamp() => (long)(Time.Real * 1000.0);
+}

@@ -1,0 +1,9 @@
+namespace Marchwyn.Network;
+
+using Marchwyn.Rooms;
+
+/// <summary>A component that keeps its copies up to date: twice a second the owner writes a few values, the others read them.</summary>
+public interface INetworkStreamed
+{
+    void OnNetworkSerializeView(NetworkStream stream, MessageInfo info);
+}

@@ -1,0 +1,82 @@
+namespace Marchwyn.Network;
+
+using System.Numerics;
+using Marchwyn.Engine;
+using Marchwyn.Rooms;
+
+/// <summary>
+/// The game's access to the rooms service: keeps the client, lets it deliver its messages between frames, and creates and
+/// destroys the objects that all players share. One object of the start scene carries it.
+/// </summary>
+public sealed class Multiplayer : Component
+{
+    private static Multiplayer? instance;
+
+    private readonly NetworkObjects objects = new();
+    private RoomsClient client;
+
+    /// <summary>How the client reaches the service. Set before the component is created.</summary>
+    public static RoomsSettings Settings { get; set; } = new();
+
+    public static RoomsClient Client => Instance.client;
+
+    public static NetworkViews Views => Instance.objects.Views;
+
+    internal static NetworkObjects Objects => Instance.objects;
+
+    // while the game closes, others go on asking after this component has gone
+    private static Multiplayer Instance => instance
+        ?? throw new InvalidOperationException("the start scene has no Multiplayer component");
+
+    /// <summary>
+    /// Creates an object that this player owns, here and on all clients. Its hooks have run on return, the creation hook too.
+    /// None when the client is in no room.
+    /// </summary>
+    public static SceneObject? Create(string template, Vector3 position, Quaternion rotation, params object?[] values) =>
+        Views.Find(Client.CreateObject(Templates.Need(template).Name, position, rotation, values))?.Object;
+
+    /// <summary>The same for an object of the room, which stays when its creator leaves: for the master client only.</summary>
+    public static SceneObject? CreateForRoom(string template, Vector3 position, Quaternion rotation, params object?[] values) =>
+        Views.Find(Client.CreateRoomObject(Templates.Need(template).Name, position, rotation, values))?.Object;
+
+    /// <summary>Destroys an object here and on all clients. It stays when this client doesn't act for it.</summary>
+    public static void Destroy(SceneObject thing)
+    {
+        if (!thing.Exists())
+            return;
+        if (thing.Get<NetworkView>() is { IsMine: false } other)
+        {
+            Log.Warning($"{other} is not destroyed: it belongs to {other.Owner?.ToString() ?? "the room"}");
+            return;
+        }
+        // what it carries goes too, and late joiners must not get that again
+        if (Client.IsInRoom)
+        {
+            foreach (var view in thing.GetAllInChildren<NetworkView>(inactiveToo: true))
+            {
+                if (view.IsCurrent)
+                    Client.DestroyObject(view.ViewId);
+            }
+        }
+        thing.Destroy();
+    }
+
+    protected override void Created()
+    {
+        instance = this;
+        client = new RoomsClient(Settings, objects, Log.Info, new GameTime());
+        World.Current.Receiving += Receive;
+    }
+
+    protected override void Destroyed()
+    {
+        World.Current.Receiving -= Receive;
+        client.Dispose();
+    }
+
+    private void Receive()
+    {
+        objects.LookAfterLevel();
+        client.Poll();
+    }
+}

@@ -1,0 +1,83 @@
+namespace Marchwyn.Tests.Game;
+
+using System.Numerics;
+using Marchwyn.Engine;
+using Marchwyn.Network;
+using Marchwyn.Rooms;
+using Xunit;
+
+public sealed class NetworkObjectTests : IDisposable
+{
+    private static readonly RoomPlayer Stranger = new(2, "id", "Stranger");
+
+    private readonly NetworkWorld world = new();
+
+    public void Dispose() => world.Dispose();
+
+    [Fact]
+    public void An_object_knows_its_id_and_owner_before_it_is_enabled()
+    {
+        var swarm = Multiplayer.Create("Swarm", Vector3.UnitX, Quaternion.Identity, 7, new byte[] { 1 })!;
+        int id = swarm.Need<NetworkView>().ViewId;
+        world.Advance();
+
+        Assert.Equal($"enabled {id} 1 True, made by 1 with 7 System.Byte[], hello, started", Listener.Take());
+        Assert.Equal(Vector3.UnitX, swarm.Position);
+        Assert.Equal(swarm, Multiplayer.Views.Find(id)!.Object);
+        Multiplayer.Destroy(swarm);
+        Assert.False(swarm.Exists());
+        Assert.Null(Multiplayer.Views.Find(id));
+    }
+
+    [Fact]
+    public void A_pooled_object_is_found_by_its_id_while_it_is_inactive()
+    {
+        var pooled = Multiplayer.CreateForRoom("Pooled", Vector3.Zero, Quaternion.Identity)!;
+
+        Assert.Equal("made by 1 with , hello", Listener.Take());
+        Assert.Equal((0, true), (pooled.Need<NetworkView>().OwnerActor, pooled.Need<NetworkView>().IsMine));
+    }
+
+    [Fact]
+    public void A_call_reaches_the_method_whose_parameters_have_the_types_of_its_arguments()
+    {
+        var view = Multiplayer.Create("Swarm", Vector3.Zero, Quaternion.Identity)!.Need<NetworkView>();
+        Listener.Take();
+
+        view.Call("Turn", CallTarget.All, DayOfWeek.Friday, new Vector2(0.5f, 0), new[] { 1, 2 }, true);
+        Assert.Equal("Friday 0.5 2 True from 1", Listener.Take());
+
+        view.Call("Turn", CallTarget.All, 12, new Vector2(0.5f, 0), new[] { 1, 2 }, true);
+        view.Call("Turn", CallTarget.All, DayOfWeek.Friday);
+        view.Call("Unknown", CallTarget.All);
+        view.Call("Destroy", CallTarget.All);
+        Assert.Equal("", Listener.Take());
+        Assert.Equal(4, world.Warnings.Count);
+    }
+
+    [Theory]
+    [InlineData("Greet", false, false, "hello")]
+    [InlineData("Decide", false, true, "")]
+    [InlineData("Decide", true, false, "decided")]
+    [InlineData("Order", true, false, "")]
+    [InlineData("Order", false, true, "ordered")]
+    public void A_marked_method_hears_only_whom_it_may(string method, bool isMaster, bool isOwner, string heard)
+    {
+        int id = Multiplayer.Create("Swarm", Vector3.Zero, Quaternion.Identity)!.Need<NetworkView>().ViewId;
+        Listener.Take();
+
+        NetworkWorld.Objects.Call(new RemoteCall(1, id, method, []), new MessageInfo(Stranger, 1, isMaster, isOwner));
+
+        Assert.Equal(heard, Listener.Take());
+    }
+
+    [Fact]
+    public void A_call_that_waited_for_the_level_finds_the_levels_objects()
+    {
+        Multiplayer.Client.LoadLevel("Island");
+        Multiplayer.Client.Call(2001, "Greet", CallTarget.AllThroughServer);
+        world.Advance(0.2);
+
+        Assert.Equal("enabled 2001 0 True, hello, started", Listener.Take());
+    }
+}

@@ -1,0 +1,57 @@
+namespace Marchwyn.Tests.Game;
+
+using Marchwyn.Engine;
+using Marchwyn.Network;
+using Marchwyn.Rooms;
+
+/// <summary>A world with a few templates and the multiplayer component, in a room of its own.</summary>
+internal sealed class NetworkWorld : IDisposable
+{
+    private readonly string folder = Directory.CreateTempSubdirectory("content").FullName;
+    private readonly World world;
+
+    public NetworkWorld()
+    {
+        Write("templates/Swarm.xml", """<template><object name="Swarm"><Listener/><NetworkView/></object></template>""");
+        Write("templates/Pooled.xml", """<template><object name="Pooled" active="false"><Listener/><NetworkView/></object></template>""");
+        Write("scenes/Island.xml", """<scene><object name="Camp"><Listener/><NetworkView viewId="2001"/></object></scene>""");
+        world = new World(new WorldSettings
+        {
+            ContentFolder = folder,
+            GameAssemblies = [typeof(Multiplayer).Assembly, typeof(Listener).Assembly],
+        });
+        Log.Written += Note;
+        Scenes.Keep(new SceneObject("Rooms"));
+        Scenes.FindByName("Rooms")!.Add<Multiplayer>(); // made in the line above
+        Multiplayer.Client.PlayOffline(true);
+        Multiplayer.Client.CreateRoom("Hall", new RoomOptions());
+        Advance();
+    }
+
+    public List<string> Warnings { get; } = [];
+
+    /// <summary>The same way by which messages of others come.</summary>
+    public static INetworkObjects Objects => Multiplayer.Objects;
+
+    public void Advance(double seconds = 0.04) => world.Advance(seconds);
+
+    public void Dispose()
+    {
+        Log.Written -= Note;
+        world.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    private void Note(LogLevel level, string text)
+    {
+        if (level != LogLevel.Info)
+            Warnings.Add(text);
+    }
+
+    private void Write(string file, string text)
+    {
+        string path = Path.Combine(folder, file);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!); // the path has a folder
+        File.WriteAllText(path, text);
+    }
+}
