@@ -13,10 +13,18 @@ internal sealed class AtlasPages(GraphicsDevice device) : IDisposable
     /// <summary>A clear edge around each picture: smooth drawing reads half a pixel beyond it.</summary>
     private const int Gutter = 1;
 
+    public const string Interface = "interface";
+    public const string Battlefield = "battlefield";
+
     private readonly List<Texture2D> textures = [];
     private readonly List<(string Group, int Page, SkylinePacker Room)> open = [];
 
     public IReadOnlyList<Texture2D> Textures => textures;
+
+    /// <summary>What is drawn among each other shares pages.</summary>
+    public static string GroupOf(Sprite sprite) =>
+        sprite.Name.StartsWith("ui", StringComparison.Ordinal) || sprite.Name.StartsWith("interface", StringComparison.Ordinal)
+            ? Interface : Battlefield;
 
     /// <summary>Puts a picture on a page of its group.</summary>
     /// <param name="scale">The picture's pixels in one pixel of 1920 × 1080.</param>

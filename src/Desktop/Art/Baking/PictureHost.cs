@@ -13,17 +13,19 @@ internal sealed class PictureHost : IPictureHost, IDisposable
 
     private readonly AtlasPages pages;
     private readonly SpritePainter painter;
-    private readonly BlockingCollection<Sprite> wanted = [];
-    private readonly ConcurrentQueue<(Sprite Sprite, BakedPicture Picture, float Scale)> finished = new();
+    private readonly PlainLetters letters;
+    private readonly BlockingCollection<BakeJob> wanted = [];
+    private readonly ConcurrentQueue<BakeJob> finished = new();
     private float scale = 1;
 
     public PictureHost(GraphicsDevice device, SpriteLibrary sprites, string contentFolder)
     {
         pages = new AtlasPages(device);
         painter = new SpritePainter(sprites, contentFolder);
+        letters = new PlainLetters(Alphabet.Load(Path.Combine(contentFolder, "lettering", "skeletons.tsv")));
         byte[] white = new byte[4 * 4 * 4];
         Array.Fill(white, (byte)255);
-        var region = pages.Place(new BakedPicture(4, 4, white, default), "interface", 1);
+        var region = pages.Place(new BakedPicture(4, 4, white, default), AtlasPages.Interface, 1);
         var middle = (region.UvMin + region.UvMax) / 2;
         White = region with { UvMin = middle, UvMax = middle };
         for (int i = 0; i < Math.Max(1, Environment.ProcessorCount - 1); i++)
@@ -33,11 +35,8 @@ internal sealed class PictureHost : IPictureHost, IDisposable
     public PictureRegion White { get; }
     public IReadOnlyList<Texture2D> Pages => pages.Textures;
 
-    public void Bake(Sprite sprite) => wanted.Add(sprite);
-
-    public void Bake(LetterPicture letter)
-    {
-    }
+    public void Bake(Sprite sprite) => wanted.Add(new SpriteJob(sprite, painter));
+    public void Bake(LetterPicture letter) => wanted.Add(new LetterJob(letter, letters));
 
     /// <summary>Pictures that are baked from now on fit a screen of this size.</summary>
     public void Fit(Vector2 screen) => scale = screen.Y / 1080;
@@ -46,7 +45,7 @@ internal sealed class PictureHost : IPictureHost, IDisposable
     {
         long start = Stopwatch.GetTimestamp();
         while (Stopwatch.GetElapsedTime(start) < UploadTime && finished.TryDequeue(out var done))
-            done.Sprite.Region = pages.Place(done.Picture, "world", done.Scale);
+            done.Place(pages);
     }
 
     public void Dispose()
@@ -57,10 +56,10 @@ internal sealed class PictureHost : IPictureHost, IDisposable
 
     private void PaintWanted()
     {
-        foreach (var sprite in wanted.GetConsumingEnumerable())
+        foreach (var job in wanted.GetConsumingEnumerable())
         {
-            float now = scale;
-            finished.Enqueue((sprite, painter.Paint(sprite, now), now));
+            job.Paint(scale);
+            finished.Enqueue(job);
         }
     }
 }

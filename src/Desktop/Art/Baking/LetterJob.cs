@@ -1,0 +1,19 @@
+namespace Marchwyn.Desktop;
+
+using Marchwyn.Engine;
+
+internal sealed class LetterJob(LetterPicture letter, PlainLetters painter) : BakeJob
+{
+    private BakedPicture face;
+    private BakedPicture? back;
+
+    /// <summary>Letters are asked for in pixels of the screen, so its scale doesn't matter.</summary>
+    public override void Paint(float scale) => (face, back) = painter.Paint(letter);
+
+    public override void Place(AtlasPages pages)
+    {
+        letter.Face = pages.Place(face, AtlasPages.Interface, 1);
+        if (back is not null)
+            letter.Back = pages.Place(back, AtlasPages.Interface, 1);
+    }
+}
