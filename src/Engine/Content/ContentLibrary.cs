@@ -1,5 +1,6 @@
 namespace Marchwyn.Engine;
 
+using System.Reflection;
 using System.Xml;
 using System.Xml.Linq;
 
@@ -9,6 +10,7 @@ public sealed class ContentLibrary
     private readonly string? folder;
     private readonly ComponentTypes types;
     private readonly Dictionary<string, Template> templates = [];
+    private readonly Dictionary<(Type, string), object> records = [];
     private Dictionary<string, string>? templateFiles;
 
     internal ContentLibrary(WorldSettings settings)
@@ -44,6 +46,19 @@ public sealed class ContentLibrary
         return templates[name] = template;
     }
 
+    /// <summary>A record in a file of its own, shared by all who ask for it; null when there is no such file.</summary>
+    public object? FindRecord(Type type, string name)
+    {
+        if (records.TryGetValue((type, name), out object? known))
+            return known;
+        string file = $"{type.GetCustomAttribute<ContentFolderAttribute>()?.Folder}/{name}.xml";
+        if (folder is null || !File.Exists(Path.Combine(folder, file)))
+            return null;
+        return records[(type, name)] = new MemberReader(types).ReadFile(new PlanReader(this, file), type, Read(file));
+    }
+
+    public T? FindRecord<T>(string name) where T : class => (T?)FindRecord(typeof(T), name);
+
     internal SceneBuild BeginScene(string name)
     {
         foreach (string place in (string[])["scenes", "arenas"])
@@ -71,9 +86,10 @@ public sealed class ContentLibrary
     private Dictionary<string, string> FindTemplateFiles()
     {
         var found = new Dictionary<string, string>();
-        foreach (string file in Files("templates"))
+        // effects are templates too, in a folder of their own
+        foreach (string file in Files("templates").Concat(Files("effects")))
         {
-            string path = Path.ChangeExtension(file["templates/".Length..], null);
+            string path = Path.ChangeExtension(file[(file.IndexOf('/') + 1)..], null);
             found[path] = file;
             found.TryAdd(NameOf(file), file);
         }

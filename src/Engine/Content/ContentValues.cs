@@ -32,6 +32,8 @@ public static class ContentValues
             value = reader.Read(text);
         else if (type.IsEnum)
             value = Enum.TryParse(type, text.Replace(' ', ','), ignoreCase: true, out object? parsed) && !char.IsAsciiDigit(text[0]) ? parsed : null;
+        else if (type.GetCustomAttribute<ContentFolderAttribute>() is not null)
+            value = World.Current.Content.FindRecord(type, text);
         else if (ItemType(type) is { } item)
             value = ReadList(type, item, text);
         else
@@ -83,6 +85,8 @@ public static class ContentValues
             return reader.Expected;
         if (type.GetCustomAttribute<ExpectedAttribute>() is { } told)
             return told.What;
+        if (type.GetCustomAttribute<ContentFolderAttribute>() is { } place)
+            return $"the name of a file in content/{place.Folder}";
         if (type.IsEnum)
             return "one of " + string.Join(", ", Enum.GetNames(type));
         if (ItemType(type) is { } item)

@@ -60,6 +60,9 @@ internal sealed class MemberReader(ComponentTypes types)
         return new MemberPlan(member, ReadItem(file, member.Type, element));
     }
 
+    /// <summary>Reads a whole file as one record.</summary>
+    public object ReadFile(PlanReader file, Type type, XElement root) => ReadItem(file, type, root)(new Making())!; // a record is never null
+
     private Func<Making, object?> ReadItem(PlanReader file, Type type, XElement element)
     {
         if (!element.HasAttributes && !element.HasElements)
@@ -69,6 +72,9 @@ internal sealed class MemberReader(ComponentTypes types)
             return _ => value;
         }
         var members = ReadMembers(file, type, element);
+        foreach (string required in types.MembersOf(type).Required)
+            if (!members.Exists(member => member.Member.Name == required))
+                throw file.Fault(element, $"{element.Name.LocalName} needs '{Lower(required)}'");
         return making =>
         {
             object record = Activator.CreateInstance(type)!; // records in content have a constructor without parameters

@@ -22,6 +22,7 @@ public sealed partial class World
 
     private void BuildSystems()
     {
+        RandomNumbers.Shared.Seed(Settings.Seed ?? Environment.TickCount);
         Sprites = new SpriteLibrary(Settings.ContentFolder);
         Content = new ContentLibrary(Settings);
         Scenes = new SceneKeeper(this);
@@ -31,6 +32,7 @@ public sealed partial class World
     {
         Routines.Clear();
         Calls.Clear();
+        Tweens.Clear();
     }
 }
 

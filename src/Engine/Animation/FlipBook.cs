@@ -1,0 +1,82 @@
+namespace Marchwyn.Engine;
+
+/// <summary>Shows pictures one after another on the object's sprite renderer.</summary>
+public class FlipBook : Component, IAnimated
+{
+    private float elapsed;
+
+    /// <summary>The pictures in order.</summary>
+    public List<Sprite> Frames { get; set; } = [];
+
+    public float FrameSeconds { get; set; } = 0.0762f;
+    public bool IsLooping { get; set; } = true;
+    public float Speed { get; set; } = 1;
+
+    public int FrameNumber { get; private set; }
+
+    /// <summary>Told whenever another picture is shown, with its number.</summary>
+    public event Action<int>? FrameChanged;
+
+    /// <summary>Told when the last picture of a run that doesn't repeat has had its time.</summary>
+    public event Action? Finished;
+
+    public bool IsPlaying { get; private set; }
+
+    private SpriteRenderer? Renderer => Get<SpriteRenderer>();
+
+    /// <summary>Shows other pictures from the first one on.</summary>
+    public void Play(List<Sprite> frames, bool loop = true, float frameSeconds = 0)
+    {
+        Frames = frames;
+        IsLooping = loop;
+        if (frameSeconds > 0)
+            FrameSeconds = frameSeconds;
+        Restart();
+    }
+
+    public void Restart()
+    {
+        elapsed = 0;
+        IsPlaying = Frames.Count > 0;
+        if (IsPlaying)
+            Show(0);
+    }
+
+    public void Stop() => IsPlaying = false;
+
+    protected internal override void Enabled()
+    {
+        Object.World.Animations.Add(this);
+        Restart();
+    }
+
+    protected internal override void Disabled() => Object.World.Animations.Remove(this);
+
+    void IAnimated.Advance(float seconds)
+    {
+        if (!IsPlaying)
+            return;
+        elapsed += seconds * Speed;
+        while (elapsed >= FrameSeconds && IsPlaying)
+        {
+            elapsed -= FrameSeconds;
+            if (FrameNumber + 1 < Frames.Count || IsLooping)
+            {
+                Show((FrameNumber + 1) % Frames.Count);
+                FrameChanged?.Invoke(FrameNumber);
+            }
+            else
+            {
+                IsPlaying = false;
+                Finished?.Invoke();
+            }
+        }
+    }
+
+    private void Show(int frame)
+    {
+        FrameNumber = frame;
+        if (Renderer is { } renderer)
+            renderer.Sprite = Frames[frame];
+    }
+}

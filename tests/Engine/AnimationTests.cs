@@ -1,0 +1,110 @@
+namespace Marchwyn.Tests.Engine;
+
+using Marchwyn.Engine;
+using Xunit;
+
+public class AnimationTests
+{
+    private sealed class Badge : Component
+    {
+        public int Swaps { get; private set; }
+        public void Swap() => Swaps++;
+    }
+
+    private static readonly (string, string)[] Files =
+    [
+        ("animations/Badge.xml", """
+            <animation>
+              <clips>
+                <clip name="up" seconds="1">
+                  <tracks><track part="icon" what="scale"><keys><key at="0" value="1"/><key at="1" value="3" ease="linear"/></keys></track></tracks>
+                  <calls><call at="0.5" method="Swap"/></calls>
+                </clip>
+              </clips>
+              <states><state name="Idle"/><state name="Up" clip="up"/><state name="Open"/></states>
+              <changes>
+                <change to="Up" on="StartLevelUp"/>
+                <change from="Up" to="Idle" isAfterClip="true"/>
+                <change from="Idle" to="Open" when="isOpen"/>
+                <change from="Open" to="Idle" when="!isOpen"/>
+              </changes>
+            </animation>
+            """),
+        ("templates/Badge.xml", """
+            <template><object name="badge"><Animator animations="Badge"/><Badge/><object name="icon"/></object></template>
+            """),
+    ];
+
+    [Fact]
+    public void Triggers_and_booleans_lead_from_state_to_state()
+    {
+        using var test = new TestWorld(Files);
+        var badge = Templates.Create("Badge");
+        var animator = badge.Need<Animator>();
+        string told = "";
+        animator.StateEntered += name => told += "+" + name;
+        animator.StateLeft += name => told += "-" + name;
+
+        animator.SetTrigger("StartLevelUp");
+        test.Advance(0.52);
+        Assert.Equal(("Up", 1), (animator.StateName, badge.Need<Badge>().Swaps));
+        Assert.Equal(2.04f, badge.Child("icon")!.LocalScale.X, 0.001f);
+        animator.SetBool("isOpen", true);
+        test.Advance(0.6);
+        Assert.Equal(("Open", "-Idle+Up-Up+Idle-Idle+Open", 1), (animator.StateName, told, badge.Need<Badge>().Swaps));
+    }
+
+    [Fact]
+    public void Hiding_a_thing_restarts_its_state_machine()
+    {
+        using var test = new TestWorld(Files);
+        var badge = Templates.Create("Badge");
+        var animator = badge.Need<Animator>();
+        animator.Play("Up");
+        badge.SetActive(false);
+        animator.SetTrigger("StartLevelUp");
+        Assert.False(animator.IsInitialised);
+        badge.SetActive(true);
+        test.Advance(0.04);
+        Assert.Equal((true, "Idle"), (animator.IsInitialised, animator.StateName));
+    }
+
+    [Fact]
+    public void A_flip_book_tells_of_each_picture_and_of_its_end()
+    {
+        using var test = new TestWorld();
+        var thing = new SceneObject("soldier");
+        var renderer = thing.Add<SpriteRenderer>();
+        var book = thing.Add<FlipBook>();
+        string told = "";
+        book.FrameChanged += frame => told += frame;
+        book.Finished += () => told += "end";
+        var frames = Enumerable.Range(0, 3).Select(i => new Sprite($"f{i}", new(10))).ToList();
+        book.Play(frames, loop: false, frameSeconds: 0.1f);
+        test.Advance(0.24);
+        Assert.Equal(("12", frames[2]), (told, renderer.Sprite));
+        test.Advance(0.2);
+        Assert.Equal("12end", told);
+    }
+
+    [Fact]
+    public void Particles_end_by_themselves_and_start_again_with_their_object()
+    {
+        using var test = new TestWorld();
+        var particles = new SceneObject("smoke", active: false).Add<ParticleSystem>();
+        (particles.Burst, particles.Rate, particles.Seconds, particles.Life) = (5, 10, 0.5f, new FloatRange(0.2f, 0.4f));
+        particles.Sprites.Add(new Sprite("puff", new(10)));
+        int ends = 0;
+        particles.Done += () => ends++;
+
+        particles.Object.SetActive(true);
+        test.Advance(0.6);
+        Assert.True(particles.IsAlive);
+        test.Advance(0.4);
+        Assert.Equal((false, 1), (particles.IsAlive, ends));
+        particles.Object.SetActive(false);
+        particles.Object.SetActive(true);
+        test.Advance(0.1);
+        Assert.True(particles.IsAlive);
+    }
+}
