@@ -8,15 +8,20 @@ using System.Xml.Linq;
 /// <summary>Reading puppets' files: what is wrong in them is reported with file and line.</summary>
 internal static class PuppetFiles
 {
-    public static XElement Load(string path) =>
-        // Load gives a document without a root only by throwing
-        XDocument.Load(path, LoadOptions.SetLineInfo | LoadOptions.SetBaseUri).Root!;
-
-    public static InvalidDataException Wrong(XObject where, string message)
+    public static XElement Load(string path)
     {
-        string file = Path.GetRelativePath(Environment.CurrentDirectory, new Uri(where.BaseUri).LocalPath);
-        return new InvalidDataException($"{file}:{((IXmlLineInfo)where).LineNumber}: {message}");
+        try
+        {
+            return XDocument.Load(path, LoadOptions.SetLineInfo | LoadOptions.SetBaseUri).Root!; // without a root it does not load
+        }
+        catch (XmlException mistake)
+        {
+            throw new ContentException($"{path}: {mistake.Message}");
+        }
     }
+
+    public static ContentException Wrong(XObject where, string message) =>
+        ContentException.At(Path.GetRelativePath(Environment.CurrentDirectory, new Uri(where.BaseUri).LocalPath), where, message);
 
     public static string Text(XElement element, string attribute) =>
         element.Attribute(attribute)?.Value ?? throw Wrong(element, $"<{element.Name.LocalName}> needs \"{attribute}\"");
