@@ -32,15 +32,15 @@ public sealed class PuppetArt
         var shapes = placed.Select(part => Transformed(part.Part.Shape, part.Matrix)).ToList();
         var bounds = Bounds(shapes, ContourWidth * pixelsPerUnit);
 
-        using var whole = new SKBitmap(new SKImageInfo(bounds.Width, bounds.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
-        using (var canvas = new SKCanvas(whole))
+        var picture = new SKBitmap(new SKImageInfo(bounds.Width, bounds.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using (var canvas = new SKCanvas(picture))
         {
             canvas.Clear(SKColors.Transparent);
             canvas.Translate(-bounds.Left, -bounds.Top);
             Paint(canvas, placed, shapes, pixelsPerUnit);
         }
         shapes.ForEach(shape => shape.Dispose());
-        return Trimmed(whole, bounds.Location);
+        return new PuppetFrame(picture, bounds.Location);
     }
 
     private static void Paint(
@@ -87,29 +87,6 @@ public sealed class PuppetArt
         // soft things such as smoke reach a little beyond their shapes
         all.Inflate(2 * contour + 2, 2 * contour + 2);
         return SKRectI.Ceiling(all, true);
-    }
-
-    private static PuppetFrame Trimmed(SKBitmap whole, SKPointI corner)
-    {
-        var pixels = whole.GetPixelSpan();
-        int left = whole.Width, top = whole.Height, right = 0, bottom = 0;
-        for (int y = 0; y < whole.Height; y++)
-        {
-            for (int x = 0; x < whole.Width; x++)
-            {
-                if (pixels[y * whole.RowBytes + x * 4 + 3] == 0)
-                    continue;
-                (left, right) = (Math.Min(left, x), Math.Max(right, x + 1));
-                (top, bottom) = (Math.Min(top, y), Math.Max(bottom, y + 1));
-            }
-        }
-
-        if (right == 0)
-            return new PuppetFrame(new SKBitmap(1, 1), corner);
-
-        using var part = new SKBitmap();
-        whole.ExtractSubset(part, new SKRectI(left, top, right, bottom));
-        return new PuppetFrame(part.Copy(), new SKPointI(corner.X + left, corner.Y + top));
     }
 
     private static SKMatrix ToSkia(Matrix3x2 m) => new(m.M11, m.M21, m.M31, m.M12, m.M22, m.M32, 0, 0, 1);

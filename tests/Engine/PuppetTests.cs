@@ -1,0 +1,73 @@
+namespace Marchwyn.Tests.Engine;
+
+using Marchwyn.Engine;
+using Xunit;
+
+public sealed class PuppetTests : IDisposable
+{
+    private static readonly PuppetReader Units = new(UnitsFolder());
+
+    private readonly string folder = Directory.CreateTempSubdirectory("units").FullName;
+
+    public static TheoryData<string> Names => [.. Units.Names];
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    [Theory]
+    [MemberData(nameof(Names))]
+    public void Whoever_falls_lies_still_at_the_end(string unit)
+    {
+        var puppet = Units.Read(unit);
+        var death = puppet.Animation("death");
+        int last = death.FrameCount - 1;
+
+        Assert.True(death.FrameCount >= 20);
+        Assert.NotEqual(puppet.Arrange(death, last), puppet.Arrange(death, last - 12));
+        Assert.All(Enumerable.Range(last - 4, 4), frame => Assert.Equal(puppet.Arrange(death, last), puppet.Arrange(death, frame)));
+    }
+
+    [Fact]
+    public void A_catapults_stone_leaves_on_the_third_change_of_frames()
+    {
+        var catapult = Units.Read("catapult");
+        var shot = catapult.Animation("rangeAttack");
+
+        Assert.Equal([true, true, true, false],
+            Enumerable.Range(0, 4).Select(frame => catapult.Arrange(shot, frame).Any(part => part.Part.Name == "stone")));
+    }
+
+    [Theory]
+    [InlineData("""<animation name="idle" frames="2"><key at="0" wing="turn 3"/></animation>""", "there is no part \"wing\"")]
+    [InlineData("""<animation name="swimming" frames="2"/>""", "there is no animation \"swimming\"")]
+    [InlineData("""<animation name="idle" frames="2"><key at="2" body="rest"/></animation>""", "the key at 2 lies outside")]
+    [InlineData("""<animation name="idle" frames="2"><key at="0" body="twist 3"/></animation>""", "\"twist\" is no pose")]
+    [InlineData("""<animation name="idle" frames="2"><key at="0" body="turn far"/></animation>""", "\"far\" should be a number")]
+    public void A_mistake_in_the_poses_is_told_with_file_and_line(string animation, string expected)
+    {
+        Write("block.svg", """
+            <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 9 9" width="9" data-build="block" data-pivot="0 0">
+              <g id="body" data-joint="0 0"/>
+            </svg>
+            """);
+        Write("poses/block.xml", $"<poses parts=\"body\">\n{animation}\n</poses>");
+
+        var mistake = Assert.Throws<ContentException>(() => new PuppetReader(folder).Read("block"));
+
+        Assert.Contains("block.xml:2: " + expected, mistake.Message);
+    }
+
+    private void Write(string file, string text)
+    {
+        string path = Path.Combine(folder, file);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!); // the path has a folder
+        File.WriteAllText(path, text);
+    }
+
+    private static string UnitsFolder()
+    {
+        string folder = AppContext.BaseDirectory;
+        while (!Directory.Exists(Path.Combine(folder, "content", "units")))
+            folder = Path.GetDirectoryName(folder) ?? throw new DirectoryNotFoundException("content/units");
+        return Path.Combine(folder, "content", "units");
+    }
+}
