@@ -57,6 +57,20 @@ public sealed class DrawList
 
     public ClipBox? Clip => clip;
 
+    /// <summary>
+    /// Adds a baked picture with its pivot at a point; <paramref name="across"/> and <paramref name="down"/> are the
+    /// ways on the screen of one pixel of the art.
+    /// </summary>
+    public void Add(Sprite sprite, Vector2 pivot, Vector2 across, Vector2 down, uint color)
+    {
+        var region = sprite.Region;
+        var left = pivot + across * region.Min.X;
+        var right = pivot + across * region.Max.X;
+        var top = down * region.Min.Y;
+        var bottom = down * region.Max.Y;
+        Add(region.Page, left + top, right + top, right + bottom, left + bottom, region.UvMin, region.UvMax, color);
+    }
+
     /// <summary>Adds a quad by its corners: upper left, upper right, lower right, lower left.</summary>
     public void Add(int page, Vector2 a, Vector2 b, Vector2 c, Vector2 d, Vector2 uvMin, Vector2 uvMax, uint color) =>
         Add(page, new Vertex(a, color, uvMin), new Vertex(b, color, new Vector2(uvMax.X, uvMin.Y)),

@@ -19,6 +19,12 @@ public sealed class Sprite(string name, Vector2 size, Vector2? pivot = null, Vec
     /// <summary>Left, top, right, bottom: the parts that keep their size when the picture is stretched.</summary>
     public Vector4 Border => border;
 
+    /// <summary>Its vector file, when that isn't the one of its name: a tile's.</summary>
+    public string? File { get; init; }
+
+    /// <summary>Where in its file the picture begins; not at the corner for the tiles of a large one.</summary>
+    public Vector2 Corner { get; init; }
+
     /// <summary>Where the baked picture stands; empty until it is baked.</summary>
     public PictureRegion Region { get; set; }
 

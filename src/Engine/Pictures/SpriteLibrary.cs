@@ -29,7 +29,7 @@ public sealed class SpriteLibrary
     public IEnumerable<string> FileNames => files.Keys.Where(static name => name.Contains('/'));
 
     /// <summary>The vector file of a sprite, for whoever bakes it; null for pictures made by code.</summary>
-    public string? FileOf(Sprite sprite) => files.GetValueOrDefault(sprite.Name);
+    public string? FileOf(Sprite sprite) => sprite.File ?? files.GetValueOrDefault(sprite.Name);
 
     /// <summary>A sprite by atlas and name or by its name alone. A missing one gives none and is logged once.</summary>
     public Sprite? Find(string name)
@@ -47,6 +47,33 @@ public sealed class SpriteLibrary
     }
 
     public Sprite? Find(string atlas, string name) => Find($"{atlas}/{name}");
+
+    /// <summary>
+    /// Cuts a picture that is too large for one texture into tiles, row by row. The file is given below the content
+    /// folder; a missing one gives no tiles and is logged once.
+    /// </summary>
+    public IReadOnlyList<Sprite> Tiles(string file, int tileSize)
+    {
+        string path = Path.Combine(folder ?? "", "..", file);
+        if (!File.Exists(path))
+        {
+            Log.WarnOnce($"there is no picture '{file}'");
+            return [];
+        }
+        if (Read(file, path) is not { } whole)
+            return [];
+        var tiles = new List<Sprite>();
+        for (int y = 0; y < whole.Size.Y; y += tileSize)
+            for (int x = 0; x < whole.Size.X; x += tileSize)
+            {
+                var corner = new Vector2(x, y);
+                tiles.Add(new Sprite($"{file}#{tiles.Count}", Vector2.Min(new Vector2(tileSize), whole.Size - corner), whole.Pivot - corner)
+                {
+                    File = path, Corner = corner,
+                });
+            }
+        return tiles;
+    }
 
     /// <summary>Makes a picture known that has no file of its own: a unit's frame, a camera's picture.</summary>
     public void Add(Sprite sprite) => known[sprite.Name] = sprite;

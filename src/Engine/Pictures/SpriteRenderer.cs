@@ -33,7 +33,6 @@ public class SpriteRenderer : Renderer
             return;
         if (!view.IsReady(sprite))
             return;
-        var region = sprite.Region;
         var scale = Object.Scale * UnitsPerPixel;
         var rotation = Object.Rotation;
         var origin = view.ToPixels(Object.Position);
@@ -43,10 +42,6 @@ public class SpriteRenderer : Renderer
         uint color = Color.Premultiplied();
         if (Glow > 0)
             color = color & 0xffffff | (uint)((color >> 24) * (1 - Math.Min(Glow, 1))) << 24;
-        var left = origin + across * region.Min.X;
-        var right = origin + across * region.Max.X;
-        var top = down * region.Min.Y;
-        var bottom = down * region.Max.Y;
-        list.Add(region.Page, left + top, right + top, right + bottom, left + bottom, region.UvMin, region.UvMax, color);
+        list.Add(sprite, origin, across, down, color);
     }
 }

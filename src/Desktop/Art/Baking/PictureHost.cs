@@ -28,7 +28,7 @@ internal sealed class PictureHost : IPictureHost, IDisposable
         var region = pages.Place(new BakedPicture(4, 4, white, default), AtlasPages.Interface, 1);
         var middle = (region.UvMin + region.UvMax) / 2;
         White = region with { UvMin = middle, UvMax = middle };
-        for (int i = 0; i < Math.Max(1, Environment.ProcessorCount - 1); i++)
+        for (int i = 0; i < Math.Max(1, System.Environment.ProcessorCount - 1); i++)
             new Thread(PaintWanted) { IsBackground = true, Name = "Painter", Priority = ThreadPriority.BelowNormal }.Start();
     }
 

@@ -8,6 +8,7 @@ using Svg.Skia;
 /// <summary>Paints whatever the game can ask for by name, at any size. Used by several threads at once.</summary>
 internal sealed class SpritePainter(SpriteLibrary sprites, string contentFolder)
 {
+    private readonly TilePainter tiles = new();
     private readonly PuppetReader puppets = new(Path.Combine(contentFolder, "units"));
     private readonly Dictionary<string, PuppetArt> units = [];
 
@@ -15,6 +16,8 @@ internal sealed class SpritePainter(SpriteLibrary sprites, string contentFolder)
     {
         try
         {
+            if (sprite.File is { } large)
+                return tiles.Paint(sprite, large, scale);
             return sprites.FileOf(sprite) is { } file ? PaintFile(sprite, file, scale) : PaintUnit(sprite.Name, scale);
         }
         catch (Exception fault)

@@ -1,0 +1,38 @@
+namespace Marchwyn.Desktop;
+
+using System.Collections.Concurrent;
+using System.Numerics;
+using Marchwyn.Engine;
+using SkiaSharp;
+using Svg.Skia;
+
+/// <summary>Paints the tiles of pictures that are too large for one texture. Used by several threads at once.</summary>
+internal sealed class TilePainter
+{
+    /// <summary>Tiles reach this many pixels into their neighbours, so that smooth drawing shows no seam.</summary>
+    private const int Overlap = 1;
+
+    // reading a whole ground takes longer than painting a tile of it
+    private readonly ConcurrentDictionary<string, Lazy<SKPicture>> drawings = new();
+
+    public BakedPicture Paint(Sprite tile, string file, float scale)
+    {
+        var drawing = drawings.GetOrAdd(file, static name => new Lazy<SKPicture>(() => Read(name))).Value;
+        // all tiles keep to the pixels of the whole picture
+        var corner = tile.Corner * scale;
+        var end = (tile.Corner + tile.Size) * scale;
+        int left = (int)MathF.Floor(corner.X) - Overlap, top = (int)MathF.Floor(corner.Y) - Overlap;
+        int width = (int)MathF.Ceiling(end.X) + Overlap - left, height = (int)MathF.Ceiling(end.Y) + Overlap - top;
+        using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var canvas = new SKCanvas(bitmap);
+        canvas.Clear(SKColors.Transparent);
+        canvas.Translate(-left, -top);
+        canvas.Scale(scale);
+        canvas.DrawPicture(drawing);
+        canvas.Flush();
+        return new BakedPicture(width, height, bitmap.GetPixelSpan().ToArray(), new Vector2(left, top) - (tile.Corner + tile.Pivot) * scale);
+    }
+
+    private static SKPicture Read(string file) =>
+        new SKSvg().Load(file) ?? throw new InvalidDataException($"{file} is no drawing");
+}

@@ -1,0 +1,23 @@
+namespace Marchwyn.Environment;
+
+using System.Numerics;
+using Marchwyn.Engine;
+
+/// <summary>Moves on steadily, and comes in again on the other side: the shadows of clouds.</summary>
+public sealed class Drifting : Component
+{
+    /// <summary>Units a second along x and z.</summary>
+    public Vector2 Speed { get; set; } = new(2.4f, -0.5f);
+
+    /// <summary>Half the width and depth of the area that it crosses.</summary>
+    public Vector2 Area { get; set; } = new(210, 210);
+
+    protected override void Frame()
+    {
+        var place = Object.LocalPosition;
+        Object.LocalPosition = new Vector3(Wrap(place.X + Speed.X * Time.Delta, Area.X), place.Y, Wrap(place.Z + Speed.Y * Time.Delta, Area.Y));
+    }
+
+    private static float Wrap(float value, float limit) =>
+        value > limit ? value - 2 * limit : value < -limit ? value + 2 * limit : value;
+}

@@ -1,0 +1,63 @@
+namespace Marchwyn.Environment;
+
+using System.Numerics;
+using Marchwyn.Engine;
+
+/// <summary>Draws the small waves of the open sea: each strokes along for some seconds, fades, and returns elsewhere.</summary>
+public sealed class SeaSwell : Renderer
+{
+    private static readonly Vector2 Cell = new(17, 12);
+
+    private readonly List<Vector2> places = [];
+
+    public SeaSwell() => Order = -900;
+
+    public List<Sprite> Waves { get; set; }
+
+    /// <summary>No waves on this side of it.</summary>
+    public Coast Coast { get; set; }
+
+    public float Extent { get; set; } = 250;
+    public float Seconds { get; set; } = 7;
+    public float Alpha { get; set; } = 0.6f;
+
+    protected override float Reach => Extent * 2;
+
+    protected override void Created()
+    {
+        for (float z = -Extent; z < Extent; z += Cell.Y)
+            for (float x = -Extent; x < Extent; x += Cell.X)
+                if (!Coast.IsWithin(new Vector2(x, z), 13))
+                    places.Add(new Vector2(x, z));
+    }
+
+    protected override void Draw(DrawList list, in CameraView view)
+    {
+        float pixel = SpriteRenderer.UnitsPerPixel * view.PixelsPerUnit;
+        for (int i = 0; i < places.Count; i++)
+        {
+            float life = Time.Now / Seconds + Scatter(i, 1);
+            int round = (int)life;
+            float age = life - round;
+            // each time it comes up at another place of its cell
+            var place = places[i] + Cell * new Vector2(Scatter(i, round * 2 + 3) - 0.5f + age * 0.12f, Scatter(i, round * 2 + 4) - 0.5f);
+            var point = view.ToPixels(new Vector3(place.X, 0, place.Y));
+            if (!view.Sees(point, 6))
+                continue;
+            var sprite = Waves[(i + round) % Waves.Count];
+            if (!view.IsReady(sprite))
+                continue;
+            float fade = MathF.Sin(age * MathF.PI);
+            list.Add(sprite, point, new Vector2(pixel * (0.7f + 0.3f * fade), 0), new Vector2(0, pixel * (0.4f + 0.6f * fade)),
+                Color.White.WithAlpha(Alpha * fade).Premultiplied());
+        }
+    }
+
+    /// <summary>A number from 0 to 1 that looks random and is always the same for the same two.</summary>
+    private static float Scatter(int i, int salt)
+    {
+        uint bits = (uint)i * 2654435761u ^ (uint)salt * 2246822519u;
+        bits = (bits ^ bits >> 15) * 2654435769u;
+        return (bits >> 8) / (float)(1 << 24);
+    }
+}
