@@ -2,7 +2,7 @@ namespace Marchwyn.Server;
 
 using System.Reflection;
 
-/// <summary>Reads <c>--port 7480 --embedded</c> as settings; a name that doesn't exist is an error, not silence.</summary>
+/// <summary>Reads <c>--port 27100 --embedded</c> as settings; a name that doesn't exist is an error, not silence.</summary>
 internal static class CommandLine
 {
     public static Dictionary<string, string?> Read(string[] args)

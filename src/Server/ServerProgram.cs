@@ -43,10 +43,12 @@ public static class ServerProgram
         var builder = WebApplication.CreateSlimBuilder(new WebApplicationOptions { ContentRootPath = AppContext.BaseDirectory });
         builder.Configuration.AddInMemoryCollection(CommandLine.Read(args));
         var settings = Read(builder.Configuration);
+        var tuning = TuningFile.Load(settings.Tuning);
 
         builder.Services.AddSingleton(settings);
-        builder.Services.AddSingleton(TuningFile.Load(settings.Tuning));
+        builder.Services.AddSingleton(tuning);
         builder.Services.AddSingleton<Presence>();
+        builder.Services.AddRooms();
         // what keeps the server from starting is told once, by RunAsync
         builder.Logging.AddFilter("Microsoft.Extensions.Hosting.Internal.Host", LogLevel.None);
         if (settings.Embedded)
@@ -55,7 +57,7 @@ public static class ServerProgram
             builder.Configuration["Logging:LogLevel:Default"] = "Warning";
         }
 
-        builder.UseOrleans(silo => Cluster.Configure(silo, settings));
+        builder.UseOrleans(silo => ClusterSetup.Configure(silo, settings));
         builder.WebHost.ConfigureKestrel(kestrel => Listen(kestrel, settings));
 
         var server = builder.Build();
@@ -67,7 +69,10 @@ public static class ServerProgram
     {
         try
         {
-            return configuration.GetSection("Server").Get<ServerSettings>(binder => binder.ErrorOnUnknownConfiguration = true) ?? new ServerSettings();
+            var settings = configuration.GetSection("Server").Get<ServerSettings>(binder => binder.ErrorOnUnknownConfiguration = true) ?? new();
+            if (settings.Address.Length > 0 && !IPAddress.TryParse(settings.Address, out _))
+                throw new ServerFault($"{settings.Address}: expected an address such as 192.168.1.20");
+            return settings;
         }
         catch (InvalidOperationException slip)
         {

@@ -4,7 +4,7 @@ using System.Net;
 using Orleans.Configuration;
 
 /// <summary>How the servers find each other: through Redis, or not at all when one is alone.</summary>
-internal static class Cluster
+internal static class ClusterSetup
 {
     private const string Name = "marchwyn";
 

@@ -1,0 +1,7 @@
+namespace Marchwyn.Server;
+
+/// <summary>Where rooms of other servers reach the clients of this one.</summary>
+internal interface IClusterGate : IGrainObserver
+{
+    Task Deliver(byte[] parcel);
+}

@@ -1,0 +1,57 @@
+namespace Marchwyn.Server;
+
+using System.Collections.Concurrent;
+
+/// <summary>The rooms of this server. Tells the lobbies of them, and once more now and then, in case a lobby began anew.</summary>
+internal sealed class HostedRooms(IGrainFactory grains, GateLinks links, ServerSettings settings) : BackgroundService
+{
+    public static readonly TimeSpan ReportInterval = TimeSpan.FromSeconds(10);
+
+    private readonly ConcurrentDictionary<HostedRoom, RoomEntry> rooms = [];
+
+    public int Count => rooms.Count;
+
+    /// <summary>A new room, or none when the server has too many.</summary>
+    public HostedRoom? Create(RoomEntry founder)
+    {
+        if (rooms.Count >= settings.Limits.Rooms)
+            return null;
+        var room = new HostedRoom(founder.Name, founder.ReadOptions(), settings.Limits.Room, Tell);
+        rooms[room] = founder;
+        return room;
+    }
+
+    protected override async Task ExecuteAsync(CancellationToken stoppingToken)
+    {
+        using var timer = new PeriodicTimer(ReportInterval);
+        while (await timer.WaitForNextTickAsync(stoppingToken))
+        {
+            foreach (var room in rooms.Keys)
+                Tell(room);
+            links.Probe();
+        }
+    }
+
+    private void Tell(HostedRoom room)
+    {
+        if (!rooms.TryGetValue(room, out var founder))
+            return;
+        if (room.IsOver)
+            rooms.TryRemove(room, out _);
+        _ = TellAsync(founder, room.Report());
+    }
+
+    private async Task TellAsync(RoomEntry founder, RoomReport report)
+    {
+        try
+        {
+            await grains.GetGrain<ILobbyGrain>(founder.Lobby).Report(report);
+            if (report.PlayerCount == 0)
+                await grains.GetGrain<IRoomGrain>(founder.Key).Close();
+        }
+        catch (Exception)
+        {
+            // its server has fallen; the next report finds it elsewhere
+        }
+    }
+}

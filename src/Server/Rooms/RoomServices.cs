@@ -1,0 +1,18 @@
+namespace Marchwyn.Server;
+
+/// <summary>Everything that the rooms need.</summary>
+internal static class RoomServices
+{
+    public static void AddRooms(this IServiceCollection services)
+    {
+        services.AddSingleton<QuietLog>();
+        services.AddSingleton<Sessions>();
+        services.AddSingleton<GateLinks>();
+        services.AddSingleton<ClusterGate>();
+        services.AddSingleton<Matchmaker>();
+        services.AddSingleton<HostedRooms>();
+        services.AddHostedService(provider => provider.GetRequiredService<HostedRooms>());
+        services.AddHostedService<LobbyNews>();
+        services.AddHostedService<ClientGate>();
+    }
+}

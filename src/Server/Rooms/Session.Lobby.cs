@@ -1,0 +1,56 @@
+namespace Marchwyn.Server;
+
+using Marchwyn.Rooms;
+
+internal sealed partial class Session
+{
+    private Task lastRequest = Task.CompletedTask;
+
+    /// <summary>Reads a request for a room and has it answered, after the one before.</summary>
+    private string? Ask(ReadOnlySpan<byte> message)
+    {
+        var reader = new MessageReader(message);
+        var kind = (ClientMessage)reader.Byte();
+        var request = kind switch
+        {
+            ClientMessage.CreateRoom => RoomRequest.ReadCreate(ref reader),
+            ClientMessage.JoinRoom => RoomRequest.ReadJoin(ref reader),
+            ClientMessage.JoinRandomRoom => RoomRequest.ReadRandom(ref reader),
+            _ => null,
+        };
+        if (request is null || !reader.IsComplete)
+            return $"{kind}: it cannot be read";
+        if (!lastRequest.IsCompleted && room is null)
+            return $"{kind}: another request is under way";
+
+        lastRequest = AnswerAsync(lastRequest, request);
+        return null;
+    }
+
+    private async Task AnswerAsync(Task before, RoomRequest request)
+    {
+        await before;
+        var failure = room is null ? await EnterAsync(request) : JoinFailure.BadRequest;
+        if (failure is not { } reason)
+            return;
+
+        var writer = new MessageWriter();
+        writer.Start(request.Refusal);
+        writer.Byte((byte)reason);
+        Send(writer.Written, isReliable: true);
+    }
+
+    private async Task<JoinFailure?> EnterAsync(RoomRequest request)
+    {
+        try
+        {
+            return await matchmaker.EnterAsync(this, request);
+        }
+        catch (Exception fault)
+        {
+            // a server of the cluster may be gone; the client tries again
+            log.Write($"{this}: no room, {fault.Message}");
+            return JoinFailure.Unknown;
+        }
+    }
+}

@@ -1,0 +1,102 @@
+namespace Marchwyn.Server;
+
+using LiteNetLib;
+using Marchwyn.Rooms;
+
+/// <summary>A connected client: in the lobby, or in a room.</summary>
+internal sealed partial class Session : Line
+{
+    private readonly NetPeer peer;
+    private readonly Matchmaker matchmaker;
+    private readonly ServerLimits limits;
+    private readonly QuietLog log;
+    private Allowance messages;
+    private Allowance bytes;
+    private Allowance refusals;
+    private volatile IRoomSide? room;
+    private volatile bool isGone;
+
+    public Session(NetPeer peer, Greeting greeting, string lobby, Matchmaker matchmaker, ServerLimits limits, QuietLog log)
+    {
+        this.peer = peer;
+        this.matchmaker = matchmaker;
+        this.limits = limits;
+        this.log = log;
+        UserId = UserSecret.PublicId(greeting.Secret);
+        Lobby = lobby;
+        messages = new Allowance(limits.MessagesPerSecond, limits.MessagesPerSecond * 4);
+        bytes = new Allowance(limits.BytesPerSecond, limits.BytesPerSecond * 4);
+        refusals = new Allowance(0.5, limits.Refusals);
+    }
+
+    public Guid Id { get; } = Guid.NewGuid();
+
+    public string UserId { get; }
+
+    /// <summary>Players of one lobby can meet.</summary>
+    public string Lobby { get; }
+
+    /// <summary>The state of the lobby that the client knows; 0 for none.</summary>
+    public long KnownRooms { get; set; }
+
+    /// <summary>The room that it is in or about to enter.</summary>
+    public IRoomSide? Room
+    {
+        get => room;
+        set => room = value;
+    }
+
+    public bool IsInLobby => room is null && !isGone;
+
+    public bool IsGone => isGone;
+
+    public void Receive(ReadOnlySpan<byte> message)
+    {
+        string? refusal =
+            message.Length is 0 or > Limits.Message ? "its size is wrong"
+            : !messages.Spend(1) || !bytes.Spend(message.Length) ? "it sends too much"
+            : message[0] < (byte)ClientMessage.LeaveRoom ? Ask(message)
+            // without a room: said before it knew that it was out
+            : room?.Receive(this, message);
+        if (refusal != null)
+            Refuse(refusal);
+    }
+
+    public override void Send(ReadOnlySpan<byte> message, bool isReliable)
+    {
+        if (message[0] == (byte)ServerMessage.Left)
+            room = null;
+        try
+        {
+            peer.Send(message, 0, isReliable ? DeliveryMethod.ReliableOrdered : DeliveryMethod.Unreliable);
+        }
+        catch (TooBigPacketException)
+        {
+            log.Write($"{this}: a message of {message.Length} bytes is too large to send");
+        }
+    }
+
+    public override void Enter(HostedRoom room) => this.room = room;
+
+    /// <summary>Counts against the client; one that goes on is disconnected.</summary>
+    public void Refuse(string reason)
+    {
+        log.Write($"{this} refused: {reason}");
+        if (!refusals.Spend(1))
+            Disconnect(ConnectionFailure.Misbehaved);
+    }
+
+    public void Disconnect(ConnectionFailure reason) => peer.Disconnect([(byte)reason]);
+
+    /// <summary>A client that never confirms what it gets would fill the memory.</summary>
+    public bool IsListening => peer.GetPacketsCountInReliableQueue(0, ordered: true) <= limits.Unacknowledged;
+
+    /// <summary>The connection has ended, whoever ended it.</summary>
+    public void Close()
+    {
+        isGone = true;
+        room?.Leave(this);
+    }
+
+    public override string ToString() => $"{UserId[..8]} at {peer.Address}";
+}
