@@ -1,0 +1,168 @@
+namespace Marchwyn.Tests.Load;
+
+using System.Buffers.Binary;
+using System.Net;
+using System.Net.Sockets;
+using System.Numerics;
+using LiteNetLib;
+using LiteNetLib.Utils;
+using Marchwyn.Rooms;
+
+/// <summary>
+/// A player as far as the network is concerned: it enters its room, streams its army twice a second and sends a call to all once
+/// a second. It has no thread of its own, and what it hears it only counts.
+/// </summary>
+internal sealed class LoadClient : INetEventListener
+{
+    private const double StreamInterval = 0.5;
+    private const double CallInterval = 1;
+
+    private readonly LoadNetwork network;
+    private readonly MessageWriter writer = new();
+    private readonly MessageWriter values = new();
+    private readonly Tally tally;
+    private readonly string room;
+    private NetPeer? server;
+    private int army;
+    private double nextStream;
+    private double nextCall;
+    private double lastUpdate;
+
+    public LoadClient(string room, Tally tally)
+    {
+        this.room = room;
+        this.tally = tally;
+        network = new LoadNetwork(this);
+        Transport.Configure(network);
+        network.EnableStatistics = false;
+        network.IPv6Enabled = false;
+        network.AutoRecycle = true;
+        network.StartInManualMode(IPAddress.Loopback, IPAddress.IPv6Loopback, 0);
+    }
+
+    public Socket Socket => network.Socket;
+
+    public bool IsInRoom => army != 0;
+
+    public string? Trouble { get; private set; }
+
+    public void Connect(int port)
+    {
+        new Greeting("load", "1", 0, UserSecret.Create()).Write(writer);
+        var greeting = new NetDataWriter();
+        greeting.Put(writer.Written.ToArray());
+        lastUpdate = Tally.Now;
+        network.Connect(new IPEndPoint(IPAddress.Loopback, port), greeting);
+    }
+
+    public void Receive() => network.PollEvents();
+
+    public void Update(double now)
+    {
+        if (server != null && IsInRoom)
+            Play(now);
+        network.ManualUpdate((float)(now - lastUpdate) * 1000);
+        lastUpdate = now;
+    }
+
+    public void Stop() => network.Stop();
+
+    void INetEventListener.OnPeerConnected(NetPeer peer)
+    {
+        server = peer;
+        writer.Start(ClientMessage.JoinRoom);
+        writer.Name(room);
+        writer.Bool(true);
+        new RoomOptions { Properties = new() { ["MatchMakingTier"] = 1 } }.Write(writer);
+        new PlayerCard("Load", new() { ["level"] = 7 }).Write(writer);
+        Send(DeliveryMethod.ReliableOrdered);
+    }
+
+    void INetEventListener.OnPeerDisconnected(NetPeer peer, DisconnectInfo disconnectInfo)
+    {
+        string reason = disconnectInfo.AdditionalData?.TryGetByte(out byte failure) == true ? $", {(ConnectionFailure)failure}" : "";
+        Trouble = $"{disconnectInfo.Reason}{reason}";
+    }
+
+    void INetEventListener.OnNetworkReceive(NetPeer peer, NetPacketReader reader, byte channelNumber, DeliveryMethod deliveryMethod)
+    {
+        var message = reader.GetRemainingBytesSpan();
+        switch ((ServerMessage)message[0])
+        {
+            case ServerMessage.Called:
+                tally.HeardCalls++;
+                tally.Hear(BinaryPrimitives.ReadDoubleLittleEndian(message[^8..]));
+                break;
+            case ServerMessage.Streamed:
+                tally.HeardStreams++;
+                tally.Hear(BinaryPrimitives.ReadDoubleLittleEndian(message[^8..]));
+                break;
+            case ServerMessage.Joined:
+                var welcome = new MessageReader(message[1..]);
+                Raise(RoomWelcome.Read(ref welcome).Actor);
+                break;
+            case ServerMessage.JoinFailed:
+                Trouble = $"join failed, {(JoinFailure)message[1]}";
+                break;
+        }
+    }
+
+    private void Raise(int actor)
+    {
+        army = ObjectIds.FirstOf(actor);
+        writer.Start(ClientMessage.CreateObject);
+        new ObjectRecord(0, army, actor, 0, "SwarmGroup", Vector3.Zero, Quaternion.Identity, []).Write(writer);
+        Send(DeliveryMethod.ReliableOrdered);
+        // players of a room don't act in step
+        double now = Tally.Now;
+        nextStream = now + (Random.Shared.NextDouble() * StreamInterval);
+        nextCall = now + (Random.Shared.NextDouble() * CallInterval);
+    }
+
+    private void Play(double now)
+    {
+        if (now >= nextStream)
+        {
+            nextStream += StreamInterval;
+            Stream();
+        }
+
+        if (now >= nextCall)
+        {
+            nextCall += CallInterval;
+            Call();
+        }
+    }
+
+    private void Stream()
+    {
+        writer.Start(ClientMessage.Stream);
+        writer.Int(0);
+        writer.Int(army);
+        values.Clear();
+        values.Values([new Vector3(12, 0, -7), 90f, 120, Tally.Now]);
+        writer.UShort(values.Length);
+        writer.Raw(values.Written);
+        Send(DeliveryMethod.Unreliable);
+        tally.Streams++;
+    }
+
+    private void Call()
+    {
+        writer.Start(ClientMessage.Call);
+        new CallRoute(CallTarget.All, 0, false).Write(writer);
+        new RemoteCall(0, army, "RequestOnMoveSwarm", [army, new Vector2(3, 4), 1.5f, Tally.Now]).Write(writer);
+        Send(DeliveryMethod.ReliableOrdered);
+        tally.Calls++;
+    }
+
+    private void Send(DeliveryMethod method) => server!.Send(writer.Written, 0, method); // only called while connected
+
+    void INetEventListener.OnNetworkError(IPEndPoint endPoint, SocketError socketError) => Trouble = socketError.ToString();
+
+    void INetEventListener.OnNetworkReceiveUnconnected(IPEndPoint remoteEndPoint, NetPacketReader reader, UnconnectedMessageType messageType) { }
+
+    void INetEventListener.OnNetworkLatencyUpdate(NetPeer peer, int latency) { }
+
+    void INetEventListener.OnConnectionRequest(ConnectionRequest request) => request.RejectForce();
+}

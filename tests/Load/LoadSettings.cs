@@ -1,0 +1,19 @@
+namespace Marchwyn.Tests.Load;
+
+/// <summary>What is played, and for how long.</summary>
+internal sealed record LoadSettings(int Rooms, int PlayersPerRoom, int Seconds, int Threads, int Port, string ServerOptions)
+{
+    public int Players => Rooms * PlayersPerRoom;
+
+    public static LoadSettings Read(string[] args)
+    {
+        string Value(string name, string missing)
+        {
+            int place = Array.IndexOf(args, $"--{name}");
+            return place >= 0 && place + 1 < args.Length ? args[place + 1] : missing;
+        }
+
+        int Number(string name, int missing) => int.Parse(Value(name, missing.ToString()));
+        return new(Number("rooms", 1000), Number("players", 8), Number("seconds", 60), Number("threads", 3), Number("port", 27190), Value("server", ""));
+    }
+}
