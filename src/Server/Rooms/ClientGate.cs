@@ -92,8 +92,9 @@ internal sealed class ClientGate : INetEventListener, IHostedLifecycleService, I
     /// <summary>A client measures how near this server is.</summary>
     public void OnNetworkReceiveUnconnected(IPEndPoint remoteEndPoint, NetPacketReader reader, UnconnectedMessageType messageType)
     {
-        if (Probe.TryRead(reader.GetRemainingBytesSpan(), out _))
-            network.SendUnconnectedMessage(reader.GetRemainingBytesSpan(), remoteEndPoint);
+        var packet = reader.GetRemainingBytesSpan();
+        if (Probe.TryRead(packet, out _))
+            network.SendUnconnectedMessage(packet, remoteEndPoint);
     }
 
     public void OnNetworkError(IPEndPoint endPoint, SocketError socketError) => log.Write($"{endPoint}: {socketError}");
