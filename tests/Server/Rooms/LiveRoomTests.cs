@@ -1,0 +1,178 @@
+namespace Marchwyn.Tests.Server;
+
+using System.Numerics;
+using Marchwyn.Rooms;
+using Xunit;
+using static LiveServer;
+
+/// <summary>Real clients in the rooms of a real server.</summary>
+public sealed class LiveRoomTests(LiveServer server) : IClassFixture<LiveServer>
+{
+    private const int Calls = 60;
+
+    [Fact]
+    public void Over_a_bad_network_every_call_arrives_once_and_in_order_for_late_joiners_too()
+    {
+        using var ann = server.Connect(isNetworkBad: true);
+        using var ben = server.Connect(isNetworkBad: true);
+        using var cat = server.Connect(isNetworkBad: true);
+        Enter("Storm", ann, ben);
+        ann.Client.LoadLevel("Island");
+        int army = ann.Client.CreateObject("Army", Vector3.Zero, Quaternion.Identity);
+
+        for (int number = 1; number <= Calls; number++)
+        {
+            ann.Client.CallBuffered(army, "Count", CallTarget.All, number);
+            ann.Client.Call(army, "Unkept", CallTarget.Others, number);
+            if (number == Calls / 2)
+                cat.Client.JoinRoom("Storm");
+            Until(() => true, ann, ben, cat);
+            ann.Client.Poll();
+        }
+
+        string last = $"1:Count({Calls})";
+        Until(() => ben.Notes.Contains(last) && cat.Notes.Contains(last), ann, ben, cat);
+        var expected = Enumerable.Range(1, Calls).Select(number => $"1:Count({number})").ToList();
+        Assert.Equal(expected, ann.Notes.Where(IsCount));
+        Assert.Equal(expected, ben.Notes.Where(IsCount));
+        Assert.Equal(expected, cat.Notes.Where(IsCount));
+        Assert.Equal(["level Island", "joined", "make Army()"], cat.Notes.SkipWhile(note => note != "level Island").Take(3));
+    }
+
+    [Fact]
+    public void Calls_through_the_server_run_in_one_order_for_all()
+    {
+        using var ann = server.Connect();
+        using var ben = server.Connect();
+        Enter("Order", ann, ben);
+        ann.TakeStory();
+        ben.TakeStory();
+
+        for (int number = 0; number < Calls; number++)
+        {
+            ann.Client.Call(1000, "Call", CallTarget.AllThroughServer, number);
+            ben.Client.Call(1000, "Call", CallTarget.AllThroughServer, number);
+            ann.Client.Poll();
+        }
+
+        Until(() => ann.Notes.Count == 2 * Calls && ben.Notes.Count == 2 * Calls, ann, ben);
+        Assert.Equal(ann.Notes, ben.Notes);
+    }
+
+    [Fact]
+    public void Two_who_create_a_room_at_once_meet_in_it_and_one_is_master()
+    {
+        using var ann = server.Connect();
+        using var ben = server.Connect();
+
+        ann.Client.JoinOrCreateRoom("0F00D", new RoomOptions { IsVisible = false });
+        ben.Client.JoinOrCreateRoom("0F00D", new RoomOptions { IsVisible = false });
+
+        Until(() => ann.Client.Room.Players.Count == 2 && ben.Client.Room.Players.Count == 2, ann, ben);
+        Assert.NotEqual(ann.Client.IsMaster, ben.Client.IsMaster);
+        Assert.Single((string[])[ann.Story, ben.Story], story => story.Contains("created"));
+    }
+
+    [Fact]
+    public void When_the_master_is_gone_the_next_one_acts_for_the_room()
+    {
+        using var ann = server.Connect();
+        using var ben = server.Connect();
+        Enter("Heirs", ann, ben);
+        int own = ann.Client.CreateObject("Army", Vector3.Zero, Quaternion.Identity);
+        int bots = ann.Client.CreateRoomObject("Army", Vector3.Zero, Quaternion.Identity);
+        Until(() => ben.Story.EndsWith("make Army(), make Army()"), ann, ben);
+        ben.TakeStory();
+
+        ann.Dispose();
+
+        Until(() => ben.Notes.Count == 3, ben);
+        Assert.Equal($"master 2, destroy {own}, -1", ben.Story);
+        Assert.True(ben.Client.IsMaster && ben.Client.DestroyObject(bots));
+    }
+
+    [Fact]
+    public void Random_joins_find_rooms_whose_properties_match_and_properties_reach_all()
+    {
+        using var ann = server.Connect();
+        using var ben = server.Connect();
+        ann.Client.CreateRoom("Tier", new RoomOptions { MaxPlayers = 4, Properties = new() { ["Tier"] = 2 } });
+        Until(() => ann.Client.IsInRoom, ann);
+        ben.Client.SetNickname("Ben");
+
+        ben.Client.JoinRandomRoom(4, new() { ["Tier"] = 1 });
+        Until(() => ben.Story.EndsWith("no random join NoSuchRoom"), ann, ben);
+        ben.Client.JoinRandomRoom(4, new() { ["Tier"] = 2 });
+        Until(() => ann.Story.EndsWith("+2"), ann, ben);
+        ann.Client.SetRoomProperties(new() { ["Tier"] = null, ["Start"] = ann.Client.Time });
+        ben.Client.SetPlayerProperties(new() { ["level"] = 9 });
+
+        Until(() => ben.Client.Room.Properties.ContainsKey("Start") && ann.Client.Room.Players[1].Properties.ContainsKey("level"), ann, ben);
+        Assert.False(ben.Client.Room.Properties.ContainsKey("Tier"));
+        Assert.Equal("Ben", ann.Client.Room.Players[1].Nickname);
+    }
+
+    [Fact]
+    public void Clocks_agree_and_streams_flow_from_the_owner()
+    {
+        using var ann = server.Connect();
+        using var ben = server.Connect();
+        Enter("Flow", ann, ben);
+        int army = ann.Client.CreateObject("Army", Vector3.Zero, Quaternion.Identity);
+        ann.Streamed.Add(army);
+
+        string note = $"stream {army}: 2 {army} 7 0";
+        Until(() => ben.Notes.Count(heard => heard == note) == 2, ann, ben);
+
+        Assert.InRange(ann.Client.Time - ben.Client.Time, -50, 50);
+        Assert.True(ben.Client.Statistics is { MessagesIn: > 2, BytesIn: > 100, BytesOut: > 0 });
+    }
+
+    [Fact]
+    public void Leaving_leads_back_to_the_lobby_and_a_lost_server_is_told()
+    {
+        using var ann = server.Connect();
+        Enter("Exit", ann);
+        ann.TakeStory();
+
+        ann.Client.LeaveRoom();
+        Until(() => ann.Notes.Count == 3, ann);
+        ann.Client.Disconnect();
+        Until(() => ann.Notes.Count == 4, ann);
+
+        Assert.Equal("left, connected, lobby, disconnected", ann.TakeStory());
+        using var lost = new TestPlayer(new RoomsSettings { Port = 9 });
+        lost.Client.Connect();
+        Until(() => lost.Notes.Count == 1, lost);
+        Assert.Equal("failed Unreachable", lost.Story);
+    }
+
+    [Fact]
+    public void The_nearest_region_is_one_that_answers()
+    {
+        var settings = new RoomsSettings
+        {
+            Port = 9,
+            Regions = [new(0, "eu", "127.0.0.1", 9), new(2, "asia", "localhost", server.Port), new(5, "au")],
+        };
+        using var ann = new TestPlayer(settings);
+
+        ann.Client.Connect();
+        Until(() => ann.Client.IsReady, ann);
+
+        Assert.Equal(2, ann.Client.RegionCode);
+    }
+
+    private static bool IsCount(string note) => note.Contains("Count");
+
+    /// <summary>The first one creates the room and is its master.</summary>
+    private static void Enter(string room, params TestPlayer[] players)
+    {
+        foreach (var player in players)
+        {
+            player.Client.JoinOrCreateRoom(room, new RoomOptions());
+            Until(() => player.Notes.Contains("joined"), players);
+        }
+        Until(() => players.All(player => player.Client.Room.Players.Count == players.Length), players);
+    }
+}

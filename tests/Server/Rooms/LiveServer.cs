@@ -1,0 +1,55 @@
+namespace Marchwyn.Tests.Server;
+
+using System.Diagnostics;
+using Marchwyn.Rooms;
+using Marchwyn.Server;
+using Microsoft.AspNetCore.Builder;
+using Xunit;
+
+/// <summary>A whole server on loopback, and clients that play on it.</summary>
+public sealed class LiveServer : IAsyncLifetime
+{
+    private const int PatienceSeconds = 30;
+
+    private WebApplication? server;
+
+    public int Port { get; } = Ports.Free();
+
+    public async ValueTask InitializeAsync()
+    {
+        server = ServerProgram.Build([$"--port={Port}", "--address=127.0.0.1"]);
+        await server.StartAsync();
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        if (server is not null)
+            await server.DisposeAsync();
+    }
+
+    /// <summary>A player in the lobby; over a bad network, one packet in ten is lost and each takes up to 200 ms.</summary>
+    internal TestPlayer Connect(bool isNetworkBad = false)
+    {
+        var player = new TestPlayer(new RoomsSettings { Port = Port, CanSimulateNetwork = isNetworkBad });
+        player.Client.Conditions.IsOn = isNetworkBad;
+        player.Client.Conditions.JitterMilliseconds = 200;
+        player.Client.Conditions.LossPercent = 10;
+        player.Client.Connect();
+        Until(() => player.Client.State == ClientState.InLobby, player);
+        return player;
+    }
+
+    /// <summary>Lets the games run until something has happened.</summary>
+    internal static void Until(Func<bool> condition, params TestPlayer[] players)
+    {
+        var watch = Stopwatch.StartNew();
+        while (!condition())
+        {
+            foreach (var player in players)
+                player.Client.Poll();
+            Thread.Sleep(1);
+            if (watch.Elapsed.TotalSeconds > PatienceSeconds)
+                Assert.Fail($"it did not happen: {string.Join(" | ", players.Select(player => $"{player.Client.State}: {player.Story}"))}");
+        }
+    }
+}
