@@ -78,6 +78,6 @@ public sealed class NetworkObjectTests : IDisposable
         Multiplayer.Client.Call(2001, "Greet", CallTarget.AllThroughServer);
         world.Advance(0.2);
 
-        Assert.Equal("enabled 2001 0 True, hello, started", Listener.Take());
+        Assert.Equal("enabled 2001 0 True, started, hello", Listener.Take());
     }
 }

@@ -10,7 +10,8 @@ internal sealed class NetworkWorld : IDisposable
     private readonly string folder = Directory.CreateTempSubdirectory("content").FullName;
     private readonly World world;
 
-    public NetworkWorld()
+    /// <param name="port">Where a server listens; 0 plays offline, in a room that exists at once.</param>
+    public NetworkWorld(int port = 0)
     {
         Write("templates/Swarm.xml", """<template><object name="Swarm"><Listener/><NetworkView/></object></template>""");
         Write("templates/Pooled.xml", """<template><object name="Pooled" active="false"><Listener/><NetworkView/></object></template>""");
@@ -21,8 +22,14 @@ internal sealed class NetworkWorld : IDisposable
             GameAssemblies = [typeof(Multiplayer).Assembly, typeof(Listener).Assembly],
         });
         Log.Written += Note;
+        Multiplayer.Settings.Port = port;
         Scenes.Keep(new SceneObject("Rooms"));
         Scenes.FindByName("Rooms")!.Add<Multiplayer>(); // made in the line above
+        if (port > 0)
+        {
+            Multiplayer.Client.Connect();
+            return;
+        }
         Multiplayer.Client.PlayOffline(true);
         Multiplayer.Client.CreateRoom("Hall", new RoomOptions());
         Advance();

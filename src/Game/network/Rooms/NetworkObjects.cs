@@ -8,13 +8,17 @@ internal sealed class NetworkObjects : INetworkObjects
 {
     private readonly RemoteMethods methods = new();
     private SceneLoad? level;
+    private bool isLevelThere;
 
     public NetworkViews Views { get; } = new();
 
-    /// <summary>Once a frame, before messages are delivered: a level that has come since lets them through.</summary>
+    /// <summary>Once a frame, before messages are delivered: a level that is there lets them through a frame later, when all of it has started.</summary>
     public void LookAfterLevel()
     {
         if (level is not { IsDone: true } loaded)
+            return;
+        isLevelThere = !isLevelThere;
+        if (isLevelThere)
             return;
         level = null;
         Multiplayer.Client.LevelLoaded(loaded.Name);
@@ -63,7 +67,11 @@ internal sealed class NetworkObjects : INetworkObjects
             NetworkViews.Stream(view, stream, info);
     }
 
-    public void LoadLevel(string name) => level = Scenes.LoadLevel(name);
+    public void LoadLevel(string name)
+    {
+        level = Scenes.LoadLevel(name);
+        isLevelThere = false;
+    }
 
     private static void Tell(NetworkView view, in MessageInfo info)
     {

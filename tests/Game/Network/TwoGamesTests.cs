@@ -1,0 +1,68 @@
+namespace Marchwyn.Tests.Game;
+
+using System.Net;
+using System.Net.Sockets;
+using System.Numerics;
+using Marchwyn.Engine;
+using Marchwyn.Network;
+using Marchwyn.Rooms;
+using Marchwyn.Server;
+using Xunit;
+
+public sealed class TwoGamesTests
+{
+    private static NetworkWorld? world;
+
+    [Fact]
+    public async Task Two_games_share_objects_calls_and_levels()
+    {
+        int port = FreePort();
+        await using var server = ServerProgram.Build([$"--port={port}", "--address=127.0.0.1"]);
+        await server.StartAsync(TestContext.Current.CancellationToken);
+        using var ann = new GameCopy();
+        using var ben = new GameCopy();
+        GameCopy[] both = [ann, ben];
+        foreach (var game in both)
+            game.Run(static port => world = new NetworkWorld(port), port);
+
+        foreach (var game in both)
+        {
+            Until(both, () => game.Get(static () => Multiplayer.Client.IsReady));
+            game.Run(static () => Multiplayer.Client.JoinOrCreateRoom("Hall", new RoomOptions()));
+            Until(both, () => game.Get(static () => Multiplayer.Client.IsInRoom));
+        }
+        ann.Run(static () => Multiplayer.Client.LoadLevel("Island"));
+        Until(both, () => ann.Get(static () => Scenes.LevelName) == "Island");
+        ann.Run(static () => Listener.Notes.Clear());
+        ann.Run(static () => Multiplayer.CreateForRoom("Swarm", Vector3.UnitX, Quaternion.Identity, 5)!
+            .Need<NetworkView>().Call("Decide", CallTarget.All));
+
+        Until(both, () => ben.Get(static () => Listener.Notes.Contains("decided")));
+        int id = ann.Get(static () => Scenes.FindByName("Swarm")!.Need<NetworkView>().ViewId);
+        Assert.Equal($"enabled {id} 0 True, made by 1 with 5, hello, decided", ann.Get(Listener.Take).Replace(", started", ""));
+        Assert.Equal($"enabled 2001 0 False, enabled {id} 0 False, made by 1 with 5, hello, decided",
+            ben.Get(Listener.Take).Replace(", started", ""));
+
+        ann.Run(static () => world!.Dispose());
+        Until([ben], () => ben.Get(static () => Scenes.FindByName("Swarm")!.Need<NetworkView>().IsMine));
+        ben.Run(static () => world!.Dispose());
+    }
+
+    private static void Until(GameCopy[] games, Func<bool> condition)
+    {
+        for (int tries = 0; !condition(); tries++)
+        {
+            foreach (var game in games)
+                game.Run(static () => world!.Advance());
+            Assert.True(tries < 10_000, "it did not happen");
+            Thread.Sleep(1);
+        }
+    }
+
+    private static int FreePort()
+    {
+        using var listener = new TcpListener(IPAddress.Loopback, 0);
+        listener.Start();
+        return ((IPEndPoint)listener.LocalEndpoint).Port;
+    }
+}
