@@ -3,10 +3,10 @@ namespace Marchwyn.Tests.Server;
 using System.Numerics;
 using Marchwyn.Rooms;
 using Xunit;
-using static LiveServer;
+using static PlayServer;
 
 /// <summary>Real clients in the rooms of a real server.</summary>
-public sealed class LiveRoomTests(LiveServer server) : IClassFixture<LiveServer>
+public sealed class RealClientTests(PlayServer server) : IClassFixture<PlayServer>
 {
     private const int Calls = 60;
 
