@@ -7,7 +7,7 @@ using Microsoft.AspNetCore.Builder;
 using Xunit;
 
 /// <summary>A whole server on loopback, and clients that play on it.</summary>
-public sealed class PlayServer : IAsyncLifetime
+public sealed class LiveServer : IAsyncLifetime
 {
     private const int PatienceSeconds = 30;
 

@@ -3,10 +3,10 @@ namespace Marchwyn.Tests.Server;
 using System.Numerics;
 using Marchwyn.Rooms;
 using Xunit;
-using static PlayServer;
+using static LiveServer;
 
 /// <summary>Real clients in the rooms of a real server.</summary>
-public sealed class RealClientTests(PlayServer server) : IClassFixture<PlayServer>
+public sealed class LiveRoomTests(LiveServer server) : IClassFixture<LiveServer>
 {
     private const int Calls = 60;
 
