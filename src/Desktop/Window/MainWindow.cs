@@ -15,6 +15,7 @@ internal sealed class MainWindow : Game
     private WindowInput input;
     private PictureHost pictures;
     private ListDrawer drawer;
+    private bool hasShown;
 
     public MainWindow(LaunchOptions options, string contentFolder)
     {
@@ -61,6 +62,8 @@ internal sealed class MainWindow : Game
         world.Draw(list);
         GraphicsDevice.Clear(new Microsoft.Xna.Framework.Color(0x1a, 0x21, 0x40));
         drawer.Draw(list);
+        if (!hasShown)
+            TellStart();
     }
 
     protected override void OnExiting(object sender, ExitingEventArgs arguments) => world.Quit();
@@ -73,6 +76,13 @@ internal sealed class MainWindow : Game
             world.Dispose();
         }
         base.Dispose(disposing);
+    }
+
+    private void TellStart()
+    {
+        hasShown = true;
+        using var process = System.Diagnostics.Process.GetCurrentProcess();
+        Log.Info($"first picture after {(DateTime.Now - process.StartTime).TotalSeconds:0.00} s");
     }
 
     private void FollowSize()
