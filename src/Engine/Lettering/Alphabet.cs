@@ -32,6 +32,9 @@ public sealed class Alphabet(SkeletonFile skeletons)
     /// <summary>Tells how wide a letter is that the alphabet lacks; the window asks the player's fonts.</summary>
     public Func<int, LetterWeight, float> ForeignAdvance { get; set; } = (_, _) => 0.6f;
 
+    /// <summary>How thick level strokes are.</summary>
+    public static float Bar(LetterWeight weight) => WeightRecipe.For(weight).Bar * Unit;
+
     public IEnumerable<int> Letters => skeletons.Letters.Keys.Concat(Accents.Of.Keys);
 
     public bool Has(int letter) => letter is ' ' or '\u00A0' || builders[0].Has(letter);

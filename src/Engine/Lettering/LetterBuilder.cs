@@ -24,31 +24,30 @@ internal sealed class LetterBuilder(WeightRecipe weight, SkeletonFile skeletons)
 
         // accents grow with the weight in length more than in thickness
         float size = weight.Pick(1, 1.15f);
-        var strokes = Array.ConvertAll(skeletons.Accents[accented.Accent], stroke => stroke.Moved(point => point * size));
-        edges.AddRange(Build(Accent, strokes, isRounded).Select(edge => edge.Transformed(1, place)));
+        edges.AddRange(Build(Accent, skeletons.Accents[accented.Accent], isRounded).Select(edge => edge.Transformed(size, place)));
         return edges;
     }
 
-    private List<LetterPath> Build(int letter, LetterPath[] skeleton, bool isRounded)
+    private List<LetterPath> Build(int letter, Skeleton skeleton, bool isRounded)
     {
         bool isSmall = char.IsLower((char)letter);
         var edges = new List<LetterPath>();
-        for (int i = 0; i < skeleton.Length; i++)
+        var strokes = skeleton.Strokes;
+        for (int i = 0; i < strokes.Count; i++)
         {
-            bool isDot = IsDot(skeleton[i]);
+            bool isDot = IsDot(strokes[i]);
             var recipe = weight.Lightened(Heaviness(letter, i, isDot));
             recipe = letter == Accent ? recipe with { Flare = 1 } : recipe;
             float bar = recipe.Bar * (Crowded.Contains((char)letter) ? recipe.CrowdedBar : 1);
             var ink = new StrokeInk(recipe, recipe.Stem * (isSmall ? 0.97f : 1), bar);
-            var place = new LetterPlacing(weight, letter, skeleton, bar);
-            if (skeleton[i].IsClosed)
+            var place = new LetterPlacing(weight, letter, strokes, bar);
+            if (strokes[i].IsClosed)
             {
-                edges.AddRange(ink.Ring(skeleton[i].Moved(place.Move)));
+                edges.AddRange(ink.Ring(strokes[i].Moved(place.Move)));
                 continue;
             }
 
-            var start = StrokeEnds.Find(skeleton, i, atStart: true);
-            var end = StrokeEnds.Find(skeleton, i, atStart: false);
+            var (start, end) = skeleton.EndsOf(i);
             edges.Add(isDot ? Dot(ink, start, end, recipe) : ink.Band(place.Move(i, start, end), start, end));
         }
 
@@ -62,7 +61,7 @@ internal sealed class LetterBuilder(WeightRecipe weight, SkeletonFile skeletons)
         'Ħ' when stroke == 3 => 0.1f,
         'đ' or 'ł' or 'ð' or 'Ł' or 'Đ' or 'ħ' or 'Ŧ' or 'ŧ' or 'Ǥ' or 'ǥ' when stroke > 0 => 0.7f,
         '#' or '*' or '%' or '@' or '~' or '`' or '´' => 0.3f,
-        Accent => isDot ? 0.6f : 0.25f,
+        Accent => isDot ? 0.4f : 0.1f,
         '°' or '«' or '»' or '‹' or '›' => 0.45f,
         '\'' or '"' or '’' or '”' or '‘' or '“' or '‚' or '„' or ',' => 0.5f,
         ';' when stroke == 0 => 0.5f,

@@ -3,7 +3,7 @@ namespace Marchwyn.Engine;
 using System.Numerics;
 
 /// <summary>Moves the points of a skeleton to where they belong in a weight, before ink is put around them.</summary>
-internal sealed class LetterPlacing(WeightRecipe recipe, int letter, LetterPath[] strokes, float bar)
+internal sealed class LetterPlacing(WeightRecipe recipe, int letter, IReadOnlyList<LetterPath> strokes, float bar)
 {
     // hooks and crossbars of these begin at the stem's edge: they move outwards as the stem grows
     private const string Hooked = "fjȷlrtŧłŁđĐÐħĦ€£4ŀĿ";
@@ -27,7 +27,7 @@ internal sealed class LetterPlacing(WeightRecipe recipe, int letter, LetterPath[
 
     public LetterPath Move(int stroke, StrokeEnd start, StrokeEnd end)
     {
-        float aside = stroke >= strokes.Length / 2 && Doubled.Contains((char)letter) ? 2 * stemGrowth : 0;
+        float aside = stroke >= strokes.Count / 2 && Doubled.Contains((char)letter) ? 2 * stemGrowth : 0;
         return strokes[stroke].Moved(point =>
         {
             bool isStart = point == start.At, isEnd = point == end.At;

@@ -1,39 +1,63 @@
 namespace Marchwyn.Engine;
 
-using System.Numerics;
-
 /// <summary>
-/// How a text looks: its weight, and what is painted with it. Outline, drop and shadow are parts of the font size, so
-/// that one style serves all sizes.
+/// How letters are painted. Lengths are parts of the font size, so one style serves all sizes. A text multiplies the
+/// face with its own colour, and draws outline, drop and shadow below it in <see cref="OutlineColor"/>.
 /// </summary>
 public sealed record LetterStyle
 {
-    /// <summary>White with a dark outline and a thick lower edge: readable over everything.</summary>
+    /// <summary>Bare letters, on panels and parchment.</summary>
+    public static LetterStyle Plain { get; } = new();
+
+    /// <summary>Bare titles, on panels and parchment.</summary>
+    public static LetterStyle Title { get; } = new() { Weight = LetterWeight.Heavy };
+
+    /// <summary>White with a dark outline, for names, hints and numbers over anything.</summary>
+    public static LetterStyle Label { get; } = new()
+    {
+        Weight = LetterWeight.Outlined, Spacing = 0.045f, Outline = 0.1f, Drop = 0.055f,
+    };
+
+    /// <summary>The same for buttons and headings: heavy, with a shine and a shadow.</summary>
     public static LetterStyle Heading { get; } = new()
     {
         Weight = LetterWeight.Heavy, Spacing = 0.04f, Outline = 0.07f, Drop = 0.055f, ShadowDrop = 0.11f, ShadowAlpha = 0.35f,
+        Bottom = Color.Hex("#d3e2f2"),
     };
 
-    /// <summary>The same for labels and names.</summary>
-    public static LetterStyle Label { get; } = new()
+    /// <summary>Headings of gold, for victories, prices and rewards.</summary>
+    public static LetterStyle Gold { get; } = Heading with
     {
-        Weight = LetterWeight.Outlined, Spacing = 0.05f, Outline = 0.125f, Drop = 0.073f,
+        Top = Color.Hex("#fff6cc"), Middle = Color.Hex("#ffc832"), Bottom = Color.Hex("#f4941a"),
+        Rim = Color.Hex("#b9540a"), Gleam = Color.Hex("#fff2b0"),
     };
-
-    /// <summary>Bare letters, on panels and parchment.</summary>
-    public static LetterStyle Plain { get; } = new();
 
     public LetterWeight Weight { get; init; } = LetterWeight.Text;
 
     /// <summary>Added between letters.</summary>
     public float Spacing { get; init; }
 
+    /// <summary>The face runs through these colours, from the height of the capitals to the baseline.</summary>
+    public Color Top { get; init; } = Color.White;
+    public Color Middle { get; init; } = Color.White;
+    public Color Bottom { get; init; } = Color.White;
+
+    /// <summary>A darker edge around and below the face of large letters; clear for none.</summary>
+    public Color Rim { get; init; } = Color.Clear;
+
+    /// <summary>A bright line just inside the edge of large letters; clear for none.</summary>
+    public Color Gleam { get; init; } = Color.Clear;
+
     /// <summary>How far the outline reaches beyond the letter; 0 for none.</summary>
     public float Outline { get; init; }
+
+    /// <summary>Not painted into the letters: texts tint the layer below the faces with it.</summary>
+    public Color OutlineColor { get; init; } = Color.Hex("#1a2140");
 
     /// <summary>The outline is painted a second time so much lower, as if the letter were thick.</summary>
     public float Drop { get; init; }
 
+    /// <summary>How far below the letter its shadow lies.</summary>
     public float ShadowDrop { get; init; }
 
     public float ShadowAlpha { get; init; }

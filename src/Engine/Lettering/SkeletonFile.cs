@@ -11,9 +11,9 @@ public sealed class SkeletonFile
 {
     private const string AccentMark = "accent ";
 
-    public Dictionary<int, LetterPath[]> Letters { get; } = [];
+    public Dictionary<int, Skeleton> Letters { get; } = [];
 
-    public Dictionary<string, LetterPath[]> Accents { get; } = [];
+    public Dictionary<string, Skeleton> Accents { get; } = [];
 
     public static SkeletonFile Read(string file)
     {
@@ -43,11 +43,11 @@ public sealed class SkeletonFile
             throw new FormatException("expected a letter, a tab and its strokes");
 
         string name = line[..tab];
-        var strokes = line[(tab + 1)..].Split('|').Select(ReadStroke).ToArray();
+        var skeleton = new Skeleton([.. line[(tab + 1)..].Split('|').Select(ReadStroke)]);
         bool isAccent = name.StartsWith(AccentMark, StringComparison.Ordinal);
         if (!isAccent && name.Length != 1)
             throw new FormatException($"\"{name}\" is no letter, expected a single one, or \"accent NAME\"");
-        if (isAccent ? !Accents.TryAdd(name[AccentMark.Length..], strokes) : !Letters.TryAdd(name[0], strokes))
+        if (isAccent ? !Accents.TryAdd(name[AccentMark.Length..], skeleton) : !Letters.TryAdd(name[0], skeleton))
             throw new FormatException($"{name} stands here a second time");
     }
 

@@ -1,0 +1,48 @@
+namespace Marchwyn.Desktop;
+
+using Marchwyn.Engine;
+using SkiaSharp;
+
+/// <summary>Sets lines of text the way the game does: first all lower layers, then all faces.</summary>
+internal sealed class SpecimenText(SKCanvas canvas, Alphabet alphabet)
+{
+    private readonly LetterPainter painter = new(alphabet);
+
+    public void Centre(string text, LetterStyle style, float size, float x, float y, SKColor? color = null) =>
+        Write(text, style, size, x - Place(text, style, size).Width / 2, y, color);
+
+    public void Write(string text, LetterStyle style, float size, float x, float y, SKColor? color = null)
+    {
+        var letters = Place(text, style, size).Letters
+            .Select(letter => (Pictures: painter.Paint(letter.Letter, style, size), letter.X)).ToList();
+        foreach (var (pictures, offset) in letters)
+            if (pictures.Back is { } back)
+                Draw(back, x + offset, y, SKColor.Parse("#1a2140"));
+        foreach (var (pictures, offset) in letters)
+            Draw(pictures.Face, x + offset, y, color ?? SKColors.White);
+    }
+
+    private (List<(int Letter, float X)> Letters, float Width) Place(string text, LetterStyle style, float size)
+    {
+        var letters = new List<(int, float)>();
+        float x = 0;
+        for (int i = 0; i < text.Length; i++)
+        {
+            int before = i > 0 ? text[i - 1] : 0, after = i + 1 < text.Length ? text[i + 1] : 0;
+            int letter = Alphabet.InContext(before, text[i], after);
+            x += alphabet.Kerning(before, letter, style.Weight) * size;
+            letters.Add((letter, x));
+            x += (alphabet.Advance(letter, style.Weight) + style.Spacing) * size;
+        }
+
+        return (letters, x - style.Spacing * size);
+    }
+
+    private void Draw(BakedPicture picture, float x, float y, SKColor tint)
+    {
+        using var bitmap = new SKBitmap(new SKImageInfo(picture.Width, picture.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        picture.Pixels.CopyTo(bitmap.GetPixelSpan());
+        using var paint = new SKPaint { ColorFilter = SKColorFilter.CreateBlendMode(tint, SKBlendMode.Modulate) };
+        canvas.DrawBitmap(bitmap, MathF.Round(x) + picture.Corner.X, MathF.Round(y) + picture.Corner.Y, SKSamplingOptions.Default, paint);
+    }
+}
