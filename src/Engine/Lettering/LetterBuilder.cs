@@ -48,6 +48,8 @@ internal sealed class LetterBuilder(WeightRecipe weight, SkeletonFile skeletons)
             }
 
             var (start, end) = skeleton.EndsOf(i);
+            if (letter is '!' or '¡' && !isDot)
+                (start, end) = Shorter(letter, start, end);
             edges.Add(isDot ? Dot(ink, start, end, recipe) : ink.Band(place.Move(i, start, end), start, end));
         }
 
@@ -69,6 +71,13 @@ internal sealed class LetterBuilder(WeightRecipe weight, SkeletonFile skeletons)
         '€' or '£' or '$' or '¥' or '¢' or '4' => 0.8f,
         _ => 1,
     };
+
+    // the stem of an exclamation mark makes room for its growing dot
+    private (StrokeEnd Start, StrokeEnd End) Shorter(int letter, StrokeEnd start, StrokeEnd end)
+    {
+        var by = new Vector2(0, weight.Pick(0, 5));
+        return letter == '!' ? (start with { At = start.At + by }, end) : (start, end with { At = end.At - by });
+    }
 
     private static bool IsDot(LetterPath stroke) =>
         stroke.Steps.Count == 1 && stroke.Start.X == stroke.End.X && MathF.Abs(stroke.End.Y - stroke.Start.Y) < 18;

@@ -15,7 +15,7 @@ public sealed record LetterStyle
     /// <summary>White with a dark outline, for names, hints and numbers over anything.</summary>
     public static LetterStyle Label { get; } = new()
     {
-        Weight = LetterWeight.Outlined, Spacing = 0.045f, Outline = 0.1f, Drop = 0.055f,
+        Weight = LetterWeight.Outlined, Spacing = 0.04f, Outline = 0.12f, Drop = 0.065f,
     };
 
     /// <summary>The same for buttons and headings: heavy, with a shine and a shadow.</summary>

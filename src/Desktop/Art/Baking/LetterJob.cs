@@ -2,13 +2,13 @@ namespace Marchwyn.Desktop;
 
 using Marchwyn.Engine;
 
-internal sealed class LetterJob(LetterPicture letter, PlainLetters painter) : BakeJob
+internal sealed class LetterJob(LetterPicture letter, LetterPainter painter) : BakeJob
 {
     private BakedPicture face;
     private BakedPicture? back;
 
     /// <summary>Letters are asked for in pixels of the screen, so its scale doesn't matter.</summary>
-    public override void Paint(float scale) => (face, back) = painter.Paint(letter);
+    public override void Paint(float scale) => (face, back) = painter.Paint(letter.Letter, letter.Style, letter.Pixels);
 
     public override void Place(AtlasPages pages)
     {

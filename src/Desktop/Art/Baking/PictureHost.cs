@@ -13,7 +13,7 @@ internal sealed class PictureHost : IPictureHost, IDisposable
 
     private readonly AtlasPages pages;
     private readonly SpritePainter painter;
-    private readonly PlainLetters letters;
+    private readonly LetterPainter letters;
     private readonly BlockingCollection<BakeJob> wanted = [];
     private readonly ConcurrentQueue<BakeJob> finished = new();
     private float scale = 1;
@@ -22,7 +22,7 @@ internal sealed class PictureHost : IPictureHost, IDisposable
     {
         pages = new AtlasPages(device);
         painter = new SpritePainter(sprites, contentFolder);
-        letters = new PlainLetters(Alphabet.Load(Path.Combine(contentFolder, "lettering", "skeletons.tsv")));
+        letters = new LetterPainter(Alphabet.Load(Path.Combine(contentFolder, "lettering", "skeletons.tsv")), PlayerFonts.OfThisSystem());
         byte[] white = new byte[4 * 4 * 4];
         Array.Fill(white, (byte)255);
         var region = pages.Place(new BakedPicture(4, 4, white, default), AtlasPages.Interface, 1);

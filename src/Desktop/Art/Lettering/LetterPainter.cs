@@ -8,7 +8,7 @@ using SkiaSharp;
 /// Paints letters in two layers: the face, which a text tints with its colour, and below it outline, drop and shadow,
 /// white, tinted with the colour of the outline. May be used by several threads at once.
 /// </summary>
-internal sealed class LetterPainter(Alphabet alphabet)
+internal sealed class LetterPainter(Alphabet alphabet, PlayerFonts fonts)
 {
     // smaller letters have no room for a rim and a gleam
     private const int SmallestOrnate = 40;
@@ -16,7 +16,9 @@ internal sealed class LetterPainter(Alphabet alphabet)
     public (BakedPicture Face, BakedPicture? Back) Paint(int letter, LetterStyle style, float size)
     {
         var fit = new LetterFit(letter, style.Weight, size);
-        using var strokes = fit.Fit(alphabet.Outline(letter, style.Weight, fit.IsRounded));
+        using var strokes = alphabet.Has(letter)
+            ? fit.Fit(alphabet.Outline(letter, style.Weight, fit.IsRounded))
+            : fonts.Outline(letter, style.Weight, size);
         if (strokes.IsEmpty)
             return (BakedPicture.Nothing, null);
 
@@ -50,11 +52,10 @@ internal sealed class LetterPainter(Alphabet alphabet)
         paper.Canvas.DrawPath(shape, paint);
 
         // the rim lies behind the face and shows a little all around it, mostly below
-        paint.StrokeWidth = 0.018f * size;
+        paint.StrokeWidth = 0.034f * size;
         paint.Color = Skia(style.Rim);
         paint.BlendMode = SKBlendMode.DstOver;
-        paper.DrawAround(shape, paint);
-        paper.Canvas.Translate(0, 0.016f * size);
+        paper.Canvas.Translate(0, 0.009f * size);
         paper.DrawAround(shape, paint);
     }
 

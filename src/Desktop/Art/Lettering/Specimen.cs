@@ -21,14 +21,16 @@ public static class Specimen
             return false;
 
         var alphabet = Alphabet.Load(Path.Combine("content", "lettering", "skeletons.tsv"));
-        using var sheet = Draw(alphabet);
+        var fonts = PlayerFonts.OfThisSystem();
+        alphabet.ForeignAdvance = fonts.Advance;
+        using var sheet = Draw(alphabet, fonts);
         using var output = File.Create(file);
         sheet.Encode(output, SKEncodedImageFormat.Png, 100);
-        Measure(alphabet);
+        Measure(alphabet, fonts);
         return true;
     }
 
-    private static SKBitmap Draw(Alphabet alphabet)
+    private static SKBitmap Draw(Alphabet alphabet, PlayerFonts fonts)
     {
         var sheet = new SKBitmap(1920, 2080);
         using var canvas = new SKCanvas(sheet);
@@ -41,7 +43,7 @@ public static class Specimen
         area.Color = SKColor.Parse("#15233f");
         canvas.DrawRect(0, 1620, 1920, 460, area);
 
-        var text = new SpecimenText(canvas, alphabet);
+        var text = new SpecimenText(canvas, alphabet, fonts);
         text.Centre("VICTORY!", LetterStyle.Gold, 200, 960, 200);
         text.Centre("Gold Rush", LetterStyle.Heading, 148, 960, 370);
         text.Centre("Mine Marathon 01:27", LetterStyle.Heading, 104, 960, 510);
@@ -83,9 +85,9 @@ public static class Specimen
         return sheet;
     }
 
-    private static void Measure(Alphabet alphabet)
+    private static void Measure(Alphabet alphabet, PlayerFonts fonts)
     {
-        var painter = new LetterPainter(alphabet);
+        var painter = new LetterPainter(alphabet, fonts);
         foreach (var (name, style, size) in new[] { ("label", LetterStyle.Label, 23), ("heading", LetterStyle.Heading, 56), ("gold", LetterStyle.Gold, 104) })
         {
             double best = double.MaxValue;

@@ -4,9 +4,9 @@ using Marchwyn.Engine;
 using SkiaSharp;
 
 /// <summary>Sets lines of text the way the game does: first all lower layers, then all faces.</summary>
-internal sealed class SpecimenText(SKCanvas canvas, Alphabet alphabet)
+internal sealed class SpecimenText(SKCanvas canvas, Alphabet alphabet, PlayerFonts fonts)
 {
-    private readonly LetterPainter painter = new(alphabet);
+    private readonly LetterPainter painter = new(alphabet, fonts);
 
     public void Centre(string text, LetterStyle style, float size, float x, float y, SKColor? color = null) =>
         Write(text, style, size, x - Place(text, style, size).Width / 2, y, color);

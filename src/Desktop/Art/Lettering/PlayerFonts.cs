@@ -1,0 +1,98 @@
+namespace Marchwyn.Desktop;
+
+using System.Collections.Concurrent;
+using Marchwyn.Engine;
+using SkiaSharp;
+
+/// <summary>
+/// Finds letters that the game's own alphabet lacks in the fonts of the player's system. The files are opened by
+/// path, because the drawing library finds no fonts by name everywhere.
+/// </summary>
+internal sealed class PlayerFonts(IReadOnlyList<string> files)
+{
+    // what fits the game's lettering best comes first
+    private static readonly string[] Fitting = ["segoeui", "dejavusans", "notosans", "arial", "helvetica", "sans", "gothic"];
+    private static readonly string[] Odd = ["mono", "serif", "italic", "oblique", "cond", "light", "thin", "math", "times", "courier"];
+
+    private readonly ConcurrentDictionary<string, SKTypeface?> opened = new();
+    private readonly ConcurrentDictionary<(int Letter, bool IsBold), SKTypeface?> found = new();
+
+    public static PlayerFonts OfThisSystem()
+    {
+        string home = System.Environment.GetFolderPath(System.Environment.SpecialFolder.UserProfile);
+        string[] folders =
+        [
+            System.Environment.GetFolderPath(System.Environment.SpecialFolder.Fonts),
+            Path.Combine(System.Environment.GetFolderPath(System.Environment.SpecialFolder.LocalApplicationData), "Microsoft", "Windows", "Fonts"),
+            "/usr/share/fonts", "/usr/local/share/fonts", Path.Combine(home, ".fonts"), Path.Combine(home, ".local/share/fonts"),
+            "/System/Library/Fonts", "/Library/Fonts", Path.Combine(home, "Library/Fonts"),
+        ];
+        var everywhere = new EnumerationOptions { RecurseSubdirectories = true, IgnoreInaccessible = true };
+        return new PlayerFonts([.. folders.Distinct().Where(Directory.Exists)
+            .SelectMany(folder => Directory.EnumerateFiles(folder, "*.?t?", everywhere))
+            .Where(file => Path.GetExtension(file).ToLowerInvariant() is ".ttf" or ".otf" or ".ttc")]);
+    }
+
+    /// <summary>How far the pen moves on, in font sizes.</summary>
+    public float Advance(int letter, LetterWeight weight)
+    {
+        using var font = Find(letter, weight);
+        return font?.MeasureText(char.ConvertFromUtf32(letter)) ?? Box.Width + 2 * Box.Left;
+    }
+
+    /// <summary>The letter's shape with the pen at 0, y down; a plain box when no font has it.</summary>
+    public SKPath Outline(int letter, LetterWeight weight, float size)
+    {
+        using var font = Find(letter, weight);
+        var shape = font?.GetGlyphPath(font.GetGlyph(letter));
+        if (shape is null)
+        {
+            using var box = new SKPathBuilder();
+            box.AddRect(Box);
+            box.AddRect(SKRect.Inflate(Box, -0.05f, -0.05f), SKPathDirection.CounterClockwise);
+            shape = box.Detach();
+        }
+
+        using (shape)
+        using (var scaled = new SKPathBuilder())
+        {
+            scaled.AddPath(shape, SKMatrix.CreateScale(size, size));
+            return scaled.Detach();
+        }
+    }
+
+    private static SKRect Box => new(0.06f, -Alphabet.CapHeight, 0.5f, 0);
+
+    // a font of size 1, made so large that its capitals are as high as ours
+    private SKFont? Find(int letter, LetterWeight weight)
+    {
+        bool isBold = weight == LetterWeight.Heavy;
+        if (found.GetOrAdd((letter, isBold), Search) is not { } typeface)
+            return null;
+
+        using var sample = new SKFont(typeface, 1000);
+        float capHeight = sample.Metrics.CapHeight > 0 ? sample.Metrics.CapHeight / 1000 : 0.7f;
+        return new SKFont(typeface, Alphabet.CapHeight / capHeight)
+        {
+            Subpixel = true, LinearMetrics = true, Hinting = SKFontHinting.None, Embolden = isBold && !typeface.IsBold,
+        };
+    }
+
+    private SKTypeface? Search((int Letter, bool IsBold) wanted) => files
+        .OrderBy(file => Oddness(Path.GetFileNameWithoutExtension(file).ToLowerInvariant(), wanted.IsBold))
+        .Select(file => opened.GetOrAdd(file, path => SKTypeface.FromFile(path)))
+        .FirstOrDefault(typeface => typeface is not null && HasLetter(typeface, wanted.Letter));
+
+    private static bool HasLetter(SKTypeface typeface, int letter)
+    {
+        using var font = new SKFont(typeface);
+        return font.ContainsGlyph(letter);
+    }
+
+    private static int Oddness(string name, bool isBold)
+    {
+        int rank = Array.FindIndex(Fitting, name.Contains);
+        bool looksBold = name.Contains("bold") || name.EndsWith("bd", StringComparison.Ordinal);
+        return (rank < 0 ? Fitting.Length : rank) + 20 * Odd.Count(name.Contains) + (looksBold == isBold ? 0 : 10);
+    }
+}
