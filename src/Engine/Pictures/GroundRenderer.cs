@@ -38,6 +38,7 @@ public sealed class GroundRenderer : Renderer
         var middle = view.ToPixels(Object.Position);
         float scale = SpriteRenderer.UnitsPerPixel * view.PixelsPerUnit;
         uint white = Color.White.Premultiplied();
+        bool allReady = true;
         foreach (var tile in tiles)
         {
             var from = middle - tile.Pivot * scale;
@@ -47,11 +48,14 @@ public sealed class GroundRenderer : Renderer
             if (view.IsReady(tile))
                 list.Add(tile, middle, new Vector2(scale, 0), new Vector2(0, scale), white);
             else
+            {
+                allReady = false;
                 list.Add(host.White.Page, from, new Vector2(to.X, from.Y), to, new Vector2(from.X, to.Y),
                     host.White.UvMin, host.White.UvMax, Plain.Premultiplied());
+            }
         }
         // the rest is baked ahead, one tile a frame, before the camera gets there
-        if (nextAhead < tiles.Count)
+        if (allReady && nextAhead < tiles.Count)
             view.IsReady(tiles[nextAhead++]);
     }
 }
