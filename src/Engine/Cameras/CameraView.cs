@@ -23,6 +23,19 @@ public readonly struct CameraView
         Host = camera.Object.World.PictureHost;
     }
 
+    /// <summary>Looks straight along z at the plane of the interface, whose middle is the origin.</summary>
+    internal CameraView(Vector2 pixels, float pixelsPerUnit, IPictureHost? host)
+    {
+        eye = new Vector3(0, 0, -1000);
+        right = Vector3.UnitX;
+        up = Vector3.UnitY;
+        Forward = Vector3.UnitZ;
+        this.pixelsPerUnit = pixelsPerUnit;
+        middle = pixels / 2;
+        Pixels = pixels;
+        Host = host;
+    }
+
     public Vector2 Pixels { get; }
     public Vector3 Forward { get; }
     public float PixelsPerUnit => pixelsPerUnit;

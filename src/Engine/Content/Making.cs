@@ -26,6 +26,7 @@ internal sealed class Making
             thing.AttachQuietly(made);
             unfilled.Add((made, component));
         }
+        Rect.Complete(thing);
         foreach (var child in plan.Children)
             Make(child, world, thing);
         return thing;

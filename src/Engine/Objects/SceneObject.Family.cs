@@ -20,6 +20,7 @@ public sealed partial class SceneObject
             siblings.Remove(this);
             siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
             World.Changes.Order++;
+            Parent?.OwnRect?.ChildrenChanged();
         }
     }
 
@@ -70,6 +71,8 @@ public sealed partial class SceneObject
         child.Parent = this;
         childList.Insert(index, child);
         child.MarkMoved();
+        child.OwnRect?.ParentChanged();
+        OwnRect?.ChildrenChanged();
         World.Changes.Order++;
     }
 
@@ -77,6 +80,7 @@ public sealed partial class SceneObject
     internal void Leave()
     {
         Siblings?.Remove(this);
+        Parent?.OwnRect?.ChildrenChanged();
         Parent = null;
         HomeScene = null;
         World.Changes.Order++;

@@ -18,13 +18,15 @@ public sealed partial class SceneObject
 
     public Vector3 LocalPosition
     {
-        get => localPosition;
+        get
+        {
+            OwnRect?.Settle();
+            return localPosition;
+        }
         set
         {
-            if (localPosition == value)
-                return;
-            localPosition = value;
-            MarkMoved();
+            OwnRect?.FollowMove(value);
+            Place(value);
         }
     }
 
@@ -124,6 +126,15 @@ public sealed partial class SceneObject
     /// <summary>After a jump: the object is drawn at its new place at once, without a glide.</summary>
     public void SkipSmoothing() => World.Smoothing.Restart(this);
 
+    /// <summary>Moves the object without telling its rectangle, which does so itself.</summary>
+    internal void Place(Vector3 position)
+    {
+        if (localPosition == position)
+            return;
+        localPosition = position;
+        MarkMoved();
+    }
+
     internal void MarkMoved()
     {
         PoseVersion++;
@@ -138,6 +149,7 @@ public sealed partial class SceneObject
     {
         if (!isStale)
             return;
+        OwnRect?.Settle();
         if (Parent is null)
         {
             worldPosition = localPosition;

@@ -38,6 +38,11 @@ public sealed partial class SceneObject : Thing
 
     public IReadOnlyList<Component> Components => components;
 
+    /// <summary>The rectangle of a widget's object; one that had none gets one.</summary>
+    public Rect Rect => OwnRect ?? Add<Rect>();
+
+    internal Rect? OwnRect { get; private set; }
+
     /// <summary>The object's own switch, whatever its parents say. Setting runs all hooks before it returns.</summary>
     public bool IsSelfActive
     {
@@ -82,7 +87,11 @@ public sealed partial class SceneObject : Thing
 
     private void Attach(Component component)
     {
+        if (component is Widget && OwnRect is null)
+            Add<Rect>();
         AttachQuietly(component);
+        if (component is Rect rect)
+            rect.TakePlace(localPosition);
         if (IsActive)
             Activation.Appear(component);
     }
@@ -91,9 +100,16 @@ public sealed partial class SceneObject : Thing
     {
         component.Object = this;
         components.Add(component);
+        if (component is Rect rect)
+            OwnRect = rect;
     }
 
-    internal void Detach(Component component) => components.Remove(component);
+    internal void Detach(Component component)
+    {
+        components.Remove(component);
+        if (component == OwnRect)
+            OwnRect = null;
+    }
 
     /// <summary>Takes the object and everything below it out of the game; its hooks run before this returns.</summary>
     public void Destroy() => Destruction.Destroy(this);

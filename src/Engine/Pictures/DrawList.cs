@@ -18,6 +18,8 @@ public record struct DrawBatch(int Page, int FirstQuad, int QuadCount, ClipBox? 
 /// <summary>A rectangle of the screen, in pixels, outside of which nothing is drawn.</summary>
 public readonly record struct ClipBox(int X, int Y, int Width, int Height)
 {
+    public bool Has(Vector2 point) => point.X >= X && point.Y >= Y && point.X < X + Width && point.Y < Y + Height;
+
     public ClipBox Within(ClipBox outer)
     {
         int x = Math.Max(X, outer.X), y = Math.Max(Y, outer.Y);
@@ -77,19 +79,19 @@ public sealed class DrawList
             new Vertex(c, color, uvMax), new Vertex(d, color, new Vector2(uvMin.X, uvMax.Y)));
 
     /// <summary>Adds a quad with a colour and texture place for each corner.</summary>
-    public void Add(int page, in Vertex a, in Vertex b, in Vertex c, in Vertex d)
+    public void Add(int page, in Vertex a, in Vertex b, in Vertex c, in Vertex d) => Add(page, [a, b, c, d]);
+
+    /// <summary>Adds any number of quads of one page, four corners each.</summary>
+    public void Add(int page, ReadOnlySpan<Vertex> corners)
     {
-        int first = quadCount * 4;
-        if (first + 4 > vertices.Length)
+        int first = quadCount * 4, count = corners.Length / 4;
+        while (first + corners.Length > vertices.Length)
             Array.Resize(ref vertices, vertices.Length * 2);
-        vertices[first] = a;
-        vertices[first + 1] = b;
-        vertices[first + 2] = c;
-        vertices[first + 3] = d;
+        corners.CopyTo(vertices.AsSpan(first));
         if (batches.Count > 0 && batches[^1] is var last && last.Page == page && last.Clip == clip)
-            batches[^1] = last with { QuadCount = last.QuadCount + 1 };
+            batches[^1] = last with { QuadCount = last.QuadCount + count };
         else
-            batches.Add(new DrawBatch(page, quadCount, 1, clip));
-        quadCount++;
+            batches.Add(new DrawBatch(page, quadCount, count, clip));
+        quadCount += count;
     }
 }

@@ -13,7 +13,10 @@ public sealed partial class World
         Smoothing.ShowBetween(Clock.StepShare);
         foreach (var camera in Visibility.Cameras)
             if (camera.Target is null)
+            {
                 painter.Paint(camera, Visibility.Renderers, list);
+                Widgets.DrawInWorld(camera, list);
+            }
         Widgets.Draw(list);
         Smoothing.ShowTrue();
     }

@@ -23,5 +23,4 @@ public sealed class LetterPicture(int letter, LetterStyle style, int pixels)
     /// </summary>
     public PictureRegion Back { get; set; }
 
-    internal bool IsWanted { get; set; }
 }

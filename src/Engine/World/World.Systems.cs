@@ -17,7 +17,7 @@ public sealed partial class World
     public ContentLibrary Content { get; private set; }
     public ContactSpace Contacts { get; } = new();
     public VisibilityWatch Visibility { get; } = new();
-    public WidgetSystem Widgets { get; } = new();
+    public WidgetSystem Widgets { get; private set; }
     public SpriteLibrary Sprites { get; private set; }
 
     private void BuildSystems()
@@ -26,6 +26,7 @@ public sealed partial class World
         Sprites = new SpriteLibrary(Settings.ContentFolder);
         Content = new ContentLibrary(Settings);
         Scenes = new SceneKeeper(this);
+        Widgets = new WidgetSystem(this);
     }
 
     private void CloseSystems()

@@ -1,0 +1,66 @@
+namespace Marchwyn.Engine;
+
+using System.Numerics;
+
+/// <summary>
+/// Something to press. It shows its state by itself: when there are sprites named like its picture's with "-pressed"
+/// or "-disabled" after it, they are used; otherwise the picture becomes duller.
+/// </summary>
+public abstract class Control : Widget
+{
+    private static readonly Color Held = new(0.86f, 0.86f, 0.88f);
+    private static readonly Color Off = new(0.62f, 0.65f, 0.72f);
+
+    private Image? face;
+
+    /// <summary>False: it is there, but can't be used.</summary>
+    public bool IsInteractable { get; set; } = true;
+
+    /// <summary>The picture that shows the state; the object's own one unless told otherwise.</summary>
+    public Image? Face
+    {
+        get => face ?? Get<Image>();
+        set => face = value;
+    }
+
+    /// <summary>How far that which lies on the control sinks while it is pressed, when there is a picture for that.</summary>
+    public float Sink { get; set; } = 6;
+
+    /// <summary>Enabled, interactable and below groups that are.</summary>
+    public bool IsUsable
+    {
+        get
+        {
+            if (!IsInteractable || !IsRunning)
+                return false;
+            for (var place = Object; place is not null; place = place.Parent)
+                if (place.Get<CanvasGroup>() is { IsRunning: true, IsInteractable: false })
+                    return false;
+            return true;
+        }
+    }
+
+    /// <summary>The finger is on it.</summary>
+    public bool IsHeld { get; private set; }
+
+    internal override void Shape(ref Inherited look)
+    {
+        if (Face is not { } shown)
+            return;
+        string? state = !(IsInteractable && look.IsInteractable) ? "-disabled" : IsHeld ? "-pressed" : null;
+        shown.StateSprite = state is null ? null : shown.Sprite?.Variant(state);
+        shown.StateColor = state is null || shown.StateSprite is not null ? Color.White : IsHeld ? Held : Off;
+    }
+
+    internal override void ShapeChildren(ref Inherited look)
+    {
+        if (IsHeld && Face?.StateSprite is not null)
+            look.Shift += look.Walk.View.ToPixelDirection(Object.Up * (-Sink * Object.Scale.Y));
+    }
+
+    protected internal override void PointerPressed(Touch touch) => IsHeld = IsUsable;
+    protected internal override void PointerReturned(Touch touch) => IsHeld = IsUsable;
+    protected internal override void PointerLeft(Touch touch) => IsHeld = false;
+    protected internal override void PointerReleased(Touch touch) => IsHeld = false;
+    protected internal override void Disabled() => IsHeld = false;
+}

@@ -1,0 +1,87 @@
+namespace Marchwyn.Engine;
+
+using System.Numerics;
+
+/// <summary>Spreads a picture over a rectangle: its borders keep their size, what lies between them stretches.</summary>
+internal readonly ref struct PictureMap
+{
+    private readonly PictureRegion region;
+    private readonly PictureAxis across;
+    private readonly PictureAxis up;
+
+    public PictureMap(Sprite sprite, Vector2 min, Vector2 max)
+    {
+        region = sprite.Region;
+        var border = sprite.Border;
+        // the region is counted from the pivot, y down
+        across = new PictureAxis(region.Min.X + sprite.Pivot.X, region.Max.X + sprite.Pivot.X, region.UvMin.X, region.UvMax.X,
+            border.X, border.Z, sprite.Size.X, min.X, max.X);
+        up = new PictureAxis(sprite.Size.Y - region.Max.Y - sprite.Pivot.Y, sprite.Size.Y - region.Min.Y - sprite.Pivot.Y,
+            region.UvMax.Y, region.UvMin.Y, border.W, border.Y, sprite.Size.Y, min.Y, max.Y);
+    }
+
+    /// <summary>A plain area.</summary>
+    public PictureMap(PictureRegion white, Vector2 min, Vector2 max)
+    {
+        region = white;
+        across = new PictureAxis(0, 1, white.UvMin.X, white.UvMax.X, 0, 0, 1, min.X, max.X);
+        up = new PictureAxis(0, 1, white.UvMax.Y, white.UvMin.Y, 0, 0, 1, min.Y, max.Y);
+    }
+
+    public void Draw(Brush brush, FillFrom from, float fill, uint color)
+    {
+        if (fill < 1 && from >= FillFrom.Clockwise)
+        {
+            DrawWedge(brush, from == FillFrom.Clockwise ? 1 : -1, fill, color);
+            return;
+        }
+        var (min, max) = Window(from, fill);
+        for (int row = 0; row < 3; row++)
+            if (up.Cut(row, min.Y, max.Y) is { } y)
+                for (int column = 0; column < 3; column++)
+                    if (across.Cut(column, min.X, max.X) is { } x)
+                        brush.Quad(region.Page, new Vector2(x.From, y.From), new Vector2(x.To, y.To),
+                            new Vector2(x.UvFrom, y.UvTo), new Vector2(x.UvTo, y.UvFrom), color);
+    }
+
+    private (Vector2 Min, Vector2 Max) Window(FillFrom from, float fill)
+    {
+        var (min, max) = (new Vector2(float.MinValue), new Vector2(float.MaxValue));
+        if (fill >= 1)
+            return (min, max);
+        switch (from)
+        {
+            case FillFrom.Left: max.X = across.Start + (across.End - across.Start) * fill; break;
+            case FillFrom.Right: min.X = across.End - (across.End - across.Start) * fill; break;
+            case FillFrom.Bottom: max.Y = up.Start + (up.End - up.Start) * fill; break;
+            default: min.Y = up.End - (up.End - up.Start) * fill; break;
+        }
+        return (min, max);
+    }
+
+    /// <summary>A fan of triangles around the middle, from one corner to the next.</summary>
+    private void DrawWedge(Brush brush, int direction, float fill, uint color)
+    {
+        var middle = Corner(brush, Vector2.Zero, color);
+        var last = Corner(brush, Vector2.UnitY, color);
+        for (float turn = 0.125f; ; turn += 0.25f)
+        {
+            float end = Math.Min(turn, fill);
+            var (sine, cosine) = MathF.SinCos(end * MathF.Tau);
+            var edge = new Vector2(sine * direction, cosine) / Math.Max(Math.Abs(sine), Math.Abs(cosine));
+            var next = Corner(brush, edge, color);
+            brush.Quad(region.Page, middle, last, next, next);
+            if (end == fill)
+                return;
+            last = next;
+        }
+    }
+
+    /// <param name="place">From (-1, -1) to (1, 1) across the rectangle.</param>
+    private Vertex Corner(Brush brush, Vector2 place, uint color)
+    {
+        float x = across.Start + (across.End - across.Start) * (place.X + 1) / 2;
+        float y = up.Start + (up.End - up.Start) * (place.Y + 1) / 2;
+        return new Vertex(brush.ToPixels(new Vector2(x, y)), color, new Vector2(across.UvBelow(x), up.UvBelow(y)));
+    }
+}
