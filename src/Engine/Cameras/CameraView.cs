@@ -62,13 +62,8 @@ public readonly struct CameraView
     /// <summary>Whether the sprite can be drawn now; one that can't is asked for.</summary>
     public bool IsReady(Sprite sprite)
     {
-        if (sprite.Region.IsBaked)
-            return true;
-        if (!sprite.IsWanted && Host is not null)
-        {
-            sprite.IsWanted = true;
-            Host.Bake(sprite);
-        }
+        if (!sprite.Region.IsBaked)
+            sprite.Want(Host);
         return sprite.Region.IsBaked;
     }
 }

@@ -92,6 +92,8 @@ public sealed partial class SceneObject : Thing
         AttachQuietly(component);
         if (component is Rect rect)
             rect.TakePlace(localPosition);
+        else if (component is Widget)
+            OwnRect!.ContentChanged(); // made in the first line
         if (IsActive)
             Activation.Appear(component);
     }

@@ -8,6 +8,9 @@ using System.Numerics;
 /// </summary>
 public sealed class Sprite(string name, Vector2 size, Vector2? pivot = null, Vector4 border = default)
 {
+    private Dictionary<string, Sprite?>? variants;
+    private bool isWanted;
+
     /// <summary>"ATLAS/NAME".</summary>
     public string Name => name;
 
@@ -19,6 +22,15 @@ public sealed class Sprite(string name, Vector2 size, Vector2? pivot = null, Vec
     /// <summary>Left, top, right, bottom: the parts that keep their size when the picture is stretched.</summary>
     public Vector4 Border => border;
 
+    /// <summary>Left, top, right, bottom: shadows and glows that reach beyond the widget that shows the picture.</summary>
+    public Vector4 Margin { get; init; }
+
+    /// <summary>What lies between the borders is repeated, not stretched.</summary>
+    public bool IsTiled { get; init; }
+
+    /// <summary>The size without its margins.</summary>
+    public Vector2 BodySize => size - new Vector2(Margin.X + Margin.Z, Margin.Y + Margin.W);
+
     /// <summary>Its vector file, when that isn't the one of its name: a tile's.</summary>
     public string? File { get; init; }
 
@@ -28,8 +40,23 @@ public sealed class Sprite(string name, Vector2 size, Vector2? pivot = null, Vec
     /// <summary>Where the baked picture stands; empty until it is baked.</summary>
     public PictureRegion Region { get; set; }
 
-    /// <summary>Set once when the picture was first wanted, so that it is asked for only once.</summary>
-    internal bool IsWanted { get; set; }
+    /// <summary>Has the picture baked, if that wasn't asked for before.</summary>
+    internal void Want(IPictureHost? host)
+    {
+        if (isWanted || host is null)
+            return;
+        isWanted = true;
+        host.Bake(this);
+    }
+
+    /// <summary>The sprite whose name has this ending more, such as "-pressed"; null when nobody drew one.</summary>
+    public Sprite? Variant(string ending)
+    {
+        variants ??= [];
+        if (!variants.TryGetValue(ending, out var found))
+            variants[ending] = found = World.Current.Sprites.FindIfDrawn(name + ending);
+        return found;
+    }
 
     public override string ToString() => name;
 }

@@ -46,6 +46,8 @@ public sealed class SpriteLibrary
         return known[name] = sprite;
     }
 
+    internal Sprite? FindIfDrawn(string name) => files.ContainsKey(name) ? Find(name) : null;
+
     public Sprite? Find(string atlas, string name) => Find($"{atlas}/{name}");
 
     /// <summary>
@@ -88,10 +90,14 @@ public sealed class SpriteLibrary
             var size = box.Length == 4 ? new Vector2(box[2], box[3])
                 : new Vector2(Numbers(reader.GetAttribute("width"))[0], Numbers(reader.GetAttribute("height"))[0]);
             float[] pivot = Numbers(reader.GetAttribute("data-pivot"));
-            float[] border = Numbers(reader.GetAttribute("data-border"));
+            float[] border = Numbers(reader.GetAttribute("data-border")), margin = Numbers(reader.GetAttribute("data-margin"));
             return new Sprite(name, size,
                 pivot.Length == 2 ? new Vector2(pivot[0], pivot[1]) : null,
-                border.Length == 4 ? new Vector4(border[0], border[1], border[2], border[3]) : default);
+                border.Length == 4 ? new Vector4(border) : default)
+            {
+                Margin = margin.Length == 4 ? new Vector4(margin) : default,
+                IsTiled = reader.GetAttribute("data-tiled") == "true",
+            };
         }
         catch (Exception fault) when (fault is XmlException or IOException or FormatException or IndexOutOfRangeException)
         {

@@ -14,8 +14,10 @@ public sealed partial class Image : Widget
         {
             if (sprite == value)
                 return;
-            bool isLarger = sprite?.Size != value?.Size;
+            bool isLarger = sprite?.BodySize != value?.BodySize;
             sprite = value;
+            // asked for now, so that it is there when its screen opens
+            sprite?.Want(Object.World.PictureHost);
             if (isLarger)
                 Object.OwnRect?.ContentChanged();
         }
@@ -41,14 +43,14 @@ public sealed partial class Image : Widget
     internal override bool Blocks => !LetsThrough;
 
     internal override int SizeRank => sprite is null ? 0 : 1;
-    internal override float NaturalWidth() => sprite?.Size.X ?? 0;
-    internal override float NaturalHeight(float width) => sprite?.Size.Y ?? 0;
+    internal override float NaturalWidth() => sprite?.BodySize.X ?? 0;
+    internal override float NaturalHeight(float width) => sprite?.BodySize.Y ?? 0;
 
     /// <summary>Makes the rectangle as large as the sprite was drawn.</summary>
     public void SetNativeSize()
     {
         if (sprite is not null)
-            (Rect.Width, Rect.Height) = (sprite.Size.X, sprite.Size.Y);
+            (Rect.Width, Rect.Height) = (sprite.BodySize.X, sprite.BodySize.Y);
     }
 
     internal override void Draw(Brush brush)
@@ -69,7 +71,7 @@ public sealed partial class Image : Widget
         if (!brush.View.IsReady(shown))
             return;
         if (KeepsAspect)
-            FitAspect(shown.Size, ref min, ref max);
+            FitAspect(shown.BodySize, ref min, ref max);
         new PictureMap(shown, min, max).Draw(brush, FillFrom, Fill, color);
     }
 

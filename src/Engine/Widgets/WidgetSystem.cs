@@ -3,11 +3,21 @@ namespace Marchwyn.Engine;
 using System.Numerics;
 
 /// <summary>The interface: canvases with their input and drawing.</summary>
-public sealed partial class WidgetSystem(World world)
+public sealed partial class WidgetSystem
 {
+    private readonly World world;
     private readonly List<Canvas> canvases = [];
     private readonly WidgetWalk drawn = new();
     private readonly Brush brush = new(new LetterCase());
+
+    internal WidgetSystem(World world)
+    {
+        this.world = world;
+        ContentValues.Register(typeof(LetterStyle), static name => name switch
+        {
+            "plain" => LetterStyle.Plain, "label" => LetterStyle.Label, "heading" => LetterStyle.Heading, _ => null,
+        }, "plain, label or heading");
+    }
 
     /// <summary>How the plane of the interface lies on the screen.</summary>
     public CameraView View

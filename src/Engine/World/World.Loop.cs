@@ -27,7 +27,6 @@ public sealed partial class World
         Animations.Run();
         Hooks.RunLateFrames();
         Visibility.Run();
-        Widgets.Layout();
         Routines.RunEndOfFrame();
     }
 

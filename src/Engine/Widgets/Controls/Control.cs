@@ -58,6 +58,9 @@ public abstract class Control : Widget
             look.Shift += look.Walk.View.ToPixelDirection(Object.Up * (-Sink * Object.Scale.Y));
     }
 
+    protected internal override void Created() =>
+        Face?.Sprite?.Variant("-pressed")?.Want(Object.World.PictureHost);
+
     protected internal override void PointerPressed(Touch touch) => IsHeld = IsUsable;
     protected internal override void PointerReturned(Touch touch) => IsHeld = IsUsable;
     protected internal override void PointerLeft(Touch touch) => IsHeld = false;

@@ -4,32 +4,41 @@ namespace Marchwyn.Engine;
 /// <param name="From">Where the baked part begins, in pixels as drawn; <paramref name="To"/> where it ends.</param>
 /// <param name="BorderFrom">The part at the beginning that keeps its size; <paramref name="BorderTo"/> the one at the end.</param>
 /// <param name="Size">The whole picture's.</param>
+/// <param name="IsTiled">What lies between the borders is repeated, not stretched.</param>
 /// <param name="Start">Where the length begins in the rectangle; <paramref name="End"/> where it ends.</param>
 internal readonly record struct PictureAxis(
-    float From, float To, float UvFrom, float UvTo, float BorderFrom, float BorderTo, float Size, float Start, float End)
+    float From, float To, float UvFrom, float UvTo, float BorderFrom, float BorderTo, float Size, bool IsTiled, float Start, float End)
 {
     public readonly record struct Part(float From, float To, float UvFrom, float UvTo);
 
     private bool HasBorders => BorderFrom + BorderTo > 0;
 
-    /// <summary>One of the three parts, cut at two places of the rectangle; null when nothing is left of it.</summary>
-    public Part? Cut(int section, float min, float max)
+    /// <summary>Borders that don't fit shrink alike.</summary>
+    private float BorderScale => Math.Min(1, (End - Start) / (BorderFrom + BorderTo));
+
+    private float Middle => Size - BorderFrom - BorderTo;
+    private float MiddleStart => Start + BorderFrom * BorderScale;
+    private float MiddleLength => End - Start - (BorderFrom + BorderTo) * BorderScale;
+
+    private int Repeats => IsTiled ? Math.Max(1, (int)MathF.Round(MiddleLength / Middle)) : 1;
+
+    /// <summary>Two borders and what lies between them, or one part without borders.</summary>
+    public int Count => HasBorders ? 2 + Repeats : 1;
+
+    /// <summary>A part, cut at two places of the rectangle; null when nothing is left of it.</summary>
+    public Part? Cut(int index, float min, float max)
     {
-        float from = From, to = To;
-        if (HasBorders)
-        {
-            from = section switch { 0 => From, 1 => Math.Max(From, BorderFrom), _ => Math.Max(From, Size - BorderTo) };
-            to = section switch { 0 => Math.Min(To, BorderFrom), 1 => Math.Min(To, Size - BorderTo), _ => To };
-        }
-        else if (section != 1)
-            return null;
-        if (to <= from)
-            return null;
-        float first = Place(from), last = Place(to);
-        float left = Math.Max(first, min), right = Math.Min(last, max);
-        return right <= left ? null
-            : new Part(left, right, UvAt(from + (to - from) * (left - first) / (last - first)),
-                UvAt(from + (to - from) * (right - first) / (last - first)));
+        if (!HasBorders)
+            return Cut(From, To, Start + (End - Start) * From / Size, Start + (End - Start) * To / Size, min, max);
+        float scale = BorderScale;
+        if (index == 0)
+            return Cut(From, Math.Min(To, BorderFrom), Start + From * scale, Start + Math.Min(To, BorderFrom) * scale, min, max);
+        float last = Size - BorderTo;
+        if (index == Count - 1)
+            return Cut(Math.Max(From, last), To, End - (Size - Math.Max(From, last)) * scale, End - (Size - To) * scale, min, max);
+        float length = MiddleLength / Repeats;
+        float start = MiddleStart + length * (index - 1);
+        return Cut(BorderFrom, last, start, start + length, min, max);
     }
 
     /// <summary>The texture place below a point of the rectangle, for pictures without borders.</summary>
@@ -37,18 +46,12 @@ internal readonly record struct PictureAxis(
 
     private float UvAt(float pixel) => UvFrom + (UvTo - UvFrom) * (pixel - From) / (To - From);
 
-    private float Place(float pixel)
+    private Part? Cut(float from, float to, float start, float end, float min, float max)
     {
-        float length = End - Start;
-        if (!HasBorders)
-            return Start + length * pixel / Size;
-        // borders that don't fit shrink alike
-        float scale = Math.Min(1, length / (BorderFrom + BorderTo));
-        if (pixel <= BorderFrom)
-            return Start + pixel * scale;
-        if (pixel >= Size - BorderTo)
-            return End - (Size - pixel) * scale;
-        float between = length - (BorderFrom + BorderTo) * scale;
-        return Start + BorderFrom * scale + between * (pixel - BorderFrom) / (Size - BorderFrom - BorderTo);
+        float left = Math.Max(start, min), right = Math.Min(end, max);
+        if (to <= from || right <= left)
+            return null;
+        float perPixel = (to - from) / (end - start);
+        return new Part(left, right, UvAt(from + (left - start) * perPixel), UvAt(from + (right - start) * perPixel));
     }
 }

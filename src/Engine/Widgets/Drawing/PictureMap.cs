@@ -12,20 +12,22 @@ internal readonly ref struct PictureMap
     public PictureMap(Sprite sprite, Vector2 min, Vector2 max)
     {
         region = sprite.Region;
-        var border = sprite.Border;
+        var (border, margin) = (sprite.Border, sprite.Margin);
+        min -= new Vector2(margin.X, margin.W);
+        max += new Vector2(margin.Z, margin.Y);
         // the region is counted from the pivot, y down
         across = new PictureAxis(region.Min.X + sprite.Pivot.X, region.Max.X + sprite.Pivot.X, region.UvMin.X, region.UvMax.X,
-            border.X, border.Z, sprite.Size.X, min.X, max.X);
+            border.X, border.Z, sprite.Size.X, sprite.IsTiled, min.X, max.X);
         up = new PictureAxis(sprite.Size.Y - region.Max.Y - sprite.Pivot.Y, sprite.Size.Y - region.Min.Y - sprite.Pivot.Y,
-            region.UvMax.Y, region.UvMin.Y, border.W, border.Y, sprite.Size.Y, min.Y, max.Y);
+            region.UvMax.Y, region.UvMin.Y, border.W, border.Y, sprite.Size.Y, sprite.IsTiled, min.Y, max.Y);
     }
 
     /// <summary>A plain area.</summary>
     public PictureMap(PictureRegion white, Vector2 min, Vector2 max)
     {
         region = white;
-        across = new PictureAxis(0, 1, white.UvMin.X, white.UvMax.X, 0, 0, 1, min.X, max.X);
-        up = new PictureAxis(0, 1, white.UvMax.Y, white.UvMin.Y, 0, 0, 1, min.Y, max.Y);
+        across = new PictureAxis(0, 1, white.UvMin.X, white.UvMax.X, 0, 0, 1, false, min.X, max.X);
+        up = new PictureAxis(0, 1, white.UvMax.Y, white.UvMin.Y, 0, 0, 1, false, min.Y, max.Y);
     }
 
     public void Draw(Brush brush, FillFrom from, float fill, uint color)
@@ -36,9 +38,9 @@ internal readonly ref struct PictureMap
             return;
         }
         var (min, max) = Window(from, fill);
-        for (int row = 0; row < 3; row++)
+        for (int row = 0; row < up.Count; row++)
             if (up.Cut(row, min.Y, max.Y) is { } y)
-                for (int column = 0; column < 3; column++)
+                for (int column = 0; column < across.Count; column++)
                     if (across.Cut(column, min.X, max.X) is { } x)
                         brush.Quad(region.Page, new Vector2(x.From, y.From), new Vector2(x.To, y.To),
                             new Vector2(x.UvFrom, y.UvTo), new Vector2(x.UvTo, y.UvFrom), color);

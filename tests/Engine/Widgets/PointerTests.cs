@@ -1,0 +1,108 @@
+namespace Marchwyn.Tests.Engine;
+
+using System.Numerics;
+using Marchwyn.Engine;
+using Xunit;
+
+public class PointerTests
+{
+    /// <summary>Writes down what it hears.</summary>
+    private sealed class Ear : Component
+    {
+        protected override void PointerPressed(Touch touch) => Diary.Lines.Add($"{Name}.pressed");
+        protected override void PointerReleased(Touch touch) => Diary.Lines.Add($"{Name}.released");
+        protected override void PointerLeft(Touch touch) => Diary.Lines.Add($"{Name}.left");
+        public void Clicked() => Diary.Lines.Add($"{Name}.clicked");
+    }
+
+    private sealed class Witness : Component
+    {
+        protected override void Frame() => Diary.Lines.Add($"{Widgets.Selected?.Name} selected");
+    }
+
+    private static TestWorld Open(string widgets)
+    {
+        var test = new TestWorld(("scenes/S.xml", $"""<scene><object name="root"><Canvas/>{widgets}</object></scene>"""));
+        test.World.Scenes.LoadNow("S");
+        return test;
+    }
+
+    private static string Button(string name, string more = "") =>
+        $"""<object name="{name}"><Rect size="200 80" {more}/><Image/><Button click="#{name}.Ear.Clicked"/><Ear/><object name="{name}Label"><Text value="Go"/></object></object>""";
+
+    [Theory]
+    [InlineData("", "a.pressed a.released a.clicked")]
+    [InlineData("""<object><Rect size="50 50"/><Image color="#00000000"/></object>""", "")]
+    [InlineData("""<object><Rect size="50 50"/><Image letsThrough="true"/></object>""", "a.pressed a.released a.clicked")]
+    [InlineData("""<object><Rect size="50 50"/><Image isEnabled="false"/></object>""", "a.pressed a.released a.clicked")]
+    [InlineData("""<object active="false"><Rect size="50 50"/><Image/></object>""", "a.pressed a.released a.clicked")]
+    [InlineData("""<object><CanvasGroup takesInput="false"/><object><Rect size="50 50"/><Image/></object></object>""", "a.pressed a.released a.clicked")]
+    [InlineData("""<object><CanvasGroup alpha="0"/><object><Rect size="50 50"/><Image/></object></object>""", "")]
+    [InlineData("""<object><Canvas hasOwnOrder="true" order="-1"/><object><Rect size="50 50"/><Image/></object></object>""", "a.pressed a.released a.clicked")]
+    public void Whatever_lies_on_a_button_holds_off_the_pointer_unless_it_is_told_not_to(string above, string heard)
+    {
+        using var test = Open(Button("a") + above);
+
+        new Hand(test).Tap("a");
+
+        Assert.Equal(heard, Diary.Take());
+    }
+
+    [Fact]
+    public void The_release_goes_to_what_was_pressed()
+    {
+        using var test = Open(Button("a") + Button("b", "at=\"400 0\""));
+        var hand = new Hand(test);
+
+        hand.Press("a").Move(400, 0).Release();
+        Assert.Equal("a.pressed a.left a.released", Diary.Take());
+
+        hand.Press("a").Move(400, 0).Move(-400, 0).Release();
+        Assert.Equal("a.pressed a.left a.released a.clicked", Diary.Take());
+    }
+
+    [Fact]
+    public void A_disabled_button_does_nothing_but_its_neighbours_still_hear()
+    {
+        using var test = Open(Button("a"));
+        Scenes.FindByName("a")!.Get<Button>()!.IsInteractable = false;
+
+        new Hand(test).Tap("a");
+
+        Assert.Equal("a.pressed a.released", Diary.Take());
+    }
+
+    [Fact]
+    public void A_press_selects_a_control_or_clears_the_selection_before_the_frame_hooks()
+    {
+        using var test = Open(Button("a") + "<object><Witness/></object>");
+        var hand = new Hand(test);
+
+        hand.Tap("aLabel");
+        Assert.Equal("a.pressed a selected a.released a.clicked a selected", Diary.Take());
+        Assert.True(Widgets.IsPointerOver);
+
+        hand.Press(new Vector2(10, 10));
+        Assert.Equal(" selected", Diary.Take());
+        Assert.False(Widgets.IsPointerOver);
+    }
+
+    [Fact]
+    public void A_card_shows_its_back_when_it_is_turned()
+    {
+        using var test = Open("""
+            <object name="card"><Rect size="200 300"/>
+              <object name="face"><Rect size="200 300"/><OneSided/><Image/><Ear/></object>
+              <object name="back" rotation="0 180 0"><Rect size="200 300"/><OneSided/><Image/><Ear/></object>
+            </object>
+            """);
+        var hand = new Hand(test);
+        foreach (float angle in (float[])[0, 80, 100, 180])
+        {
+            Scenes.FindByName("card")!.LocalAngles = new Vector3(0, angle, 0);
+            hand.Press("card").Release();
+        }
+
+        Assert.Equal("face face back back", Diary.Take().Replace(".pressed", "").Replace(" face.released", "").Replace(" back.released", ""));
+    }
+}
