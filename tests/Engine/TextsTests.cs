@@ -36,7 +36,7 @@ public sealed class TextsTests : IDisposable
         Write("languages.txt", "en = English");
         Write("en.txt", "A = a", "", "A = b");
 
-        var refusal = Assert.Throws<FormatException>(() => Texts.Load(folder));
+        var refusal = Assert.Throws<ContentException>(() => Texts.Load(folder));
 
         Assert.Contains("en.txt:3", refusal.Message);
     }

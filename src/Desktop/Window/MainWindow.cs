@@ -16,6 +16,7 @@ internal sealed class MainWindow : Game
     private PictureHost pictures;
     private ListDrawer drawer;
     private bool hasShown;
+    private SoundOutput? sound;
 
     public MainWindow(LaunchOptions options, string contentFolder)
     {
@@ -44,6 +45,7 @@ internal sealed class MainWindow : Game
         drawer = new ListDrawer(GraphicsDevice, pictures.Pages);
         input = new WindowInput(Window, world.Input, graphics);
         world.PictureHost = pictures;
+        sound = SoundOutput.TryOpen(world.Mixer);
         FollowSize();
         world.Scenes.LoadNow(options.Scene ?? "playground", isLevel: options.Scene is not null);
     }
@@ -53,6 +55,7 @@ internal sealed class MainWindow : Game
         input.Read();
         FollowSize();
         world.Frame(time.ElapsedGameTime.TotalSeconds);
+        sound?.Feed();
     }
 
     protected override void Draw(GameTime time)
@@ -72,6 +75,7 @@ internal sealed class MainWindow : Game
     {
         if (disposing)
         {
+            sound?.Dispose();
             pictures?.Dispose();
             world.Dispose();
         }

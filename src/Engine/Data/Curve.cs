@@ -3,6 +3,7 @@ namespace Marchwyn.Engine;
 using System.Globalization;
 
 /// <summary>A value over a time, an amount or a level, given by points. Before the first and after the last it stays flat.</summary>
+[Expected("points such as 0:1 10:5.5, with or without the word smooth before them")]
 public sealed class Curve : IParsable<Curve>
 {
     private CurvePoint[] points;
@@ -29,7 +30,7 @@ public sealed class Curve : IParsable<Curve>
         return (slope, slope);
     });
 
-    /// <summary>Reads "0:1 10:5.5" (straight lines) or "smooth 0:1 10:5.5".</summary>
+    /// <summary>Reads "0:1 10:5.5" (straight lines), "smooth 0:1 10:5.5" or "3" (flat).</summary>
     public static Curve Parse(string text, IFormatProvider? provider = null) =>
         TryParse(text, provider, out var curve)
             ? curve
@@ -42,7 +43,10 @@ public sealed class Curve : IParsable<Curve>
         var places = new List<(float, float)>();
         foreach (string word in words.Skip(isSmooth ? 1 : 0))
         {
+            // a lone number is a flat line
             int colon = word.IndexOf(':');
+            if (colon < 0 && words.Length == 1 && IsNumber(word, out float level))
+                places.Add((0, level));
             if (colon > 0 && IsNumber(word.AsSpan(0, colon), out float time) && IsNumber(word.AsSpan(colon + 1), out float value))
                 places.Add((time, value));
         }

@@ -1,7 +1,5 @@
 namespace Marchwyn.Engine;
 
-using System.Diagnostics;
-
 /// <summary>
 /// One player's preferences on the disk. A new file is written aside and takes the old one's place in one step;
 /// the old one stays as the last good one.
@@ -21,7 +19,7 @@ internal sealed class PreferenceFile(string folder)
         if (File.Exists(current))
         {
             File.Move(current, broken, overwrite: true);
-            Trace.TraceWarning($"{current} is broken: put aside as {broken}");
+            Log.Warning($"{current} is broken: put aside as {broken}");
         }
         return TryRead(lastGood) ?? new JSONObject();
     }
@@ -44,7 +42,7 @@ internal sealed class PreferenceFile(string folder)
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
             // a full disk doesn't end the game; the next flush tries again
-            Trace.TraceWarning($"preferences were not saved: {failure.Message}");
+            Log.Warning($"preferences were not saved: {failure.Message}");
         }
     }
 

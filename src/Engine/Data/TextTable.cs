@@ -18,11 +18,11 @@ internal static class TextTable
 
             int equals = line.IndexOf('=');
             if (equals < 1)
-                throw new FormatException($"{path}:{number}: expected \"Term = text\"");
+                throw new ContentException($"{path}:{number}: expected \"Term = text\"");
 
             string term = line[..equals].Trim();
             if (!texts.TryAdd(term, line[(equals + 1)..].Trim().Replace("\\n", "\n")))
-                throw new FormatException($"{path}:{number}: {term} stands here a second time");
+                throw new ContentException($"{path}:{number}: {term} stands here a second time");
         }
         return texts;
     }

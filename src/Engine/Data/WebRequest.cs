@@ -8,7 +8,7 @@ using System.Text;
 /// A web request that is started and then asked, frame by frame, whether it <see cref="IsDone"/>.
 /// Only then do the other members say something. It never throws and is sent once.
 /// </summary>
-public sealed class WebRequest
+public sealed class WebRequest : IFinishes
 {
     private static readonly HttpClient Client = new(new SocketsHttpHandler
     {

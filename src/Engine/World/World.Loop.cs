@@ -28,6 +28,7 @@ public sealed partial class World
         Hooks.RunLateFrames();
         Visibility.Run();
         Routines.RunEndOfFrame();
+        Mixer.Run(realSeconds);
     }
 
     /// <summary>Drives the game by hand, in frames of one fixed step unless told otherwise. What is left of a frame counts next time.</summary>

@@ -19,12 +19,15 @@ public sealed partial class World
     public VisibilityWatch Visibility { get; } = new();
     public WidgetSystem Widgets { get; private set; }
     public SpriteLibrary Sprites { get; private set; }
+    public Mixer Mixer { get; } = new();
+    public SoundLibrary Sounds { get; private set; }
 
     private void BuildSystems()
     {
         RandomNumbers.Shared.Seed(Settings.Seed ?? Environment.TickCount);
         Sprites = new SpriteLibrary(Settings.ContentFolder);
         Content = new ContentLibrary(Settings);
+        Sounds = new SoundLibrary(Settings.ContentFolder, Mixer);
         Scenes = new SceneKeeper(this);
         Widgets = new WidgetSystem(this);
     }
@@ -34,6 +37,7 @@ public sealed partial class World
         Routines.Clear();
         Calls.Clear();
         Tweens.Clear();
+        Sounds.Close();
     }
 }
 

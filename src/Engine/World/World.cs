@@ -46,6 +46,7 @@ public sealed partial class World : IDisposable
         if (IsPaused == paused)
             return;
         IsPaused = paused;
+        Mixer.IsPaused = paused;
         Hooks.TellPause(paused);
     }
 

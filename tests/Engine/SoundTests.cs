@@ -1,0 +1,98 @@
+namespace Marchwyn.Tests.Engine;
+
+using Marchwyn.Engine;
+using Xunit;
+
+public class SoundTests
+{
+    private const string Hum = """<sound loudness="-18" beats="1" hall="0.1" loops="true"><part wave="Sine" notes="A4:1" attack="0" release="0" /></sound>""";
+
+    private static readonly (string, string)[] Content =
+    [
+        ("sounds/mixer.xml", """<mixer><Music volumeName="VolumeMusic" highPassName="Thin"><Battle volumeName="VolumeBattle"/></Music></mixer>"""),
+        ("sounds/test/hum.xml", Hum),
+        ("sounds/test/blip.xml", Hum.Replace("""loops="true" """, "").Replace("beats=\"1\"", "beats=\"0.5\"")),
+        ("scenes/S.xml", """<scene><object name="o"><SoundSource sound="test/hum" group="Battle" loops="true" playsWhenEnabled="true"/></object></scene>"""),
+    ];
+
+    [Fact]
+    public void A_listener_hears_sources_through_their_groups_without_clicks()
+    {
+        using var test = new TestWorld(Content);
+        var mixer = test.World.Mixer;
+        mixer.HasListener = true;
+        test.World.Sounds.Find("test/hum")!.Load();
+        var source = test.World.Scenes.LoadNow("S").Roots[0].Get<SoundSource>()!;
+
+        float full = Listen(mixer, out _);
+        Assert.InRange(full, 0.1f, 0.5f);
+        void Hears(float share, Action change)
+        {
+            change();
+            Listen(mixer, out float jump);
+            Assert.Equal(share, Listen(mixer, out _) / full, 2);
+            Assert.InRange(jump, 0, 0.1f); // a sine of 440 Hz moves by less than that from sample to sample
+        }
+
+        Hears(0.5f, () => source.Volume = 0.5f);
+        Hears(0.05f, () => mixer.Set("VolumeBattle", -20));
+        Hears(0, () => mixer.Set("VolumeMusic", -80));
+        Hears(1, () => (source.Volume, mixer.FindGroup("Battle")!.Volume, mixer.FindGroup("Music")!.Volume) = (1, 0, 0));
+        Hears(0, () => source.IsMuted = true);
+        Hears(1, () => source.IsMuted = false);
+        Hears(0, () => mixer.Set("Thin", 0.5f));
+        Hears(1, () => mixer.Set("Thin", 0));
+        Hears(1, () => source.Position = 0.4f);
+        Hears(0, () => test.World.Pause(true));
+        Hears(1, () => test.World.Pause(false));
+        Hears(0, () => source.Object.IsSelfActive = false);
+    }
+
+    [Fact]
+    public void Sounds_last_as_long_without_a_listener_and_whether_or_not_they_are_rendered()
+    {
+        using var test = new TestWorld(Content);
+        var source = test.World.Scenes.LoadNow("S").Roots[0].Get<SoundSource>()!;
+        test.Advance(1.4);
+        Assert.Equal(0.4f, source.Position, 3);
+
+        source.Sound = test.World.Sounds.Find("test/blip");
+        Assert.False(source.IsPlaying);
+        source.Loops = false;
+        source.Position = 0.2f;
+        source.Pitch = 0.5f;
+        source.Play();
+        source.PlayOnce(test.World.Sounds.Find("test/hum")!);
+        test.Advance(0.52);
+        Assert.Equal((true, 0.46f), (source.IsPlaying, MathF.Round(source.Position, 3)));
+        test.Advance(0.12);
+        Assert.Equal((false, 0f), (source.IsPlaying, source.Position));
+    }
+
+    [Fact]
+    public void A_missing_sound_is_told_once_and_a_broken_one_with_its_line()
+    {
+        using var test = new TestWorld(("sounds/a/bad.xml", "<sound>\n<part notes=\"C4 H4\" />\n</sound>"), ("sounds/a/worse.xml", "<sound>\n<part wave=\"Saw\" colour=\"1\" />\n</sound>"));
+        int told = 0;
+        void Count(LogLevel level, string text) => told++;
+        Log.Written += Count;
+        Assert.Null(test.World.Sounds.Find("a/none"));
+        Assert.Null(test.World.Sounds.Find("a/none"));
+        Log.Written -= Count;
+
+        Assert.Equal(1, told);
+        Assert.Contains("\"H4\" is no note", Assert.Throws<ContentException>(() => test.World.Sounds.Find("a/bad")).Message);
+        Assert.Contains("worse.xml:2: part has no 'colour'", Assert.Throws<ContentException>(() => test.World.Sounds.Find("a/worse")).Message);
+    }
+
+    /// <summary>The loudest sample of the next tenth of a second, and the largest jump from one to the next.</summary>
+    private static float Listen(Mixer mixer, out float jump)
+    {
+        var samples = new float[9600];
+        mixer.Read(samples);
+        jump = 0;
+        for (int i = 2; i < samples.Length; i++)
+            jump = Math.Max(jump, MathF.Abs(samples[i] - samples[i - 2]));
+        return samples.Max(MathF.Abs);
+    }
+}
