@@ -2,51 +2,39 @@ namespace Marchwyn.Desktop;
 
 using System.Xml.Linq;
 using Marchwyn.Engine;
-using SkiaSharp;
 using Svg.Skia;
 
 /// <summary>Cuts a puppet's drawing into its parts.</summary>
 internal static class PartRecorder
 {
-    // parts may reach beyond the drawing's edges, so each is recorded on a wide sheet
-    public const int Margin = 1000;
+    // parts may reach beyond the drawing's edges
+    private static readonly ShimSkiaSharp.SKRect Everywhere = new(-5000, -5000, 5000, 5000);
 
     public static Dictionary<string, PaintedPart> Record(string drawing)
     {
         var root = XDocument.Load(drawing).Root!; // a document without a root does not load
         Shading.Apply(root);
+
+        using var svg = new SKSvg();
+        svg.FromSvg(root.ToString());
         return root.Elements().Where(PuppetReader.IsPart).ToDictionary(
             part => part.Attribute("id")!.Value, // the reader has refused parts without a name
-            part => Record(root, part));
+            part => Record(svg, part));
     }
 
-    /// <summary>Draws one element of a drawing alone, in the drawing's own units.</summary>
-    public static SKSvg Draw(XElement root, XElement element)
+    private static PaintedPart Record(SKSvg svg, XElement part)
     {
-        var sheet = new XElement(root.Name, root.Attributes(), root.Elements().Where(other => !PuppetReader.IsPart(other)), element);
-        sheet.SetAttributeValue("viewBox", $"{-Margin} {-Margin} {2 * Margin} {2 * Margin}");
-        sheet.SetAttributeValue("width", 2 * Margin);
-        sheet.SetAttributeValue("height", 2 * Margin);
+        string name = part.Attribute("id")!.Value;
+        if (!svg.TryGetRetainedSceneNodeById(name, out var node) || node is null
+            || svg.CreateRetainedSceneNodeModel(node, Everywhere) is not { } model)
+            throw new ContentException($"the part \"{name}\" shows nothing");
 
-        var svg = new SKSvg();
-        svg.FromSvg(sheet.ToString());
-        return svg;
-    }
-
-    private static PaintedPart Record(XElement root, XElement part)
-    {
         var outline = part.Attribute("data-outline")?.Value switch
         {
             "none" => PartOutline.None,
             "outer" => PartOutline.Outer,
             _ => PartOutline.Full,
         };
-
-        using var svg = Draw(root, part);
-        using var recorder = new SKPictureRecorder();
-        var canvas = recorder.BeginRecording(SKRect.Create(-Margin, -Margin, 2 * Margin, 2 * Margin));
-        canvas.Translate(-Margin, -Margin);
-        svg.Draw(canvas);
-        return new PaintedPart(recorder.EndRecording(), Silhouette.Of(svg), outline);
+        return new PaintedPart(svg.SkiaModel.ToSKPicture(model)!, Silhouette.Of(svg.SkiaModel, model), outline);
     }
 }

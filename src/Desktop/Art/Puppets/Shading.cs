@@ -2,6 +2,7 @@ namespace Marchwyn.Desktop;
 
 using System.Globalization;
 using System.Xml.Linq;
+using Marchwyn.Engine;
 using SkiaSharp;
 
 /// <summary>
@@ -10,6 +11,7 @@ using SkiaSharp;
 /// </summary>
 internal static class Shading
 {
+    private const string IdStart = "shade-";
     private const float ShadeWidth = 2.6f, LightWidth = 1.2f;
 
     /// <summary>Adds the shade and light that the shapes below an element ask for.</summary>
@@ -19,11 +21,13 @@ internal static class Shading
             Shade(shape);
     }
 
+    /// <summary>Whether an element was added here, and so lies on a shape that is there already.</summary>
+    public static bool IsShading(string? elementId) => elementId != null && elementId.StartsWith(IdStart, StringComparison.Ordinal);
+
     private static void Shade(XElement shape)
     {
         var (shade, shadeWidth) = Read(shape, "data-shade", ShadeWidth);
         var (light, lightWidth) = Read(shape, "data-light", LightWidth);
-        var ns = shape.Name.Namespace;
 
         // the shape's own line is drawn again above the shade
         var line = new XElement(shape);
@@ -31,11 +35,11 @@ internal static class Shading
 
         using var whole = ShapeOf(shape);
         using var dark = whole.Op(Moved(whole, -shadeWidth), SKPathOp.Difference)!;
-        var added = new List<XElement> { Fill(ns, dark, shade) };
+        var added = new List<XElement> { Fill(shape, dark, shade) };
         if (light != "none")
         {
             using var bright = whole.Op(Moved(whole, lightWidth), SKPathOp.Difference)!.Op(dark, SKPathOp.Difference)!;
-            added.Add(Fill(ns, bright, light));
+            added.Add(Fill(shape, bright, light));
         }
         added.Add(line);
         shape.AddAfterSelf(added);
@@ -49,11 +53,22 @@ internal static class Shading
 
     private static SKPath ShapeOf(XElement shape)
     {
-        var alone = new XElement(shape);
-        alone.SetAttributeValue("fill", "black");
-        alone.SetAttributeValue("stroke", "none");
-        using var svg = PartRecorder.Draw(shape.Document!.Root!, alone); // a shape being drawn has a document
-        return Silhouette.Of(svg);
+        float Number(string attribute) => float.Parse(shape.Attribute(attribute)?.Value ?? "0", CultureInfo.InvariantCulture);
+        float x = Number("cx"), y = Number("cy");
+        return shape.Name.LocalName switch
+        {
+            "path" => SKPath.ParseSvgPathData(shape.Attribute("d")?.Value ?? "") ?? new SKPath(),
+            "circle" => Oval(x, y, Number("r"), Number("r")),
+            "ellipse" => Oval(x, y, Number("rx"), Number("ry")),
+            var other => throw new ContentException($"only a path, a circle or an ellipse can be shaded, no {other}"),
+        };
+    }
+
+    private static SKPath Oval(float x, float y, float radiusX, float radiusY)
+    {
+        using var builder = new SKPathBuilder();
+        builder.AddOval(new SKRect(x - radiusX, y - radiusY, x + radiusX, y + radiusY));
+        return builder.Detach();
     }
 
     private static SKPath Moved(SKPath path, float distance)
@@ -63,6 +78,9 @@ internal static class Shading
         return moved;
     }
 
-    private static XElement Fill(XNamespace ns, SKPath path, string colour) =>
-        new(ns + "path", new XAttribute("d", path.ToSvgPathData()), new XAttribute("fill", colour), new XAttribute("stroke", "none"));
+    private static XElement Fill(XElement shape, SKPath path, string colour) => new(
+        shape.Name.Namespace + "path",
+        new XAttribute("id", IdStart + Guid.NewGuid()), // the drawing library forgets an id that comes twice
+        new XAttribute("fill", colour), new XAttribute("stroke", "none"), new XAttribute("d", path.ToSvgPathData()),
+        shape.Attribute("transform"));
 }

@@ -9,14 +9,14 @@ using SKPathOp = SkiaSharp.SKPathOp;
 /// <summary>The outline of everything that a drawing paints, as one shape.</summary>
 internal static class Silhouette
 {
-    public static SKPath Of(SKSvg svg)
+    public static SKPath Of(SkiaModel skia, SKPicture picture)
     {
         using var shape = new SKPath.OpBuilder();
         var matrix = SKMatrix.Identity;
         bool clipped = false;
         var outer = new Stack<(SKMatrix Matrix, bool Clipped)>();
 
-        foreach (var command in svg.Model?.Commands ?? [])
+        foreach (var command in picture.Commands ?? [])
         {
             switch (command)
             {
@@ -27,20 +27,20 @@ internal static class Silhouette
                     (matrix, clipped) = outer.Pop();
                     break;
                 case SetMatrixCanvasCommand set:
-                    matrix = svg.SkiaModel.ToSKMatrix(set.TotalMatrix);
+                    matrix = skia.ToSKMatrix(set.TotalMatrix);
                     break;
                 case ClipPathCanvasCommand:
                     clipped = true;
                     break;
-                case DrawPathCanvasCommand { Path: { } path, Paint: { } paint } when !clipped && Counts(svg.SkiaModel, paint):
-                    shape.Add(Painted(svg.SkiaModel, path, paint, matrix), SKPathOp.Union);
+                case DrawPathCanvasCommand { Path: { } path, Paint: { } paint }
+                    when !clipped && !Shading.IsShading(command.SourceElementId) && Counts(skia, paint):
+                    shape.Add(Painted(skia, path, paint, matrix), SKPathOp.Union);
                     break;
             }
         }
 
         var result = new SKPath();
         shape.Resolve(result);
-        result.Transform(SKMatrix.CreateTranslation(-PartRecorder.Margin, -PartRecorder.Margin));
         return result;
     }
 
