@@ -2,7 +2,7 @@ namespace Marchwyn.Engine;
 
 /// <summary>
 /// How letters are painted. Lengths are parts of the font size, so one style serves all sizes. A text multiplies the
-/// face with its own colour, and draws outline, drop and shadow below it in <see cref="OutlineColor"/>.
+/// face with its own colour, and outline, drop and shadow below it with another.
 /// </summary>
 public sealed record LetterStyle
 {
@@ -50,9 +50,6 @@ public sealed record LetterStyle
 
     /// <summary>How far the outline reaches beyond the letter; 0 for none.</summary>
     public float Outline { get; init; }
-
-    /// <summary>Not painted into the letters: texts tint the layer below the faces with it.</summary>
-    public Color OutlineColor { get; init; } = Color.Hex("#1a2140");
 
     /// <summary>The outline is painted a second time so much lower, as if the letter were thick.</summary>
     public float Drop { get; init; }

@@ -31,7 +31,7 @@ internal sealed class StrokeInk(WeightRecipe recipe, float stem, float bar)
 
     public LetterPath Band(LetterPath stroke, StrokeEnd start, StrokeEnd end)
     {
-        Begin(stroke, Amount(start), Amount(end));
+        Begin(stroke, IsHook(stroke, 0) ? 1 : Amount(start), IsHook(stroke, stroke.Steps.Count - 1) ? 1 : Amount(end));
         var left = Edge(1, isClosed: false);
         var right = Edge(-1, isClosed: false);
         var outline = new List<PathStep>();
@@ -43,6 +43,10 @@ internal sealed class StrokeInk(WeightRecipe recipe, float stem, float bar)
         outline.Add(PathStep.Line(startLeft));
         return new LetterPath(startLeft, outline, true);
     }
+
+    // the short end of a bent stroke has no room to widen
+    private static bool IsHook(LetterPath stroke, int step) => stroke.Steps.Count > 1 && !stroke.Steps[step].IsCurve
+        && Vector2.Distance(stroke.StartOf(step), stroke.Steps[step].End) < 18;
 
     // how full the stroke is at an end
     private float Amount(StrokeEnd end) => end.Kind switch

@@ -13,11 +13,13 @@ internal sealed class LetterFit
     private const int SmallestRounded = 32;
 
     private readonly float size;
+    private readonly float shift;
     private readonly (float From, float To)[] lines;
 
-    public LetterFit(int letter, LetterWeight weight, float size)
+    public LetterFit(int letter, LetterWeight weight, float size, float shift)
     {
         this.size = size;
+        this.shift = shift;
         bool isSmall = char.IsLower((char)letter);
         float top = isSmall ? Alphabet.XHeight : Alphabet.CapHeight;
         float pixels = Whole(top);
@@ -61,7 +63,7 @@ internal sealed class LetterFit
         return path.Detach();
     }
 
-    private SKPoint Place(Vector2 point) => new(point.X * size, -Height(point.Y));
+    private SKPoint Place(Vector2 point) => new(point.X * size + shift, -Height(point.Y));
 
     private float Height(float y)
     {

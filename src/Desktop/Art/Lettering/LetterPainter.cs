@@ -13,9 +13,9 @@ internal sealed class LetterPainter(Alphabet alphabet, PlayerFonts fonts)
     // smaller letters have no room for a rim and a gleam
     private const int SmallestOrnate = 40;
 
-    public (BakedPicture Face, BakedPicture? Back) Paint(int letter, LetterStyle style, float size)
+    public (BakedPicture Face, BakedPicture? Back) Paint(int letter, LetterStyle style, float size, float shift = 0)
     {
-        var fit = new LetterFit(letter, style.Weight, size);
+        var fit = new LetterFit(letter, style.Weight, size, shift);
         using var strokes = alphabet.Has(letter)
             ? fit.Fit(alphabet.Outline(letter, style.Weight, fit.IsRounded))
             : fonts.Outline(letter, style.Weight, size);

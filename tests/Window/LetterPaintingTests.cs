@@ -1,0 +1,71 @@
+namespace Marchwyn.Tests.Window;
+
+using Marchwyn.Desktop;
+using Marchwyn.Engine;
+using Xunit;
+
+public sealed class LetterPaintingTests
+{
+    private static readonly Alphabet Letters = Alphabet.Load(SkeletonFile());
+    private static readonly LetterPainter Painter = new(Letters, PlayerFonts.OfThisSystem());
+
+    [Theory]
+    [InlineData(16)]
+    [InlineData(20)]
+    [InlineData(23)]
+    [InlineData(31)]
+    [InlineData(56)]
+    [InlineData(104)]
+    public void Letters_are_painted_where_the_layout_measures_them(int size)
+    {
+        foreach (int letter in Letters.Letters)
+        {
+            var outline = Letters.Outline(letter, LetterWeight.Heavy, isRounded: size > 43);
+
+            var (face, _) = Painter.Paint(letter, LetterStyle.Title, size);
+
+            Assert.InRange(face.Corner.X, outline.Min.X * size - 1.01f, outline.Min.X * size + 0.5f);
+            Assert.InRange(face.Corner.X + face.Width, outline.Max.X * size - 0.5f, outline.Max.X * size + 1.01f);
+        }
+    }
+
+    [Theory]
+    [InlineData('E')]
+    [InlineData('z')]
+    [InlineData('2')]
+    public void Level_edges_of_small_letters_fill_whole_pixels(int letter)
+    {
+        for (int size = 14; size < 40; size++)
+        {
+            var (face, _) = Painter.Paint(letter, LetterStyle.Plain, size);
+
+            int baseline = -(int)face.Corner.Y;
+            Assert.True(Strongest(face, baseline - 1) > 240, $"the lowest row is blurred at {size} pixels");
+            Assert.True(baseline == face.Height || Strongest(face, baseline) < 40, $"it hangs below its line at {size} pixels");
+        }
+    }
+
+    [Fact]
+    public void Outlines_have_no_holes_for_the_ground_to_shine_through()
+    {
+        foreach (char letter in "ADOPQRabdegopq04689")
+        {
+            var (_, back) = Painter.Paint(letter, LetterStyle.Heading, 90);
+
+            // from the first to the last solid pixel of a row that crosses the counter, everything is solid
+            var row = Enumerable.Range(0, back!.Width).Select(x => back.Pixels[((back.Height / 2 * back.Width) + x) * 4]).ToList();
+            Assert.All(row[row.IndexOf(255)..row.LastIndexOf(255)], alpha => Assert.Equal(255, alpha));
+        }
+    }
+
+    private static string SkeletonFile()
+    {
+        string folder = AppContext.BaseDirectory;
+        while (!Directory.Exists(Path.Combine(folder, "content", "lettering")))
+            folder = Path.GetDirectoryName(folder) ?? throw new DirectoryNotFoundException("content/lettering");
+        return Path.Combine(folder, "content", "lettering", "skeletons.tsv");
+    }
+
+    private static int Strongest(BakedPicture picture, int row) =>
+        Enumerable.Range(0, picture.Width).Max(x => picture.Pixels[((row * picture.Width) + x) * 4 + 3]);
+}
