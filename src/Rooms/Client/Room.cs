@@ -34,7 +34,7 @@ public sealed class Room
     /// <summary>This client's own number here, also when it has another in its next room.</summary>
     public int LocalActor { get; }
 
-    public bool IsLocalMaster => Master.Actor == LocalActor;
+    public bool IsLocalMaster => LocalActor != 0 && Master.Actor == LocalActor;
 
     /// <summary>The one who acts for an object: its owner, or the master for an object of the room (owner 0).</summary>
     public int ActingOwner(int owner) => owner == 0 ? Master.Actor : owner;

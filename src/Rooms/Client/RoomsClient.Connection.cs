@@ -29,11 +29,17 @@ public sealed partial class RoomsClient
         CloseLink();
         State = ClientState.Connecting;
         RegionCode = region;
-        var own = settings.Regions.Where(candidate => candidate.Host.Length > 0).ToArray();
-        if (region == Region.Best && own.Length > 0)
-            search = RegionFinder.NearestAsync(own);
+        if (region != Region.Best)
+        {
+            Open(region);
+            return;
+        }
+        // regions without a host of their own are all at the home address: one of them is measured
+        var candidates = settings.Regions.Where(candidate => candidate.Host.Length > 0 || candidate.Code == settings.HomeRegion).ToArray();
+        if (candidates.Length > 1)
+            search = RegionFinder.NearestAsync(Array.ConvertAll(candidates, Locate));
         else
-            Open(region == Region.Best ? settings.HomeRegion : region);
+            Open(settings.HomeRegion);
     }
 
     /// <summary>Ends the connection; <see cref="Disconnected"/> follows between frames.</summary>
@@ -63,12 +69,13 @@ public sealed partial class RoomsClient
     private void Open(int code)
     {
         RegionCode = code;
-        var region = settings.Regions.Find(candidate => candidate.Code == code) ?? new Region(code, $"region {code}");
-        if (region.Host.Length == 0)
-            region = region with { Host = settings.Host, Port = settings.Port };
+        var region = Locate(settings.Regions.Find(candidate => candidate.Code == code) ?? new Region(code, $"region {code}"));
         var greeting = new Greeting(settings.Application, settings.GameVersion, code, settings.Secret);
         link = new NetworkLink(region, greeting, settings.CanSimulateNetwork ? Conditions : null, this);
     }
+
+    private Region Locate(Region region) =>
+        region.Host.Length > 0 ? region : region with { Host = settings.Host, Port = settings.Port };
 
     private void FinishSearch()
     {

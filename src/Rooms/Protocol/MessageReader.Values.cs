@@ -64,9 +64,11 @@ public ref partial struct MessageReader
         {
             case ValueKind.Null or ValueKind.False or ValueKind.True: break;
             case ValueKind.Byte: Take(1); break;
-            case ValueKind.Int or ValueKind.Float: Take(4); break;
-            case ValueKind.Double or ValueKind.Vector2: Take(8); break;
-            case ValueKind.Vector3: Take(12); break;
+            case ValueKind.Int: Take(4); break;
+            case ValueKind.Float: Float(); break;
+            case ValueKind.Double: Double(); break;
+            case ValueKind.Vector2: Vector2(); break;
+            case ValueKind.Vector3: Vector3(); break;
             case ValueKind.Text: Take(Size(Limits.Text)); break;
             case ValueKind.Bytes: Take(Size(Limits.Bytes)); break;
             case ValueKind.IntArray: Take(4 * Size(Limits.IntArray)); break;

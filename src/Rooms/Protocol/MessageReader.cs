@@ -42,9 +42,9 @@ public ref partial struct MessageReader(ReadOnlySpan<byte> message)
 
     public int Int() => Take(4) is { IsEmpty: false } taken ? BinaryPrimitives.ReadInt32LittleEndian(taken) : 0;
 
-    public float Float() => Take(4) is { IsEmpty: false } taken ? BinaryPrimitives.ReadSingleLittleEndian(taken) : 0;
+    public float Float() => (float)Finite(Take(4) is { IsEmpty: false } taken ? BinaryPrimitives.ReadSingleLittleEndian(taken) : 0);
 
-    public double Double() => Take(8) is { IsEmpty: false } taken ? BinaryPrimitives.ReadDoubleLittleEndian(taken) : 0;
+    public double Double() => Finite(Take(8) is { IsEmpty: false } taken ? BinaryPrimitives.ReadDoubleLittleEndian(taken) : 0);
 
     public Vector2 Vector2() => new(Float(), Float());
 
@@ -85,6 +85,15 @@ public ref partial struct MessageReader(ReadOnlySpan<byte> message)
         if (size > Limits.Text)
             Fail();
         return Encoding.UTF8.GetString(Take(size));
+    }
+
+    /// <summary>A place that is no number would spoil everything that is reckoned with it.</summary>
+    private double Finite(double value)
+    {
+        if (double.IsFinite(value))
+            return value;
+        Fail();
+        return 0;
     }
 
     public ReadOnlySpan<byte> Take(int size)

@@ -27,9 +27,9 @@ public sealed partial class MessageWriter(int capacity = 256)
 
     public void Int(int value) => BinaryPrimitives.WriteInt32LittleEndian(Claim(4), value);
 
-    public void Float(float value) => BinaryPrimitives.WriteSingleLittleEndian(Claim(4), value);
+    public void Float(float value) => BinaryPrimitives.WriteSingleLittleEndian(Claim(4), (float)Finite(value));
 
-    public void Double(double value) => BinaryPrimitives.WriteDoubleLittleEndian(Claim(8), value);
+    public void Double(double value) => BinaryPrimitives.WriteDoubleLittleEndian(Claim(8), Finite(value));
 
     public void Vector2(Vector2 value)
     {
@@ -83,6 +83,9 @@ public sealed partial class MessageWriter(int capacity = 256)
         Byte(kind);
         return this;
     }
+
+    private static double Finite(double value) => double.IsFinite(value) ? value
+        : throw new ArgumentException($"{value} cannot travel, expected a finite number");
 
     private Span<byte> Claim(int size)
     {

@@ -1,4 +1,4 @@
 namespace Marchwyn.Rooms;
 
 /// <summary>A creation or buffered call as late joiners get it.</summary>
-internal readonly record struct KeptMessage(int ObjectId, bool IsCall, byte[] Message);
+internal readonly record struct KeptMessage(int Sender, int ObjectId, bool IsCall, byte[] Message);

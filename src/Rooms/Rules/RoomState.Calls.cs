@@ -2,10 +2,6 @@ namespace Marchwyn.Rooms;
 
 public sealed partial class RoomState
 {
-    private readonly List<KeptMessage> history = [];
-    private int keptCalls;
-    private int keptBytes;
-
     private string? RelayCall(RoomSeat player, ref MessageReader reader)
     {
         var route = CallRoute.Read(ref reader);
@@ -27,7 +23,7 @@ public sealed partial class RoomState
         writer.Bool(SpeaksAsMaster(player));
         writer.Int(clock.Believe(sentAt));
         writer.Raw(call[sizeof(int)..]);
-        if (route.IsBuffered && !Keep(objectId, isCall: true))
+        if (route.IsBuffered && !history.TryKeep(player.Actor, objectId, isCall: true, writer.Written))
             return "the room keeps too many calls";
         Deliver(player, route);
         return null;
@@ -79,24 +75,5 @@ public sealed partial class RoomState
         if (writer.Length > start)
             SendToOthers(player, isReliable: false);
         return null;
-    }
-
-    /// <summary>Puts the message that was just written where late joiners find it.</summary>
-    private bool Keep(int objectId, bool isCall)
-    {
-        if (isCall && (keptCalls >= limits.BufferedCalls || keptBytes + writer.Length > limits.BufferedBytes))
-            return false;
-        history.Add(new KeptMessage(objectId, isCall, writer.Written.ToArray()));
-        keptBytes += writer.Length;
-        keptCalls += isCall ? 1 : 0;
-        return true;
-    }
-
-    private void Forget(Predicate<KeptMessage> match)
-    {
-        if (history.RemoveAll(match) == 0)
-            return;
-        keptCalls = history.Count(kept => kept.IsCall);
-        keptBytes = history.Sum(kept => kept.Message.Length);
     }
 }

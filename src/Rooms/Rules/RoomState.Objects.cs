@@ -20,14 +20,13 @@ public sealed partial class RoomState
             return null;
         if (objects.ContainsKey(created.Id))
             return $"object {created.Id} exists";
-        if (objects.Count >= limits.Objects)
-            return "the room has too many objects";
 
-        objects.Add(created.Id, created.Owner);
         writer.Start(ServerMessage.ObjectCreated);
         writer.UShort(player.Actor);
         (created with { SentAt = clock.Believe(created.SentAt) }).Write(writer);
-        Keep(created.Id, isCall: false);
+        if (!history.TryKeep(player.Actor, created.Id, isCall: false, writer.Written))
+            return "the room has too many objects";
+        objects.Add(created.Id, created.Owner);
         SendToOthers(player);
         return null;
     }
@@ -43,7 +42,7 @@ public sealed partial class RoomState
             return $"object {id} belongs to another";
 
         objects.Remove(id);
-        Forget(kept => kept.ObjectId == id);
+        history.Forget(kept => kept.ObjectId == id);
         writer.Start(ServerMessage.ObjectDestroyed);
         writer.Int(id);
         SendToOthers(player);
@@ -55,7 +54,7 @@ public sealed partial class RoomState
 
     private void ForgetObjectsOf(int actor)
     {
-        Forget(kept => objects.TryGetValue(kept.ObjectId, out int owner) && owner == actor);
+        history.Forget(kept => objects.TryGetValue(kept.ObjectId, out int owner) && owner == actor);
         foreach (var (id, owner) in objects)
         {
             if (owner == actor)
@@ -66,6 +65,6 @@ public sealed partial class RoomState
     private void ForgetLevel()
     {
         objects.Clear();
-        Forget(kept => !ObjectIds.IsLasting(kept.ObjectId));
+        history.Forget(kept => !ObjectIds.IsLasting(kept.ObjectId));
     }
 }

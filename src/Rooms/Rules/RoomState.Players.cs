@@ -65,7 +65,7 @@ public sealed partial class RoomState
         new RoomWelcome(name, isCreated, player.Actor, Master, clock.Now, levelNumber, level, options,
             [.. players.Select(other => other.Record)]).Write(writer);
         output.Send([player.Actor], writer.Written, isReliable: true);
-        foreach (var kept in history)
+        foreach (var kept in history.Messages)
             output.Send([player.Actor], kept.Message, isReliable: true);
     }
 

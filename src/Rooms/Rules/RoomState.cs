@@ -8,6 +8,7 @@ public sealed partial class RoomState(string name, RoomOptions options, RoomLimi
 {
     private readonly RoomTime clock = new(time);
     private readonly MessageWriter writer = new();
+    private readonly RoomHistory history = new(limits);
     private string level = "";
     private byte levelNumber;
 

@@ -19,6 +19,7 @@ public sealed class LiveRoomTests(LiveServer server) : IClassFixture<LiveServer>
         Enter("Storm", ann, ben);
         ann.Client.LoadLevel("Island");
         int army = ann.Client.CreateObject("Army", Vector3.Zero, Quaternion.Identity);
+        Until(() => ben.Notes.Contains("make Army()"), ann, ben);
 
         for (int number = 1; number <= Calls; number++)
         {
@@ -26,8 +27,7 @@ public sealed class LiveRoomTests(LiveServer server) : IClassFixture<LiveServer>
             ann.Client.Call(army, "Unkept", CallTarget.Others, number);
             if (number == Calls / 2)
                 cat.Client.JoinRoom("Storm");
-            Until(() => true, ann, ben, cat);
-            ann.Client.Poll();
+            Poll(ann, ben, cat);
         }
 
         string last = $"1:Count({Calls})";

@@ -39,14 +39,19 @@ public sealed class LiveServer : IAsyncLifetime
         return player;
     }
 
+    internal static void Poll(params TestPlayer[] players)
+    {
+        foreach (var player in players)
+            player.Client.Poll();
+    }
+
     /// <summary>Lets the games run until something has happened.</summary>
     internal static void Until(Func<bool> condition, params TestPlayer[] players)
     {
         var watch = Stopwatch.StartNew();
         while (!condition())
         {
-            foreach (var player in players)
-                player.Client.Poll();
+            Poll(players);
             Thread.Sleep(1);
             if (watch.Elapsed.TotalSeconds > PatienceSeconds)
                 Assert.Fail($"it did not happen: {string.Join(" | ", players.Select(player => $"{player.Client.State}: {player.Story}"))}");

@@ -12,7 +12,7 @@ public class RoomStateTests
     private readonly Mailbox heard = new();
     private readonly RoomState room;
 
-    public RoomStateTests() => room = new RoomState("Hall", new RoomOptions(), new RoomLimits { BufferedCalls = 4 }, heard, time);
+    public RoomStateTests() => room = new RoomState("Hall", new RoomOptions(), new RoomLimits(), heard, time);
 
     [Fact]
     public void A_late_joiner_gets_what_still_counts_in_order()
@@ -72,6 +72,20 @@ public class RoomStateTests
 
         Assert.All(forbidden, message => Assert.NotNull(room.Receive(ben, message)));
         Assert.Empty(heard.For(ann));
+    }
+
+    [Fact]
+    public void One_player_cannot_fill_the_room()
+    {
+        int ann = Enter();
+        int ben = Enter();
+        int number = 0;
+        while (room.Receive(ann, Creation(ann, number)) is null)
+            number++;
+
+        Assert.InRange(number, 100, new RoomLimits().Objects / 2);
+        Assert.Null(room.Receive(ben, Creation(ben, 1)));
+        Assert.Null(room.Receive(ben, MessageTests.CallMessage(LevelObject, "Call", isBuffered: true)));
     }
 
     [Fact]

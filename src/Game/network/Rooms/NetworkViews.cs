@@ -44,9 +44,16 @@ public sealed class NetworkViews
         {
             if (!view.Exists() || !view.Object.IsActive || !view.IsMine)
                 continue;
-            var stream = batch.Begin();
-            Stream(view, stream, default);
-            batch.End(view.ViewId);
+            try
+            {
+                Stream(view, batch.Begin(), default);
+                batch.End(view.ViewId);
+            }
+            catch (Exception fault)
+            {
+                // the others' streams go out all the same
+                Guard.Report(view, fault);
+            }
         }
         walked.Clear();
     }
