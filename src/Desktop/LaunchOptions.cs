@@ -1,6 +1,7 @@
 namespace Marchwyn.Desktop;
 
 using System.Globalization;
+using Marchwyn.Engine;
 
 /// <summary>What a person may ask for when starting the game.</summary>
 public sealed record LaunchOptions
@@ -43,7 +44,7 @@ public sealed record LaunchOptions
     {
         "--scene" => this with { Scene = value },
         "--server" => this with { Server = value },
-        "--profile" => this with { Profile = value },
+        "--profile" when Preferences.IsProfile(value) => this with { Profile = value },
         "--size" when value.Split('x') is [var width, var height] && Size(width) is { } w && Size(height) is { } h =>
             this with { Width = w, Height = h },
         _ => null,

@@ -7,7 +7,11 @@ public sealed class TextsTests : IDisposable
 {
     private readonly string folder = Directory.CreateTempSubdirectory("texts").FullName;
 
-    public void Dispose() => Directory.Delete(folder, recursive: true);
+    public void Dispose()
+    {
+        Texts.Load(null);
+        Directory.Delete(folder, recursive: true);
+    }
 
     [Fact]
     public void Terms_are_told_in_the_chosen_language()
@@ -24,7 +28,6 @@ public sealed class TextsTests : IDisposable
         Texts.Choose("de-AT");
         Texts.Choose("de");
         Texts.Choose("xx");
-        Texts.OnLanguageChanged -= Note;
 
         Assert.Equal(["Moin"], changes);
         Assert.Equal(("Bye", "No.Such.Term"), (Texts.Get("Bye"), Texts.Get("No.Such.Term")));
@@ -41,5 +44,9 @@ public sealed class TextsTests : IDisposable
         Assert.Contains("en.txt:3", refusal.Message);
     }
 
-    private void Write(string name, params string[] lines) => File.WriteAllLines(Path.Combine(folder, name), lines);
+    private void Write(string name, params string[] lines)
+    {
+        Directory.CreateDirectory(Path.Combine(folder, "texts"));
+        File.WriteAllLines(Path.Combine(folder, "texts", name), lines);
+    }
 }

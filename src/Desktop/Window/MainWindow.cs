@@ -1,5 +1,6 @@
 namespace Marchwyn.Desktop;
 
+using System.Globalization;
 using System.Numerics;
 using Marchwyn.Engine;
 using Microsoft.Xna.Framework;
@@ -35,7 +36,13 @@ internal sealed class MainWindow : Game
         InactiveSleepTime = TimeSpan.Zero;
         Window.Title = "Marchwyn";
         Window.AllowUserResizing = true;
-        world = new World(new WorldSettings { ContentFolder = contentFolder, GameAssemblies = [typeof(Playground.Stroller).Assembly] });
+        world = new World(new WorldSettings
+        {
+            ContentFolder = contentFolder,
+            PlayerFolder = Preferences.FolderOf("Marchwyn", options.Profile),
+            GameAssemblies = [typeof(Playground.Stroller).Assembly],
+        });
+        Texts.Choose(CultureInfo.InstalledUICulture.Name);
         world.QuitRequested += Exit;
     }
 

@@ -12,12 +12,13 @@ public static class Preferences
     /// <summary>The player's folder, for whatever else is kept beside the preferences; null while there is none.</summary>
     public static string? Folder { get; private set; }
 
-    /// <summary>Where a player's folder lies unless the host chooses otherwise: one a profile, so that two games can be two players.</summary>
-    public static string FolderOf(string game, string profile = "default")
-    {
-        if (profile.Length == 0 || profile.Any(letter => !char.IsAsciiLetterOrDigit(letter) && letter is not ('-' or '_')))
-            throw new ArgumentException($"\"{profile}\" is no profile name, expected letters, digits, - and _");
+    /// <summary>Whether a profile may have this name: letters, digits, - and _.</summary>
+    public static bool IsProfile(string name) =>
+        name.Length > 0 && name.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '-' or '_');
 
+    /// <summary>Where a player's folder lies unless the host chooses otherwise: one a profile, so that two games can be two players.</summary>
+    public static string FolderOf(string game, string profile)
+    {
         string data = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
         return Path.Combine(data, game, profile);
     }

@@ -15,14 +15,20 @@ public static class Texts
 
     public static Language Language { get; private set; } = new("", "");
 
-    /// <summary>Reads a folder with "languages.txt" and a file for each of them, and speaks the first one.</summary>
-    public static void Load(string from)
+    /// <summary>
+    /// Forgets everything, then speaks the first language of the content folder, which has "texts/languages.txt" and
+    /// beside it a file for each language. Without such a folder all terms are told as they are.
+    /// </summary>
+    public static void Load(string? contentFolder)
     {
-        folder = from;
-        Languages = [.. TextTable.Read(Path.Combine(from, "languages.txt")).Select(line => new Language(line.Key, line.Value))];
-        first = Read(Languages[0]);
-        chosen = first;
-        Language = Languages[0];
+        OnLanguageChanged = null;
+        folder = Path.Combine(contentFolder ?? "", "texts");
+        string list = Path.Combine(folder, "languages.txt");
+        Languages = contentFolder != null && File.Exists(list)
+            ? [.. TextTable.Read(list).Select(line => new Language(line.Key, line.Value))]
+            : [];
+        Language = Languages.FirstOrDefault() ?? new("", "");
+        chosen = first = Languages.Count > 0 ? Read(Language) : [];
     }
 
     /// <summary>Speaks the language of this code ("de", also "de-AT"); one that the game lacks changes nothing.</summary>

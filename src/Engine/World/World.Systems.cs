@@ -25,6 +25,8 @@ public sealed partial class World
     private void BuildSystems()
     {
         RandomNumbers.Shared.Seed(Settings.Seed ?? Environment.TickCount);
+        Preferences.Open(Settings.PlayerFolder);
+        Texts.Load(Settings.ContentFolder);
         Sprites = new SpriteLibrary(Settings.ContentFolder);
         Content = new ContentLibrary(Settings);
         Sounds = new SoundLibrary(Settings.ContentFolder, Mixer);
@@ -38,6 +40,8 @@ public sealed partial class World
         Calls.Clear();
         Tweens.Clear();
         Sounds.Close();
+        Texts.Load(null);
+        Preferences.Open(null);
     }
 }
 

@@ -58,6 +58,7 @@ public sealed partial class World : IDisposable
         HasQuit = true;
         Pause(true);
         Hooks.TellQuit();
+        Preferences.Flush();
     }
 
     public void Dispose()
@@ -76,6 +77,9 @@ public sealed record WorldSettings
 {
     /// <summary>The folder with scenes, templates, sprites …; null for a world without content.</summary>
     public string? ContentFolder { get; init; }
+
+    /// <summary>The folder with the player's preferences; null keeps them in memory only.</summary>
+    public string? PlayerFolder { get; init; }
 
     /// <summary>Where component classes are looked up, and whose static state is reset between worlds.</summary>
     public IReadOnlyList<System.Reflection.Assembly> GameAssemblies { get; init; } = [];
