@@ -1,12 +1,14 @@
 namespace Marchwyn.Server;
 
 /// <summary>Tells what strangers do wrong, a few lines a second at most: a flood of it must not flood the log too.</summary>
-internal sealed class QuietLog(ILogger<QuietLog> log)
+internal sealed class QuietLog(ILoggerFactory logs)
 {
-    private const int LinesPerSecond = 5;
+    private const int LinesPerSecond = 1;
+    private const int LinesAtOnce = 20;
 
+    private readonly ILogger log = logs.CreateLogger("Rooms");
     private readonly Lock gate = new();
-    private Allowance lines = new(LinesPerSecond, LinesPerSecond * 4);
+    private Allowance lines = new(LinesPerSecond, LinesAtOnce);
     private int swallowed;
 
     public void Write(string line)

@@ -1,6 +1,8 @@
 namespace Marchwyn.Server;
 
 using System.Net;
+using System.Net.Sockets;
+using Marchwyn.Rooms;
 using Orleans.Configuration;
 
 /// <summary>How the servers find each other: through Redis, or not at all when one is alone.</summary>
@@ -36,5 +38,21 @@ internal static class ClusterSetup
     private static void Join(ISiloBuilder silo, ServerSettings settings)
     {
         silo.UseRedisClustering(settings.Redis);
+        silo.Configure<EndpointOptions>(endpoint =>
+        {
+            endpoint.SiloPort = settings.ClusterPort > 0 ? settings.ClusterPort : FreePort();
+            endpoint.GatewayPort = 0;
+            if (settings.Address.Length > 0)
+                endpoint.AdvertisedIPAddress = IPAddress.Parse(settings.Address);
+        });
+        // as long as a silent client has; a fallen server's players are told within it
+        silo.Configure<SiloMessagingOptions>(messaging => messaging.ResponseTimeout = TimeSpan.FromMilliseconds(Transport.SilenceMilliseconds));
+    }
+
+    private static int FreePort()
+    {
+        using var listener = new TcpListener(IPAddress.Any, 0);
+        listener.Start();
+        return ((IPEndPoint)listener.LocalEndpoint).Port;
     }
 }

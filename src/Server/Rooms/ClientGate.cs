@@ -9,7 +9,7 @@ using Marchwyn.Rooms;
 /// The UDP port: lets clients in and hands their messages to their sessions, on the network's own threads.
 /// It opens last: the other port, which two servers can't share, has decided by then which of them stays.
 /// </summary>
-internal sealed class ClientGate : INetEventListener, IHostedLifecycleService, INetLogger
+internal sealed class ClientGate : INetEventListener, IHostedLifecycleService, INetLogger, IDisposable
 {
     private readonly ServerSettings settings;
     private readonly Sessions sessions;
@@ -49,9 +49,10 @@ internal sealed class ClientGate : INetEventListener, IHostedLifecycleService, I
     public Task StoppingAsync(CancellationToken cancellationToken)
     {
         network.DisconnectAll([(byte)ConnectionFailure.ServerClosed]);
-        network.Stop();
         return Task.CompletedTask;
     }
+
+    public void Dispose() => network.Stop();
 
     public void OnConnectionRequest(ConnectionRequest request)
     {

@@ -11,13 +11,14 @@ internal sealed class HostedRooms(IGrainFactory grains, GateLinks links, ServerS
 
     public int Count => rooms.Count;
 
-    /// <summary>A new room, or none when the server has too many.</summary>
-    public HostedRoom? Create(RoomEntry founder)
+    /// <summary>A new room, or none when the server has too many. The lobby knows it before its founder does, so others find it at once.</summary>
+    public async Task<HostedRoom?> CreateAsync(RoomEntry founder)
     {
         if (rooms.Count >= settings.Limits.Rooms)
             return null;
         var room = new HostedRoom(founder.Name, founder.ReadOptions(), settings.Limits.Room, Tell);
         rooms[room] = founder;
+        await TellAsync(founder, new RoomReport(founder.Name, 1, founder.Options, DateTime.UtcNow.Ticks));
         return room;
     }
 

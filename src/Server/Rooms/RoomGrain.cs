@@ -10,7 +10,30 @@ internal sealed class RoomGrain(HostedRooms rooms, Sessions sessions, GateLinks 
     private readonly Dictionary<Guid, DistantLine> distant = [];
     private HostedRoom? room;
 
-    public Task<JoinFailure?> Enter(RoomEntry entry) => Task.FromResult(EnterNow(entry));
+    public async Task<JoinFailure?> Enter(RoomEntry entry)
+    {
+        // a client of this server may have gone meanwhile
+        Line? line = entry.Server == sessions.Server ? sessions.Find(entry.Session) : new DistantLine(links.Get(entry.Server, entry.Gate), entry.Session);
+        if (line is null)
+            return JoinFailure.Unknown;
+        if (room is { IsOver: false } && !entry.MayJoin)
+            return JoinFailure.NameTaken;
+
+        var card = entry.ReadCard();
+        if (room is null || !room.TryEnter(line, entry.UserId, card, out var failure))
+        {
+            if (!entry.MayCreate)
+                return JoinFailure.NoSuchRoom;
+            room = await rooms.CreateAsync(entry);
+            if (room is null)
+                return JoinFailure.ServerFull;
+            room.TryEnter(line, entry.UserId, card, out failure);
+        }
+
+        if (line is DistantLine { IsIn: true } distantLine)
+            distant[entry.Session] = distantLine;
+        return failure;
+    }
 
     public Task<Reception> Receive(Guid session, byte[] parcel)
     {
@@ -36,30 +59,5 @@ internal sealed class RoomGrain(HostedRooms rooms, Sessions sessions, GateLinks 
         if (room is null or { IsOver: true })
             DeactivateOnIdle();
         return Task.CompletedTask;
-    }
-
-    private JoinFailure? EnterNow(RoomEntry entry)
-    {
-        // a client of this server may have gone meanwhile
-        Line? line = entry.Server == sessions.Server ? sessions.Find(entry.Session) : new DistantLine(links.Get(entry.Server, entry.Gate), entry.Session);
-        if (line is null)
-            return JoinFailure.Unknown;
-        if (room is { IsOver: false } && !entry.MayJoin)
-            return JoinFailure.NameTaken;
-
-        var card = entry.ReadCard();
-        if (room is null || !room.TryEnter(line, entry.UserId, card, out var failure))
-        {
-            if (!entry.MayCreate)
-                return JoinFailure.NoSuchRoom;
-            room = rooms.Create(entry);
-            if (room is null)
-                return JoinFailure.ServerFull;
-            room.TryEnter(line, entry.UserId, card, out failure);
-        }
-
-        if (line is DistantLine { IsIn: true } distantLine)
-            distant[entry.Session] = distantLine;
-        return failure;
     }
 }

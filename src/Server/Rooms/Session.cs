@@ -13,6 +13,7 @@ internal sealed partial class Session : Line
     private Allowance messages;
     private Allowance bytes;
     private Allowance refusals;
+    private int refused;
     private volatile IRoomSide? room;
     private volatile bool isGone;
 
@@ -81,9 +82,11 @@ internal sealed partial class Session : Line
     /// <summary>Counts against the client; one that goes on is disconnected.</summary>
     public void Refuse(string reason)
     {
-        log.Write($"{this} refused: {reason}");
-        if (!refusals.Spend(1))
+        bool isTooMuch = !refusals.Spend(1);
+        if (isTooMuch)
             Disconnect(ConnectionFailure.Misbehaved);
+        if (refused++ == 0 || isTooMuch)
+            log.Write($"{this} {(isTooMuch ? $"thrown out after {refused} refusals" : "refused")}: {reason}");
     }
 
     public void Disconnect(ConnectionFailure reason) => peer.Disconnect([(byte)reason]);

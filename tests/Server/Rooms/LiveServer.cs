@@ -13,18 +13,22 @@ public sealed class LiveServer : IAsyncLifetime
 
     private WebApplication? server;
 
+    public string[] Options { get; init; } = [];
+
     public int Port { get; } = Ports.Free();
 
     public async ValueTask InitializeAsync()
     {
-        server = ServerProgram.Build([$"--port={Port}", "--address=127.0.0.1"]);
+        server = ServerProgram.Build([$"--port={Port}", "--address=127.0.0.1", .. Options]);
         await server.StartAsync();
     }
 
     public async ValueTask DisposeAsync()
     {
-        if (server is not null)
-            await server.DisposeAsync();
+        if (server is null)
+            return;
+        await server.StopAsync();
+        await server.DisposeAsync();
     }
 
     /// <summary>A player in the lobby; over a bad network, one packet in ten is lost and each takes up to 200 ms.</summary>

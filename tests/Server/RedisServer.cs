@@ -1,0 +1,44 @@
+namespace Marchwyn.Tests.Server;
+
+using System.ComponentModel;
+using System.Diagnostics;
+using Xunit;
+
+/// <summary>A Redis of its own for one test, gone with it. Where it isn't installed, the test is skipped.</summary>
+internal sealed class RedisServer : IDisposable
+{
+    private readonly Process process;
+
+    private RedisServer(Process process, int port)
+    {
+        this.process = process;
+        Address = $"127.0.0.1:{port}";
+    }
+
+    public string Address { get; }
+
+    public static RedisServer Start()
+    {
+        int port = Ports.Free();
+        try
+        {
+            var start = new ProcessStartInfo("redis-server", $"--port {port} --bind 127.0.0.1 --save \"\" --appendonly no") { RedirectStandardOutput = true };
+            var process = Process.Start(start)!; // none comes back only when the shell is used
+            // it says when it is ready
+            while (process.StandardOutput.ReadLine() is { } line && !line.Contains("Ready to accept")) { }
+            process.StandardOutput.ReadToEndAsync();
+            return new RedisServer(process, port);
+        }
+        catch (Win32Exception)
+        {
+            Assert.Skip("redis-server is not installed");
+            throw;
+        }
+    }
+
+    public void Dispose()
+    {
+        process.Kill();
+        process.Dispose();
+    }
+}

@@ -1,0 +1,49 @@
+namespace Marchwyn.Tests.Server;
+
+using System.Numerics;
+using Marchwyn.Rooms;
+using Xunit;
+using static LiveServer;
+
+/// <summary>Two servers that share their players.</summary>
+public sealed class ClusterTests
+{
+    private const int Calls = 100;
+
+    [Fact]
+    public async Task Players_of_two_servers_play_in_one_room_until_one_of_them_falls()
+    {
+        using var redis = RedisServer.Start();
+        await using var first = new LiveServer { Options = [$"--redis={redis.Address}"] };
+        await first.InitializeAsync();
+        var second = new LiveServer { Options = [$"--redis={redis.Address}"] };
+        await second.InitializeAsync();
+        using var ann = first.Connect();
+        using var ben = second.Connect();
+        using var cat = second.Connect();
+
+        // Ben's server keeps the room, Ann comes to it from the other one
+        ben.Client.CreateRoom("Bridge", new RoomOptions { Properties = new() { ["Tier"] = 1 } });
+        Until(() => ben.Client.IsInRoom, ben, ann, cat);
+        ann.Client.JoinRandomRoom(8, new() { ["Tier"] = 1 });
+        Until(() => ann.Client.IsInRoom && ben.Notes.Contains("+2"), ann, ben, cat);
+        int army = ann.Client.CreateObject("Army", Vector3.Zero, Quaternion.Identity);
+        for (int number = 0; number < Calls; number++)
+        {
+            ann.Client.Call(army, "Count", CallTarget.Others, number);
+            ben.Client.Call(1000, "Count", CallTarget.Others, number);
+        }
+
+        Until(() => ann.Notes.Contains($"1:Count({Calls - 1})") && ben.Notes.Contains($"2:Count({Calls - 1})"), ann, ben, cat);
+        Assert.Equal(Enumerable.Range(0, Calls).Select(number => $"1:Count({number})"), ann.Notes.Where(note => note.Contains("Count")));
+        Assert.Equal(Enumerable.Range(0, Calls).Select(number => $"2:Count({number})"), ben.Notes.Where(note => note.Contains("Count")));
+
+        // out and in again, then the server with the room falls: the connection of those who were in it ends
+        ann.Client.LeaveRoom();
+        Until(() => ben.Notes.Contains("-2") && ann.Client.State == ClientState.InLobby, ann, ben, cat);
+        ann.Client.JoinRoom("Bridge");
+        Until(() => ann.Client.IsInRoom, ann, ben, cat);
+        await second.DisposeAsync();
+        Until(() => ann.Client.State == ClientState.Disconnected && ben.Client.State == ClientState.Disconnected, ann, ben, cat);
+    }
+}

@@ -1,0 +1,117 @@
+namespace Marchwyn.Tests.Server;
+
+using System.Net;
+using System.Net.Sockets;
+using System.Numerics;
+using Marchwyn.Rooms;
+using Xunit;
+using static LiveServer;
+
+/// <summary>What one client does wrong, the others don't notice; if it goes on, it is thrown out.</summary>
+public sealed class HostileTests(LiveServer server) : IClassFixture<LiveServer>
+{
+    private static readonly Dictionary<string, Action<MessageWriter, int>> Offences = new()
+    {
+        ["random bytes"] = (message, _) =>
+        {
+            var bytes = new byte[300];
+            new Random(5).NextBytes(bytes);
+            message.Raw(bytes);
+        },
+        ["too much"] = (message, _) => message.Raw(new byte[20_000]),
+        ["a call without its end"] = (message, _) =>
+        {
+            message.Start(ClientMessage.Call);
+            new CallRoute(CallTarget.All, 0, true).Write(message);
+            message.Int(0);
+        },
+        ["a call on something that is no object"] = (message, _) =>
+        {
+            message.Start(ClientMessage.Call);
+            new CallRoute(CallTarget.All, 0, true).Write(message);
+            new RemoteCall(0, 77, "Move", []).Write(message);
+        },
+        ["another player's army"] = (message, _) => Create(message, ObjectIds.FirstOf(1) + 50, 1),
+        ["an army with its own id, for another player"] = (message, actor) => Create(message, ObjectIds.FirstOf(actor), 1),
+        ["what only the master makes"] = (message, actor) => Create(message, ObjectIds.FirstOf(actor), 0),
+        ["a level that only the master orders"] = (message, _) =>
+        {
+            message.Start(ClientMessage.LoadLevel);
+            message.Name("Nowhere");
+        },
+    };
+
+    public static TheoryData<string> Names => [.. Offences.Keys];
+
+    [Theory]
+    [MemberData(nameof(Names))]
+    public void A_client_that_goes_on_with_what_it_may_not_is_thrown_out(string offence)
+    {
+        using var ann = server.Connect();
+        ann.Client.JoinOrCreateRoom(offence, new RoomOptions());
+        Until(() => ann.Client.IsInRoom, ann);
+        using var stranger = new Stranger(server.Port);
+        Until(() => stranger.Poll().IsConnected, ann);
+        stranger.Join(offence);
+        Until(() => stranger.Poll().Actor > 0 && ann.Story.EndsWith("+2"), ann);
+        ann.TakeStory();
+
+        var message = new MessageWriter();
+        Offences[offence](message, stranger.Actor);
+        Until(() =>
+        {
+            stranger.Say(message.Written);
+            return stranger.Poll().End != null;
+        }, ann);
+
+        Assert.Equal(ConnectionFailure.Misbehaved, stranger.End);
+        Until(() => ann.Notes.Count > 0, ann);
+        Assert.Equal("-2", ann.Story);
+    }
+
+    [Fact]
+    public void A_flood_delays_nobody_and_ends_with_its_source()
+    {
+        using var ann = server.Connect();
+        using var ben = server.Connect();
+        ann.Client.JoinOrCreateRoom("Flood", new RoomOptions());
+        Until(() => ann.Client.IsInRoom, ann);
+        ben.Client.JoinOrCreateRoom("Flood", new RoomOptions());
+        Until(() => ben.Client.IsInRoom, ann, ben);
+        using var stranger = new Stranger(server.Port);
+        Until(() => stranger.Poll().IsConnected, ann, ben);
+        stranger.Join("Flood");
+        Until(() => stranger.Poll().Actor > 0, ann, ben);
+        using var socket = new UdpClient();
+        socket.Connect(IPAddress.Loopback, server.Port);
+
+        var call = new MessageWriter();
+        call.Start(ClientMessage.Call);
+        new CallRoute(CallTarget.Player, 999, false).Write(call);
+        new RemoteCall(0, 1000, "Spam", []).Write(call);
+        var garbage = new byte[500];
+        for (int number = 0; stranger.End is null; number++)
+        {
+            for (int i = 0; i < 50; i++)
+            {
+                stranger.Say(call.Written);
+                Random.Shared.NextBytes(garbage);
+                socket.Send(garbage);
+            }
+
+            ann.Client.Call(1000, "Count", CallTarget.Others, number);
+            string heard = $"1:Count({number})";
+            Until(() => ben.Notes.Contains(heard), ann, ben);
+            stranger.Poll();
+        }
+
+        Assert.Equal(ConnectionFailure.Misbehaved, stranger.End);
+        Assert.DoesNotContain(ben.Notes, note => note.Contains("Spam"));
+    }
+
+    private static void Create(MessageWriter message, int id, int owner)
+    {
+        message.Start(ClientMessage.CreateObject);
+        new ObjectRecord(0, id, owner, 0, "Army", Vector3.Zero, Quaternion.Identity, []).Write(message);
+    }
+}

@@ -1,0 +1,65 @@
+namespace Marchwyn.Tests.Server;
+
+using System.Net;
+using LiteNetLib;
+using LiteNetLib.Utils;
+using Marchwyn.Rooms;
+
+/// <summary>A client that says whatever it likes.</summary>
+internal sealed class Stranger : IDisposable
+{
+    private readonly EventBasedNetListener events = new();
+    private readonly NetManager network;
+    private readonly MessageWriter writer = new();
+    private NetPeer? server;
+
+    public Stranger(int port)
+    {
+        network = new NetManager(events) { AutoRecycle = true, IPv6Enabled = false };
+        Transport.Configure(network);
+        events.PeerConnectedEvent += peer => server = peer;
+        events.PeerDisconnectedEvent += (_, info) => End = (ConnectionFailure)(info.AdditionalData.TryGetByte(out byte reason) ? reason : 0);
+        events.NetworkReceiveEvent += (_, reader, _, _) => Hear(reader.GetRemainingBytesSpan());
+        network.Start();
+        new Greeting("", "", 0, UserSecret.Create()).Write(writer);
+        var greeting = new NetDataWriter();
+        greeting.Put(writer.Written.ToArray());
+        network.Connect(new IPEndPoint(IPAddress.Loopback, port), greeting);
+    }
+
+    public int Actor { get; private set; }
+
+    public bool IsConnected => server != null;
+
+    /// <summary>Why the server ended the connection; none while it lasts.</summary>
+    public ConnectionFailure? End { get; private set; }
+
+    /// <summary>Hears what has come meanwhile.</summary>
+    public Stranger Poll()
+    {
+        network.PollEvents();
+        return this;
+    }
+
+    public void Join(string room)
+    {
+        writer.Start(ClientMessage.JoinRoom);
+        writer.Name(room);
+        writer.Bool(true);
+        new RoomOptions().Write(writer);
+        new PlayerCard("Stranger", []).Write(writer);
+        Say(writer.Written);
+    }
+
+    public void Say(ReadOnlySpan<byte> message) => server?.Send(message, 0, DeliveryMethod.ReliableOrdered);
+
+    public void Dispose() => network.Stop();
+
+    private void Hear(ReadOnlySpan<byte> message)
+    {
+        if (message[0] != (byte)ServerMessage.Joined)
+            return;
+        var reader = new MessageReader(message[1..]);
+        Actor = RoomWelcome.Read(ref reader).Actor;
+    }
+}
