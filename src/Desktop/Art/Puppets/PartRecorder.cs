@@ -10,9 +10,8 @@ internal static class PartRecorder
     // parts may reach beyond the drawing's edges
     private static readonly ShimSkiaSharp.SKRect Everywhere = new(-5000, -5000, 5000, 5000);
 
-    public static Dictionary<string, PaintedPart> Record(string drawing)
+    public static Dictionary<string, PaintedPart> Record(XElement root)
     {
-        var root = XDocument.Load(drawing).Root!; // a document without a root does not load
         Shading.Apply(root);
 
         using var svg = new SKSvg();

@@ -16,11 +16,12 @@ public sealed class PuppetReader
     public IEnumerable<string> Names => Directory.EnumerateFiles(folder, "*.svg")
         .Select(file => Path.GetFileNameWithoutExtension(file)).Order(StringComparer.Ordinal);
 
-    public string DrawingOf(string name) => Path.Combine(folder, name + ".svg");
+    /// <summary>The root of a unit's vector drawing, read anew.</summary>
+    public XElement DrawingOf(string name) => PuppetDrawing.Load(folder, name);
 
     public Puppet Read(string name)
     {
-        var root = PuppetFiles.Load(DrawingOf(name));
+        var root = DrawingOf(name);
         var parts = root.Elements().Where(IsPart).Select(ReadPart).ToList();
         CheckReferences(root, parts);
 
