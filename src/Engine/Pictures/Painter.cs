@@ -16,7 +16,7 @@ internal sealed class Painter
         for (int i = 0; i < renderers.Count; i++)
         {
             var renderer = renderers[i];
-            if (!renderer.IsRunning || !camera.Shows.Has(renderer.Object.Layer))
+            if (!renderer.IsRunning || !camera.Shows.Has(renderer.Object.Layer) || renderer.Object.World.Widgets.IsOnScreen(renderer))
                 continue;
             var position = renderer.Object.Position;
             if (!view.Sees(view.ToPixels(position), renderer.Reach))

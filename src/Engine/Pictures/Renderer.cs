@@ -14,6 +14,9 @@ public abstract class Renderer : Component
 
     internal int WatchPlace { get; set; } = -1;
 
+    /// <summary>The last picture for which it stood on a canvas of the screen.</summary>
+    internal int CanvasPicture { get; set; } = -1;
+
     /// <summary>The half size, in world units, of a square on the camera's plane that holds all that is drawn.</summary>
     protected internal abstract float Reach { get; }
 

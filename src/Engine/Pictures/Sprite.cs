@@ -9,6 +9,8 @@ using System.Numerics;
 public sealed class Sprite(string name, Vector2 size, Vector2? pivot = null, Vector4 border = default)
 {
     private Dictionary<string, Sprite?>? variants;
+    private Sprite? grey;
+    private Sprite? white;
     private bool isWanted;
 
     /// <summary>"ATLAS/NAME".</summary>
@@ -37,6 +39,15 @@ public sealed class Sprite(string name, Vector2 size, Vector2? pivot = null, Vec
     /// <summary>Where in its file the picture begins; not at the corner for the tiles of a large one.</summary>
     public Vector2 Corner { get; init; }
 
+    /// <summary>What is done to the picture after it has been painted.</summary>
+    public SpriteLook Look { get; private init; }
+
+    /// <summary>The same picture without colours, for what is locked or switched off.</summary>
+    public Sprite Grey => grey ??= In(SpriteLook.Grey);
+
+    /// <summary>Its shape in plain white, for flashes.</summary>
+    public Sprite White => white ??= In(SpriteLook.White);
+
     /// <summary>Where the baked picture stands; empty until it is baked.</summary>
     public PictureRegion Region { get; set; }
 
@@ -59,7 +70,15 @@ public sealed class Sprite(string name, Vector2 size, Vector2? pivot = null, Vec
     }
 
     public override string ToString() => name;
+
+    private Sprite In(SpriteLook look) => new(name, size, Pivot, border)
+    {
+        Margin = Margin, IsTiled = IsTiled, File = File, Corner = Corner, Look = look,
+    };
 }
+
+/// <summary>How a picture is treated once it is painted.</summary>
+public enum SpriteLook { AsDrawn, Grey, White }
 
 /// <summary>
 /// A part of an atlas page: texture coordinates, and the rectangle that it fills, in pixels at 1920 × 1080 from the

@@ -11,6 +11,7 @@ public sealed partial class World
     public void Draw(DrawList list)
     {
         Smoothing.ShowBetween(Clock.StepShare);
+        Widgets.Prepare();
         foreach (var camera in Visibility.Cameras)
             if (camera.Target is null)
             {

@@ -20,6 +20,7 @@ internal sealed class TextBody(Action changed)
     private bool isPlaced;
     private Vector2 min;
     private Vector2 max;
+    private (float Width, Vector2 Room)? measured;
 
     public string Value { get => value; set => Set(ref this.value, value); }
     public LetterStyle Style { get => style; set => Set(ref style, value); }
@@ -47,9 +48,12 @@ internal sealed class TextBody(Action changed)
     /// <summary>How much room the text takes when lines may be so wide.</summary>
     public Vector2 Measure(float width)
     {
-        Read();
-        isPlaced = false;
-        return flow.Break(wraps ? width / size : float.MaxValue) * size;
+        if (measured?.Width != width)
+        {
+            Read();
+            measured = (width, flow.Break(wraps ? width / size : float.MaxValue) * size);
+        }
+        return measured.Value.Room;
     }
 
     /// <summary>Lays the letters out in a rectangle; true when they had to be placed anew.</summary>
@@ -108,6 +112,7 @@ internal sealed class TextBody(Action changed)
     private void Forget()
     {
         isRead = isPlaced = false;
+        measured = null;
         changed();
     }
 }

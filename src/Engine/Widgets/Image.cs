@@ -58,12 +58,11 @@ public sealed partial class Image : Widget
         if (Color.A <= 0 || Fill <= 0)
             return;
         var tint = Color * StateColor;
-        uint color = tint.WithAlpha(tint.A * brush.Alpha).Premultiplied();
         var (min, max) = (Rect.Min, Rect.Max);
         if (sprite is null)
         {
             var white = brush.View.Host!.White; // nothing is drawn without a host
-            new PictureMap(white, min, max).Draw(brush, FillFrom, Fill, color);
+            new PictureMap(white, min, max).Draw(brush, FillFrom, Fill, Paint(tint, brush.Alpha));
             return;
         }
         // until the picture for a new state is painted, the old one stays
@@ -72,7 +71,13 @@ public sealed partial class Image : Widget
             return;
         if (KeepsAspect)
             FitAspect(shown.BodySize, ref min, ref max);
-        new PictureMap(shown, min, max).Draw(brush, FillFrom, Fill, color);
+        Draw(brush, shown, min, max, Paint(tint, brush.Alpha));
+        if (Grey > 0 && brush.View.IsReady(sprite.Grey))
+            Draw(brush, sprite.Grey, min, max, Paint(tint, brush.Alpha * Grey));
+        if (White > 0 && brush.View.IsReady(sprite.White))
+            Draw(brush, sprite.White, min, max, Paint(Color.White, tint.A * brush.Alpha * White));
+        if (Shine is > -1.5f and < 1.5f && brush.View.IsReady(sprite.White))
+            new PictureMap(sprite.White, min, max).DrawShine(brush, Shine, tint.A * brush.Alpha);
     }
 
     private static void FitAspect(Vector2 drawn, ref Vector2 min, ref Vector2 max)

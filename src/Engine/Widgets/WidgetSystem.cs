@@ -7,17 +7,25 @@ public sealed partial class WidgetSystem
 {
     private readonly World world;
     private readonly List<Canvas> canvases = [];
-    private readonly WidgetWalk drawn = new();
-    private readonly Brush brush = new(new LetterCase());
+    private readonly WidgetWalk onScreen = new();
+    private readonly WidgetWalk standing = new();
+    private readonly Brush brush;
+    private int pictureNumber;
 
     internal WidgetSystem(World world)
     {
         this.world = world;
+        var letters = new LetterCase();
+        brush = new Brush(letters);
+        WorldBrush = new Brush(letters);
         ContentValues.Register(typeof(LetterStyle), static name => name switch
         {
             "plain" => LetterStyle.Plain, "label" => LetterStyle.Label, "heading" => LetterStyle.Heading, _ => null,
         }, "plain, label or heading");
     }
+
+    /// <summary>For texts that stand in the world by themselves, also on a canvas that is just being drawn.</summary>
+    internal Brush WorldBrush { get; }
 
     /// <summary>How the plane of the interface lies on the screen.</summary>
     public CameraView View
@@ -43,37 +51,55 @@ public sealed partial class WidgetSystem
             world.Input.ScreenChanged -= LayOutAnew;
     }
 
+    /// <summary>
+    /// Looks through the interface before anything is drawn: effects and sprites on its canvases belong to it, and no
+    /// battlefield camera may show them.
+    /// </summary>
+    internal void Prepare()
+    {
+        Walk(onScreen, inWorld: false, View, Layers.All);
+        pictureNumber++;
+        for (int i = 0; i < onScreen.Count; i++)
+        {
+            var components = onScreen[i].Object.Components;
+            for (int k = 0; k < components.Count; k++)
+                if (components[k] is Renderer renderer)
+                    renderer.CanvasPicture = pictureNumber;
+        }
+    }
+
+    internal bool IsOnScreen(Renderer renderer) => renderer.CanvasPicture == pictureNumber;
+
     /// <summary>Draws the canvases that stand in the world, for one camera.</summary>
     internal void DrawInWorld(Camera camera, DrawList list)
     {
-        if (world.PictureHost is not null)
-            Draw(inWorld: true, camera.View, camera.Shows, list);
+        Walk(standing, inWorld: true, camera.View, camera.Shows);
+        Draw(standing, list);
     }
 
-    internal void Draw(DrawList list)
-    {
-        if (world.PictureHost is not null)
-            Draw(inWorld: false, View, Layers.All, list);
-    }
+    internal void Draw(DrawList list) => Draw(onScreen, list);
 
-    private void Draw(bool inWorld, in CameraView view, Layers shown, DrawList list)
+    private void Draw(WidgetWalk walk, DrawList list)
     {
-        Walk(drawn, inWorld, view, shown);
-        if (drawn.Count == 0)
+        if (walk.Count == 0 || world.PictureHost is null)
             return;
-        brush.Begin(view);
-        for (int i = 0; i < drawn.Count; i++)
+        brush.Begin(walk.View);
+        for (int i = 0; i < walk.Count; i++)
         {
-            ref readonly var entry = ref drawn[i];
+            ref readonly var entry = ref walk[i];
             if (!brush.Take(entry.Object, entry.Look))
                 continue;
             var components = entry.Object.Components;
             for (int k = 0; k < components.Count; k++)
+            {
                 if (components[k] is Widget { IsRunning: true } widget)
-                {
                     widget.Draw(brush);
-                    brush.EndWidget();
-                }
+                else if (walk == onScreen && components[k] is Renderer { IsRunning: true } renderer)
+                    brush.Draw(renderer);
+                else
+                    continue;
+                brush.EndWidget();
+            }
         }
         brush.End(list);
     }

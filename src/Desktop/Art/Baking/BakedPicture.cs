@@ -1,6 +1,7 @@
 namespace Marchwyn.Desktop;
 
 using System.Numerics;
+using Marchwyn.Engine;
 using SkiaSharp;
 
 /// <summary>A painted picture without its empty margins, ready for an atlas page.</summary>
@@ -10,6 +11,26 @@ internal sealed record BakedPicture(int Width, int Height, byte[] Pixels, Vector
 {
     /// <summary>Stands for a picture that couldn't be painted or shows nothing.</summary>
     public static readonly BakedPicture Nothing = new(1, 1, new byte[4], default);
+
+    /// <summary>The same picture in grey or white.</summary>
+    public BakedPicture In(SpriteLook look)
+    {
+        if (look == SpriteLook.AsDrawn)
+            return this;
+        byte[] changed = new byte[Pixels.Length];
+        for (int i = 0; i < changed.Length; i += 4)
+        {
+            // a soft shadow would become a white glow
+            int alpha = look == SpriteLook.White ? Math.Max(0, 2 * Pixels[i + 3] - 255) : Pixels[i + 3];
+            changed[i + 3] = (byte)alpha;
+            int light = (Pixels[i] * 77 + Pixels[i + 1] * 150 + Pixels[i + 2] * 29) >> 8;
+            // a cool grey that fits the interface's blue ink
+            changed[i] = (byte)(look == SpriteLook.White ? alpha : light * 233 >> 8);
+            changed[i + 1] = (byte)(look == SpriteLook.White ? alpha : light * 244 >> 8);
+            changed[i + 2] = (byte)(look == SpriteLook.White ? alpha : Math.Min(light * 268 >> 8, alpha));
+        }
+        return this with { Pixels = changed };
+    }
 
     /// <summary>Cuts off what is empty around the picture.</summary>
     public static BakedPicture Trim(SKBitmap whole, Vector2 pivot)

@@ -10,7 +10,7 @@ internal sealed class SpriteJob(Sprite sprite, SpritePainter painter) : BakeJob
     public override void Paint(float scale)
     {
         paintedScale = scale;
-        picture = painter.Paint(sprite, scale);
+        picture = painter.Paint(sprite, scale).In(sprite.Look);
     }
 
     public override void Place(AtlasPages pages) =>

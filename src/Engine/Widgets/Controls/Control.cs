@@ -3,13 +3,12 @@ namespace Marchwyn.Engine;
 using System.Numerics;
 
 /// <summary>
-/// Something to press. It shows its state by itself: when there are sprites named like its picture's with "-pressed"
-/// or "-disabled" after it, they are used; otherwise the picture becomes duller.
+/// Something to press. It shows its state by itself: grey while it can't be used; pressed as the sprite says that is
+/// named like its picture's with "-pressed" after it, or else a little darker.
 /// </summary>
 public abstract class Control : Widget
 {
-    private static readonly Color Held = new(0.86f, 0.86f, 0.88f);
-    private static readonly Color Off = new(0.62f, 0.65f, 0.72f);
+    private static readonly Color Dark = new(0.86f, 0.86f, 0.88f);
 
     private Image? face;
 
@@ -47,14 +46,14 @@ public abstract class Control : Widget
     {
         if (Face is not { } shown)
             return;
-        string? state = !(IsInteractable && look.IsInteractable) ? "-disabled" : IsHeld ? "-pressed" : null;
-        shown.StateSprite = state is null ? null : shown.Sprite?.Variant(state);
-        shown.StateColor = state is null || shown.StateSprite is not null ? Color.White : IsHeld ? Held : Off;
+        bool isOff = !IsInteractable || !look.IsInteractable;
+        shown.StateSprite = isOff ? shown.Sprite?.Grey : IsHeld ? shown.Sprite?.Variant("-pressed") : null;
+        shown.StateColor = IsHeld && shown.StateSprite is null ? Dark : Color.White;
     }
 
     internal override void ShapeChildren(ref Inherited look)
     {
-        if (IsHeld && Face?.StateSprite is not null)
+        if (IsHeld && Face?.StateSprite is { Look: SpriteLook.AsDrawn })
             look.Shift += look.Walk.View.ToPixelDirection(Object.Up * (-Sink * Object.Scale.Y));
     }
 

@@ -6,6 +6,7 @@ using System.Numerics;
 internal sealed class Brush(LetterCase letters)
 {
     private readonly QuadSorter quads = new();
+    private readonly DrawList foreign = new();
     private Vector2 origin;
     private ClipBox? clip;
 
@@ -34,6 +35,17 @@ internal sealed class Brush(LetterCase letters)
         return true;
     }
 
+    /// <summary>Turns to something in the world whose pixels cover so many units.</summary>
+    public void Take(SceneObject thing, float unitsPerPixel)
+    {
+        Alpha = 1;
+        clip = null;
+        origin = View.ToPixels(thing.Position);
+        (Across, Up) = AxesOf(thing, View);
+        Across *= unitsPerPixel;
+        Up *= unitsPerPixel;
+    }
+
     public static (Vector2 Across, Vector2 Up) AxesOf(SceneObject thing, in CameraView view)
     {
         var scale = thing.Scale;
@@ -55,6 +67,29 @@ internal sealed class Brush(LetterCase letters)
 
     /// <summary>Draws a quad whose corners are pixels of the screen already.</summary>
     public void Quad(int page, in Vertex a, in Vertex b, in Vertex c, in Vertex d) => quads.Add(page, a, b, c, d, clip);
+
+    /// <summary>Draws an effect or sprite of the battlefield's kind among the widgets.</summary>
+    public void Draw(Renderer renderer)
+    {
+        foreign.Clear();
+        renderer.Draw(foreign, View);
+        uint alpha = (uint)(Alpha * 256);
+        for (int i = 0; i < foreign.Batches.Count; i++)
+        {
+            var batch = foreign.Batches[i];
+            var corners = foreign.VertexArray.AsSpan(batch.FirstQuad * 4, batch.QuadCount * 4);
+            for (int k = 0; k < corners.Length; k += 4)
+            {
+                for (int corner = k; corner < k + 4; corner++)
+                    corners[corner].Color = Fade(corners[corner].Color, alpha);
+                quads.Add(batch.Page, corners[k], corners[k + 1], corners[k + 2], corners[k + 3], clip);
+            }
+        }
+    }
+
+    /// <summary>Two parts of the colour at a time.</summary>
+    private static uint Fade(uint color, uint alpha) =>
+        ((color & 0xff00ff) * alpha >> 8 & 0xff00ff) | ((color >> 8 & 0xff00ff) * alpha & 0xff00ff00);
 
     public void EndWidget() => quads.EndRun(clip);
 

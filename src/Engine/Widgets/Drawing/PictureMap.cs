@@ -38,12 +38,31 @@ internal readonly ref struct PictureMap
             return;
         }
         var (min, max) = Window(from, fill);
+        DrawWithin(brush, min, max, color);
+    }
+
+    /// <summary>Draws what lies between two corners of the rectangle.</summary>
+    public void DrawWithin(Brush brush, Vector2 min, Vector2 max, uint color)
+    {
         for (int row = 0; row < up.Count; row++)
             if (up.Cut(row, min.Y, max.Y) is { } y)
                 for (int column = 0; column < across.Count; column++)
                     if (across.Cut(column, min.X, max.X) is { } x)
                         brush.Quad(region.Page, new Vector2(x.From, y.From), new Vector2(x.To, y.To),
                             new Vector2(x.UvFrom, y.UvTo), new Vector2(x.UvTo, y.UvFrom), color);
+    }
+
+    /// <summary>A slanted band of light, brightest in its middle.</summary>
+    public void DrawShine(Brush brush, float place, float alpha)
+    {
+        var size = new Vector2(across.End - across.Start, up.End - up.Start);
+        float slant = size.Y * 0.4f, width = Math.Max(size.Y * 0.35f, 12);
+        float middle = across.Start + (size.X + slant + 2 * width) * (place + 1) / 2 - width - slant / 2;
+        for (int row = 0; row < up.Count; row++)
+            if (up.Cut(row, float.MinValue, float.MaxValue) is { } y)
+                for (int column = 0; column < across.Count; column++)
+                    if (across.Cut(column, float.MinValue, float.MaxValue) is { } x)
+                        new ShinePart(region.Page, x, y).Draw(brush, middle, width, slant / size.Y, (up.Start + up.End) / 2, alpha);
     }
 
     private (Vector2 Min, Vector2 Max) Window(FillFrom from, float fill)

@@ -1,0 +1,39 @@
+namespace Marchwyn.Engine;
+
+using System.Numerics;
+
+public sealed partial class Image
+{
+    /// <summary>How far the picture has turned white, from 0 to 1.</summary>
+    public float White { get; set; }
+
+    /// <summary>How far it has lost its colours, from 0 to 1.</summary>
+    public float Grey { get; set; }
+
+    /// <summary>Where a band of light crosses the picture: it comes in from the left at -1 and is gone at 1.</summary>
+    public float Shine { get; set; } = -2;
+
+    /// <summary>Moves the picture within its rectangle, in parts of its size; what goes out on one side comes in on the other.</summary>
+    public Vector2 TextureOffset { get; set; }
+
+    private static uint Paint(Color color, float alpha) => color.WithAlpha(color.A * alpha).Premultiplied();
+
+    private void Draw(Brush brush, Sprite shown, Vector2 min, Vector2 max, uint color)
+    {
+        if (TextureOffset == Vector2.Zero)
+        {
+            new PictureMap(shown, min, max).Draw(brush, FillFrom, Fill, color);
+            return;
+        }
+        var size = max - min;
+        var shift = new Vector2(Wrap(TextureOffset.X), Wrap(TextureOffset.Y)) * size;
+        for (int x = shift.X > 0 ? -1 : 0; x <= 0; x++)
+            for (int y = shift.Y > 0 ? -1 : 0; y <= 0; y++)
+            {
+                var corner = min + shift + new Vector2(x, y) * size;
+                new PictureMap(shown, corner, corner + size).DrawWithin(brush, min, max, color);
+            }
+    }
+
+    private static float Wrap(float share) => share - MathF.Floor(share);
+}

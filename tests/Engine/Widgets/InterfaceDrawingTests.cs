@@ -1,0 +1,77 @@
+namespace Marchwyn.Tests.Engine;
+
+using System.Numerics;
+using Marchwyn.Engine;
+using Xunit;
+
+public class InterfaceDrawingTests
+{
+    /// <summary>Has every picture ready at once: letters on page 1, all others on page 0.</summary>
+    private sealed class InstantHost : IPictureHost
+    {
+        public PictureRegion White { get; } = new(0, new Vector2(0.5f), new Vector2(0.5f), default, Vector2.One);
+
+        public void Bake(Sprite sprite) =>
+            sprite.Region = new PictureRegion(0, Vector2.Zero, Vector2.One, -sprite.Pivot, sprite.Size - sprite.Pivot);
+
+        public void Bake(LetterPicture letter)
+        {
+            var size = new Vector2(letter.Pixels);
+            letter.Face = new PictureRegion(1, Vector2.Zero, Vector2.One, size * new Vector2(0, -0.7f), size * new Vector2(0.5f, 0));
+            letter.Back = letter.Style.Outline > 0 ? letter.Face : default;
+        }
+    }
+
+    [Fact]
+    public void A_screen_with_hundreds_of_widgets_takes_few_batches_and_no_memory()
+    {
+        string cells = string.Concat(Enumerable.Range(0, 100).Select(i => $"""
+            <object><Image color="#ff0000"/><Button/>
+              <object><Rect anchor="top"/><Text value="Number {i}" size="24" style="label"/></object>
+              <object><Rect anchor="bottom" size="20 20"/><Image fill="0.5"/></object></object>
+            """));
+        using var test = new TestWorld(("scenes/S.xml",
+            $"""<scene><object><Canvas/><object><Rect size="1900 1000"/><Grid cell="180 90" gap="5 5"/>{cells}</object></object></scene>"""));
+        test.World.PictureHost = new InstantHost();
+        test.World.Scenes.LoadNow("S");
+        var list = new DrawList();
+        void Draw()
+        {
+            test.Advance(0.04);
+            list.Clear();
+            test.World.Draw(list);
+        }
+        for (int i = 0; i < 5; i++)
+            Draw();
+
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 10; i++)
+            Draw();
+
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.InRange(list.Batches.Count, 1, 4);
+        Assert.True(list.QuadCount > 1500);
+    }
+
+    [Fact]
+    public void Pictures_are_only_drawn_together_where_the_order_stays()
+    {
+        using var test = new TestWorld(("scenes/S.xml", """
+            <scene><object><Canvas/>
+              <object><Rect size="100 100"/><Image color="#ff0000"/></object>
+              <object><Rect size="100 100"/><Text value="a" size="100"/></object>
+              <object><Rect size="100 100"/><Image color="#00ff00"/></object>
+              <object><Rect size="100 100" at="500 0"/><Image color="#0000ff"/></object>
+              <object><Rect size="100 100" at="500 0"/><Text value="b" size="100"/></object>
+            </object></scene>
+            """));
+        test.World.PictureHost = new InstantHost();
+        test.World.Scenes.LoadNow("S");
+        var list = new DrawList();
+        test.World.Draw(list);
+
+        var pages = list.Batches.Select(static batch => (batch.Page, batch.QuadCount));
+
+        Assert.Equal([(0, 1), (1, 1), (0, 2), (1, 1)], pages);
+    }
+}

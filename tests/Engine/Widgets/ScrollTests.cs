@@ -1,0 +1,79 @@
+namespace Marchwyn.Tests.Engine;
+
+using System.Numerics;
+using Marchwyn.Engine;
+using Xunit;
+
+public class ScrollTests
+{
+    private sealed class Counter : Component
+    {
+        public int Clicks { get; private set; }
+        public void Click() => Clicks++;
+    }
+
+    private static TestWorld Open(string view, string list)
+    {
+        string rows = string.Concat(Enumerable.Range(0, 10).Select(i =>
+            $"""<object name="row{i}"><Rect size="300 100"/><Image/><Button click="#row{i}.Counter.Click"/><Counter/></object>"""));
+        var test = new TestWorld(("scenes/S.xml", $"""
+            <scene><object><Canvas/><object name="view"><Rect size="300 300"/><ScrollView content="#list" {view}/>
+              <object name="list">{list}{rows}</object></object></object></scene>
+            """));
+        test.World.Scenes.LoadNow("S");
+        return test;
+    }
+
+    [Fact]
+    public void A_list_follows_the_finger_glides_on_and_returns_from_beyond_its_end()
+    {
+        using var test = Open("", """<Rect anchor="stretchTop"/><Column/>""");
+        var view = Scenes.FindByName("view")!.Need<ScrollView>();
+        var list = Scenes.FindByName("list")!.Rect;
+        var hand = new Hand(test);
+
+        hand.Press("row1").Move(0, -200, frames: 5);
+        Assert.Equal(200, list.At.Y, 0.1f);
+        hand.Release();
+        Assert.True(view.Velocity.Y > 100);
+        Assert.Equal(0, Scenes.FindByName("row1")!.Need<Counter>().Clicks);
+        test.Advance(3);
+        Assert.InRange(list.At.Y, 250, 700);
+        Assert.Equal(Vector2.Zero, view.Velocity);
+
+        hand.Press("view").Move(0, 900, frames: 3);
+        Assert.InRange(list.At.Y, -299, -50);
+        hand.Release();
+        test.Advance(2);
+        Assert.Equal(0, list.At.Y, 0.1f);
+        Assert.Equal(Vector2.Zero, view.Share);
+
+        view.Share = Vector2.One;
+        Assert.Equal(700, list.At.Y, 0.1f);
+    }
+
+    [Fact]
+    public void What_is_scrolled_out_of_sight_can_not_be_touched()
+    {
+        using var test = Open("", """<Rect anchor="stretchTop"/><Column/>""");
+        var hand = new Hand(test);
+
+        hand.Tap("row2");
+        hand.Tap("row3");
+
+        Assert.Equal((1, 0), (Scenes.FindByName("row2")!.Need<Counter>().Clicks, Scenes.FindByName("row3")!.Need<Counter>().Clicks));
+    }
+
+    [Fact]
+    public void A_snapping_view_rests_with_a_child_in_its_middle()
+    {
+        using var test = Open("""isHorizontal="true" isVertical="false" snaps="true" """, """<Rect anchor="left"/><Row/>""");
+
+        new Hand(test).Press("view").Move(-430, 50, frames: 20).Release();
+        test.Advance(2);
+
+        float middle = Scenes.FindByName("list")!.Rect.At.X / 300;
+        Assert.Equal(MathF.Round(middle), middle, 0.01f);
+        Assert.InRange(middle, -3, -1);
+    }
+}

@@ -1,0 +1,97 @@
+namespace Marchwyn.Tests.Engine;
+
+using System.Numerics;
+using Marchwyn.Engine;
+using Xunit;
+
+/// <summary>Without skeletons each letter is 0.6 of the font size wide, so 100 letters of size 10 are 600 long.</summary>
+public class TextTests
+{
+    private static Text Make(string value, Vector2 room, float size = 10)
+    {
+        var canvas = new SceneObject("canvas");
+        canvas.Add<Canvas>();
+        var text = new SceneObject("text", canvas).Add<Text>();
+        (text.Value, text.Size, text.Rect.Size) = (value, size, room);
+        return text;
+    }
+
+    private static string LinesOf(Text text)
+    {
+        var lines = new List<string>();
+        foreach (var letter in text.Letters)
+        {
+            while (lines.Count <= letter.Line)
+                lines.Add("");
+            lines[letter.Line] += char.ConvertFromUtf32(letter.Letter);
+        }
+        return string.Join('|', lines.Select(line => line.Trim()));
+    }
+
+    [Theory]
+    [InlineData("one two three", 60, "one two|three")]
+    [InlineData("one two\nthree four", 200, "one two|three four")]
+    [InlineData("a thousandandone nights", 60, "a|thousandan|done|nights")]
+    [InlineData("<color=#ff0000>one</color> <b>two three</b>", 60, "one two|three")]
+    public void Lines_break_between_words(string value, float width, string expected)
+    {
+        using var test = new TestWorld();
+        Assert.Equal(expected, LinesOf(Make(value, new Vector2(width, 100))));
+    }
+
+    [Theory]
+    [InlineData(TextAlign.TopLeft, -100, -82)]
+    [InlineData(TextAlign.Center, -9, 9)]
+    [InlineData(TextAlign.BottomRight, 82, 100)]
+    public void Alignment_puts_lines_to_their_side(TextAlign align, float left, float right)
+    {
+        using var test = new TestWorld();
+        var text = Make("abc", new Vector2(200, 100));
+        text.Align = align;
+
+        Assert.Equal(left, text.Letters[0].Pen.X, 0.01f);
+        Assert.Equal(right, text.Letters[2].Pen.X + text.Letters[2].Advance, 0.01f);
+    }
+
+    [Fact]
+    public void Tags_colour_and_size_letters_unless_the_text_comes_from_a_stranger()
+    {
+        using var test = new TestWorld();
+        var text = Make("a<color=#ff0000>b<size=20>c</size>d</color>e", new Vector2(500, 100));
+
+        Assert.Equal([null, Color.Red, Color.Red, Color.Red, null], text.Letters.ToArray().Select(letter => letter.Color));
+        Assert.Equal([10, 10, 20, 10, 10], text.Letters.ToArray().Select(letter => letter.Size));
+        text.ReadsTags = false;
+        Assert.Equal(text.Value, LinesOf(text));
+    }
+
+    [Fact]
+    public void A_long_text_shrinks_until_it_fits()
+    {
+        using var test = new TestWorld();
+        var text = Make("seventeen letters", new Vector2(102.1f, 40), size: 30);
+        text.Wraps = false;
+        text.SmallestSize = 5;
+        Assert.Equal(10, text.RealSize);
+        text.Value = "two";
+        Assert.Equal(30, text.RealSize);
+    }
+
+    [Fact]
+    public void Code_can_bend_letters_and_is_told_when_to_do_it_again()
+    {
+        using var test = new TestWorld();
+        var text = Make("abc", new Vector2(200, 100));
+        var flat = text.Letters[1].Middle;
+        text.Placed += static placed =>
+        {
+            foreach (ref var letter in placed.Letters)
+                letter.Bend(letter.Middle + new Vector2(0, 100), Vector2.UnitY, -Vector2.UnitX);
+        };
+
+        text.Value = "xyz";
+
+        Assert.True(Vector2.Distance(flat + new Vector2(0, 100), text.Letters[1].Middle) < 0.01f);
+        Assert.Equal(Vector2.UnitY, text.Letters[1].Across);
+    }
+}
