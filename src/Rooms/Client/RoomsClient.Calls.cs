@@ -17,7 +17,7 @@ public sealed partial class RoomsClient
 
     private void Send(int objectId, string method, CallRoute route, object?[] arguments)
     {
-        if (!CanSend($"the call {method}") || !IsKnown(objectId, method))
+        if (!CanSend("the call", method) || !IsKnown(objectId, method))
             return;
         var call = new RemoteCall(clock.Now, objectId, method, Plain(arguments));
         bool isForSelfOnly = (route.Target == CallTarget.Master && IsMaster) || route.Actor == LocalPlayer.Actor;

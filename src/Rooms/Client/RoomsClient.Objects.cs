@@ -30,7 +30,7 @@ public sealed partial class RoomsClient
 
     private int CreateObject(string template, Vector3 position, Quaternion rotation, bool isOfRoom, object?[] values)
     {
-        if (!CanSend($"the creation of {template}"))
+        if (!CanSend("the creation of", template))
             return 0;
         if (isOfRoom && !IsMaster)
         {

@@ -65,10 +65,10 @@ public sealed partial class RoomsClient : ILinkListener, IDisposable
     private void Send(MessageWriter message, bool isReliable = true) => link?.Send(message.Written, isReliable);
 
     /// <summary>For what makes sense in a room only.</summary>
-    private bool CanSend(string what)
+    private bool CanSend(string what, string name = "")
     {
         if (!IsInRoom)
-            log($"{what} is dropped: the client is in no room");
+            log($"{what} {name} is dropped: the client is in no room");
         return IsInRoom;
     }
 

@@ -2,6 +2,7 @@ namespace Marchwyn.Rooms;
 
 using System.Buffers.Binary;
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using System.Text;
 
 /// <summary>
@@ -52,10 +53,10 @@ public ref partial struct MessageReader(ReadOnlySpan<byte> message)
 
     public Quaternion Quaternion() => new(Float(), Float(), Float(), Float());
 
-    /// <summary>An enumeration that was written as one byte; a number that it doesn't have fails.</summary>
+    /// <summary>An enumeration of bytes; a number that it doesn't have fails.</summary>
     public T Enumeration<T>() where T : struct, Enum
     {
-        var value = (T)Enum.ToObject(typeof(T), Byte());
+        var value = Unsafe.BitCast<byte, T>(Byte());
         if (!Enum.IsDefined(value))
             Fail();
         return Failed ? default : value;
