@@ -12,10 +12,13 @@ public sealed class ServerLimits
     /// <summary>Rooms that a lobby lists; random joins find the others too.</summary>
     public int ListedRooms { get; set; } = 100;
 
-    /// <summary>What one client may send in the long run; for a moment it may send four times as much.</summary>
-    public int MessagesPerSecond { get; set; } = 100;
+    /// <summary>
+    /// What one client may send in the long run; for a moment it may send four times as much. A master tells about the fights
+    /// of eight armies, and loses its place when it is taken for a flood.
+    /// </summary>
+    public int MessagesPerSecond { get; set; } = 400;
 
-    public int BytesPerSecond { get; set; } = 64 * 1024;
+    public int BytesPerSecond { get; set; } = 256 * 1024;
 
     /// <summary>Refused messages after which a client is disconnected; one is forgiven every two seconds.</summary>
     public int Refusals { get; set; } = 20;
