@@ -7,7 +7,7 @@ using Xunit;
 public sealed class LetterPaintingTests
 {
     private static readonly Alphabet Letters = Alphabet.Load(SkeletonFile());
-    private static readonly LetterPainter Painter = new(Letters, PlayerFonts.OfThisSystem());
+    private static readonly LetterPainter Painter = new(Letters, new PlayerFonts());
 
     [Theory]
     [InlineData(16)]

@@ -48,7 +48,7 @@ internal sealed class MainWindow : Game
 
     protected override void LoadContent()
     {
-        pictures = new PictureHost(GraphicsDevice, world.Sprites, world.Settings.ContentFolder!);
+        pictures = new PictureHost(GraphicsDevice, world.Sprites, world.Alphabet, world.Settings.ContentFolder!);
         drawer = new ListDrawer(GraphicsDevice, pictures.Pages);
         input = new WindowInput(Window, world.Input, graphics);
         world.PictureHost = pictures;

@@ -37,7 +37,7 @@ public sealed class Alphabet(SkeletonFile skeletons)
 
     public IEnumerable<int> Letters => skeletons.Letters.Keys.Concat(Accents.Of.Keys);
 
-    public bool Has(int letter) => letter is ' ' or '\u00A0' || builders[0].Has(letter);
+    public bool Has(int letter) => SpaceOf(letter) >= 0 || builders[0].Has(letter);
 
     /// <summary>How far the pen moves on.</summary>
     public float Advance(int letter, LetterWeight weight) => Measure(letter, weight).Advance;
@@ -67,8 +67,8 @@ public sealed class Alphabet(SkeletonFile skeletons)
     private LetterMeasure FindMeasure(int letter, LetterWeight weight)
     {
         var recipe = WeightRecipe.For(weight);
-        if (letter is ' ' or '\u00A0')
-            return new LetterMeasure(LetterSpacing.WordSpace(recipe) * Unit, 0, ' ');
+        if (SpaceOf(letter) is >= 0 and var share)
+            return new LetterMeasure(LetterSpacing.WordSpace(recipe) * share * Unit, 0, ' ');
         if (!builders[0].Has(letter))
             return new LetterMeasure(ForeignAdvance(letter, weight), 0, 0);
 
@@ -93,6 +93,16 @@ public sealed class Alphabet(SkeletonFile skeletons)
 
         return new LetterMeasure((left + width + right) * Unit, (left - outline.Min.X) * Unit, plain);
     }
+
+    // the part of a word space that an empty letter takes; negative for those that show something
+    private static float SpaceOf(int letter) => letter switch
+    {
+        ' ' or '\u00A0' => 1,
+        '\u2009' or '\u202F' => 0.5f,
+        < ' ' or (>= 0x200B and <= 0x200F) or (>= 0x2028 and <= 0x202E) or (>= 0x2060 and <= 0x206F) or (>= 0xFE00 and <= 0xFE0F)
+            or 0xFEFF => 0,
+        _ => -1,
+    };
 
     /// <param name="Advance">How far the pen moves on.</param>
     /// <param name="Shift">From the skeleton's origin to the pen.</param>

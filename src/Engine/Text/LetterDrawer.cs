@@ -8,6 +8,9 @@ using System.Numerics;
 /// </summary>
 internal sealed class LetterDrawer
 {
+    /// <summary>From this size on, letters can be moved to whole pixels without looking unevenly spaced.</summary>
+    private const int SmallestWhole = 32;
+
     private Vector2 lastPlace;
     private Vector2 lastUp;
 
@@ -16,7 +19,7 @@ internal sealed class LetterDrawer
         var place = brush.ToPixels(Vector2.Zero);
         bool isUpright = brush.Across.Y == 0 && brush.Up.X == 0 && brush.Across.X > 0 && brush.Up.Y < 0;
         bool isStill = place == lastPlace && brush.Up == lastUp;
-        Prepare(brush, body, brush.Up == lastUp);
+        Prepare(brush, body, brush.Up == lastUp, isUpright, isStill);
         (lastPlace, lastUp) = (place, brush.Up);
 
         bool isSharp = isUpright && isStill;
@@ -37,7 +40,7 @@ internal sealed class LetterDrawer
     }
 
     /// <summary>Finds the pictures that fit the size on the screen. A text that grows keeps those that it has for a while.</summary>
-    private static void Prepare(Brush brush, TextBody body, bool isSteady)
+    private static void Prepare(Brush brush, TextBody body, bool isSteady, bool isUpright, bool isStill)
     {
         float scale = brush.Up.Length();
         foreach (ref var letter in body.Letters)
@@ -45,27 +48,33 @@ internal sealed class LetterDrawer
             if (!letter.IsVisible)
                 continue;
             float wanted = letter.Size * scale * letter.Up.Length();
-            float now = letter.Picture?.Pixels ?? 0;
             int pixels = Math.Max(1, (int)MathF.Round(wanted));
-            if (pixels == (int)now || (!isSteady && now > wanted * 0.7f && now < wanted * 1.5f))
+            int quarter = isUpright && pixels < SmallestWhole ? (int)MathF.Round(brush.ToPixels(letter.Pen).X * 4) & 3 : 0;
+            if (letter.Picture is { } now && (now.Quarter == quarter || !isStill)
+                && (now.Pixels == pixels || (!isSteady && now.Pixels > wanted * 0.7f && now.Pixels < wanted * 1.5f)))
                 continue;
-            letter.Picture = brush.Letters.Find(letter.Shape, letter.Style, pixels, brush.View.Host!); // nothing is drawn without one
+            var better = brush.Letters.Find(letter.Shape, letter.Style, pixels, quarter, brush.View.Host!); // nothing is drawn without one
+            // the old picture stays until the new one is painted, or the text would blink
+            if (letter.Picture is null || better.Face.IsBaked)
+                letter.Picture = better;
         }
     }
 
     private static void Draw(Brush brush, in TextLetter letter, in PictureRegion region, bool isSharp, uint upper, uint lower)
     {
         var pen = brush.ToPixels(letter.Pen);
+        float painted = letter.Picture!.Quarter / 4f; // only called for letters that have one
         Vector2 across, down;
         if (isSharp && letter.Across == Vector2.UnitX && letter.Up == Vector2.UnitY)
         {
-            pen = new Vector2(MathF.Round(pen.X), MathF.Round(pen.Y));
+            pen = new Vector2(MathF.Round(pen.X - painted), MathF.Round(pen.Y));
             (across, down) = (Vector2.UnitX, Vector2.UnitY);
         }
         else
         {
-            float share = letter.Size / letter.Picture!.Pixels; // only called for letters that have one
+            float share = letter.Size / letter.Picture.Pixels;
             across = (brush.Across * letter.Across.X + brush.Up * letter.Across.Y) * share;
+            pen -= across * painted;
             down = -(brush.Across * letter.Up.X + brush.Up * letter.Up.Y) * share;
         }
         Vector2 left = pen + across * region.Min.X, right = pen + across * region.Max.X;

@@ -4,7 +4,7 @@ namespace Marchwyn.Engine;
 /// A letter painted for one size. Whoever bakes it fills in the two regions, their corners in pixels of the screen
 /// from the pen on the baseline, y down; whole numbers keep letters sharp.
 /// </summary>
-public sealed class LetterPicture(int letter, LetterStyle style, int pixels)
+public sealed class LetterPicture(int letter, LetterStyle style, int pixels, int quarter = 0)
 {
     /// <summary>A code point, or <see cref="Alphabet.ClockColon"/>.</summary>
     public int Letter => letter;
@@ -14,6 +14,12 @@ public sealed class LetterPicture(int letter, LetterStyle style, int pixels)
     /// <summary>The font size in pixels of the screen.</summary>
     public int Pixels => pixels;
 
+    /// <summary>
+    /// So many quarters of a pixel the letter is painted further to the right. Small letters need that: moved to whole
+    /// pixels, they would stand unevenly.
+    /// </summary>
+    public int Quarter => quarter;
+
     /// <summary>The letter itself, white or shaded; drawn in the text's colour.</summary>
     public PictureRegion Face { get; set; }
 
@@ -22,5 +28,4 @@ public sealed class LetterPicture(int letter, LetterStyle style, int pixels)
     /// Empty when the style has none.
     /// </summary>
     public PictureRegion Back { get; set; }
-
 }

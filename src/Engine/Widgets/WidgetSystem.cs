@@ -20,8 +20,9 @@ public sealed partial class WidgetSystem
         WorldBrush = new Brush(letters);
         ContentValues.Register(typeof(LetterStyle), static name => name switch
         {
-            "plain" => LetterStyle.Plain, "label" => LetterStyle.Label, "heading" => LetterStyle.Heading, _ => null,
-        }, "plain, label or heading");
+            "plain" => LetterStyle.Plain, "title" => LetterStyle.Title, "label" => LetterStyle.Label,
+            "heading" => LetterStyle.Heading, "gold" => LetterStyle.Gold, _ => null,
+        }, "plain, title, label, heading or gold");
     }
 
     /// <summary>For texts that stand in the world by themselves, also on a canvas that is just being drawn.</summary>

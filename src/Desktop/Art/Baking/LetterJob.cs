@@ -8,7 +8,8 @@ internal sealed class LetterJob(LetterPicture letter, LetterPainter painter) : B
     private BakedPicture? back;
 
     /// <summary>Letters are asked for in pixels of the screen, so its scale doesn't matter.</summary>
-    public override void Paint(float scale) => (face, back) = painter.Paint(letter.Letter, letter.Style, letter.Pixels);
+    public override void Paint(float scale) => 
+        (face, back) = painter.Paint(letter.Letter, letter.Style, letter.Pixels, letter.Quarter / 4f);
 
     public override void Place(AtlasPages pages)
     {

@@ -18,11 +18,13 @@ internal sealed class PictureHost : IPictureHost, IDisposable
     private readonly ConcurrentQueue<BakeJob> finished = new();
     private float scale = 1;
 
-    public PictureHost(GraphicsDevice device, SpriteLibrary sprites, string contentFolder)
+    public PictureHost(GraphicsDevice device, SpriteLibrary sprites, Alphabet alphabet, string contentFolder)
     {
         pages = new AtlasPages(device);
         painter = new SpritePainter(sprites, contentFolder);
-        letters = new LetterPainter(Alphabet.Load(Path.Combine(contentFolder, "lettering", "skeletons.tsv")), PlayerFonts.OfThisSystem());
+        var fonts = new PlayerFonts();
+        letters = new LetterPainter(alphabet, fonts);
+        alphabet.ForeignAdvance = fonts.Advance;
         byte[] white = new byte[4 * 4 * 4];
         Array.Fill(white, (byte)255);
         var region = pages.Place(new BakedPicture(4, 4, white, default), AtlasPages.Interface, 1);

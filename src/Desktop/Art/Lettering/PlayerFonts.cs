@@ -8,7 +8,7 @@ using SkiaSharp;
 /// Finds letters that the game's own alphabet lacks in the fonts of the player's system. The files are opened by
 /// path, because the drawing library finds no fonts by name everywhere.
 /// </summary>
-internal sealed class PlayerFonts(IReadOnlyList<string> files)
+internal sealed class PlayerFonts
 {
     // what fits the game's lettering best comes first
     private static readonly string[] Fitting = ["segoeui", "dejavusans", "notosans", "arial", "helvetica", "sans", "gothic"];
@@ -17,21 +17,8 @@ internal sealed class PlayerFonts(IReadOnlyList<string> files)
     private readonly ConcurrentDictionary<string, SKTypeface?> opened = new();
     private readonly ConcurrentDictionary<(int Letter, bool IsBold), SKTypeface?> found = new();
 
-    public static PlayerFonts OfThisSystem()
-    {
-        string home = System.Environment.GetFolderPath(System.Environment.SpecialFolder.UserProfile);
-        string[] folders =
-        [
-            System.Environment.GetFolderPath(System.Environment.SpecialFolder.Fonts),
-            Path.Combine(System.Environment.GetFolderPath(System.Environment.SpecialFolder.LocalApplicationData), "Microsoft", "Windows", "Fonts"),
-            "/usr/share/fonts", "/usr/local/share/fonts", Path.Combine(home, ".fonts"), Path.Combine(home, ".local/share/fonts"),
-            "/System/Library/Fonts", "/Library/Fonts", Path.Combine(home, "Library/Fonts"),
-        ];
-        var everywhere = new EnumerationOptions { RecurseSubdirectories = true, IgnoreInaccessible = true };
-        return new PlayerFonts([.. folders.Distinct().Where(Directory.Exists)
-            .SelectMany(folder => Directory.EnumerateFiles(folder, "*.?t?", everywhere))
-            .Where(file => Path.GetExtension(file).ToLowerInvariant() is ".ttf" or ".otf" or ".ttc")]);
-    }
+    // most players never see a foreign letter
+    private readonly Lazy<string[]> files = new(FindFiles);
 
     /// <summary>How far the pen moves on, in font sizes.</summary>
     public float Advance(int letter, LetterWeight weight)
@@ -78,7 +65,7 @@ internal sealed class PlayerFonts(IReadOnlyList<string> files)
         };
     }
 
-    private SKTypeface? Search((int Letter, bool IsBold) wanted) => files
+    private SKTypeface? Search((int Letter, bool IsBold) wanted) => files.Value
         .OrderBy(file => Oddness(Path.GetFileNameWithoutExtension(file).ToLowerInvariant(), wanted.IsBold))
         .Select(file => opened.GetOrAdd(file, path => SKTypeface.FromFile(path)))
         .FirstOrDefault(typeface => typeface is not null && HasLetter(typeface, wanted.Letter));
@@ -87,6 +74,22 @@ internal sealed class PlayerFonts(IReadOnlyList<string> files)
     {
         using var font = new SKFont(typeface);
         return font.ContainsGlyph(letter);
+    }
+
+    private static string[] FindFiles()
+    {
+        string home = System.Environment.GetFolderPath(System.Environment.SpecialFolder.UserProfile);
+        string[] folders =
+        [
+            System.Environment.GetFolderPath(System.Environment.SpecialFolder.Fonts),
+            Path.Combine(System.Environment.GetFolderPath(System.Environment.SpecialFolder.LocalApplicationData), "Microsoft", "Windows", "Fonts"),
+            "/usr/share/fonts", "/usr/local/share/fonts", Path.Combine(home, ".fonts"), Path.Combine(home, ".local/share/fonts"),
+            "/System/Library/Fonts", "/Library/Fonts", Path.Combine(home, "Library/Fonts"),
+        ];
+        var everywhere = new EnumerationOptions { RecurseSubdirectories = true, IgnoreInaccessible = true };
+        return [.. folders.Distinct().Where(Directory.Exists)
+            .SelectMany(folder => Directory.EnumerateFiles(folder, "*.?t?", everywhere))
+            .Where(file => Path.GetExtension(file).ToLowerInvariant() is ".ttf" or ".otf" or ".ttc")];
     }
 
     private static int Oddness(string name, bool isBold)

@@ -21,7 +21,7 @@ public static class Specimen
             return false;
 
         var alphabet = Alphabet.Load(Path.Combine("content", "lettering", "skeletons.tsv"));
-        var fonts = PlayerFonts.OfThisSystem();
+        var fonts = new PlayerFonts();
         alphabet.ForeignAdvance = fonts.Advance;
         using var sheet = Draw(alphabet, fonts);
         using var output = File.Create(file);
