@@ -10,7 +10,7 @@ public sealed class GroundRenderer : Renderer
 {
     private const int TileSize = 1000;
 
-    private IReadOnlyList<Sprite> tiles = [];
+    private Sprite[] tiles = [];
     private float reach;
     private int nextAhead;
 
@@ -26,7 +26,7 @@ public sealed class GroundRenderer : Renderer
 
     protected internal override void Created()
     {
-        tiles = Object.World.Sprites.Tiles(Picture, TileSize);
+        tiles = [.. Object.World.Sprites.Tiles(Picture, TileSize)];
         foreach (var tile in tiles)
             reach = Math.Max(reach, tile.Pivot.Length() * SpriteRenderer.UnitsPerPixel);
     }
@@ -55,7 +55,7 @@ public sealed class GroundRenderer : Renderer
             }
         }
         // the rest is baked ahead, one tile a frame, before the camera gets there
-        if (allReady && nextAhead < tiles.Count)
+        if (allReady && nextAhead < tiles.Length)
             view.IsReady(tiles[nextAhead++]);
     }
 }
