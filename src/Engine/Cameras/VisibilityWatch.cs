@@ -10,7 +10,7 @@ public sealed class VisibilityWatch
     private CameraView[] views = new CameraView[4];
 
     internal IReadOnlyList<Renderer> Renderers => renderers;
-    internal IReadOnlyList<Camera> Cameras => cameras;
+    internal List<Camera> Cameras => cameras;
 
     internal void Add(Camera camera)
     {
