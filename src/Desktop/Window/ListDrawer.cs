@@ -5,7 +5,7 @@ using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Graphics;
 
 /// <summary>Hands a list of quads to the graphics card: one upload, then one call for each batch.</summary>
-internal sealed class ListDrawer(GraphicsDevice device, IReadOnlyList<Texture2D> pages)
+internal sealed class ListDrawer(GraphicsDevice device, IReadOnlyList<Texture2D?> pages)
 {
     private const int VertexSize = 24;
 

@@ -48,28 +48,29 @@ internal sealed class MainWindow : Game
 
     protected override void LoadContent()
     {
-        pictures = new PictureHost(GraphicsDevice, world.Sprites, world.Alphabet, world.Settings.ContentFolder!);
-        drawer = new ListDrawer(GraphicsDevice, pictures.Pages);
+        pictures = new PictureHost(GraphicsDevice, world, CacheFolder());
+        drawer = new ListDrawer(GraphicsDevice, pictures.Pages.Textures);
         input = new WindowInput(Window, world.Input, graphics);
         world.PictureHost = pictures;
         sound = SoundOutput.TryOpen(world.Mixer);
-        FollowSize();
+        FollowSize(0);
         world.Scenes.LoadNow(options.Scene ?? "playground", isLevel: options.Scene is not null);
     }
 
     protected override void Update(GameTime time)
     {
         input.Read();
-        FollowSize();
+        FollowSize((float)time.ElapsedGameTime.TotalSeconds);
         world.Frame(time.ElapsedGameTime.TotalSeconds);
         sound?.Feed();
     }
 
     protected override void Draw(GameTime time)
     {
-        pictures.TakeFinished();
-        list.Clear();
-        world.Draw(list);
+        pictures.TakePainted();
+        Compose();
+        if (pictures.WaitForMissing())
+            Compose();
         GraphicsDevice.Clear(new Microsoft.Xna.Framework.Color(0x1a, 0x21, 0x40));
         drawer.Draw(list);
         if (!hasShown)
@@ -89,6 +90,9 @@ internal sealed class MainWindow : Game
         base.Dispose(disposing);
     }
 
+    private static string CacheFolder() =>
+        Path.Combine(System.Environment.GetFolderPath(System.Environment.SpecialFolder.LocalApplicationData), "marchwyn", "pictures");
+
     private void TellStart()
     {
         hasShown = true;
@@ -96,11 +100,17 @@ internal sealed class MainWindow : Game
         Log.Info($"first picture after {(DateTime.Now - process.StartTime).TotalSeconds:0.00} s");
     }
 
-    private void FollowSize()
+    private void Compose()
+    {
+        list.Clear();
+        world.Draw(list);
+    }
+
+    private void FollowSize(float seconds)
     {
         var view = GraphicsDevice.PresentationParameters;
         var size = new System.Numerics.Vector2(view.BackBufferWidth, view.BackBufferHeight);
         world.Input.Resize(size);
-        pictures.Fit(size);
+        pictures.Fit(size, seconds);
     }
 }

@@ -5,7 +5,7 @@ using System.Numerics;
 using System.Xml;
 
 /// <summary>All sprites by name. Sizes and pivots are read from the files themselves, so they are known without a window.</summary>
-public sealed class SpriteLibrary
+public sealed partial class SpriteLibrary
 {
     private readonly Dictionary<string, Sprite?> known = [];
     private readonly Dictionary<string, string> files = [];
@@ -41,6 +41,8 @@ public sealed class SpriteLibrary
             string full = Path.ChangeExtension(Path.GetRelativePath(folder!, file), null).Replace('\\', '/'); // files come from the folder
             sprite = name == full ? Read(full, file) : Find(full);
         }
+        else if (name.Split('/') is [var unit, _, _] && FindUnit(unit) is not null && known.TryGetValue(name, out sprite))
+            return sprite;
         else
             Log.WarnOnce($"there is no sprite '{name}'");
         return known[name] = sprite;

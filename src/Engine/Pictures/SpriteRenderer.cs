@@ -8,6 +8,8 @@ public class SpriteRenderer : Renderer
     /// <summary>World units that one pixel of the art covers: 1920 × 1080 pixels show about 121 × 68 units.</summary>
     public const float UnitsPerPixel = 0.063f;
 
+    private Sprite? shown;
+
     public Sprite? Sprite { get; set; }
     public Color Color { get; set; } = Color.White;
     public bool IsMirrored { get; set; }
@@ -31,7 +33,10 @@ public class SpriteRenderer : Renderer
     {
         if (Sprite is not { } sprite || Color.A <= 0)
             return;
-        if (!view.IsReady(sprite))
+        // until a new picture is baked the last one stands in for it
+        if (view.IsReady(sprite))
+            shown = sprite;
+        else if (shown is null)
             return;
         var scale = Object.Scale * UnitsPerPixel;
         var rotation = Object.Rotation;
@@ -42,6 +47,6 @@ public class SpriteRenderer : Renderer
         uint color = Color.Premultiplied();
         if (Glow > 0)
             color = color & 0xffffff | (uint)((color >> 24) * (1 - Math.Min(Glow, 1))) << 24;
-        list.Add(sprite, origin, across, down, color);
+        list.Add(shown, origin, across, down, color);
     }
 }

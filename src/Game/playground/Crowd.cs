@@ -12,8 +12,6 @@ public sealed class Crowd : Component
 
     protected override void Started()
     {
-        for (int frame = 0; frame < 8; frame++)
-            World.Current.Sprites.Add(new Sprite($"soldier/running/{frame}", new Vector2(100)));
         for (int i = 0; i < Count; i++)
             Member.Create(new Vector3(RandomNumbers.Shared.Range(-Meadow.X, Meadow.X), Object.Position.Y,
                 RandomNumbers.Shared.Range(-Meadow.Y, Meadow.Y)), parent: Object);

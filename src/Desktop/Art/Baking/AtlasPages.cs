@@ -2,8 +2,8 @@ namespace Marchwyn.Desktop;
 
 using System.Numerics;
 using Marchwyn.Engine;
-using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Graphics;
+using Rectangle = Microsoft.Xna.Framework.Rectangle;
 
 /// <summary>The textures that baked pictures share, so that many things are drawn with one call.</summary>
 internal sealed class AtlasPages(GraphicsDevice device) : IDisposable
@@ -13,26 +13,22 @@ internal sealed class AtlasPages(GraphicsDevice device) : IDisposable
     /// <summary>A clear edge around each picture: smooth drawing reads half a pixel beyond it.</summary>
     private const int Gutter = 1;
 
-    public const string Interface = "interface";
-    public const string Battlefield = "battlefield";
+    private readonly List<Texture2D?> textures = [];
+    private readonly List<AtlasPage> open = [];
+    private readonly List<AtlasPage> retired = [];
 
-    private readonly List<Texture2D> textures = [];
-    private readonly List<(string Group, int Page, SkylinePacker Room)> open = [];
+    private sealed record AtlasPage(PageGroup Group, int Number, SkylinePacker Room);
 
-    public IReadOnlyList<Texture2D> Textures => textures;
-
-    /// <summary>What is drawn among each other shares pages.</summary>
-    public static string GroupOf(Sprite sprite) =>
-        sprite.Name.StartsWith("ui", StringComparison.Ordinal) || sprite.Name.StartsWith("interface", StringComparison.Ordinal)
-            ? Interface : Battlefield;
+    /// <summary>By page number; numbers of pages that are gone are empty or used anew.</summary>
+    public IReadOnlyList<Texture2D?> Textures => textures;
 
     /// <summary>Puts a picture on a page of its group.</summary>
     /// <param name="scale">The picture's pixels in one pixel of 1920 × 1080.</param>
-    public PictureRegion Place(BakedPicture picture, string group, float scale)
+    public PictureRegion Place(BakedPicture picture, PageGroup group, float scale)
     {
         int width = picture.Width + 2 * Gutter, height = picture.Height + 2 * Gutter;
         var (page, x, y) = FindRoom(group, width, height);
-        var texture = textures[page];
+        var texture = textures[page]!; // open pages have one
         byte[] framed = new byte[width * height * 4];
         for (int row = 0; row < picture.Height; row++)
             picture.Pixels.AsSpan(row * picture.Width * 4, picture.Width * 4)
@@ -40,26 +36,55 @@ internal sealed class AtlasPages(GraphicsDevice device) : IDisposable
         texture.SetData(0, new Rectangle(x, y, width, height), framed, 0, framed.Length);
 
         // the gutter is drawn too: half of its width gives slanted edges their smoothness
-        var size = new System.Numerics.Vector2(texture.Width, texture.Height);
-        var corner = new System.Numerics.Vector2(x, y);
-        var extent = new System.Numerics.Vector2(width, height);
-        return new PictureRegion(page, corner / size, (corner + extent) / size,
-            (picture.Corner - new System.Numerics.Vector2(Gutter)) / scale,
-            (picture.Corner - new System.Numerics.Vector2(Gutter) + extent) / scale);
+        var size = new Vector2(texture.Width, texture.Height);
+        var (corner, extent) = (new Vector2(x, y), new Vector2(width, height));
+        var from = picture.Corner - new Vector2(Gutter);
+        return new PictureRegion(page, corner / size, (corner + extent) / size, from / scale, (from + extent) / scale);
     }
 
-    private (int Page, int X, int Y) FindRoom(string group, int width, int height)
+    /// <summary>Gives a texture that isn't baked, such as a camera's picture, a page number of its own.</summary>
+    public int Add(Texture2D texture)
     {
-        foreach (var candidate in open)
-            if (candidate.Group == group && candidate.Room.Take(width, height) is { } place)
-                return (candidate.Page, place.X, place.Y);
-        var (pageWidth, pageHeight) = (Math.Max(PageSize, width), Math.Max(PageSize, height));
-        textures.Add(new Texture2D(device, pageWidth, pageHeight));
-        var room = new SkylinePacker(pageWidth, pageHeight);
-        open.Add((group, textures.Count - 1, room));
-        var first = room.Take(width, height)!.Value; // an empty page at least as large
-        return (textures.Count - 1, first.X, first.Y);
+        int free = textures.IndexOf(null);
+        if (free < 0)
+        {
+            textures.Add(texture);
+            return textures.Count - 1;
+        }
+        textures[free] = texture;
+        return free;
     }
 
-    public void Dispose() => textures.ForEach(static texture => texture.Dispose());
+    public void Remove(int page)
+    {
+        textures[page]?.Dispose();
+        textures[page] = null;
+    }
+
+    /// <summary>From now on everything goes to new pages; the old ones stay until <see cref="DropRetired"/>.</summary>
+    public void BeginAnew()
+    {
+        retired.AddRange(open);
+        open.Clear();
+    }
+
+    public void DropRetired()
+    {
+        retired.ForEach(page => Remove(page.Number));
+        retired.Clear();
+    }
+
+    public void Dispose() => textures.ForEach(static texture => texture?.Dispose());
+
+    private (int Page, int X, int Y) FindRoom(PageGroup group, int width, int height)
+    {
+        foreach (var page in open)
+            if (page.Group == group && page.Room.Take(width, height) is { } place)
+                return (page.Number, place.X, place.Y);
+        var (pageWidth, pageHeight) = (Math.Max(PageSize, width), Math.Max(PageSize, height));
+        var added = new AtlasPage(group, Add(new Texture2D(device, pageWidth, pageHeight)), new SkylinePacker(pageWidth, pageHeight));
+        open.Add(added);
+        var first = added.Room.Take(width, height)!.Value; // an empty page at least as large
+        return (added.Number, first.X, first.Y);
+    }
 }

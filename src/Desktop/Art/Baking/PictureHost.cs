@@ -1,6 +1,5 @@
 namespace Marchwyn.Desktop;
 
-using System.Collections.Concurrent;
 using System.Diagnostics;
 using System.Numerics;
 using Marchwyn.Engine;
@@ -10,58 +9,114 @@ using Microsoft.Xna.Framework.Graphics;
 internal sealed class PictureHost : IPictureHost, IDisposable
 {
     private static readonly TimeSpan UploadTime = TimeSpan.FromMilliseconds(3);
+    private static readonly TimeSpan LongWait = TimeSpan.FromMilliseconds(500);
+    private static readonly TimeSpan ShortWait = TimeSpan.FromMilliseconds(8);
 
     private readonly AtlasPages pages;
+    private readonly SpriteLibrary library;
     private readonly SpritePainter painter;
-    private readonly LetterPainter letters;
-    private readonly BlockingCollection<BakeJob> wanted = [];
-    private readonly ConcurrentQueue<BakeJob> finished = new();
-    private float scale = 1;
+    private readonly LetterPainter letterPainter;
+    private readonly PictureCache cache;
+    private readonly PaintQueue queue = new();
+    private readonly Dictionary<Sprite, BakeJob> sprites = [];
+    private readonly HashSet<LetterPicture> letters = [];
+    private readonly HashSet<string> atlases = [];
+    private readonly Resolution resolution = new();
+    private int unfinished;
+    private bool hasWaited;
 
-    public PictureHost(GraphicsDevice device, SpriteLibrary sprites, Alphabet alphabet, string contentFolder)
+    public PictureHost(GraphicsDevice device, World world, string cacheFolder)
     {
+        library = world.Sprites;
         pages = new AtlasPages(device);
-        painter = new SpritePainter(sprites, contentFolder);
+        cache = new PictureCache(cacheFolder);
+        painter = new SpritePainter(library, world.Settings.ContentFolder!, cache, new PictureKeys());
         var fonts = new PlayerFonts();
-        letters = new LetterPainter(alphabet, fonts);
-        alphabet.ForeignAdvance = fonts.Advance;
-        byte[] white = new byte[4 * 4 * 4];
-        Array.Fill(white, (byte)255);
-        var region = pages.Place(new BakedPicture(4, 4, white, default), AtlasPages.Interface, 1);
-        var middle = (region.UvMin + region.UvMax) / 2;
-        White = region with { UvMin = middle, UvMax = middle };
-        for (int i = 0; i < Math.Max(1, System.Environment.ProcessorCount - 1); i++)
-            new Thread(PaintWanted) { IsBackground = true, Name = "Painter", Priority = ThreadPriority.BelowNormal }.Start();
+        world.Alphabet.ForeignAdvance = fonts.Advance;
+        letterPainter = new LetterPainter(world.Alphabet, fonts);
+        PlaceWhite();
     }
 
-    public PictureRegion White { get; }
-    public IReadOnlyList<Texture2D> Pages => pages.Textures;
+    public PictureRegion White { get; private set; }
+    public AtlasPages Pages => pages;
 
-    public void Bake(Sprite sprite) => wanted.Add(new SpriteJob(sprite, painter));
-    public void Bake(LetterPicture letter) => wanted.Add(new LetterJob(letter, letters));
+    public void Bake(Sprite sprite)
+    {
+        if (sprites.TryGetValue(sprite, out var waiting))
+            queue.Add(waiting); // it was to be baked ahead, now it is missing
+        else
+            queue.Add(Begin(sprite));
+        if (sprite.File is null && atlases.Add(Path.GetDirectoryName(sprite.Name) ?? ""))
+            foreach (var neighbour in library.NeighboursOf(sprite))
+                if (!sprites.ContainsKey(neighbour))
+                    queue.AddAhead(Begin(neighbour));
+    }
 
-    /// <summary>Pictures that are baked from now on fit a screen of this size.</summary>
-    public void Fit(Vector2 screen) => scale = screen.Y / 1080;
+    public void Bake(LetterPicture letter)
+    {
+        letters.Add(letter);
+        unfinished++;
+        queue.Add(new LetterJob(letter, letterPainter));
+    }
 
-    public void TakeFinished()
+    /// <summary>Follows the size of the screen; once it stands still, everything is baked anew for it.</summary>
+    public void Fit(Vector2 screen, float seconds)
+    {
+        if (!resolution.Follow(screen, seconds) || sprites.Count + letters.Count == 0)
+            return;
+        pages.BeginAnew();
+        PlaceWhite();
+        hasWaited = false;
+        foreach (var sprite in sprites.Keys.ToList())
+            queue.Add(Begin(sprite));
+        foreach (var letter in letters.ToList())
+            Bake(letter);
+    }
+
+    /// <summary>Puts what has been painted on its pages, as much as a frame allows.</summary>
+    public void TakePainted()
     {
         long start = Stopwatch.GetTimestamp();
-        while (Stopwatch.GetElapsedTime(start) < UploadTime && finished.TryDequeue(out var done))
-            done.Place(pages);
+        while (Stopwatch.GetElapsedTime(start) < UploadTime && queue.TryTakePainted(out var job))
+        {
+            job!.Place(pages); // taken in this line
+            if (--unfinished == 0)
+                pages.DropRetired();
+        }
+    }
+
+    /// <summary>
+    /// Gives pictures that a frame asked for a moment to appear in that same frame, so that windows and texts come
+    /// whole. True when some came and the frame is to be drawn again.
+    /// </summary>
+    public bool WaitForMissing()
+    {
+        if (!queue.Wait(hasWaited ? ShortWait : LongWait))
+            return false;
+        hasWaited = true;
+        TakePainted();
+        return true;
     }
 
     public void Dispose()
     {
-        wanted.CompleteAdding();
+        queue.Dispose();
+        cache.Dispose();
         pages.Dispose();
     }
 
-    private void PaintWanted()
+    private BakeJob Begin(Sprite sprite)
     {
-        foreach (var job in wanted.GetConsumingEnumerable())
-        {
-            job.Paint(scale);
-            finished.Enqueue(job);
-        }
+        unfinished++;
+        return sprites[sprite] = new SpriteJob(sprite, painter, resolution.ScaleOf(PageGroups.Of(sprite)));
+    }
+
+    private void PlaceWhite()
+    {
+        byte[] white = new byte[4 * 4 * 4];
+        Array.Fill(white, (byte)255);
+        var region = pages.Place(new BakedPicture(4, 4, white, default), PageGroup.Interface, 1);
+        var middle = (region.UvMin + region.UvMax) / 2;
+        White = region with { UvMin = middle, UvMax = middle };
     }
 }

@@ -2,17 +2,12 @@ namespace Marchwyn.Desktop;
 
 using Marchwyn.Engine;
 
-internal sealed class SpriteJob(Sprite sprite, SpritePainter painter) : BakeJob
+/// <param name="scale">The picture's pixels in one pixel of 1920 × 1080.</param>
+internal sealed class SpriteJob(Sprite sprite, SpritePainter painter, float scale) : BakeJob
 {
     private BakedPicture picture;
-    private float paintedScale;
 
-    public override void Paint(float scale)
-    {
-        paintedScale = scale;
-        picture = painter.Paint(sprite, scale).In(sprite.Look);
-    }
+    public override void Paint() => picture = painter.Paint(sprite, scale).In(sprite.Look);
 
-    public override void Place(AtlasPages pages) =>
-        sprite.Region = pages.Place(picture, AtlasPages.GroupOf(sprite), paintedScale);
+    public override void Place(AtlasPages pages) => sprite.Region = pages.Place(picture, PageGroups.Of(sprite), scale);
 }

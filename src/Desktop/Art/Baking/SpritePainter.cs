@@ -1,24 +1,28 @@
 namespace Marchwyn.Desktop;
 
+using System.Collections.Concurrent;
+using System.Globalization;
 using System.Numerics;
 using Marchwyn.Engine;
 using SkiaSharp;
 using Svg.Skia;
 
 /// <summary>Paints whatever the game can ask for by name, at any size. Used by several threads at once.</summary>
-internal sealed class SpritePainter(SpriteLibrary sprites, string contentFolder)
+internal sealed class SpritePainter(SpriteLibrary sprites, string contentFolder, PictureCache cache, PictureKeys keys)
 {
+    private readonly string unitFolder = Path.Combine(contentFolder, "units");
     private readonly TilePainter tiles = new();
-    private readonly PuppetReader puppets = new(Path.Combine(contentFolder, "units"));
-    private readonly Dictionary<string, PuppetArt> units = [];
+    private readonly ConcurrentDictionary<string, Lazy<PuppetArt>> units = new();
 
+    /// <param name="scale">The picture's pixels in one pixel of 1920 × 1080.</param>
     public BakedPicture Paint(Sprite sprite, float scale)
     {
         try
         {
-            if (sprite.File is { } large)
-                return tiles.Paint(sprite, large, scale);
-            return sprites.FileOf(sprite) is { } file ? PaintFile(sprite, file, scale) : PaintUnit(sprite.Name, scale);
+            if (sprites.FileOf(sprite) is not { } file)
+                return PaintUnit(sprite.Name, scale);
+            var key = keys.Of($"{sprite.Name} {sprite.Corner} {sprite.Size} {sprite.Pivot} {scale}", file);
+            return cache.GetOrPaint(key, () => sprite.File is null ? PaintFile(sprite, file, scale) : tiles.Paint(sprite, file, scale));
         }
         catch (Exception fault)
         {
@@ -44,16 +48,19 @@ internal sealed class SpritePainter(SpriteLibrary sprites, string contentFolder)
         return BakedPicture.Trim(whole, sprite.Pivot * scale);
     }
 
+    /// <summary>Units' frames are named UNIT/ANIMATION/NUMBER.</summary>
     private BakedPicture PaintUnit(string name, float scale)
     {
-        if (name.Split('/') is not [var unit, var animation, var index])
+        if (name.Split('/') is not [var unit, var animation, var number])
             throw new FileNotFoundException("there is no such file");
-        PuppetArt? art;
-        lock (units)
-            if (!units.TryGetValue(unit, out art))
-                units[unit] = art = new PuppetArt(puppets, unit);
-        var frame = art.Paint(art.Puppet.Animations.First(known => known.Name == animation), int.Parse(index), scale);
-        using var picture = frame.Picture;
-        return BakedPicture.Trim(picture, -new Vector2(frame.Offset.X, frame.Offset.Y));
+        var key = keys.Of($"{name} {scale}", Directory.EnumerateFiles(unitFolder, $"{unit}.*")
+            .Concat(Directory.EnumerateFiles(Path.Combine(unitFolder, "poses"))).Order(StringComparer.Ordinal));
+        return cache.GetOrPaint(key, () =>
+        {
+            var art = units.GetOrAdd(unit, one => new Lazy<PuppetArt>(() => new PuppetArt(new PuppetReader(unitFolder), one))).Value;
+            var frame = art.Paint(art.Puppet.Animation(animation), int.Parse(number, CultureInfo.InvariantCulture), scale);
+            using var picture = frame.Picture;
+            return BakedPicture.Trim(picture, -new Vector2(frame.Offset.X, frame.Offset.Y));
+        });
     }
 }

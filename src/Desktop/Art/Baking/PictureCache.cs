@@ -1,0 +1,127 @@
+namespace Marchwyn.Desktop;
+
+using System.Buffers;
+using System.Collections.Concurrent;
+using System.Numerics;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using K4os.Compression.LZ4;
+using Marchwyn.Engine;
+using Microsoft.Win32.SafeHandles;
+
+/// <summary>
+/// Painted pictures on the disk, by a hash of all that they were painted from. Two files grow together: the packed
+/// pixels, and a list of where each picture lies in them. Whatever is wrong with them, pictures are painted anew.
+/// </summary>
+internal sealed class PictureCache : IDisposable
+{
+    /// <summary>Beyond this the cache begins anew: sizes and pictures of old have gathered.</summary>
+    private const long MostBytes = 400L << 20;
+
+    private readonly ConcurrentDictionary<UInt128, Entry> entries = new();
+    private readonly Lock gate = new();
+    private SafeFileHandle? pixels;
+    private FileStream? list;
+    private long end;
+
+    private readonly record struct Entry(UInt128 Key, long Offset, int Length, int Width, int Height, Vector2 Corner);
+
+    public PictureCache(string folder)
+    {
+        try
+        {
+            Directory.CreateDirectory(folder);
+            // a second game on this machine can't open the list and does without the cache
+            list = new FileStream(Path.Combine(folder, "pictures.list"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            pixels = File.OpenHandle(Path.Combine(folder, "pictures.pixels"), FileMode.OpenOrCreate, FileAccess.ReadWrite);
+            ReadList();
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            Log.Info($"pictures are not kept: {fault.Message}");
+            Dispose();
+        }
+    }
+
+    public BakedPicture GetOrPaint(UInt128 key, Func<BakedPicture> paint)
+    {
+        if (entries.TryGetValue(key, out var entry) && Read(entry) is { } kept)
+            return kept;
+        var picture = paint();
+        Write(key, picture);
+        return picture;
+    }
+
+    public void Dispose()
+    {
+        lock (gate)
+        {
+            list?.Dispose();
+            pixels?.Dispose();
+            list = null;
+            pixels = null;
+        }
+    }
+
+    private void ReadList()
+    {
+        long size = RandomAccess.GetLength(pixels!); // opened by the only caller
+        var read = new Entry[list!.Length / Unsafe.SizeOf<Entry>()];
+        list.ReadExactly(MemoryMarshal.AsBytes(read.AsSpan()));
+        foreach (var entry in read)
+            if (entry.Offset + entry.Length <= size)
+                entries[entry.Key] = entry;
+        end = size;
+        if (size <= MostBytes)
+            return;
+        entries.Clear();
+        list.SetLength(0);
+        RandomAccess.SetLength(pixels!, end = 0);
+    }
+
+    private BakedPicture? Read(Entry entry)
+    {
+        byte[] packed = ArrayPool<byte>.Shared.Rent(entry.Length);
+        try
+        {
+            if (pixels is not { } file || RandomAccess.Read(file, packed.AsSpan(0, entry.Length), entry.Offset) != entry.Length)
+                return null;
+            byte[] whole = GC.AllocateUninitializedArray<byte>(entry.Width * entry.Height * 4);
+            return LZ4Codec.Decode(packed.AsSpan(0, entry.Length), whole) == whole.Length
+                ? new BakedPicture(entry.Width, entry.Height, whole, entry.Corner) : null;
+        }
+        catch (Exception fault) when (fault is IOException or ObjectDisposedException)
+        {
+            return null;
+        }
+        finally
+        {
+            ArrayPool<byte>.Shared.Return(packed);
+        }
+    }
+
+    private void Write(UInt128 key, BakedPicture picture)
+    {
+        byte[] packed = ArrayPool<byte>.Shared.Rent(LZ4Codec.MaximumOutputSize(picture.Pixels.Length));
+        int length = LZ4Codec.Encode(picture.Pixels, packed);
+        lock (gate)
+        {
+            if (pixels is null || list is null)
+                return;
+            var entry = new Entry(key, end, length, picture.Width, picture.Height, picture.Corner);
+            try
+            {
+                RandomAccess.Write(pixels, packed.AsSpan(0, length), end);
+                list.Write(MemoryMarshal.AsBytes(new ReadOnlySpan<Entry>(in entry)));
+                end += length;
+                entries[key] = entry;
+            }
+            catch (IOException fault)
+            {
+                Log.WarnOnce($"pictures are no longer kept: {fault.Message}");
+                Dispose();
+            }
+        }
+        ArrayPool<byte>.Shared.Return(packed);
+    }
+}
