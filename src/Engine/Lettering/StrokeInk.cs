@@ -3,7 +3,7 @@ namespace Marchwyn.Engine;
 using System.Numerics;
 
 /// <summary>Gives a stroke its thickness: from a chain of lines and curves to the edges around it.</summary>
-internal sealed class StrokeInk(WeightRecipe recipe, float stem, float bar)
+internal sealed partial class StrokeInk(WeightRecipe recipe, float stem, float bar)
 {
     private const float SmallestHole = 5;
 
@@ -43,21 +43,6 @@ internal sealed class StrokeInk(WeightRecipe recipe, float stem, float bar)
         outline.Add(PathStep.Line(startLeft));
         return new LetterPath(startLeft, outline, true);
     }
-
-    // the short end of a bent stroke has no room to widen
-    private static bool IsHook(LetterPath stroke, int step) => stroke.Steps.Count > 1 && !stroke.Steps[step].IsCurve
-        && Vector2.Distance(stroke.StartOf(step), stroke.Steps[step].End) < 18;
-
-    // how full the stroke is at an end
-    private float Amount(StrokeEnd end) => end.Kind switch
-    {
-        EndKind.Arch => recipe.Pick(0.62f, 0.55f),
-        EndKind.Free => recipe.Flare,
-        EndKind.OnLine when end.IsUpright => recipe.Flare,
-        EndKind.OnLine when !end.MeetsStroke => recipe.Flare,
-        EndKind.Corner => 1,
-        _ => end.IsLevel || end.IsUpright ? 1 : 0.85f,
-    };
 
     private void Begin(LetterPath stroke, float startAmount, float endAmount)
     {
@@ -125,31 +110,6 @@ internal sealed class StrokeInk(WeightRecipe recipe, float stem, float bar)
         var normal = new Vector2(-direction.Y, direction.X) * side;
         float stretch = Math.Max(Vector2.Dot(direction, into), 0.4f);
         return points[index] + normal * (Half(normal) * amounts[index] / stretch);
-    }
-
-    private (Vector2 Left, Vector2 Right) Cut(StrokeEnd end, Vector2 centre, Vector2 left, Vector2 right)
-    {
-        if (end.Kind == EndKind.Corner)
-        {
-            var further = end.Outwards * Half(end.Outwards);
-            return (left + further, right + further);
-        }
-
-        if (end.Kind != EndKind.OnLine)
-            return (left, right);
-
-        // the whole end lies on one line; only stems that stand free rise to the right at their top
-        bool rises = !end.MeetsStroke && end.Outwards.Y > 0 && end.At.Y >= 75;
-        float slope = rises ? recipe.TopSlope : 0;
-        var direction = end.Outwards;
-        float middle = centre.X + direction.X / direction.Y * (end.At.Y - centre.Y);
-        return (OnLine(left), OnLine(right));
-
-        Vector2 OnLine(Vector2 point)
-        {
-            float missing = end.At.Y + slope * (point.X - middle) - point.Y;
-            return point + direction * (missing / (direction.Y - slope * direction.X));
-        }
     }
 
     // an edge, led on or shortened to where the ends were cut

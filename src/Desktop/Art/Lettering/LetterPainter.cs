@@ -65,8 +65,10 @@ internal sealed class LetterPainter(Alphabet alphabet, PlayerFonts fonts)
         using var paper = new LetterPaper(strokes, style.Outline * size + Math.Max(drop, shadow), SKColorType.Alpha8);
         using var paint = new SKPaint { IsAntialias = true, Color = SKColors.White };
         paint.StrokeJoin = SKStrokeJoin.Round;
+        // a line is enough: what it surrounds is filled below
+        paint.Style = SKPaintStyle.Stroke;
         paint.StrokeWidth = 2 * style.Outline * size;
-        paper.DrawAround(strokes, paint);
+        paper.Canvas.DrawPath(strokes, paint);
 
         var layer = new LetterBack(paper.Width, paper.Height, paper.Coverage());
         layer.Lower(drop);

@@ -54,11 +54,11 @@ public static class Specimen
         text.Centre("The same on a small screen, with all that is left of it: Bjarni 12, Åsa 9, Şebnem 7", LetterStyle.Label, 16, 960, 840);
 
         text.Write("The Long Shore", LetterStyle.Title, 86, 40, 965, Brown);
-        text.Write("Your crew lands at dawn. Chop wood, dig for gold and", LetterStyle.Plain, 38, 40, 1035, Ink);
-        text.Write("build a hall before the tide turns!", LetterStyle.Plain, 38, 40, 1083, Ink);
-        text.Write("Every soldier you lose is gone for good, so sound the horn and retreat in", LetterStyle.Plain, 28, 40, 1145, Ink);
-        text.Write("time. Quick axes win small fights; big shields win long ones. “Who flees", LetterStyle.Plain, 28, 40, 1181, Ink);
-        text.Write("first, pays the feast,” says Jarl Ásgeir.", LetterStyle.Plain, 28, 40, 1217, Ink);
+        text.Write("Your crew lands at dawn. Chop wood, dig for gold and", LetterStyle.Plain, 36, 40, 1035, Ink);
+        text.Write("build a hall before the tide turns!", LetterStyle.Plain, 36, 40, 1083, Ink);
+        text.Write("Every soldier you lose is gone for good, so sound the horn and retreat in", LetterStyle.Plain, 26, 40, 1145, Ink);
+        text.Write("time. Quick axes win small fights; big shields win long ones. “Who flees", LetterStyle.Plain, 26, 40, 1181, Ink);
+        text.Write("first, pays the feast,” says Jarl Ásgeir.", LetterStyle.Plain, 26, 40, 1217, Ink);
         text.Write("A longhouse feeds twelve, a bakery feeds thirty. Towers see far but burn well, so keep a", LetterStyle.Plain, 23, 40, 1270, Ink);
         text.Write("bucket near. Sheep are worth 15 coins each, lost boots nothing.", LetterStyle.Plain, 23, 40, 1298, Ink);
         text.Write("ÄÖÜäöüß éèçñåøłžő", LetterStyle.Title, 80, 40, 1400, Brown);

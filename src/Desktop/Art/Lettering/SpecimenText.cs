@@ -14,12 +14,14 @@ internal sealed class SpecimenText(SKCanvas canvas, Alphabet alphabet, PlayerFon
     public void Write(string text, LetterStyle style, float size, float x, float y, SKColor? color = null)
     {
         var letters = Place(text, style, size).Letters
-            .Select(letter => (Pictures: painter.Paint(letter.Letter, style, size), letter.X)).ToList();
-        foreach (var (pictures, offset) in letters)
+            .Select(letter => (Pictures: painter.Paint(letter.Letter, style, size, Shift(x + letter.X)), X: x + letter.X - Shift(x + letter.X))).ToList();
+        foreach (var (pictures, pen) in letters)
             if (pictures.Back is { } back)
-                Draw(back, x + offset, y, SKColor.Parse("#1a2140"));
-        foreach (var (pictures, offset) in letters)
-            Draw(pictures.Face, x + offset, y, color ?? SKColors.White);
+                Draw(back, pen, y, SKColor.Parse("#1a2140"));
+        foreach (var (pictures, pen) in letters)
+            Draw(pictures.Face, pen, y, color ?? SKColors.White);
+
+        float Shift(float place) => size < 32 ? ((int)MathF.Round(place * 4) & 3) / 4f : 0;
     }
 
     private (List<(int Letter, float X)> Letters, float Width) Place(string text, LetterStyle style, float size)
