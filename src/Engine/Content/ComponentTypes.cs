@@ -2,23 +2,40 @@ namespace Marchwyn.Engine;
 
 using System.Reflection;
 
-/// <summary>Finds component classes by the name that content files give.</summary>
+/// <summary>Finds components, and the tasks and variables of behaviour trees, by the names that content files give.</summary>
 internal sealed class ComponentTypes
 {
-    private readonly Dictionary<string, Type> byName = [];
+    private readonly Dictionary<string, Type> components;
+    private readonly Dictionary<string, Type> tasks;
+    private readonly Dictionary<string, Type> variables;
     private readonly Dictionary<Type, MemberTable> members = [];
 
     public ComponentTypes(IEnumerable<Assembly> gameAssemblies)
     {
-        foreach (var assembly in gameAssemblies.Prepend(typeof(Component).Assembly).Distinct())
-            foreach (var type in assembly.GetTypes())
-                if (type.IsSubclassOf(typeof(Component)) && !type.IsAbstract && !type.IsGenericTypeDefinition)
-                    if (!byName.TryAdd(type.Name, type))
-                        throw new InvalidOperationException($"content can't tell {type} from {byName[type.Name]}: rename one");
+        Type[] all = [.. gameAssemblies.Prepend(typeof(Component).Assembly).Distinct().SelectMany(assembly => assembly.GetTypes())
+            .Where(static type => !type.IsAbstract && !type.IsGenericTypeDefinition)];
+        components = ByName(all, typeof(Component));
+        tasks = ByName(all, typeof(TreeTask));
+        variables = ByName(all, typeof(SharedVariable));
     }
 
-    public Type? Find(string name) => byName.GetValueOrDefault(name);
+    public Type? Find(string name) => components.GetValueOrDefault(name);
+
+    /// <summary>The engine's own tasks are written without their leading "Tree".</summary>
+    public Type? FindTask(string name) => tasks.GetValueOrDefault(name) ?? tasks.GetValueOrDefault("Tree" + name);
+
+    public Type? FindVariable(string name) => variables.GetValueOrDefault(name);
+
 
     public MemberTable MembersOf(Type type) =>
         members.TryGetValue(type, out var table) ? table : members[type] = new MemberTable(type);
+
+    private static Dictionary<string, Type> ByName(Type[] all, Type kind)
+    {
+        var found = new Dictionary<string, Type>();
+        foreach (var type in all)
+            if (type.IsSubclassOf(kind) && !found.TryAdd(type.Name, type))
+                throw new InvalidOperationException($"content can't tell {type} from {found[type.Name]}: rename one");
+        return found;
+    }
 }

@@ -59,6 +59,15 @@ public sealed class ContentLibrary
 
     public T? FindRecord<T>(string name) where T : class => (T?)FindRecord(typeof(T), name);
 
+    /// <summary>Makes the tasks of a layout for one tree.</summary>
+    internal TreeTask BuildTree(BehaviourTree tree, string layout)
+    {
+        string file = $"trees/{layout}.xml";
+        if (folder is null || !File.Exists(Path.Combine(folder, file)))
+            throw new ContentException($"content/{file}: there is no such tree");
+        return new TreeReader(new PlanReader(this, file), types, tree).Read(Read(file));
+    }
+
     internal SceneBuild BeginScene(string name)
     {
         foreach (string place in (string[])["scenes", "arenas"])
