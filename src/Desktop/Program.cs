@@ -1,7 +1,7 @@
 using Marchwyn.Desktop;
 
 // what colleagues start the program for besides playing; each knows its own word
-Func<string[], bool>[] tools = [ContactSheet.Run, Specimen.Run];
+Func<string[], bool>[] tools = [ContactSheet.Run, Specimen.Run, SoundSheet.Run];
 if (tools.Any(tool => tool(args)))
     return 0;
 

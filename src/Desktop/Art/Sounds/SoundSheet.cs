@@ -1,0 +1,69 @@
+namespace Marchwyn.Desktop;
+
+using System.Globalization;
+using Marchwyn.Engine;
+using NAudio.Wave;
+using SkiaSharp;
+
+/// <summary>
+/// Shows sounds to whoever writes them, one below the other, with their measures, and writes each to a file for the
+/// ears: <c>dotnet run --project src/Desktop -- sounds battle/ out.png</c>. A name is any part of a path.
+/// </summary>
+public static class SoundSheet
+{
+    /// <summary>Draws the sheet when the program was started for that.</summary>
+    public static bool Run(string[] args)
+    {
+        if (args is not ["sounds", var name, var file])
+            return false;
+
+        using var world = new World(new WorldSettings { ContentFolder = "content" });
+        var pictures = new List<(SKBitmap Picture, string Title)>();
+        foreach (string path in world.Sounds.Paths.Where(path => path.Contains(name)))
+        {
+            if (world.Sounds.Find(path) is not { } sound)
+                continue;
+            sound.Load();
+            short[] samples = [.. sound.Rendered ?? []];
+            string measures = Measure(path, samples);
+            Console.WriteLine(measures);
+            pictures.Add((SoundPicture.Draw(samples), measures));
+
+            string folder = Path.GetDirectoryName(Path.GetFullPath(file))!; // a file has a folder
+            using var output = new WaveFileWriter(Path.Combine(folder, path.Replace('/', '-') + ".wav"), new WaveFormat(Mixer.Rate, 2));
+            output.WriteSamples(samples, 0, samples.Length);
+        }
+        Save(pictures, file);
+        return true;
+    }
+
+    private static string Measure(string path, short[] samples)
+    {
+        double peak = samples.Max(sample => Math.Abs((double)sample)) / short.MaxValue;
+        double power = samples.Average(sample => (double)sample * sample) / short.MaxValue / short.MaxValue;
+        double seconds = samples.Length / 2.0 / Mixer.Rate;
+        return string.Create(CultureInfo.InvariantCulture,
+            $"{path,-28} {seconds,6:0.00} s   peak {20 * Math.Log10(peak),5:0.0} dB   mean {10 * Math.Log10(power),5:0.0} dB");
+    }
+
+    private static void Save(List<(SKBitmap Picture, string Title)> pictures, string file)
+    {
+        if (pictures.Count == 0)
+            return;
+
+        int columns = pictures.Count > 1 ? 2 : 1;
+        int width = pictures[0].Picture.Width + 4;
+        int height = pictures[0].Picture.Height + 24;
+        using var sheet = new SKBitmap(columns * width, (pictures.Count + columns - 1) / columns * height);
+        using var canvas = new SKCanvas(sheet);
+        var text = new SpecimenText(canvas, Alphabet.Load(Path.Combine("content", "lettering", "skeletons.tsv")), PlayerFonts.OfThisSystem());
+        for (int i = 0; i < pictures.Count; i++)
+        {
+            var (picture, title) = pictures[i];
+            canvas.DrawBitmap(picture, i % columns * width, i / columns * height, SKSamplingOptions.Default);
+            text.Write(title, LetterStyle.Plain, 16, i % columns * width + 4, i / columns * height + picture.Height + 16, SKColors.Gold);
+        }
+        using var output = File.Create(file);
+        sheet.Encode(output, SKEncodedImageFormat.Png, 100);
+    }
+}
