@@ -85,6 +85,45 @@ public class SoundTests
         Assert.Contains("worse.xml:2: part has no 'colour'", Assert.Throws<ContentException>(() => test.World.Sounds.Find("a/worse")).Message);
     }
 
+    [Theory]
+    [InlineData("Sine")]
+    [InlineData("Triangle")]
+    [InlineData("Saw")]
+    [InlineData("Square")]
+    [InlineData("String")]
+    [InlineData("Struck")]
+    public void Instruments_are_in_tune_and_loops_have_no_seam(string wave)
+    {
+        using var test = new TestWorld(
+            ("sounds/patches.xml", $"""<patches><it wave="{wave}" release="0.5" room="0.3" /></patches>"""),
+            ("sounds/a/tune.xml", """<sound beats="2" loops="true"><part patch="it" notes="C3:0.5 F#4 A5 D6" /></sound>"""));
+        var sound = test.World.Sounds.Find("a/tune")!;
+        sound.Load();
+        short[] samples = [.. sound.Rendered!];
+
+        Assert.InRange(Math.Abs(samples[0] - samples[^2]), 0, 1500);
+        float[] pitches = [130.813f, 369.994f, 880, 1174.659f];
+        for (int note = 0; note < pitches.Length; note++)
+        {
+            // the pitch that answers most is at most a twentieth of a semitone off
+            int first = (int)((0.5f * note + 0.1f) * Mixer.Rate);
+            int best = Enumerable.Range(-20, 41).MaxBy(cents => Answer(samples, first, pitches[note] * MathF.Pow(2, cents / 1200f)));
+            Assert.InRange(best, -5, 5);
+        }
+    }
+
+    private static double Answer(short[] samples, int first, double hertz)
+    {
+        var sum = System.Numerics.Complex.Zero;
+        const int Length = 19200;
+        for (int i = 0; i < Length; i++)
+        {
+            double window = 1 - Math.Cos(Math.Tau * i / Length);
+            sum += window * samples[2 * (first + i)] * System.Numerics.Complex.Exp(new(0, -Math.Tau * hertz * i / Mixer.Rate));
+        }
+        return sum.Magnitude;
+    }
+
     /// <summary>The loudest sample of the next tenth of a second, and the largest jump from one to the next.</summary>
     private static float Listen(Mixer mixer, out float jump)
     {

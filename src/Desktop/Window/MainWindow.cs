@@ -52,7 +52,7 @@ internal sealed class MainWindow : Game
         drawer = new ListDrawer(GraphicsDevice, pictures.Pages.Textures);
         input = new WindowInput(Window, world.Input, graphics);
         world.PictureHost = pictures;
-        sound = SoundOutput.TryOpen(world.Mixer);
+        sound = SoundOutput.TryOpen(world);
         FollowSize(0);
         world.Scenes.LoadNow(options.Scene ?? "playground", isLevel: options.Scene is not null);
     }

@@ -26,11 +26,13 @@ internal sealed class SoundOutput : IDisposable
     }
 
     /// <summary>Null on a machine without a sound device: the game then plays on in silence.</summary>
-    public static SoundOutput? TryOpen(Mixer mixer)
+    public static SoundOutput? TryOpen(World world)
     {
         try
         {
-            return new SoundOutput(mixer, new DynamicSoundEffectInstance(Mixer.Rate, AudioChannels.Stereo));
+            var output = new DynamicSoundEffectInstance(Mixer.Rate, AudioChannels.Stereo);
+            world.Sounds.Prepare();
+            return new SoundOutput(world.Mixer, output);
         }
         catch (NoAudioHardwareException)
         {

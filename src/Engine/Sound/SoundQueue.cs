@@ -1,63 +1,71 @@
 namespace Marchwyn.Engine;
 
-/// <summary>Renders clips one after the other on a thread of its own, those that are about to be heard first.</summary>
+/// <summary>Renders sounds on threads of its own, those that are about to be heard first.</summary>
 internal sealed class SoundQueue
 {
+    // two, so that a click needn't wait for a piece of music
+    private const int Workers = 2;
+
     private readonly LinkedList<Sound> waiting = [];
     private bool isWorking;
+    private bool isClosed;
 
-    public void AddFirst(Sound clip)
+    public void AddFirst(Sound sound)
     {
         lock (waiting)
         {
-            if (waiting.First?.Value == clip)
-                return;
-            waiting.Remove(clip);
-            waiting.AddFirst(clip);
-            Work();
+            waiting.Remove(sound);
+            waiting.AddFirst(sound);
+            Wake();
         }
     }
 
-    public void AddLast(Sound clip)
+    public void AddLast(Sound sound)
     {
         lock (waiting)
         {
-            if (!waiting.Contains(clip))
-                waiting.AddLast(clip);
-            Work();
+            if (!waiting.Contains(sound))
+                waiting.AddLast(sound);
+            Wake();
         }
     }
 
-    public void Clear()
+    public void Close()
     {
         lock (waiting)
+        {
+            isClosed = true;
             waiting.Clear();
+            Monitor.PulseAll(waiting);
+        }
     }
 
-    private void Work()
+    private void Wake()
     {
-        if (isWorking)
+        Monitor.Pulse(waiting);
+        if (isWorking || isClosed)
             return;
         isWorking = true;
-        new Thread(Render) { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = "sounds" }.Start();
+        for (int i = 0; i < Workers; i++)
+            new Thread(Render) { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = "sounds" }.Start();
     }
 
     private void Render()
     {
-        while (true)
+        while (Next() is { } sound)
+            sound.Load();
+    }
+
+    private Sound? Next()
+    {
+        lock (waiting)
         {
-            Sound clip;
-            lock (waiting)
-            {
-                if (waiting.First == null)
-                {
-                    isWorking = false;
-                    return;
-                }
-                clip = waiting.First.Value;
+            while (waiting.First == null && !isClosed)
+                Monitor.Wait(waiting);
+            var next = waiting.First?.Value;
+            if (next != null)
                 waiting.RemoveFirst();
-            }
-            clip.Load();
+            return next;
         }
     }
 }

@@ -53,7 +53,7 @@ internal sealed record SoundLayer
     /// <summary>Share of a square wave's upper half.</summary>
     public float Width { get; set; } = 0.5f;
 
-    /// <summary>How brightly a string is plucked, 0 to 1.</summary>
+    /// <summary>How hard a string is plucked or a voice shouts, 0 to 1.</summary>
     public float Bright { get; set; } = 0.5f;
 
     /// <summary>What rings in a struck body.</summary>

@@ -10,8 +10,8 @@ internal sealed class StruckBody : Tone
         var found = new List<Ring>();
         foreach (var mode in layer.Modes)
         {
-            // no two blows are alike: each mode is a little off, in pitch and in strength
-            float pitch = hertz * mode.Ratio * (1 + random.Range(-0.004f, 0.004f));
+            // no two blows are alike: each mode but the note's own is a little off, and all are in strength
+            float pitch = hertz * mode.Ratio * (mode.Ratio == 1 ? 1 : 1 + random.Range(-0.004f, 0.004f));
             if (pitch < 0.45f * Rate)
                 found.Add(new Ring(pitch, mode.Level * random.Range(0.85f, 1.15f), mode.Seconds));
         }

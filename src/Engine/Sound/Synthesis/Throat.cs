@@ -13,9 +13,11 @@ internal sealed class Throat : Tone
     private readonly RandomNumbers random;
     private readonly float size;
     private readonly float rough;
+    private readonly float effort;
     private Filter hiss;
     private Letter now;
     private float burst;
+    private float lastPulse;
     private float period = 1;
     private float periodLength;
     private float strength = 1;
@@ -29,6 +31,7 @@ internal sealed class Throat : Tone
         now = word[0].Letter with { Cords = 0, Breath = 0, Hiss = 0 };
         size = layer.Size * random.Range(0.95f, 1.05f);
         rough = layer.Rough;
+        effort = 0.95f * layer.Bright;
         this.random = random;
         hiss.Set(5000);
     }
@@ -39,7 +42,11 @@ internal sealed class Throat : Tone
             Move(count / (float)Rate);
 
         float noise = random.Range(-1f, 1f);
-        float sample = now.Cords * Cords(hertz) + (now.Breath + burst) * 0.25f * noise;
+        float pulse = Cords(hertz);
+
+        // who shouts snaps the cords together harder: the high parts grow
+        float sample = now.Cords * (pulse - effort * lastPulse) + (now.Breath + burst) * 0.25f * (1 - 0.8f * effort) * noise;
+        lastPulse = pulse;
         for (int i = 0; i < resonances.Length; i++)
             sample = resonances[i].Next(sample);
         return sample + now.Hiss * 0.15f * hiss.High(noise);
