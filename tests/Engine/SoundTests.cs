@@ -85,6 +85,14 @@ public class SoundTests
         Assert.Contains("worse.xml:2: part has no 'colour'", Assert.Throws<ContentException>(() => test.World.Sounds.Find("a/worse")).Message);
     }
 
+    [Fact]
+    public void All_of_the_games_sounds_can_be_read()
+    {
+        using var world = TestWorld.WithGameContent();
+        Assert.NotEmpty(world.Sounds.Paths);
+        Assert.All(world.Sounds.Paths, path => Assert.True(world.Sounds.Find(path)!.Seconds > 0));
+    }
+
     [Theory]
     [InlineData("Sine")]
     [InlineData("Triangle")]

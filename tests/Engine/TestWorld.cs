@@ -8,6 +8,22 @@ internal sealed class TestWorld : IDisposable
     private readonly string? folder;
     private readonly World world;
 
+    /// <summary>A world with the game's own content.</summary>
+    public static World WithGameContent() =>
+        new(new WorldSettings { ContentFolder = GameContent, GameAssemblies = [typeof(TestWorld).Assembly], Seed = 1 });
+
+    /// <summary>The game's folder "content", above the one that the tests run in.</summary>
+    public static string GameContent
+    {
+        get
+        {
+            var folder = new DirectoryInfo(AppContext.BaseDirectory);
+            while (!Directory.Exists(Path.Combine(folder.FullName, "content", "sounds")))
+                folder = folder.Parent ?? throw new DirectoryNotFoundException("content");
+            return Path.Combine(folder.FullName, "content");
+        }
+    }
+
     public TestWorld(params (string File, string Text)[] content)
     {
         if (content.Length > 0)
