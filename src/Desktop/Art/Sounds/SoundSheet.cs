@@ -56,7 +56,7 @@ public static class SoundSheet
         int height = pictures[0].Picture.Height + 24;
         using var sheet = new SKBitmap(columns * width, (pictures.Count + columns - 1) / columns * height);
         using var canvas = new SKCanvas(sheet);
-        var text = new SpecimenText(canvas, Alphabet.Load(Path.Combine("content", "lettering", "skeletons.tsv")), PlayerFonts.OfThisSystem());
+        var text = new SpecimenText(canvas, Alphabet.Load(Path.Combine("content", "lettering", "skeletons.tsv")), new PlayerFonts());
         for (int i = 0; i < pictures.Count; i++)
         {
             var (picture, title) = pictures[i];
