@@ -1,0 +1,47 @@
+namespace Marchwyn.Tests.Game;
+
+using Marchwyn.Engine;
+using Xunit;
+
+public class ContentTests
+{
+    [Fact]
+    public void All_content_loads_and_runs_without_a_complaint()
+    {
+        var complaints = new List<string>();
+        void Listen(LogLevel level, string text)
+        {
+            if (level != LogLevel.Info)
+                complaints.Add(text);
+        }
+
+        using var world = new World(new WorldSettings
+        {
+            ContentFolder = Folder(), GameAssemblies = [typeof(Marchwyn.Environment.Coast).Assembly], Seed = 1,
+        });
+        Log.Written += Listen;
+        try
+        {
+            Assert.All(world.Sprites.FileNames, name => Assert.NotNull(world.Sprites.Find(name)));
+            Assert.All(world.Content.TemplateNames, name => Templates.Need(name));
+            Assert.All(world.Content.SceneNames, name =>
+            {
+                world.Scenes.LoadNow(name, isLevel: true);
+                world.Advance(1);
+            });
+        }
+        finally
+        {
+            Log.Written -= Listen;
+        }
+        Assert.Empty(complaints);
+    }
+
+    private static string Folder()
+    {
+        string folder = AppContext.BaseDirectory;
+        while (!Directory.Exists(Path.Combine(folder, "content", "scenes")))
+            folder = Path.GetDirectoryName(folder) ?? throw new DirectoryNotFoundException("content/scenes");
+        return Path.Combine(folder, "content");
+    }
+}
