@@ -2,6 +2,8 @@ namespace Marchwyn.Desktop;
 
 using System.Globalization;
 using Marchwyn.Engine;
+using Marchwyn.Rooms;
+using Marchwyn.Server;
 
 /// <summary>Starts the game in its window and says in one line why it can't.</summary>
 public static class Launch
@@ -15,6 +17,7 @@ public static class Launch
             return Refuse("the folder 'content' is neither beside the program nor above it");
         try
         {
+            using var server = options.Server is null ? new LocalServer(Transport.DefaultPort) : null;
             using var window = new MainWindow(options, content);
             window.Run();
             return 0;

@@ -1,4 +1,9 @@
 using Marchwyn.Desktop;
+using Marchwyn.Server;
+
+// started by a game that found no server on this machine
+if (args is ["--embedded", ..])
+    return await ServerProgram.RunAsync(args);
 
 // what colleagues start the program for besides playing; each knows its own word
 Func<string[], bool>[] tools = [ContactSheet.Run, Specimen.Run, SoundSheet.Run];

@@ -18,6 +18,7 @@ public sealed class LocalServer : IDisposable
     private readonly string[] command;
     private readonly CancellationTokenSource gone = new();
     private readonly TaskCompletionSource ready = new(TaskCreationOptions.RunContinuationsAsynchronously);
+    private Process? process;
 
     /// <param name="port">The port to look for a server on.</param>
     /// <param name="command">What starts one; this program itself by default.</param>
@@ -35,6 +36,7 @@ public sealed class LocalServer : IDisposable
     {
         gone.Cancel();
         http.Dispose();
+        process?.Dispose();
     }
 
     private async Task StayAsync()
@@ -69,8 +71,20 @@ public sealed class LocalServer : IDisposable
 
     private void StartProcess()
     {
-        var start = new ProcessStartInfo(command[0], command.Skip(1)) { UseShellExecute = false };
-        Process.Start(start)?.Dispose();
+        // the server outlives the game: it must not keep the game's own output open for whoever reads that to its end
+        var start = new ProcessStartInfo(command[0], command.Skip(1)) { RedirectStandardOutput = true, RedirectStandardError = true };
+        process = new Process { StartInfo = start };
+        process.OutputDataReceived += PassOn;
+        process.ErrorDataReceived += PassOn;
+        process.Start();
+        process.BeginOutputReadLine();
+        process.BeginErrorReadLine();
+    }
+
+    private static void PassOn(object sender, DataReceivedEventArgs line)
+    {
+        if (line.Data != null)
+            Console.Error.WriteLine(line.Data);
     }
 
     private static string[] OwnCommand()
