@@ -1,5 +1,6 @@
 namespace Marchwyn.Desktop;
 
+using System.Diagnostics;
 using System.Globalization;
 using System.Numerics;
 using Marchwyn.Engine;
@@ -17,6 +18,7 @@ internal sealed class MainWindow : Game
     private PictureHost pictures;
     private ListDrawer drawer;
     private bool hasShown;
+    private long frameStart;
     private SoundOutput? sound;
 
     public MainWindow(LaunchOptions options, string contentFolder)
@@ -59,6 +61,7 @@ internal sealed class MainWindow : Game
 
     protected override void Update(GameTime time)
     {
+        frameStart = Stopwatch.GetTimestamp();
         input.Read();
         FollowSize((float)time.ElapsedGameTime.TotalSeconds);
         world.Frame(time.ElapsedGameTime.TotalSeconds);
@@ -73,6 +76,7 @@ internal sealed class MainWindow : Game
             Compose();
         GraphicsDevice.Clear(new Microsoft.Xna.Framework.Color(0x1a, 0x21, 0x40));
         drawer.Draw(list);
+        world.Meter.Note(Stopwatch.GetElapsedTime(frameStart), list);
         if (!hasShown)
             TellStart();
     }
@@ -96,7 +100,7 @@ internal sealed class MainWindow : Game
     private void TellStart()
     {
         hasShown = true;
-        using var process = System.Diagnostics.Process.GetCurrentProcess();
+        using var process = Process.GetCurrentProcess();
         Log.Info($"first picture after {(DateTime.Now - process.StartTime).TotalSeconds:0.00} s");
     }
 

@@ -3,18 +3,18 @@ namespace Marchwyn.Engine;
 public sealed partial class SpriteLibrary
 {
     private readonly Dictionary<string, Puppet?> units = [];
+    private readonly Dictionary<(string Unit, string Animation), List<Sprite>> animations = [];
 
-    /// <summary>The pictures of a unit's animation, or of the nearest one that it has.</summary>
+    /// <summary>The pictures of a unit's animation, or of the nearest one that it has. All who ask share one list.</summary>
     public List<Sprite> Frames(string unit, string animation)
     {
-        if (FindUnit(unit) is not { } puppet)
-            return [];
-        var found = puppet.Animation(animation);
-        var frames = new List<Sprite>(found.FrameCount);
-        for (int i = 0; i < found.FrameCount; i++)
-            if (Find($"{unit}/{found.Name}/{i}") is { } frame)
-                frames.Add(frame);
-        return frames;
+        if (animations.TryGetValue((unit, animation), out var frames))
+            return frames;
+        frames = [];
+        if (FindUnit(unit)?.Animation(animation) is { } found)
+            for (int i = 0; i < found.FrameCount; i++)
+                frames.Add(known[$"{unit}/{found.Name}/{i}"]!); // made together with the unit
+        return animations[(unit, animation)] = frames;
     }
 
     /// <summary>All that is likely to be wanted soon after this one: the rest of its folder, or of its unit.</summary>

@@ -13,6 +13,7 @@ public sealed partial class World
     internal AnimationRunner Animations { get; } = new();
 
     public InputState Input { get; } = new();
+    public FrameMeter Meter { get; } = new();
     public SceneKeeper Scenes { get; private set; }
     public ContentLibrary Content { get; private set; }
     public ContactSpace Contacts { get; } = new();

@@ -3,17 +3,42 @@ namespace Marchwyn.Playground;
 using System.Numerics;
 using Marchwyn.Engine;
 
-/// <summary>Fills the meadow with copies of a template.</summary>
+/// <summary>Bands of soldiers over the island, who do what the panel says.</summary>
 public sealed class Crowd : Component
 {
+    private readonly List<Stroller> members = [];
+
     public Template Member { get; set; }
     public int Count { get; set; } = 500;
-    public Vector2 Meadow { get; set; } = new(60, 45);
 
-    protected override void Started()
+    /// <summary>Where the bands live, as x z x z … on the ground.</summary>
+    public List<float> Homes { get; set; }
+
+    public float Range { get; set; } = 20;
+
+    public int Size => members.Count;
+
+    protected override void Started() => Add(Count);
+
+    public void Add(int more)
     {
-        for (int i = 0; i < Count; i++)
-            Member.Create(new Vector3(RandomNumbers.Shared.Range(-Meadow.X, Meadow.X), Object.Position.Y,
-                RandomNumbers.Shared.Range(-Meadow.Y, Meadow.Y)), parent: Object);
+        for (int i = 0; i < more; i++)
+        {
+            int home = members.Count % (Homes.Count / 2) * 2;
+            float angle = RandomNumbers.Shared.Range(0f, MathF.Tau), distance = Range * MathF.Sqrt(RandomNumbers.Shared.Value);
+            var middle = new Vector3(Homes[home], Object.Position.Y, Homes[home + 1]);
+            var place = middle + new Vector3(MathF.Cos(angle), 0, MathF.Sin(angle)) * distance;
+            var member = Member.Create<Stroller>(place, parent: Object);
+            member.Home = middle;
+            member.Range = Range;
+            members.Add(member);
+        }
+    }
+
+    /// <summary>Everybody shows this animation, one a little later than the other.</summary>
+    public void Perform(string animation)
+    {
+        foreach (var member in members)
+            member.Perform(animation, RandomNumbers.Shared.Range(2.5f, 4f));
     }
 }

@@ -3,48 +3,89 @@ namespace Marchwyn.Playground;
 using System.Numerics;
 using Marchwyn.Engine;
 
-/// <summary>A soldier who walks about and turns back at the edge of his meadow.</summary>
-public sealed class Stroller : Component
+/// <summary>A soldier off duty: runs about near his home, stops now and then, and gives way to whom he bumps into.</summary>
+public sealed class Stroller : Component, IContactStaying
 {
-    private const int RunFrames = 8;
+    private static readonly string[] Pastimes = ["idle", "idleTapFoot", "idlePunchAir", "idleShowMuscles", "idleBeatChest", "idleShout"];
 
     private Vector3 heading;
-    private float phase;
+    private float nextThought;
+    private bool isRunning;
 
-    public SpriteRenderer Picture { get; set; }
+    /// <summary>His picture, turned to the camera.</summary>
+    public FlipBook Figure { get; set; }
 
-    /// <summary>Half the width and depth of the ground that he keeps to.</summary>
-    public Vector2 Meadow { get; set; } = new(60, 45);
+    public float Speed { get; set; } = 7;
 
-    public float Speed { get; set; } = 6;
+    public Vector3 Home { get; set; }
 
-    protected override void Created()
+    /// <summary>How far he strays from his home.</summary>
+    public float Range { get; set; } = 20;
+
+    /// <summary>Drops everything and shows this for a while.</summary>
+    public void Perform(string animation, float seconds)
     {
-        phase = RandomNumbers.Shared.Range(0f, RunFrames);
-        Turn();
+        isRunning = false;
+        nextThought = Time.Now + seconds;
+        Show(animation);
     }
+
+    protected override void Started() => Run();
 
     protected override void FixedStep()
     {
-        var next = Object.Position + heading * Speed * Time.Step;
-        if (Math.Abs(next.X) > Meadow.X || Math.Abs(next.Z) > Meadow.Y)
-            Turn();
+        if (Time.Now >= nextThought)
+            Think();
+        if (isRunning)
+            Object.Position += heading * (Speed * Time.Step);
+    }
+
+    public void ContactStaying(ContactShape other)
+    {
+        var away = Object.Position - other.Object.Position;
+        away.Y = 0;
+        float distance = away.Length();
+        if (distance < 0.01f)
+            return;
+        // both give way a little each step, so a crowd loosens without a jolt; rocks give way to nobody
+        away /= distance;
+        bool isRock = other.Object.Get<Stroller>() is null;
+        Object.Position += away * (isRock ? Speed * Time.Step : 0.06f);
+        if (isRunning && Vector3.Dot(heading, away) < -0.3f)
+            Head(heading + away * 1.2f);
+    }
+
+    private void Think()
+    {
+        if (isRunning && RandomNumbers.Shared.Value < 0.3f)
+            Perform(Pastimes[RandomNumbers.Shared.Range(0, Pastimes.Length)], RandomNumbers.Shared.Range(1f, 4f));
         else
-            Object.Position = next;
+            Run();
     }
 
-    protected override void Frame()
+    private void Run()
     {
-        int frame = (int)(Time.Now / PuppetAnimation.SecondsPerFrame + phase) % RunFrames;
-        Picture.Sprite = World.Current.Sprites.Find(Frames[frame]);
-        Picture.IsMirrored = heading.X < 0;
-    }
-
-    private static readonly string[] Frames = [.. Enumerable.Range(0, RunFrames).Select(static frame => $"soldier/running/{frame}")];
-
-    private void Turn()
-    {
+        isRunning = true;
+        nextThought = Time.Now + RandomNumbers.Shared.Range(1.5f, 5f);
         float angle = RandomNumbers.Shared.Range(0f, MathF.Tau);
-        heading = new Vector3(MathF.Cos(angle), 0, MathF.Sin(angle));
+        var goal = Home + new Vector3(MathF.Cos(angle), 0, MathF.Sin(angle)) * (Range * RandomNumbers.Shared.Value);
+        Head(goal - Object.Position);
+    }
+
+    private void Head(Vector3 direction)
+    {
+        direction.Y = 0;
+        heading = direction.LengthSquared() < 0.01f ? Vector3.UnitX : Vector3.Normalize(direction);
+        Figure.Object.Need<SpriteRenderer>().IsMirrored = heading.X < 0;
+        float slope = MathF.Abs(heading.Z) / (MathF.Abs(heading.X) + 0.001f);
+        string way = heading.Z > 0 ? "Up" : "Down";
+        Show(slope > 2 ? $"running{way}" : slope > 0.5f ? $"runningVertically{way}" : "running");
+    }
+
+    private void Show(string animation)
+    {
+        var frames = World.Current.Sprites.Frames("soldier", animation);
+        if (frames != Figure.Frames)
+            Figure.Play(frames, loop: animation != "death");
     }
 }

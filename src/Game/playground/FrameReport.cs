@@ -1,0 +1,30 @@
+namespace Marchwyn.Playground;
+
+using Marchwyn.Engine;
+
+/// <summary>Tells twice a second what the crowd costs.</summary>
+public sealed class FrameReport : Component
+{
+    private const float Interval = 0.5f;
+
+    private float lastReport;
+    private int frames;
+
+    public Crowd Crowd { get; set; }
+
+    protected override void Frame()
+    {
+        frames++;
+        if (Time.Real - lastReport < Interval)
+            return;
+        var meter = World.Current.Meter;
+        Object.Need<Text>().Value = $"""
+            {Crowd.Size} soldiers
+            {frames / (Time.Real - lastReport):0} frames a second
+            {meter.Milliseconds:0.0} ms of work each
+            {meter.Quads} pictures in {meter.Batches} calls
+            """;
+        lastReport = Time.Real;
+        frames = 0;
+    }
+}
