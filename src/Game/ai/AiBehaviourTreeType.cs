@@ -1,0 +1,7 @@
+namespace Marchwyn.AI;
+
+public enum AiBehaviourTreeType
+{
+    MainAi,
+    TutorialAi,
+}

@@ -1,0 +1,11 @@
+namespace Marchwyn.AI;
+
+public enum AiStrength
+{
+    VeryEasy,
+    Easy,
+    Medium,
+    Hard,
+    VeryHard,
+    None,
+}

@@ -1,0 +1,8 @@
+namespace Marchwyn.AI;
+
+public enum AiVisualDistance
+{
+    Visibility,
+    Alert,
+    Danger,
+}

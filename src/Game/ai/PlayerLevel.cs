@@ -1,0 +1,8 @@
+namespace Marchwyn.AI;
+
+/// <summary>Which bots a player meets from this level on.</summary>
+public sealed class PlayerLevel
+{
+    public int Level { get; set; }
+    public BotAiLevelProbability[] AvailableAis { get; set; } = [];
+}

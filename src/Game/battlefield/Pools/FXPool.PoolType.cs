@@ -1,0 +1,60 @@
+namespace Marchwyn.Battlefield;
+
+using Marchwyn.Engine;
+
+public sealed partial class FXPool : Component
+{
+    /// <summary>Scenes store the numbers.</summary>
+    public enum PoolType
+    {
+        ArrowHitFX_1 = 0,
+        ArrowHitFX_2 = 1,
+        ArrowFireFX_1 = 2,
+        ArrowFireFX_2 = 3,
+        HeroFX_LightningStrike_1 = 4,
+        HeroFX_LightningStrike_2 = 5,
+        HeroFX_LightningStrikeSpawn = 6,
+        HeroFX_ProtectiveShield_1 = 7,
+        HeroFX_ProtectiveShield_2 = 8,
+        HeroFX_WildStrike_1 = 9,
+        HeroFX_WildStrike_2 = 10,
+        SplitFx = 14,
+        ArmyGrowFx = 17,
+        ArmyShrinkFx = 18,
+        BoidMagnetFx = 19,
+        PowerStarFxTill4 = 20,
+        PowerStarFxTill7 = 21,
+        PowerStarFxTillMax = 22,
+        BombFx = 23,
+        FireballUp = 24,
+        FireballDown = 25,
+        TerrorGoatFx = 30,
+        TerrorGoatHitFx = 31,
+        DeathCloudFx = 32,
+        TombStoneFx = 33,
+        FightTransferFx = 34,
+        TeleporterStartFx = 35,
+        TeleporterEndFx = 36,
+        TerrorGoatExplosionFx = 37,
+        SwordAttackFx = 45,
+        ShockWaveFx = 46,
+        ActiveSkillShield = 47,
+        DeathCycleFx = 48,
+        SkillBrokenFx = 49,
+        SpeedFx = 50,
+        SkillHealthFx = 51,
+        BreakableSkillFx = 52,
+        SkillButtonDissolveFx = 53,
+        FireballEpicDown = 54,
+        EpicSplitEnergyBulletExplosionFx = 55,
+        RangeAttackFireEpic = 56,
+        RangeAttackHitEpic = 57,
+        SwordStep1Epic = 58,
+        SwordStep2Epic = 59,
+        SwordStep3Epic = 60,
+        SwordImpactFx = 61,
+        CollisionFx = 62,
+        DamageText = 63,
+        SkillXP = 64,
+    }
+}

@@ -1,0 +1,30 @@
+namespace Marchwyn.Core;
+
+/// <summary>The game's way to the log: a release build writes none of these lines.</summary>
+public static class DebugController
+{
+    public static bool Verbose { get; internal set; } =
+#if DEBUG
+        true;
+#else
+        false;
+#endif
+
+    public static void Log(string text)
+    {
+        if (Verbose)
+            Engine.Log.Info(text);
+    }
+
+    public static void LogWarning(string text)
+    {
+        if (Verbose)
+            Engine.Log.Warning(text);
+    }
+
+    public static void LogError(string text)
+    {
+        if (Verbose)
+            Engine.Log.Error(text);
+    }
+}

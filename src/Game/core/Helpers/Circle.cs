@@ -1,0 +1,21 @@
+namespace Marchwyn.Core;
+
+public sealed class Circle
+{
+    public Vector2 Center { get; set; }
+    public float Radius { get; set; }
+
+    /// <summary>Overlapping or touching.</summary>
+    public bool Intersects(Circle other)
+    {
+        float reach = Radius + other.Radius;
+        return Vector2.DistanceSquared(Center, other.Center) <= reach * reach;
+    }
+
+    /// <summary>The other one lies wholly inside; it may touch the edge.</summary>
+    public bool Contains(Circle other)
+    {
+        float room = Radius - other.Radius;
+        return room >= 0 && Vector2.DistanceSquared(Center, other.Center) <= room * room;
+    }
+}

@@ -1,0 +1,32 @@
+namespace Marchwyn.Core;
+
+public static partial class Helpers
+{
+    /// <summary>
+    /// Where the lines through p1 and p2 and through p3 and p4 cross, and the points of both segments nearest to it.
+    /// For parallel lines all three are no numbers.
+    /// </summary>
+    public static void FindIntersection(
+        Vector2 p1, Vector2 p2, Vector2 p3, Vector2 p4,
+        out bool linesIntersect, out bool segmentsIntersect, out Vector2 intersection, out Vector2 closeP1, out Vector2 closeP2)
+    {
+        var first = p2 - p1;
+        var second = p4 - p3;
+        float denominator = first.Y * second.X - first.X * second.Y;
+        float t1 = ((p1.X - p3.X) * second.Y + (p3.Y - p1.Y) * second.X) / denominator;
+
+        linesIntersect = !float.IsInfinity(t1);
+        if (!linesIntersect)
+        {
+            segmentsIntersect = false;
+            intersection = closeP1 = closeP2 = new Vector2(float.NaN);
+            return;
+        }
+
+        intersection = p1 + first * t1;
+        float t2 = ((p3.X - p1.X) * first.Y + (p1.Y - p3.Y) * first.X) / -denominator;
+        segmentsIntersect = t1 is >= 0 and <= 1 && t2 is >= 0 and <= 1;
+        closeP1 = p1 + first * Math.Clamp(t1, 0, 1);
+        closeP2 = p3 + second * Math.Clamp(t2, 0, 1);
+    }
+}

@@ -1,0 +1,26 @@
+namespace Marchwyn.Core;
+
+/// <summary>Small things that the whole game needs, by topic.</summary>
+public static partial class Helpers
+{
+    public static DateTime TimeFromUnixTimestamp(int seconds) => DateTime.UnixEpoch.AddSeconds(seconds);
+
+    public static int UnixTimestampFromDateTime(DateTime time) =>
+        unchecked((int)((time.Ticks - DateTime.UnixEpoch.Ticks) / TimeSpan.TicksPerSecond));
+
+    public static bool IsAtLeastXMinutesLater(DateTime older, DateTime newer, int minutesToPass) =>
+        (newer - older).TotalMinutes >= minutesToPass;
+
+    public static bool IsAtLeastXHoursLater(DateTime older, DateTime newer, int hoursToPass) =>
+        (newer - older).TotalHours >= hoursToPass;
+
+    /// <summary>By the calendar: a minute after midnight is a day later.</summary>
+    public static bool IsAtLeastOneDayLater(DateTime olderDate, DateTime newerDate) => newerDate.Date > olderDate.Date;
+
+    /// <summary>A day later; two days or more earlier count too, for a clock that was set back.</summary>
+    public static bool IsTheNextDayOrLater(DateTime toBeVerified, DateTime referenceDate) =>
+        (toBeVerified - referenceDate).TotalHours is >= 24 or <= -48;
+
+    public static bool DateInTimeFrame(DateTime date, DateTime timeframeStart, DateTime timeframeEnd) =>
+        timeframeStart <= date && date <= timeframeEnd;
+}

@@ -1,0 +1,12 @@
+namespace Marchwyn.Core;
+
+/// <summary>One army's row of the scoreboard in a match.</summary>
+public sealed class PlayerScore
+{
+    public uint Score { get; set; }
+    public uint Kills { get; set; }
+    public uint Deaths { get; set; }
+    public byte Status { get; set; }
+    public int SwarmGroupID { get; set; }
+    public bool IsBot { get; set; }
+}

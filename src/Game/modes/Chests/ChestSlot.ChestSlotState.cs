@@ -1,0 +1,12 @@
+namespace Marchwyn.Modes;
+
+public sealed partial class ChestSlot
+{
+    public enum ChestSlotState
+    {
+        Empty,
+        ReadyToOpen,
+        IsOpening,
+        Opened,
+    }
+}

@@ -1,0 +1,10 @@
+namespace Marchwyn.LiveMission;
+
+/// <summary>Skills that nobody may use during one kind of live mission.</summary>
+public sealed class LiveMissionSkillLock
+{
+    public LiveMissionType Mission { get; set; }
+    public List<ActiveSkillType> LockedSkills { get; set; } = [];
+
+    public bool IsSkillLocked(ActiveSkillType skill) => LockedSkills.Contains(skill);
+}

@@ -1,0 +1,15 @@
+namespace Marchwyn.Modes;
+
+/// <summary>What is to be done …</summary>
+public enum QuestType
+{
+    Unlock = 1,
+    Play = 2,
+    Open = 3,
+    Upgrade = 4,
+    Collect = 5,
+    Skip = 6,
+    Use = 7,
+    Repair = 8,
+    Connect = 9,
+}

@@ -1,0 +1,20 @@
+namespace Marchwyn.Network;
+
+using Marchwyn.Engine;
+
+public sealed partial class NetworkSwarmGroup : Component
+{
+    /// <summary>Why an army's state is sent.</summary>
+    public enum RequestType
+    {
+        MoveToPoint,
+        StoppMovement,
+        Split,
+        Merge,
+        Formation,
+        Update,
+        RangeAttack,
+        Fight,
+        Teleport,
+    }
+}

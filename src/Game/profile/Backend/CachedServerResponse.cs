@@ -1,0 +1,11 @@
+namespace Marchwyn.Profile;
+
+/// <summary>How long the replies to one kind of request are kept.</summary>
+public sealed class CachedServerResponse
+{
+    public RequestType RequestType { get; set; }
+    public RequestMethodeType RequestMethodeType { get; set; }
+
+    // the tuning file writes it small
+    public int cacheDurationInSeconds;
+}

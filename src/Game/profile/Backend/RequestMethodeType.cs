@@ -1,0 +1,9 @@
+namespace Marchwyn.Profile;
+
+public enum RequestMethodeType
+{
+    Put,
+    Get,
+    Post,
+    Delete,
+}

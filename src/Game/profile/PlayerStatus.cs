@@ -1,0 +1,8 @@
+namespace Marchwyn.Profile;
+
+public enum PlayerStatus
+{
+    Offline,
+    Online,
+    Playing,
+}

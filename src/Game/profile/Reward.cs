@@ -1,0 +1,59 @@
+namespace Marchwyn.Profile;
+
+/// <summary>An amount of something: what is given, and equally what something costs.</summary>
+public sealed class Reward
+{
+    // the tuning file names these three
+    public RewardType rewardType;
+    public int rewardValue;
+    public string payload = "";
+
+    public Reward()
+    {
+    }
+
+    public Reward(RewardType rewardType, int rewardValue, string payload)
+    {
+        this.rewardType = rewardType;
+        this.rewardValue = rewardValue;
+        this.payload = payload;
+    }
+
+    public RewardType RewardType
+    {
+        get => rewardType;
+        set => rewardType = value;
+    }
+
+    public int RewardValue
+    {
+        get => rewardValue;
+        set => rewardValue = value;
+    }
+
+    /// <summary>For an item of the shop, its product id.</summary>
+    public string Payload
+    {
+        get => payload;
+        set => payload = value;
+    }
+
+    /// <summary>The reward of a save; none when there is nothing.</summary>
+    public static Reward? Parse(JSONObject? jsonReward) => jsonReward is null ? null : new Reward(
+        Enum.Parse<RewardType>(jsonReward.GetText("RewardType", "None")),
+        jsonReward.GetInt("RewardValue"),
+        jsonReward.GetText("Payload"));
+
+    public RewardType GetRewardType() => rewardType;
+    public int GetRewardValue() => rewardValue;
+    public void SetRewardValue(int value) => rewardValue = value;
+
+    public string ToRewardString() => $"RewardType: {rewardType} RewardValue: {rewardValue}";
+
+    public JSONObject Serialize() => new()
+    {
+        ["RewardType"] = rewardType.ToString(),
+        ["RewardValue"] = rewardValue,
+        ["Payload"] = payload,
+    };
+}

@@ -1,0 +1,15 @@
+namespace Marchwyn.Profile;
+
+/// <summary>Stored and sent by number: the gaps stay.</summary>
+public enum RewardType
+{
+    None = 0,
+    Gold = 1,
+    Rubies = 2,
+    XP = 3,
+    IabItem = 6,
+    VideoAd = 7,
+    Skill = 8,
+    Globes = 9,
+    Points = 10,
+}

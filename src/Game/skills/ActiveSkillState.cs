@@ -1,0 +1,10 @@
+namespace Marchwyn.ActiveSkills;
+
+public enum ActiveSkillState
+{
+    Enable,
+    CanUse,
+    CoolDown,
+    NotUsable,
+    Disable,
+}

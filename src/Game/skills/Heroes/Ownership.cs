@@ -1,0 +1,7 @@
+namespace Marchwyn.ActiveSkills;
+
+public enum Ownership
+{
+    Open,
+    Owning,
+}

@@ -1,0 +1,16 @@
+namespace Marchwyn.SwarmLogic;
+
+using Marchwyn.Engine;
+
+public sealed partial class Boid : Component
+{
+    public enum BoidType
+    {
+        Soldier,
+        Hero,
+        Catapult,
+        Goat,
+        Dragon,
+        GoldenGoat,
+    }
+}

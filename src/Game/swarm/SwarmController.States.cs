@@ -1,0 +1,65 @@
+namespace Marchwyn.SwarmLogic;
+
+using Marchwyn.Engine;
+
+public sealed partial class SwarmController : Component
+{
+    /// <summary>What a swarm, or a whole army, is doing. RangeAttack and HeroRangeAttack: it takes aim.</summary>
+    public enum SwarmState
+    {
+        Normal,
+        Split,
+        RangeAttack,
+        HeroRangeAttack,
+        Spawn,
+        Teleport,
+        TerrorGoat,
+        GoldenGoat,
+    }
+
+    /// <summary>How a swarm can be hurt.</summary>
+    public enum SubSwarmState
+    {
+        Invincible,
+        Normal,
+        PowerStar,
+        GoldenGoat,
+    }
+
+    public enum HitByType
+    {
+        None,
+        RangeAttack,
+        HeroRangeAttack,
+        Bomb,
+        BombByRangeAttack,
+        PoisonCloud,
+        Dragon,
+        TerrorGoat,
+        EnergyBullet,
+        Sword,
+        Teleporter,
+    }
+
+    public enum FightType
+    {
+        None,
+        Direct,
+        Sword,
+        Dragon,
+        RangeAttack,
+    }
+
+    public enum SwarmAnimation
+    {
+        Idle,
+        Move,
+        Fight,
+        RangeAttack,
+        BoidDeath,
+        Collect,
+        TeleportStart,
+        TeleportEnd,
+        Fire,
+    }
+}

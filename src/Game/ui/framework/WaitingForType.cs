@@ -1,0 +1,9 @@
+namespace Marchwyn.UI;
+
+public enum WaitingForType
+{
+    None,
+    OpenScreen,
+    ServerData,
+    InternetConnection,
+}

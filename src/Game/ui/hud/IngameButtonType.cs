@@ -1,0 +1,8 @@
+namespace Marchwyn.UI;
+
+public enum IngameButtonType
+{
+    Split,
+    RangeAttack,
+    Hero,
+}
