@@ -37,7 +37,10 @@ internal sealed class LetterFit
         [
             (Alphabet.Descender, -Whole(-Alphabet.Descender)), (-Overshoot, 0), (0, 0), (bar, barPixels),
             (top - bar, pixels - barPixels), (top, pixels), (top + Overshoot, pixels),
-            (Alphabet.Ascender, Whole(Alphabet.Ascender)),
+            .. isSmall ? [(Alphabet.Ascender, Whole(Alphabet.Ascender))] : Array.Empty<(float, float)>(),
+
+            // accents above keep their shape
+            (2, (isSmall ? Whole(Alphabet.Ascender) : pixels) + (2 - (isSmall ? Alphabet.Ascender : top + Overshoot)) * size),
         ];
     }
 

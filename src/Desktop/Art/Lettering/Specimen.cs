@@ -59,8 +59,8 @@ public static class Specimen
         text.Write("Every soldier you lose is gone for good, so sound the horn and retreat in", LetterStyle.Plain, 26, 40, 1145, Ink);
         text.Write("time. Quick axes win small fights; big shields win long ones. “Who flees", LetterStyle.Plain, 26, 40, 1181, Ink);
         text.Write("first, pays the feast,” says Jarl Ásgeir.", LetterStyle.Plain, 26, 40, 1217, Ink);
-        text.Write("A longhouse feeds twelve, a bakery feeds thirty. Towers see far but burn well, so keep a", LetterStyle.Plain, 23, 40, 1270, Ink);
-        text.Write("bucket near. Sheep are worth 15 coins each, lost boots nothing.", LetterStyle.Plain, 23, 40, 1298, Ink);
+        text.Write("A longhouse feeds twelve, a bakery feeds thirty. Towers see far but burn well, so keep a", LetterStyle.Plain, 22, 40, 1270, Ink);
+        text.Write("bucket near. Sheep are worth 15 coins each, lost boots nothing.", LetterStyle.Plain, 22, 40, 1298, Ink);
         text.Write("ÄÖÜäöüß éèçñåøłžő", LetterStyle.Title, 80, 40, 1400, Brown);
         text.Write("ÄÖÜäöüß éèçñåøłžő   ÆŒæœðþ ĄĘŚČŘŤŮĞİ ąęśčřťůğı", LetterStyle.Plain, 36, 40, 1460, Ink);
         text.Write("Never mixed up:  Il1  O0Q  S5  B8  rn m  cl d  vv w  ij", LetterStyle.Plain, 38, 40, 1530, Ink);
