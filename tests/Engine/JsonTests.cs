@@ -56,6 +56,9 @@ public class JsonTests
         public List<Prize> Prizes { get; set; } = [new()];
         public Prize Best = new() { Name = "crown" };
         public System.Numerics.Vector2 Range;
+        public Color Tint = Color.White;
+        public Curve Experience = new();
+        public Curve? Price;
     }
 
     [Fact]
@@ -66,11 +69,13 @@ public class JsonTests
 
         bool fits = JsonFields.Overwrite(tuning, JSONObject.Parse("""
             {"Limit": 4000000000, "Size": 4, "Speeds": [0.5], "Prizes": [{"Name": "a"}, {"size": 1}], "Best": {"size": 4},
-             "Range": {"x": 1, "y": 5}, "rounds": 9, "Unknown": {}}
+             "Range": {"x": 1, "y": 5}, "Tint": {"r": 0.5, "a": 0}, "Experience": "1:0 3:10",
+             "Price": {"Points": [{"Time": 0, "Value": 1}, {"Time": 2, "Value": 3}]}, "rounds": 9, "Unknown": {}}
             """)!);
 
         Assert.True(fits);
         Assert.Equal((3, 4000000000, Size.Large, new(1, 5)), (tuning.Rounds, tuning.Limit, tuning.Size, tuning.Range));
+        Assert.Equal((new Color(0.5f, 1, 1, 0), 5f, 2f), (tuning.Tint, tuning.Experience.At(2), tuning.Price!.At(1)));
         Assert.Equal([0.5f], tuning.Speeds);
         Assert.Equal(["a", "none"], tuning.Prizes.Select(prize => prize.Name));
         Assert.Equal(("crown", Size.Large), (tuning.Best.Name, tuning.Best.size));
@@ -82,6 +87,7 @@ public class JsonTests
     [InlineData("""{"Rounds": 5, "Limit": -1}""")]
     [InlineData("""{"Rounds": 5, "Speeds": [1, "fast"]}""")]
     [InlineData("""{"Rounds": 5, "Best": {"size": 1.5}}""")]
+    [InlineData("""{"Rounds": 5, "Size": 3, "Tint": "blue"}""")]
     public void One_wrong_value_is_skipped_or_refuses_the_whole_text(string text)
     {
         var (lenient, strict) = (new Tuning(), new Tuning());

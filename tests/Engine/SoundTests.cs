@@ -136,7 +136,9 @@ public class SoundTests
     private static float Listen(Mixer mixer, out float jump)
     {
         var samples = new float[9600];
+        long before = GC.GetAllocatedBytesForCurrentThread();
         mixer.Read(samples);
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
         jump = 0;
         for (int i = 2; i < samples.Length; i++)
             jump = Math.Max(jump, MathF.Abs(samples[i] - samples[i - 2]));

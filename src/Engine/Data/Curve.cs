@@ -6,7 +6,11 @@ using System.Globalization;
 [Expected("points such as 0:1 10:5.5, with or without the word smooth before them")]
 public sealed class Curve : IParsable<Curve>
 {
-    private CurvePoint[] points;
+    private CurvePoint[] points = [];
+
+    public Curve()
+    {
+    }
 
     public Curve(params IEnumerable<CurvePoint> points) => Points = [.. points];
 

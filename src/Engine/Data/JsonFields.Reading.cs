@@ -43,14 +43,25 @@ public static partial class JsonFields
         else if (type == typeof(bool))
             value = json.Kind is JSONKind.True or JSONKind.False ? json.AsBool() : null;
         else if (type.IsEnum)
-            value = ReadNumber(json, Enum.GetUnderlyingType(type)) is { } number ? Enum.ToObject(type, number) : null;
+            value = ReadEnumeration(json, type);
         else if (type.IsPrimitive)
             value = ReadNumber(json, type);
         else if (type.IsArray || typeof(IList).IsAssignableFrom(type))
             return TryReadList(json, type, ref allFit, out value);
+        else if (json.Kind == JSONKind.Text)
+            return ContentValues.TryRead(type, json.AsText(), out value, out _); // a curve or a colour, as content writes it
         else
             return TryReadRecord(json, type, current, ref allFit, out value);
         return value != null;
+    }
+
+    private static object? ReadEnumeration(JSONObject json, Type type)
+    {
+        if (ReadNumber(json, Enum.GetUnderlyingType(type)) is not { } number)
+            return null;
+
+        object value = Enum.ToObject(type, number);
+        return Enum.IsDefined(type, value) || type.IsDefined(typeof(FlagsAttribute)) ? value : null;
     }
 
     private static object? ReadNumber(JSONObject json, Type type)
@@ -60,8 +71,10 @@ public static partial class JsonFields
 
         try
         {
-            if (type == typeof(float) || type == typeof(double))
-                return Convert.ChangeType(json.AsDouble(double.NaN), type, CultureInfo.InvariantCulture);
+            if (type == typeof(float))
+                return json.AsFloat(float.NaN) is var real && float.IsFinite(real) ? real : null;
+            if (type == typeof(double))
+                return json.AsDouble(double.NaN) is var exact && double.IsFinite(exact) ? exact : null;
 
             decimal number = decimal.Parse(json.AsText(), NumberStyles.Float, CultureInfo.InvariantCulture);
             return decimal.IsInteger(number) ? Convert.ChangeType(number, type, CultureInfo.InvariantCulture) : null;
@@ -96,10 +109,11 @@ public static partial class JsonFields
     // because another object may share it and because all of it may yet be refused
     private static bool TryReadRecord(JSONObject json, Type type, object? current, ref bool allFit, out object? value)
     {
-        value = current != null ? Cloned.Invoke(current, null) : Activator.CreateInstance(type);
-        if (value == null || !json.IsObject)
+        value = null;
+        if (!json.IsObject || (current == null && !type.IsValueType && type.GetConstructor(Type.EmptyTypes) == null))
             return false;
 
+        value = (current != null ? Cloned.Invoke(current, null) : Activator.CreateInstance(type))!; // only a Nullable would give none
         Write(value, Read(value, json, ref allFit));
         return true;
     }

@@ -61,7 +61,10 @@ public static partial class JsonFields
         var fields = type.GetFields(Own).Where(field => !field.IsInitOnly);
         var properties = type.GetProperties(Own).Where(property =>
             property.GetMethod is { IsPublic: true } && property.SetMethod is { IsPublic: true } && property.GetIndexParameters().Length == 0);
-        return fields.Concat<MemberInfo>(properties).Where(member => !typeof(Delegate).IsAssignableFrom(TypeOf(member)));
+
+        // a component's own switches are no data
+        return fields.Concat<MemberInfo>(properties)
+            .Where(member => member.DeclaringType != typeof(Component) && !typeof(Delegate).IsAssignableFrom(TypeOf(member)));
     }
 
     private static string NameOf(MemberInfo member) => member.Name.Length == 1 ? member.Name.ToLowerInvariant() : member.Name;

@@ -65,14 +65,14 @@ public sealed class Mixer
         }
     }
 
-    internal Voice? Start(Sound clip, SoundChannel channel, float volume = 1, float seconds = 0, bool loops = false)
+    internal Voice? Start(Sound sound, SoundChannel channel, float volume = 1, float seconds = 0, bool loops = false)
     {
-        clip.Want();
+        sound.Want();
         foreach (var voice in voices)
         {
             if (!voice.IsFree)
                 continue;
-            voice.Start(clip, channel, volume, MathF.Pow(2, clip.Variety * variety.Range(-1f, 1f) / 12), seconds, loops);
+            voice.Start(sound, channel, volume, MathF.Pow(2, sound.Variety * variety.Range(-1f, 1f) / 12), seconds, loops);
             return voice;
         }
         return null; // among 64 sounds nobody misses one

@@ -23,6 +23,8 @@ public sealed class Sound
     /// <summary>By how many semitones it is at most higher or lower each time, so that a row of them doesn't rattle.</summary>
     internal float Variety => score.Variety;
 
+    internal bool IsEndless => score.Loops;
+
     /// <summary>An effect that is pointless when it comes late, unlike music.</summary>
     internal bool IsShort => Seconds < 5;
 

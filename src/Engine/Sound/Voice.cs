@@ -14,7 +14,7 @@ internal sealed class Voice
     private const int LongestWait = Mixer.Rate / 4;
 
     private int state;
-    private Sound clip;
+    private Sound sound;
     private float scale;
     private float detune;
     private double place;
@@ -34,7 +34,7 @@ internal sealed class Voice
 
     public void Start(Sound played, SoundChannel channel, float volume, float pitch, float seconds, bool endless)
     {
-        clip = played;
+        sound = played;
         SoundChannel = channel;
         scale = volume;
         detune = pitch;
@@ -54,15 +54,16 @@ internal sealed class Voice
     /// <summary>Adds the next samples to what its group gathers.</summary>
     public void Mix(Span<float> output)
     {
-        if (clip.Samples is not { } samples)
+        if (sound.Samples is not { } samples)
         {
             waited += output.Length / 2;
-            if (!IsPlaying || (waited > LongestWait && !loops && clip.IsShort))
+            if (!IsPlaying || (waited > LongestWait && !loops && sound.IsShort))
                 Volatile.Write(ref state, Free);
             return;
         }
 
-        bool ends = !IsPlaying;
+        // a sound that is made to loop has no end of its own: played once, it has to be faded
+        bool ends = !IsPlaying || (!loops && sound.IsEndless && samples.Length / 2 - place < 2 * output.Length);
         float step = ((ends ? 0 : scale * SoundChannel!.Gain) - heard) / (output.Length / 2); // a started voice has a channel
         double pace = SoundChannel!.Pitch * detune;
         int frames = samples.Length / 2;
@@ -93,11 +94,11 @@ internal sealed class Voice
             Volatile.Write(ref state, Free);
     }
 
-    /// <summary>Goes on by so many seconds unheard, whether or not its clip is rendered.</summary>
+    /// <summary>Goes on by so many seconds unheard, whether or not its sound is rendered.</summary>
     public void Skip(double seconds)
     {
         place += seconds * Mixer.Rate * SoundChannel!.Pitch * detune; // a started voice has a channel
-        double end = clip.Seconds * Mixer.Rate;
+        double end = sound.Seconds * Mixer.Rate;
         if (!IsPlaying || (place >= end && !loops))
             Volatile.Write(ref state, Free);
         else if (place >= end)
