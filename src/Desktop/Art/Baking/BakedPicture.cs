@@ -9,6 +9,10 @@ using SkiaSharp;
 /// <param name="Corner">From the pivot to the upper left corner, in its own pixels.</param>
 internal sealed record BakedPicture(int Width, int Height, byte[] Pixels, Vector2 Corner)
 {
+    // a picture without colours runs from the interface's ink to a cool white
+    private static readonly int[] Ink = [0x1a, 0x21, 0x40];
+    private static readonly int[] Haze = [0xe6, 0xee, 0xfa];
+
     /// <summary>Stands for a picture that couldn't be painted or shows nothing.</summary>
     public static readonly BakedPicture Nothing = new(1, 1, new byte[4], default);
 
@@ -24,10 +28,8 @@ internal sealed record BakedPicture(int Width, int Height, byte[] Pixels, Vector
             int alpha = look == SpriteLook.White ? Math.Max(0, 2 * Pixels[i + 3] - 255) : Pixels[i + 3];
             changed[i + 3] = (byte)alpha;
             int light = (Pixels[i] * 77 + Pixels[i + 1] * 150 + Pixels[i + 2] * 29) >> 8;
-            // a cool grey that fits the interface's blue ink
-            changed[i] = (byte)(look == SpriteLook.White ? alpha : light * 233 >> 8);
-            changed[i + 1] = (byte)(look == SpriteLook.White ? alpha : light * 244 >> 8);
-            changed[i + 2] = (byte)(look == SpriteLook.White ? alpha : Math.Min(light * 268 >> 8, alpha));
+            for (int k = 0; k < 3; k++)
+                changed[i + k] = (byte)(look == SpriteLook.White ? alpha : (Ink[k] * alpha + (Haze[k] - Ink[k]) * light) / 255);
         }
         return this with { Pixels = changed };
     }
