@@ -76,4 +76,26 @@ public class ScrollTests
         Assert.Equal(MathF.Round(middle), middle, 0.01f);
         Assert.InRange(middle, -3, -1);
     }
+
+    [Fact]
+    public void A_list_on_pages_scrolls_down_and_leaves_sideways_pulls_to_the_pages()
+    {
+        using var test = new TestWorld(("scenes/S.xml", """
+            <scene><object><Canvas/><object name="pages"><Rect size="300 300"/><ScrollView content="#row" isHorizontal="true" isVertical="false"/>
+              <object name="row"><Rect anchor="left"/><Row/>
+                <object name="view"><Rect size="300 300"/><ScrollView content="#list"/>
+                  <object name="list"><Rect anchor="stretchTop" size="0 900"/><Image/></object></object>
+                <object><Rect size="300 300"/><Image/></object>
+              </object></object></object></scene>
+            """));
+        test.World.Scenes.LoadNow("S");
+        var (row, list) = (Scenes.FindByName("row")!.Rect, Scenes.FindByName("list")!.Rect);
+
+        new Hand(test).Press("view").Move(10, -100).Release();
+        Assert.True(row.At.X == 0 && list.At.Y > 90);
+        test.Advance(3);
+        float rests = list.At.Y;
+        new Hand(test).Press("view").Move(-100, 10).Release();
+        Assert.True(row.At.X < -90 && list.At.Y == rests);
+    }
 }

@@ -74,6 +74,8 @@ public sealed partial class ScrollView : Widget
         target = null;
     }
 
+    internal bool Follows(Vector2 way) => Math.Abs(way.X) > Math.Abs(way.Y) ? IsHorizontal : IsVertical;
+
     internal override void ShapeChildren(ref Inherited look)
     {
         var view = look.Walk.View;

@@ -50,6 +50,7 @@ internal sealed class Finger(WidgetSystem widgets, InputState input)
         float far = Vector2.Distance(input.Pointer, start) / Canvas.ScaleFor(input.ScreenSize, CanvasFit.ByShape);
         if (!isDragging && far > DragStart && dragged.Exists())
         {
+            dragged = FindPulled(input.Pointer - start);
             isDragging = true;
             mayClick = false;
             // a list that is pulled along takes the touch away from the button on it
@@ -67,6 +68,15 @@ internal sealed class Finger(WidgetSystem widgets, InputState input)
             isInside = true;
             Tell(pressed, static (component, touch, _) => component.PointerReturned(touch));
         }
+    }
+
+    /// <summary>A list that can't move this way leaves the drag to the one that it lies on.</summary>
+    private SceneObject? FindPulled(Vector2 way)
+    {
+        var found = dragged;
+        while (found?.Get<ScrollView>() is { } view && !view.Follows(way))
+            found = PointerWishes.FindListener(found.Parent, PointerWish.Drag);
+        return found ?? dragged;
     }
 
     private void Release()
