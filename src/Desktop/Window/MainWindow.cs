@@ -14,7 +14,8 @@ internal sealed class MainWindow : Game
     private readonly LaunchOptions options;
     private readonly World world;
     private readonly DrawList list = new();
-    private WindowInput input;
+    private readonly FramePacer pacer = new();
+    private NativeWindow native;
     private PictureHost pictures;
     private ListDrawer drawer;
     private bool hasShown;
@@ -52,7 +53,8 @@ internal sealed class MainWindow : Game
     {
         pictures = new PictureHost(GraphicsDevice, world, CacheFolder());
         drawer = new ListDrawer(GraphicsDevice, pictures.Pages.Textures);
-        input = new WindowInput(Window, world.Input, graphics);
+        native = new NativeWindow();
+        new WindowInput(Window, native, world.Input).FullScreenWanted += graphics.ToggleFullScreen;
         world.PictureHost = pictures;
         sound = SoundOutput.TryOpen(world);
         FollowSize(0);
@@ -62,10 +64,15 @@ internal sealed class MainWindow : Game
     protected override void Update(GameTime time)
     {
         frameStart = Stopwatch.GetTimestamp();
-        input.Read();
+        world.Pause(native.IsMinimised);
         FollowSize((float)time.ElapsedGameTime.TotalSeconds);
         world.Frame(time.ElapsedGameTime.TotalSeconds);
         sound?.Feed();
+        if (native.IsMinimised)
+        {
+            SuppressDraw();
+            Thread.Sleep(50);
+        }
     }
 
     protected override void Draw(GameTime time)
@@ -81,6 +88,13 @@ internal sealed class MainWindow : Game
             TellStart();
     }
 
+    protected override void EndDraw()
+    {
+        base.EndDraw();
+        pacer.Rate = NativeWindow.RefreshRate(Window.Handle);
+        pacer.Wait();
+    }
+
     protected override void OnExiting(object sender, ExitingEventArgs arguments) => world.Quit();
 
     protected override void Dispose(bool disposing)
@@ -88,6 +102,7 @@ internal sealed class MainWindow : Game
         if (disposing)
         {
             sound?.Dispose();
+            native?.Dispose();
             pictures?.Dispose();
             world.Dispose();
         }

@@ -8,42 +8,45 @@ using Microsoft.Xna.Framework.Input;
 internal sealed class WindowInput
 {
     private readonly InputState input;
-    private readonly GraphicsDeviceManager graphics;
-    private bool isDown;
-    private int wheel;
+    private readonly HashSet<Keys> held = [];
 
-    public WindowInput(GameWindow window, InputState input, GraphicsDeviceManager graphics)
+    public WindowInput(GameWindow window, NativeWindow native, InputState input)
     {
         this.input = input;
-        this.graphics = graphics;
+        native.Moved += input.MovePointer;
+        native.WheelTurned += input.TurnWheel;
+        native.Pressed += (down, place) =>
+        {
+            if (down)
+                input.PressPointer(place);
+            else
+                input.ReleasePointer(place);
+        };
         window.KeyDown += (_, key) => Press(key.Key);
-        window.KeyUp += (_, key) => input.ReleaseKey(NameOf(key.Key));
+        window.KeyUp += (_, key) => Release(key.Key);
         window.TextInput += (_, letter) => input.Type(letter.Character);
     }
 
-    public void Read()
-    {
-        var mouse = Mouse.GetState();
-        var place = new System.Numerics.Vector2(mouse.X, mouse.Y);
-        input.MovePointer(place);
-        bool down = mouse.LeftButton == ButtonState.Pressed;
-        if (down && !isDown)
-            input.PressPointer(place);
-        else if (!down && isDown)
-            input.ReleasePointer(place);
-        isDown = down;
-        if (mouse.ScrollWheelValue != wheel)
-            input.TurnWheel((mouse.ScrollWheelValue - wheel) / 120f);
-        wheel = mouse.ScrollWheelValue;
-    }
+    /// <summary>The keys for full screen: the window's business, not the game's.</summary>
+    public event Action? FullScreenWanted;
 
     private void Press(Keys key)
     {
-        var keys = Keyboard.GetState();
-        if (key == Keys.F11 || (key == Keys.Enter && (keys.IsKeyDown(Keys.LeftAlt) || keys.IsKeyDown(Keys.RightAlt))))
-            graphics.ToggleFullScreen();
-        else
+        bool isRepeated = !held.Add(key);
+        if (key == Keys.F11 || (key == Keys.Enter && (held.Contains(Keys.LeftAlt) || held.Contains(Keys.RightAlt))))
+        {
+            if (!isRepeated)
+                FullScreenWanted?.Invoke();
+        }
+        // a key that is held counts once, but goes on moving a text's caret
+        else if (!isRepeated || key is Keys.Left or Keys.Right or Keys.Up or Keys.Down)
             input.PressKey(NameOf(key));
+    }
+
+    private void Release(Keys key)
+    {
+        held.Remove(key);
+        input.ReleaseKey(NameOf(key));
     }
 
     private static string NameOf(Keys key) => key switch

@@ -39,6 +39,6 @@ public sealed class Crowd : Component
     public void Perform(string animation)
     {
         foreach (var member in members)
-            member.Perform(animation, RandomNumbers.Shared.Range(2.5f, 4f));
+            member.Perform(animation, RandomNumbers.Shared.Range(0f, 0.5f), RandomNumbers.Shared.Range(2.5f, 4f));
     }
 }

@@ -22,8 +22,16 @@ public sealed class Stroller : Component, IContactStaying
     /// <summary>How far he strays from his home.</summary>
     public float Range { get; set; } = 20;
 
-    /// <summary>Drops everything and shows this for a while.</summary>
-    public void Perform(string animation, float seconds)
+    /// <summary>Drops everything after a moment and shows this for a while.</summary>
+    public void Perform(string animation, float delay, float seconds) => StartRoutine(PerformLater(animation, delay, seconds));
+
+    private IEnumerator<Wait> PerformLater(string animation, float delay, float seconds)
+    {
+        yield return Wait.Seconds(delay);
+        Perform(animation, seconds);
+    }
+
+    private void Perform(string animation, float seconds)
     {
         isRunning = false;
         nextThought = Time.Now + seconds;

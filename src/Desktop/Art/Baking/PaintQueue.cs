@@ -1,18 +1,29 @@
 namespace Marchwyn.Desktop;
 
 using System.Collections.Concurrent;
+using System.Diagnostics;
 
-/// <summary>Paints in the background: first what is missing on the screen, then what will soon be wanted.</summary>
+/// <summary>How soon a picture must be there.</summary>
+internal enum Urgency
+{
+    /// <summary>A text with gaps or a panel without its face looks broken: a frame waits for these a little.</summary>
+    Interface,
+
+    /// <summary>Missing on the battlefield, where the last picture stands in.</summary>
+    Battlefield,
+
+    /// <summary>Not missing yet.</summary>
+    Ahead,
+}
+
+/// <summary>Paints in the background, the most urgent first.</summary>
 internal sealed class PaintQueue : IDisposable
 {
-    private readonly Lock gate = new();
-    private readonly Queue<BakeJob> wanted = new();
-    private readonly Queue<BakeJob> ahead = new();
+    private readonly object gate = new();
+    private readonly Queue<BakeJob>[] waiting = [new(), new(), new()];
+    private readonly int[] unfinished = new int[3];
     private readonly ConcurrentQueue<BakeJob> painted = new();
-    private readonly SemaphoreSlim waiting = new(0);
-    private readonly ManualResetEventSlim isComplete = new(true);
-    private int missing;
-    private volatile bool isClosed;
+    private bool isClosed;
 
     public PaintQueue()
     {
@@ -21,67 +32,82 @@ internal sealed class PaintQueue : IDisposable
             new Thread(Paint) { IsBackground = true, Name = "Painter", Priority = ThreadPriority.BelowNormal }.Start();
     }
 
-    public void Add(BakeJob job)
+    public void Add(BakeJob job, Urgency urgency)
     {
         lock (gate)
         {
-            wanted.Enqueue(job);
-            missing++;
-            isComplete.Reset();
+            waiting[(int)urgency].Enqueue(job);
+            unfinished[(int)urgency]++;
+            Monitor.PulseAll(gate);
         }
-        waiting.Release();
-    }
-
-    public void AddAhead(BakeJob job)
-    {
-        lock (gate)
-            ahead.Enqueue(job);
-        waiting.Release();
     }
 
     public bool TryTakePainted(out BakeJob? job) => painted.TryDequeue(out job);
 
-    /// <summary>Waits until nothing is missing on the screen, or for so long; true when there is something to fetch.</summary>
-    public bool Wait(TimeSpan most)
+    /// <summary>
+    /// Waits until all that is as urgent as this or more is painted, or for so long. The caller lends a hand: the
+    /// others may all be busy with something large.
+    /// </summary>
+    public void Wait(Urgency urgency, TimeSpan most)
     {
-        isComplete.Wait(most);
-        return !painted.IsEmpty;
+        long start = Stopwatch.GetTimestamp();
+        while (Stopwatch.GetElapsedTime(start) < most && Take(urgency, out int level) is { } job)
+            Paint(job, level);
+        lock (gate)
+            while (unfinished.AsSpan(0, (int)urgency + 1).ContainsAnyExcept(0) && most - Stopwatch.GetElapsedTime(start) is { Ticks: > 0 } left)
+                Monitor.Wait(gate, left);
     }
 
     public void Dispose()
     {
-        isClosed = true;
-        waiting.Release(System.Environment.ProcessorCount);
+        lock (gate)
+        {
+            isClosed = true;
+            Monitor.PulseAll(gate);
+        }
     }
 
     private void Paint()
     {
-        while (true)
-        {
-            waiting.Wait();
-            if (isClosed)
-                return;
-            bool isMissing;
-            BakeJob job;
-            lock (gate)
-            {
-                isMissing = wanted.Count > 0;
-                job = isMissing ? wanted.Dequeue() : ahead.Dequeue();
-            }
-            if (job.Take())
-            {
-                job.Paint();
-                painted.Enqueue(job);
-            }
-            if (isMissing)
-                CountDown();
-        }
+        while (WaitForJob(out int level) is { } job)
+            Paint(job, level);
     }
 
-    private void CountDown()
+    private void Paint(BakeJob job, int level)
+    {
+        if (job.Take())
+        {
+            job.Paint();
+            painted.Enqueue(job);
+        }
+        lock (gate)
+            if (--unfinished[level] == 0)
+                Monitor.PulseAll(gate);
+    }
+
+    /// <summary>Null when the game has ended.</summary>
+    private BakeJob? WaitForJob(out int level)
     {
         lock (gate)
-            if (--missing == 0)
-                isComplete.Set();
+        {
+            while (!isClosed)
+            {
+                if (Take(Urgency.Ahead, out level) is { } job)
+                    return job;
+                Monitor.Wait(gate);
+            }
+        }
+        level = 0;
+        return null;
+    }
+
+    private BakeJob? Take(Urgency least, out int level)
+    {
+        lock (gate)
+            for (level = 0; level <= (int)least; level++)
+                if (waiting[level].TryDequeue(out var job))
+                    return job;
+        level = 0;
+        return null;
     }
 }

@@ -22,6 +22,7 @@ internal sealed class PictureCache : IDisposable
     private readonly Lock gate = new();
     private SafeFileHandle? pixels;
     private FileStream? list;
+    private FileStream? writing;
     private long end;
 
     private readonly record struct Entry(UInt128 Key, long Offset, int Length, int Width, int Height, Vector2 Corner);
@@ -31,10 +32,17 @@ internal sealed class PictureCache : IDisposable
         try
         {
             Directory.CreateDirectory(folder);
-            // a second game on this machine can't open the list and does without the cache
-            list = new FileStream(Path.Combine(folder, "pictures.list"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
-            pixels = File.OpenHandle(Path.Combine(folder, "pictures.pixels"), FileMode.OpenOrCreate, FileAccess.ReadWrite);
-            ReadList();
+            string listFile = Path.Combine(folder, "pictures.list"), pixelFile = Path.Combine(folder, "pictures.pixels");
+            writing = TryBecomeWriter(Path.Combine(folder, "pictures.lock"));
+            if (writing is not null && File.Exists(pixelFile) && new FileInfo(pixelFile).Length > MostBytes)
+            {
+                File.Delete(listFile);
+                File.Delete(pixelFile);
+            }
+            const FileShare Shared = FileShare.ReadWrite | FileShare.Delete;
+            pixels = File.OpenHandle(pixelFile, FileMode.OpenOrCreate, FileAccess.ReadWrite, Shared);
+            list = new FileStream(listFile, FileMode.OpenOrCreate, FileAccess.ReadWrite, Shared);
+            ReadList(list, RandomAccess.GetLength(pixels));
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {
@@ -58,25 +66,32 @@ internal sealed class PictureCache : IDisposable
         {
             list?.Dispose();
             pixels?.Dispose();
-            list = null;
-            pixels = null;
+            writing?.Dispose();
+            (list, pixels, writing) = (null, null, null);
         }
     }
 
-    private void ReadList()
+    /// <summary>Of several games on this machine the first one writes; the others only read.</summary>
+    private static FileStream? TryBecomeWriter(string file)
     {
-        long size = RandomAccess.GetLength(pixels!); // opened by the only caller
-        var read = new Entry[list!.Length / Unsafe.SizeOf<Entry>()];
-        list.ReadExactly(MemoryMarshal.AsBytes(read.AsSpan()));
+        try
+        {
+            return new FileStream(file, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+        }
+        catch (IOException)
+        {
+            return null;
+        }
+    }
+
+    private void ReadList(FileStream file, long size)
+    {
+        var read = new Entry[file.Length / Unsafe.SizeOf<Entry>()];
+        file.ReadExactly(MemoryMarshal.AsBytes(read.AsSpan()));
         foreach (var entry in read)
             if (entry.Offset + entry.Length <= size)
                 entries[entry.Key] = entry;
         end = size;
-        if (size <= MostBytes)
-            return;
-        entries.Clear();
-        list.SetLength(0);
-        RandomAccess.SetLength(pixels!, end = 0);
     }
 
     private BakedPicture? Read(Entry entry)
@@ -102,11 +117,13 @@ internal sealed class PictureCache : IDisposable
 
     private void Write(UInt128 key, BakedPicture picture)
     {
+        if (writing is null)
+            return;
         byte[] packed = ArrayPool<byte>.Shared.Rent(LZ4Codec.MaximumOutputSize(picture.Pixels.Length));
         int length = LZ4Codec.Encode(picture.Pixels, packed);
         lock (gate)
         {
-            if (pixels is null || list is null)
+            if (writing is null || pixels is null || list is null)
                 return;
             var entry = new Entry(key, end, length, picture.Width, picture.Height, picture.Corner);
             try

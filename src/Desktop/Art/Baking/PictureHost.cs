@@ -9,8 +9,7 @@ using Microsoft.Xna.Framework.Graphics;
 internal sealed class PictureHost : IPictureHost, IDisposable
 {
     private static readonly TimeSpan UploadTime = TimeSpan.FromMilliseconds(3);
-    private static readonly TimeSpan LongWait = TimeSpan.FromMilliseconds(500);
-    private static readonly TimeSpan ShortWait = TimeSpan.FromMilliseconds(8);
+    private static readonly TimeSpan LongestWait = TimeSpan.FromMilliseconds(400);
 
     private readonly AtlasPages pages;
     private readonly SpriteLibrary library;
@@ -23,6 +22,7 @@ internal sealed class PictureHost : IPictureHost, IDisposable
     private readonly HashSet<string> atlases = [];
     private readonly Resolution resolution = new();
     private int unfinished;
+    private bool isMissing;
     private bool hasWaited;
 
     public PictureHost(GraphicsDevice device, World world, string cacheFolder)
@@ -42,21 +42,23 @@ internal sealed class PictureHost : IPictureHost, IDisposable
 
     public void Bake(Sprite sprite)
     {
+        isMissing |= !hasWaited || UrgencyOf(sprite) == Urgency.Interface;
         if (sprites.TryGetValue(sprite, out var waiting))
-            queue.Add(waiting); // it was to be baked ahead, now it is missing
+            queue.Add(waiting, UrgencyOf(sprite)); // it was to be baked ahead, now it is missing
         else
-            queue.Add(Begin(sprite));
+            queue.Add(Begin(sprite), UrgencyOf(sprite));
         if (sprite.File is null && atlases.Add(Path.GetDirectoryName(sprite.Name) ?? ""))
             foreach (var neighbour in library.NeighboursOf(sprite))
                 if (!sprites.ContainsKey(neighbour))
-                    queue.AddAhead(Begin(neighbour));
+                    queue.Add(Begin(neighbour), Urgency.Ahead);
     }
 
     public void Bake(LetterPicture letter)
     {
+        isMissing = true;
         letters.Add(letter);
         unfinished++;
-        queue.Add(new LetterJob(letter, letterPainter));
+        queue.Add(new LetterJob(letter, letterPainter), Urgency.Interface);
     }
 
     /// <summary>Follows the size of the screen; once it stands still, everything is baked anew for it.</summary>
@@ -68,16 +70,18 @@ internal sealed class PictureHost : IPictureHost, IDisposable
         PlaceWhite();
         hasWaited = false;
         foreach (var sprite in sprites.Keys.ToList())
-            queue.Add(Begin(sprite));
+            queue.Add(Begin(sprite), UrgencyOf(sprite));
         foreach (var letter in letters.ToList())
             Bake(letter);
     }
 
     /// <summary>Puts what has been painted on its pages, as much as a frame allows.</summary>
-    public void TakePainted()
+    public void TakePainted() => TakePainted(UploadTime);
+
+    private void TakePainted(TimeSpan most)
     {
         long start = Stopwatch.GetTimestamp();
-        while (Stopwatch.GetElapsedTime(start) < UploadTime && queue.TryTakePainted(out var job))
+        while (Stopwatch.GetElapsedTime(start) < most && queue.TryTakePainted(out var job))
         {
             job!.Place(pages); // taken in this line
             if (--unfinished == 0)
@@ -86,15 +90,16 @@ internal sealed class PictureHost : IPictureHost, IDisposable
     }
 
     /// <summary>
-    /// Gives pictures that a frame asked for a moment to appear in that same frame, so that windows and texts come
-    /// whole. True when some came and the frame is to be drawn again.
+    /// Gives what a frame asked for a moment to appear in that same frame, so that panels and texts come whole, and the
+    /// very first frame, too. True when something came and the frame is to be composed again.
     /// </summary>
     public bool WaitForMissing()
     {
-        if (!queue.Wait(hasWaited ? ShortWait : LongWait))
+        if (!isMissing)
             return false;
-        hasWaited = true;
-        TakePainted();
+        queue.Wait(hasWaited ? Urgency.Interface : Urgency.Battlefield, LongestWait);
+        TakePainted(LongestWait);
+        (isMissing, hasWaited) = (false, true);
         return true;
     }
 
@@ -107,9 +112,14 @@ internal sealed class PictureHost : IPictureHost, IDisposable
 
     private BakeJob Begin(Sprite sprite)
     {
-        unfinished++;
+        // what was to be painted for another size is no longer wanted
+        if (!sprites.TryGetValue(sprite, out var old) || !old.Take())
+            unfinished++;
         return sprites[sprite] = new SpriteJob(sprite, painter, resolution.ScaleOf(PageGroups.Of(sprite)));
     }
+
+    private static Urgency UrgencyOf(Sprite sprite) =>
+        PageGroups.Of(sprite) == PageGroup.Interface ? Urgency.Interface : Urgency.Battlefield;
 
     private void PlaceWhite()
     {

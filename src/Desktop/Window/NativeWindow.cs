@@ -1,0 +1,96 @@
+namespace Marchwyn.Desktop;
+
+using System.Numerics;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+
+/// <summary>
+/// What the window library knows and the framework above it doesn't pass on: each press of the mouse in its order,
+/// also when a frame took long, whether the window is minimised, and how often the display shows a new picture.
+/// </summary>
+internal sealed partial class NativeWindow : IDisposable
+{
+    private const uint WindowEvent = 0x200, MouseMoved = 0x400, MousePressed = 0x401, MouseReleased = 0x402, MouseWheel = 0x403;
+    private const byte Minimised = 7, Maximised = 8, Restored = 9;
+    private const byte LeftButton = 1;
+
+    private readonly EventWatch watch;
+    private readonly IntPtr watchPointer;
+
+    static NativeWindow() => NativeLibrary.SetDllImportResolver(typeof(NativeWindow).Assembly, static (name, assembly, search) =>
+        name != "SDL2" ? 0 : NativeLibrary.Load(
+            OperatingSystem.IsWindows() ? "SDL2.dll" : OperatingSystem.IsMacOS() ? "libSDL2-2.0.0.dylib" : "libSDL2-2.0.so.0",
+            assembly, search));
+
+    public NativeWindow()
+    {
+        watch = Watch;
+        watchPointer = Marshal.GetFunctionPointerForDelegate(watch);
+        AddEventWatch(watchPointer, 0);
+    }
+
+    [UnmanagedFunctionPointer(CallingConvention.Cdecl)]
+    private delegate int EventWatch(IntPtr data, IntPtr told);
+
+    public event Action<Vector2>? Moved;
+    public event Action<bool, Vector2>? Pressed;
+    public event Action<float>? WheelTurned;
+
+    public bool IsMinimised { get; private set; }
+
+    /// <summary>New pictures a second on the display with this window; 60 where it doesn't tell.</summary>
+    public static int RefreshRate(IntPtr window) =>
+        GetCurrentDisplayMode(Math.Max(0, GetWindowDisplayIndex(window)), out var mode) == 0 && mode.RefreshRate > 0 ? mode.RefreshRate : 60;
+
+    public void Dispose()
+    {
+        DeleteEventWatch(watchPointer, 0);
+        GC.KeepAlive(watch);
+    }
+
+    private int Watch(IntPtr data, IntPtr told)
+    {
+        switch ((uint)Marshal.ReadInt32(told))
+        {
+            case WindowEvent when Marshal.ReadByte(told, 12) is Minimised or Maximised or Restored:
+                IsMinimised = Marshal.ReadByte(told, 12) == Minimised;
+                break;
+            case MouseMoved:
+                Moved?.Invoke(PlaceOf(told));
+                break;
+            case MousePressed or MouseReleased when Marshal.ReadByte(told, 16) == LeftButton:
+                Pressed?.Invoke(Marshal.ReadInt32(told) == MousePressed, PlaceOf(told));
+                break;
+            case MouseWheel:
+                WheelTurned?.Invoke(BitConverter.Int32BitsToSingle(Marshal.ReadInt32(told, 32)));
+                break;
+        }
+        return 1;
+    }
+
+    private static Vector2 PlaceOf(IntPtr told) => new(Marshal.ReadInt32(told, 20), Marshal.ReadInt32(told, 24));
+
+    [StructLayout(LayoutKind.Sequential)]
+    private struct DisplayMode
+    {
+        public uint Format;
+        public int Width, Height, RefreshRate;
+        public IntPtr Driver;
+    }
+
+    [LibraryImport("SDL2", EntryPoint = "SDL_AddEventWatch")]
+    [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]
+    private static partial void AddEventWatch(IntPtr watch, IntPtr data);
+
+    [LibraryImport("SDL2", EntryPoint = "SDL_DelEventWatch")]
+    [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]
+    private static partial void DeleteEventWatch(IntPtr watch, IntPtr data);
+
+    [LibraryImport("SDL2", EntryPoint = "SDL_GetWindowDisplayIndex")]
+    [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]
+    private static partial int GetWindowDisplayIndex(IntPtr window);
+
+    [LibraryImport("SDL2", EntryPoint = "SDL_GetCurrentDisplayMode")]
+    [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]
+    private static partial int GetCurrentDisplayMode(int display, out DisplayMode mode);
+}
