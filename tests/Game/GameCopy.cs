@@ -32,13 +32,14 @@ internal sealed class GameCopy : IDisposable
         return method.Invoke(method.IsStatic ? null : Activator.CreateInstance(home), BindingFlags.DoNotWrapExceptions, null, arguments, null);
     }
 
-    /// <summary>Loads the game's assemblies anew and shares all others.</summary>
+    /// <summary>Loads the game's assemblies anew and shares all others, the server among them: it is one for all games.</summary>
     private sealed class OwnAssemblies() : AssemblyLoadContext("game", isCollectible: true)
     {
         protected override Assembly? Load(AssemblyName name)
         {
             string file = Path.Combine(AppContext.BaseDirectory, $"{name.Name}.dll");
-            return name.Name!.StartsWith("Marchwyn", StringComparison.Ordinal) && File.Exists(file) ? LoadFromAssemblyPath(file) : null;
+            bool isGame = name.Name!.StartsWith("Marchwyn", StringComparison.Ordinal) && name.Name != "Marchwyn.Server";
+            return isGame && File.Exists(file) ? LoadFromAssemblyPath(file) : null;
         }
     }
 }

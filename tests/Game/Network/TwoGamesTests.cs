@@ -1,7 +1,5 @@
 namespace Marchwyn.Tests.Game;
 
-using System.Net;
-using System.Net.Sockets;
 using System.Numerics;
 using Marchwyn.Engine;
 using Marchwyn.Network;
@@ -16,7 +14,7 @@ public sealed class TwoGamesTests
     [Fact]
     public async Task Two_games_share_objects_calls_and_levels()
     {
-        int port = FreePort();
+        int port = Ports.Free();
         await using var server = ServerProgram.Build([$"--port={port}", "--address=127.0.0.1"]);
         await server.StartAsync(TestContext.Current.CancellationToken);
         using var ann = new GameCopy();
@@ -57,12 +55,5 @@ public sealed class TwoGamesTests
             Assert.True(tries < 10_000, "it did not happen");
             Thread.Sleep(1);
         }
-    }
-
-    private static int FreePort()
-    {
-        using var listener = new TcpListener(IPAddress.Loopback, 0);
-        listener.Start();
-        return ((IPEndPoint)listener.LocalEndpoint).Port;
     }
 }

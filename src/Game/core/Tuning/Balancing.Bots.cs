@@ -1,0 +1,27 @@
+namespace Marchwyn.Core;
+
+public sealed partial class Balancing
+{
+    /// <summary>One row for each strength.</summary>
+    public BotDifficulty[] BotDifficulties { get; set; } = TuningRows.BotDifficulties();
+
+    /// <summary>Whom a player meets, from which level on.</summary>
+    public PlayerLevel[] PlayerLevels { get; set; } = TuningRows.PlayerLevels();
+
+    /// <summary>Debug builds write a bot's plans beside its name.</summary>
+    public bool ShowAiStrategyInEditor { get; set; } = true;
+    public bool EqualStrongAiSwarmsIgnoreEachOther { get; set; } = true;
+
+    /// <summary>The cards that bots take to which live mission.</summary>
+    public List<LiveMissionAiSkillCardSet> LiveMissionAiSkillCardSets { get; set; } = TuningRows.SkillCardSets();
+
+    // bots get stronger when the players lead by so much, and weaker when they fall behind
+    public bool UseDynamicAiDifficulty { get; set; } = true;
+    public AiDirector.BalanceMode AiBalanceMode { get; set; } = AiDirector.BalanceMode.Kills;
+    public int HumanTeamScoreDeficitToNerfAi { get; set; } = 2500;
+    public int HumanTeamScoreLeadToBuffAi { get; set; } = 2000;
+    public int HumanTeamKillDeficitToNerfAi { get; set; } = 15;
+    public int HumanTeamKillLeadToBuffAi { get; set; } = 10;
+    public float AiDirectorFirstTickDelay { get; set; } = 20;
+    public float AiDirectorTickInSeconds { get; set; } = 10;
+}

@@ -1,0 +1,18 @@
+namespace Marchwyn.Core;
+
+/// <summary>What lies on the island: how long it takes to conquer, and to open again.</summary>
+public sealed partial class Balancing
+{
+    public int ConquerTimePowerUp { get; set; } = 5;
+    public int ConquerTimeMercenaryCamp { get; set; } = 10;
+    public int ConquerTimeRuneStone { get; set; } = 8;
+    public int ConquerTimeTreasure { get; set; } = 10;
+
+    public int CoolDownPowerUp { get; set; } = 20;
+    public int CoolDownMercenaryCamp { get; set; } = 60;
+    public int CoolDownRuneStone { get; set; } = 10;
+    public int CoolDownTreasure { get; set; } = 120;
+
+    /// <summary>A gold pickup is worth X to Y.</summary>
+    public Vector2 InGameLevelGoldValue { get; set; } = new(1, 5);
+}

@@ -1,0 +1,30 @@
+namespace Marchwyn.Core;
+
+/// <summary>The way of a player: levels, experience and what they open.</summary>
+public sealed partial class Balancing
+{
+    public bool ForceUpdate { get; set; }
+
+    /// <summary>A label for people.</summary>
+    public string BalancingVersion { get; set; } = "";
+
+    public int MaxPlayerLevel { get; set; } = 50;
+
+    /// <summary>Experience that a level takes.</summary>
+    public Curve PlayerLevelXpCurve { get; set; } = Curve.Smooth((1, 100), (2, 150), (5, 400), (10, 1000), (20, 3000), (35, 8000), (50, 20000));
+
+    // experience for what is done with a skill card, for each of its stars
+    public int XpForSkillUsageMultipliedWithStars { get; set; } = 10;
+    public int XpForSkillRepairMultipliedWithStars { get; set; } = 50;
+    public int XpForSkillUpgradeMultipliedWithStars { get; set; } = 100;
+    public int XpForSkillSkipMultipliedWithStars { get; set; } = 10;
+
+    // from these player levels on
+    public int HeroUnlockLevel { get; set; } = 3;
+
+    /// <summary>Below it a player has a closed room with bots.</summary>
+    public int MultiPlayerUnlockLevel { get; set; } = 4;
+
+    /// <summary>Below it rooms are small.</summary>
+    public int MaxPlayerRoomUnlockLevel { get; set; } = 6;
+}

@@ -1,0 +1,80 @@
+namespace Marchwyn.Core;
+
+public sealed partial class Balancing
+{
+    private const float PollSeconds = 0.1f;
+    private const float Patience = 5;
+    private const int Levels = 10;
+
+    // these are asked for any level, so a shorter list would end a match
+    private static readonly string[] ListsByLevel =
+    [
+        nameof(MaxCollectableBoids), nameof(VisibleStartBoids), nameof(MaxAdditionalVisibleBoids), nameof(SwarmRadius),
+        nameof(SwarmDamage0), nameof(SwarmSpeedDependingOnSwarmStrength), nameof(MaxDistanceFromCenter), nameof(StandingZoomOut),
+        nameof(TreeCountForSpeedDecreaseSwarmStrength), nameof(ForestSpeedDecrease), nameof(SplitSpeedUp), nameof(SplitTime),
+    ];
+
+    public string BalancingFileName { get; set; } = "balancing";
+
+    /// <summary>Debug builds play with the shipped file.</summary>
+    public bool dontUpdateBalancing { get; set; }
+
+    /// <summary>Fetches the server's file. Without one, or with one that doesn't fit, everything stays as it is.</summary>
+    public IEnumerator<Wait> LoadBalancingData(bool force)
+    {
+        if (!force && DebugController.Verbose && dontUpdateBalancing)
+        {
+            NoBalancingFound();
+            yield break;
+        }
+
+        float start = Time.Real;
+        var request = WebRequest.Get($"{GameServer.Address}/marchwyn/cp/{BalancingFileName}.json").Send();
+        while (!request.IsDone)
+        {
+            if (Time.Real - start >= Patience)
+            {
+                NoBalancingFound();
+                yield break;
+            }
+            yield return Wait.Seconds(PollSeconds);
+        }
+
+        if (request.Error is { } error)
+        {
+            Log.Error(error);
+            NoBalancingFound();
+        }
+        else
+            ParseBalancing(request.Text);
+    }
+
+    /// <summary>Takes all values of a tuning file, or none when one of them doesn't fit.</summary>
+    public void ParseBalancing(string text)
+    {
+        if (TryApply(text))
+            IsBalancingLoaded = true;
+        else
+            NoBalancingFound();
+    }
+
+    public void NoBalancingFound()
+    {
+        IsBalancingLoaded = false;
+        DebugController.Log("No Balancing data found!");
+    }
+
+    private void ReadShippedFile()
+    {
+        if (World.Current.Settings.ContentFolder is not { } content)
+            return;
+        string path = Path.Combine(content, "tuning", BalancingFileName + ".json");
+        if (File.Exists(path) && !TryApply(File.ReadAllText(path)))
+            throw new InvalidDataException($"{path} doesn't fit the tuning table");
+    }
+
+    private bool TryApply(string text) =>
+        JSONObject.Parse(text) is { IsObject: true } json
+        && ListsByLevel.All(name => json[name] is not { } list || list.Count >= Levels)
+        && JsonFields.Overwrite(this, json, allOrNothing: true);
+}

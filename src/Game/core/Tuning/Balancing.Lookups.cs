@@ -1,0 +1,50 @@
+namespace Marchwyn.Core;
+
+public sealed partial class Balancing
+{
+    public float GetSwarmDamage(int level) => SwarmDamage0[level];
+
+    /// <summary>Rubies for a rank that counts from 1.</summary>
+    public int GetLeagueRankReward(int rank) => rank >= 1 && rank <= LeagueRankRewards.Count ? LeagueRankRewards[rank - 1] : 0;
+
+    /// <summary>Seconds that a timer of this price runs, in whole minutes.</summary>
+    public int CalcTimeOnPrice(float goldPrice)
+    {
+        if (goldPrice > GoldToTimeCurve.End)
+            goldPrice = MathF.Round(GoldToTimeCurve.End);
+        return Math.Max(1, (int)MathF.Round(goldPrice * GoldToTimeCurve.At(goldPrice))) * 60;
+    }
+
+    public int CalcSkipPrice(float seconds)
+    {
+        float minutes = Math.Min(seconds / 60, TimeToSkipCurve.End);
+        return Math.Max(5, (int)MathF.Round(minutes * TimeToSkipCurve.At(minutes)));
+    }
+
+    public int ConvertGoldToRubies(int gold) => gold / GoldToRubiesFactor;
+
+    public string GetInviteLandingPage() => DebugController.Verbose ? DevInviteLandingPageUrl : InviteLandingPageUrl;
+
+    /// <summary>Takes the rewards for invited friends from the backend's settings: [["gold", 200], ["gems", 2]].</summary>
+    public void ParseConfigJSON(JSONObject json)
+    {
+        if (json["values"]?["invite_rewards"] is not { IsArray: true } rewards)
+            return;
+
+        LeagueInviteRewards.Clear();
+        var type = RewardType.None;
+        foreach (var reward in rewards)
+        {
+            if (reward[0] is not { Kind: JSONKind.Text } name || reward[1] is not { Kind: JSONKind.Number } amount)
+                continue;
+            type = name.AsText() switch
+            {
+                "gold" => RewardType.Gold,
+                "globes" => RewardType.Globes,
+                "gems" => RewardType.Rubies,
+                _ => type, // an unknown name is read as the one before it
+            };
+            LeagueInviteRewards.Add(new Reward(type, (int)amount.AsDouble(), ""));
+        }
+    }
+}

@@ -1,0 +1,35 @@
+namespace Marchwyn.Core;
+
+/// <summary>Rooms and rounds. Times are seconds, here and in all that follows unless a name says otherwise.</summary>
+public sealed partial class Balancing
+{
+    public byte MaxPlayersPerRoomCount { get; set; } = 8;
+
+    /// <summary>For new players.</summary>
+    public byte TutorialMaxPlayersPerRoomCount { get; set; } = 4;
+
+    /// <summary>Only rooms of the player's own kind are joined.</summary>
+    public bool UseExpectedCustomRoomProperties { get; set; } = true;
+
+    /// <summary>No round ends.</summary>
+    public bool IsEndless { get; set; }
+    public float EndlessPointToGold { get; set; } = 0.5f;
+    public float EndlessPointToXp { get; set; } = 0.1f;
+
+    /// <summary>Points that are shown for each unit of score.</summary>
+    public float ScoreToPointsFactor { get; set; } = 0.1f;
+    public int PointsNeededToWinRound { get; set; } = 2000;
+    public int PointsPerKill { get; set; } = 100;
+
+    /// <summary>The round ends by time, too.</summary>
+    public bool UsePlayTime { get; set; }
+    public uint RoundTimeInSeconds { get; set; } = 600;
+
+    /// <summary>A room this old takes nobody in.</summary>
+    public uint RoomCloseTimeInSeconds { get; set; } = 14400;
+    public float PointsNeededTillRoundIsSetToPrivateFactor { get; set; } = 0.75f;
+
+    /// <summary>Friends are waited for this long.</summary>
+    public int WaitingTimeTillRoomCodeMatchStarts { get; set; } = 120;
+    public int TimeInInvincibleStateAtRespawn { get; set; } = 10;
+}

@@ -1,0 +1,48 @@
+namespace Marchwyn.Core;
+
+public sealed partial class Balancing
+{
+    /// <summary>After an order the next one has to wait.</summary>
+    public float GlobalActionFreezeCoolDown { get; set; } = 2;
+
+    /// <summary>Skill cards that go into a battle.</summary>
+    public int MaxActiveSkills { get; set; } = 2;
+
+    public int MaxSkillHealth { get; set; } = 400;
+
+    /// <summary>From here down a card asks for repair.</summary>
+    public int MinSkillHealthForRepair { get; set; } = 80;
+    public int SkillHealthGainPerKill { get; set; } = 40;
+
+    /// <summary>Worn, used and fresh.</summary>
+    public Color[] SkillHealthTextColor { get; set; } = [new(1, 18 / 255f, 18 / 255f), new(1, 194 / 255f, 0), new(107 / 255f, 226 / 255f, 0)];
+
+    // a whole repair, by stars
+    public Reward SkillCard1StarRepairCosts { get; set; } = new(RewardType.Gold, 100, "");
+    public Reward SkillCard2StarRepairCosts { get; set; } = new(RewardType.Gold, 200, "");
+    public Reward SkillCard3StarRepairCosts { get; set; } = new(RewardType.Gold, 300, "");
+
+    /// <summary>Where arrows hit; it grows by a step with each level of the army.</summary>
+    public float BaseRadius { get; set; } = 1;
+    public float RadiusSteps { get; set; } = 0.5f;
+
+    /// <summary>The flight of the arrows.</summary>
+    public float RangeAttackDelay { get; set; } = 3;
+
+    // speed is divided by these: while a swarm takes aim, and for a while after it was hit
+    public float RangeAttackSlowDown { get; set; } = 2;
+    public float SlowDownFactorOnRangeAttackHit { get; set; } = 5;
+    public float SlowDownTimeOnRangeAttackHit { get; set; } = 2;
+
+    public float SkillSwordAttackRadius { get; set; } = 15;
+
+    // epic cards
+    public float EpicDragonFireballSpreadAngle { get; set; } = 45;
+
+    /// <summary>Damage of the two fireballs at the sides.</summary>
+    public float EpicDragonFireballSpreadDamageFactor { get; set; } = 0.35f;
+    public float EpicRangeAttackSpreadAngle { get; set; } = 45;
+    public float EpicRangeAttackDistanceScale { get; set; } = 1;
+    public float EpicSplitEnergyBallScaleFactor { get; set; } = 1;
+    public float EpicSpeedConquerAccelerator { get; set; } = 2;
+}

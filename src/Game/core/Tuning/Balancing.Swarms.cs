@@ -1,0 +1,62 @@
+namespace Marchwyn.Core;
+
+/// <summary>What swarms can do. A list of ten has one entry for each level, 0 to 9.</summary>
+public sealed partial class Balancing
+{
+    /// <summary>No swarm has more soldiers.</summary>
+    public int MaxBoidAmount { get; set; } = 400;
+
+    /// <summary>A swarm with more soldiers than this has the next level.</summary>
+    public List<int> MaxCollectableBoids { get; set; } = [10, 20, 40, 80, 120, 200, 300, 400, 500, 700];
+
+    /// <summary>Soldiers that are drawn where a level begins …</summary>
+    public List<int> VisibleStartBoids { get; set; } = [1, 10, 30, 50, 65, 80, 95, 110, 125, 140];
+
+    /// <summary>… and how many more join them until it ends.</summary>
+    public List<int> MaxAdditionalVisibleBoids { get; set; } = [9, 19, 15, 10, 10, 10, 10, 10, 10, 0];
+    public List<float> SwarmRadius { get; set; } = [1, 2, 4, 7, 11, 15, 20, 24, 28, 30];
+
+    /// <summary>The highest level that trees can hide.</summary>
+    public int MaxSwarmStrengthToHideInForest { get; set; } = 7;
+
+    /// <summary>Soldiers that a contact takes from the loser.</summary>
+    public float[] SwarmDamage0 { get; set; } = [1, 3, 6, 10, 16, 24, 36, 50, 65, 80];
+    public float TimeSwarmsStaysInvincibleIfHit { get; set; } = 3;
+    public float DeathAnimationTimeToWait { get; set; } = 1.5f;
+
+    /// <summary>Four of these are one unit a second.</summary>
+    public int[] SwarmSpeedDependingOnSwarmStrength { get; set; } = [40, 38, 36, 34, 32, 30, 28, 26, 24, 22];
+
+    /// <summary>How far a player's swarm may go from the middle of its army, by the army's level.</summary>
+    public List<float> MaxDistanceFromCenter { get; set; } = [20, 25, 30, 35, 40, 45, 50, 55, 60, 65];
+
+    // a swarm in more trees than this is slowed by the factor below
+    public List<int> TreeCountForSpeedDecreaseSwarmStrength { get; set; } = [1, 1, 1, 1, 2, 2, 2, 3, 3, 3];
+    public List<float> ForestSpeedDecrease { get; set; } = [1, 1, 1, 1, 0.95f, 0.9f, 0.85f, 0.8f, 0.75f, 0.7f];
+
+    /// <summary>Soldiers that a swarm needs to be parted.</summary>
+    public int MinSizeForSplit { get; set; } = 10;
+
+    /// <summary>Swarms of one army.</summary>
+    public int MaxSplitAmount { get; set; } = 4;
+
+    // after a split both halves burst forward: how strongly, for how long, and how it fades over that time
+    public List<float> SplitSpeedUp { get; set; } = [1.5f, 1.5f, 1.5f, 1.5f, 1.5f, 1.5f, 1.5f, 1.5f, 1.5f, 1.5f];
+    public List<float> SplitTime { get; set; } = [1.2f, 1.2f, 1.2f, 1.2f, 1.2f, 1.2f, 1.2f, 1.2f, 1.2f, 1.2f];
+    public Curve SplitSpeedUpBehaviour { get; set; } = Curve.Linear((0, 1), (1, 0.4f));
+
+    // how quickly a swarm turns, by its soldiers
+    public float RotationSpeedTill20 { get; set; } = 6;
+    public float RotationSpeedTill40 { get; set; } = 5;
+    public float RotationSpeedTill80 { get; set; } = 4;
+    public float RotationSpeedTill120 { get; set; } = 3;
+    public float RotationSpeedTill200 { get; set; } = 2.5f;
+    public float RotationSpeedTill300 { get; set; } = 2;
+    public float RotationSpeedTill400 { get; set; } = 1.5f;
+    public float RotationSpeedTill500 { get; set; } = 1;
+    public float RotationSpeedOver500 { get; set; } = 0.5f;
+
+    public int FormationBonusAttackCircle { get; set; } = 100;
+    public int FormationBonusDefenseCircle { get; set; } = 100;
+    public int FormationBonusSpeedCircle { get; set; } = 100;
+}

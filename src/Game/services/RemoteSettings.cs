@@ -1,0 +1,17 @@
+namespace Marchwyn.Services;
+
+/// <summary>Numbers that can be changed for all players at once, without a new tuning file.</summary>
+public static class RemoteSettings
+{
+    private static JSONObject values = new();
+
+    public static event Action? Updated;
+
+    public static int GetInt(string name, int missing) => values.GetInt(name, missing);
+
+    public static void Receive(JSONObject received)
+    {
+        values = received;
+        Updated?.Invoke();
+    }
+}

@@ -1,0 +1,89 @@
+namespace Marchwyn.Tests.Game.Core;
+
+using Marchwyn.Core;
+using Marchwyn.Engine;
+using Marchwyn.Network;
+using Marchwyn.Profile;
+using Marchwyn.Server;
+using Xunit;
+
+public sealed class BalancingTests : IDisposable
+{
+    private readonly GameWorld world = new();
+
+    private static Balancing Table => Balancing.Instance;
+
+    public void Dispose() => world.Dispose();
+
+    [Fact]
+    public void The_shipped_file_names_only_values_that_there_are()
+    {
+        string[] known = [.. typeof(Balancing).GetProperties().Select(static value => value.Name)];
+        var shipped = JSONObject.Parse(File.ReadAllText(Path.Combine(World.Current.Settings.ContentFolder!, "tuning", "balancing.json")));
+
+        Assert.Empty(shipped!.Names.Except(known));
+        Assert.Equal(28, Table.SwarmRadius[9]);
+        Assert.Equal(20000, Table.PlayerLevelXpCurve.At(50));
+        Assert.False(Balancing.IsBalancingLoaded);
+    }
+
+    [Theory]
+    [InlineData("""{"RoundTimeInSeconds": 300, "NoSuchValue": 1}""", true)]
+    [InlineData("""{"RoundTimeInSeconds": 300, "MaxZoom": "far"}""", false)]
+    [InlineData("""{"RoundTimeInSeconds": 300, "SwarmRadius": [5, 8]}""", false)]
+    [InlineData("""{"RoundTimeInSeconds": 300""", false)]
+    [InlineData("<html>Sorry</html>", false)]
+    public void A_tuning_file_is_taken_whole_or_not_at_all(string text, bool isTaken)
+    {
+        Table.ParseBalancing(text);
+
+        Assert.Equal(isTaken, Balancing.IsBalancingLoaded);
+        Assert.Equal(isTaken ? 300u : 600u, Table.RoundTimeInSeconds);
+        Assert.Equal((37, 10), (Table.MaxZoom, Table.SwarmRadius.Count));
+    }
+
+    [Fact]
+    public async Task The_servers_file_is_in_force_until_a_later_download_fails()
+    {
+        string file = Path.GetTempFileName();
+        await File.WriteAllTextAsync(file, """{"MaxZoom": 41}""", TestContext.Current.CancellationToken);
+        int port = Ports.Free();
+        await using var server = ServerProgram.Build([$"--port={port}", "--address=127.0.0.1", $"--tuning={file}"]);
+        await server.StartAsync(TestContext.Current.CancellationToken);
+        Multiplayer.Settings.Port = port;
+
+        world.Until(Download());
+        Assert.Equal((true, 41), (Balancing.IsBalancingLoaded, Table.MaxZoom));
+
+        await server.StopAsync(TestContext.Current.CancellationToken);
+        world.Until(Download());
+        Assert.Equal((false, 41), (Balancing.IsBalancingLoaded, Table.MaxZoom));
+        File.Delete(file);
+    }
+
+    [Fact]
+    public void Prices_and_rewards_are_looked_up_within_their_bounds()
+    {
+        Assert.Equal([0, 3, 2, 1, 0], Enumerable.Range(0, 5).Select(Table.GetLeagueRankReward));
+        Assert.Equal(60, Table.CalcTimeOnPrice(0));
+        Assert.Equal(Table.CalcTimeOnPrice(10000), Table.CalcTimeOnPrice(1e9f));
+        Assert.Equal((5, 15), (Table.CalcSkipPrice(1), Table.CalcSkipPrice(3600)));
+        Assert.Equal(2, Table.ConvertGoldToRubies(149));
+    }
+
+    [Fact]
+    public void Invite_rewards_come_from_the_backend()
+    {
+        Table.ParseConfigJSON(JSONObject.Parse("""{"values": {"invite_rewards": [["gold", 200], "?", ["foo", 7], ["gems", 2.9]]}}""")!);
+        Table.ParseConfigJSON(JSONObject.Parse("""{"values": {"invite_rewards": 5}}""")!);
+
+        Assert.Equal([(RewardType.Gold, 200), (RewardType.Gold, 7), (RewardType.Rubies, 2)],
+            Table.LeagueInviteRewards.Select(static reward => (reward.RewardType, reward.RewardValue)));
+    }
+
+    private static Func<bool> Download()
+    {
+        var download = Table.StartRoutine(Table.LoadBalancingData(force: true));
+        return () => download.IsDone;
+    }
+}

@@ -1,0 +1,53 @@
+namespace Marchwyn.Tests.Game;
+
+using System.Diagnostics;
+using Marchwyn.Core;
+using Marchwyn.Engine;
+
+/// <summary>The game with its real content in a world of its own, driven by hand.</summary>
+internal sealed class GameWorld : IDisposable
+{
+    private readonly World world = new(new WorldSettings
+    {
+        ContentFolder = FindContent(),
+        GameAssemblies = [typeof(Balancing).Assembly, typeof(GameWorld).Assembly],
+        Seed = 1,
+    });
+
+    public GameWorld() => Add<Balancing>();
+
+    /// <summary>Adds a component on an object of its own that stays when levels change.</summary>
+    public T Add<T>()
+        where T : Component, new()
+    {
+        var thing = new SceneObject(typeof(T).Name);
+        Scenes.Keep(thing);
+        return thing.Add<T>();
+    }
+
+    public void Advance(double seconds = 0.04) => world.Advance(seconds);
+
+    /// <summary>Advances as fast as real time until it has happened, for what comes from a server.</summary>
+    public void Until(Func<bool> condition)
+    {
+        long start = Stopwatch.GetTimestamp();
+        for (double played = 0; !condition();)
+        {
+            Thread.Sleep(1);
+            double real = Stopwatch.GetElapsedTime(start).TotalSeconds;
+            Xunit.Assert.True(real < 30, "it did not happen");
+            Advance(real - played);
+            played = real;
+        }
+    }
+
+    public void Dispose() => world.Dispose();
+
+    private static string FindContent()
+    {
+        var place = new DirectoryInfo(AppContext.BaseDirectory);
+        while (!Directory.Exists(Path.Combine(place!.FullName, "content", "scenes"))) // the tests lie below the content's home
+            place = place.Parent;
+        return Path.Combine(place.FullName, "content");
+    }
+}
