@@ -69,7 +69,11 @@ public sealed class Canvas : Widget
     internal override void Shape(ref Inherited look)
     {
         if (HasOwnOrder)
+        {
             look.Order = Order;
+            // a list that opens in a scroll view lies above the view, not in it
+            look.Clip = null;
+        }
         look.TakesInput &= TakesInput;
     }
 

@@ -5,6 +5,9 @@ public abstract class Widget : Component
 {
     public Rect Rect => Object.Rect;
 
+    /// <summary>False: it isn't drawn, but keeps its room and still feels the pointer.</summary>
+    public bool IsVisible { get; set; } = true;
+
     /// <summary>Who decides how large the object is when nobody else does; 0 for widgets that fit any size.</summary>
     internal virtual int SizeRank => 0;
 

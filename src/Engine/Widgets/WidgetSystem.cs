@@ -93,7 +93,7 @@ public sealed partial class WidgetSystem
             var components = entry.Object.Components;
             for (int k = 0; k < components.Count; k++)
             {
-                if (components[k] is Widget { IsRunning: true } widget)
+                if (components[k] is Widget { IsRunning: true, IsVisible: true } widget)
                     widget.Draw(brush);
                 else if (walk == onScreen && components[k] is Renderer { IsRunning: true } renderer)
                     brush.Draw(renderer);

@@ -4,12 +4,18 @@ using System.Numerics;
 
 public sealed partial class ScrollView
 {
+    /// <summary>Nobody can read what flies by faster, in pixels as drawn a second.</summary>
+    private const float Fastest = 6000;
+
     /// <summary>Runs in real time: lists can be read while the game stands still.</summary>
     protected internal override void Frame()
     {
-        if (IsDragging)
-            return;
         float seconds = Time.RealDelta;
+        if (IsDragging)
+        {
+            Measure(seconds);
+            return;
+        }
         var before = Content.At;
         if (target is { } end)
         {
@@ -24,6 +30,16 @@ public sealed partial class ScrollView
             Coast(seconds);
         if (Content.At != before)
             Scrolled?.Invoke();
+    }
+
+    /// <summary>The speed of the last tenth of a second or so: a finger that rests before it lets go gives no push.</summary>
+    private void Measure(float seconds)
+    {
+        if (seconds <= 0)
+            return;
+        var speed = Vector2.Clamp((Content.At - measured) / seconds, new Vector2(-Fastest), new Vector2(Fastest));
+        Velocity = Vector2.Lerp(speed, Velocity, MathF.Exp(-20 * seconds));
+        measured = Content.At;
     }
 
     private void Coast(float seconds)

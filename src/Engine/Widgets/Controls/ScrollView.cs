@@ -19,6 +19,7 @@ public sealed partial class ScrollView : Widget
 
     private Vector2 pullStart;
     private Vector2 contentStart;
+    private Vector2 measured;
     private Vector2? target;
 
     /// <summary>What is moved.</summary>
@@ -95,7 +96,7 @@ public sealed partial class ScrollView : Widget
     {
         IsDragging = true;
         pullStart = Rect.ToLocal(touch.Start) ?? default;
-        contentStart = Content.At;
+        contentStart = measured = Content.At;
     }
 
     protected internal override void Dragged(Touch touch)
@@ -106,14 +107,13 @@ public sealed partial class ScrollView : Widget
         var wanted = Allowed(contentStart + point - pullStart - before);
         // beyond its end the content follows more and more slowly
         Content.At += wanted + Resist(FindWayBack(wanted));
-        float seconds = Math.Max(Time.RealDelta, 0.001f);
-        Velocity = Vector2.Lerp(Velocity, (Content.At - before) / seconds, Math.Min(1, seconds * 20));
         Scrolled?.Invoke();
     }
 
     protected internal override void DragEnded(Touch touch)
     {
         IsDragging = false;
+        Measure(Time.RealDelta);
         if (Snaps && FindNearest(Velocity * 0.2f) is { } child)
             Show(child);
     }

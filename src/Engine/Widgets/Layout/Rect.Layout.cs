@@ -47,6 +47,10 @@ public sealed partial class Rect
     }
 
     private Rect? Outer => Object.Parent?.OwnRect;
+
+    /// <summary>The row, column or grid that places the children; one that is switched off leaves them where they are.</summary>
+    private Arranger? Arranger => Object.Get<Arranger>() is { IsEnabled: true } found ? found : null;
+
     private Vector2 Span => Outer is { } outer ? outer.Extent * (anchor.Max - anchor.Min) : default;
 
     /// <summary>Gives an object from a content file the rectangle that its widgets need.</summary>
@@ -75,7 +79,7 @@ public sealed partial class Rect
             extent = canvas.FitScreen();
         else
             SettleInParent();
-        Object.Get<Arranger>()?.Arrange(this);
+        Arranger?.Arrange(this);
     }
 
     private void SettleInParent()
@@ -132,7 +136,7 @@ public sealed partial class Rect
 
     internal void ChildrenChanged()
     {
-        if (Object.Get<Arranger>() is not null)
+        if (Arranger is not null)
             ContentChanged();
     }
 
@@ -140,7 +144,7 @@ public sealed partial class Rect
     internal void ContentChanged()
     {
         var top = this;
-        while (top.Outer is { } outer && outer.Object.Get<Arranger>() is not null)
+        while (top.Outer is { Arranger: not null } outer)
             top = outer;
         top.MarkStale();
     }
