@@ -3,7 +3,7 @@ namespace Marchwyn.Engine;
 using System.Numerics;
 
 /// <summary>Draws a sprite in the world, turned as its object is: 45° about x faces the camera, 90° lies on the ground.</summary>
-public class SpriteRenderer : Renderer
+public class SpriteRenderer : Renderer, IColored
 {
     /// <summary>World units that one pixel of the art covers: 1920 × 1080 pixels show about 121 × 68 units.</summary>
     public const float UnitsPerPixel = 0.063f;

@@ -4,7 +4,7 @@ namespace Marchwyn.Engine;
 /// A text in its rectangle. Without a size of its own it is as large as the text. May hold tags: &lt;color=#ffcc00&gt;,
 /// &lt;size=40&gt;, &lt;size=80%&gt;, &lt;b&gt;, each closed with a slash.
 /// </summary>
-public sealed class Text : Widget
+public sealed class Text : Widget, IColored
 {
     private readonly TextBody body;
     private readonly LetterDrawer drawer = new();

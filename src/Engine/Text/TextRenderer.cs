@@ -3,7 +3,7 @@ namespace Marchwyn.Engine;
 using System.Numerics;
 
 /// <summary>A text in the world, such as points over a fight. Its alignment says where its object lies in the text.</summary>
-public sealed class TextRenderer : Renderer
+public sealed class TextRenderer : Renderer, IColored
 {
     private readonly TextBody body = new(static () => { }) { Wraps = false, Style = LetterStyle.Label };
     private readonly LetterDrawer drawer = new();

@@ -2,7 +2,7 @@ namespace Marchwyn.Engine;
 
 using System.Numerics;
 
-/// <summary>The changes that scene objects and sprites need most.</summary>
+/// <summary>The changes that scene objects, sprites and texts need most.</summary>
 public static class ObjectTweens
 {
     public static Tween MoveTo(this SceneObject thing, Vector3 place, float seconds, bool snapping = false) =>
@@ -51,11 +51,11 @@ public static class ObjectTweens
     public static Tween FollowPath(this SceneObject thing, IReadOnlyList<Vector3> points, float seconds) =>
         Tweens.Path(thing, () => thing.Position, value => thing.Position = value, points, seconds);
 
-    public static Tween ColorTo(this SpriteRenderer sprite, Color color, float seconds) =>
-        Tweens.Value(sprite, () => sprite.Color, value => sprite.Color = value, color, seconds);
+    public static Tween ColorTo<T>(this T picture, Color color, float seconds) where T : Component, IColored =>
+        Tweens.Value(picture, () => picture.Color, value => picture.Color = value, color, seconds);
 
-    public static Tween FadeTo(this SpriteRenderer sprite, float alpha, float seconds) =>
-        Tweens.Value(sprite, () => sprite.Color.A, value => sprite.Color = sprite.Color.WithAlpha(value), alpha, seconds);
+    public static Tween FadeTo<T>(this T picture, float alpha, float seconds) where T : Component, IColored =>
+        Tweens.Value(picture, () => picture.Color.A, value => picture.Color = picture.Color.WithAlpha(value), alpha, seconds);
 
     private static Vector3 Snap(Vector3 place, bool snapping) =>
         snapping ? new Vector3(MathF.Round(place.X), MathF.Round(place.Y), MathF.Round(place.Z)) : place;

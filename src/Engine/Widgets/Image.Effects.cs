@@ -22,7 +22,10 @@ public sealed partial class Image
     {
         if (TextureOffset == Vector2.Zero)
         {
-            new PictureMap(shown, min, max).Draw(brush, FillFrom, Fill, color);
+            bool isBar = IsBar(shown);
+            if (isBar)
+                (min, max) = PictureMap.PartOf(min, max, FillFrom, Fill);
+            new PictureMap(shown, min, max).Draw(brush, FillFrom, isBar ? 1 : Fill, color);
             return;
         }
         var size = max - min;
@@ -34,6 +37,14 @@ public sealed partial class Image
                 new PictureMap(shown, corner, corner + size).DrawWithin(brush, min, max, color);
             }
     }
+
+    /// <summary>A picture whose ends keep their size grows with its fill instead of being cut: a bar's end stays round.</summary>
+    private bool IsBar(Sprite shown) => FillFrom switch
+    {
+        FillFrom.Left or FillFrom.Right => shown.Border.X * shown.Border.Z > 0,
+        FillFrom.Bottom or FillFrom.Top => shown.Border.Y * shown.Border.W > 0,
+        _ => false,
+    };
 
     private static float Wrap(float share) => share - MathF.Floor(share);
 }

@@ -3,7 +3,7 @@ namespace Marchwyn.Engine;
 using System.Numerics;
 
 /// <summary>Fills its rectangle with a sprite or, without one, with a colour. Holds off the pointer, however faint it is.</summary>
-public sealed partial class Image : Widget
+public sealed partial class Image : Widget, IColored
 {
     private Sprite? sprite;
 

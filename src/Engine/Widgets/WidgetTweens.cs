@@ -20,20 +20,8 @@ public static class WidgetTweens
     public static Tween SizeTo(this Rect rect, Vector2 size, float seconds) =>
         Tweens.Value(rect, () => rect.Size, value => rect.Size = value, size, seconds);
 
-    public static Tween ColorTo(this Image image, Color color, float seconds) =>
-        Tweens.Value(image, () => image.Color, value => image.Color = value, color, seconds);
-
-    public static Tween FadeTo(this Image image, float alpha, float seconds) =>
-        Tweens.Value(image, () => image.Color.A, value => image.Color = image.Color.WithAlpha(value), alpha, seconds);
-
     public static Tween FillTo(this Image image, float fill, float seconds) =>
         Tweens.Value(image, () => image.Fill, value => image.Fill = value, fill, seconds);
-
-    public static Tween ColorTo(this Text text, Color color, float seconds) =>
-        Tweens.Value(text, () => text.Color, value => text.Color = value, color, seconds);
-
-    public static Tween FadeTo(this Text text, float alpha, float seconds) =>
-        Tweens.Value(text, () => text.Color.A, value => text.Color = text.Color.WithAlpha(value), alpha, seconds);
 
     public static Tween FadeTo(this CanvasGroup group, float alpha, float seconds) =>
         Tweens.Value(group, () => group.Alpha, value => group.Alpha = value, alpha, seconds);

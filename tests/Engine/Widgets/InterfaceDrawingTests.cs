@@ -74,4 +74,23 @@ public class InterfaceDrawingTests
 
         Assert.Equal([(0, 1), (1, 1), (0, 2), (1, 1)], pages);
     }
+
+    [Theory]
+    [InlineData("", "0 20 280 300")]
+    [InlineData("""fill="0.5" """, "0 20 130 150")]                         // a bar gets shorter and keeps its ends
+    [InlineData("""fill="0.5" fillFrom="right" """, "150 170 280 300")]
+    public void Borders_keep_their_size(string more, string edges)
+    {
+        using var test = new TestWorld(
+            ("sprites/ui/bar.svg", """<svg xmlns="http://www.w3.org/2000/svg" width="100" height="40" data-border="20 0 20 0"/>"""),
+            ("scenes/S.xml", $"""<scene><object><Canvas/><object><Rect size="300 40"/><Image sprite="ui/bar" {more}/></object></object></scene>"""));
+        test.World.PictureHost = new InstantHost();
+        test.World.Scenes.LoadNow("S");
+        var list = new DrawList();
+        test.World.Draw(list);
+
+        var places = list.Vertices.ToArray().Select(static vertex => (int)MathF.Round(vertex.Place.X) - 810).Distinct().Order();
+
+        Assert.Equal(edges, string.Join(' ', places));
+    }
 }

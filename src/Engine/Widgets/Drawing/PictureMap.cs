@@ -37,7 +37,8 @@ internal readonly ref struct PictureMap
             DrawWedge(brush, from == FillFrom.Clockwise ? 1 : -1, fill, color);
             return;
         }
-        var (min, max) = Window(from, fill);
+        var (min, max) = fill >= 1 ? (new Vector2(float.MinValue), new Vector2(float.MaxValue))
+            : PartOf(new Vector2(across.Start, up.Start), new Vector2(across.End, up.End), from, fill);
         DrawWithin(brush, min, max, color);
     }
 
@@ -65,19 +66,18 @@ internal readonly ref struct PictureMap
                         new ShinePart(region.Page, x, y).Draw(brush, middle, width, slant / size.Y, (up.Start + up.End) / 2, alpha);
     }
 
-    private (Vector2 Min, Vector2 Max) Window(FillFrom from, float fill)
+    /// <summary>The part of a rectangle that is seen when so much of it is filled.</summary>
+    public static (Vector2 Min, Vector2 Max) PartOf(Vector2 min, Vector2 max, FillFrom from, float fill)
     {
-        var (min, max) = (new Vector2(float.MinValue), new Vector2(float.MaxValue));
-        if (fill >= 1)
-            return (min, max);
-        switch (from)
+        var part = (max - min) * fill;
+        return from switch
         {
-            case FillFrom.Left: max.X = across.Start + (across.End - across.Start) * fill; break;
-            case FillFrom.Right: min.X = across.End - (across.End - across.Start) * fill; break;
-            case FillFrom.Bottom: max.Y = up.Start + (up.End - up.Start) * fill; break;
-            default: min.Y = up.End - (up.End - up.Start) * fill; break;
-        }
-        return (min, max);
+            FillFrom.Left => (min, max with { X = min.X + part.X }),
+            FillFrom.Right => (min with { X = max.X - part.X }, max),
+            FillFrom.Bottom => (min, max with { Y = min.Y + part.Y }),
+            FillFrom.Top => (min with { Y = max.Y - part.Y }, max),
+            _ => (min, max),
+        };
     }
 
     /// <summary>A fan of triangles around the middle, from one corner to the next.</summary>
