@@ -83,6 +83,7 @@ public sealed partial class Rect : Component
         get => Extent.X;
         set
         {
+            inset = null;
             size.X = value - Span.X;
             FitsWidth = false;
         }
@@ -93,6 +94,7 @@ public sealed partial class Rect : Component
         get => Extent.Y;
         set
         {
+            inset = null;
             size.Y = value - Span.Y;
             FitsHeight = false;
         }
