@@ -14,7 +14,8 @@ internal sealed class GameWorld : IDisposable
         Seed = 1,
     });
 
-    public GameWorld() => Add<Balancing>();
+    /// <summary>With the start scene: all controllers that outlive a match are there.</summary>
+    public GameWorld() => world.Scenes.LoadNow("start");
 
     /// <summary>Adds a component on an object of its own that stays when levels change.</summary>
     public T Add<T>()

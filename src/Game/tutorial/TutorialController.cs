@@ -7,10 +7,11 @@ public sealed partial class TutorialController : Component
 
     public static event OnCurrentTutorialStepChangedHandler? OnCurrentTutorialStepChanged;
 
-    public static TutorialController Instance { get; private set; }
-
     private const string StepKey = "TutorialStep";
+    private const int FirstStepAfterTutorial = 8;
     private const int LastStep = 10;
+
+    public static TutorialController Instance { get; private set; }
 
     /// <summary>0 to 10; below 8 the player is in the tutorial.</summary>
     public int CurrentTutorialStep
@@ -25,7 +26,28 @@ public sealed partial class TutorialController : Component
         }
     }
 
-    public bool IsInTutorial => CurrentTutorialStep < 8;
+    public bool IsInTutorial => CurrentTutorialStep < FirstStepAfterTutorial;
+
+    /// <summary>The dialog that was opened or closed last.</summary>
+    public int CurrentDialogIndex { get; set; }
+
+    public bool HasStartedMissionTutorial { get; set; }
+
+    public bool IsMissionTutorialActive() => HasStartedMissionTutorial && CurrentTutorialStep == FirstStepAfterTutorial;
+
+    public bool CanStartHeroTutorial() => false;
+
+    public void StartTutorial()
+    {
+    }
+
+    public void TrackTutorialStepStarted(int step, string description)
+    {
+    }
+
+    public void TrackTutorialStepEnded(int step, string description, string uiLocation)
+    {
+    }
 
     protected override void Created() => Instance = this;
 }

@@ -1,0 +1,11 @@
+namespace Marchwyn.AI;
+
+public sealed class PooledBehaviourTree
+{
+    public AiBehaviourTreeType Type { get; set; }
+    public SceneObject BotAiGo { get; set; }
+    public BehaviourTree BehaviorTree { get; set; }
+
+    /// <summary>A bot has it.</summary>
+    public bool IsUsed { get; set; }
+}

@@ -1,0 +1,26 @@
+namespace Marchwyn.Battlefield;
+
+/// <summary>The power-up that an army holds.</summary>
+public sealed partial class PowerUpManager : Component
+{
+    public delegate void OnPowerUpUsedHandler(SwarmGroupController army, PowerUp.PowerUpType type, Vector3 position);
+
+    public static event OnPowerUpUsedHandler? OnPowerUpUsed;
+
+    public delegate void OnPowerUpAvailableHandler(PowerUp.PowerUpType type, PowerUp.PowerUpType secondType, int armyId);
+
+    public static event OnPowerUpAvailableHandler? OnPowerUpAvailable;
+
+    /// <summary>What the army can use.</summary>
+    public PowerUp.PowerUpType CurrentPowerUpType { get; private set; }
+
+    /// <summary>What is in force.</summary>
+    public PowerUp.PowerUpType CurrentActivePowerUp { get; private set; }
+
+    public float GetPowerUpTimeLeft(PowerUp.PowerUpType type) =>
+        type == PowerUp.PowerUpType.PowerStar ? Balancing.Instance.PowerUpStarDuration : 0;
+
+    public void UsePowerUp(PowerUp.PowerUpType type)
+    {
+    }
+}

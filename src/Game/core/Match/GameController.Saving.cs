@@ -1,0 +1,10 @@
+namespace Marchwyn.Core;
+
+public sealed partial class GameController
+{
+    public JSONObject SaveValues() => new() { ["LeaguePointsToAddToUser"] = LeaguePointsToAddToUser };
+
+    public void LoadValues(JSONObject? json)
+    {
+    }
+}

@@ -1,0 +1,8 @@
+namespace Marchwyn.LiveMission;
+
+public sealed partial class LiveMissionGoldenGoat : LiveMission
+{
+    public delegate void OnPlayerBecomeGoldenGoatHandler(int playerId, int oldGoldenGoatId);
+
+    public static event OnPlayerBecomeGoldenGoatHandler? OnPlayerBecomeGoldenGoat;
+}

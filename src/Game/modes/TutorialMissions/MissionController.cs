@@ -1,0 +1,11 @@
+namespace Marchwyn.Modes;
+
+public sealed partial class MissionController : Component
+{
+    public static MissionController Instance { get; private set; }
+
+    /// <summary>Tells the current tutorial mission what happened; true when that fulfilled it.</summary>
+    public bool CheckMission(MissionType missionType, MissionTarget missionTarget, int value) => false;
+
+    protected override void Created() => Instance = this;
+}

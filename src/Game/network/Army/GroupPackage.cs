@@ -1,0 +1,50 @@
+namespace Marchwyn.Network;
+
+/// <summary>The state of an army as the master client knows it.</summary>
+public sealed class GroupPackage
+{
+    private const int HeaderBytes = 25;
+    private const int SwarmBytes = 9;
+
+    /// <summary>Seconds of the clock that the room shares.</summary>
+    public double Timestamp { get; set; }
+    public NetworkSwarmGroup.RequestType RequestType { get; set; }
+    public Vector2 TargetPoint { get; set; }
+
+    // the skill cards in use; 0: none
+    public int SkillId1 { get; set; }
+    public int SkillId2 { get; set; }
+    public List<SwarmPackage> SwarmPackages { get; set; } = [];
+
+    public byte[] WriteBytes()
+    {
+        var writer = new PackageWriter(HeaderBytes + SwarmBytes * SwarmPackages.Count);
+        writer.Write(Timestamp);
+        writer.Write((byte)RequestType);
+        writer.Write(TargetPoint);
+        writer.Write(SkillId1);
+        writer.Write(SkillId2);
+        writer.Write((byte)SwarmPackages.Count);
+        foreach (var swarm in SwarmPackages)
+            swarm.WriteBytes(writer);
+        return writer.ToPayload();
+    }
+
+    /// <summary>The record of a payload; none when it is too short to be one.</summary>
+    public static GroupPackage? ReadBytes(byte[] payload)
+    {
+        var reader = new PackageReader(payload);
+        var package = new GroupPackage
+        {
+            Timestamp = reader.ReadDouble(),
+            RequestType = reader.ReadEnum(NetworkSwarmGroup.RequestType.Update),
+            TargetPoint = reader.ReadPoint(),
+            SkillId1 = reader.ReadInt(),
+            SkillId2 = reader.ReadInt(),
+        };
+        int count = reader.ReadByte();
+        for (int i = 0; i < count && reader.IsComplete; i++)
+            package.SwarmPackages.Add(SwarmPackage.ReadBytes(ref reader));
+        return reader.IsComplete ? package : null;
+    }
+}

@@ -1,0 +1,38 @@
+namespace Marchwyn.Network;
+
+public sealed partial class NetworkSwarmGroup
+{
+    public void SendOnSwarmMove(Vector3 tapPoint) =>
+        view.Call(nameof(RequestOnMoveToPoint), CallTarget.All, Helpers.Vector3ToVector2(tapPoint));
+
+    /// <summary>The army gathers at the point.</summary>
+    public void SendOnSwarmStop(Vector3 tapPoint)
+    {
+        var point = Helpers.Vector3ToVector2(tapPoint);
+        if (TutorialController.Instance.IsInTutorial)
+            RequestOnStoppGroupMovement(point);
+        else
+            view.Call(nameof(RequestOnStoppGroupMovement), CallTarget.All, point);
+    }
+
+    public void SendPowerUpUsed(PowerUp.PowerUpType powerUpType) =>
+        view.Call(nameof(RequestPowerUpUsed), CallTarget.All, (byte)powerUpType);
+
+    public void SendEmojiReaction(Vector3 position, int emojiId, int swarmGroupId, bool isInViewportEmoji) =>
+        view.Call(nameof(RequestEmojiReaction), CallTarget.All,
+            Multiplayer.Client.LocalPlayer.Actor, Helpers.Vector3ToVector2(position), emojiId, swarmGroupId, isInViewportEmoji);
+
+    [RemoteCall(From = Sender.Owner)]
+    private void RequestOnMoveToPoint(Vector2 target) => swarmGroupController.RequestOnMoveToPoint(Helpers.Vector2ToVector3(target));
+
+    [RemoteCall(From = Sender.Owner)]
+    private void RequestOnStoppGroupMovement(Vector2 tapPoint) =>
+        swarmGroupController.RequestOnStoppGroupMovement(Helpers.Vector2ToVector3(tapPoint));
+
+    [RemoteCall(From = Sender.Owner)]
+    private void RequestPowerUpUsed(byte powerUpType) => swarmGroupController.RequestPowerUpUsed((PowerUp.PowerUpType)powerUpType);
+
+    [RemoteCall]
+    private void RequestEmojiReaction(int actorId, Vector2 position, int emojiId, int swarmGroupId, bool isInViewportEmoji) =>
+        swarmGroupController.RequestEmojiReaction(actorId, Helpers.Vector2ToVector3(position), emojiId, swarmGroupId, isInViewportEmoji);
+}

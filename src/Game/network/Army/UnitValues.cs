@@ -1,0 +1,83 @@
+namespace Marchwyn.Network;
+
+/// <summary>With what an army, or one of its swarms, is created.</summary>
+public sealed class UnitValues
+{
+    private const int SmallestPayload = 47;
+
+    /// <summary>The army's id: its player's actor number, or an own number for a bot's.</summary>
+    public int OwnerID { get; set; }
+    public int SwarmID { get; set; }
+    public ushort BoidCount { get; set; }
+    public SwarmController.SwarmState SwarmState { get; set; }
+    public Vector2 SpawnPosition { get; set; }
+    public Vector2 SwarmDirection { get; set; }
+
+    /// <summary>1: a player's army, 2: a bot's.</summary>
+    public byte PlayerType { get; set; }
+    public ushort HeroID { get; set; }
+
+    /// <summary>False for the swarms that wait in the army's pool.</summary>
+    public bool IsActive { get; set; }
+    public AiStrength AiDifficulty { get; set; }
+    public byte AiHeroUpgradeLevel { get; set; }
+    public byte AiArmyUpgradeLevel { get; set; }
+    public byte SoldierUpgrade { get; set; }
+    public byte ShieldStatesByte { get; set; }
+    public ushort HeroSkillId { get; set; }
+    public List<int> SkillIds { get; set; } = [];
+
+    public byte[] WriteBytes()
+    {
+        var writer = new PackageWriter(SmallestPayload);
+        writer.Write(OwnerID);
+        writer.Write(SwarmID);
+        writer.Write(BoidCount);
+        writer.Write((byte)SwarmState);
+        writer.Write(SpawnPosition);
+        writer.Write(SwarmDirection);
+        writer.Write(PlayerType);
+        writer.Write(HeroID);
+        writer.Write(IsActive);
+        writer.Write((byte)AiDifficulty);
+        writer.Write(AiHeroUpgradeLevel);
+        writer.Write(AiArmyUpgradeLevel);
+        writer.Write(SoldierUpgrade);
+        writer.Write(ShieldStatesByte);
+        writer.Write(HeroSkillId);
+        foreach (int skillId in SkillIds)
+            writer.Write(skillId);
+        return writer.ToPayload();
+    }
+
+    /// <summary>The record of a payload; none when it is too short to be one.</summary>
+    public static UnitValues? ReadBytes(byte[] payload)
+    {
+        var reader = new PackageReader(payload);
+        var values = new UnitValues
+        {
+            OwnerID = reader.ReadInt(),
+            SwarmID = reader.ReadInt(),
+            BoidCount = reader.ReadBoidCount(),
+            SwarmState = reader.ReadEnum(SwarmController.SwarmState.Normal),
+            SpawnPosition = reader.ReadPoint(),
+            SwarmDirection = reader.ReadPoint(),
+            PlayerType = reader.ReadByte(),
+            HeroID = reader.ReadUShort(),
+            IsActive = reader.ReadBool(),
+            AiDifficulty = reader.ReadEnum(AiStrength.None),
+            AiHeroUpgradeLevel = reader.ReadByte(),
+            AiArmyUpgradeLevel = reader.ReadByte(),
+            SoldierUpgrade = reader.ReadByte(),
+            ShieldStatesByte = reader.ReadByte(),
+            HeroSkillId = reader.ReadUShort(),
+        };
+        for (int i = 0; i < Balancing.Instance.MaxActiveSkills; i++)
+            values.SkillIds.Add(reader.ReadInt());
+        return reader.IsComplete ? values : null;
+    }
+
+    public override string ToString() =>
+        $"swarmID: {SwarmID} Position: {SpawnPosition} Direction: {SwarmDirection} SwarmState: {SwarmState}"
+        + $" Boids: {BoidCount} HeroID: {HeroID} IsActive: {IsActive}";
+}

@@ -1,0 +1,26 @@
+namespace Marchwyn.Profile;
+
+/// <summary>Talks to the backend, which keeps players, friends and leagues.</summary>
+public sealed partial class ServerCommunicationController : Component
+{
+    public static ServerCommunicationController Instance { get; private set; }
+
+    /// <summary>The backend knows this player.</summary>
+    public bool IsRegisteredOnServer { get; private set; }
+
+    public void GetBalancingData()
+    {
+    }
+
+    public void UpdateAutoLeagueScore(int scoreToAdd)
+    {
+        if (!IsRegisteredOnServer)
+            DebugController.LogWarning("#### UpdateAutoLeagueScore - is not registered on server");
+    }
+
+    public void UpdateUser(string language)
+    {
+    }
+
+    protected override void Created() => Instance = this;
+}

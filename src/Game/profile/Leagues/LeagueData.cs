@@ -1,0 +1,6 @@
+namespace Marchwyn.Profile;
+
+public sealed class LeagueData
+{
+    public bool IsRunning { get; set; }
+}

@@ -1,0 +1,40 @@
+namespace Marchwyn.Profile;
+
+/// <summary>The local player.</summary>
+public sealed partial class Player : Component
+{
+    public static Player Instance { get; private set; }
+
+    public Nation CurrentNation { get; set; } = new();
+
+    /// <summary>Without the id that may follow a "_".</summary>
+    public string PlayerName
+    {
+        get => Preferences.GetText("PlayerName", Helpers.GetLocalizedString("Player.Name")).Split('_')[0];
+        set => Preferences.Set("PlayerName", value!); // a name is never null
+    }
+
+    public void AddReward(Reward reward)
+    {
+        switch (reward.RewardType)
+        {
+            case RewardType.Gold:
+                CurrencyGold.AddGold(reward.RewardValue);
+                break;
+            case RewardType.Rubies:
+                CurrencyRuby.AddRubies(reward.RewardValue);
+                break;
+            case RewardType.Globes:
+                CurrencyGlobe.AddGlobes(reward.RewardValue);
+                break;
+            case RewardType.XP:
+                Level.AddXp(reward.RewardValue);
+                break;
+            default:
+                DebugController.LogWarning($"Implement '{reward.RewardType}' Reward for Player!");
+                break;
+        }
+    }
+
+    protected override void Created() => Instance = this;
+}

@@ -1,0 +1,16 @@
+namespace Marchwyn.Services;
+
+public sealed partial class SocialLoginController : Component
+{
+    public delegate void OnFriendsLoadedHandler();
+
+    public static event OnFriendsLoadedHandler? OnFriendsLoaded;
+
+    public static SocialLoginController Instance { get; private set; }
+
+    public void LoadFriendList()
+    {
+    }
+
+    protected override void Created() => Instance = this;
+}

@@ -1,0 +1,3 @@
+namespace Marchwyn.ActiveSkills;
+
+public sealed partial class ActiveSkillSword : ActiveSkill;

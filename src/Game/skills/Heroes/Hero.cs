@@ -1,0 +1,34 @@
+namespace Marchwyn.ActiveSkills;
+
+/// <summary>A hero of a nation, and whether the player has him.</summary>
+public sealed partial class Hero
+{
+    public HeroIds Id { get; set; } = HeroIds.None;
+    public string NameKey { get; set; } = "";
+    public string DescriptionKey { get; set; } = "";
+    public string Icon { get; set; } = "";
+    public Ownership Ownership { get; set; }
+
+    /// <summary>Bought in the shop: it stays.</summary>
+    public bool IapUnlocked { get; set; }
+
+    // the player levels from which its versions can be had
+    public int UnlockLevelOneStar { get; set; }
+    public int UnlockLevelTwoStar { get; set; }
+    public int UnlockLevelThreeStar { get; set; }
+
+    public void UnlockHero(bool init, bool wasIAB)
+    {
+        Ownership = Ownership.Owning;
+        IapUnlocked |= wasIAB;
+    }
+
+    public Hero Clone() => new()
+    {
+        Id = Id,
+        NameKey = NameKey,
+        DescriptionKey = DescriptionKey,
+        Icon = Icon,
+        Ownership = Ownership,
+    };
+}

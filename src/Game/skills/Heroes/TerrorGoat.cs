@@ -1,0 +1,24 @@
+namespace Marchwyn.ActiveSkills;
+
+/// <summary>A goat that runs through the armies of others, until it explodes.</summary>
+public sealed partial class TerrorGoat : Component
+{
+    public delegate void OnTerrorGoatStateChangedHandler(TerrorGoat terrorGoat, int groupId, bool isActive);
+
+    /// <summary>Only told to the player whose goat it is.</summary>
+    public static event OnTerrorGoatStateChangedHandler? OnTerrorGoatStateChanged;
+
+    public int GroupId { get; set; }
+    public bool IsTerrorGoatActive { get; private set; }
+
+    public Vector3 GetPosition() => Object.Position;
+
+    public Vector3 GetDirection() => Vector3.UnitX;
+
+    /// <summary>Takes the goat away without a bang.</summary>
+    public void Deactivate() => IsTerrorGoatActive = false;
+
+    public void ForceExplosion()
+    {
+    }
+}

@@ -1,0 +1,14 @@
+namespace Marchwyn.SwarmLogic;
+
+public sealed partial class SwarmGroupController
+{
+    public string GetPlayerName() =>
+        playerName.Length == 0 && !isPlayerGroup && swarmGroupAiController.Exists() ? swarmGroupAiController.BotPlayer : playerName;
+
+    /// <summary>Names the army's object, for logs.</summary>
+    public void SetGoPlayerName(string nameOfPlayer, bool offlinePlayer) =>
+        Object.Name = $"Player({groupID}) '{nameOfPlayer}'{(offlinePlayer ? " - Offline" : "")}{(isPlayerGroup ? " [Human]" : $" [{AiStrength} Bot]")}";
+
+    public void UpdateGoPlayerName() =>
+        SetGoPlayerName(GetPlayerName(), swarmGroupAiController.Exists() && swarmGroupAiController.IsOfflinePlayerControlledByAi);
+}

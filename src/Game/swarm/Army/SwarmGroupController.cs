@@ -1,0 +1,83 @@
+namespace Marchwyn.SwarmLogic;
+
+/// <summary>An army: up to four swarms of a player, or one of a bot.</summary>
+public sealed partial class SwarmGroupController : Component, INetworkCreated, INetworkStreamed
+{
+    private int groupID;
+    private bool isPlayerGroup;
+    private bool isSplitActive;
+    private int groupBoidCount;
+    private int groupStength;
+    private List<SwarmController> swarms = [];
+    private readonly List<SwarmController> swarmPool = new(4);
+    private SwarmController.SwarmState currentSwarmState;
+    private NetworkSwarmGroup networkSwarmGroup;
+    private Vector3 lastSwarmPositon;
+    private string playerName = "";
+    private bool currentlySpawned;
+    private int nationLevel;
+    private int heroLevel;
+
+    /// <summary>The local player's army.</summary>
+    public static SwarmGroupController Instance { get; private set; }
+
+    // parts of its template
+    public SceneObject SwarmTarget { get; set; }
+    public EmojiReactionIndicatorPositionReporter EmojiReactionIndicator { get; set; }
+
+    /// <summary>The colour in which the local player sees the army.</summary>
+    public Color GroupColor { get; private set; } = Color.White;
+    public AiStrength AiStrength { get; private set; }
+
+    /// <summary>Which soldiers it has.</summary>
+    public int SoldierUpgrade { get; private set; }
+
+    /// <summary>A factor on the speed of all its swarms.</summary>
+    public float SwarmSpeed { get; set; } = 1;
+    public bool IsStillTeleporting { get; set; }
+
+    // set by its skills
+    public bool HasHeroicWorkAttitude { get; set; }
+    public bool HasDragon { get; set; }
+    public bool HasCatapult { get; set; }
+
+    public bool IsSplitActive
+    {
+        get => isSplitActive;
+        set
+        {
+            if (isSplitActive && !value)
+                OnGroupSplitEnded?.Invoke(groupID);
+            isSplitActive = value;
+        }
+    }
+
+    public bool IsGoldenGoat
+    {
+        get => currentSwarmState == SwarmController.SwarmState.GoldenGoat;
+        set => currentSwarmState = value ? SwarmController.SwarmState.GoldenGoat : SwarmController.SwarmState.Normal;
+    }
+
+    public int GetGroupID() => groupID;
+
+    /// <summary>It belongs to a player, not to a bot.</summary>
+    public bool IsPlayerGroup() => isPlayerGroup;
+
+    /// <summary>The local player's own army; never a bot's.</summary>
+    public bool IsMine() => isPlayerGroup && Get<NetworkView>() is { IsMine: true };
+
+    public bool IsOwner() => Get<NetworkView>()?.Owner is { IsLocal: true };
+
+    public string GetNetworkUserId() => Get<NetworkView>()?.Owner?.UserId ?? "";
+
+    public SwarmController.SwarmState GetCurrentSwarmState() => currentSwarmState;
+
+    public void SetCurrentSwarmState(SwarmController.SwarmState state) => currentSwarmState = state;
+
+    /// <summary>Begins with the values with which it was created.</summary>
+    public void InitGroup(UnitValues unitValues)
+    {
+    }
+
+    public void UpdateGroupStrength() => groupStength = SwarmStrength.GetSwarmStrength(groupBoidCount);
+}

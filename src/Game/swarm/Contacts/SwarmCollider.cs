@@ -1,0 +1,7 @@
+namespace Marchwyn.SwarmLogic;
+
+/// <summary>Where swarms meet.</summary>
+public sealed partial class SwarmCollider : Component
+{
+    public SwarmController CurrentSwarmController { get; set; }
+}

@@ -1,0 +1,18 @@
+namespace Marchwyn.SwarmLogic;
+
+/// <summary>The swarm as a whole: what taps, attacks and pickups find.</summary>
+public sealed partial class WholeSwarmCollider : Component
+{
+    private Renderer? renderer;
+
+    public SwarmController CurrentSwarmController { get; set; }
+
+    /// <summary>A camera sees the swarm.</summary>
+    public bool IsVisible => renderer is { IsSeen: true };
+
+    protected override void Created()
+    {
+        Object.Tag = "Swarm";
+        renderer = Get<Renderer>();
+    }
+}

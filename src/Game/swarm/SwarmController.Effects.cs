@@ -1,0 +1,24 @@
+namespace Marchwyn.SwarmLogic;
+
+public sealed partial class SwarmController
+{
+    private SwarmAnimation currentSwarmAnimation;
+
+    public SwarmAnimation GetCurrentSwarmAnimation() => currentSwarmAnimation;
+
+    public void SetAnimationToBoids(SwarmAnimation swarmAnimation, Vector3 swarmDirection)
+    {
+    }
+
+    public void SetActiveSkillFx(ActiveSkillType effectType, bool isActive)
+    {
+    }
+
+    public void SetHeroSkillFx(Enums.EffectType effectType, bool isFullUpgrade, float duration)
+    {
+    }
+
+    public void SetPowerUpFx(PowerUp.PowerUpType powerUpType, float duration)
+    {
+    }
+}

@@ -1,0 +1,9 @@
+namespace Marchwyn.SwarmLogic;
+
+public sealed partial class SwarmLevelAnimator : Component
+{
+    public SwarmStrength SwarmStrength { get; set; }
+
+    /// <summary>Called by the animation of the badge.</summary>
+    public void SetTargetSprite() => SwarmStrength.SetSwarmStrengthSprite();
+}

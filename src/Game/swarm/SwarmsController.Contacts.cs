@@ -1,0 +1,33 @@
+namespace Marchwyn.SwarmLogic;
+
+public sealed partial class SwarmsController
+{
+    public void StartSwarmCollision(SwarmCollider swarmCollider1, SwarmCollider swarmCollider2)
+    {
+    }
+
+    public void StopSwarmCollision(SwarmCollider swarmCollider1, SwarmCollider swarmCollider2)
+    {
+    }
+
+    /// <summary>Two swarms of one army have met.</summary>
+    public void FinishMerge(SwarmController swarm1, SwarmController swarm2)
+    {
+    }
+
+    public void StartTerrorGoatCollision(TerrorGoatCollider terrorGoatCollider, WholeSwarmCollider swarmCollider, float damage)
+    {
+    }
+
+    public void StopTerrorGoatCollision(TerrorGoatCollider terrorGoatCollider, WholeSwarmCollider swarmCollider)
+    {
+    }
+
+    public void TransferBoidsFromSwarmToSwarm(SwarmCollider winner, SwarmCollider loser, bool stunned)
+    {
+    }
+
+    public void RemoveDestroyedSwarmFromStayAwayList(SwarmController swarm)
+    {
+    }
+}

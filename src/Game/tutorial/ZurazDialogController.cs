@@ -1,0 +1,13 @@
+namespace Marchwyn.Tutorial;
+
+/// <summary>What characters say outside the tutorial.</summary>
+public sealed partial class ZurazDialogController : Component
+{
+    public static ZurazDialogController Instance { get; private set; }
+
+    public void ShowRatingStep1Dialog()
+    {
+    }
+
+    protected override void Created() => Instance = this;
+}

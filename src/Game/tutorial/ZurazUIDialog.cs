@@ -1,0 +1,19 @@
+namespace Marchwyn.Tutorial;
+
+/// <summary>The box in which characters speak.</summary>
+public sealed partial class ZurazUIDialog : Component
+{
+    public delegate void OnTutorialDialogOpenedHandler(int dialogIndex);
+
+    public static event OnTutorialDialogOpenedHandler? OnTutorialDialogOpened;
+
+    public delegate void OnTutorialDialogClosedHandler(int dialogIndex);
+
+    public static event OnTutorialDialogClosedHandler? OnTutorialDialogClosed;
+
+    public static ZurazUIDialog Instance { get; private set; }
+
+    public bool IsDialogOpen() => false;
+
+    protected override void Created() => Instance = this;
+}

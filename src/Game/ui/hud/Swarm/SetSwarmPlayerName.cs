@@ -1,0 +1,11 @@
+namespace Marchwyn.UI;
+
+/// <summary>The name over a swarm.</summary>
+public sealed partial class SetSwarmPlayerName : Component
+{
+    public void SetPlayerName(string playername)
+    {
+        if (Get<TextRenderer>() is { } label)
+            label.Value = Helpers.GetPlayerNameWithoutId(playername) ?? "";
+    }
+}

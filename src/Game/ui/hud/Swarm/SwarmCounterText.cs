@@ -1,0 +1,9 @@
+namespace Marchwyn.UI;
+
+/// <summary>The number of soldiers, in debug builds.</summary>
+public sealed partial class SwarmCounterText : Component
+{
+    public void SetCounterText(int count)
+    {
+    }
+}
