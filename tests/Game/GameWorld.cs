@@ -3,6 +3,8 @@ namespace Marchwyn.Tests.Game;
 using System.Diagnostics;
 using Marchwyn.Core;
 using Marchwyn.Engine;
+using Marchwyn.Network;
+using Marchwyn.Rooms;
 
 /// <summary>The game with its real content in a world of its own, driven by hand.</summary>
 internal sealed class GameWorld : IDisposable
@@ -24,6 +26,14 @@ internal sealed class GameWorld : IDisposable
         var thing = new SceneObject(typeof(T).Name);
         Scenes.Keep(thing);
         return thing.Add<T>();
+    }
+
+    /// <summary>Goes offline, into a room of its own, as its master.</summary>
+    public void EnterRoom()
+    {
+        Multiplayer.Client.PlayOffline(true);
+        Multiplayer.Client.CreateRoom("Hall", new RoomOptions());
+        Advance();
     }
 
     public void Advance(double seconds = 0.04) => world.Advance(seconds);

@@ -80,4 +80,10 @@ public sealed partial class SwarmGroupController : Component, INetworkCreated, I
     }
 
     public void UpdateGroupStrength() => groupStength = SwarmStrength.GetSwarmStrength(groupBoidCount);
+
+    protected override void Created()
+    {
+        networkSwarmGroup = Object.Need<NetworkSwarmGroup>();
+        CurrentPowerUpManager = Object.Need<PowerUpManager>();
+    }
 }

@@ -1,0 +1,27 @@
+namespace Marchwyn.Tests.Game.Network;
+
+using System.Numerics;
+using Marchwyn.Engine;
+using Marchwyn.Network;
+using Marchwyn.SwarmLogic;
+using Xunit;
+
+public sealed class ArmyTests
+{
+    [Fact]
+    public void An_army_comes_over_the_network_with_all_its_parts()
+    {
+        using var world = new GameWorld();
+        var faults = new List<string>();
+        Log.Written += (level, text) => { if (level != LogLevel.Info) faults.Add(text); };
+        world.EnterRoom();
+        byte[] values = new UnitValues { OwnerID = 1, PlayerType = 1, BoidCount = 10, IsActive = true }.WriteBytes();
+
+        var army = Multiplayer.Create("SwarmGroup", Vector3.Zero, Quaternion.Identity, values)!.Need<SwarmGroupController>();
+        var swarm = Multiplayer.Create("Swarm", Vector3.Zero, Quaternion.Identity, values)!.Need<SwarmController>();
+        world.Advance(1);
+
+        Assert.Empty(faults);
+        Assert.True(army.Exists() && swarm.Exists());
+    }
+}
