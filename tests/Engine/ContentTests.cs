@@ -51,6 +51,34 @@ public class ContentTests
         Assert.Equal(("two", 3), (first.Friend!.Title, first.Friend.Clicks));
     }
 
+    [Fact]
+    public void Copies_of_a_template_change_its_parts_and_point_to_their_own()
+    {
+        using var test = new TestWorld(
+            ("templates/Base.xml", """
+                <template><object name="base"><Sample title="root" friend="#part" clicked="#base.Sample.Click(1)"/>
+                  <object name="part"><Sample title="old" count="7"/></object></object></template>
+                """),
+            ("templates/Pair.xml", """
+                <template><object name="pair" template="Base"><object name="more"><Sample title="more" friend="#part"/></object></object></template>
+                """),
+            ("scenes/S.xml", """
+                <scene>
+                  <object name="first" template="Pair"/>
+                  <object name="second" template="Pair"><object name="part"><Sample title="new" friend="#first"/></object></object>
+                </scene>
+                """));
+        test.World.Scenes.LoadNow("S");
+
+        var second = Scenes.FindByName("second")!;
+        var root = second.Need<Sample>();
+        root.Fire();
+
+        Assert.Equal((2, "new", 7, 1), (second.ChildCount, root.Friend!.Title, root.Friend.Count, root.Clicks));
+        Assert.Same(root.Friend, second.Child("more")!.Need<Sample>().Friend);
+        Assert.Same(Scenes.FindByName("first"), root.Friend.Friend!.Object);
+    }
+
     [Theory]
     [InlineData("""<Sample title="a" count="many"/>""", """Bad.xml:3: count is "many", expected a whole number""")]
     [InlineData("""<Sample title="a" colour="1"/>""", "Bad.xml:3: Sample has no 'colour', expected one of ")]

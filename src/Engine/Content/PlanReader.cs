@@ -39,17 +39,30 @@ internal sealed class PlanReader(ContentLibrary library, string file)
     {
         if (element.Name.LocalName != "object")
             throw Fault(element, $"<object> was expected, not <{element.Name.LocalName}>");
-        var plan = element.Attribute("template") is { } template ? CopyTemplate(template) : new ObjectPlan();
+        var plan = element.Attribute("template") is { } template ? CopyTemplate(template) : new ObjectPlan(this);
+        ReadInto(plan, element);
+        return plan;
+    }
+
+    private void ReadInto(ObjectPlan plan, XElement element)
+    {
         foreach (var attribute in element.Attributes())
             ReadAttribute(plan, attribute);
         names.Add(plan.Name);
+        int copied = plan.Children.Count;
         foreach (var child in element.Elements())
-            if (child.Name.LocalName == "object")
-                plan.Children.Add(ReadObject(child));
-            else
+            if (child.Name.LocalName != "object")
                 ReadComponent(plan, child);
-        return plan;
+            else if (FindCopied(plan, copied, child) is { } known)
+                ReadInto(known, child);
+            else
+                plan.Children.Add(ReadObject(child));
     }
+
+    /// <summary>A template's own child is changed, not doubled, when the file names it.</summary>
+    private static ObjectPlan? FindCopied(ObjectPlan plan, int copied, XElement child) =>
+        child.Attribute("template") is null && child.Attribute("name") is { } name
+            ? plan.Children.Take(copied).FirstOrDefault(known => known.Name == name.Value) : null;
 
     private ObjectPlan CopyTemplate(XAttribute name)
     {
@@ -57,6 +70,8 @@ internal sealed class PlanReader(ContentLibrary library, string file)
         if (template.Plan is null)
             throw Fault(name, $"template '{name.Value}' holds itself");
         var plan = template.Plan.Copy();
+        plan.CopiedFrom.Insert(0, (plan.File, plan.Name));
+        plan.File = this;
         AddNames(plan);
         return plan;
     }

@@ -3,8 +3,14 @@ namespace Marchwyn.Engine;
 using System.Numerics;
 
 /// <summary>An object as a content file describes it, checked and ready to be made any number of times.</summary>
-internal sealed class ObjectPlan
+internal sealed class ObjectPlan(PlanReader file)
 {
+    /// <summary>The file that names the object.</summary>
+    public PlanReader File { get; set; } = file;
+
+    /// <summary>For a template's copy: the template's file, and the name that the object has there; the outermost first.</summary>
+    public List<(PlanReader File, string Name)> CopiedFrom { get; } = [];
+
     public string Name { get; set; } = "object";
     public string Tag { get; set; } = "";
     public Layer Layer { get; set; }
@@ -19,11 +25,12 @@ internal sealed class ObjectPlan
     /// <summary>A copy that a file may change without touching the template it came from.</summary>
     public ObjectPlan Copy()
     {
-        var copy = new ObjectPlan
+        var copy = new ObjectPlan(File)
         {
             Name = Name, Tag = Tag, Layer = Layer, IsActive = IsActive,
             Position = Position, Rotation = Rotation, Scale = Scale, IsSmooth = IsSmooth,
         };
+        copy.CopiedFrom.AddRange(CopiedFrom);
         copy.Components.AddRange(Components.Select(static component => component.Copy()));
         copy.Children.AddRange(Children.Select(static child => child.Copy()));
         return copy;

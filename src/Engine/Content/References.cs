@@ -37,7 +37,7 @@ internal static class References
         var place = new Place(file, attribute, text);
         return making =>
         {
-            var target = making.Find(parts[0])!; // mentioned names were checked when the file was read
+            var target = making.Find(file, parts[0])!; // mentioned names were checked when the file was read
             if (isAction)
                 return Bind(place, target, type, parts[^1], parts.Length == 3 ? parts[1] : null);
             return type == typeof(SceneObject) ? target : FindComponent(place, target, type, parts.Length == 2 ? parts[1] : null);
