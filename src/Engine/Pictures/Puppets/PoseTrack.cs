@@ -7,18 +7,27 @@ public sealed class PoseTrack
 {
     private readonly float[] times;
     private readonly PartPose[] poses;
-    private readonly float loopLength;
+    private readonly float loopLength, speed;
+    private readonly bool jumpsBack;
 
-    /// <param name="loopLength">The frames after which the first key comes again, or 0 when it doesn't.</param>
-    public PoseTrack(IReadOnlyList<(float At, PartPose Pose)> keys, float loopLength)
+    /// <param name="loopLength">
+    /// The frames after which the first key comes again, or 0 when it doesn't. A key at that very time says where the
+    /// part is just before; it jumps to the first one then, as what turns on or rises without end does.
+    /// </param>
+    /// <param name="speed">How many of the keys' frames pass in one of the animation's.</param>
+    public PoseTrack(IReadOnlyList<(float At, PartPose Pose)> keys, float loopLength, float speed = 1)
     {
         times = keys.Select(key => key.At).ToArray();
         poses = keys.Select(key => key.Pose).ToArray();
+        this.speed = speed;
+        jumpsBack = loopLength > 0 && times[^1] >= loopLength;
         this.loopLength = loopLength;
     }
 
     public PartPose At(float frame)
     {
+        if (loopLength > 0)
+            frame = frame * speed % loopLength;
         int key = Array.FindLastIndex(times, time => time <= frame);
         if (loopLength == 0 && (key < 0 || key == times.Length - 1))
             return poses[Math.Max(key, 0)];
@@ -47,6 +56,10 @@ public sealed class PoseTrack
 
     private float Slope(int key, Func<PartPose, float> value)
     {
+        if (jumpsBack && key <= 0)
+            return (value(Pose(1)) - value(Pose(0))) / (Time(1) - Time(0));
+        if (jumpsBack && key >= times.Length - 1)
+            return Slope(key - 1, value);
         if (loopLength == 0 && (key <= 0 || key >= times.Length - 1))
             return 0;
 

@@ -65,10 +65,24 @@ public sealed class Puppet
 
     private Matrix3x2 Place(PuppetPart part, PuppetAnimation animation, int frame)
     {
-        var own = Place(animation.PoseOf(part.Name, frame), part.Joint);
-        return own * (part.Parent == null
+        var carrier = part.Parent == null
             ? Place(animation.PoseOf(Figure, frame), Measures.Ground) * Matrix3x2.CreateTranslation(-Measures.Pivot)
-            : Place(partsByName[part.Parent], animation, frame));
+            : Place(partsByName[part.Parent], animation, frame);
+        return part.Grip == null
+            ? Place(animation.PoseOf(part.Name, frame), part.Joint) * carrier
+            : Reach(part.Joint, part.Grip.Hand, carrier, Place(partsByName[part.Grip.Part], animation, frame));
+    }
+
+    /// <summary>Turns and stretches an arm about its shoulder until the hand is at its place on what it holds.</summary>
+    private static Matrix3x2 Reach(Vector2 shoulder, Vector2 hand, Matrix3x2 carrier, Matrix3x2 held)
+    {
+        var start = Vector2.Transform(shoulder, carrier);
+        Vector2 drawn = hand - shoulder, wanted = Vector2.Transform(hand, held) - start;
+        return Matrix3x2.CreateTranslation(-shoulder)
+            * Matrix3x2.CreateRotation(-MathF.Atan2(drawn.Y, drawn.X))
+            * Matrix3x2.CreateScale(wanted.Length() / drawn.Length(), 1)
+            * Matrix3x2.CreateRotation(MathF.Atan2(wanted.Y, wanted.X))
+            * Matrix3x2.CreateTranslation(start);
     }
 
     private Matrix3x2 Place(PartPose pose, Vector2 joint) =>

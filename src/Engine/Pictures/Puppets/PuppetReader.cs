@@ -60,13 +60,25 @@ public sealed class PuppetReader
         element.Attribute("data-parent")?.Value,
         element.Attribute("data-hidden")?.Value == "true",
         element.Attribute("data-view")?.Value.Split(' ') ?? [],
-        element.Attribute("data-replaces")?.Value);
+        element.Attribute("data-replaces")?.Value,
+        ReadGrip(element));
+
+    /// <summary>"axe 95 178": the held part, and the hand's place in the drawing.</summary>
+    private static PartGrip? ReadGrip(XElement element)
+    {
+        if (element.Attribute("data-holds")?.Value is not { } text)
+            return null;
+
+        return text.Split(' ') is [var part, var x, var y]
+            ? new PartGrip(part, new Vector2(PuppetFiles.Number(element, x), PuppetFiles.Number(element, y)))
+            : throw PuppetFiles.Wrong(element, $"data-holds is \"{text}\", expected a part and the hand's place: x y");
+    }
 
     private static void CheckReferences(XElement root, List<PuppetPart> parts)
     {
         foreach (var (element, part) in root.Elements().Where(IsPart).Zip(parts))
         {
-            foreach (string? other in new[] { part.Parent, part.Replaces })
+            foreach (string? other in new[] { part.Parent, part.Replaces, part.Grip?.Part })
             {
                 if (other != null && parts.All(candidate => candidate.Name != other))
                     throw PuppetFiles.Wrong(element, $"\"{part.Name}\" names a part \"{other}\", which this puppet lacks");
