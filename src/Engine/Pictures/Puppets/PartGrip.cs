@@ -2,5 +2,6 @@ namespace Marchwyn.Engine;
 
 using System.Numerics;
 
-/// <summary>How an arm holds another part: its drawn hand is at this point, and stays at the same point of that part.</summary>
+/// <summary>What an arm holds: it turns and stretches so that its hand stays at that part's joint.</summary>
+/// <param name="Hand">Where the hand is in the arm's drawing.</param>
 public sealed record PartGrip(string Part, Vector2 Hand);

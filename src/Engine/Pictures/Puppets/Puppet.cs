@@ -70,15 +70,16 @@ public sealed class Puppet
             : Place(partsByName[part.Parent], animation, frame);
         return part.Grip == null
             ? Place(animation.PoseOf(part.Name, frame), part.Joint) * carrier
-            : Reach(part.Joint, part.Grip.Hand, carrier, Place(partsByName[part.Grip.Part], animation, frame));
+            : Reach(part, part.Grip, carrier, animation, frame);
     }
 
-    /// <summary>Turns and stretches an arm about its shoulder until the hand is at its place on what it holds.</summary>
-    private static Matrix3x2 Reach(Vector2 shoulder, Vector2 hand, Matrix3x2 carrier, Matrix3x2 held)
+    /// <summary>Turns and stretches an arm about its shoulder until the hand is at what it holds.</summary>
+    private Matrix3x2 Reach(PuppetPart arm, PartGrip grip, Matrix3x2 carrier, PuppetAnimation animation, int frame)
     {
-        var start = Vector2.Transform(shoulder, carrier);
-        Vector2 drawn = hand - shoulder, wanted = Vector2.Transform(hand, held) - start;
-        return Matrix3x2.CreateTranslation(-shoulder)
+        var held = partsByName[grip.Part];
+        var start = Vector2.Transform(arm.Joint, carrier);
+        Vector2 drawn = grip.Hand - arm.Joint, wanted = Vector2.Transform(held.Joint, Place(held, animation, frame)) - start;
+        return Matrix3x2.CreateTranslation(-arm.Joint)
             * Matrix3x2.CreateRotation(-MathF.Atan2(drawn.Y, drawn.X))
             * Matrix3x2.CreateScale(wanted.Length() / drawn.Length(), 1)
             * Matrix3x2.CreateRotation(MathF.Atan2(wanted.Y, wanted.X))

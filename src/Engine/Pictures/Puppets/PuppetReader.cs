@@ -61,18 +61,7 @@ public sealed class PuppetReader
         element.Attribute("data-hidden")?.Value == "true",
         element.Attribute("data-view")?.Value.Split(' ') ?? [],
         element.Attribute("data-replaces")?.Value,
-        ReadGrip(element));
-
-    /// <summary>"axe 95 178": the held part, and the hand's place in the drawing.</summary>
-    private static PartGrip? ReadGrip(XElement element)
-    {
-        if (element.Attribute("data-holds")?.Value is not { } text)
-            return null;
-
-        return text.Split(' ') is [var part, var x, var y]
-            ? new PartGrip(part, new Vector2(PuppetFiles.Number(element, x), PuppetFiles.Number(element, y)))
-            : throw PuppetFiles.Wrong(element, $"data-holds is \"{text}\", expected a part and the hand's place: x y");
-    }
+        element.Attribute("data-holds") is { } held ? new PartGrip(held.Value, PuppetFiles.Point(element, "data-hand")) : null);
 
     private static void CheckReferences(XElement root, List<PuppetPart> parts)
     {
