@@ -46,9 +46,9 @@ internal sealed class PoseReader
         var views = (Setting(element, "views") ?? "side").Split(' ');
 
         var tracks = new Dictionary<string, PoseTrack>();
-        foreach (var always in lasting)
+        foreach (var always in loops ? lasting : [])
         {
-            // a movement that never stops fits into each animation a whole number of times
+            // what never stops while the unit lives fits into each animation a whole number of times
             int length = FramesOf(always);
             float times = MathF.Max(1, MathF.Round((float)frames / length));
             foreach (var (part, keys) in ReadKeys(always.Elements(), length, loops: true))
