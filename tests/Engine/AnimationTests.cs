@@ -107,4 +107,28 @@ public class AnimationTests
         test.Advance(0.1);
         Assert.True(particles.IsAlive);
     }
+
+    [Fact]
+    public void A_clip_plays_in_its_place_pauses_and_tells_of_its_end()
+    {
+        using var test = new TestWorld([.. Files, ("animations/Show.xml", """
+            <animation><clips><clip name="show" seconds="1"/></clips><states><state name="Show" clip="show"/></states></animation>
+            """), ("templates/Show.xml", """<template><object name="show"><Animator animations="Show"/></object></template>""")]);
+        var screen = new SceneObject("screen").Add<ClipScreen>();
+        int ends = 0;
+        screen.Ended += () => ends++;
+        screen.Play("Nothing");
+        Assert.False(screen.IsPlaying);
+
+        screen.Play("Show");
+        test.Advance(0.52);
+        screen.Pause();
+        test.Advance(2);
+        Assert.Equal((0, false), (ends, screen.IsPlaying));
+        screen.Resume();
+        test.Advance(0.6);
+        Assert.Equal((1, false), (ends, screen.IsPlaying));
+        screen.Stop();
+        Assert.Equal(0, screen.Object.ChildCount);
+    }
 }

@@ -17,6 +17,11 @@ public sealed class Animator : Component, IAnimated
     /// <summary>False while the object is inactive: triggers set then are lost.</summary>
     public bool IsInitialised => IsRunning && state is not null;
 
+    public bool IsPaused { get; set; }
+
+    /// <summary>Whether the present state's clip has run to its end; one that loops never has.</summary>
+    public bool IsClipOver => player is null or { IsOver: true };
+
     public string StateName => state?.Name ?? "";
 
     /// <summary>Told with the state's name.</summary>
@@ -67,7 +72,7 @@ public sealed class Animator : Component, IAnimated
 
     void IAnimated.Advance(float seconds)
     {
-        if (state is null)
+        if (state is null || IsPaused)
             return;
         // a chain of changes may be due at once, but never a circle for ever
         for (int i = 0; i < Animations.States.Count && FindChange() is { } change; i++)
@@ -91,7 +96,7 @@ public sealed class Animator : Component, IAnimated
         (change.From is null ? change.To != StateName || change.On is not null : change.From == StateName)
         && (change.On is null || triggers.Contains(change.On))
         && (change.When is null || (change.When[0] == '!' ? !truths.Contains(change.When[1..]) : truths.Contains(change.When)))
-        && (!change.IsAfterClip || player is null or { IsOver: true });
+        && (!change.IsAfterClip || IsClipOver);
 
     private void Enter(AnimationState next)
     {

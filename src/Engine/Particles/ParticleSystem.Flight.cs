@@ -8,7 +8,7 @@ public sealed partial class ParticleSystem
 
     void IAnimated.Advance(float seconds)
     {
-        if (!IsPlaying)
+        if (!IsPlaying || IsPaused)
             return;
         Fly(seconds);
         Emit(seconds);

@@ -84,6 +84,7 @@ public sealed partial class ParticleSystem : Renderer, IAnimated
     public bool IsEmitting { get; set; } = true;
 
     public bool IsPlaying { get; private set; }
+    public bool IsPaused { get; set; }
 
     /// <summary>Told once when the last particle has gone, children included.</summary>
     public event Action? Done;
