@@ -1,5 +1,6 @@
 namespace Marchwyn.Tests.Engine;
 
+using System.Numerics;
 using Marchwyn.Engine;
 using Xunit;
 
@@ -24,6 +25,44 @@ public sealed class PuppetTests : IDisposable
         Assert.True(death.FrameCount >= 20);
         Assert.NotEqual(puppet.Arrange(death, last), puppet.Arrange(death, last - 12));
         Assert.All(Enumerable.Range(last - 4, 4), frame => Assert.Equal(puppet.Arrange(death, last), puppet.Arrange(death, frame)));
+    }
+
+    [Theory]
+    [InlineData("nurgrim", 2)]
+    [InlineData("mjoelnar", 1)]
+    public void Hands_stay_on_what_they_hold(string unit, int arms)
+    {
+        var puppet = Units.Read(unit);
+
+        foreach (var animation in puppet.Animations)
+        {
+            var parts = puppet.Arrange(animation, animation.FrameCount / 2).ToDictionary(part => part.Part.Name);
+            var holding = parts.Values.Where(part => part.Part.Grip != null).ToList();
+            Assert.Equal(arms, holding.Count);
+            Assert.All(holding, arm =>
+            {
+                var held = parts[arm.Part.Grip!.Part]; // only those with a grip were taken
+                var hand = Vector2.Transform(arm.Part.Grip.Hand, arm.Placement);
+                Assert.InRange(Vector2.Distance(hand, Vector2.Transform(held.Part.Joint, held.Placement)), 0, 0.01f);
+            });
+        }
+    }
+
+    [Theory]
+    [InlineData("idle")] // 14 frames, two turns of its arms
+    [InlineData("running")]
+    [InlineData("collect")]
+    public void What_turns_without_end_turns_evenly_through_the_loop(string name)
+    {
+        var animation = Units.Read("teleporter").Animation(name);
+        const float alikeAfter = 120;
+
+        var steps = Enumerable.Range(0, animation.FrameCount)
+            .Select(frame => animation.PoseOf("portal", (frame + 1) % animation.FrameCount).Turn - animation.PoseOf("portal", frame).Turn)
+            .Select(step => (step + alikeAfter) % alikeAfter).ToList();
+
+        Assert.All(steps, step => Assert.Equal(steps[0], step, 0.1f));
+        Assert.True(steps[0] > 1);
     }
 
     [Fact]

@@ -1,5 +1,7 @@
 namespace Marchwyn.Tests.Window;
 
+using System.Numerics;
+using System.Xml.Linq;
 using Marchwyn.Desktop;
 using Marchwyn.Engine;
 using SkiaSharp;
@@ -24,6 +26,24 @@ public class PuppetArtTests
             using var picture = frame.Picture;
             Assert.InRange(picture.Pixels.Count(pixel => pixel.Alpha == 255), 200, 40_000);
             Assert.Contains(picture.Pixels, pixel => pixel == SKColor.Parse("#2c2138"));
+        });
+    }
+
+    [Fact]
+    public void Portraits_are_whole_and_inked()
+    {
+        var files = Directory.GetFiles(Path.Combine(UnitsFolder(), "..", "sprites", "portraits"));
+
+        Assert.NotEmpty(files);
+        Assert.All(files, file =>
+        {
+            using var picture = new SKBitmap(128, 128);
+            using (var canvas = new SKCanvas(picture))
+                InkedDrawing.Paint(canvas, XElement.Load(file), new Vector2(128, 128));
+
+            var edge = Enumerable.Range(0, 128).SelectMany(at => new[] { (at, 0), (at, 127), (0, at), (127, at) });
+            Assert.True(edge.All(pixel => picture.GetPixel(pixel.Item1, pixel.Item2).Alpha == 0), $"{Path.GetFileName(file)} is cut off");
+            Assert.Contains(picture.Pixels, pixel => pixel == Inking.Ink);
         });
     }
 

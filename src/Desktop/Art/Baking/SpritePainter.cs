@@ -3,6 +3,7 @@ namespace Marchwyn.Desktop;
 using System.Collections.Concurrent;
 using System.Globalization;
 using System.Numerics;
+using System.Xml.Linq;
 using Marchwyn.Engine;
 using SkiaSharp;
 using Svg.Skia;
@@ -33,19 +34,28 @@ internal sealed class SpritePainter(SpriteLibrary sprites, string contentFolder,
 
     private static BakedPicture PaintFile(Sprite sprite, string file, float scale)
     {
-        using var drawing = new SKSvg();
-        var picture = drawing.Load(file) ?? throw new InvalidDataException("it is no drawing");
-        var bounds = picture.CullRect;
         var size = sprite.Size * scale;
         using var whole = new SKBitmap(new SKImageInfo(
             (int)MathF.Ceiling(size.X), (int)MathF.Ceiling(size.Y), SKColorType.Rgba8888, SKAlphaType.Premul));
         using var canvas = new SKCanvas(whole);
         canvas.Clear(SKColors.Transparent);
+        var root = XElement.Load(file);
+        if (InkedDrawing.Is(root))
+            InkedDrawing.Paint(canvas, root, size);
+        else
+            PaintPlain(canvas, file, size);
+        canvas.Flush();
+        return BakedPicture.Trim(whole, sprite.Pivot * scale);
+    }
+
+    private static void PaintPlain(SKCanvas canvas, string file, Vector2 size)
+    {
+        using var drawing = new SKSvg();
+        var picture = drawing.Load(file) ?? throw new InvalidDataException("it is no drawing");
+        var bounds = picture.CullRect;
         canvas.Scale(size.X / bounds.Width, size.Y / bounds.Height);
         canvas.Translate(-bounds.Left, -bounds.Top);
         canvas.DrawPicture(picture);
-        canvas.Flush();
-        return BakedPicture.Trim(whole, sprite.Pivot * scale);
     }
 
     /// <summary>Units' frames are named UNIT/ANIMATION/NUMBER.</summary>

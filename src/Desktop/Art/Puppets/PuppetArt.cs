@@ -7,8 +7,6 @@ using SkiaSharp;
 /// <summary>Paints the frames of one unit at any size. May be used by several threads at once.</summary>
 public sealed class PuppetArt
 {
-    internal static readonly SKColor Ink = SKColor.Parse("#2c2138");
-
     private const float ContourWidth = 3.6f, LineWidth = 1.5f;
 
     private readonly Dictionary<string, PaintedPart> parts;
@@ -37,42 +35,11 @@ public sealed class PuppetArt
         {
             canvas.Clear(SKColors.Transparent);
             canvas.Translate(-bounds.Left, -bounds.Top);
-            Paint(canvas, placed, shapes, pixelsPerUnit);
+            Inking.Paint(canvas, placed, shapes, ContourWidth * pixelsPerUnit, LineWidth * pixelsPerUnit);
         }
         shapes.ForEach(shape => shape.Dispose());
         return new PuppetFrame(picture, bounds.Location);
     }
-
-    private static void Paint(
-        SKCanvas canvas, List<(PaintedPart Part, SKMatrix Matrix)> placed, List<SKPath> shapes, float pixelsPerUnit)
-    {
-        using var contour = InkOf(ContourWidth * pixelsPerUnit);
-        using var line = InkOf(LineWidth * pixelsPerUnit);
-
-        // all contours first: so the ink runs around the figure as a whole, in every pose
-        for (int i = 0; i < placed.Count; i++)
-        {
-            if (placed[i].Part.Outline != PartOutline.None)
-                canvas.DrawPath(shapes[i], contour);
-        }
-
-        for (int i = 0; i < placed.Count; i++)
-        {
-            if (placed[i].Part.Outline == PartOutline.Full)
-                canvas.DrawPath(shapes[i], line);
-            var matrix = placed[i].Matrix;
-            canvas.DrawPicture(placed[i].Part.Picture, in matrix);
-        }
-    }
-
-    private static SKPaint InkOf(float width) => new()
-    {
-        Color = Ink,
-        IsAntialias = true,
-        Style = SKPaintStyle.StrokeAndFill,
-        StrokeWidth = 2 * width,
-        StrokeJoin = SKStrokeJoin.Round,
-    };
 
     private static SKPath Transformed(SKPath path, SKMatrix matrix)
     {

@@ -47,7 +47,7 @@ internal static class Silhouette
     /// <summary>Ink lines are outlines themselves; what is half transparent is light and shade on other shapes.</summary>
     private static bool Counts(SkiaModel skia, SKPaint paint) =>
         paint.Color is not { } colour
-        || colour.Alpha > 127 && (paint.Style == SKPaintStyle.Fill || skia.ToSKColor(colour) != PuppetArt.Ink);
+        || colour.Alpha > 127 && (paint.Style == SKPaintStyle.Fill || skia.ToSKColor(colour) != Inking.Ink);
 
     private static SKPath Painted(SkiaModel skia, ShimSkiaSharp.SKPath path, SKPaint paint, SKMatrix matrix)
     {

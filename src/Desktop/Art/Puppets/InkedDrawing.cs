@@ -1,0 +1,36 @@
+namespace Marchwyn.Desktop;
+
+using System.Globalization;
+using System.Numerics;
+using System.Xml.Linq;
+using Marchwyn.Engine;
+using SkiaSharp;
+
+/// <summary>
+/// A sprite that is drawn in parts as units are, and gets its ink, shade and light in the same way.
+/// Its root says how wide the contour is: <c>data-contour="3.4"</c>.
+/// </summary>
+internal static class InkedDrawing
+{
+    private const float LineShare = 0.45f;
+
+    public static bool Is(XElement root) => root.Attribute("data-contour") != null;
+
+    /// <param name="size">How large the drawing becomes on the canvas.</param>
+    public static void Paint(SKCanvas canvas, XElement root, Vector2 size)
+    {
+        var box = Numbers(root, "viewBox");
+        float contour = Numbers(root, "data-contour")[0];
+        var recorded = PartRecorder.Record(root);
+        var parts = root.Elements().Where(PuppetReader.IsPart)
+            .Select(part => (recorded[part.Attribute("id")!.Value], SKMatrix.Identity)).ToList(); // the recorder has found them by their ids
+
+        canvas.Scale(size.X / box[2], size.Y / box[3]);
+        canvas.Translate(-box[0], -box[1]);
+        Inking.Paint(canvas, parts, parts.Select(part => part.Item1.Shape).ToList(), contour, contour * LineShare);
+    }
+
+    private static float[] Numbers(XElement root, string attribute) =>
+        (root.Attribute(attribute)?.Value ?? throw new InvalidDataException($"it has no {attribute}"))
+            .Split(' ').Select(word => float.Parse(word, CultureInfo.InvariantCulture)).ToArray();
+}
