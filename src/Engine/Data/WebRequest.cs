@@ -10,13 +10,9 @@ using System.Text;
 /// </summary>
 public sealed class WebRequest : IFinishes
 {
-    private static readonly HttpClient Client = new(new SocketsHttpHandler
-    {
-        AutomaticDecompression = DecompressionMethods.All,
-        PooledConnectionLifetime = TimeSpan.FromMinutes(5),
-        UseCookies = false,
-    })
-    { Timeout = Timeout.InfiniteTimeSpan };
+    // a proxy that the system names knows the way out, not the server on this machine
+    private static readonly HttpClient Outside = Connect(useProxy: true);
+    private static readonly HttpClient Inside = Connect(useProxy: false);
 
     private readonly HttpRequestMessage message;
     private readonly Dictionary<string, string> answeredHeaders = new(StringComparer.OrdinalIgnoreCase);
@@ -81,12 +77,22 @@ public sealed class WebRequest : IFinishes
         return this;
     }
 
+    private static HttpClient Connect(bool useProxy) => new(new SocketsHttpHandler
+    {
+        AutomaticDecompression = DecompressionMethods.All,
+        PooledConnectionLifetime = TimeSpan.FromMinutes(5),
+        UseCookies = false,
+        UseProxy = useProxy,
+    })
+    { Timeout = Timeout.InfiniteTimeSpan };
+
     private async Task SendAsync()
     {
         try
         {
             using var clock = new CancellationTokenSource(TimeSpan.FromSeconds(SecondsAllowed));
-            using var answer = await Client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, clock.Token);
+            var client = message.RequestUri is { IsLoopback: true } ? Inside : Outside;
+            using var answer = await client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, clock.Token);
             Bytes = await ReadAsync(await answer.Content.ReadAsStreamAsync(clock.Token), clock.Token);
             foreach (var (name, values) in answer.Headers.Concat(answer.Content.Headers))
                 answeredHeaders[name] = string.Join(", ", values);
