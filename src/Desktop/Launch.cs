@@ -2,6 +2,7 @@ namespace Marchwyn.Desktop;
 
 using System.Globalization;
 using Marchwyn.Engine;
+using Marchwyn.Network;
 using Marchwyn.Rooms;
 using Marchwyn.Server;
 
@@ -18,6 +19,8 @@ public static class Launch
         try
         {
             using var server = options.Server is null ? new LocalServer(Transport.DefaultPort) : null;
+            Multiplayer.Settings.Host = options.Server ?? Multiplayer.Settings.Host;
+            GameServer.Ready = server?.Ready ?? Task.CompletedTask;
             using var window = new MainWindow(options, content);
             window.Run();
             return 0;

@@ -1,6 +1,7 @@
 namespace Marchwyn.Tests.Game;
 
 using Marchwyn.Engine;
+using Marchwyn.Network;
 using Xunit;
 
 public class ContentTests
@@ -20,6 +21,7 @@ public class ContentTests
             ContentFolder = Folder(), GameAssemblies = [typeof(Marchwyn.Environment.Coast).Assembly], Seed = 1,
         });
         Log.Written += Listen;
+        GameServer.Ready = new TaskCompletionSource().Task;
         try
         {
             Assert.All(world.Sprites.FileNames, name => Assert.NotNull(world.Sprites.Find(name)));

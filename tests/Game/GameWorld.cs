@@ -16,8 +16,17 @@ internal sealed class GameWorld : IDisposable
         Seed = 1,
     });
 
-    /// <summary>With the start scene: all controllers that outlive a match are there.</summary>
-    public GameWorld() => world.Scenes.LoadNow("start");
+    /// <summary>
+    /// With the start scene: all controllers that outlive a match are there. They find no server, unless the test says
+    /// otherwise, and the way to the main screen is left out, unless the test wants to go it.
+    /// </summary>
+    public GameWorld(bool isStarting = false)
+    {
+        GameServer.Ready = new TaskCompletionSource().Task;
+        world.Scenes.LoadNow("Start");
+        if (!isStarting)
+            AppStartController.Instance.Destroy();
+    }
 
     /// <summary>Adds a component on an object of its own that stays when levels change.</summary>
     public T Add<T>()

@@ -58,7 +58,7 @@ internal sealed class MainWindow : Game
         world.PictureHost = pictures;
         sound = SoundOutput.TryOpen(world);
         FollowSize(0);
-        world.Scenes.LoadNow(options.Scene ?? "playground", isLevel: options.Scene is not null);
+        world.Scenes.LoadNow(options.Scene ?? "Start", isLevel: options.Scene is not null);
     }
 
     protected override void Update(GameTime time)
@@ -91,7 +91,7 @@ internal sealed class MainWindow : Game
     protected override void EndDraw()
     {
         base.EndDraw();
-        pacer.Rate = NativeWindow.RefreshRate(Window.Handle);
+        pacer.Rate = Math.Min(NativeWindow.RefreshRate(Window.Handle), world.FrameRate);
         pacer.Wait();
     }
 

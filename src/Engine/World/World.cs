@@ -35,6 +35,9 @@ public sealed partial class World : IDisposable
     public bool IsPaused { get; private set; }
     public bool HasQuit { get; private set; }
 
+    /// <summary>So many frames a second are enough.</summary>
+    public int FrameRate { get; set; } = int.MaxValue;
+
     /// <summary>Raised when the game itself asks to be closed; the window listens.</summary>
     public event Action? QuitRequested;
 

@@ -1,38 +1,63 @@
 namespace Marchwyn.Profile;
 
-/// <summary>Keeps the player's progress on this device.</summary>
+using System.Globalization;
+
+/// <summary>
+/// Says when the game's state is written to this device and read from it. Each controller keeps its own part; one that
+/// fails leaves the others theirs.
+/// </summary>
 public sealed partial class SaveController : Component
 {
+    private const string PlayedTimeKey = "PlayedTime";
+
     public delegate void SaveGameLoadedHandler();
 
     public static event SaveGameLoadedHandler? OnSaveGameLoaded;
 
+    private long ticksTimePlayedInSaveGame;
+    private DateTime timeWhenSaveGameWasLoaded;
+
     public static SaveController Instance { get; private set; }
 
-    private bool isLoaded;
+    /// <summary>Before the first load nothing is saved: it would wipe out what the player has.</summary>
+    public bool SavegameLoaded { get; private set; }
 
     /// <summary>Gives every controller back what it kept.</summary>
     public void LoadSave()
     {
-        OptionController.Instance.LoadValues(null);
-        GameController.Instance.LoadValues(null);
-        GameState.Instance.LoadValues();
+        Guard.Run(this, static () => OptionController.Instance.LoadValues(null));
+        Guard.Run(this, static () => GameController.Instance.LoadValues(null));
+        Guard.Run(this, static () => GameState.Instance.LoadValues());
         if (GameState.Instance.DeviceId.Length == 0)
-            GameState.Instance.LoadDeviceID();
-        isLoaded = true;
+            Guard.Run(this, static () => GameState.Instance.LoadDeviceID());
+
+        _ = long.TryParse(Preferences.GetText(PlayedTimeKey), CultureInfo.InvariantCulture, out ticksTimePlayedInSaveGame);
+        timeWhenSaveGameWasLoaded = DateTime.Now;
         DebugController.Log("Game Loaded!");
-        OnSaveGameLoaded?.Invoke();
+        SavegameLoaded = true;
+        foreach (var handler in Delegate.EnumerateInvocationList(OnSaveGameLoaded))
+            Guard.Run(this, () => handler());
     }
 
     public void Save()
     {
-        if (!isLoaded)
+        if (!SavegameLoaded)
             return;
-        OptionController.Instance.SaveValues();
-        GameController.Instance.SaveValues();
-        GameState.Instance.SaveValues();
+        Guard.Run(this, static () => OptionController.Instance.SaveValues());
+        Guard.Run(this, static () => GameController.Instance.SaveValues());
+        Guard.Run(this, static () => GameState.Instance.SaveValues());
+
+        long playedTime = ticksTimePlayedInSaveGame + (DateTime.Now - timeWhenSaveGameWasLoaded).Ticks;
+        Preferences.Set(PlayedTimeKey, playedTime.ToString(CultureInfo.InvariantCulture)!); // a number's text is not null
         Preferences.Flush();
+        DebugController.Log("Game saved local!");
     }
 
     protected override void Created() => Instance = this;
+
+    protected override void AppPaused(bool paused)
+    {
+        if (paused)
+            Save();
+    }
 }

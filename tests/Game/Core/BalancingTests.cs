@@ -51,6 +51,7 @@ public sealed class BalancingTests : IDisposable
         await using var server = ServerProgram.Build([$"--port={port}", "--address=127.0.0.1", $"--tuning={file}"]);
         await server.StartAsync(TestContext.Current.CancellationToken);
         Multiplayer.Settings.Port = port;
+        GameServer.Ready = Task.CompletedTask;
 
         world.Until(Download());
         Assert.Equal((true, 41), (Balancing.IsBalancingLoaded, Table.MaxZoom));

@@ -1,11 +1,15 @@
 namespace Marchwyn.Tests.Game.Core;
 
+using System.Net;
 using System.Reflection;
+using System.Text;
 using Marchwyn.Core;
 using Marchwyn.Engine;
+using Marchwyn.Network;
+using Marchwyn.UI;
 using Xunit;
 
-public sealed class StartSceneTests
+public sealed class StartSceneTests : IDisposable
 {
     // these come with an island, its interface or its pools
     private static readonly string[] OfAMatch =
@@ -14,10 +18,13 @@ public sealed class StartSceneTests
         "SwarmSpawnController", "InputController", "SwarmIndicatorController", "AiController", "ZurazUIDialog", "ZurazDialogController",
     ];
 
+    private readonly GameWorld world = new(isStarting: true);
+
+    public void Dispose() => world.Dispose();
+
     [Fact]
     public void Every_controller_that_outlives_a_match_is_there_from_the_start()
     {
-        using var world = new GameWorld();
         var faults = new List<string>();
         Log.Written += (level, text) => { if (level == LogLevel.Error) faults.Add(text); };
 
@@ -30,5 +37,39 @@ public sealed class StartSceneTests
             .Select(static instance => instance!.DeclaringType!.Name); // both were asked for
         Assert.Empty(missing);
         Assert.Empty(faults);
+    }
+
+    [Theory]
+    [InlineData("""{"MaxZoom": 41}""", true)]
+    [InlineData("""{"MaxZoom": 41, "SwarmRadius": [5]}""", false)]
+    [InlineData("<html>Sorry</html>", false)]
+    [InlineData(null, false)]   // accepts the request and never answers
+    public void The_game_comes_up_whatever_the_tuning_server_says(string? answer, bool isTaken)
+    {
+        using var server = new HttpListener();
+        int port = Ports.Free();
+        server.Prefixes.Add($"http://127.0.0.1:{port}/");
+        server.Start();
+        if (answer is not null)
+            _ = AnswerAsync(server, answer);
+        Multiplayer.Settings.Port = port;
+        GameServer.Ready = Task.CompletedTask;
+        var steps = new List<string>();
+        Log.Written += (_, text) => steps.Add(text);
+
+        if (answer is null)
+            world.Advance(10);
+        world.Until(static () => MainUIController.Instance.CurrentGameScreen == GameScreen.MainScreen);
+
+        Assert.Equal((isTaken, isTaken ? 41 : 37), (Balancing.IsBalancingLoaded, Balancing.Instance.MaxZoom));
+        string[] inOrder = ["Balancing Loaded", "Additional Scenes loaded", "Game Loaded!", "#AppStartController IsStartedOverNotification: False"];
+        Assert.Equal(inOrder, steps.Where(inOrder.Contains));
+        Assert.True(Scenes.IsLoaded("Additional") && Scenes.IsLoaded("InGamePools_Scene"));
+    }
+
+    private static async Task AnswerAsync(HttpListener server, string text)
+    {
+        while (server.IsListening)
+            (await server.GetContextAsync()).Response.Close(Encoding.UTF8.GetBytes(text), willBlock: false);
     }
 }

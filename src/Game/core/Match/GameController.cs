@@ -1,36 +1,11 @@
 namespace Marchwyn.Core;
 
 using System.Globalization;
+using Marchwyn.ConquerObject;
 
 /// <summary>Leads a match from its start to its end, and counts what the player did in it.</summary>
 public sealed partial class GameController : Component
 {
-    public delegate void OnRestartHandler();
-
-    public static event OnRestartHandler? OnRestart;
-
-    public delegate void OnGamePointsChangedHandler(uint points, LeaderboardController.PointIncreaseSource pointIncreaseSource);
-
-    public static event OnGamePointsChangedHandler? OnGamePointsChanged;
-
-    public delegate void OnCancelGameStartedHandler();
-
-    public static event OnCancelGameStartedHandler? OnCancelGameStarted;
-
-    public delegate void OnCancelGameHandler(bool forceCancel, bool skipWaitingTime);
-
-    public static event OnCancelGameHandler? OnCancelGame;
-
-    public delegate void OnCancelGameCompletedHandler();
-
-    public static event OnCancelGameCompletedHandler? OnCancelGameCompleted;
-
-    public delegate void OnFriendsMatchStartedHandler();
-
-    public static event OnFriendsMatchStartedHandler? OnFriendsMatchStarted;
-
-    private uint leaguePointsToAddToUser;
-
     /// <summary>Null after its end.</summary>
     public static GameController Instance { get; private set; }
 
@@ -39,26 +14,9 @@ public sealed partial class GameController : Component
     /// <summary>The menus write numbers as in "1.234,50".</summary>
     public static CultureInfo CultureInfo { get; } = CreateCulture();
 
-    public bool IsRoundStarted { get; set; }
-
-    /// <summary>League points of this match that are not booked yet.</summary>
-    public uint LeaguePointsToAddToUser
-    {
-        get => leaguePointsToAddToUser;
-        set
-        {
-            if (leaguePointsToAddToUser == value)
-                return;
-            leaguePointsToAddToUser = value;
-            OnGamePointsChanged?.Invoke(value, LeaderboardController.Instance.LastPointIncreaseSource);
-        }
-    }
-
     /// <summary>Who won the round.</summary>
     public RoomPlayer? PlayerOfTheMatch { get; set; }
 
-    /// <summary>The match is being left.</summary>
-    public bool GameCanceled { get; set; }
     public bool HasLevelUp { get; set; }
     public int CurrentRank { get; set; } = 1;
 
@@ -70,15 +28,71 @@ public sealed partial class GameController : Component
     public int ConqueredTreasures { get; private set; }
     public int ConqueredBuffs { get; private set; }
 
+    private static int LocalActor => Multiplayer.Client.LocalPlayer.Actor;
+
     public void RegisterKill() => Kills++;
 
     public void RegisterDeath() => Deaths++;
 
     public void SetPlayerRank(int rank) => CurrentRank = rank;
 
-    public void SetTutorialGameResultValues() => LeaguePointsToAddToUser = 10 * (uint)Level.GetRequiredXpForLevel(2);
-
     protected override void Created() => Instance = this;
+
+    protected override void Enabled()
+    {
+        NetworkController.OnPrepareToConnectToRoom += RestartGame;
+        ConquerObject.OnObjectSuccessfulConquered += HandleOnObjectSuccessfulConquered;
+        LeaderboardController.OnRoundFinished += HandleOnRoundFinished;
+        MainUIController.OnSceneLoaded += HandleOnSceneLoaded;
+        LiveMissionController.OnLiveMissionFinished += HandleOnLiveMissionFinished;
+        SaveController.OnSaveGameLoaded += BookLeaguePoints;
+        ServerCommunicationController.OnPlayerRegistered += HandleOnPlayerRegistered;
+        Level.OnLevelUp += HandleOnLevelUp;
+        Multiplayer.Client.PlayerJoined += HandlePlayersChanged;
+        Multiplayer.Client.PlayerLeft += HandlePlayersChanged;
+    }
+
+    protected override void Disabled()
+    {
+        NetworkController.OnPrepareToConnectToRoom -= RestartGame;
+        ConquerObject.OnObjectSuccessfulConquered -= HandleOnObjectSuccessfulConquered;
+        LeaderboardController.OnRoundFinished -= HandleOnRoundFinished;
+        MainUIController.OnSceneLoaded -= HandleOnSceneLoaded;
+        LiveMissionController.OnLiveMissionFinished -= HandleOnLiveMissionFinished;
+        SaveController.OnSaveGameLoaded -= BookLeaguePoints;
+        ServerCommunicationController.OnPlayerRegistered -= HandleOnPlayerRegistered;
+        Level.OnLevelUp -= HandleOnLevelUp;
+        Multiplayer.Client.PlayerJoined -= HandlePlayersChanged;
+        Multiplayer.Client.PlayerLeft -= HandlePlayersChanged;
+    }
+
+    private void HandleOnRoundFinished(RoomPlayer playerWhoWon) => GameCanceled = false;
+
+    private void HandleOnLevelUp(int level) => HasLevelUp |= MainUIController.Instance.CurrentGameScreen == GameScreen.Battle;
+
+    private void HandleOnObjectSuccessfulConquered(int conquererId, ConquerObject.Type objectType, Vector3 origin, int objectId)
+    {
+        if (conquererId != LocalActor || GameState.Instance.CurrentPlayMode is not (GameState.PlayMode.Battle or GameState.PlayMode.Endless))
+            return;
+        switch (objectType)
+        {
+            case ConquerObject.Type.MercenaryCamp:
+                ConqueredCamps++;
+                break;
+            case ConquerObject.Type.RuneStone:
+                ConqueredRunestone++;
+                break;
+            case ConquerObject.Type.Treasure:
+                ConqueredTreasures++;
+                break;
+            case ConquerObject.Type.PowerUp:
+                ConqueredBuffs++;
+                break;
+            default:
+                DebugController.Log(objectType + " not integrated to stats");
+                break;
+        }
+    }
 
     private static CultureInfo CreateCulture()
     {

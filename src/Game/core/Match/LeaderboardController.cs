@@ -1,67 +1,93 @@
 namespace Marchwyn.Core;
 
-/// <summary>The scoreboard of a match. It also ends the round.</summary>
+/// <summary>
+/// The scoreboard of a match. Every client keeps its own: it hears new totals, not gains, so what several of them report
+/// counts once. It also ends the round.
+/// </summary>
 public sealed partial class LeaderboardController : Component
 {
-    public delegate void OnPlayerPointsChangedHandler(PointIncreaseSource source, uint points);
-
-    public static event OnPlayerPointsChangedHandler? OnPlayerPointsChanged;
-
-    public delegate void OnRoundFinishedHandler(RoomPlayer playerWhoWon);
-
-    public static event OnRoundFinishedHandler? OnRoundFinished;
-
     public delegate void OnLeaderboardChangedHandler(OrderedDictionary<RoomPlayer, PlayerScore> leaderboard);
 
     public static event OnLeaderboardChangedHandler? OnLeaderboardChanged;
 
     private readonly OrderedDictionary<RoomPlayer, PlayerScore> leaderboard = [];
 
-    public static LeaderboardController Instance { get; private set; }
+    // who comes takes the place of who left last: the order decides between equal scores
+    private readonly Stack<int> freePlaces = [];
 
-    public bool HasPlayerWonRound { get; private set; }
+    public static LeaderboardController Instance { get; private set; }
 
     /// <summary>What the local player got points for last.</summary>
     public PointIncreaseSource LastPointIncreaseSource { get; private set; }
 
-    /// <summary>Tells all players what one of them gained.</summary>
-    public void AddScoreToPlayer(int swarmGroupId, string playerID, int score, int kill, int death, byte status, PointIncreaseSource source)
+    public void ClearCurrentLeaderboard()
     {
+        leaderboard.Clear();
+        freePlaces.Clear();
     }
-
-    /// <summary>Bots get no points.</summary>
-    public void AddScoreToBot(int swarmGroupId, string botName, int botScore, int kill, int death, byte status, PointIncreaseSource source)
-    {
-    }
-
-    public void SendPlayerQuitGameRpc()
-    {
-    }
-
-    public void RemoveBot(string botName)
-    {
-    }
-
-    public void ClearCurrentLeaderboard() => leaderboard.Clear();
 
     public OrderedDictionary<RoomPlayer, PlayerScore> GetCurrentLeaderboard() => leaderboard;
 
-    public int CalcCurrentPlayerRank() => CalcCurrentPlayerRank(Multiplayer.Client.LocalPlayer.UserId, false);
-
-    public int CalcCurrentPlayerRank(string user, bool isBot) => 1;
-
-    public uint GetScoreOfPlayer(int swarmGroupId) => 0;
-
-    public uint GetLeaderScore() => 0;
-
-    public uint GetLastPlayerScore() => 0;
-
-    public string GetPlayerName(int swarmGroupId) => "unknown";
-
-    /// <summary>The round's time has run out.</summary>
-    public void TimeIsUp()
+    /// <summary>Bots have no row, but whoever shows the rows is told all the same.</summary>
+    public void RemoveBot(string botName)
     {
+        if (!isRoundFinished)
+            Remove(leaderboard.Keys.FirstOrDefault(player => player.Nickname == botName));
+        OnLeaderboardChanged?.Invoke(leaderboard);
     }
 
     protected override void Created() => Instance = this;
+
+    protected override void Enabled()
+    {
+        ClearCurrentLeaderboard();
+        GameController.OnRestart += HandleOnRestart;
+        Multiplayer.Client.PlayerJoined += HandlePlayerJoined;
+        Multiplayer.Client.PlayerLeft += HandlePlayerLeft;
+    }
+
+    protected override void Disabled()
+    {
+        GameController.OnRestart -= HandleOnRestart;
+        Multiplayer.Client.PlayerJoined -= HandlePlayerJoined;
+        Multiplayer.Client.PlayerLeft -= HandlePlayerLeft;
+    }
+
+    private void HandleOnRestart()
+    {
+        isRoundFinished = false;
+        ClearCurrentLeaderboard();
+    }
+
+    private void HandlePlayerJoined(RoomPlayer player)
+    {
+        int nothing = Helpers.ConvertUintToInt(0);
+        OnPlayerScore(NoArmy, TextHash.Of(player.UserId), nothing, nothing, nothing, 0, 0);
+        OnLeaderboardChanged?.Invoke(leaderboard);
+    }
+
+    private void HandlePlayerLeft(RoomPlayer player)
+    {
+        if (isRoundFinished)
+            return;
+        Remove(player);
+        OnLeaderboardChanged?.Invoke(leaderboard);
+    }
+
+    private void Add(RoomPlayer player, PlayerScore score)
+    {
+        if (freePlaces.TryPop(out int place))
+            leaderboard.Insert(place, player, score);
+        else
+            leaderboard.Add(player, score);
+    }
+
+    private void Remove(RoomPlayer? player)
+    {
+        int place = player is null or { IsLocal: true } ? -1 : leaderboard.IndexOf(player);
+        if (place < 0)
+            return;
+        leaderboard.RemoveAt(place);
+        freePlaces.Push(place);
+    }
 }

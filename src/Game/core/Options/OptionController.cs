@@ -1,24 +1,31 @@
 namespace Marchwyn.Core;
 
-/// <summary>What the player has chosen: language, quality, region, colour.</summary>
+/// <summary>What the player has chosen: quality, language, region, colour. It also knows when the game was last used.</summary>
 public sealed partial class OptionController : Component
 {
     private const int NoRegion = 4;
+    private const double PauseThatCountsAsNewStart = 30;
 
     public delegate void OnNotificationStateChangedHandler(bool isEnabled);
 
     public static event OnNotificationStateChangedHandler? OnNotificationStateChanged;
 
+    private bool isNotificationActivate;
     private int playerColorId;
     private int preferedRegion = NoRegion;
+    private Routine? setAppStartTimeTask;
 
     public static OptionController Instance { get; private set; }
 
-    public Enums.Quality CurrentQuality { get; set; }
-    public bool IsNotificationActivate { get; set; } = true;
-
-    /// <summary>The place in the list of languages.</summary>
-    public int LanguageId { get; set; }
+    public bool IsNotificationActivate
+    {
+        get => isNotificationActivate;
+        set
+        {
+            isNotificationActivate = value;
+            OnNotificationStateChanged?.Invoke(value);
+        }
+    }
 
     public int PlayerColorId
     {
@@ -43,43 +50,50 @@ public sealed partial class OptionController : Component
         }
     }
 
-    public int AppStartCounter
-    {
-        get => Preferences.GetInt("AppStartCounter");
-        set => Preferences.Set("AppStartCounter", value);
-    }
-
-    public DateTime LastUtcAppStartTime { get; set; }
-    public DateTime LastUtcAppPauseTime { get; set; }
-
-    public void ChangeLanguage(int newLanguageId)
-    {
-    }
-
     public void ChangePlayerColor(int id) => PlayerColorId = id;
 
     public void ChangePreferedRegion(int code) => PreferedRegion = code;
 
-    /// <summary>The device can let all bots think as well as they can.</summary>
-    public bool IsSmartAiEnabled() => CurrentQuality == Enums.Quality.High;
-
-    public void IncreaseQualitySettings()
+    protected override void Created()
     {
+        Instance = this;
+        SaveController.OnSaveGameLoaded += HandleOnSaveGameLoaded;
+        IsNotificationActivate = true;
     }
 
-    public void LowerQualitySettings()
+    protected override void Destroyed() => SaveController.OnSaveGameLoaded -= HandleOnSaveGameLoaded;
+
+    protected override void Started()
     {
+        AppStartCounter++;
+        setAppStartTimeTask = StartRoutine(NoteStartTime());
     }
 
-    public void CheckDevicePerformance()
+    protected override void AppPaused(bool paused)
     {
+        var now = TimeController.GetServerOrLocalUtcTime();
+        if (paused)
+        {
+            setAppStartTimeTask?.Stop();
+            LastUtcAppPauseTime = now;
+        }
+        else if ((now - LastUtcAppPauseTime).TotalMinutes > PauseThatCountsAsNewStart)
+        {
+            LastUtcAppStartTime = now;
+            AppStartCounter++;
+        }
     }
 
-    public JSONObject SaveValues() => new();
-
-    public void LoadValues(JSONObject? json)
+    private void HandleOnSaveGameLoaded()
     {
+        ChangeLanguage(LanguageId);
+        CheckDevicePerformance();
     }
 
-    protected override void Created() => Instance = this;
+    private IEnumerator<Wait> NoteStartTime()
+    {
+        while (!TimeController.Instance.Exists() || !TimeController.Instance.ServerTimeIsAvailable)
+            yield return Wait.Seconds(1);
+        LastUtcAppStartTime = TimeController.Instance.CurrentServerUTCTime;
+    }
 }

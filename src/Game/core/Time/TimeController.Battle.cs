@@ -1,18 +1,76 @@
 namespace Marchwyn.Core;
 
+/// <summary>Counts the round down. All players reckon from the moment that the room has noted, so all see the same.</summary>
 public sealed partial class TimeController
 {
     private const uint UsualRoundTime = 600;
+    private const int FirstStepWithRounds = 8;
+
+    public delegate void TimeIsRunningAction(bool isRunning);
+
+    /// <summary>The battle timer starts, or has run out.</summary>
+    public static event TimeIsRunningAction? OnTimeIsRunning;
+
+    private bool isBattleTimeRunning;
+    private int roomOpenSince;
+    private Routine? battleTimer;
+
+    /// <summary>What is left of the round; never below 0.</summary>
+    public uint LeftTimeInSeconds { get; private set; }
 
     public void StartBattleTimer()
     {
+        if (isBattleTimeRunning)
+            return;
+        battleTimer?.Stop();
+        battleTimer = StartRoutine(RunBattleTimer());
     }
 
-    public void StopBattleTimer()
+    public void StopBattleTimer() => isBattleTimeRunning = false;
+
+    public uint GetRemainingTime()
     {
+        // the clock wraps, and may read a little before the room's own note
+        int elapsed = Math.Max(0, unchecked(Multiplayer.Client.Time - roomOpenSince) / 1000);
+        return (uint)Math.Max(0, GetMaxRoundTimeInSeconds() - (long)elapsed);
     }
-
-    public uint GetRemainingTime() => GetMaxRoundTimeInSeconds();
 
     public uint GetMaxRoundTimeInSeconds() => Balancing.Instance.Exists() ? Balancing.Instance.RoundTimeInSeconds : UsualRoundTime;
+
+    private IEnumerator<Wait> RunBattleTimer()
+    {
+        OnTimeIsRunning?.Invoke(true);
+        var client = Multiplayer.Client;
+        while (client.IsInRoom && !client.Room.Properties.ContainsKey(GameController.RoomOpenKey))
+            yield return Wait.Seconds(1);
+        if (!client.IsInRoom)
+            yield break;
+
+        roomOpenSince = client.Room.Properties.Get<int>(GameController.RoomOpenKey);
+        LeftTimeInSeconds = GetRemainingTime();
+        isBattleTimeRunning = true;
+        while (isBattleTimeRunning)
+        {
+            yield return Wait.Seconds(1);
+            isBattleTimeRunning &= client.IsInRoom;
+            if (!isBattleTimeRunning)
+                yield break;
+            LeftTimeInSeconds = GetRemainingTime();
+            // without a play time the round ends by points only
+            if (!Balancing.Instance.UsePlayTime)
+                yield break;
+            if (LeftTimeInSeconds == 0)
+                EndByTime();
+        }
+    }
+
+    private void EndByTime()
+    {
+        isBattleTimeRunning = false;
+        IsGameRunning = false;
+        OnTimeIsRunning?.Invoke(false);
+        if (TutorialController.Instance.Exists() && TutorialController.Instance.CurrentTutorialStep >= FirstStepWithRounds
+            && LeaderboardController.Instance.Exists())
+            LeaderboardController.Instance.TimeIsUp();
+    }
 }

@@ -3,15 +3,6 @@ namespace Marchwyn.Core;
 /// <summary>The game's three clocks: the calendar, the round and the match.</summary>
 public sealed partial class TimeController : Component
 {
-    public delegate void ServerTimeAvailableAction(bool isAvailable, DateTime currentServerPSTTime);
-
-    public static event ServerTimeAvailableAction? OnServerTimeAvailable;
-
-    public delegate void TimeIsRunningAction(bool isRunning);
-
-    /// <summary>The battle timer starts, or has run out.</summary>
-    public static event TimeIsRunningAction? OnTimeIsRunning;
-
     public delegate void TickAction();
 
     /// <summary>Once a second.</summary>
@@ -20,13 +11,6 @@ public sealed partial class TimeController : Component
     private bool isGameRunning;
 
     public static TimeController Instance { get; private set; }
-
-    /// <summary>The calendar's time as the server tells it.</summary>
-    public DateTime CurrentServerUTCTime { get; private set; }
-    public bool ServerTimeIsAvailable { get; private set; }
-
-    /// <summary>What is left of the round; never below 0.</summary>
-    public uint LeftTimeInSeconds { get; private set; }
 
     // seconds of this match: of the match itself, and summed over the armies of players and of bots
     public float Playtime { get; set; }
@@ -45,10 +29,6 @@ public sealed partial class TimeController : Component
         }
     }
 
-    /// <summary>The server's time, or this device's while the server's isn't known.</summary>
-    public static DateTime GetServerOrLocalUtcTime() =>
-        !DebugController.Verbose && Instance.Exists() && Instance.ServerTimeIsAvailable ? Instance.CurrentServerUTCTime : DateTime.UtcNow;
-
     public void ReportPlaytime(float playtimeDelta, bool isHuman)
     {
         if (!isGameRunning)
@@ -59,10 +39,61 @@ public sealed partial class TimeController : Component
             AccumulatedPlayTimeBots += playtimeDelta;
     }
 
-    /// <summary>The master's sums, for who joins late. Everybody counts on his own.</summary>
+    /// <summary>The master's sums, for who joins late. Everybody counts on his own, so they change nothing.</summary>
     public void UpdateCurrentPlaytimes(float accPlaytimeHumans, float accPlaytimeBots, float playtime)
     {
     }
 
-    protected override void Created() => Instance = this;
+    protected override void Created()
+    {
+        Instance = this;
+        UpdateServerTime();
+    }
+
+    protected override void Enabled()
+    {
+        MainUIController.OnGameScreenChanged += HandleOnGameScreenChanged;
+        LogoAnimationCanvas.OnMatchCountdownEnded += HandleOnMatchCountdownEnded;
+        LeaderboardController.OnRoundFinished += HandleOnRoundFinished;
+        GameController.OnCancelGameStarted += StopBattleTimer;
+    }
+
+    protected override void Disabled()
+    {
+        MainUIController.OnGameScreenChanged -= HandleOnGameScreenChanged;
+        LogoAnimationCanvas.OnMatchCountdownEnded -= HandleOnMatchCountdownEnded;
+        LeaderboardController.OnRoundFinished -= HandleOnRoundFinished;
+        GameController.OnCancelGameStarted -= StopBattleTimer;
+    }
+
+    protected override void Frame()
+    {
+        if (isGameRunning)
+            Playtime += Time.Delta;
+    }
+
+    private void HandleOnGameScreenChanged(GameScreen gameScreen)
+    {
+        if (gameScreen == GameScreen.Battle)
+            StartBattleTimer();
+        else if (gameScreen == GameScreen.MainScreen)
+            IsGameRunning = false;
+    }
+
+    private void HandleOnMatchCountdownEnded(bool afterRespawn)
+    {
+        if (!isGameRunning && !afterRespawn && Multiplayer.Client.IsMaster)
+        {
+            NetworkController.Instance.SendGameStartedRpc();
+            Playtime = AccumulatedPlaytimeHumans = AccumulatedPlayTimeBots = 0;
+        }
+        IsGameRunning = true;
+    }
+
+    private void HandleOnRoundFinished(RoomPlayer playerWhoWon)
+    {
+        IsGameRunning = false;
+        battleTimer?.Stop();
+        isBattleTimeRunning = false;
+    }
 }

@@ -29,6 +29,7 @@ public sealed partial class Balancing
         }
 
         float start = Time.Real;
+        yield return GameServer.UntilReady(Patience);
         var request = WebRequest.Get($"{GameServer.Address}/marchwyn/cp/{BalancingFileName}.json").Send();
         while (!request.IsDone)
         {

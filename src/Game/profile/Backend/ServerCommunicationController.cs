@@ -3,6 +3,10 @@ namespace Marchwyn.Profile;
 /// <summary>Talks to the backend, which keeps players, friends and leagues.</summary>
 public sealed partial class ServerCommunicationController : Component
 {
+    public delegate void OnPlayerRegisteredHandler(string userIdFromServer);
+
+    public static event OnPlayerRegisteredHandler? OnPlayerRegistered;
+
     public static ServerCommunicationController Instance { get; private set; }
 
     /// <summary>The backend knows this player.</summary>

@@ -1,0 +1,74 @@
+namespace Marchwyn.Core;
+
+using System.Globalization;
+using System.Security.Cryptography;
+
+/// <summary>What is told to the backend and to nobody else. It never leaves this device with a cloud save.</summary>
+public sealed partial class GameState
+{
+    private const string RecordKey = "state";
+    private const int PasswordBytes = 16;
+
+    public delegate void OnDeviceIdFetchedHandler(string deviceId);
+
+    public static event OnDeviceIdFetchedHandler? OnDeviceIdFetched;
+
+    public delegate void OnSavedDeviceIdLoadedHandler(string deviceId);
+
+    public static event OnSavedDeviceIdLoadedHandler? OnSavedDeviceIdLoaded;
+
+    public string PushNotificationID { get; set; } = "";
+    public string DeviceId { get; set; } = "";
+    public string UserIdFromServer { get; set; } = Unregistered;
+    public bool IsGoogleAdIdLimitTrackingEnabled { get; set; }
+    public string Password { get; set; } = "";
+
+    public void SaveValues()
+    {
+        var record = new JSONObject
+        {
+            ["push_notification_id"] = PushNotificationID,
+            ["device_id"] = DeviceId,
+            ["user_id_from_server"] = UserIdFromServer,
+            ["password"] = Password,
+        };
+        if (RegisteredAt.Year > YearBeforeTheGame + 1)
+            record["registeredAt"] = RegisteredAt.Ticks.ToString(CultureInfo.InvariantCulture);
+        Preferences.Set(RecordKey, record.ToText()!); // a record's text is not null
+    }
+
+    public void LoadValues()
+    {
+        if (JSONObject.Parse(Preferences.GetText(RecordKey)) is not { IsObject: true } record)
+            return;
+        PushNotificationID = record.GetText("push_notification_id", PushNotificationID);
+        if (record.Has("device_id"))
+        {
+            DeviceId = record.GetText("device_id");
+            OnSavedDeviceIdLoaded?.Invoke(DeviceId);
+        }
+        UserIdFromServer = record.GetText("user_id_from_server", UserIdFromServer);
+        Password = record.GetText("password", Password);
+        if (record.GetLong("registeredAt", -1) is >= 0 and var ticks && ticks <= DateTime.MaxValue.Ticks)
+            RegisteredAt = new DateTime(ticks, DateTimeKind.Utc);
+    }
+
+    /// <summary>A phone would tell its advertising id here. A desktop has none, so the game makes one up.</summary>
+    public void LoadDeviceID()
+    {
+        DeviceId = $"{DateTime.Now}_{RandomNumbers.Shared.Range(0, int.MaxValue)}";
+        OnDeviceIdFetched?.Invoke(DeviceId);
+    }
+
+    /// <summary>A secret that only this device and the backend know. It is kept at once: without it the account would be lost.</summary>
+    public string GeneratePassword()
+    {
+        if (Password.Length == 0)
+        {
+            Password = Convert.ToHexString(RandomNumberGenerator.GetBytes(PasswordBytes));
+            SaveValues();
+            Preferences.Flush();
+        }
+        return Password;
+    }
+}

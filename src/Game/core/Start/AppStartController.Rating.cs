@@ -1,0 +1,28 @@
+namespace Marchwyn.Core;
+
+public sealed partial class AppStartController
+{
+    private const string DialogScene = "ZurazDialog_Scene";
+
+    /// <summary>Nobody is asked twice whether he likes the game.</summary>
+    public bool CanShowAppRatingDialog() => !Preferences.Has("ShownRatingDialogVersion");
+
+    public void ShowAppRatingDialog()
+    {
+        if (CanShowAppRatingDialog())
+            StartRoutine(AskForRating());
+    }
+
+    private static IEnumerator<Wait> AskForRating()
+    {
+        if (!ZurazDialogController.Instance.Exists())
+        {
+            MainUIController.Instance.SetWaitingSpinner(true, WaitingForType.OpenScreen);
+            yield return Wait.For(Scenes.Load(DialogScene));
+            MainUIController.Instance.SetWaitingSpinner(false, WaitingForType.OpenScreen);
+        }
+        if (ZurazDialogController.Instance.Exists())
+            ZurazDialogController.Instance.ShowRatingStep1Dialog();
+        yield return Wait.NextFrame;
+    }
+}

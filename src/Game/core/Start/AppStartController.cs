@@ -1,0 +1,67 @@
+namespace Marchwyn.Core;
+
+/// <summary>Leads from the program's first picture to the first screen that the player uses.</summary>
+public sealed partial class AppStartController : Component
+{
+    private const int StepAfterTutorial = 8;
+    private const float PollSeconds = 0.1f;
+
+    private bool isStartflowFinished;
+
+    public static AppStartController Instance { get; private set; }
+
+    protected override void Created() => Instance = this;
+
+    protected override void Started() => StartRoutine(StartGame());
+
+    protected override void AppPaused(bool paused)
+    {
+        if (paused || !isStartflowFinished || MainUIController.Instance.CurrentGameScreen != GameScreen.MainScreen)
+            return;
+        // the league may have ended meanwhile
+        if (LeagueDataController.Instance.CurrentLeagueData.IsRunning)
+            StartRoutine(LeagueDataController.Instance.CheckLeagueResultCutscene(true, true));
+    }
+
+    private IEnumerator<Wait> StartGame()
+    {
+        yield return StartRoutine(Balancing.Instance.LoadBalancingData(false));
+        DebugController.Log("Balancing Loaded");
+        yield return StartRoutine(LogoAnimationCanvas.Instance.LoadAdditionalScenes());
+        DebugController.Log("Additional Scenes loaded");
+        SaveController.Instance.LoadSave();
+
+        // the tutorial's last match comes at the step after it
+        if (TutorialController.Instance.CurrentTutorialStep <= StepAfterTutorial)
+        {
+            TutorialController.Instance.StartTutorial();
+            yield break;
+        }
+        MainUIController.Instance.OpenScreen(GameScreen.MainScreen);
+        bool isStartedOverNotification = PushNotificationController.Instance.IsStartedOverNotification;
+        DebugController.Log("#AppStartController IsStartedOverNotification: " + isStartedOverNotification);
+        if (isStartedOverNotification)
+            yield return StartRoutine(HandleNotification());
+        OfferController.Instance.CheckFinishedOffers();
+        yield return StartRoutine(ShowNews());
+        isStartflowFinished = true;
+    }
+
+    /// <summary>What a push message promised comes before everything that could cover it.</summary>
+    private static IEnumerator<Wait> HandleNotification()
+    {
+        yield return PushNotificationController.Instance.StartRoutine(PushNotificationController.Instance.HandleStartViaNotification());
+        yield return Wait.Seconds(1);
+        yield return Wait.Until(static () => !UIFeedbackController.Instance.IsAnyFeedbackScreenOpen(), PollSeconds);
+    }
+
+    private IEnumerator<Wait> ShowNews()
+    {
+        if (TutorialController.Instance.CanStartHeroTutorial())
+            MainUIController.Instance.OpenScreen(GameScreen.Hero);
+        else if (LeagueDataController.Instance.IsBotLeagueActive)
+            LeagueDataController.Instance.RefreshBotLeague();
+        else
+            yield return StartRoutine(LeagueDataController.Instance.CheckLeagueResultCutscene(true, true));
+    }
+}
