@@ -6,7 +6,7 @@ if (args is ["--embedded", ..])
     return await ServerProgram.RunAsync(args);
 
 // what colleagues start the program for besides playing; each knows its own word
-Func<string[], bool>[] tools = [ContactSheet.Run, Specimen.Run, SoundSheet.Run];
+Func<string[], bool>[] tools = [ContactSheet.Run, Specimen.Run, SoundSheet.Run, FilmStrip.Run];
 if (tools.Any(tool => tool(args)))
     return 0;
 

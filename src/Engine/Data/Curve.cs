@@ -24,6 +24,18 @@ public sealed class Curve : IParsable<Curve>
     /// <summary>The time of the last point; 0 for a curve without any.</summary>
     public float End => points.Length > 0 ? points[^1].Time : 0;
 
+    /// <summary>The highest of its points' values; 0 for a curve without any.</summary>
+    public float Highest
+    {
+        get
+        {
+            float highest = points.Length > 0 ? points[0].Value : 0;
+            foreach (var point in points)
+                highest = Math.Max(highest, point.Value);
+            return highest;
+        }
+    }
+
     /// <summary>Straight lines from point to point.</summary>
     public static Curve Linear(params IEnumerable<(float Time, float Value)> places) => Through(places, (before, after) => (before, after));
 

@@ -4,44 +4,58 @@ using System.Numerics;
 
 public sealed partial class ParticleSystem
 {
+    private float reach;
+
+    protected internal override float Reach => reach * Math.Max(Object.Scale.X, Object.Scale.Y);
+
+    /// <summary>Those that stay behind or keep their size have the object's scale from birth, the others grow with it.</summary>
+    private bool IsScaledAtBirth => IsLeftBehind || GrowsInNumber;
+
+    private Color WholeTint => above is null ? Tint : Tint * above.WholeTint;
+
     protected internal override void Draw(DrawList list, in CameraView view)
     {
-        float scale = Object.Scale.X * view.PixelsPerUnit;
+        if (alive == 0)
+            return;
+        var tint = Color.Lerp(Color.White, WholeTint, TintShare);
+        float scale = IsScaledAtBirth ? 1 : Object.Scale.X;
+        float pixels = scale * view.PixelsPerUnit;
+        // what lies on the ground is seen foreshortened
+        float flatness = IsFlat ? -view.ToPixelDirection(Vector3.UnitZ).Y / view.PixelsPerUnit : 1;
+        var here = view.ToPixels(Object.Position);
         for (int i = 0; i < alive; i++)
         {
             ref readonly var particle = ref particles[i];
-            var sprite = Sprites[Math.Min(particle.Picture, Sprites.Count - 1)];
+            float share = particle.Age / particle.Life;
+            var sprite = Sprites[IsFilm ? (int)(share * Sprites.Count) : Math.Min(particle.Picture, Sprites.Count - 1)];
             if (!view.IsReady(sprite))
                 continue;
-            float share = particle.Age / particle.Life;
-            float size = particle.Size * Growth.At(share) * scale / sprite.Size.X;
-            var color = ColorAt(share);
-            uint bits = color.Premultiplied();
-            if (Glow > 0)
-                bits = bits & 0xffffff | (uint)((bits >> 24) * (1 - Math.Min(Glow, 1))) << 24;
-            var middle = view.ToPixels(IsLeftBehind ? particle.Place : Object.ToWorld(particle.Place));
-            AddQuad(list, sprite.Region, middle, size, particle.Angle, bits);
+            var middle = IsLeftBehind ? view.ToPixels(particle.Origin) : here;
+            middle += IsOverGround ? view.ToPixelDirection(particle.Offset * scale) : new Vector2(particle.Offset.X, -particle.Offset.Y) * pixels;
+            var (sine, cosine) = MathF.SinCos(particle.Angle * Degree);
+            float size = particle.Size * Growth.At(share) * pixels / sprite.Size.X;
+            float height = size * Stretch.At(share);
+            list.Add(sprite, middle, new Vector2(cosine, sine * flatness) * size, new Vector2(-sine, cosine * flatness) * height, ColorAt(share, tint));
         }
     }
 
-    private Color ColorAt(float share)
+    private uint ColorAt(float share, Color tint)
     {
         float place = share * (Colors.Count - 1);
         int first = Math.Min((int)place, Colors.Count - 1);
         var color = first + 1 < Colors.Count ? Color.Lerp(Colors[first], Colors[first + 1], place - first) : Colors[first];
-        color *= Tint;
-        return color.WithAlpha(color.A * Fade.At(share));
+        color *= tint;
+        uint bits = color.WithAlpha(color.A * Fade.At(share)).Premultiplied();
+        return Glow > 0 ? bits & 0xffffff | (uint)((bits >> 24) * (1 - Math.Min(Glow, 1))) << 24 : bits;
     }
 
-    private static void AddQuad(DrawList list, in PictureRegion region, Vector2 middle, float size, float degrees, uint color)
+    private float LongestReach()
     {
-        var (sine, cosine) = MathF.SinCos(degrees * MathF.PI / 180);
-        var across = new Vector2(cosine, sine) * size;
-        var down = new Vector2(-sine, cosine) * size;
-        var left = middle + across * region.Min.X;
-        var right = middle + across * region.Max.X;
-        var top = down * region.Min.Y;
-        var bottom = down * region.Max.Y;
-        list.Add(region.Page, left + top, right + top, right + bottom, left + bottom, region.UvMin, region.UvMax, color);
+        float life = Life.Max;
+        float speed = Math.Max(Math.Abs(Speed.Min), Math.Abs(Speed.Max)) + Math.Max(Math.Abs(Lift.Min), Math.Abs(Lift.Max)) + Drift.Length();
+        float size = Size.Max;
+        foreach (var sprite in Sprites)
+            size = Math.Max(size, Size.Max * sprite.Size.Length() / sprite.Size.X);
+        return Radius.Max + speed * life + Math.Abs(Gravity) * life * life / 2 + size * Growth.Highest * Math.Max(1, Stretch.Highest);
     }
 }

@@ -4,23 +4,29 @@ using System.Numerics;
 
 public sealed partial class ParticleSystem
 {
-    private const int Most = 1000;
+    private const float Degree = MathF.PI / 180;
+
+    /// <summary>How much of an upright or a receding way is seen by the camera, which looks down at 45 degrees.</summary>
+    private const float Slope = 0.7071f;
+
+    private Particle[] particles = [];
+    private int alive;
 
     void IAnimated.Advance(float seconds)
     {
         if (!IsPlaying || IsPaused)
             return;
-        Fly(seconds);
+        if (alive > 0)
+            Fly(seconds);
         Emit(seconds);
-        if (hasToldDone || Done is null || IsAlive)
-            return;
-        hasToldDone = true;
-        Done();
+        TellWhenDone();
     }
 
     private void Fly(float seconds)
     {
-        float kept = Math.Max(0, 1 - Drag * seconds);
+        float kept = Drag == 0 ? 1 : MathF.Exp(-Drag * seconds);
+        var fall = new Vector3(0, Gravity * seconds * (IsLeftBehind && !GrowsInNumber ? Object.Scale.X : 1), 0);
+        var (sine, cosine) = MathF.SinCos(Swirl * Degree * seconds);
         for (int i = 0; i < alive; i++)
         {
             ref var particle = ref particles[i];
@@ -31,58 +37,38 @@ public sealed partial class ParticleSystem
                 i--;
                 continue;
             }
-            particle.Velocity = particle.Velocity * kept - new Vector3(0, Gravity * seconds, 0);
-            particle.Place += particle.Velocity * seconds;
+            particle.Velocity = particle.Velocity * kept - fall;
+            particle.Offset += particle.Velocity * seconds;
             particle.Angle += particle.Spin * seconds;
+            if (Swirl != 0)
+            {
+                particle.Offset = Circle(particle.Offset, sine, cosine);
+                particle.Velocity = Circle(particle.Velocity, sine, cosine);
+            }
+            if (PointsAhead)
+                Aim(ref particle);
+            if (Bounce is { } bounce && particle.Velocity.Y < 0 && particle.Origin.Y + particle.Offset.Y < 0)
+                Land(ref particle, bounce);
         }
     }
 
-    private void Emit(float seconds)
+    private Vector3 Circle(Vector3 way, float sine, float cosine) => IsOverGround
+        ? way with { X = way.X * cosine + way.Z * sine, Z = way.Z * cosine - way.X * sine }
+        : way with { X = way.X * cosine + way.Y * sine, Y = way.Y * cosine - way.X * sine };
+
+    /// <summary>Turns the picture into its flight as the camera sees it.</summary>
+    private void Aim(ref Particle particle)
     {
-        float before = elapsed - Delay;
-        elapsed += seconds;
-        float now = elapsed - Delay;
-        if (!IsEmitting || now < 0 || Sprites.Count == 0)
-            return;
-        bool isNewRound = before <= 0 || (IsLooping && Seconds > 0 && (int)(now / Seconds) > (int)(before / Seconds));
-        if (isNewRound && (before <= 0 && now > 0 || IsLooping))
-            for (int i = 0; i < Burst; i++)
-                Bear();
-        if (!IsLooping && now > Seconds)
-            return;
-        owed += Rate * seconds;
-        for (; owed >= 1; owed--)
-            Bear();
+        var flight = particle.Velocity;
+        float upwards = IsFlat ? flight.Z : IsOnGround ? (flight.Y + flight.Z) * Slope : flight.Y;
+        if (flight.LengthSquared() > 0.01f)
+            particle.Angle = MathF.Atan2(flight.X, upwards) / Degree;
     }
 
-    private void Bear()
+    private static void Land(ref Particle particle, float bounce)
     {
-        if (alive == Most)
-            return;
-        if (alive == particles.Length)
-            Array.Resize(ref particles, Math.Max(16, alive * 2));
-        var outwards = PickDirection();
-        var place = outwards * (Radius * MathF.Sqrt(Chance.Value));
-        var velocity = outwards * Speed.Pick(Chance);
-        particles[alive++] = new Particle
-        {
-            Place = IsLeftBehind ? Object.ToWorld(place) : place,
-            Velocity = IsLeftBehind ? velocity * Object.Scale : velocity,
-            Life = Math.Max(0.01f, Life.Pick(Chance)),
-            Size = Size.Pick(Chance),
-            Angle = Angle.Pick(Chance),
-            Spin = Spin.Pick(Chance),
-            Picture = Chance.Range(0, Sprites.Count),
-        };
-    }
-
-    /// <summary>A direction within the spread, on the ground or on the plane that faces the camera.</summary>
-    private Vector3 PickDirection()
-    {
-        float miss = Chance.Range(-Spread, Spread) * MathF.PI / 180;
-        var (sine, cosine) = MathF.SinCos(miss);
-        if (IsFlat)
-            return new Vector3(Direction.X * cosine - Direction.Z * sine, 0, Direction.X * sine + Direction.Z * cosine);
-        return new Vector3(Direction.X * cosine - Direction.Y * sine, Direction.X * sine + Direction.Y * cosine, Direction.Z);
+        particle.Offset.Y = -particle.Origin.Y;
+        particle.Velocity *= bounce == 0 ? Vector3.Zero : new Vector3(0.5f, -bounce, 0.5f);
+        particle.Spin *= bounce;
     }
 }

@@ -4,23 +4,18 @@ using System.Numerics;
 
 /// <summary>
 /// Many small pictures that are born, fly and fade. It starts whenever its object is activated, unless told
-/// otherwise, and counts itself done when nothing lives any more, here and below.
+/// otherwise, and counts itself done when nothing lives any more, here and below. Angles are degrees, clockwise;
+/// 0 points up. Lengths are world units and grow with the object's scale.
 /// </summary>
 public sealed partial class ParticleSystem : Renderer, IAnimated
 {
-    /// <summary>Only for looks, so it must not use up the game's own random numbers.</summary>
-    private static readonly RandomNumbers Chance = new(11);
-
-    private Particle[] particles = [];
-    private int alive;
-    private float elapsed;
-    private float owed;
-    private bool hasToldDone;
-
     /// <summary>The picture, or several of which each particle takes one.</summary>
     public List<Sprite> Sprites { get; set; } = [];
 
-    /// <summary>Particles born at once at the start.</summary>
+    /// <summary>Every particle shows all pictures, one after the other, over its life.</summary>
+    public bool IsFilm { get; set; }
+
+    /// <summary>Particles born at once at the start, and at the start of each round of one that loops.</summary>
     public int Burst { get; set; }
 
     /// <summary>Particles a second while it emits.</summary>
@@ -35,33 +30,62 @@ public sealed partial class ParticleSystem : Renderer, IAnimated
     public float Delay { get; set; }
 
     public FloatRange Life { get; set; } = new(1, 1);
-    public FloatRange Speed { get; set; }
 
-    /// <summary>Width in world units before the object's scale.</summary>
+    /// <summary>The picture's width.</summary>
     public FloatRange Size { get; set; } = new(1, 1);
 
-    /// <summary>Degrees at birth, and degrees a second afterwards.</summary>
-    public FloatRange Angle { get; set; }
-    public FloatRange Spin { get; set; }
+    /// <summary>How far from the middle they are born: "5" on a circle, "0..5" anywhere in it.</summary>
+    public FloatRange Radius { get; set; }
 
-    /// <summary>Particles are born in a circle of this radius and fly outwards.</summary>
-    public float Radius { get; set; }
+    /// <summary>Away from the middle; negative speeds lead back to it.</summary>
+    public FloatRange Speed { get; set; }
 
-    /// <summary>The direction in which they fly, and by how many degrees they may miss it; 180 = all around.</summary>
-    public Vector3 Direction { get; set; } = Vector3.UnitY;
+    /// <summary>In which direction from the middle they are born and fly, and by how much they may miss it; 180 = all around.</summary>
+    public float Direction { get; set; }
     public float Spread { get; set; } = 180;
 
-    /// <summary>Keeps the flight on the ground plane instead of the camera's.</summary>
-    public bool IsFlat { get; set; }
+    /// <summary>Divides the spread evenly among the particles of a burst.</summary>
+    public bool IsEven { get; set; }
+
+    /// <summary>Upwards, whatever the direction.</summary>
+    public FloatRange Lift { get; set; }
+
+    /// <summary>A speed that all have besides: to the right, upwards, and on the ground up the map.</summary>
+    public Vector3 Drift { get; set; }
+
+    /// <summary>The share of the object's own speed that they take along.</summary>
+    public float Carry { get; set; }
 
     /// <summary>Downwards, in units a second each second; negative lets them rise.</summary>
     public float Gravity { get; set; }
 
-    /// <summary>The share of speed that is lost each second.</summary>
+    /// <summary>How quickly they lose speed: a third is left after 1 / drag seconds.</summary>
     public float Drag { get; set; }
+
+    /// <summary>By how many degrees a second they circle the middle.</summary>
+    public float Swirl { get; set; }
+
+    /// <summary>The share of speed that is left when they hit the ground; 0 lets them stick. Without it they fall through.</summary>
+    public float? Bounce { get; set; }
+
+    /// <summary>They fly over the ground, not on the plane that faces the camera.</summary>
+    public bool IsOnGround { get; set; }
+
+    /// <summary>Pictures lie on the ground, on which they fly too.</summary>
+    public bool IsFlat { get; set; }
+
+    /// <summary>Turns pictures that are drawn pointing up into their flight.</summary>
+    public bool PointsAhead { get; set; }
+
+    /// <summary>The picture's turn at birth, and the degrees a second afterwards.</summary>
+    public FloatRange Angle { get; set; }
+    public FloatRange Spin { get; set; }
 
     /// <summary>Size over life: times 0 to 1.</summary>
     public Curve Growth { get; set; } = Curve.Linear((0, 1));
+
+    /// <summary>Height over life, as a share of what the picture has.</summary>
+    public Curve Stretch { get; set; } = Curve.Linear((0, 1));
 
     /// <summary>Opacity over life.</summary>
     public Curve Fade { get; set; } = Curve.Linear((0, 1), (1, 0));
@@ -69,8 +93,11 @@ public sealed partial class ParticleSystem : Renderer, IAnimated
     /// <summary>Colours over life, evenly spread.</summary>
     public List<Color> Colors { get; set; } = [Color.White];
 
-    /// <summary>A colour for the whole effect, so that one file serves many armies.</summary>
+    /// <summary>A colour for the whole effect, systems below included, so that one file serves many.</summary>
     public Color Tint { get; set; } = Color.White;
+
+    /// <summary>How much of the tint counts: less than 1 keeps a hot middle bright.</summary>
+    public float TintShare { get; set; } = 1;
 
     /// <summary>0 covers what lies behind, 1 only adds light to it.</summary>
     public float Glow { get; set; }
@@ -78,80 +105,8 @@ public sealed partial class ParticleSystem : Renderer, IAnimated
     /// <summary>Particles stay where they are born when the object moves on.</summary>
     public bool IsLeftBehind { get; set; } = true;
 
+    /// <summary>A larger object has a larger circle with more particles in it, not larger ones. Numbers hold for a scale of 1.</summary>
+    public bool GrowsInNumber { get; set; }
+
     public bool IsSilentAtStart { get; set; }
-
-    /// <summary>False lets the living ones fade and bears no new ones.</summary>
-    public bool IsEmitting { get; set; } = true;
-
-    public bool IsPlaying { get; private set; }
-    public bool IsPaused { get; set; }
-
-    /// <summary>Told once when the last particle has gone, children included.</summary>
-    public event Action? Done;
-
-    /// <summary>Whether anything is left to see or to come, children included.</summary>
-    public bool IsAlive
-    {
-        get
-        {
-            if (IsBusy)
-                return true;
-            foreach (var child in Object.Children)
-                if (child.GetInChildren<ParticleSystem>() is { IsAlive: true })
-                    return true;
-            return false;
-        }
-    }
-
-    private bool IsBusy => alive > 0 || (IsPlaying && IsEmitting && (IsLooping || elapsed <= Delay + Seconds));
-
-    protected internal override float Reach
-    {
-        get
-        {
-            float flight = Speed.Max * Life.Max + Math.Abs(Gravity) * Life.Max * Life.Max / 2;
-            return (Radius + Size.Max + flight) * Math.Max(Object.Scale.X, Object.Scale.Y);
-        }
-    }
-
-    /// <summary>Starts anew, with all systems below.</summary>
-    public void Play()
-    {
-        PlayAlone();
-        foreach (var child in Object.Children)
-            child.GetInChildren<ParticleSystem>()?.Play();
-    }
-
-    /// <summary>Ends at once; what lives vanishes.</summary>
-    public void Stop(bool childrenToo = true)
-    {
-        IsPlaying = false;
-        alive = 0;
-        if (!childrenToo)
-            return;
-        foreach (var child in Object.Children)
-            child.GetInChildren<ParticleSystem>()?.Stop();
-    }
-
-    protected internal override void Enabled()
-    {
-        Object.World.Animations.Add(this);
-        if (!IsSilentAtStart)
-            PlayAlone();
-    }
-
-    protected internal override void Disabled()
-    {
-        Object.World.Animations.Remove(this);
-        Stop(childrenToo: false);
-    }
-
-    private void PlayAlone()
-    {
-        IsPlaying = true;
-        hasToldDone = false;
-        elapsed = 0;
-        owed = 0;
-        alive = 0;
-    }
 }

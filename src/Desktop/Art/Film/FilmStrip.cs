@@ -1,0 +1,77 @@
+namespace Marchwyn.Desktop;
+
+using System.Globalization;
+using System.Numerics;
+using Marchwyn.Engine;
+using SkiaSharp;
+
+/// <summary>
+/// Sixteen pictures of an effect as it is played, on the ground and among soldiers, for whoever makes it:
+/// <c>dotnet run --project src/Desktop -- film NAME out.png [seconds] [size]</c>.
+/// </summary>
+public static class FilmStrip
+{
+    private const int Across = 4;
+    private const int Down = 4;
+
+    /// <summary>A picture's pixels at the size at which the game is played on a screen of 1280 × 720.</summary>
+    private const int Width = 360;
+    private const int Height = 270;
+    private const float ScreenHeight = 720;
+
+    /// <summary>Draws the strip when the program was started for that.</summary>
+    public static bool Run(string[] args)
+    {
+        if (args is not ["film", var name, var file, ..])
+            return false;
+        float seconds = args.Length > 3 ? float.Parse(args[3], CultureInfo.InvariantCulture) : 1;
+        float size = args.Length > 4 ? float.Parse(args[4], CultureInfo.InvariantCulture) : 1;
+        using var world = new World(new WorldSettings
+        {
+            ContentFolder = "content", GameAssemblies = [typeof(Playground.Stroller).Assembly], Seed = 1,
+        });
+        using var sheet = Record(world, name, seconds, size);
+        using var output = File.Create(file);
+        sheet.Encode(output, SKEncodedImageFormat.Png, 100);
+        return true;
+    }
+
+    private static SKBitmap Record(World world, string name, float seconds, float size)
+    {
+        using var cache = new PictureCache(Path.Combine(Path.GetTempPath(), "marchwyn-film"));
+        var host = new PaperHost(new SpritePainter(world.Sprites, "content", cache, new PictureKeys()), ScreenHeight / 1080 * size);
+        world.PictureHost = host;
+        world.Input.Resize(new Vector2(Width, Height));
+        world.Scenes.LoadNow("effects", isLevel: true);
+        world.Advance(0.1);
+        var stand = world.Content.TemplateNames.Contains(name) ? Playground.EffectGallery.Instance?.Find(name) : null;
+        if (stand is null)
+            throw new ContentException($"content/scenes/effects.xml: there is no stand with the effect '{name}'");
+        var camera = Camera.Main!; // the scene has one
+        camera.Size *= Height / ScreenHeight / size;
+        camera.Object.Position = stand.Object.Position + new Vector3(0, 100, -96);
+
+        var sheet = new SKBitmap(Width * Across, Height * Down);
+        var (list, paper) = (new DrawList(), new Paper(Width, Height));
+        stand.Play();
+        for (int i = 0; i < Across * Down; i++)
+        {
+            world.Advance(seconds / (Across * Down), 1 / 60.0);
+            list.Clear();
+            world.Draw(list);
+            paper.Draw(list, host.Pages);
+            Copy(paper, sheet, i % Across * Width, i / Across * Height);
+        }
+        return sheet;
+    }
+
+    private static void Copy(Paper paper, SKBitmap sheet, int left, int top)
+    {
+        for (int y = 0; y < paper.Height - 2; y++)
+            for (int x = 0; x < paper.Width - 2; x++)
+            {
+                var pixel = Vector4.Clamp(paper.Pixels[y * paper.Width + x], Vector4.Zero, Vector4.One) * 255;
+                sheet.SetPixel(left + x, top + y, new SKColor((byte)pixel.X, (byte)pixel.Y, (byte)pixel.Z));
+            }
+    }
+}

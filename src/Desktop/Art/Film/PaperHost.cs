@@ -1,0 +1,27 @@
+namespace Marchwyn.Desktop;
+
+using System.Numerics;
+using Marchwyn.Engine;
+
+/// <summary>Bakes pictures at once and keeps each on a page of its own, for drawing without a graphics card.</summary>
+internal sealed class PaperHost(SpritePainter painter, float scale) : IPictureHost
+{
+    private readonly List<BakedPicture> pages = [new(1, 1, [255, 255, 255, 255], default)];
+
+    public IReadOnlyList<BakedPicture> Pages => pages;
+
+    public PictureRegion White { get; } = new(0, Vector2.Zero, Vector2.One, Vector2.Zero, Vector2.One);
+
+    public void Bake(Sprite sprite)
+    {
+        var picture = painter.Paint(sprite, scale).In(sprite.Look);
+        var to = picture.Corner + new Vector2(picture.Width, picture.Height);
+        sprite.Region = new PictureRegion(pages.Count, Vector2.Zero, Vector2.One, picture.Corner / scale, to / scale);
+        pages.Add(picture);
+    }
+
+    public void Bake(LetterPicture letter)
+    {
+        // a film strip is about motion and does without names
+    }
+}

@@ -1,0 +1,106 @@
+namespace Marchwyn.Engine;
+
+using System.Numerics;
+
+public sealed partial class ParticleSystem
+{
+    private const int Most = 1000;
+
+    /// <summary>Only for looks, so it must not use up the game's own random numbers.</summary>
+    private static readonly RandomNumbers Chance = new(11);
+
+    private float elapsed;
+    private float owed;
+    private Vector3 origin;
+    private Vector3 lastOrigin;
+
+    /// <summary>The object's own speed.</summary>
+    private Vector3 motion;
+
+    private bool IsOverGround => IsOnGround || IsFlat;
+
+    private void Emit(float seconds)
+    {
+        Follow(seconds);
+        float before = elapsed - Delay;
+        elapsed += seconds;
+        float now = elapsed - Delay;
+        if (now <= 0 || !MayEmit || Sprites.Count == 0)
+            return;
+        bool isFirst = before <= 0;
+        if (isFirst || (IsLooping && Seconds > 0 && (int)(now / Seconds) > (int)(before / Seconds)))
+            BearBurst();
+        if (Rate > 0 && (IsLooping || now <= Seconds))
+            BearStream(isFirst ? now : seconds);
+    }
+
+    private void Follow(float seconds)
+    {
+        lastOrigin = origin;
+        origin = Object.Position;
+        motion = seconds > 0 ? (origin - lastOrigin) / seconds : Vector3.Zero;
+        if (!IsOverGround)
+            motion = new Vector3(motion.X, (motion.Y + motion.Z) * Slope, 0);
+    }
+
+    private void BearBurst()
+    {
+        int count = GrowsInNumber ? (int)MathF.Round(Burst * Object.Scale.X) : Burst;
+        for (int i = 0; i < count; i++)
+            Bear(IsEven ? (2 * i + 1f) / count - 1 : Chance.Range(-1f, 1f), origin, 0);
+    }
+
+    /// <summary>Spreads births over the way and the time since the last frame, so that trails have no knots.</summary>
+    private void BearStream(float seconds)
+    {
+        float born = Rate * (GrowsInNumber ? Object.Scale.X : 1) * seconds;
+        if (born <= 0)
+            return;
+        float share = (1 - owed) / born;
+        for (owed += born; owed >= 1; owed--, share += 1 / born)
+            Bear(Chance.Range(-1f, 1f), Vector3.Lerp(lastOrigin, origin, share), (1 - share) * seconds);
+    }
+
+    /// <param name="miss">Where in the spread it is born, from -1 to 1.</param>
+    /// <param name="place">Where the object stood then.</param>
+    /// <param name="age">How long ago that was.</param>
+    private void Bear(float miss, Vector3 place, float age)
+    {
+        if (alive == Most)
+            return;
+        if (alive == particles.Length)
+            Array.Resize(ref particles, Math.Max(Math.Max(4, Burst), alive * 2));
+        float yaw = IsOverGround ? Yaw() : 0;
+        float heading = Direction + miss * Spread + yaw;
+        var (sine, cosine) = MathF.SinCos(heading * Degree);
+        var outwards = IsOverGround ? new Vector3(sine, 0, cosine) : new Vector3(sine, cosine, 0);
+        float scale = IsScaledAtBirth ? Object.Scale.X : 1, size = GrowsInNumber ? 1 : scale;
+        var velocity = (outwards * Speed.Pick(Chance) + Drift + new Vector3(0, Lift.Pick(Chance), 0)) * size + motion * Carry;
+        ref var particle = ref particles[alive++];
+        particle = new Particle
+        {
+            Origin = place,
+            Offset = outwards * (PickRadius() * scale) + velocity * age,
+            Velocity = velocity,
+            Age = age,
+            Life = Math.Max(0.01f, Life.Pick(Chance)),
+            Size = Size.Pick(Chance) * size,
+            Angle = Angle.Pick(Chance) + (PointsAhead ? heading : yaw),
+            Spin = Spin.Pick(Chance),
+            Picture = Chance.Range(0, Sprites.Count),
+        };
+        if (PointsAhead)
+            Aim(ref particle);
+    }
+
+    /// <summary>Evenly over the circle's area, not crowded in its middle.</summary>
+    private float PickRadius() =>
+        Radius.Max == 0 ? 0 : MathF.Sqrt(float.Lerp(Radius.Min * Radius.Min, Radius.Max * Radius.Max, Chance.Value));
+
+    /// <summary>The object's turn about the upright axis, however it is tilted.</summary>
+    private float Yaw()
+    {
+        var right = Object.Right;
+        return MathF.Atan2(-right.Z, right.X) / Degree;
+    }
+}

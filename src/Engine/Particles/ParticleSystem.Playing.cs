@@ -1,0 +1,96 @@
+namespace Marchwyn.Engine;
+
+public sealed partial class ParticleSystem
+{
+    private ParticleSystem? above;
+    private bool hasToldDone;
+
+    /// <summary>False lets the living ones fade and bears no new ones, here and below.</summary>
+    public bool IsEmitting { get; set; } = true;
+
+    public bool IsPlaying { get; private set; }
+    public bool IsPaused { get; set; }
+
+    /// <summary>Told once when the last particle has gone, children included.</summary>
+    public event Action? Done;
+
+    /// <summary>Whether anything is left to see or to come, children included.</summary>
+    public bool IsAlive => IsBusy || IsAnyBusyBelow(Object);
+
+    private bool IsBusy => alive > 0 || (IsPlaying && MayEmit && (IsLooping || elapsed <= Delay + Seconds));
+
+    private bool MayEmit => IsEmitting && (above is null || above.MayEmit);
+
+    /// <summary>Starts anew, with all systems below.</summary>
+    public void Play()
+    {
+        PlayAlone();
+        ForAllBelow(Object, static system => system.PlayAlone());
+    }
+
+    /// <summary>Ends at once; what lives vanishes.</summary>
+    public void Stop(bool childrenToo = true)
+    {
+        StopAlone();
+        if (childrenToo)
+            ForAllBelow(Object, static system => system.StopAlone());
+    }
+
+    protected internal override void Enabled()
+    {
+        above = Object.Parent?.GetInParents<ParticleSystem>();
+        Object.World.Animations.Add(this);
+        if (!IsSilentAtStart)
+            PlayAlone();
+    }
+
+    protected internal override void Disabled()
+    {
+        Object.World.Animations.Remove(this);
+        StopAlone();
+    }
+
+    private static bool IsAnyBusyBelow(SceneObject thing)
+    {
+        for (int i = 0; i < thing.ChildCount; i++)
+            if (thing.Child(i) is { IsSelfActive: true } child && (child.Get<ParticleSystem>() is { IsBusy: true } || IsAnyBusyBelow(child)))
+                return true;
+        return false;
+    }
+
+    private static void ForAllBelow(SceneObject thing, Action<ParticleSystem> action)
+    {
+        for (int i = 0; i < thing.ChildCount; i++)
+            if (thing.Child(i) is { IsSelfActive: true } child)
+            {
+                if (child.Get<ParticleSystem>() is { } system)
+                    action(system);
+                ForAllBelow(child, action);
+            }
+    }
+
+    private void PlayAlone()
+    {
+        IsPlaying = true;
+        hasToldDone = false;
+        elapsed = 0;
+        owed = 0;
+        alive = 0;
+        origin = Object.Position;
+        reach = LongestReach();
+    }
+
+    private void StopAlone()
+    {
+        IsPlaying = false;
+        alive = 0;
+    }
+
+    private void TellWhenDone()
+    {
+        if (hasToldDone || Done is null || IsAlive)
+            return;
+        hasToldDone = true;
+        Done();
+    }
+}

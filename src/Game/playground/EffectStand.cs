@@ -1,0 +1,84 @@
+namespace Marchwyn.Playground;
+
+using System.Numerics;
+using Marchwyn.Engine;
+
+/// <summary>Plays the effect of its object's name again and again amid a band of soldiers.</summary>
+public sealed class EffectStand : Component
+{
+    private const float Spacing = 3;
+
+    private SceneObject effect;
+
+    /// <summary>The object's scale that the game gives to the effect.</summary>
+    public float Size { get; set; } = 1;
+
+    public float Height { get; set; }
+
+    /// <summary>Where the effect looks, in degrees from the top of the map to the right.</summary>
+    public float Heading { get; set; }
+
+    /// <summary>How far the effect flies each second, from as far before the stand as it gets behind it.</summary>
+    public Vector3 Flight { get; set; }
+
+    /// <summary>From start to start; an endless effect fades during the last second.</summary>
+    public float Every { get; set; } = 3;
+
+    /// <summary>The radius of the band around it, and of a free place in its middle.</summary>
+    public float Band { get; set; } = 8;
+    public float Clearing { get; set; }
+
+    public void Play()
+    {
+        effect.SetActive(false);
+        effect.LocalPosition = new Vector3(0, Height, 0) - Flight * (Every - 1) / 2;
+        foreach (var system in effect.GetAllInChildren<ParticleSystem>(inactiveToo: true))
+            system.IsEmitting = true;
+        effect.SetActive(true);
+        CancelCalls();
+        CallLater(nameof(Fade), Every - 1);
+        CallLater(nameof(Play), Every);
+    }
+
+    public void Fade()
+    {
+        if (effect.Get<ParticleSystem>() is { } system)
+            system.IsEmitting = false;
+    }
+
+    protected override void Started()
+    {
+        AddBand();
+        effect = Templates.Create(Object.Name, parent: Object);
+        effect.LocalScale = new Vector3(Size);
+        effect.LocalAngles = new Vector3(0, Heading, 0);
+        Play();
+    }
+
+    protected override void Frame()
+    {
+        if (Flight != default)
+            effect.LocalPosition += Flight * Time.Delta;
+    }
+
+    private void AddBand()
+    {
+        // a turned lattice, so that no rows show
+        var turn = Quaternion.CreateFromYawPitchRoll(0.38f, 0, 0);
+        int reach = (int)(Band / Spacing) + 1;
+        for (int x = -reach; x <= reach; x++)
+            for (int z = -reach; z <= reach; z++)
+            {
+                var place = Vector3.Transform(new Vector3(x, 0, z) * Spacing, turn);
+                if (place.Length() >= Clearing && place.Length() <= Band)
+                    AddSoldier(place with { Y = 3 });
+            }
+    }
+
+    private void AddSoldier(Vector3 place)
+    {
+        var soldier = Templates.Create("Bystander", parent: Object);
+        soldier.LocalPosition = place;
+        soldier.Need<FlipBook>().Play(World.Current.Sprites.Frames("soldier", "idle"));
+    }
+}
