@@ -8,20 +8,25 @@ public sealed class EffectGallery : Component
 {
     public static EffectGallery? Instance { get; private set; }
 
-    public int Columns { get; set; } = 7;
+    public int Columns { get; set; } = 8;
 
     /// <summary>From stand to stand, to the right and down the map.</summary>
-    public Vector2 Step { get; set; } = new(34, 38);
+    public Vector2 Step { get; set; } = new(33, 32);
 
     public EffectStand? Find(string effect) => Object.Child(effect)?.Get<EffectStand>();
 
     protected override void Created()
     {
         Instance = this;
+        int place = 0;
         for (int i = 0; i < Object.ChildCount; i++)
         {
             var stand = Object.Child(i);
-            stand.LocalPosition = new Vector3(i % Columns * Step.X, 0, i / Columns * -Step.Y);
+            int places = stand.Need<EffectStand>().Places;
+            if (place % Columns + places > Columns)
+                place += Columns - place % Columns;
+            stand.LocalPosition = new Vector3((place % Columns + (places - 1) / 2f) * Step.X, 0, place / Columns * -Step.Y);
+            place += places;
             AddName(stand);
         }
     }

@@ -21,6 +21,9 @@ public sealed class EffectStand : Component
     /// <summary>How far the effect flies each second, from as far before the stand as it gets behind it.</summary>
     public Vector3 Flight { get; set; }
 
+    /// <summary>How many places of a row it takes.</summary>
+    public int Places { get; set; } = 1;
+
     /// <summary>From start to start; an endless effect fades during the last second.</summary>
     public float Every { get; set; } = 3;
 
