@@ -85,7 +85,7 @@ public sealed partial class ParticleSystem
             Age = age,
             Life = Math.Max(0.01f, Life.Pick(Chance)),
             Size = Size.Pick(Chance) * size,
-            Angle = Angle.Pick(Chance) + (PointsAhead ? heading : yaw),
+            Angle = Angle.Pick(Chance) + (PointsAhead ? heading : IsFlat ? yaw : 0),
             Spin = Spin.Pick(Chance),
             Picture = Chance.Range(0, Sprites.Count),
         };

@@ -21,6 +21,9 @@ public sealed class EffectStand : Component
     /// <summary>How far the effect flies each second, from as far before the stand as it gets behind it.</summary>
     public Vector3 Flight { get; set; }
 
+    /// <summary>What the effect's animation waits for.</summary>
+    public string? Trigger { get; set; }
+
     /// <summary>How many places of a row it takes.</summary>
     public int Places { get; set; } = 1;
 
@@ -38,6 +41,8 @@ public sealed class EffectStand : Component
         foreach (var system in effect.GetAllInChildren<ParticleSystem>(inactiveToo: true))
             system.IsEmitting = true;
         effect.SetActive(true);
+        if (Trigger is not null)
+            effect.Need<Animator>().SetTrigger(Trigger);
         CancelCalls();
         CallLater(nameof(Fade), Every - 1);
         CallLater(nameof(Play), Every);
