@@ -3,6 +3,11 @@ namespace Marchwyn.SwarmLogic;
 /// <summary>The middle of a swarm.</summary>
 public sealed partial class SwarmCenter : Component
 {
+    private const float LeastSize = 0.1f;
+
+    /// <summary>A little up the screen, where the soldiers' feet are.</summary>
+    private static readonly Vector3 Place = new(0, 0, 0.65f);
+
     public delegate void OnUpdateSwarmColliderSizeHandler(int swarmId, float colliderSize);
 
     public static event OnUpdateSwarmColliderSizeHandler? OnUpdateSwarmColliderSize;
@@ -17,5 +22,11 @@ public sealed partial class SwarmCenter : Component
 
     public void UpdateColliderSize(float radius)
     {
+        float size = Math.Max(LeastSize, radius);
+        FxSize.LocalScale = new Vector3(size);
+        ColliderSize.LocalScale = new Vector3(size, 1, size);
+        OnUpdateSwarmColliderSize?.Invoke(GetInParents<SwarmController>()?.GetSwarmId() ?? 0, size);
     }
+
+    protected override void Enabled() => Object.LocalPosition = Place;
 }

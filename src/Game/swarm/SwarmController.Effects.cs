@@ -8,6 +8,12 @@ public sealed partial class SwarmController
 
     public void SetAnimationToBoids(SwarmAnimation swarmAnimation, Vector3 swarmDirection)
     {
+        foreach (var boid in completeBoidList)
+        {
+            if (boid.Exists())
+                boid.SetAnimation(swarmAnimation, swarmDirection, false);
+        }
+        currentSwarmAnimation = swarmAnimation;
     }
 
     public void SetActiveSkillFx(ActiveSkillType effectType, bool isActive)

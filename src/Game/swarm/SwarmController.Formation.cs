@@ -1,23 +1,126 @@
 namespace Marchwyn.SwarmLogic;
 
+/// <summary>Where in the swarm its units stand.</summary>
 public sealed partial class SwarmController
 {
-    public void ChangeFormation() => MoveBoidsIntoFormation();
+    private const float HighPlace = 3;
+    private const float LowPlace = 1.4f;
 
-    public void MoveBoidsIntoFormation()
+    /// <summary>The middle stays free for beasts.</summary>
+    private const float LeastDistance = 4;
+    private const float StrayDistance = 3;
+
+    /// <summary>Of so many places the one with most room is taken, so that nobody stands on anybody.</summary>
+    private const int Draws = 10;
+
+    private static readonly Vector3 Nowhere = new(float.MaxValue);
+
+    /// <summary>A place within the swarm.</summary>
+    public Vector3 GetRandomBoidLocalPosition(int currentBoidCount)
     {
+        float radius = Balancing.Instance.SwarmRadius[GetSwarmStrength(currentBoidCount)];
+        var (best, mostRoom) = (Vector3.Zero, -1f);
+        for (int i = 0; i < Draws; i++)
+        {
+            var place = DrawPlace(radius);
+            float room = RoomAt(place);
+            if (room > mostRoom)
+                (best, mostRoom) = (place, room);
+        }
+        return best;
     }
 
+    public void ChangeFormation() => MoveBoidsIntoFormation();
+
+    /// <summary>Makes the swarm as large as its level.</summary>
+    public void MoveBoidsIntoFormation()
+    {
+        if (!SwarmCenterGo.Exists())
+            return;
+        float radius = GetRadius();
+        SwarmCenter.UpdateColliderSize(radius);
+        if (SwarmUI.IsActive && SwarmBottom.Exists())
+            SwarmBottom.SetSwarmBottomSprite(radius);
+        SetRotation();
+    }
+
+    /// <summary>Calls back whoever is too far out.</summary>
     public void CheckVisibleBoidPositions()
     {
+        if (!SwarmCenterGo.Exists())
+            return;
+        float farthest = SwarmCenter.GetSwarmRadius() + StrayDistance;
+        foreach (var boid in completeBoidList)
+        {
+            if (Vector3.Distance(boid.Object.Position, currentPosition) <= farthest)
+                continue;
+            var place = GetRandomBoidLocalPosition(boidCount);
+            boid.SetPositionInstantly(currentPosition + place, place);
+        }
     }
 
     /// <summary>Shows all units with the swarm, or puts them away.</summary>
     public void SetParentingToBoids(bool setToActive)
     {
+        if (!ParentGroup.Exists())
+            return;
+        // all take new places, so nobody keeps one from the others
+        for (int i = 0; setToActive && i < boids.Count; i++)
+            boids[i].CurrentLocalPosition = Nowhere;
+        foreach (var boid in completeBoidList)
+        {
+            bool isHero = boid.CurrentBoidType == Boid.BoidType.Hero;
+            if (setToActive)
+                ShowInPlace(boid);
+            else
+                PutAway(boid);
+            if (isHero && IsGoldenGoat)
+                boid.Object.SetActive(false);
+            else if (isHero)
+                boid.IsParented = true;
+        }
     }
 
+    /// <summary>Takes in a unit while nobody sees the swarm.</summary>
     public void SetBoidToInvisibleState(Boid boid, Vector3 targetPosition, Vector3 localPosition)
     {
+        if (!ParentGroup.Exists())
+            return;
+        boid.Object.SetActive(true);
+        boid.SetPositionInstantly(targetPosition, localPosition, ParentGroup.Object, parentToSwarm: false);
+        boid.Object.SetActive(false);
+    }
+
+    private void ShowInPlace(Boid boid)
+    {
+        boid.Object.SetActive(true);
+        bool isSoldier = boid.CurrentBoidType == Boid.BoidType.Soldier;
+        var place = isSoldier ? GetRandomBoidLocalPosition(boidCount) : boid.CurrentLocalPosition;
+        boid.SetPositionInstantly(currentPosition + place, place, Object, parentToSwarm: true);
+    }
+
+    private void PutAway(Boid boid)
+    {
+        boid.Object.SetActive(true);
+        boid.IsParented = false;
+        boid.Object.SetParent(ParentGroup!.Object); // only asked by a swarm with an army
+        boid.Object.SetActive(false);
+    }
+
+    /// <summary>Evenly over the disc.</summary>
+    private static Vector3 DrawPlace(float radius)
+    {
+        float angle = RandomNumbers.Shared.Value * MathF.Tau;
+        float distance = Math.Max(LeastDistance, MathF.Sqrt(RandomNumbers.Shared.Value) * radius);
+        return new Vector3(distance * MathF.Cos(angle), HighPlace, distance * MathF.Sin(angle));
+    }
+
+    /// <summary>The distance, squared, to the nearest soldier's place.</summary>
+    private float RoomAt(Vector3 place)
+    {
+        float room = float.MaxValue;
+        foreach (var boid in boids)
+            room = Math.Min(room, Vector3.DistanceSquared(boid.CurrentLocalPosition, place));
+        return room;
     }
 }

@@ -1,14 +1,23 @@
 namespace Marchwyn.SwarmLogic;
 
+/// <summary>
+/// How a swarm walks. Every client moves every swarm by the same rules, once a fixed step. An order gives a heading, not a
+/// goal: the swarm walks on until something stops it; only a swarm that gathers arrives.
+/// </summary>
 public sealed partial class SwarmController
 {
+    private const float ArrivalDistance = 0.5f;
+    private const float StuckShare = 0.2f;
+    private const float StuckPatience = 0.6f;
+
     private Vector3 lastPosition;
     private Vector3 currentPosition;
     private float newSwarmSpeed;
+    private bool moveSwarmToCenter;
+    private Vector3 moveSwarmToCenterPosition;
+    private float stuckSeconds;
     private Vector2 movementLimitX;
     private Vector2 movementLimitZ;
-    private Routine? moveToPointTask;
-    private Routine? moveToCenterTask;
 
     /// <summary>A unit vector on the ground after every order.</summary>
     public Vector3 SwarmDirection { get; set; }
@@ -32,21 +41,100 @@ public sealed partial class SwarmController
 
     public float GetSwarmColliderSize() => SwarmCenter.GetSwarmRadius() + 3;
 
-    /// <summary>Walks towards the point, and on beyond it.</summary>
-    public void MoveToPoint(Vector3 target)
+    protected override void FixedStep()
     {
+        TakeWaitingOrder();
+        GiveUpWhenStuck();
+        lastPosition = currentPosition;
+        Walk();
+        if (WholeSwarmCollider.IsVisible != IsVisible)
+            ChangeVisible(!IsVisible);
+        Turn();
+        KeepAwayFromSwarms();
+        KeepAwayFromObstacles();
+        currentPosition.Y = 0;
+        CountDownProtection();
+        if (IsVisible)
+        {
+            NoteDrawnStep();
+            MoveBoids();
+        }
+        else
+            PlaceHidden();
     }
 
-    public void MoveAiSwarmToPoint(Vector3 goal)
+    private void Walk()
     {
-        if (!isControlSwarm)
-            MoveToPoint(goal);
+        newSwarmSpeed = 0;
+        if (moveSwarmToCenter && !SwarmAtTarget && !speedUp
+            && Vector3.Distance(currentPosition, moveSwarmToCenterPosition) < ArrivalDistance)
+            Arrive();
+        if (!CanMoveSwarm || SwarmAtTarget)
+            return;
+        newSwarmSpeed = NextStep();
+        float step = newSwarmSpeed;
+        if (moveSwarmToCenter && !speedUp)
+            step = HeadForCenter(step);
+        var next = currentPosition + SafeNormalize(SwarmDirection) * step;
+        ReportBorder(next);
+        next.X = Math.Clamp(next.X, movementLimitX.X, movementLimitX.Y);
+        next.Z = Math.Clamp(next.Z, movementLimitZ.X, movementLimitZ.Y);
+        currentPosition = KeepOnLeash(next);
     }
 
-    /// <summary>Walks to the point and stops there.</summary>
-    public void MoveToGroupCenter(Vector3 tapPosition) => MoveToCenter(tapPosition);
-
-    public void MoveToCenter(Vector3 tapPosition)
+    /// <summary>Whoever was pushed off the way finds it again, and the last step ends at the point however fast the swarm is.</summary>
+    private float HeadForCenter(float step)
     {
+        var way = moveSwarmToCenterPosition - currentPosition;
+        float distance = way.Length();
+        if (distance > ArrivalDistance && Vector3.Dot(way, SwarmDirection) < distance * 0.999f)
+        {
+            SwarmDirection = way / distance;
+            SetRotation();
+        }
+        return Math.Min(step, distance);
     }
+
+    /// <summary>Something stands on the point where it was to gather, or before it.</summary>
+    private void GiveUpWhenStuck()
+    {
+        bool isStuck = moveSwarmToCenter && !SwarmAtTarget
+            && Vector3.Distance(currentPosition, lastPosition) < newSwarmSpeed * StuckShare;
+        stuckSeconds = isStuck ? stuckSeconds + Time.Step : 0;
+        if (stuckSeconds > StuckPatience)
+            Arrive();
+    }
+
+    private void Arrive()
+    {
+        SwarmAtTarget = true;
+        if (ParentGroup.Exists() && ParentGroup.GetSwarmCount() == 1)
+            OnWholeSwarmGroupStopped?.Invoke(view.OwnerActor);
+        moveSwarmToCenter = false;
+        StopSpeedUp();
+        SetAnimationToBoids(SwarmAnimation.Idle, SwarmDirection);
+    }
+
+    private void ReportBorder(Vector3 place)
+    {
+        if (!EnvironmentController.Instance.Exists() || !ParentGroup.Exists())
+            return;
+        var normal = EnvironmentController.Instance.GetEnvironemtBorderCollisionNormal(place);
+        if (normal != Vector3.Zero)
+            ParentGroup.HandleBorderCollision(normal);
+    }
+
+    /// <summary>The swarms of a player stay together; his own client sees to it.</summary>
+    private Vector3 KeepOnLeash(Vector3 place)
+    {
+        if (!isControlSwarm || !ParentGroup.Exists() || !view.IsMine)
+            return place;
+        var center = ParentGroup.GetGroupCenter();
+        float leash = Balancing.Instance.MaxDistanceFromCenter[GetSwarmStrength(ParentGroup.GetGroupBoidCount())];
+        place.X = Math.Clamp(place.X, center.X - leash, center.X + leash);
+        place.Z = Math.Clamp(place.Z, center.Z - leash, center.Z + leash);
+        return place;
+    }
+
+    private static Vector3 SafeNormalize(Vector3 way) => way == Vector3.Zero ? way : Vector3.Normalize(way);
 }

@@ -39,4 +39,29 @@ public sealed partial class SwarmController
     public void SetPowerStar(float timeInSeconds)
     {
     }
+
+    private void CountDownProtection()
+    {
+        if (HasRunOut(ref invincibleTimer))
+        {
+            IsInvincibleWithProtectiveShield = false;
+            EndProtection();
+        }
+        if (HasRunOut(ref powerStarTimer))
+            EndProtection();
+    }
+
+    private bool HasRunOut(ref float timer)
+    {
+        if (timer <= 0 || !ParentGroup.Exists())
+            return false;
+        timer -= Time.Step;
+        return timer <= 0 && currentSwarmState != SwarmState.GoldenGoat;
+    }
+
+    private void EndProtection()
+    {
+        CurrentSubSwarmState = SubSwarmState.Normal;
+        ParentGroup!.UpdateGroup(NetworkSwarmGroup.RequestType.Update, Multiplayer.Client.IsMaster); // timers only run in an army
+    }
 }

@@ -1,42 +1,95 @@
 namespace Marchwyn.SwarmLogic;
 
-/// <summary>Soldiers that come and go.</summary>
+using static Marchwyn.Core.LeaderboardController;
+
+/// <summary>Soldiers who join.</summary>
 public sealed partial class SwarmController
 {
     /// <summary>As many of these as there is room for.</summary>
     public int GetTempBoidCountToAdd(int boidCountToAdd) => Math.Min(boidCountToAdd, Balancing.Instance.MaxBoidAmount - boidCount);
 
-    public void AddBoids(int boidCountToAdd, LeaderboardController.PointIncreaseSource increaseSource)
+    public void AddBoids(int boidCountToAdd, PointIncreaseSource increaseSource)
     {
+        int newCount = boidCount + GetTempBoidCountToAdd(boidCountToAdd);
+        for (int missing = GetVisibleBoidCountOfGivenBoidCount(newCount) - boids.Count; missing > 0; missing--)
+        {
+            var place = GetRandomBoidLocalPosition(newCount);
+            AddVisibleBoid(currentPosition + place, place, withInitDelay: true, firstInit: false);
+        }
+        BoidCount = newCount;
+        UpdateGroupAndCheckMission(boidCountToAdd, true, increaseSource);
+        CheckVisibleBoidCount(false);
     }
 
     public void AddBoidsAfterHit(int boidsToAdd, HitByType hitByType)
     {
+        PointIncreaseSource? source = hitByType switch
+        {
+            HitByType.RangeAttack => PointIncreaseSource.RangeAttack,
+            HitByType.HeroRangeAttack => PointIncreaseSource.HeroRangeAttack,
+            HitByType.Dragon => PointIncreaseSource.DragonAttack,
+            _ => null,
+        };
+        if (source is { } known)
+            AddBoids(boidsToAdd, known);
     }
 
+    /// <summary>Soldiers from a camp, from the ground, or drawn by the magnet: they come running from where they were.</summary>
     public void AddBoidsFromMercenary(
         int boidCountToAdd, Vector3[] mercenaryPosition, bool getRandomPositionsFromMercenaryCampCenter, bool magnet)
     {
+        int newCount = boidCount + GetTempBoidCountToAdd(boidCountToAdd);
+        int missing = GetVisibleBoidCountOfGivenBoidCount(newCount) - boids.Count;
+        int comers = getRandomPositionsFromMercenaryCampCenter ? missing
+            : magnet ? Math.Min(boidCountToAdd, missing)
+            : Math.Min(boidCountToAdd, mercenaryPosition.Length);
+        for (int i = 0; i < comers; i++)
+        {
+            var place = GetRandomBoidLocalPosition(newCount);
+            var from = getRandomPositionsFromMercenaryCampCenter ? mercenaryPosition[0] + place
+                : magnet ? currentPosition + PlaceInSight()
+                : mercenaryPosition[i];
+            AddVisibleBoid(from, place, withInitDelay: true, firstInit: false);
+        }
+        if (Multiplayer.Client.IsMaster)
+            BookRecruits(newCount);
+        if (view.IsMine)
+            UpdateGroupAndCheckMission(boidCountToAdd, false,
+                getRandomPositionsFromMercenaryCampCenter ? PointIncreaseSource.MercenaryCamp : PointIncreaseSource.Mercenary);
+        CheckVisibleBoidCount(false);
+        OnSwarmPickedUpMercenaries?.Invoke(groupID, currentPosition);
     }
 
-    /// <summary>Takes soldiers over from the loser of a fight and returns those that left it.</summary>
-    public List<Boid> AddBoidsAfterFight(
-        int boidCountToAdd, List<Boid> boidsToAdd, int minAmountWhichSwarmLosingShouldKeep, int soldierUpgrade) => [];
-
-    public void AddBoidsAfterMerge(int boidCountToAdd, List<Boid> boidsToAdd)
+    /// <summary>Soldiers were added: books their points and tells the others.</summary>
+    public void UpdateGroupAndCheckMission(int added, bool updateGroup, PointIncreaseSource source)
     {
+        if (!ParentGroup.Exists())
+            return;
+        ParentGroup.UpdateSwarmScore(added, source);
+        if (updateGroup)
+            ParentGroup.UpdateGroup(NetworkSwarmGroup.RequestType.Update, Multiplayer.Client.IsMaster);
+        if (!view.IsMine || !isControlSwarm)
+            return;
+        if (source != PointIncreaseSource.Mercenary)
+            SetSwarmDamage(added);
+        MissionController.Instance.OrNull()?.CheckMission(MissionType.MapProp, MissionTarget.Soldier, added);
     }
 
-    public void RemoveBoidsFromList(List<Boid> boidsToRemoveFromList)
+    /// <summary>Within a level the others hear of it with the next state of the army.</summary>
+    private void BookRecruits(int newCount)
     {
+        int oldLevel = GetSwarmStrength();
+        if (isControlSwarm || (!isInTutorial && !TutorialController.Instance.IsMissionTutorialActive()))
+            BoidCount = newCount;
+        if (GetSwarmStrength(newCount) != oldLevel && ParentGroup.Exists())
+            ParentGroup.UpdateGroup(NetworkSwarmGroup.RequestType.Update, true);
     }
 
-    public void RemoveBoids(int boidCountToRemove)
+    private Vector3 PlaceInSight()
     {
-    }
-
-    /// <summary>Puts half of the drawn soldiers aside for the swarm that a split makes.</summary>
-    public void AddVisibleBoidsForNewSwarmToGroupPool(int boidCountForNewSwarm, int id)
-    {
+        if (ParentGroup.OrNull()?.AiVision.OrNull() is not { } eyes)
+            return Vector3.Zero;
+        float far = eyes.GetVisibilityRange();
+        return far > 0 ? Helpers.Vector2ToVector3(Helpers.GetRandomPointInAnnulus(far, eyes.GetAlertDistance()) * far) : Vector3.Zero;
     }
 }

@@ -2,18 +2,104 @@ namespace Marchwyn.SwarmLogic;
 
 public sealed partial class SwarmController
 {
+    private const float FadeInSeconds = 0.75f;
+
+    private Tween? fadeIn;
+
     /// <summary>Begins anew with these values; swarms are never destroyed during a match.</summary>
     public void InitSwarm(UnitValues unitValues, SceneObject? target, bool isActive)
     {
+        isInTutorial = TutorialController.Instance.IsInTutorial;
+        isSwarmInSplitState = unitValues.SwarmState == SwarmState.Split;
+        moveSwarmToCenter = false;
+        waitingPoint = null;
+        currentSwarmState = SwarmState.Normal;
+        CurrentSubSwarmState = SubSwarmState.Normal;
+        currentPosition = Helpers.Vector2ToVector3(unitValues.SpawnPosition);
+        Object.Position = currentPosition;
+        StopSliding();
+        ParentGroup = Object.Parent?.Get<SwarmGroupController>();
+        boids = [];
+        specialBoids = [];
+        ShieldStates = ActiveSkillShield.ShieldStatesFromByte(unitValues.ShieldStatesByte);
+        if (ParentGroup.Exists())
+            SwarmBottom.SetBottomSprite(ParentGroup.GetActiveSkills());
+
+        if (isSwarmInSplitState)
+        {
+            SwarmAtTarget = false;
+            TakeParkedBoids(unitValues.SwarmID);
+        }
+        else
+        {
+            if (isActive)
+                InitHeroAndBoids(unitValues.BoidCount);
+            CancelCalls(nameof(ShowSwarmAfterHiddenInTrees));
+            hideInThisTrees.Clear();
+            IsHiddenInTrees = false;
+        }
+        UpdateCompleteBoidList();
+        BoidCount = unitValues.BoidCount;
+        var direction = Helpers.Vector2ToVector3(unitValues.SwarmDirection);
+        if (isSwarmInSplitState)
+        {
+            CheckVisibleBoidCount(false);
+            SetAnimationToBoids(SwarmAnimation.Move, direction);
+        }
+        else
+            SetAnimationToBoids(SwarmAnimation.Idle, SwarmDirection);
+
+        isControlSwarm = unitValues.PlayerType == 1;
+        swarmTarget = target;
+        ShowOwnersName();
+        ScaleTo(1);
+        ShowSwarmUI(true);
+        ActivateSwarm(direction);
+        TakeBounds();
+        fadeIn?.Stop();
+        fadeIn = Tweens.Number(0, 1, FadeInSeconds, FadeAlphaIn, this).Ease(Ease.OutQuint);
+        if (isActive)
+            CheckSpecialBoids(GetSwarmStrength());
+        EnableSync(true);
+        SwarmCenterGo.SetActive(true);
     }
 
     public void ActivateSwarm(Vector3 direction)
     {
+        SwarmDirection = direction;
+        SetRotation();
+        CanMoveSwarm = true;
+        if (isControlSwarm && view.Owner is { IsLocal: true })
+            OnSwarmIsSpawned?.Invoke();
+        currentSwarmState = SwarmState.Normal;
+        MoveBoidsIntoFormation();
+        BecameInvisible();
+        IsVisible = false;
+        ArmSwords();
     }
 
     /// <summary>The swarm's own part of going back into the army's pool.</summary>
     public void DeactivateSwarm()
     {
+        if (!this.Exists())
+            return;
+        fadeIn?.Stop();
+        IsVisible = false;
+        if (Ui.Exists() && ParentGroup.Exists())
+        {
+            Ui.SetParent(ParentGroup.Object);
+            Ui.SetActive(false);
+        }
+        DeactivateBoids();
+        DeactivateSpecialBoids();
+        completeBoidList.Clear();
+        HasHero = false;
+        SwarmFx.FreeAllFx();
+        waitingPoint = null;
+        StopRoutines();
+        StayAwayFromThisSwarms.Clear();
+        StayAwayFromThisTerrorGoats.Clear();
+        OnSwarmDestroyed?.Invoke(swarmID, currentPosition);
     }
 
     /// <summary>Asks the army to take this swarm off the island.</summary>
@@ -25,8 +111,31 @@ public sealed partial class SwarmController
 
     public void SetActiveSkillSwordCollider(bool isActive, int stars) => ActiveSkillSwordAttackCollider.SetActiveSkillSword(isActive, stars);
 
-    /// <summary>Soldiers were added: books their points and tells the others.</summary>
-    public void UpdateGroupAndCheckMission(int added, bool updateGroup, LeaderboardController.PointIncreaseSource source)
+    private void TakeBounds()
     {
+        StayAwayFromThisObstacles.Clear();
+        if (!EnvironmentController.Instance.Exists())
+            return;
+        var half = EnvironmentController.Instance.GetEnvironmentDimension() / 2;
+        movementLimitX = new Vector2(-half.X, half.X);
+        movementLimitZ = new Vector2(-half.Y, half.Y);
+        foreach (var thing in EnvironmentController.Instance.GetSceneObstacles())
+        {
+            if (thing.Exists() && thing.Get<Obstacle>() is { } obstacle)
+                StayAwayFromThisObstacles.Add(obstacle);
+        }
+    }
+
+    private void ArmSwords()
+    {
+        bool isArmed = ParentGroup.Exists() && !ParentGroup.IsGoldenGoat && LiveMissionController.Instance.Exists()
+            && LiveMissionController.Instance.GetCurrentLiveMissionType() != LiveMissionType.ArrowFestival;
+        if (!isArmed)
+            return;
+        foreach (var skill in ParentGroup!.GetActiveSkills()) // an armed swarm has an army
+        {
+            if (skill.GetActiveSkillData() is { SkillType: ActiveSkillType.Sword } sword)
+                SetActiveSkillSwordCollider(true, sword.Stars);
+        }
     }
 }

@@ -3,15 +3,10 @@ namespace Marchwyn.SwarmLogic;
 /// <summary>One swarm: soldiers that move, fight and count as one.</summary>
 public sealed partial class SwarmController : Component, INetworkCreated, INetworkStreamed
 {
-    // the swarms, goats and things of the island that it is kept out of
-    public List<SwarmController> StayAwayFromThisSwarms { get; } = [];
-    public List<TerrorGoat> StayAwayFromThisTerrorGoats { get; } = [];
-    public List<Obstacle> StayAwayFromThisObstacles { get; } = [];
-
+    private NetworkView view;
     private int swarmID;
     private int groupID;
     private bool isControlSwarm;
-    private int boidCount;
     private SwarmState currentSwarmState;
     private SubSwarmState currentSubSwarmState = SubSwarmState.Normal;
     private bool isSwarmInSplitState;
@@ -33,14 +28,14 @@ public sealed partial class SwarmController : Component, INetworkCreated, INetwo
     public SubSwarmState CurrentSubSwarmState
     {
         get => currentSubSwarmState;
-        set => currentSubSwarmState = value;
-    }
-
-    /// <summary>All soldiers; only a few of them are drawn.</summary>
-    public int BoidCount
-    {
-        get => boidCount;
-        set => boidCount = value;
+        set
+        {
+            var old = currentSubSwarmState;
+            currentSubSwarmState = value;
+            if (old != value)
+                TellSubState(old, value);
+            SwarmBottom.SetSubSwarmState(value);
+        }
     }
 
     public bool IsGoldenGoat => ParentGroup.Exists() && ParentGroup.IsGoldenGoat;
@@ -55,14 +50,7 @@ public sealed partial class SwarmController : Component, INetworkCreated, INetwo
     public bool IsPlayerSwarm() => isControlSwarm;
 
     /// <summary>This client acts for it; the master does so for bots.</summary>
-    public bool IsMine() => Get<NetworkView>() is { IsMine: true };
-
-    public int GetCurrentBoidCount() => boidCount;
-
-    public int GetSwarmStrength() => GetSwarmStrength(boidCount);
-
-    /// <summary>The level, 0 to 9, that so many soldiers have.</summary>
-    public static int GetSwarmStrength(int count) => SwarmStrength.GetSwarmStrength(count);
+    public bool IsMine() => view.IsMine;
 
     public bool IsAlive() => ParentGroup.Exists() && ParentGroup.GetSwarmCount() > 0 && Object.IsActive;
 
@@ -71,5 +59,54 @@ public sealed partial class SwarmController : Component, INetworkCreated, INetwo
     /// <summary>Begins to aim, or ends it when it aims that way already.</summary>
     public void SwitchRangeAttack(SwarmState state)
     {
+        if (state != currentSwarmState)
+        {
+            currentSwarmState = state;
+            return;
+        }
+        if (swarmTarget.Exists() && swarmTarget.Get<Renderer>() is { } marker)
+            marker.IsEnabled = false;
+        currentSwarmState = SwarmState.Normal;
+    }
+
+    protected override void Created() => view = Object.Need<NetworkView>();
+
+    protected override void Enabled()
+    {
+        hideInThisTrees.Clear();
+        currentSwarmState = SwarmState.Normal;
+        SwarmUI.SetActive(false);
+        EnableSync(ParentGroup.Exists());
+        completeBoidList.Clear();
+        StayAwayFromThisSwarms.Clear();
+        StayAwayFromThisTerrorGoats.Clear();
+    }
+
+    protected override void Disabled()
+    {
+        EnableSync(false);
+        CancelCalls(nameof(ShowSwarmAfterHiddenInTrees));
+    }
+
+    protected override void Destroyed()
+    {
+        DeactivateBoids();
+        DeactivateSpecialBoids();
+        CancelCalls(nameof(ShowSwarmAfterHiddenInTrees));
+        OnSwarmDestroyed?.Invoke(swarmID, currentPosition);
+        if (NetworkController.Instance.Exists())
+            NetworkController.Instance.RegisterViewIdForDelayedRemove(swarmID);
+    }
+
+    private void TellSubState(SubSwarmState old, SubSwarmState now)
+    {
+        if (now == SubSwarmState.Invincible)
+            OnInvincibleSwarm?.Invoke(this, true);
+        if (old == SubSwarmState.Invincible)
+            OnInvincibleSwarm?.Invoke(this, false);
+        if (now == SubSwarmState.PowerStar)
+            OnPowerStarSwarm?.Invoke(this, true);
+        if (old == SubSwarmState.PowerStar)
+            OnPowerStarSwarm?.Invoke(this, false);
     }
 }

@@ -10,6 +10,9 @@ public sealed partial class SwarmStrength : Component
         None,
     }
 
+    private Sprite? targetSprite;
+    private bool isChangeSprite;
+
     /// <summary>One badge for each level.</summary>
     public Sprite[] SwarmStrengthSprites { get; set; } = [];
     public SpriteRenderer? SwarmStrengthImage { get; set; }
@@ -31,12 +34,30 @@ public sealed partial class SwarmStrength : Component
     public Sprite? GetSwarmStrengthSprite(int boidCount) =>
         SwarmStrengthSprites.ElementAtOrDefault(GetSwarmStrength(boidCount)) ?? SwarmStrengthSprites.FirstOrDefault();
 
+    /// <summary>Shows another level. An animation that is under way ends with the badge that was due.</summary>
     public void SetSwarmStrength(int boidCount, int oldBoidCount, SwarmStrengthChangeType type)
     {
+        if (type == SwarmStrengthChangeType.None && isChangeSprite)
+            return;
+        isChangeSprite = true;
+        targetSprite = GetSwarmStrengthSprite(boidCount);
+        if (type == SwarmStrengthChangeType.None || SwarmStrengthAnimator is not { IsInitialised: true } animator)
+        {
+            SetSwarmStrengthSprite();
+            return;
+        }
+        if (type == SwarmStrengthChangeType.LevelDown && OldSwarmStrengthImage.Exists())
+            OldSwarmStrengthImage.Sprite = GetSwarmStrengthSprite(oldBoidCount);
+        animator.SetTrigger(type == SwarmStrengthChangeType.LevelUp ? "StartLevelUp" : "StartLevelDown");
     }
 
     /// <summary>Shows the badge that is due; an animation calls it at the right moment.</summary>
     public void SetSwarmStrengthSprite()
     {
+        if (SwarmStrengthImage.Exists())
+            SwarmStrengthImage.Sprite = targetSprite;
+        isChangeSprite = false;
     }
+
+    protected override void Enabled() => isChangeSprite = false;
 }

@@ -2,13 +2,8 @@ namespace Marchwyn.SwarmLogic;
 
 public sealed partial class SwarmsController
 {
-    public void StartSwarmCollision(SwarmCollider swarmCollider1, SwarmCollider swarmCollider2)
-    {
-    }
-
-    public void StopSwarmCollision(SwarmCollider swarmCollider1, SwarmCollider swarmCollider2)
-    {
-    }
+    public void StartSwarmCollision(SwarmCollider swarmCollider1, SwarmCollider swarmCollider2) =>
+        KeepApart(swarmCollider1.CurrentSwarmController, swarmCollider2.CurrentSwarmController);
 
     /// <summary>Two swarms of one army have met.</summary>
     public void FinishMerge(SwarmController swarm1, SwarmController swarm2)
@@ -24,10 +19,6 @@ public sealed partial class SwarmsController
     }
 
     public void TransferBoidsFromSwarmToSwarm(SwarmCollider winner, SwarmCollider loser, bool stunned)
-    {
-    }
-
-    public void RemoveDestroyedSwarmFromStayAwayList(SwarmController swarm)
     {
     }
 }

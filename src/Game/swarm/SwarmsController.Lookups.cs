@@ -5,7 +5,15 @@ public sealed partial class SwarmsController
     /// <summary>The list itself: look, but don't change it.</summary>
     public List<SwarmGroupController> GetAllSwarmGroups() => swarmGroups;
 
-    public SwarmGroupController? GetSwarmGroupByID(int groupId) => swarmGroups.Find(army => army.Exists() && army.GetGroupID() == groupId);
+    public SwarmGroupController? GetSwarmGroupByID(int groupId)
+    {
+        foreach (var army in swarmGroups)
+        {
+            if (army.Exists() && army.GetGroupID() == groupId)
+                return army;
+        }
+        return null;
+    }
 
     public SwarmGroupController? GetGroupByID(int groupId) => GetSwarmGroupByID(groupId);
 
@@ -14,17 +22,38 @@ public sealed partial class SwarmsController
     {
         foreach (var army in swarmGroups)
         {
-            if (army.Exists() && army.GetSwarms().Find(swarm => swarm.GetSwarmId() == swarmId) is { } found)
-                return found;
+            if (!army.Exists())
+                continue;
+            foreach (var swarm in army.GetSwarms())
+            {
+                if (swarm.GetSwarmId() == swarmId)
+                    return swarm;
+            }
         }
         return null;
     }
 
-    public int GetPlayerSwarmDimension() => playerSwarmGroup.OrNull()?.GetSwarms().Sum(static swarm => swarm.BoidCount) ?? 0;
+    public int GetPlayerSwarmDimension()
+    {
+        int soldiers = 0;
+        foreach (var swarm in PlayersSwarms)
+            soldiers += swarm.GetCurrentBoidCount();
+        return soldiers;
+    }
 
     public Vector3 GetPlayerSwarmCenterPosition() => playerSwarmGroup.OrNull()?.GetGroupCenter() ?? Vector3.Zero;
 
-    public int GetPlayerSwarmCount() => playerSwarmGroup.OrNull()?.GetSwarmCount() ?? 0;
+    public int GetPlayerSwarmCount() => PlayersSwarms.Count;
 
-    public float GetBiggestSwarmOffset() => 0;
+    /// <summary>How far the farthest swarm of the player is from the middle of his army.</summary>
+    public float GetBiggestSwarmOffset()
+    {
+        var center = GetPlayerSwarmCenterPosition();
+        float farthest = 0;
+        foreach (var swarm in PlayersSwarms)
+            farthest = Math.Max(farthest, Vector3.Distance(swarm.GetSwarmPosition(), center));
+        return farthest;
+    }
+
+    private List<SwarmController> PlayersSwarms => playerSwarmGroup.OrNull()?.GetSwarms() ?? NoSwarms;
 }

@@ -19,6 +19,8 @@ public sealed partial class SwarmsController : Component
 
     public static event OnPlayerSwarmHitCriticalHandler? OnPlayerSwarmHitCritical;
 
+    private static readonly List<SwarmController> NoSwarms = [];
+
     private readonly List<SwarmGroupController> swarmGroups = [];
     private SwarmGroupController? playerSwarmGroup;
 
@@ -48,4 +50,40 @@ public sealed partial class SwarmsController : Component
     }
 
     protected override void Created() => Instance = this;
+
+    protected override void Enabled()
+    {
+        swarmGroups.Clear();
+        GUIController.OnGamePanelOpenClose += HandleOnGamePanelOpenClose;
+        GameController.OnCancelGameStarted += HandleOnCancelGameStarted;
+        GameController.OnFriendsMatchStarted += HandleOnFriendsMatchStarted;
+        LiveMissionController.OnLiveMissionStarted += HandleOnLiveMissionStarted;
+        LiveMissionController.OnLiveMissionFinished += HandleOnLiveMissionFinished;
+    }
+
+    protected override void Disabled()
+    {
+        GUIController.OnGamePanelOpenClose -= HandleOnGamePanelOpenClose;
+        GameController.OnCancelGameStarted -= HandleOnCancelGameStarted;
+        GameController.OnFriendsMatchStarted -= HandleOnFriendsMatchStarted;
+        LiveMissionController.OnLiveMissionStarted -= HandleOnLiveMissionStarted;
+        LiveMissionController.OnLiveMissionFinished -= HandleOnLiveMissionFinished;
+    }
+
+    private void HandleOnGamePanelOpenClose(bool isAnyGamePanelOpen)
+    {
+        foreach (var army in swarmGroups)
+        {
+            if (army.Exists())
+                army.ShowHideSwarmUI(isAnyGamePanelOpen);
+        }
+    }
+
+    private void HandleOnCancelGameStarted() => FrezzeSwarms(true);
+
+    private void HandleOnFriendsMatchStarted() => FrezzeSwarms(false);
+
+    private void HandleOnLiveMissionStarted(LiveMissionData mission) => UpdateActiveSkills(mission.LiveMissionType);
+
+    private void HandleOnLiveMissionFinished(string winnerName, int winnerID) => UpdateActiveSkills(LiveMissionType.None);
 }

@@ -25,17 +25,28 @@ public sealed partial class SwarmGroupController
 
     public void SetAI(bool isAIEnabled)
     {
+        if (isAIEnabled && UnitCreator.Instance.Exists())
+            UnitCreator.Instance.PrepareSwarmGroupForBotAi(this);
+        SwitchEyes(isAIEnabled);
     }
 
     public void UpdateBotDifficulty()
     {
+        var row = Array.Find(Balancing.Instance.BotDifficulties, row => row.Strength == AiStrength);
+        if (row is not null && AiVision.Exists())
+            AiVision.BotDifficulty = row.Clone();
     }
 
     public void UpdateBotDifficulty(AiStrength aiStrength)
     {
+        AiStrength = aiStrength;
+        UpdateBotDifficulty();
+        UpdateGoPlayerName();
     }
 
     public void ReportObstacleCollision(SwarmController swarm, Obstacle obstacle)
     {
+        if (!isPlayerGroup && Multiplayer.Client.IsMaster && AiVision.Exists())
+            AiVision.OnObstacleCollision(swarm, obstacle);
     }
 }

@@ -15,6 +15,17 @@ public sealed partial class SwarmGroupController
     {
     }
 
+    /// <summary>The card leaves the army, here and on all other clients.</summary>
+    [RemoteCall]
+    private void RemoveActiveSkill(byte skillType)
+    {
+        if (GetActiveSkill((ActiveSkillType)skillType) is not { } skill)
+            return;
+        activeSkills.Remove(skill);
+        skill.ResetSkillData();
+        UpdateSwarmBottomSprites();
+    }
+
     public void UpdateSwarmBottomSprites()
     {
         foreach (var swarm in swarms)

@@ -10,10 +10,24 @@ public sealed partial class SwarmGroupController
     public Vector3 GroupCenter
     {
         get => groupCenter;
-        set => groupCenter = value;
+        set
+        {
+            groupCenter = value;
+            groupCenterGo ??= new SceneObject("GroupCenter", Object);
+            groupCenterGo.Position = value;
+        }
     }
 
-    public Vector3 GetGroupCenter() => groupCenter;
+    /// <summary>The middle of its swarms; the origin for an army without any.</summary>
+    public Vector3 GetGroupCenter()
+    {
+        if (swarms.Count == 0)
+            return Vector3.Zero;
+        var sum = Vector3.Zero;
+        foreach (var swarm in swarms)
+            sum += swarm.GetSwarmPosition();
+        return GroupCenter = sum / swarms.Count;
+    }
 
     public Vector3 GetSwarmDirection() => swarms.Count > 0 ? swarms[0].GetSwarmDirection() : Vector3.Zero;
 
@@ -22,7 +36,7 @@ public sealed partial class SwarmGroupController
     public bool IsWholeArmyHiddenInTrees() => swarms.TrueForAll(static swarm => swarm.IsHiddenInTrees);
 
     public void CheckShowHideSwarmGroupHidden() =>
-        OnShowHideGroup?.Invoke(groupID, Get<NetworkView>() is { IsMine: true }, isPlayerGroup, IsWholeArmyHiddenInTrees());
+        OnShowHideGroup?.Invoke(groupID, view.IsMine, isPlayerGroup, IsWholeArmyHiddenInTrees());
 
     public void ShowHideSwarmUI(bool hide)
     {
@@ -33,4 +47,26 @@ public sealed partial class SwarmGroupController
     public void HandleBorderCollision(Vector3 borderNormal) => OnBorderCollisionDetected?.Invoke(borderNormal);
 
     public void HandleRangeAttackZoneEntered() => OnEnteredRangeAttackZone?.Invoke();
+
+    protected override void FixedStep()
+    {
+        lastReportedGroupCenterPosition = GetGroupCenter();
+        if (SwarmIndicatorController.Instance.Exists())
+            ReportPlace(SwarmIndicatorController.Instance);
+        OnSwarmCenterUpdated?.Invoke(groupID, lastReportedGroupCenterPosition);
+    }
+
+    private void ReportPlace(SwarmIndicatorController indicators)
+    {
+        if (!IsAlive())
+            indicators.RemoveSwarmInidicator(groupID);
+        else if (nextPosSendTimer < indicators.UpdateInterval)
+            nextPosSendTimer += Time.Step;
+        else
+        {
+            nextPosSendTimer = 0;
+            indicators.NewSwarmIndicatorPositionReported(groupID, SwarmIndicatorController.IndicatorType.Army,
+                lastReportedGroupCenterPosition, groupBoidCount, IsWholeArmyHiddenInTrees(), groupStength);
+        }
+    }
 }

@@ -5,35 +5,120 @@ public sealed partial class SwarmGroupController
     // streamed; it changes with each respawn
     private bool refreshFlag;
 
-    public void OnNetworkInstantiate(MessageInfo info)
-    {
-    }
-
     public void OnNetworkSerializeView(NetworkStream stream, MessageInfo info)
     {
+        if (stream.IsWriting)
+            stream.Write(refreshFlag);
+        else if (stream.Left > 0)
+            refreshFlag = stream.ReadBool();
     }
 
     /// <summary>Counts anew; the master then tells the others, if that is wanted.</summary>
     public void UpdateGroup(NetworkSwarmGroup.RequestType requestType, bool sendGroupPackage)
     {
+        UpdateGroupBoidCount();
+        UpdateGroupSwarms();
+        if (sendGroupPackage && Multiplayer.Client.IsMaster)
+            networkSwarmGroup.SendGroupUpdate(GetGroupPackage(requestType), requestType);
     }
 
-    public byte[] GetGroupPackage(NetworkSwarmGroup.RequestType requestType) => new GroupPackage { RequestType = requestType }.WriteBytes();
+    public byte[] GetGroupPackage(NetworkSwarmGroup.RequestType requestType) => new GroupPackage
+    {
+        Timestamp = Helpers.GetNetworkServerTime(),
+        RequestType = requestType,
+        TargetPoint = Helpers.Vector3ToVector2(currentTargetPosition),
+        SkillId1 = activeSkills.ElementAtOrDefault(0)?.GetActiveSkillData().ID ?? 0,
+        SkillId2 = activeSkills.ElementAtOrDefault(1)?.GetActiveSkillData().ID ?? 0,
+        SwarmPackages = swarms.ConvertAll(static swarm => swarm.GetSwarmDataPackage()),
+    }.WriteBytes();
 
     /// <summary>Sends the army's whole state; -1: to everybody.</summary>
-    public void RequestOnGroupUpdateForNewPlayer(int targetId)
-    {
-    }
+    public void RequestOnGroupUpdateForNewPlayer(int targetId) =>
+        networkSwarmGroup.SendInitGroupUpdate(GetGroupPackage(NetworkSwarmGroup.RequestType.Update), targetId);
 
     public void OnInitGroupUpdate(GroupPackage groupPackage, int targetId)
     {
+        if (targetId != -1 && targetId != Multiplayer.Client.LocalPlayer.Actor)
+            return;
+        foreach (var package in groupPackage.SwarmPackages)
+            BringIn(package, groupPackage);
+        RefreshSkillsForOtherPlayer(groupPackage.SkillId1, groupPackage.SkillId2);
+        if (LiveMissionController.Instance.Exists()
+            && LiveMissionController.Instance.GetCurrentLiveMissionType() == LiveMissionType.GoldenGoat
+            && LiveMissionController.Instance.GetCurrentMissionLeaderPlayerId() == groupID)
+            IsGoldenGoat = true;
     }
 
     public void OnGroupUpdate(GroupPackage groupPackage)
     {
+        foreach (var package in groupPackage.SwarmPackages)
+        {
+            if (swarms.Find(swarm => swarm.GetSwarmId() == package.SwarmID) is { } active)
+                active.SetSwarmDataPackage(package, groupPackage.Timestamp, groupPackage.RequestType);
+            else
+                BringIn(package, groupPackage);
+        }
+        foreach (var swarm in swarms.ToArray())
+        {
+            if (!groupPackage.SwarmPackages.Exists(package => package.SwarmID == swarm.GetSwarmId()))
+                RequestDeactivateSwarm(swarm.GetSwarmId(), false, SwarmController.HitByType.None, false);
+        }
     }
 
+    /// <summary>Exchanges the army's cards; those of a live mission are only lent and stay.</summary>
     public void RefreshSkillsForOtherPlayer(int skillId1, int skillId2)
     {
+        foreach (var skill in activeSkills.ToArray())
+        {
+            if (!skill.GetActiveSkillData().IsTemporaryAdded)
+                RemoveActiveSkill((byte)skill.GetActiveSkillData().SkillType);
+        }
+        foreach (int id in (ReadOnlySpan<int>)[skillId1, skillId2])
+        {
+            var card = SkillCardController.Instance.GetSkillDataById(id);
+            if (!HasActiveSkill(card.SkillType, false))
+                InitSkill(card);
+        }
+    }
+
+    private void BringIn(SwarmPackage package, GroupPackage groupPackage)
+    {
+        if (GetSwarmFromGroupPool(package.SwarmID) is not { } swarm)
+        {
+            DebugController.LogWarning("Didn't found a swarm in GetSwarmFromGroupPool(), probably deleted?");
+            return;
+        }
+        RemoveSwarmFromGroupPool(swarm);
+        swarm.InitPackage(package, groupPackage.TargetPoint, groupPackage.RequestType);
+    }
+
+    /// <summary>A swarm of this army has come over the network: the owner sets it up, the others ask the master about it.</summary>
+    private void HandleOnUnitCreated(SwarmController swarm, UnitValues unitValues)
+    {
+        if (unitValues.OwnerID != groupID)
+            return;
+        bool isActive = unitValues.IsActive && (!LiveMissionController.Instance.Exists()
+            || LiveMissionController.Instance.GetCurrentLiveMissionType() != LiveMissionType.LastManStanding);
+        swarm.Object.SetParent(Object);
+        if (view.IsMine && isActive)
+            Begin(swarm, unitValues);
+        else
+        {
+            swarm.InitSwarm(unitValues, SwarmTarget, isActive: false);
+            AddSwarmToGroupPool(swarm);
+            if (isActive)
+                networkSwarmGroup.SendRequestOnGroupInit(Multiplayer.Client.LocalPlayer.Actor);
+        }
+    }
+
+    private void Begin(SwarmController swarm, UnitValues unitValues)
+    {
+        if (!swarms.Contains(swarm))
+            swarms.Add(swarm);
+        swarm.InitSwarm(unitValues, SwarmTarget, isActive: true);
+        if (currentlySpawned)
+            swarm.SetInvincible(GetInvincibleTimeForRespawn());
+        currentlySpawned = false;
+        RequestOnGroupUpdateForNewPlayer(-1);
     }
 }

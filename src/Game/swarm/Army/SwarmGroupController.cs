@@ -12,6 +12,7 @@ public sealed partial class SwarmGroupController : Component, INetworkCreated, I
     private readonly List<SwarmController> swarmPool = new(4);
     private SwarmController.SwarmState currentSwarmState;
     private NetworkSwarmGroup networkSwarmGroup;
+    private NetworkView view;
     private Vector3 lastSwarmPositon;
     private string playerName = "";
     private bool currentlySpawned;
@@ -64,26 +65,13 @@ public sealed partial class SwarmGroupController : Component, INetworkCreated, I
     public bool IsPlayerGroup() => isPlayerGroup;
 
     /// <summary>The local player's own army; never a bot's.</summary>
-    public bool IsMine() => isPlayerGroup && Get<NetworkView>() is { IsMine: true };
+    public bool IsMine() => isPlayerGroup && view.IsMine;
 
-    public bool IsOwner() => Get<NetworkView>()?.Owner is { IsLocal: true };
+    public bool IsOwner() => view.Owner is { IsLocal: true };
 
-    public string GetNetworkUserId() => Get<NetworkView>()?.Owner?.UserId ?? "";
+    public string GetNetworkUserId() => view.Owner?.UserId ?? "";
 
     public SwarmController.SwarmState GetCurrentSwarmState() => currentSwarmState;
 
     public void SetCurrentSwarmState(SwarmController.SwarmState state) => currentSwarmState = state;
-
-    /// <summary>Begins with the values with which it was created.</summary>
-    public void InitGroup(UnitValues unitValues)
-    {
-    }
-
-    public void UpdateGroupStrength() => groupStength = SwarmStrength.GetSwarmStrength(groupBoidCount);
-
-    protected override void Created()
-    {
-        networkSwarmGroup = Object.Need<NetworkSwarmGroup>();
-        CurrentPowerUpManager = Object.Need<PowerUpManager>();
-    }
 }

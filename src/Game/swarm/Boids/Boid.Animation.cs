@@ -1,25 +1,68 @@
 namespace Marchwyn.SwarmLogic;
 
+using static Marchwyn.SwarmLogic.SwarmController;
+
 public sealed partial class Boid
 {
-    public void SetAnimation(SwarmController.SwarmAnimation swarmAnimation, Vector3 moveToDirection, bool forceMoving)
+    /// <summary>When a catapult's arm has come up.</summary>
+    private const float SecondsToFireball = 0.2286f;
+
+    public AnimationCommand LastAnimationCommand { get; set; }
+
+    public void SetAnimation(SwarmAnimation swarmAnimation, Vector3 moveToDirection, bool forceMoving)
     {
+        LastAnimationCommand = new AnimationCommand(swarmAnimation, moveToDirection, forceMoving, IsSet: true);
+        isAnimationCircleFinished = false;
+        if ((CurrentBoidType == BoidType.Soldier && !IsActive) || !Object.IsActive || !CanPlay(swarmAnimation))
+            return;
+        MovementDirection = DirectionOf(moveToDirection);
+        if (!BoidSpriteRenderer.Exists())
+            return;
+        if (swarmAnimation is SwarmAnimation.BoidDeath or SwarmAnimation.Collect)
+            isFlocking = false;
+        if (swarmAnimation is SwarmAnimation.RangeAttack or SwarmAnimation.Fire && CurrentBoidType == BoidType.Catapult)
+            CallLater(nameof(LaunchFireball), SecondsToFireball);
+        PointBreath();
+        // who still runs goes on running, and who stands may have to run already: legs follow the way, not the word
+        if (!FollowsItsWay)
+            Show(swarmAnimation, MovementDirection);
+        else if (swarmAnimation == SwarmAnimation.Move && shownAnimation != SwarmAnimation.Move)
+        {
+            mayStandFrom = Time.Now + SecondsToGetGoing;
+            Show(SwarmAnimation.Move, MovementDirection);
+        }
     }
 
     public void Kill(Vector3 swarmDirection, float deactivateBoidInSeconds)
     {
+        SetAnimation(SwarmAnimation.BoidDeath, swarmDirection, false);
+        StayBehind();
+        CallLater(nameof(DeactivateIn), deactivateBoidInSeconds);
     }
 
     /// <summary>Goes back into the pool.</summary>
     public void DeactivateIn()
     {
-    }
-
-    public void LaunchFireball()
-    {
+        CancelCalls();
+        if (BoidPool.Instance.Exists())
+            BoidPool.Instance.FreePooledObject(this);
     }
 
     public void SetCollectSprite(int spriteId)
     {
+        if (Table(BoidSpriteType.Collect) is { Length: > 0 } frames)
+            BoidSpriteRenderer.Sprite = frames[0];
+    }
+
+    private bool CanPlay(SwarmAnimation animation) => CurrentBoidType == BoidType.Dragon
+        ? animation is not (SwarmAnimation.Fight or SwarmAnimation.RangeAttack)
+        : animation != SwarmAnimation.Fire;
+
+    private static Enums.Direction DirectionOf(Vector3 way)
+    {
+        if (way is { X: 0, Z: 0 })
+            return Enums.Direction.Up;
+        float angle = float.RadiansToDegrees(MathF.Atan2(way.X, way.Z));
+        return Helpers.GetEightDirectionFromAngle(angle < 0 ? angle + 360 : angle);
     }
 }

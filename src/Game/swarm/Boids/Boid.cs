@@ -1,8 +1,17 @@
 namespace Marchwyn.SwarmLogic;
 
-/// <summary>A soldier, hero or beast that is drawn for a swarm.</summary>
+/// <summary>A soldier, hero or beast that is drawn for a swarm. What counts is decided by the swarm; a unit only shows it.</summary>
 public sealed partial class Boid : Component
 {
+    private const float FigureHeight = 3;
+    private const float CatapultHeight = 1.4f;
+
+    private static int boidIDCounter;
+
+    private SwarmController? parentSwarm;
+
+    public int Id { get; private set; } = -1;
+
     /// <summary>Its place within the swarm.</summary>
     public Vector3 CurrentLocalPosition { get; set; }
 
@@ -15,32 +24,97 @@ public sealed partial class Boid : Component
     /// <summary>It has reached its place and is carried by its swarm.</summary>
     public bool IsParented { get; set; }
 
+    public string ParentSwarmAsString { get; private set; } = "";
+
     public SpriteRenderer BoidSpriteRenderer { get; set; }
-    public BoidType CurrentBoidType { get; private set; }
-    public Enums.Direction MovementDirection { get; private set; }
+    public BoidType CurrentBoidType { get; set; }
+    public Enums.Direction MovementDirection { get; private set; } = Enums.Direction.Right;
+
+    private float Height => CurrentBoidType == BoidType.Catapult ? CatapultHeight : FigureHeight;
 
     public void Init()
     {
+        if (Id < 0)
+            Id = boidIDCounter++;
+        InitSprites();
     }
 
+    /// <summary>Becomes a unit of a given kind that belongs to the swarm at once.</summary>
     public void Init(SwarmController parent, BoidType type, Vector3 position, Vector3 localPosition)
     {
+        SetParentSwarm(parent);
+        CurrentBoidType = type;
+        CurrentLocalPosition = type == BoidType.GoldenGoat ? Vector3.Zero : localPosition;
+        ResetBone();
+        SetAnimation(parent.GetCurrentSwarmAnimation(), parent.SwarmDirection, false);
+        isFlocking = type == BoidType.Soldier;
+        ResetScale();
+        PutAt(position);
+        HangUnder(parent.Object);
+        TakeArmysColor();
     }
 
+    /// <summary>Becomes a soldier of the swarm; one who has just been found is glad of it first.</summary>
     public void Init(SwarmController parent, Vector3 position, Vector3 localPosition, bool withInitDelay, bool isVisible)
     {
+        CurrentBoidType = BoidType.Soldier;
+        bool isFresh = !parentSwarm.Exists();
+        if (isVisible)
+        {
+            PutAt(position);
+            CurrentLocalPosition = localPosition;
+            SetParentSwarm(parent);
+            ResetBone();
+            SetAnimation(isFresh ? SwarmController.SwarmAnimation.Collect : SwarmController.SwarmAnimation.Idle, parent.SwarmDirection, false);
+            initTime = withInitDelay;
+            if (withInitDelay)
+                CallLater(nameof(StartFlockingAfterCollect), SecondsOfJoy);
+            else
+                StartFlockingAfterCollect();
+        }
+        else
+        {
+            ResetBone();
+            SetPositionInstantly(position with { Y = Height }, localPosition, parent.Object, false);
+        }
+        TakeArmysColor();
     }
 
     public void SetParentSwarm(SwarmController? parent)
     {
+        ResetScale();
+        IsParented = false;
+        parentSwarm = parent;
+        if (parent is not null)
+            ParentSwarmAsString = parent.Name;
     }
 
     public void ResetBone()
     {
+        if (Table(BoidSpriteType.Idle) is { Length: > 0 } idle && BoidSpriteRenderer.Exists())
+            BoidSpriteRenderer.Sprite = idle[0];
     }
 
-    /// <summary>New pictures have been loaded.</summary>
-    public void UpdatedAtlas()
+    protected override void Created() => Init();
+
+    protected override void Enabled()
     {
+        ResetScale();
+        if (LastAnimationCommand is { IsSet: true } last)
+            SetAnimation(last.SwarmAnimation, last.MoveToDirection, last.ForceMoving);
+        currentFrame = 0;
+        prevFrame = 0;
+    }
+
+    protected override void LateFrame()
+    {
+        Run(Time.Delta);
+        Animate(Time.Delta);
+    }
+
+    private void ResetScale()
+    {
+        if (CurrentBoidType == BoidType.Soldier)
+            Object.LocalScale = Vector3.One;
     }
 }

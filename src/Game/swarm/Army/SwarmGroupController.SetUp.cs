@@ -1,0 +1,91 @@
+namespace Marchwyn.SwarmLogic;
+
+public sealed partial class SwarmGroupController
+{
+    private const int Human = 1;
+    private const int Bot = 2;
+
+    /// <summary>Begins with the values with which it was created.</summary>
+    public void InitGroup(UnitValues unitValues)
+    {
+        groupID = unitValues.OwnerID;
+        isPlayerGroup = unitValues.PlayerType == Human;
+        HeroId = HeroOf(unitValues);
+        if (unitValues.PlayerType == Bot && Get<SwarmGroupAIController>() is null)
+            Object.Add<SwarmGroupAIController>();
+        foreach (int skillId in unitValues.SkillIds)
+            InitSkill(SkillCardController.Instance.GetSkillDataById(skillId));
+        InitHeroSkill(HeroId, SkillCardController.Instance.GetHeroSkillDataById(unitValues.HeroSkillId));
+        if (LiveMissionController.Instance.Exists())
+            UpdateActiveSkills(LiveMissionController.Instance.GetCurrentLiveMissionType());
+        SwarmsController.Instance.OrNull()?.AddGroup(this);
+        currentlySpawned = true;
+    }
+
+    public void OnNetworkInstantiate(MessageInfo info)
+    {
+        if (view.CreationData is not [byte[] payload, ..] || UnitValues.ReadBytes(payload) is not { } unitValues)
+        {
+            DebugController.LogError($"{this} was created without its values");
+            return;
+        }
+        AiStrength = unitValues.AiDifficulty;
+        InitGroup(unitValues);
+        NetworkController.Instance.RegisterViewId(view.ViewId);
+        if (IsMine() && TutorialController.Instance.CurrentTutorialStep >= 2)
+            CameraController.Instance.OrNull()?.FollowSwarm(this, false);
+        GroupColor = Color.White;
+        if (view.Owner is { } owner)
+            TakeOwner(owner);
+        SoldierUpgrade = unitValues.SoldierUpgrade;
+        hero = Player.Instance.CurrentNation.GetHeroByID(HeroId);
+        if (IsMine())
+        {
+            Instance = this;
+            SwarmsController.Instance.OrNull()?.SetPlayerGroup(this);
+        }
+        else
+            PrepareAsOther(unitValues);
+        if (hero is not null)
+            InitGroupHero();
+    }
+
+    private void TakeOwner(RoomPlayer owner)
+    {
+        nationLevel = owner.Properties.Get("NationLevel", nationLevel);
+        heroLevel = owner.Properties.Get("HeroLevel", heroLevel);
+        if (!isPlayerGroup)
+            return;
+        playerName = owner.Nickname;
+        SetGoPlayerName(playerName, false);
+        if (NetworkController.Instance.IsJoinByRoomCode)
+            GameController.Instance.SetServerStartTime();
+        else
+            GameController.Instance.StartNewRound();
+    }
+
+    /// <summary>A bot, or another player: the hero has levels of his own.</summary>
+    private void PrepareAsOther(UnitValues unitValues)
+    {
+        if (!isPlayerGroup)
+            UpdateBotDifficulty();
+        if (hero is not null)
+        {
+            hero = hero.Clone();
+            hero.UnlockHero(false, false);
+            heroLevel = unitValues.AiHeroUpgradeLevel;
+        }
+        if (isPlayerGroup)
+            return;
+        nationLevel = unitValues.AiArmyUpgradeLevel;
+        SoldierUpgrade = 0;
+        if (AiStrength <= AiStrength.VeryHard && UnitCreator.Instance.Exists())
+        {
+            UnitCreator.Instance.PrepareSwarmGroupForBotAi(this);
+            SwitchEyes(Multiplayer.Client.IsMaster);
+        }
+    }
+
+    /// <summary>−1 travels as 65535.</summary>
+    private static Hero.HeroIds HeroOf(UnitValues unitValues) => (Hero.HeroIds)unchecked((short)unitValues.HeroID);
+}

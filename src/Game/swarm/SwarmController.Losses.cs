@@ -1,0 +1,97 @@
+namespace Marchwyn.SwarmLogic;
+
+using static Marchwyn.Core.LeaderboardController;
+
+/// <summary>Soldiers who fall, change sides, or go with another swarm of their army.</summary>
+public sealed partial class SwarmController
+{
+    /// <summary>Takes soldiers over from the loser of a fight and returns those that left it.</summary>
+    public List<Boid> AddBoidsAfterFight(int boidCountToAdd, List<Boid> boidsToAdd, int minAmountWhichSwarmLosingShouldKeep, int soldierUpgrade)
+    {
+        int newCount = Math.Min(Balancing.Instance.MaxBoidAmount, boidCount + boidCountToAdd);
+        int wanted = Math.Max(0, GetVisibleBoidCountOfGivenBoidCount(newCount) - boids.Count);
+        int spare = Math.Max(0, boidsToAdd.Count - minAmountWhichSwarmLosingShouldKeep);
+        var left = boidsToAdd.GetRange(0, Math.Min(wanted, spare));
+        foreach (var boid in left)
+            TakeOver(DressLikeOwn(boid, soldierUpgrade), boidCount + boidCountToAdd);
+        BoidCount = newCount;
+        if (ParentGroup.Exists())
+            ParentGroup.ReportSwarmFightResult(this, newCount - boidCountToAdd, newCount);
+        UpdateGroupAndCheckMission(boidCountToAdd, true, PointIncreaseSource.MeleeAttack);
+        CheckVisibleBoidCount(false);
+        return left;
+    }
+
+    public void RemoveBoidsFromList(List<Boid> boidsToRemoveFromList)
+    {
+        foreach (var boid in boidsToRemoveFromList)
+            boids.Remove(boid);
+        boidsToRemoveFromList.Clear();
+        UpdateCompleteBoidList();
+    }
+
+    public void AddBoidsAfterMerge(int boidCountToAdd, List<Boid> boidsToAdd)
+    {
+        boidCountToAdd = GetTempBoidCountToAdd(boidCountToAdd);
+        int comers = Math.Min(boidCountToAdd, boidsToAdd.Count);
+        for (int i = 0; i < comers; i++)
+            TakeOver(boidsToAdd[i], boidCount + boidCountToAdd);
+        boidsToAdd.RemoveRange(0, comers);
+        GiveBack(boidsToAdd);
+        BoidCount = boidCount + boidCountToAdd;
+        CheckVisibleBoidCount(false);
+        Ui.Get<SetAlphaUI>()?.FadeInUI();
+        if (HasHero && ParentGroup.Exists())
+            ParentGroup.GetHero()?.SetAnimation(currentSwarmAnimation, SwarmDirection, false);
+    }
+
+    public void RemoveBoids(int boidCountToRemove)
+    {
+        int newCount = Math.Max(0, boidCount - boidCountToRemove);
+        int surplus = boids.Count - GetVisibleBoidCountOfGivenBoidCount(newCount);
+        if (surplus > 0)
+        {
+            float seconds = currentSwarmState == SwarmState.Split ? 0 : Balancing.Instance.DeathAnimationTimeToWait;
+            for (int i = 0; i < surplus; i++)
+                boids[i].Kill(SwarmDirection, seconds);
+            boids.RemoveRange(0, surplus);
+            UpdateCompleteBoidList();
+        }
+        BoidCount = newCount;
+        SetSwarmDamage(-boidCountToRemove);
+        hideInThisTrees.Clear();
+        ShowSwarmAfterHiddenInTrees();
+    }
+
+    /// <summary>Puts half of the drawn soldiers aside for the swarm that a split makes.</summary>
+    public void AddVisibleBoidsForNewSwarmToGroupPool(int boidCountForNewSwarm, int id)
+    {
+        int half = boids.Count / 2;
+        if (ParentGroup.Exists())
+        {
+            for (int i = 0; i < half; i++)
+                ParentGroup.AddGroupPoolBoids(id, boids[i]);
+            boids.RemoveRange(0, half);
+        }
+        BoidCount = Math.Max(0, boidCount - boidCountForNewSwarm);
+        CheckVisibleBoidCount(false);
+    }
+
+    /// <summary>The soldier walks over from where he stands.</summary>
+    private void TakeOver(Boid boid, int newCount)
+    {
+        InitVisibleBoid(boid, boid.Object.Position, GetRandomBoidLocalPosition(newCount), withInitDelay: false, firstInit: false);
+        boid.SetAnimation(currentSwarmAnimation, SwarmDirection, false);
+    }
+
+    /// <summary>Soldiers of another kind are replaced by one of the army's own.</summary>
+    private Boid DressLikeOwn(Boid boid, int soldierUpgrade)
+    {
+        int own = ParentGroup.OrNull()?.SoldierUpgrade ?? 0;
+        if (own == soldierUpgrade || BoidPool.Instance.GetPooledObject((BoidPool.PoolType)own)?.Get<Boid>() is not { } fresh)
+            return boid;
+        fresh.Object.Position = boid.Object.Position;
+        boid.DeactivateIn();
+        return fresh;
+    }
+}
