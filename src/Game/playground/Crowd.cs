@@ -14,6 +14,9 @@ public sealed class Crowd : Component
     /// <summary>Where the bands live, as x z x z … on the ground.</summary>
     public List<float> Homes { get; set; }
 
+    /// <summary>Units that come once each; everybody else is a soldier.</summary>
+    public List<string> Leaders { get; set; }
+
     public float Range { get; set; } = 20;
 
     public int Size => members.Count;
@@ -31,6 +34,8 @@ public sealed class Crowd : Component
             var member = Member.Create<Stroller>(place, parent: Object);
             member.Home = middle;
             member.Range = Range;
+            if (members.Count < Leaders.Count)
+                member.Unit = Leaders[members.Count];
             members.Add(member);
         }
     }

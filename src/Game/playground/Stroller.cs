@@ -15,6 +15,9 @@ public sealed class Stroller : Component, IContactStaying
     /// <summary>His picture, turned to the camera.</summary>
     public FlipBook Figure { get; set; }
 
+    /// <summary>Whose figure he is.</summary>
+    public string Unit { get; set; } = "soldier";
+
     public float Speed { get; set; } = 7;
 
     public Vector3 Home { get; set; }
@@ -92,7 +95,7 @@ public sealed class Stroller : Component, IContactStaying
 
     private void Show(string animation)
     {
-        var frames = World.Current.Sprites.Frames("soldier", animation);
+        var frames = World.Current.Sprites.Frames(Unit, animation);
         if (frames != Figure.Frames)
             Figure.Play(frames, loop: animation != "death");
     }
