@@ -8,7 +8,11 @@ using System.Numerics;
 /// </summary>
 public sealed class Sprite(string name, Vector2 size, Vector2? pivot = null, Vector4 border = default)
 {
+    /// <summary>Larger than this nothing is painted anew: what is stretched so far is a glow or a sky.</summary>
+    private const float LargestRedrawn = 700;
+
     private Dictionary<string, Sprite?>? variants;
+    private Dictionary<int, Sprite>? sizes;
     private Sprite? grey;
     private Sprite? white;
     private bool isWanted;
@@ -39,6 +43,9 @@ public sealed class Sprite(string name, Vector2 size, Vector2? pivot = null, Vec
     /// <summary>Where in its file the picture begins; not at the corner for the tiles of a large one.</summary>
     public Vector2 Corner { get; init; }
 
+    /// <summary>How much larger than in its file it is painted.</summary>
+    public float Zoom { get; private init; } = 1;
+
     /// <summary>What is done to the picture after it has been painted.</summary>
     public SpriteLook Look { get; private init; }
 
@@ -60,6 +67,22 @@ public sealed class Sprite(string name, Vector2 size, Vector2? pivot = null, Vec
         host.Bake(this);
     }
 
+    /// <summary>The same picture painted for the size in which it is shown, in steps of a fifth, so that it stays sharp.</summary>
+    internal Sprite For(Vector2 shown)
+    {
+        if (border != default || IsTiled || File is not null || shown.X <= 0 || shown.Y <= 0)
+            return this;
+        var ratio = shown / BodySize;
+        int step = (int)MathF.Round(MathF.Log2(Math.Max(ratio.X, ratio.Y)) * 4);
+        float zoom = MathF.Pow(2, step / 4f);
+        if (step == 0 || (step > 0 && Math.Max(size.X, size.Y) * zoom > LargestRedrawn))
+            return this;
+        sizes ??= [];
+        if (!sizes.TryGetValue(step, out var found))
+            sizes[step] = found = new Sprite(name, size * zoom, Pivot * zoom) { Margin = Margin * zoom, Zoom = zoom, Look = Look };
+        return found;
+    }
+
     /// <summary>The sprite whose name has this ending more, such as "-pressed"; null when nobody drew one.</summary>
     public Sprite? Variant(string ending)
     {
@@ -73,7 +96,7 @@ public sealed class Sprite(string name, Vector2 size, Vector2? pivot = null, Vec
 
     private Sprite In(SpriteLook look) => new(name, size, Pivot, border)
     {
-        Margin = Margin, IsTiled = IsTiled, File = File, Corner = Corner, Look = look,
+        Margin = Margin, IsTiled = IsTiled, File = File, Corner = Corner, Zoom = Zoom, Look = look,
     };
 }
 

@@ -6,6 +6,9 @@ using System.Numerics;
 public sealed partial class Image : Widget, IColored
 {
     private Sprite? sprite;
+    private Sprite? fitted;
+    private Vector2 fittedSize;
+    private Vector2 lastSize;
 
     public Sprite? Sprite
     {
@@ -61,24 +64,31 @@ public sealed partial class Image : Widget, IColored
         var (min, max) = (Rect.Min, Rect.Max);
         if (sprite is null)
         {
-            var white = brush.View.Host!.White; // nothing is drawn without a host
-            new PictureMap(white, min, max).Draw(brush, FillFrom, Fill, Paint(tint, brush.Alpha));
+            var plain = brush.View.Host!.White; // nothing is drawn without a host
+            new PictureMap(plain, min, max).Draw(brush, FillFrom, Fill, Paint(tint, brush.Alpha));
             return;
         }
-        // until the picture for a new state is painted, the old one stays
-        var shown = StateSprite is not null && brush.View.IsReady(StateSprite) ? StateSprite : sprite;
-        if (!brush.View.IsReady(shown))
-            return;
         if (KeepsAspect)
-            FitAspect(shown.BodySize, ref min, ref max);
+            FitAspect(sprite.BodySize, ref min, ref max);
+        var size = max - min;
+        // while a widget grows or shrinks, its picture isn't painted anew for each size on the way
+        if (fitted?.Name != sprite.Name || (size == lastSize && size != fittedSize))
+            (fitted, fittedSize) = (sprite.For(size), size);
+        lastSize = size;
+        // until the picture for a new state or size is painted, the old one stays
+        var shown = Ready(brush, StateSprite?.For(size)) ?? Ready(brush, fitted) ?? (sprite.Region.IsBaked ? sprite : null);
+        if (shown is null)
+            return;
         Draw(brush, shown, min, max, Paint(tint, brush.Alpha));
-        if (Grey > 0 && brush.View.IsReady(sprite.Grey))
-            Draw(brush, sprite.Grey, min, max, Paint(tint, brush.Alpha * Grey));
-        if (White > 0 && brush.View.IsReady(sprite.White))
-            Draw(brush, sprite.White, min, max, Paint(Color.White, tint.A * brush.Alpha * White));
-        if (Shine is > -1.5f and < 1.5f && brush.View.IsReady(sprite.White))
-            new PictureMap(sprite.White, min, max).DrawShine(brush, Shine, tint.A * brush.Alpha);
+        if (Grey > 0 && Ready(brush, fitted.Grey) is { } grey)
+            Draw(brush, grey, min, max, Paint(tint, brush.Alpha * Grey));
+        if (White > 0 && Ready(brush, fitted.White) is { } white)
+            Draw(brush, white, min, max, Paint(Color.White, tint.A * brush.Alpha * White));
+        if (Shine is > -1.5f and < 1.5f && Ready(brush, fitted.White) is { } light)
+            new PictureMap(light, min, max).DrawShine(brush, Shine, tint.A * brush.Alpha);
     }
+
+    private static Sprite? Ready(Brush brush, Sprite? wanted) => wanted is not null && brush.View.IsReady(wanted) ? wanted : null;
 
     private static void FitAspect(Vector2 drawn, ref Vector2 min, ref Vector2 max)
     {

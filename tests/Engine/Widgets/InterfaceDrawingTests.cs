@@ -11,8 +11,13 @@ public class InterfaceDrawingTests
     {
         public PictureRegion White { get; } = new(0, new Vector2(0.5f), new Vector2(0.5f), default, Vector2.One);
 
-        public void Bake(Sprite sprite) =>
+        public List<float> Widths { get; } = [];
+
+        public void Bake(Sprite sprite)
+        {
+            Widths.Add(sprite.Size.X);
             sprite.Region = new PictureRegion(0, Vector2.Zero, Vector2.One, -sprite.Pivot, sprite.Size - sprite.Pivot);
+        }
 
         public void Bake(LetterPicture letter)
         {
@@ -92,5 +97,24 @@ public class InterfaceDrawingTests
         var places = list.Vertices.ToArray().Select(static vertex => (int)MathF.Round(vertex.Place.X) - 810).Distinct().Order();
 
         Assert.Equal(edges, string.Join(' ', places));
+    }
+
+    [Fact]
+    public void A_picture_is_painted_for_the_size_in_which_it_stays()
+    {
+        using var test = new TestWorld(
+            ("sprites/ui/star.svg", """<svg xmlns="http://www.w3.org/2000/svg" width="100" height="100"/>"""),
+            ("scenes/S.xml", """<scene><object name="top"><Canvas/><object><Rect size="50 50"/><Image sprite="ui/star"/></object></object></scene>"""));
+        var host = new InstantHost();
+        test.World.PictureHost = host;
+        test.World.Scenes.LoadNow("S");
+        var star = Scenes.FindByName("top")!.Child(0).Need<Image>();
+        foreach (float size in (float[])[50, 50, 60, 80, 150, 200, 200, 200])
+        {
+            star.Rect.Size = new Vector2(size);
+            test.World.Draw(new DrawList());
+        }
+
+        Assert.Equal([100, 50, 200], host.Widths);
     }
 }

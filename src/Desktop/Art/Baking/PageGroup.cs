@@ -7,8 +7,10 @@ internal enum PageGroup { Interface, Battlefield, Ground }
 
 internal static class PageGroups
 {
+    private static readonly HashSet<string> InterfaceAtlases = ["interface", "icons", "hud", "map", "portraits", "UI", "Avatars"];
+
     public static PageGroup Of(Sprite sprite) =>
         sprite.File is not null ? PageGroup.Ground
-        : sprite.Name.StartsWith("interface/", StringComparison.Ordinal) ? PageGroup.Interface
+        : InterfaceAtlases.Contains(sprite.Name.Split('/')[0]) ? PageGroup.Interface
         : PageGroup.Battlefield;
 }

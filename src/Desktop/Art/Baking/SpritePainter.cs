@@ -21,7 +21,7 @@ internal sealed class SpritePainter(SpriteLibrary sprites, string contentFolder,
         try
         {
             if (sprites.FileOf(sprite) is not { } file)
-                return PaintUnit(sprite.Name, scale);
+                return PaintUnit(sprite.Name, scale * sprite.Zoom);
             var key = keys.Of($"{sprite.Name} {sprite.Corner} {sprite.Size} {sprite.Pivot} {scale}", file);
             return cache.GetOrPaint(key, () => sprite.File is null ? PaintFile(sprite, file, scale) : tiles.Paint(sprite, file, scale));
         }
