@@ -1,9 +1,24 @@
 namespace Marchwyn.Core;
 
-/// <summary>Follows the player's army over the island.</summary>
+/// <summary>Leads the battlefield's camera: behind the player's army and a little ahead of it, or to whatever else is to be seen.</summary>
 public sealed partial class CameraController : Component
 {
     private const float TabletAspect = 1.5f;
+    private const float Behind = 20;
+    private const float Height = 21;
+    private const float DeathHeight = 23;
+    private const float ResetSize = 5;
+    private const int LastTutorialStepSize = 35;
+
+    private Engine.Camera currentCamera;
+    private Vector3? staticTargetPos;
+    private Vector3 enemyOffset;
+    private Vector3 deathTargetPosition;
+    private bool followSwarm;
+    private bool followTerrorGoat;
+    private bool viewStaticArea;
+    private bool deathMovement;
+    private TerrorGoat? currentTerrorGoat;
 
     public static CameraController Instance { get; private set; }
 
@@ -14,48 +29,76 @@ public sealed partial class CameraController : Component
     /// <summary>Another army for a while.</summary>
     public SwarmGroupController? OverrideFollowSwarmTarget { get; private set; }
 
+    /// <summary>The army whose place counts now.</summary>
     public SwarmGroupController? CurrentFollowSwarmTarget { get; private set; }
 
+    /// <summary>A fallen player looks at the army of another one from farther off.</summary>
     public void FollowSwarm(SwarmGroupController army, bool isEnemy) => FollowSwarm(army, isEnemy ? new Vector3(15, 30, 0) : Vector3.Zero);
 
     public void FollowSwarm(SwarmGroupController army, Vector3 offset)
     {
+        enemyOffset = offset;
+        FollowSwarmTarget = CurrentFollowSwarmTarget = army;
+        (followSwarm, viewStaticArea, deathMovement) = (true, false, false);
     }
 
     public void FollowSwarmAtMissionTutorial(SwarmGroupController army, bool isUseOffset)
     {
+        enemyOffset = isUseOffset ? new Vector3(0, 20, 0) : Vector3.Zero;
+        FollowSwarmTarget = CurrentFollowSwarmTarget = army;
     }
 
     public void InitFollowSwarm(SwarmGroupController army, Vector3 position)
     {
+        FollowSwarmTarget = CurrentFollowSwarmTarget = army;
+        Object.Position = position;
+        velocity = Vector3.Zero;
     }
 
     public void OverrideFollowSwarm(SwarmGroupController? army)
     {
+        OverrideFollowSwarmTarget = army;
+        CurrentFollowSwarmTarget = army ?? FollowSwarmTarget;
+        (followSwarm, viewStaticArea) = (true, false);
     }
 
     /// <summary>Looks at the place where the army fell.</summary>
     public void ZoomToLastSwarm(Vector3 position, bool setTargetSizeForLastTutorialStep)
     {
+        FollowSwarmTarget = CurrentFollowSwarmTarget = null;
+        cameraTargetSize = setTargetSizeForLastTutorialStep ? LastTutorialStepSize : Balancing.Instance.DefaultZoom * 0.5f;
+        deathTargetPosition = new Vector3(position.X, DeathHeight, position.Z - Behind);
+        deathMovement = true;
     }
 
     public void ViewStaticArea(Vector3 position, int cameraTargetSize)
     {
-    }
-
-    public void StopZoomOut()
-    {
+        staticTargetPos = position;
+        this.cameraTargetSize = cameraTargetSize;
+        (followSwarm, viewStaticArea) = (false, true);
     }
 
     public void Reset()
     {
+        followSwarm = followTerrorGoat = deathMovement = false;
+        viewStaticArea = true;
+        staticTargetPos = null;
+        enemyOffset = Vector3.Zero;
+        StopZoomOut();
+        zoomMultiplier = 1;
+        currentCamera.Size = cameraTargetSize = ResetSize;
     }
 
-    public bool GetIsTabletAspect() => Get<Engine.Camera>() is { } camera && camera.TargetSize.X / camera.TargetSize.Y < TabletAspect;
+    public bool GetIsTabletAspect() => currentCamera.TargetSize.X / currentCamera.TargetSize.Y < TabletAspect;
 
     public int GetCurrentSwarmCount() => FollowSwarmTarget.OrNull()?.GetSwarmCount() ?? 0;
 
     public int GetCurrentSwarmGroupStrength() => FollowSwarmTarget.OrNull()?.GetGroupStrength() ?? 0;
 
-    protected override void Created() => Instance = this;
+    protected override void Created()
+    {
+        Instance = this;
+        currentCamera = Object.Need<Engine.Camera>();
+        cameraTargetSize = currentCamera.Size;
+    }
 }
