@@ -1,0 +1,58 @@
+namespace Marchwyn.Core;
+
+/// <summary>When taps count.</summary>
+public sealed partial class InputController
+{
+    protected override void Enabled()
+    {
+        LogoAnimationCanvas.OnMatchCountdownStarted += HandleOnMatchCountdownStarted;
+        LogoAnimationCanvas.OnMatchCountdownEnded += HandleOnMatchCountdownEnded;
+        GameController.OnFriendsMatchStarted += HandleOnFriendsMatchStarted;
+        GameController.OnRestart += HandleOnRestart;
+        GameController.OnCancelGame += HandleOnCancelGame;
+        LeaderboardController.OnRoundFinished += HandleOnRoundFinished;
+        GUIController.OnGamePanelOpenClose += HandleOnGamePanelOpenClose;
+        TerrorGoat.OnTerrorGoatStateChanged += HandleOnTerrorGoatStateChanged;
+    }
+
+    protected override void Disabled()
+    {
+        LogoAnimationCanvas.OnMatchCountdownStarted -= HandleOnMatchCountdownStarted;
+        LogoAnimationCanvas.OnMatchCountdownEnded -= HandleOnMatchCountdownEnded;
+        GameController.OnFriendsMatchStarted -= HandleOnFriendsMatchStarted;
+        GameController.OnRestart -= HandleOnRestart;
+        GameController.OnCancelGame -= HandleOnCancelGame;
+        LeaderboardController.OnRoundFinished -= HandleOnRoundFinished;
+        GUIController.OnGamePanelOpenClose -= HandleOnGamePanelOpenClose;
+        TerrorGoat.OnTerrorGoatStateChanged -= HandleOnTerrorGoatStateChanged;
+    }
+
+    private void HandleOnMatchCountdownStarted() => isTapAllowed = IsInMatch = false;
+
+    private void HandleOnMatchCountdownEnded(bool afterRespawn)
+    {
+        IsInMatch = true;
+        ActionFreezeCoolDownIsActive = false;
+        isDelayActive = false;
+        isInTutorial = TutorialController.Instance.IsInTutorial;
+        // friends wait for their host
+        isTapAllowed = !NetworkController.Instance.IsJoinByRoomCode || GameController.Instance.IsRoundStarted;
+    }
+
+    private void HandleOnFriendsMatchStarted() => isTapAllowed = true;
+
+    private void HandleOnRestart() => IsInMatch = true;
+
+    private void HandleOnCancelGame(bool forceCancel, bool skipWaitingTime) => IsInMatch = false;
+
+    private void HandleOnRoundFinished(RoomPlayer playerWhoWon) => isTapAllowed = IsInMatch = false;
+
+    private void HandleOnGamePanelOpenClose(bool isAnyGamePanelOpen) => isTapAllowed = IsInMatch = !isAnyGamePanelOpen;
+
+    private void HandleOnTerrorGoatStateChanged(TerrorGoat terrorGoat, int groupId, bool isActive)
+    {
+        // the finger waits until the own goat has run
+        if (groupId == Multiplayer.Client.LocalPlayer.Actor)
+            isTapAllowed = !isActive;
+    }
+}
