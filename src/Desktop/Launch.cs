@@ -12,10 +12,17 @@ public static class Launch
     public static int Run(string[] arguments)
     {
         CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
+        if (arguments is ["--help" or "-h", ..])
+        {
+            Console.WriteLine(LaunchOptions.Usage);
+            return 0;
+        }
         if (!LaunchOptions.TryRead(arguments, out var options, out string reason))
             return Refuse($"{reason}\n\n{LaunchOptions.Usage}");
         if (FindContent() is not { } content)
             return Refuse("the folder 'content' is neither beside the program nor above it");
+        if (!HasScreen())
+            return Refuse("there is no screen here to open a window on");
         try
         {
             using var server = options.Server is null ? new LocalServer(Transport.DefaultPort) : null;
@@ -36,6 +43,10 @@ public static class Launch
         Console.Error.WriteLine(why);
         return 1;
     }
+
+    /// <summary>Without a desktop the window library would quietly draw to nowhere.</summary>
+    private static bool HasScreen() => !OperatingSystem.IsLinux()
+        || ((string[])["DISPLAY", "WAYLAND_DISPLAY", "SDL_VIDEODRIVER"]).Any(static name => !string.IsNullOrEmpty(System.Environment.GetEnvironmentVariable(name)));
 
     /// <summary>Beside the program when it was published, further up when it was built from its sources.</summary>
     private static string? FindContent()

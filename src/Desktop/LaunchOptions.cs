@@ -7,12 +7,13 @@ using Marchwyn.Engine;
 public sealed record LaunchOptions
 {
     public const string Usage = """
-        marchwyn [--scene NAME] [--server HOST] [--profile NAME] [--size WIDTHxHEIGHT]
+        marchwyn [--scene NAME] [--server HOST] [--profile NAME] [--size WxH] [--measure N]
 
           --scene NAME     begin with this scene of content/scenes
           --server HOST    play on that server instead of this machine's
           --profile NAME   be another player on the same machine
           --size WxH       the window's size at the start, 1280x720 unless told otherwise
+          --measure N      time frames for N seconds, tell what they cost, and end
         """;
 
     public string? Scene { get; private init; }
@@ -20,6 +21,7 @@ public sealed record LaunchOptions
     public string Profile { get; private init; } = "player";
     public int Width { get; private init; } = 1280;
     public int Height { get; private init; } = 720;
+    public int? MeasureSeconds { get; private init; }
 
     /// <summary>Reads the program's arguments; false with a reason for whoever typed them.</summary>
     public static bool TryRead(string[] arguments, out LaunchOptions options, out string reason)
@@ -47,6 +49,8 @@ public sealed record LaunchOptions
         "--profile" when Preferences.IsProfile(value) => this with { Profile = value },
         "--size" when value.Split('x') is [var width, var height] && Size(width) is { } w && Size(height) is { } h =>
             this with { Width = w, Height = h },
+        "--measure" when int.TryParse(value, NumberStyles.None, CultureInfo.InvariantCulture, out int seconds) && seconds > 0 =>
+            this with { MeasureSeconds = seconds },
         _ => null,
     };
 

@@ -15,6 +15,7 @@ internal sealed class MainWindow : Game
     private readonly World world;
     private readonly DrawList list = new();
     private readonly FramePacer pacer = new();
+    private readonly FrameMeasure? measure;
     private NativeWindow native;
     private PictureHost pictures;
     private ListDrawer drawer;
@@ -25,6 +26,7 @@ internal sealed class MainWindow : Game
     public MainWindow(LaunchOptions options, string contentFolder)
     {
         this.options = options;
+        measure = options.MeasureSeconds is { } seconds ? new FrameMeasure(seconds) : null;
         graphics = new GraphicsDeviceManager(this)
         {
             PreferredBackBufferWidth = options.Width,
@@ -32,7 +34,7 @@ internal sealed class MainWindow : Game
             GraphicsProfile = GraphicsProfile.HiDef,
             PreferredDepthStencilFormat = DepthFormat.None,
             HardwareModeSwitch = false,
-            SynchronizeWithVerticalRetrace = true,
+            SynchronizeWithVerticalRetrace = options.MeasureSeconds is null,
         };
         IsFixedTimeStep = false;
         IsMouseVisible = true;
@@ -91,11 +93,22 @@ internal sealed class MainWindow : Game
     protected override void EndDraw()
     {
         base.EndDraw();
+        if (measure is not null)
+        {
+            if (measure.Note())
+                Exit();
+            return;
+        }
         pacer.Rate = Math.Min(NativeWindow.RefreshRate(Window.Handle), world.FrameRate);
         pacer.Wait();
     }
 
-    protected override void OnExiting(object sender, ExitingEventArgs arguments) => world.Quit();
+    protected override void OnExiting(object sender, ExitingEventArgs arguments)
+    {
+        world.Quit();
+        if (measure is not null)
+            Log.Info(measure.ToString());
+    }
 
     protected override void Dispose(bool disposing)
     {

@@ -89,8 +89,9 @@ public sealed class Stroller : Component, IContactStaying
         heading = direction.LengthSquared() < 0.01f ? Vector3.UnitX : Vector3.Normalize(direction);
         Figure.Object.Need<SpriteRenderer>().IsMirrored = heading.X < 0;
         float slope = MathF.Abs(heading.Z) / (MathF.Abs(heading.X) + 0.001f);
-        string way = heading.Z > 0 ? "Up" : "Down";
-        Show(slope > 2 ? $"running{way}" : slope > 0.5f ? $"runningVertically{way}" : "running");
+        bool isUp = heading.Z > 0;
+        Show(slope > 2 ? isUp ? "runningUp" : "runningDown"
+            : slope > 0.5f ? isUp ? "runningVerticallyUp" : "runningVerticallyDown" : "running");
     }
 
     private void Show(string animation)

@@ -1,0 +1,38 @@
+namespace Marchwyn.Desktop;
+
+using System.Diagnostics;
+
+/// <summary>Times frames for some seconds, as fast as they come, and tells what they cost.</summary>
+internal sealed class FrameMeasure(double seconds)
+{
+    /// <summary>The first seconds go to loading, baking and compiling.</summary>
+    private const double WarmUp = 4;
+
+    private readonly List<double> frames = new(100_000);
+    private readonly long start = Stopwatch.GetTimestamp();
+    private long last;
+    private long allocated;
+    private long frugalFrames;
+
+    /// <summary>Called once a frame; true when the time is over.</summary>
+    public bool Note()
+    {
+        long now = Stopwatch.GetTimestamp(), bytes = GC.GetAllocatedBytesForCurrentThread();
+        double passed = Stopwatch.GetElapsedTime(start, now).TotalSeconds;
+        if (passed > WarmUp && last > 0)
+        {
+            frames.Add(Stopwatch.GetElapsedTime(last, now).TotalMilliseconds);
+            if (bytes == allocated)
+                frugalFrames++;
+        }
+        (last, allocated) = (now, bytes);
+        return passed > WarmUp + seconds;
+    }
+
+    public override string ToString()
+    {
+        frames.Sort();
+        return $"{frames.Count} frames: {frames.Average():0.0} ms on average, {frames[frames.Count / 2]:0.0} in the middle, "
+            + $"{frames[frames.Count * 95 / 100]:0.0} for 95 of 100; {100.0 * frugalFrames / frames.Count:0} of 100 allocated nothing";
+    }
+}

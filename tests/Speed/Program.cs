@@ -1,0 +1,16 @@
+// Measures what a fixed step and a frame cost: dotnet run -c Release --project tests/Speed
+// The frame needs a screen; on a machine without one, put "xvfb-run -a" before the line.
+using System.Diagnostics;
+using Marchwyn.Tests.Speed;
+
+Console.WriteLine("A fixed step with 600 shapes and 500 components, at most 0.3 ms wanted:");
+Console.WriteLine($"  {StepMeasure.Run()}");
+
+Console.WriteLine("A frame with ground, 1,500 soldiers and their shadows at 1280 x 720, at most 12 ms wanted on the software");
+Console.WriteLine("renderer of 8 processors, and no allocation; the first picture within 2 s:");
+string program = Path.Combine(AppContext.BaseDirectory, OperatingSystem.IsWindows() ? "Marchwyn.Desktop.exe" : "Marchwyn.Desktop");
+using var window = Process.Start(new ProcessStartInfo(program, ["--scene", "speed", "--measure", "10"]) { RedirectStandardOutput = true })!; // a program is always a new process
+while (window.StandardOutput.ReadLine() is { } line)
+    Console.WriteLine($"  {line}");
+window.WaitForExit();
+return window.ExitCode;

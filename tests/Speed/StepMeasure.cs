@@ -1,0 +1,60 @@
+namespace Marchwyn.Tests.Speed;
+
+using System.Diagnostics;
+using System.Numerics;
+using Marchwyn.Engine;
+
+/// <summary>Times fixed steps of a battle's size: soldiers on the move, a few of them touching, and things to run into.</summary>
+internal static class StepMeasure
+{
+    private const int Runners = 500, Rocks = 100;
+    private const int Rounds = 40, StepsARound = 250;
+
+    public static string Run()
+    {
+        using var world = new World(new WorldSettings { GameAssemblies = [typeof(StepMeasure).Assembly], Seed = 1 });
+        var soldiers = Layer.Named("Soldier");
+        var rocks = Layer.Named("Obstacle");
+        for (int i = 0; i < Runners + Rocks; i++)
+        {
+            var thing = new SceneObject("thing") { Layer = i < Runners ? soldiers : rocks, IsSmooth = i < Runners };
+            thing.Position = new Vector3(Anywhere(), 0, Anywhere());
+            var shape = thing.Add<CircleContact>();
+            shape.Radius = i < Runners ? 1.1f : 3;
+            shape.With = i < Runners ? Layers.Of("Soldier", "Obstacle") : Layers.None;
+            if (i < Runners)
+                thing.Add<Runner>();
+        }
+
+        var costs = new List<double>();
+        long allocated = 0;
+        for (int round = 0; round < Rounds; round++)
+        {
+            long bytes = GC.GetAllocatedBytesForCurrentThread(), start = Stopwatch.GetTimestamp();
+            world.Advance(StepsARound * Time.Step);
+            costs.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds / StepsARound);
+            allocated = GC.GetAllocatedBytesForCurrentThread() - bytes;
+        }
+        costs.Sort();
+        return $"{costs[Rounds / 2]:0.000} ms in the middle of {Rounds} rounds, {costs[0]:0.000} in the best one; {allocated / StepsARound} bytes allocated";
+    }
+
+    private static float Anywhere() => RandomNumbers.Shared.Range(-150f, 150f);
+}
+
+/// <summary>Runs across the field and turns back at its edge.</summary>
+internal sealed class Runner : Component, IContactEntered
+{
+    private Vector3 heading;
+
+    protected override void Created() => heading = Vector3.Normalize(new Vector3(RandomNumbers.Shared.Range(-1f, 1f), 0, 0.5f));
+
+    protected override void FixedStep()
+    {
+        Object.Position += heading * (7 * Time.Step);
+        if (Object.Position.LengthSquared() > 150 * 150)
+            heading = -Vector3.Normalize(Object.Position);
+    }
+
+    public void ContactEntered(ContactShape other) => heading = Vector3.Transform(heading, Quaternion.CreateFromAxisAngle(Vector3.UnitY, 1));
+}
