@@ -13,26 +13,33 @@ internal sealed class FrameMeasure(double seconds)
     private long last;
     private long allocated;
     private long frugalFrames;
+    private TimeSpan processorTime;
 
     /// <summary>Called once a frame; true when the time is over.</summary>
     public bool Note()
     {
         long now = Stopwatch.GetTimestamp(), bytes = GC.GetAllocatedBytesForCurrentThread();
         double passed = Stopwatch.GetElapsedTime(start, now).TotalSeconds;
-        if (passed > WarmUp && last > 0)
+        if (passed > WarmUp)
         {
+            if (frames.Count == 0)
+                processorTime = -System.Environment.CpuUsage.TotalTime;
             frames.Add(Stopwatch.GetElapsedTime(last, now).TotalMilliseconds);
             if (bytes == allocated)
                 frugalFrames++;
         }
         (last, allocated) = (now, bytes);
-        return passed > WarmUp + seconds;
+        if (passed < WarmUp + seconds)
+            return false;
+        processorTime += System.Environment.CpuUsage.TotalTime;
+        return true;
     }
 
     public override string ToString()
     {
         frames.Sort();
-        return $"{frames.Count} frames: {frames.Average():0.0} ms on average, {frames[frames.Count / 2]:0.0} in the middle, "
-            + $"{frames[frames.Count * 95 / 100]:0.0} for 95 of 100; {100.0 * frugalFrames / frames.Count:0} of 100 allocated nothing";
+        return $"{frames.Count} frames: {frames.Average():0.0} ms on average, {frames[frames.Count / 2]:0.0} in the middle, {frames[frames.Count / 20]:0.0} for the best 5 of 100, "
+            + $"{frames[frames.Count * 95 / 100]:0.0} for 95 of 100, {processorTime.TotalMilliseconds / frames.Count:0.0} of all processors together; "
+            + $"{100.0 * frugalFrames / frames.Count:0} of 100 allocated nothing";
     }
 }
