@@ -1,6 +1,4 @@
-namespace Marchwyn.Playground;
-
-using Marchwyn.Engine;
+namespace Marchwyn.UI;
 
 /// <summary>Lets a band of light run over its picture now and then.</summary>
 public sealed class Gleam : Component
