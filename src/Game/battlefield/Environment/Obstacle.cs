@@ -1,18 +1,9 @@
 namespace Marchwyn.Environment;
 
-/// <summary>Swarms walk around it. It stands where it is for the whole match.</summary>
+/// <summary>Swarms walk around it.</summary>
 public sealed partial class Obstacle : Component
 {
-    private float colliderRadius;
-    private Vector3 transformPosition;
+    public float GetRadius() => Get<CircleContact>()?.Reach ?? 0;
 
-    public float GetRadius() => colliderRadius;
-    public Vector3 GetPosition() => transformPosition;
-    public CircleContact GetCollider() => Object.Need<CircleContact>();
-
-    protected override void Created()
-    {
-        colliderRadius = GetCollider().Radius * Object.Scale.X;
-        transformPosition = Object.Position;
-    }
+    public Vector3 GetPosition() => Object.Position;
 }

@@ -1,12 +1,13 @@
 namespace Marchwyn.Battlefield;
 
-/// <summary>The units that swarms borrow. They are made once and used again, never destroyed during a match.</summary>
+/// <summary>The units that swarms borrow. They are made ahead, and none is destroyed during a match.</summary>
 public sealed partial class BoidPool : Component
 {
-    private readonly Dictionary<PoolType, List<Boid>> pools = [];
+    private readonly Dictionary<PoolType, List<Boid>> units = [];
 
     public static BoidPool Instance { get; private set; }
 
+    // templates, each one a unit that begins inactive
     public Template PooledSoldier1Object { get; set; }
     public Template PooledHero1Object { get; set; }
     public Template PooledHero2Object { get; set; }
@@ -19,14 +20,12 @@ public sealed partial class BoidPool : Component
     public Template PooledGoldenGoatObject { get; set; }
 
     public int PooledSoldier1Amount { get; set; } = 500;
-
-    /// <summary>Copies of each hero.</summary>
     public int PooledHeroAmount { get; set; } = 10;
     public int PooledCatapultAmount { get; set; } = 5;
     public int PooledDragonAmount { get; set; } = 5;
     public int PooledGoldenGoatAmount { get; set; } = 2;
 
-    /// <summary>A pool without a free unit makes one more.</summary>
+    /// <summary>Makes one more when all are taken.</summary>
     public bool WillGrow { get; set; } = true;
 
     /// <summary>A free unit, marked as taken and still inactive; none for a kind without a pool.</summary>
@@ -34,15 +33,13 @@ public sealed partial class BoidPool : Component
     {
         if (TemplateOf(poolType) is not { } template)
             return null;
-        var pool = PoolOf(poolType);
-        pool.RemoveAll(static boid => !boid.Exists());
-        var free = pool.Find(static boid => !boid.Object.IsActive && !boid.IsActive && !boid.IsCurrentlyInBoidPool);
-        if (free is null && WillGrow)
-            free = Make(template, pool);
-        if (free is null)
-            return null;
-        free.IsActive = true;
-        return free.Object;
+        var list = ListOf(poolType);
+        foreach (var unit in list)
+        {
+            if (unit.Exists() && !unit.Object.IsActive && !unit.IsActive && !unit.IsCurrentlyInBoidPool)
+                return Take(unit);
+        }
+        return WillGrow ? Take(Add(list, template)) : null;
     }
 
     public void FreePooledObject(Boid? boid)
@@ -51,60 +48,60 @@ public sealed partial class BoidPool : Component
             return;
         boid.Object.SetActive(true);
         boid.Object.SetParent(Object);
-        boid.LastAnimationCommand = boid.LastAnimationCommand with { IsSet = false };
+        boid.LastAnimationCommand = default;
         boid.IsActive = false;
-        boid.IsParented = false;
         boid.SetParentSwarm(null);
         boid.Object.SetActive(false);
     }
 
     protected override void Created() => Instance = this;
 
-    protected override void Enabled() => AtlasManager.OnSpriteAtlasLoaded += HandleOnSpriteAtlasLoaded;
-    protected override void Disabled() => AtlasManager.OnSpriteAtlasLoaded -= HandleOnSpriteAtlasLoaded;
-
     protected override void Started()
     {
-        StartRoutine(FillSoldiers());
-        foreach (var hero in (PoolType[])[PoolType.Hero1, PoolType.Hero2, PoolType.Hero3, PoolType.Hero4, PoolType.Hero5, PoolType.Hero6])
-            Fill(hero, PooledHeroAmount);
-        Fill(PoolType.Catapult, PooledCatapultAmount);
-        Fill(PoolType.Dragon, PooledDragonAmount);
-        Fill(PoolType.GoldenGoat, PooledGoldenGoatAmount);
+        StartRoutine(MakeSoldiers());
+        foreach (var type in Enum.GetValues<PoolType>())
+        {
+            for (int i = 0; i < AmountOf(type); i++)
+                Add(ListOf(type), TemplateOf(type)!); // every kind has one
+        }
     }
 
-    /// <summary>One a frame, so that the start of a match doesn't stall.</summary>
-    private IEnumerator<Wait> FillSoldiers()
+    /// <summary>One a frame, so that nothing stalls.</summary>
+    private IEnumerator<Wait> MakeSoldiers()
     {
         for (int i = 0; i < PooledSoldier1Amount; i++)
         {
-            Make(PooledSoldier1Object, PoolOf(PoolType.Soldier1));
+            Add(ListOf(PoolType.Soldier1), PooledSoldier1Object);
             yield return Wait.NextFrame;
         }
     }
 
-    private void Fill(PoolType poolType, int amount)
+    private Boid Add(List<Boid> list, Template template)
     {
-        for (int i = 0; i < amount; i++)
-            Make(TemplateOf(poolType)!, PoolOf(poolType)); // only called for kinds that have a pool
+        var unit = template.Create<Boid>(parent: Object);
+        unit.Init();
+        list.Add(unit);
+        return unit;
     }
 
-    private Boid Make(Template template, List<Boid> pool)
+    private static SceneObject Take(Boid unit)
     {
-        var boid = template.Create<Boid>(parent: Object);
-        boid.Init();
-        pool.Add(boid);
-        return boid;
+        unit.IsActive = true;
+        return unit.Object;
     }
 
-    private List<Boid> PoolOf(PoolType poolType)
-    {
-        if (!pools.TryGetValue(poolType, out var pool))
-            pools[poolType] = pool = [];
-        return pool;
-    }
+    private List<Boid> ListOf(PoolType type) => units.TryGetValue(type, out var list) ? list : units[type] = [];
 
-    private Template? TemplateOf(PoolType poolType) => poolType switch
+    private int AmountOf(PoolType type) => type switch
+    {
+        PoolType.Soldier1 => 0, // these come one by one
+        PoolType.Catapult => PooledCatapultAmount,
+        PoolType.Dragon => PooledDragonAmount,
+        PoolType.GoldenGoat => PooledGoldenGoatAmount,
+        _ => PooledHeroAmount,
+    };
+
+    private Template? TemplateOf(PoolType type) => type switch
     {
         PoolType.Soldier1 => PooledSoldier1Object,
         PoolType.Hero1 => PooledHero1Object,
@@ -118,13 +115,4 @@ public sealed partial class BoidPool : Component
         PoolType.GoldenGoat => PooledGoldenGoatObject,
         _ => null,
     };
-
-    /// <summary>Heroes look the same in every arena.</summary>
-    private void HandleOnSpriteAtlasLoaded()
-    {
-        foreach (var poolType in (PoolType[])[PoolType.Soldier1, PoolType.Catapult, PoolType.Dragon, PoolType.GoldenGoat])
-            foreach (var boid in PoolOf(poolType))
-                if (boid.Exists())
-                    boid.UpdatedAtlas();
-    }
 }
