@@ -20,6 +20,18 @@ internal sealed class GameCopy : IDisposable
 
     public T Get<T>(Func<T> code) => (T)Invoke(code)!; // what the code returns is a T
 
+    /// <summary>Lets several games go on, as fast as real time, until it has happened.</summary>
+    public static void Until(GameCopy[] games, Action advance, Func<bool> condition)
+    {
+        for (int tries = 0; !condition(); tries++)
+        {
+            foreach (var game in games)
+                game.Run(advance);
+            Xunit.Assert.True(tries < 10_000, "it did not happen");
+            Thread.Sleep(1);
+        }
+    }
+
     public void Dispose() => assemblies.Unload();
 
     /// <summary>Finds the same piece of code among the copied assemblies and runs it there.</summary>

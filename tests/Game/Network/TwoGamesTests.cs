@@ -46,14 +46,6 @@ public sealed class TwoGamesTests
         ben.Run(static () => world!.Dispose());
     }
 
-    private static void Until(GameCopy[] games, Func<bool> condition)
-    {
-        for (int tries = 0; !condition(); tries++)
-        {
-            foreach (var game in games)
-                game.Run(static () => world!.Advance());
-            Assert.True(tries < 10_000, "it did not happen");
-            Thread.Sleep(1);
-        }
-    }
+    private static void Until(GameCopy[] games, Func<bool> condition) =>
+        GameCopy.Until(games, static () => world!.Advance(), condition);
 }

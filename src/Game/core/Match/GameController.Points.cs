@@ -32,6 +32,9 @@ public sealed partial class GameController
             return;
         server.UpdateAutoLeagueScore((int)Math.Min(leaguePointsToAddToUser, int.MaxValue));
         LeaguePointsToAddToUser = 0;
+        // not with the next save: a game that ends before it would book them again
+        SaveValues();
+        Preferences.Flush();
     }
 
     public void SetTutorialGameResultValues() => LeaguePointsToAddToUser = 10 * (uint)Level.GetRequiredXpForLevel(2);

@@ -10,7 +10,7 @@ public sealed partial class ServerCommunicationController : Component
     public static ServerCommunicationController Instance { get; private set; }
 
     /// <summary>The backend knows this player.</summary>
-    public bool IsRegisteredOnServer { get; private set; }
+    public bool IsRegisteredOnServer { get; internal set; }
 
     public void GetBalancingData()
     {

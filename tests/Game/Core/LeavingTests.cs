@@ -1,0 +1,55 @@
+namespace Marchwyn.Tests.Game.Core;
+
+using Marchwyn.Core;
+using Marchwyn.Profile;
+using Marchwyn.UI;
+using Xunit;
+
+public sealed class LeavingTests : IDisposable
+{
+    private readonly GameWorld world = new();
+
+    private static GameController Match => GameController.Instance;
+
+    public void Dispose() => world.Dispose();
+
+    [Fact]
+    public void A_match_is_left_once_however_many_ask_for_it()
+    {
+        var told = new List<string>();
+        GameController.OnCancelGameStarted += () => told.Add("started");
+        GameController.OnCancelGame += (force, skip) => told.Add($"left {force} {skip}");
+        GameController.OnCancelGameCompleted += () => told.Add("completed");
+        world.EnterRoom();
+
+        Match.CancelGame(true, false);
+        Match.CancelGame(false, false);
+        world.Advance(1.5);
+        Match.CancelGame(false, true);
+        Assert.Equal(["started"], told);
+        world.Advance(5);
+        Assert.Equal(["started", "left True False"], told);
+        MainUIController.Instance.OpenScreen(GameScreen.MainScreen);
+        world.Advance(1);
+
+        Assert.Equal(["started", "left True False", "completed"], told);
+        Match.CancelGame(false, true);
+        Assert.Equal(["started", "left False True"], told[3..]);
+    }
+
+    [Fact]
+    public void League_points_are_booked_once_and_wait_for_the_registration()
+    {
+        SaveController.Instance.LoadSave();
+        Match.LeaguePointsToAddToUser = 60;
+        SaveController.Instance.Save();
+
+        SaveController.Instance.LoadSave();
+        Assert.Equal(60u, Match.LeaguePointsToAddToUser);
+        ServerCommunicationController.Instance.IsRegisteredOnServer = true;
+        Match.BookLeaguePoints();
+        Assert.Equal(0u, Match.LeaguePointsToAddToUser);
+        SaveController.Instance.LoadSave();
+        Assert.Equal(0u, Match.LeaguePointsToAddToUser);
+    }
+}

@@ -1,0 +1,108 @@
+namespace Marchwyn.Tests.Game.Core;
+
+using Marchwyn.Core;
+using Marchwyn.Engine;
+using Marchwyn.Network;
+using Marchwyn.Rooms;
+using Xunit;
+using static Marchwyn.Core.LeaderboardController.PointIncreaseSource;
+
+/// <summary>A round on one device: in an offline room, minutes in a moment.</summary>
+public sealed class RoundTests : IDisposable
+{
+    private readonly GameWorld world = new();
+    private readonly List<string> told = [];
+
+    public RoundTests()
+    {
+        GameController.OnRestart += () => told.Add("restart");
+        TimeController.OnTimeIsRunning += isRunning => told.Add(isRunning ? "time runs" : "time is up");
+        LeaderboardController.OnRoundFinished += winner => told.Add($"{winner.Actor} has won");
+        GameController.Instance.RestartGame();
+        world.EnterRoom();
+        GameController.Instance.StartNewRound();
+        world.Advance(1);
+    }
+
+    private static LeaderboardController Board => LeaderboardController.Instance;
+    private static RoomPlayer Self => Multiplayer.Client.LocalPlayer;
+
+    public void Dispose() => world.Dispose();
+
+    [Fact]
+    public void A_round_ends_when_its_time_is_up()
+    {
+        Assert.Equal(600, (int)TimeController.Instance.GetRemainingTime(), 2.0);
+        world.Advance(590);
+        Assert.InRange(TimeController.Instance.LeftTimeInSeconds, 7u, 10u);
+        Score(250);
+        world.Advance(12);
+
+        Assert.Equal(["restart", "time runs", "time is up", "1 has won"], told);
+        Assert.Equal((true, Self, 0u), (Board.HasPlayerWonRound, GameController.Instance.PlayerOfTheMatch, TimeController.Instance.LeftTimeInSeconds));
+        Assert.False(Multiplayer.Client.Room.IsOpen);
+    }
+
+    [Fact]
+    public void A_round_ends_when_somebody_has_enough_points()
+    {
+        for (int kills = 0; kills < 199; kills++)
+            Score(Balancing.Instance.PointsPerKill, kills: 1);
+        Assert.Equal(["restart", "time runs"], told);
+        Score(Balancing.Instance.PointsPerKill, kills: 1);
+        Score(500);
+        world.Advance(700);
+
+        Assert.Equal(["restart", "time runs", "1 has won"], told);
+        Assert.Equal((2000u, 200u), (Board.GetLeaderScore(), Board.GetCurrentLeaderboard()[Self].Kills));
+    }
+
+    [Theory]
+    [InlineData(false, 2)]   // the first who reached the points
+    [InlineData(true, 3)]   // the last who caught up in time
+    public void Of_equal_scores_one_wins(bool isByTime, int winner)
+    {
+        uint score = isByTime ? 500u : 2500u;
+        Board.GetCurrentLeaderboard().Add(new RoomPlayer(2, "ann", "Ann"), new PlayerScore { Score = score });
+        Board.GetCurrentLeaderboard().Add(new RoomPlayer(3, "ben", "Ben"), new PlayerScore { Score = score });
+        Score(100);
+        world.Advance(700);
+
+        Assert.Equal($"{winner} has won", told[^1]);
+        Assert.Equal(3, GameController.Instance.CurrentRank);
+    }
+
+    [Fact]
+    public void Several_reports_of_one_gain_count_once_and_none_takes_back_another()
+    {
+        var gains = new List<uint>();
+        LeaderboardController.OnPlayerPointsChanged += (_, gain) => gains.Add(gain);
+
+        Report(score: 30, kills: 1, deaths: 0);
+        Report(score: 30, kills: 1, deaths: 0);
+        Report(score: 30, kills: 1, deaths: 1);
+        Report(score: 20, kills: 2, deaths: 0);
+        Report(score: 45, kills: 0, deaths: 0);
+        Report(score: 99, kills: 9, deaths: 9, source: 200);
+
+        Assert.Equal([30, 0, 0, 15], gains);
+        var row = Board.GetCurrentLeaderboard()[Self];
+        Assert.Equal((45u, 2u, 1u, 7), (row.Score, row.Kills, row.Deaths, row.SwarmGroupID));
+    }
+
+    [Theory]
+    [InlineData(25, RangeAttack, 2)]
+    [InlineData(35, RangeAttack, 4)]
+    [InlineData(35, LiveMission, 35)]
+    public void Points_are_a_part_of_what_was_done(int score, LeaderboardController.PointIncreaseSource source, int points)
+    {
+        Board.AddScoreToPlayer(1, Self.UserId, score, 0, 0, 0, source);
+
+        Assert.Equal((uint)points, Board.GetLeaderScore());
+    }
+
+    private static void Score(int score, int kills = 0) => Board.AddScoreToPlayer(1, Self.UserId, score, kills, 0, 0, MeleeAttack);
+
+    private static void Report(uint score, uint kills, uint deaths, byte source = 0) => Board.OnPlayerScore(
+        7, TextHash.Of(Self.UserId), Helpers.ConvertUintToInt(score), Helpers.ConvertUintToInt(kills), Helpers.ConvertUintToInt(deaths), 0, source);
+}
