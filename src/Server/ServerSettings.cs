@@ -13,6 +13,12 @@ public sealed class ServerSettings
     /// <summary>The IPv4 address to listen on; empty means all that the machine has, or only its loopback when embedded.</summary>
     public string Address { get; set; } = "";
 
+    /// <summary>
+    /// Sockets that share the UDP port, each with threads of its own; 0 chooses by the processor. Only with one of them a client keeps
+    /// its place in a room when its address changes.
+    /// </summary>
+    public int Sockets { get; set; }
+
     /// <summary>Started by a game for the players of this machine; ends itself when the last of them has gone.</summary>
     public bool Embedded { get; set; }
 

@@ -37,6 +37,7 @@ internal sealed class LoadClient : INetEventListener
         network.EnableStatistics = false;
         network.IPv6Enabled = false;
         network.AutoRecycle = true;
+        network.MaxPacketPerManualReceive = 32;
         network.StartInManualMode(IPAddress.Loopback, IPAddress.IPv6Loopback, 0);
     }
 

@@ -6,6 +6,8 @@ using System.Net.Sockets;
 internal sealed class LoadThread
 {
     private const double UpdateInterval = 0.01;
+    // asking thousands of sockets costs a while, so several packets wait for each question
+    private const int ReceiveMilliseconds = 2;
 
     private readonly Dictionary<Socket, LoadClient> clients = [];
     private readonly List<Socket> readable = [];
@@ -49,9 +51,10 @@ internal sealed class LoadThread
         double nextUpdate = Tally.Now;
         while (!isDone)
         {
+            Thread.Sleep(ReceiveMilliseconds);
             readable.Clear();
             readable.AddRange(clients.Keys);
-            Socket.Select(readable, null, null, TimeSpan.FromMilliseconds(1));
+            Socket.Select(readable, null, null, TimeSpan.Zero);
             foreach (var socket in readable)
                 clients[socket].Receive();
 

@@ -55,6 +55,8 @@ public sealed partial class RoomsClient
     private bool Ask()
     {
         new PlayerCard(LocalPlayer.Nickname, LocalPlayer.Properties).Write(writer);
+        isCardLate = false;
+        lateChanges.Clear();
         State = ClientState.Joining;
         Send(writer);
         return true;
@@ -96,6 +98,7 @@ public sealed partial class RoomsClient
         owners.Clear();
         streamTimes.Clear();
         State = ClientState.InRoom;
+        SendLateChanges();
         isEntering = true;
         isCreator = welcome.IsCreated;
         FollowLevel(welcome);

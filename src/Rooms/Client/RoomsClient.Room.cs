@@ -2,6 +2,10 @@ namespace Marchwyn.Rooms;
 
 public sealed partial class RoomsClient
 {
+    // what the player changed about itself after the request for a room had gone out with its card
+    private readonly PropertyTable lateChanges = [];
+    private bool isCardLate;
+
     /// <summary>Leaves the room; its objects stand until their level goes. <see cref="RoomLeft"/> and the lobby follow.</summary>
     public void LeaveRoom()
     {
@@ -54,8 +58,22 @@ public sealed partial class RoomsClient
             new PlayerCard(nickname, changes).Write(writer);
             Send(writer);
         }
+        else if (State == ClientState.Joining)
+        {
+            foreach (var (key, value) in changes)
+                lateChanges[key] = value;
+            isCardLate = true;
+        }
         LocalPlayer.Nickname = nickname;
         LocalPlayer.Properties.Merge(changes);
+    }
+
+    private void SendLateChanges()
+    {
+        if (isCardLate)
+            SetPlayer(LocalPlayer.Nickname, lateChanges);
+        isCardLate = false;
+        lateChanges.Clear();
     }
 
     private void ReadLeft()

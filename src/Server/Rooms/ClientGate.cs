@@ -16,7 +16,7 @@ internal sealed class ClientGate : INetEventListener, IHostedLifecycleService, I
     private readonly Matchmaker matchmaker;
     private readonly Presence presence;
     private readonly QuietLog log;
-    private readonly NetManager network;
+    private readonly NetManager[] networks;
 
     public ClientGate(ServerSettings settings, Sessions sessions, Matchmaker matchmaker, Presence presence, QuietLog log)
     {
@@ -25,41 +25,36 @@ internal sealed class ClientGate : INetEventListener, IHostedLifecycleService, I
         this.matchmaker = matchmaker;
         this.presence = presence;
         this.log = log;
-        network = new NetManager(this);
-        Transport.Configure(network);
-        network.UnsyncedEvents = true;
-        network.AutoRecycle = true;
-        network.EnableStatistics = false;
-        network.UseNativeSockets = true;
-        network.PacketPoolSize = 50_000;
+        networks = [.. Enumerable.Range(0, CountSockets()).Select(_ => CreateNetwork())];
         NetDebug.Logger = this;
     }
 
     public Task StartedAsync(CancellationToken cancellationToken)
     {
-        bool isOpen =
-            settings.Address.Length > 0 ? network.Start(IPAddress.Parse(settings.Address), IPAddress.IPv6Loopback, settings.Port)
-            : settings.Embedded ? network.Start(IPAddress.Loopback, IPAddress.IPv6Loopback, settings.Port)
-            : network.Start(settings.Port);
-        if (!isOpen)
+        if (!networks.All(Open))
             throw new ServerFault($"UDP port {settings.Port} is taken; --port chooses another one");
         return Task.CompletedTask;
     }
 
     public Task StoppingAsync(CancellationToken cancellationToken)
     {
-        network.DisconnectAll([(byte)ConnectionFailure.ServerClosed]);
+        foreach (var network in networks)
+            network.DisconnectAll([(byte)ConnectionFailure.ServerClosed]);
         return Task.CompletedTask;
     }
 
-    public void Dispose() => network.Stop();
+    public void Dispose()
+    {
+        foreach (var network in networks)
+            network.Stop();
+    }
 
     public void OnConnectionRequest(ConnectionRequest request)
     {
         var greeting = Greeting.Read(request.Data.GetRemainingBytesSpan());
         if (greeting is null)
             request.RejectForce([(byte)ConnectionFailure.WrongVersion]);
-        else if (network.ConnectedPeersCount >= settings.Limits.Players)
+        else if (sessions.Count >= settings.Limits.Players)
             request.RejectForce([(byte)ConnectionFailure.ServerFull]);
         else
             Welcome(request, greeting);
@@ -95,7 +90,7 @@ internal sealed class ClientGate : INetEventListener, IHostedLifecycleService, I
     {
         var packet = reader.GetRemainingBytesSpan();
         if (Probe.TryRead(packet, out _))
-            network.SendUnconnectedMessage(packet, remoteEndPoint);
+            networks[0].SendUnconnectedMessage(packet, remoteEndPoint);
     }
 
     public void OnNetworkError(IPEndPoint endPoint, SocketError socketError) => log.Write($"{endPoint}: {socketError}");
@@ -103,6 +98,33 @@ internal sealed class ClientGate : INetEventListener, IHostedLifecycleService, I
     public void OnNetworkLatencyUpdate(NetPeer peer, int latency) { }
 
     void INetLogger.WriteNet(NetLogLevel level, string str, params object[] args) => log.Write(args.Length == 0 ? str : string.Format(str, args));
+
+    private int CountSockets() =>
+        // elsewhere, sockets that share a port don't share the work
+        settings.Embedded || !OperatingSystem.IsLinux() ? 1
+        : settings.Sockets > 0 ? settings.Sockets
+        : Math.Clamp(Environment.ProcessorCount / 2, 1, 4);
+
+    private NetManager CreateNetwork()
+    {
+        var network = new NetManager(this);
+        Transport.Configure(network);
+        network.UnsyncedEvents = true;
+        network.AutoRecycle = true;
+        network.EnableStatistics = false;
+        network.UseNativeSockets = true;
+        network.PacketPoolSize = 50_000;
+        return network;
+    }
+
+    private bool Open(NetManager network)
+    {
+        network.ReuseAddress = networks.Length > 1;
+        network.IPv6Enabled = settings.Address.Length == 0;
+        return settings.Address.Length > 0 ? network.Start(IPAddress.Parse(settings.Address), IPAddress.IPv6Loopback, settings.Port)
+            : settings.Embedded ? network.Start(IPAddress.Loopback, IPAddress.IPv6Loopback, settings.Port)
+            : network.Start(settings.Port);
+    }
 
     Task IHostedService.StartAsync(CancellationToken cancellationToken) => Task.CompletedTask;
 

@@ -12,6 +12,8 @@ internal sealed class Sessions
 
     public IEnumerable<Session> All => sessions.Select(pair => pair.Value);
 
+    public int Count => sessions.Count;
+
     public Session? Find(Guid id) => sessions.GetValueOrDefault(id);
 
     public void Add(Session session) => sessions.TryAdd(session.Id, session);
