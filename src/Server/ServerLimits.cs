@@ -7,6 +7,9 @@ public sealed class ServerLimits
 {
     public int Players { get; set; } = 10_000;
 
+    /// <summary>Enough for a school, too few to fill the server from one place. This machine itself has no such limit.</summary>
+    public int PlayersPerAddress { get; set; } = 200;
+
     public int Rooms { get; set; } = 5_000;
 
     /// <summary>Rooms that a lobby lists; random joins find the others too.</summary>
@@ -24,7 +27,7 @@ public sealed class ServerLimits
     public int Refusals { get; set; } = 20;
 
     /// <summary>Messages that wait for a client's receipt; one with more of them no longer listens.</summary>
-    public int Unacknowledged { get; set; } = 5_000;
+    public int Unacknowledged { get; set; } = 10_000;
 
     /// <summary>A newcomer gets the properties of the room and of all its players in one message, so they are kept short.</summary>
     public RoomLimits Room { get; set; } = new() { PropertyBytes = 1_800 };

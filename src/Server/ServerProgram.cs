@@ -82,6 +82,7 @@ public static class ServerProgram
 
     private static void Listen(Microsoft.AspNetCore.Server.Kestrel.Core.KestrelServerOptions kestrel, ServerSettings settings)
     {
+        kestrel.AddServerHeader = false;
         if (settings.Address.Length > 0)
             kestrel.Listen(IPAddress.Parse(settings.Address), settings.Port);
         else if (settings.Embedded)

@@ -21,16 +21,19 @@ internal sealed class LoadClient : INetEventListener
     private readonly MessageWriter writer = new();
     private readonly MessageWriter values = new();
     private readonly Tally tally;
-    private readonly string room;
+    private readonly int room;
+    private readonly int matchSeconds;
     private NetPeer? server;
     private int army;
+    private int match;
     private double nextStream;
     private double nextCall;
     private double lastUpdate;
 
-    public LoadClient(string room, Tally tally)
+    public LoadClient(int room, int matchSeconds, Tally tally)
     {
         this.room = room;
+        this.matchSeconds = matchSeconds;
         this.tally = tally;
         network = new LoadNetwork(this);
         Transport.Configure(network);
@@ -71,8 +74,14 @@ internal sealed class LoadClient : INetEventListener
     void INetEventListener.OnPeerConnected(NetPeer peer)
     {
         server = peer;
+        Join();
+    }
+
+    private void Join()
+    {
+        match = MatchAt(Tally.Now);
         writer.Start(ClientMessage.JoinRoom);
-        writer.Name(room);
+        writer.Name($"load {room} match {match}");
         writer.Bool(true);
         new RoomOptions { Properties = new() { ["MatchMakingTier"] = 1 } }.Write(writer);
         new PlayerCard("Load", new() { ["level"] = 7 }).Write(writer);
@@ -102,6 +111,9 @@ internal sealed class LoadClient : INetEventListener
                 var welcome = new MessageReader(message[1..]);
                 Raise(RoomWelcome.Read(ref welcome).Actor);
                 break;
+            case ServerMessage.Left:
+                Join();
+                break;
             case ServerMessage.JoinFailed:
                 Trouble = $"join failed, {(JoinFailure)message[1]}";
                 break;
@@ -120,8 +132,19 @@ internal sealed class LoadClient : INetEventListener
         nextCall = now + (Random.Shared.NextDouble() * CallInterval);
     }
 
+    /// <summary>The matches of the rooms end one after the other, not all at once.</summary>
+    private int MatchAt(double now) => (int)((now + room) / matchSeconds);
+
     private void Play(double now)
     {
+        if (MatchAt(now) != match)
+        {
+            army = 0;
+            writer.Start(ClientMessage.LeaveRoom);
+            Send(DeliveryMethod.ReliableOrdered);
+            return;
+        }
+
         if (now >= nextStream)
         {
             nextStream += StreamInterval;

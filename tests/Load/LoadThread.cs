@@ -19,7 +19,7 @@ internal sealed class LoadThread
     {
         foreach (int player in players)
         {
-            var client = new LoadClient($"load {player / settings.PlayersPerRoom}", Tally);
+            var client = new LoadClient(player / settings.PlayersPerRoom, settings.MatchSeconds, Tally);
             clients.Add(client.Socket, client);
         }
 

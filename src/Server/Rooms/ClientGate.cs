@@ -54,7 +54,7 @@ internal sealed class ClientGate : INetEventListener, IHostedLifecycleService, I
         var greeting = Greeting.Read(request.Data.GetRemainingBytesSpan());
         if (greeting is null)
             request.RejectForce([(byte)ConnectionFailure.WrongVersion]);
-        else if (sessions.Count >= settings.Limits.Players)
+        else if (sessions.Count >= settings.Limits.Players || sessions.CountFrom(request.RemoteEndPoint.Address) >= settings.Limits.PlayersPerAddress)
             request.RejectForce([(byte)ConnectionFailure.ServerFull]);
         else
             Welcome(request, greeting);

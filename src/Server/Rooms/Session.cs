@@ -1,5 +1,6 @@
 namespace Marchwyn.Server;
 
+using System.Net;
 using LiteNetLib;
 using Marchwyn.Rooms;
 
@@ -16,6 +17,7 @@ internal sealed partial class Session : Line
     private int refused;
     private volatile IRoomSide? room;
     private volatile bool isGone;
+    private bool isDeaf;
 
     public Session(NetPeer peer, Greeting greeting, string lobby, Matchmaker matchmaker, ServerLimits limits, QuietLog log)
     {
@@ -23,6 +25,7 @@ internal sealed partial class Session : Line
         this.matchmaker = matchmaker;
         this.limits = limits;
         this.log = log;
+        Address = peer.Address;
         UserId = UserSecret.PublicId(greeting.Secret);
         Lobby = lobby;
         messages = new Allowance(limits.MessagesPerSecond, limits.MessagesPerSecond * 4);
@@ -33,6 +36,8 @@ internal sealed partial class Session : Line
     public Guid Id { get; } = Guid.NewGuid();
 
     public string UserId { get; }
+
+    public IPAddress Address { get; }
 
     /// <summary>Players of one lobby can meet.</summary>
     public string Lobby { get; }
@@ -70,6 +75,8 @@ internal sealed partial class Session : Line
         try
         {
             peer.Send(message, 0, isReliable ? DeliveryMethod.ReliableOrdered : DeliveryMethod.Unreliable);
+            if (isReliable && !isDeaf && peer.GetPacketsCountInReliableQueue(0, ordered: true) > limits.Unacknowledged)
+                GiveUp();
         }
         catch (TooBigPacketException)
         {
@@ -91,9 +98,6 @@ internal sealed partial class Session : Line
 
     public void Disconnect(ConnectionFailure reason) => peer.Disconnect([(byte)reason]);
 
-    /// <summary>A client that never confirms what it gets would fill the memory.</summary>
-    public bool IsListening => peer.GetPacketsCountInReliableQueue(0, ordered: true) <= limits.Unacknowledged;
-
     /// <summary>The connection has ended, whoever ended it.</summary>
     public void Close()
     {
@@ -101,5 +105,14 @@ internal sealed partial class Session : Line
         room?.Leave(this);
     }
 
-    public override string ToString() => $"{UserId[..8]} at {peer.Address}";
+    /// <summary>A client that never confirms what it gets would fill the memory.</summary>
+    private void GiveUp()
+    {
+        isDeaf = true;
+        log.Write($"{this} no longer listens");
+        // a room is speaking: it must not lose a player before it has finished
+        Task.Run(() => Disconnect(ConnectionFailure.TimedOut));
+    }
+
+    public override string ToString() => $"{UserId[..8]} at {Address}";
 }

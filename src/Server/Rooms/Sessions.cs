@@ -1,11 +1,13 @@
 namespace Marchwyn.Server;
 
 using System.Collections.Concurrent;
+using System.Net;
 
 /// <summary>All clients that are connected to this server.</summary>
 internal sealed class Sessions
 {
     private readonly ConcurrentDictionary<Guid, Session> sessions = [];
+    private readonly ConcurrentDictionary<IPAddress, int> addresses = [];
 
     /// <summary>By this the servers of a cluster tell whose client one is.</summary>
     public Guid Server { get; } = Guid.NewGuid();
@@ -16,7 +18,19 @@ internal sealed class Sessions
 
     public Session? Find(Guid id) => sessions.GetValueOrDefault(id);
 
-    public void Add(Session session) => sessions.TryAdd(session.Id, session);
+    public int CountFrom(IPAddress address) => IPAddress.IsLoopback(address) ? 0 : addresses.GetValueOrDefault(address);
 
-    public void Remove(Session session) => sessions.TryRemove(session.Id, out _);
+    public void Add(Session session)
+    {
+        sessions.TryAdd(session.Id, session);
+        addresses.AddOrUpdate(session.Address, 1, (_, count) => count + 1);
+    }
+
+    public void Remove(Session session)
+    {
+        sessions.TryRemove(session.Id, out _);
+        // nobody is left there, unless somebody came just now
+        if (addresses.AddOrUpdate(session.Address, 0, (_, count) => count - 1) == 0)
+            addresses.TryRemove(new(session.Address, 0));
+    }
 }
