@@ -69,7 +69,7 @@ public sealed partial class ParticleSystem
         if (alive == Most)
             return;
         if (alive == particles.Length)
-            Array.Resize(ref particles, Math.Max(Math.Max(4, Burst), alive * 2));
+            Array.Resize(ref particles, Math.Max(ExpectedCount(), alive * 2));
         float yaw = IsOverGround ? Yaw() : 0;
         float heading = Direction + miss * Spread + yaw;
         var (sine, cosine) = MathF.SinCos(heading * Degree);
@@ -91,6 +91,14 @@ public sealed partial class ParticleSystem
         };
         if (PointsAhead)
             Aim(ref particle);
+    }
+
+    /// <summary>How many will live at once, so that their room is made only once.</summary>
+    private int ExpectedCount()
+    {
+        float bursts = IsLooping && Seconds > 0 ? MathF.Ceiling(Life.Max / Seconds) + 1 : 1;
+        float stream = Rate * (IsLooping ? Life.Max : Math.Min(Life.Max, Seconds));
+        return (int)((Burst * bursts + stream) * (GrowsInNumber ? Object.Scale.X : 1)) + 2;
     }
 
     /// <summary>Evenly over the circle's area, not crowded in its middle.</summary>

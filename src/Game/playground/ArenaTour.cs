@@ -12,7 +12,8 @@ public sealed class ArenaTour : Component
     private float way;
     private bool isGliding = true;
 
-    public string Arena { get; set; }
+    /// <summary>None where the scene brings its own ground.</summary>
+    public string? Arena { get; set; }
 
     /// <summary>Where the camera glides, as x z x z … on the ground; it stays at a single one.</summary>
     public List<float> Stops { get; set; }
@@ -23,7 +24,8 @@ public sealed class ArenaTour : Component
 
     protected override void Started()
     {
-        Scenes.Load(Arena);
+        if (Arena is not null)
+            Scenes.Load(Arena);
         LookAt(Stop(0));
     }
 

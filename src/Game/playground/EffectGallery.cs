@@ -11,7 +11,7 @@ public sealed class EffectGallery : Component
     public int Columns { get; set; } = 8;
 
     /// <summary>From stand to stand, to the right and down the map.</summary>
-    public Vector2 Step { get; set; } = new(33, 32);
+    public Vector2 Step { get; set; } = new(30, 27);
 
     public EffectStand? Find(string effect) => Object.Child(effect)?.Get<EffectStand>();
 
@@ -33,8 +33,8 @@ public sealed class EffectGallery : Component
 
     private static void AddName(SceneObject stand)
     {
-        var sign = new SceneObject("Name", stand) { LocalPosition = new Vector3(0, 0, -14), LocalAngles = new Vector3(45, 0, 0) };
+        var sign = new SceneObject("Name", stand) { LocalPosition = new Vector3(0, 0, -12.5f), LocalAngles = new Vector3(45, 0, 0) };
         var text = sign.Add<TextRenderer>();
-        (text.Value, text.Size, text.Order) = (stand.Name, 26, 1000);
+        (text.Value, text.Size, text.Order) = (stand.Name, 24, 1000);
     }
 }

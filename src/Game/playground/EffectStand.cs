@@ -60,7 +60,8 @@ public sealed class EffectStand : Component
         effect = Templates.Create(Object.Name, parent: Object);
         effect.LocalScale = new Vector3(Size);
         effect.LocalAngles = new Vector3(0, Heading, 0);
-        Play();
+        // so that there is always something to see
+        CallLater(nameof(Play), RandomNumbers.Shared.Range(0, Every));
     }
 
     protected override void Frame()
