@@ -11,30 +11,37 @@ public sealed class EffectGallery : Component
     public int Columns { get; set; } = 8;
 
     /// <summary>From stand to stand, to the right and down the map.</summary>
-    public Vector2 Step { get; set; } = new(30, 27);
+    public Vector2 Step { get; set; } = new(30, 25);
 
     public EffectStand? Find(string effect) => Object.Child(effect)?.Get<EffectStand>();
 
     protected override void Created()
     {
         Instance = this;
-        int place = 0;
+        int column = 0, row = 0, highest = 1;
         for (int i = 0; i < Object.ChildCount; i++)
         {
-            var stand = Object.Child(i);
-            int places = stand.Need<EffectStand>().Places;
-            if (place % Columns + places > Columns)
-                place += Columns - place % Columns;
-            stand.LocalPosition = new Vector3((place % Columns + (places - 1) / 2f) * Step.X, 0, place / Columns * -Step.Y);
-            place += places;
+            var stand = Object.Child(i).Need<EffectStand>();
+            if (column + stand.Columns > Columns)
+            {
+                row += highest;
+                column = 0;
+                highest = 1;
+            }
+            stand.Object.LocalPosition = new Vector3((column + (stand.Columns - 1) / 2f) * Step.X, 0, -(row + (stand.Rows - 1) / 2f) * Step.Y);
             AddName(stand);
+            column += stand.Columns;
+            highest = Math.Max(highest, stand.Rows);
         }
     }
 
-    private static void AddName(SceneObject stand)
+    private static void AddName(EffectStand stand)
     {
-        var sign = new SceneObject("Name", stand) { LocalPosition = new Vector3(0, 0, -12.5f), LocalAngles = new Vector3(45, 0, 0) };
+        var sign = new SceneObject("Name", stand.Object)
+        {
+            LocalPosition = new Vector3(0, 0, -4 - Math.Max(8, stand.Band)), LocalAngles = new Vector3(45, 0, 0),
+        };
         var text = sign.Add<TextRenderer>();
-        (text.Value, text.Size, text.Order) = (stand.Name, 24, 1000);
+        (text.Value, text.Size, text.Order) = (stand.Object.Name, 24, 1000);
     }
 }

@@ -44,10 +44,10 @@ public static class FilmStrip
         world.Input.Resize(new Vector2(Width, Height));
         world.Scenes.LoadNow("effects", isLevel: true);
         world.Advance(0.1);
-        var stand = world.Content.TemplateNames.Contains(name) ? Playground.EffectGallery.Instance?.Find(name) : null;
-        if (stand is null)
-            throw new ContentException($"content/scenes/effects.xml: there is no stand with the effect '{name}'");
+        var stand = Playground.EffectGallery.Instance?.Find(name)
+            ?? throw new ContentException($"content/scenes/effects.xml: there is no stand with the effect '{name}'");
         var camera = Camera.Main!; // the scene has one
+        camera.Object.Need<Playground.ArenaTour>().IsEnabled = false;
         camera.Size *= Height / ScreenHeight / size;
         camera.Object.Position = stand.Object.Position + new Vector3(0, 100, -96);
 
