@@ -38,7 +38,9 @@ internal readonly record struct PictureAxis(
             return Cut(Math.Max(From, last), To, End - (Size - Math.Max(From, last)) * scale, End - (Size - To) * scale, min, max);
         float length = MiddleLength / Repeats;
         float start = MiddleStart + length * (index - 1);
-        return Cut(BorderFrom, last, start, start + length, min, max);
+        // clear edges were trimmed, beyond them lie other pictures
+        float from = Math.Max(BorderFrom, From), to = Math.Min(last, To);
+        return Cut(from, to, start + (from - BorderFrom) * length / Middle, start + (to - BorderFrom) * length / Middle, min, max);
     }
 
     /// <summary>The texture place below a point of the rectangle, for pictures without borders.</summary>

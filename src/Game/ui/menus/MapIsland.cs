@@ -52,8 +52,8 @@ public sealed class MapIsland : Component
         Picture.Sprite = sprites.Find($"UI/Island_{stage}");
         Foam.Sprite = sprites.Find($"UI/Island_{stage}-foam");
         Number.Value = $"{stage}";
-        Picture.Grey = isLocked ? 0.45f : 0;
-        Picture.Color = isLocked ? Color.Hex("#d5e6f5") : Color.White;
+        Picture.Grey = isLocked ? 0.35f : 0;
+        Picture.White = isLocked ? 0.3f : 0;
         Open.SetActive(!isLocked);
         Fog.SetActive(isLocked);
     }
