@@ -15,7 +15,8 @@ internal sealed class ListDrawer(GraphicsDevice device, IReadOnlyList<Texture2D?
     private DynamicVertexBuffer? vertices;
     private IndexBuffer? corners;
 
-    public void Draw(DrawList list)
+    /// <param name="scale">How many pixels of the target one pixel of the list becomes.</param>
+    public void Draw(DrawList list, float scale = 1)
     {
         if (list.QuadCount == 0)
             return;
@@ -24,17 +25,20 @@ internal sealed class ListDrawer(GraphicsDevice device, IReadOnlyList<Texture2D?
         device.DepthStencilState = DepthStencilState.None;
         device.RasterizerState = Clipping;
         device.SamplerStates[0] = SamplerState.LinearClamp;
+        effect.TransformMatrix = Matrix.CreateScale(scale, scale, 1);
         effect.CurrentTechnique.Passes[0].Apply();
         var whole = device.Viewport.Bounds;
         for (int i = 0; i < list.Batches.Count; i++)
         {
             var batch = list.Batches[i];
             device.Textures[0] = pages[batch.Page];
-            device.ScissorRectangle = batch.Clip is { } clip
-                ? Rectangle.Intersect(whole, new Rectangle(clip.X, clip.Y, clip.Width, clip.Height)) : whole;
+            device.ScissorRectangle = batch.Clip is { } clip ? Rectangle.Intersect(whole, Scaled(clip, scale)) : whole;
             device.DrawIndexedPrimitives(PrimitiveType.TriangleList, 0, batch.FirstQuad * 6, batch.QuadCount * 2);
         }
     }
+
+    private static Rectangle Scaled(ClipBox clip, float scale) =>
+        new((int)(clip.X * scale), (int)(clip.Y * scale), (int)(clip.Width * scale), (int)(clip.Height * scale));
 
     private void Upload(DrawList list)
     {

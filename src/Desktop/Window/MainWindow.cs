@@ -56,8 +56,11 @@ internal sealed class MainWindow : Game
         pictures = new PictureHost(GraphicsDevice, world, CacheFolder());
         drawer = new ListDrawer(GraphicsDevice, pictures.Pages.Textures);
         native = new NativeWindow();
-        new WindowInput(Window, native, world.Input).FullScreenWanted += graphics.ToggleFullScreen;
+        var input = new WindowInput(Window, native, world.Input);
+        input.FullScreenWanted += graphics.ToggleFullScreen;
+        input.PictureWanted += SaveScreen;
         world.PictureHost = pictures;
+        world.Screen = new ScreenPictures(GraphicsDevice, drawer, pictures.Pages, list);
         sound = SoundOutput.TryOpen(world);
         FollowSize(0);
         world.Scenes.LoadNow(options.Scene ?? "Start", isLevel: options.Scene is not null);
@@ -120,6 +123,12 @@ internal sealed class MainWindow : Game
             world.Dispose();
         }
         base.Dispose(disposing);
+    }
+
+    private void SaveScreen()
+    {
+        string folder = System.Environment.GetFolderPath(System.Environment.SpecialFolder.MyPictures, System.Environment.SpecialFolderOption.Create);
+        world.Screen?.Save(Path.Combine(folder, $"Marchwyn {DateTime.Now:yyyy-MM-dd HH-mm-ss}.png"));
     }
 
     private static string CacheFolder() =>

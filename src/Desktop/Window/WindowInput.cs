@@ -27,8 +27,9 @@ internal sealed class WindowInput
         window.TextInput += (_, letter) => input.Type(letter.Character);
     }
 
-    /// <summary>The keys for full screen: the window's business, not the game's.</summary>
+    // these keys are the window's business, not the game's
     public event Action? FullScreenWanted;
+    public event Action? PictureWanted;
 
     private void Press(Keys key)
     {
@@ -37,6 +38,11 @@ internal sealed class WindowInput
         {
             if (!isRepeated)
                 FullScreenWanted?.Invoke();
+        }
+        else if (key == Keys.F12)
+        {
+            if (!isRepeated)
+                PictureWanted?.Invoke();
         }
         // a key that is held counts once, but goes on moving a text's caret
         else if (!isRepeated || key is Keys.Left or Keys.Right or Keys.Up or Keys.Down)

@@ -20,6 +20,9 @@ public sealed class Camera : Component
     /// <summary>The picture that it draws into instead of the screen.</summary>
     public Sprite? Target { get; set; }
 
+    /// <summary>How far out of focus its picture is, in pixels at 1920 × 1080; 0 is sharp.</summary>
+    public float Blur { get; set; }
+
     /// <summary>The first camera on the screen.</summary>
     public static Camera? Main
     {

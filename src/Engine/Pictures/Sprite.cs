@@ -55,13 +55,16 @@ public sealed class Sprite(string name, Vector2 size, Vector2? pivot = null, Vec
     /// <summary>Its shape in plain white, for flashes.</summary>
     public Sprite White => white ??= In(SpriteLook.White);
 
+    /// <summary>A camera draws it anew each frame, so there is nothing to bake.</summary>
+    public bool IsLive { get; init; }
+
     /// <summary>Where the baked picture stands; empty until it is baked.</summary>
     public PictureRegion Region { get; set; }
 
     /// <summary>Has the picture baked, if that wasn't asked for before.</summary>
     internal void Want(IPictureHost? host)
     {
-        if (isWanted || host is null)
+        if (isWanted || IsLive || host is null)
             return;
         isWanted = true;
         host.Bake(this);

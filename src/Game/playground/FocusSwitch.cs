@@ -1,0 +1,15 @@
+namespace Marchwyn.Playground;
+
+using Marchwyn.Engine;
+
+/// <summary>Puts a camera out of focus and back.</summary>
+public sealed class FocusSwitch : Component
+{
+    public float Blur { get; set; } = 8;
+
+    public void Set(bool isSharp)
+    {
+        var camera = Object.Need<Camera>();
+        Tweens.Value(camera, () => camera.Blur, blur => camera.Blur = blur, isSharp ? 0 : Blur, 0.5f);
+    }
+}

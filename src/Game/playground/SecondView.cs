@@ -1,0 +1,21 @@
+namespace Marchwyn.Playground;
+
+using System.Numerics;
+using Marchwyn.Engine;
+
+/// <summary>Shows what another camera sees in a picture of the interface.</summary>
+public sealed class SecondView : Component
+{
+    public Camera Camera { get; set; }
+    public Vector2 Size { get; set; }
+
+    protected override void Started() =>
+        Camera.Target = Object.Need<Image>().Sprite = new Sprite("screen/second", Size) { IsLive = true };
+
+    protected override void Frame()
+    {
+        // once around the island in a minute
+        var (sine, cosine) = MathF.SinCos(Time.Now * MathF.Tau / 60);
+        Camera.Object.Position = new Vector3(70 * cosine, 100, 60 * sine - 100);
+    }
+}
