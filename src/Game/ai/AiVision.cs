@@ -32,10 +32,24 @@ public sealed partial class AiVision : Component
 
     public void EnableAi()
     {
+        if (Status == AiStatus.On)
+            return;
+        if (!MainAiBehaviorTree.Exists())
+        {
+            DebugController.LogWarning("Unable to enable Ai, there is no behaviour tree");
+            return;
+        }
+        MainAiBehaviorTree.EnableTree();
+        Status = AiStatus.On;
     }
 
     public void DisableAi()
     {
+        if (Status == AiStatus.Off)
+            return;
+        if (MainAiBehaviorTree.Exists())
+            MainAiBehaviorTree.DisableTree();
+        Status = AiStatus.Off;
     }
 
     public float GetAlertDistance() => 0;
