@@ -1,13 +1,83 @@
 namespace Marchwyn.AI;
 
-/// <summary>Lets the bots think, one after the other.</summary>
+/// <summary>
+/// Lets the bots think, one after the other: on the master client one tree is ticked in a fixed step, each about
+/// five times a second.
+/// </summary>
 public sealed partial class AiController : Component
 {
+    private int nextTickIndex;
+    private float lastTickTime;
+
     public static AiController Instance { get; private set; }
 
-    public void RepoolBehaviourTree(PooledBehaviourTree? pooledTree)
+    /// <summary>Trees are kept and used again.</summary>
+    public bool PoolAiBehaviourTrees { get; set; } = true;
+
+    public Template BotAi { get; set; }
+    public Template BotAiLowPerfDevices { get; set; }
+    public Template TutorialAi { get; set; }
+
+    /// <summary>Seconds in which every tree has its turn.</summary>
+    public float BehaviourTreeTickRate { get; set; } = 0.2f;
+
+    public bool IsDebug { get; set; }
+
+    /// <summary>How often bots of each strength come at this level of the player.</summary>
+    public static BotAiLevelProbability[] GetBotAiProbabilitiesForPlayerLevel(int playerLevel)
     {
+        var rows = Balancing.Instance.PlayerLevels;
+        int row = rows.Length - 1;
+        while (row > 0 && rows[row].Level > playerLevel)
+            row--;
+        return rows[row].AvailableAis;
     }
 
+    public void CheckTickBehaviourTrees()
+    {
+        if (TimeController.Instance is { IsGameRunning: true } && Multiplayer.Client.IsMaster)
+            TickBehaviorTrees(TutorialController.Instance.IsInTutorial ? AiBehaviourTreeType.TutorialAi : AiBehaviourTreeType.MainAi);
+    }
+
+    /// <summary>Seconds between two trees, when so many take turns.</summary>
+    public float GetTickInterval(int activeBehaviourTrees) => 1 / (activeBehaviourTrees / BehaviourTreeTickRate);
+
     protected override void Created() => Instance = this;
+
+    protected override void Started()
+    {
+        if (PoolAiBehaviourTrees && TutorialController.Instance.Exists())
+            GetBehaviourTreePoolOfType(TutorialController.Instance.IsInTutorial ? AiBehaviourTreeType.TutorialAi : AiBehaviourTreeType.MainAi);
+    }
+
+    protected override void FixedStep() => CheckTickBehaviourTrees();
+
+    private void TickBehaviorTrees(AiBehaviourTreeType type)
+    {
+        var pool = GetBehaviourTreePoolOfType(type);
+        int active = GetNumberOfActiveBehaviourTrees(pool);
+        if (active == 0)
+            return;
+        float interval = GetTickInterval(active);
+        float due = lastTickTime + interval;
+        if (Time.FixedNow < due || !TickNext(pool))
+            return;
+        // a whole turn late: what was missed is dropped, not caught up in a burst
+        lastTickTime = Time.FixedNow - due >= interval ? Time.FixedNow : due;
+    }
+
+    private bool TickNext(List<PooledBehaviourTree> pool)
+    {
+        for (int looked = 0; looked < pool.Count; looked++)
+        {
+            // the pool may have been a longer one before
+            var tree = pool[nextTickIndex % pool.Count];
+            nextTickIndex = (nextTickIndex + 1) % pool.Count;
+            if (!tree.IsUsed)
+                continue;
+            TreeManager.Tick(tree.BehaviorTree);
+            return true;
+        }
+        return false;
+    }
 }

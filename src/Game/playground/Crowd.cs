@@ -15,7 +15,7 @@ public sealed class Crowd : Component
     public List<float> Homes { get; set; }
 
     /// <summary>Units that come once each; everybody else is a soldier.</summary>
-    public List<string> Leaders { get; set; }
+    public List<string> Leaders { get; set; } = [];
 
     public float Range { get; set; } = 20;
 

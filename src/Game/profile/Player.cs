@@ -5,7 +5,7 @@ public sealed partial class Player : Component
 {
     public static Player Instance { get; private set; }
 
-    public Nation CurrentNation { get; set; } = new();
+    public Nation CurrentNation { get; set; } = Nation.Vikings();
 
     /// <summary>Without the id that may follow a "_".</summary>
     public string PlayerName
@@ -13,6 +13,8 @@ public sealed partial class Player : Component
         get => Preferences.GetText("PlayerName", Helpers.GetLocalizedString("Player.Name")).Split('_')[0];
         set => Preferences.Set("PlayerName", value!); // a name is never null
     }
+
+    public bool IsHeroLogicUnlocked() => Level.PlayerLevel >= Balancing.Instance.HeroUnlockLevel;
 
     public void AddReward(Reward reward)
     {

@@ -1,9 +1,18 @@
 namespace Marchwyn.Environment;
 
-/// <summary>Swarms walk around it.</summary>
+/// <summary>Swarms walk around it. It stands where it is for the whole match.</summary>
 public sealed partial class Obstacle : Component
 {
-    public float GetRadius() => Get<CircleContact>()?.Reach ?? 0;
+    private float colliderRadius;
+    private Vector3 transformPosition;
 
-    public Vector3 GetPosition() => Object.Position;
+    public float GetRadius() => colliderRadius;
+    public Vector3 GetPosition() => transformPosition;
+    public CircleContact GetCollider() => Object.Need<CircleContact>();
+
+    protected override void Created()
+    {
+        colliderRadius = GetCollider().Radius * Object.Scale.X;
+        transformPosition = Object.Position;
+    }
 }

@@ -1,13 +1,12 @@
 namespace Marchwyn.Battlefield;
 
-/// <summary>The units that swarms borrow. They are made ahead, and none is destroyed during a match.</summary>
+/// <summary>The units that swarms borrow. They are made once and used again, never destroyed during a match.</summary>
 public sealed partial class BoidPool : Component
 {
-    private readonly Dictionary<PoolType, List<Boid>> units = [];
+    private readonly Dictionary<PoolType, List<Boid>> pools = [];
 
     public static BoidPool Instance { get; private set; }
 
-    // templates, each one a unit that begins inactive
     public Template PooledSoldier1Object { get; set; }
     public Template PooledHero1Object { get; set; }
     public Template PooledHero2Object { get; set; }
@@ -20,12 +19,14 @@ public sealed partial class BoidPool : Component
     public Template PooledGoldenGoatObject { get; set; }
 
     public int PooledSoldier1Amount { get; set; } = 500;
+
+    /// <summary>Copies of each hero.</summary>
     public int PooledHeroAmount { get; set; } = 10;
     public int PooledCatapultAmount { get; set; } = 5;
     public int PooledDragonAmount { get; set; } = 5;
     public int PooledGoldenGoatAmount { get; set; } = 2;
 
-    /// <summary>Makes one more when all are taken.</summary>
+    /// <summary>A pool without a free unit makes one more.</summary>
     public bool WillGrow { get; set; } = true;
 
     /// <summary>A free unit, marked as taken and still inactive; none for a kind without a pool.</summary>
@@ -33,13 +34,15 @@ public sealed partial class BoidPool : Component
     {
         if (TemplateOf(poolType) is not { } template)
             return null;
-        var list = ListOf(poolType);
-        foreach (var unit in list)
-        {
-            if (unit.Exists() && !unit.Object.IsActive && !unit.IsActive && !unit.IsCurrentlyInBoidPool)
-                return Take(unit);
-        }
-        return WillGrow ? Take(Add(list, template)) : null;
+        var pool = PoolOf(poolType);
+        pool.RemoveAll(static boid => !boid.Exists());
+        var free = pool.Find(static boid => !boid.Object.IsActive && !boid.IsActive && !boid.IsCurrentlyInBoidPool);
+        if (free is null && WillGrow)
+            free = Make(template, pool);
+        if (free is null)
+            return null;
+        free.IsActive = true;
+        return free.Object;
     }
 
     public void FreePooledObject(Boid? boid)
@@ -48,60 +51,60 @@ public sealed partial class BoidPool : Component
             return;
         boid.Object.SetActive(true);
         boid.Object.SetParent(Object);
-        boid.LastAnimationCommand = default;
+        boid.LastAnimationCommand = boid.LastAnimationCommand with { IsSet = false };
         boid.IsActive = false;
+        boid.IsParented = false;
         boid.SetParentSwarm(null);
         boid.Object.SetActive(false);
     }
 
     protected override void Created() => Instance = this;
 
+    protected override void Enabled() => AtlasManager.OnSpriteAtlasLoaded += HandleOnSpriteAtlasLoaded;
+    protected override void Disabled() => AtlasManager.OnSpriteAtlasLoaded -= HandleOnSpriteAtlasLoaded;
+
     protected override void Started()
     {
-        StartRoutine(MakeSoldiers());
-        foreach (var type in Enum.GetValues<PoolType>())
-        {
-            for (int i = 0; i < AmountOf(type); i++)
-                Add(ListOf(type), TemplateOf(type)!); // every kind has one
-        }
+        StartRoutine(FillSoldiers());
+        foreach (var hero in (PoolType[])[PoolType.Hero1, PoolType.Hero2, PoolType.Hero3, PoolType.Hero4, PoolType.Hero5, PoolType.Hero6])
+            Fill(hero, PooledHeroAmount);
+        Fill(PoolType.Catapult, PooledCatapultAmount);
+        Fill(PoolType.Dragon, PooledDragonAmount);
+        Fill(PoolType.GoldenGoat, PooledGoldenGoatAmount);
     }
 
-    /// <summary>One a frame, so that nothing stalls.</summary>
-    private IEnumerator<Wait> MakeSoldiers()
+    /// <summary>One a frame, so that the start of a match doesn't stall.</summary>
+    private IEnumerator<Wait> FillSoldiers()
     {
         for (int i = 0; i < PooledSoldier1Amount; i++)
         {
-            Add(ListOf(PoolType.Soldier1), PooledSoldier1Object);
+            Make(PooledSoldier1Object, PoolOf(PoolType.Soldier1));
             yield return Wait.NextFrame;
         }
     }
 
-    private Boid Add(List<Boid> list, Template template)
+    private void Fill(PoolType poolType, int amount)
     {
-        var unit = template.Create<Boid>(parent: Object);
-        unit.Init();
-        list.Add(unit);
-        return unit;
+        for (int i = 0; i < amount; i++)
+            Make(TemplateOf(poolType)!, PoolOf(poolType)); // only called for kinds that have a pool
     }
 
-    private static SceneObject Take(Boid unit)
+    private Boid Make(Template template, List<Boid> pool)
     {
-        unit.IsActive = true;
-        return unit.Object;
+        var boid = template.Create<Boid>(parent: Object);
+        boid.Init();
+        pool.Add(boid);
+        return boid;
     }
 
-    private List<Boid> ListOf(PoolType type) => units.TryGetValue(type, out var list) ? list : units[type] = [];
-
-    private int AmountOf(PoolType type) => type switch
+    private List<Boid> PoolOf(PoolType poolType)
     {
-        PoolType.Soldier1 => 0, // these come one by one
-        PoolType.Catapult => PooledCatapultAmount,
-        PoolType.Dragon => PooledDragonAmount,
-        PoolType.GoldenGoat => PooledGoldenGoatAmount,
-        _ => PooledHeroAmount,
-    };
+        if (!pools.TryGetValue(poolType, out var pool))
+            pools[poolType] = pool = [];
+        return pool;
+    }
 
-    private Template? TemplateOf(PoolType type) => type switch
+    private Template? TemplateOf(PoolType poolType) => poolType switch
     {
         PoolType.Soldier1 => PooledSoldier1Object,
         PoolType.Hero1 => PooledHero1Object,
@@ -115,4 +118,13 @@ public sealed partial class BoidPool : Component
         PoolType.GoldenGoat => PooledGoldenGoatObject,
         _ => null,
     };
+
+    /// <summary>Heroes look the same in every arena.</summary>
+    private void HandleOnSpriteAtlasLoaded()
+    {
+        foreach (var poolType in (PoolType[])[PoolType.Soldier1, PoolType.Catapult, PoolType.Dragon, PoolType.GoldenGoat])
+            foreach (var boid in PoolOf(poolType))
+                if (boid.Exists())
+                    boid.UpdatedAtlas();
+    }
 }

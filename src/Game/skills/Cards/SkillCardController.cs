@@ -17,6 +17,15 @@ public sealed partial class SkillCardController : Component
 
     public ActiveSkillData GetHeroSkillDataById(int id) => HeroSkillDatas.Find(data => data.ID == id) ?? new ActiveSkillData();
 
+    /// <summary>The two equipped cards; 0 for an empty slot.</summary>
+    public List<int> GetCurrentSelectedSkillIds() => [0, 0];
+
+    /// <summary>Two different cards for a bot.</summary>
+    public List<int> GetRandomBotsSkillsIds() => [];
+
+    /// <summary>A hero's skill as strong as he has stars; the empty record when there is none.</summary>
+    public ActiveSkillData GetHeroSkillDataByHeroId(Hero.HeroIds heroId, int stars) => new();
+
     public ActiveSkillData GetCurrentSelectedSkillCardOfType(ActiveSkillType type) => new();
 
     public void ReplaceSkillFromSelection(ActiveSkillType skillType, int skillID)

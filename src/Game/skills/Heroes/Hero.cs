@@ -17,6 +17,11 @@ public sealed partial class Hero
     public int UnlockLevelTwoStar { get; set; }
     public int UnlockLevelThreeStar { get; set; }
 
+    /// <summary>The record of its skill that the player chose; 0 = none.</summary>
+    public int ActiveSkillDataId { get; set; }
+
+    public int GetActiveHeroSkillDataId() => ActiveSkillDataId;
+
     public void UnlockHero(bool init, bool wasIAB)
     {
         Ownership = Ownership.Owning;

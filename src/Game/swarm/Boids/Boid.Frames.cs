@@ -34,7 +34,7 @@ public sealed partial class Boid
             if (OwnFigure is not null)
                 tables[(int)type] = [.. World.Current.Sprites.Frames(OwnFigure, PuppetAnimations.Actions[(int)type])];
             else if (BoidSpritePool.Instance.Exists())
-                BoidSpritePool.Instance.GetAnimationSprite(CurrentBoidType, type, out tables[(int)type]);
+                BoidSpritePool.Instance.GetAnimationSprite(CurrentBoidType, type, out tables[(int)type], Id);
         }
         frames = Table(BoidSpriteType.Idle);
     }

@@ -1,0 +1,26 @@
+namespace Marchwyn.AI;
+
+/// <summary>Finds the army that the tree was given to.</summary>
+public sealed class ActionInitializeBotAi : TreeAction
+{
+    public SharedSwarmGroupController SwarmGroupController { get; set; } = new();
+    public SharedAiVision AiVision { get; set; } = new();
+
+    protected override TreeResult Update()
+    {
+        if (SwarmGroupController.Value.Exists())
+            return TreeResult.Success;
+        var army = Object.GetInParents<SwarmGroupController>();
+        SwarmGroupController.Value = army;
+        if (army is null)
+            return TreeResult.Failure;
+        if (army.AiVision is { } vision)
+        {
+            AiVision.Value = vision;
+            vision.MainAiBehaviorTree ??= Tree;
+        }
+        else
+            DebugController.LogError("Unable to Initialize Ai, because AiVision on SwarmGroupController is null!");
+        return TreeResult.Success;
+    }
+}

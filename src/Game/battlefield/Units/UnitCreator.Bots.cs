@@ -1,0 +1,104 @@
+namespace Marchwyn.Battlefield;
+
+public sealed partial class UnitCreator
+{
+    private const int SoldiersOfBot = 10;
+    private const int NoCard = -1;
+
+    /// <summary>Bot armies for all clients; only the master client makes them. -1 and 0 leave the choice to the creator.</summary>
+    public void CreateBots(int count, Vector3 botSpawnPosition, int boids, int heroID, int skillId1, int skillId2, bool hasAIEnabled)
+    {
+        if (!Multiplayer.Client.IsMaster)
+            return;
+        for (int slot = 0; slot < count; slot++)
+        {
+            var difficulty = GetNextBotDifficulty(hasAIEnabled);
+            RegisterSpawnedBot(difficulty);
+            var values = new UnitValues
+            {
+                OwnerID = Multiplayer.Client.AllocateId(),
+                BoidCount = (ushort)(boids == 0 ? SoldiersOfBot : boids),
+                SwarmState = SwarmController.SwarmState.Spawn,
+                SpawnPosition = Helpers.Vector3ToVector2(GetBotsPlace(slot, botSpawnPosition)),
+                PlayerType = 2,
+                IsActive = true,
+                AiDifficulty = difficulty.Strength,
+                AiArmyUpgradeLevel = PickLevel(difficulty.NationUpgradeMinMaxLevel),
+                AiHeroUpgradeLevel = PickLevel(difficulty.HeroUpgradeMinMaxLevel),
+                SkillIds = PickCards(skillId1, skillId2),
+            };
+            GiveHero(values, heroID, difficulty.Strength);
+            CreateForRoom("SwarmGroup", values);
+            CreateForRoom("Swarm", values);
+        }
+    }
+
+    /// <summary>Bots for all free places; everybody stands still until the round starts.</summary>
+    public void FillRoomWithBots()
+    {
+        int players = Multiplayer.Client.Room?.Players.Count ?? Balancing.Instance.MaxPlayersPerRoomCount;
+        if (SwarmSpawnController.Instance.Exists() && SwarmSpawnController.Instance.SpawnBots)
+            CreateBots(NetworkController.Instance.GetMaxPlayerInRoom() - players, Vector3.Zero, 0, 0, NoCard, NoCard, true);
+        SwarmsController.Instance.FrezzeSwarms(true);
+    }
+
+    /// <summary>Gives an army somebody who thinks for it.</summary>
+    public SwarmGroupAIController PrepareSwarmGroupForBotAi(SwarmGroupController army)
+    {
+        var type = AiController.Instance.GetAiType();
+        var controller = army.Get<SwarmGroupAIController>() ?? army.Object.Add<SwarmGroupAIController>();
+        if (!AiController.Instance.PoolAiBehaviourTrees)
+        {
+            if (AiController.Instance.CreateTreeObject(type) is { } treeObject)
+            {
+                Hand(treeObject, army);
+                army.SetBotAiReferences(treeObject, controller);
+            }
+        }
+        else if (AiController.Instance.GetFreePooledBehaviourTree(type) is { } tree)
+        {
+            Hand(tree.BotAiGo, army);
+            army.SetBotAiReferences(tree, controller);
+        }
+        else
+        {
+            DebugController.LogError($"Failed to create BotAi, no cached BehaviourTree if type {type}' was found!");
+            DebugController.LogError("Unable to set BotAiReference, no pooled behaviour Tree set");
+        }
+        return controller;
+    }
+
+    private static void Hand(SceneObject treeObject, SwarmGroupController army)
+    {
+        treeObject.SetParent(army.Object);
+        if (army.AiVision is { } vision)
+            vision.MainAiBehaviorTree ??= treeObject.Get<BehaviourTree>();
+    }
+
+    /// <summary>In the tutorial the dialog that is open decides where the opponent stands.</summary>
+    private Vector3 GetBotsPlace(int slot, Vector3 botSpawnPosition)
+    {
+        if (!TutorialController.Instance.IsInTutorial)
+            return EvaluateSpawnPosition(slot, true);
+        return TutorialController.Instance.CurrentDialogIndex switch
+        {
+            3 or 4 or 5 or 510 => GetTutorialSpawnPosition(60, false),
+            7 => SwarmsController.Instance.GetPlayerSwarmCenterPosition() + new Vector3(80, 0, 0),
+            511 or 512 => GetTutorialSpawnPosition(65, false),
+            _ => botSpawnPosition,
+        };
+    }
+
+    private static List<int> PickCards(int skillId1, int skillId2)
+    {
+        if (skillId1 != NoCard && skillId2 != NoCard)
+            return [skillId1, skillId2];
+        return TutorialController.Instance.CurrentTutorialStep == 0 ? [] : SkillCardController.Instance.GetRandomBotsSkillsIds();
+    }
+
+    private static byte PickLevel(Vector2 range) =>
+        (byte)MathF.Round(RandomNumbers.Shared.Range(range.X, range.Y + 1));
+
+    private static void CreateForRoom(string template, UnitValues values) =>
+        Multiplayer.CreateForRoom(template, Vector3.Zero, Quaternion.Identity, values.WriteBytes());
+}
