@@ -1,7 +1,4 @@
-namespace Marchwyn.Playground;
-
-using System.Numerics;
-using Marchwyn.Engine;
+namespace Marchwyn.UI;
 
 /// <summary>Bends its text upwards like a bow.</summary>
 public sealed class Bow : Component

@@ -1,0 +1,32 @@
+namespace Marchwyn.Playground;
+
+using Marchwyn.Engine;
+
+/// <summary>Shows one view after the other: the arrow keys turn over, digits go straight to one.</summary>
+public sealed class PictureShow : Component
+{
+    private int current;
+
+    public List<SceneObject> Views { get; set; }
+
+    protected override void Started() => Show(0);
+
+    protected override void Frame()
+    {
+        var input = World.Current.Input;
+        if (input.WasKeyPressed("Right"))
+            Show(current + 1);
+        if (input.WasKeyPressed("Left"))
+            Show(current + Views.Count - 1);
+        for (int i = 0; i < Views.Count; i++)
+            if (input.WasKeyPressed($"{i + 1}"))
+                Show(i);
+    }
+
+    private void Show(int view)
+    {
+        current = view % Views.Count;
+        for (int i = 0; i < Views.Count; i++)
+            Views[i].SetActive(i == current);
+    }
+}
