@@ -10,21 +10,17 @@ public class EffectTests
     {
         using var game = new GameWorld();
         string folder = Path.Combine(World.Current.Settings.ContentFolder!, "effects"); // a game world has one
-        Assert.All(Directory.EnumerateFiles(folder, "*.xml"), file =>
+        var effects = Directory.EnumerateFiles(folder, "*.xml").Select(file => Templates.Create(Path.GetFileNameWithoutExtension(file))).ToList();
+        effects.ForEach(effect => effect.SetActive(true));
+        game.Advance(5);
+        Assert.All(effects, effect =>
         {
-            var effect = Templates.Create(Path.GetFileNameWithoutExtension(file));
-            effect.SetActive(true);
             var systems = effect.GetAllInChildren<ParticleSystem>();
-            bool isEndless = systems.Exists(system => system.IsLooping);
-            game.Advance(5);
-            Assert.Equal(isEndless, systems.Exists(system => system.IsAlive));
-
+            Assert.Equal(systems.Exists(system => system.IsLooping), systems.Exists(system => system.IsAlive));
             // endless ones fade when they are told to
-            foreach (var system in systems)
-                system.IsEmitting = false;
-            game.Advance(3);
-            Assert.DoesNotContain(systems, system => system.IsAlive);
-            effect.Destroy();
+            systems.ForEach(system => system.IsEmitting = false);
         });
+        game.Advance(3);
+        Assert.All(effects, effect => Assert.DoesNotContain(effect.GetAllInChildren<ParticleSystem>(), system => system.IsAlive));
     }
 }
