@@ -1,0 +1,33 @@
+namespace Marchwyn.Tests.Game.Battlefield;
+
+using Marchwyn.Battlefield;
+using Marchwyn.Engine;
+using Xunit;
+
+public class EffectPoolTests
+{
+    [Fact]
+    public void Effects_are_lent_until_they_end_or_are_brought_back()
+    {
+        using var game = new GameWorld();
+        World.Current.Scenes.LoadNow("InGamePools_Scene");
+        game.Advance(4);
+        var pool = FXPool.Instance;
+
+        var first = pool.GetPooledObject(FXPool.PoolType.CollisionFx)!;
+        Assert.Same(first, pool.GetPooledObject(FXPool.PoolType.CollisionFx));
+        first.SetActive(true);
+        Assert.NotSame(first, pool.GetPooledObject(FXPool.PoolType.CollisionFx));
+        game.Advance(5);
+        Assert.False(first.IsSelfActive);
+
+        var aura = pool.GetPooledObject(FXPool.PoolType.SpeedFx)!;
+        aura.SetActive(true);
+        aura.SetParent(null);
+        game.Advance(5);
+        Assert.True(aura.IsActive);
+        pool.FreePooledObject(aura);
+        Assert.Equal((false, pool.Object), (aura.IsActive, aura.Parent));
+        Assert.Null(pool.GetPooledObject(FXPool.PoolType.SkillBrokenFx));
+    }
+}
