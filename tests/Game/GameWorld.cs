@@ -24,6 +24,8 @@ internal sealed class GameWorld : IDisposable
     {
         GameServer.Ready = new TaskCompletionSource().Task;
         world.Scenes.LoadNow("Start");
+        // 25 frames a second are what a test plays with, not the mark of a slow device
+        Scenes.Find<PerformanceMonitorController>()!.TargetMinFramesPerSec = 25;
         if (!isStarting)
             AppStartController.Instance.Destroy();
     }

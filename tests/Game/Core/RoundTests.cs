@@ -101,6 +101,27 @@ public sealed class RoundTests : IDisposable
         Assert.Equal((uint)points, Board.GetLeaderScore());
     }
 
+    [Fact]
+    public void A_slow_device_is_told_on_after_ten_bad_seconds_in_a_row()
+    {
+        int violations = 0;
+        PerformanceMonitorController.OnPerformanceViolation += () => violations++;
+        void Play(double seconds, int framesPerSecond) => World.Current.Advance(seconds, 1.0 / framesPerSecond);
+
+        Scenes.Find<PerformanceMonitorController>()!.TargetMinFramesPerSec = 30;
+        for (int i = 0; i < 2; i++)
+        {
+            Play(2, 30);
+            Play(9, 29);
+        }
+        Assert.Equal(0, violations);
+        Play(2, 29);
+        Assert.Equal(1, violations);
+        // now 25 are enough
+        Play(30, 25);
+        Assert.Equal(1, violations);
+    }
+
     private static void Score(int score, int kills = 0) => Board.AddScoreToPlayer(1, Self.UserId, score, kills, 0, 0, MeleeAttack);
 
     private static void Report(uint score, uint kills, uint deaths, byte source = 0) => Board.OnPlayerScore(

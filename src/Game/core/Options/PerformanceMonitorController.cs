@@ -1,11 +1,21 @@
 namespace Marchwyn.Core;
 
+/// <summary>
+/// Watches during a match whether this device can decide for a whole room. Each time it could not, the monitor asks for a
+/// little less.
+/// </summary>
 public sealed partial class PerformanceMonitorController : Component
 {
+    private const int LessFrames = 5;
+    private const int MorePing = 50;
+
     public delegate void OnPerformanceViolationHandler();
 
     /// <summary>This device or its connection has been too slow for a while.</summary>
     public static event OnPerformanceViolationHandler? OnPerformanceViolation;
+
+    private Routine? sampling;
+    private int violations;
 
     /// <summary>Seconds between two samples.</summary>
     public float Frequency { get; set; } = 1;
@@ -19,4 +29,42 @@ public sealed partial class PerformanceMonitorController : Component
 
     public int FramesPerSec { get; private set; }
     public int CurrentPing { get; private set; }
+
+    protected override void Enabled() => TimeController.OnTimeIsRunning += HandleOnTimeIsRunning;
+
+    protected override void Disabled()
+    {
+        TimeController.OnTimeIsRunning -= HandleOnTimeIsRunning;
+        sampling?.Stop();
+    }
+
+    private void HandleOnTimeIsRunning(bool isRunning)
+    {
+        violations = 0;
+        sampling?.Stop();
+        sampling = StartRoutine(Sample());
+    }
+
+    private IEnumerator<Wait> Sample()
+    {
+        while (true)
+        {
+            var (frames, start) = (Time.FrameCount, Time.Real);
+            yield return Wait.Seconds(Frequency);
+            CurrentPing = Multiplayer.Client.Statistics.RoundTripMilliseconds;
+            FramesPerSec = (int)MathF.Round((Time.FrameCount - frames) / (Time.Real - start));
+            Judge(FramesPerSec < TargetMinFramesPerSec || CurrentPing > TargetMaxPing);
+        }
+    }
+
+    private void Judge(bool isBad)
+    {
+        violations = isBad ? violations + 1 : 0;
+        if (violations < MaxViolations)
+            return;
+        OnPerformanceViolation?.Invoke();
+        violations = 0;
+        TargetMinFramesPerSec -= LessFrames;
+        TargetMaxPing += MorePing;
+    }
 }
