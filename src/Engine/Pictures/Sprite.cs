@@ -40,6 +40,9 @@ public sealed class Sprite(string name, Vector2 size, Vector2? pivot = null, Vec
     /// <summary>Its vector file, when that isn't the one of its name: a tile's.</summary>
     public string? File { get; init; }
 
+    /// <summary>The picture itself, when it is no drawing of the game's.</summary>
+    public byte[]? Photo { get; init; }
+
     /// <summary>Where in its file the picture begins; not at the corner for the tiles of a large one.</summary>
     public Vector2 Corner { get; init; }
 
@@ -82,7 +85,7 @@ public sealed class Sprite(string name, Vector2 size, Vector2? pivot = null, Vec
             return this;
         sizes ??= [];
         if (!sizes.TryGetValue(step, out var found))
-            sizes[step] = found = new Sprite(name, size * zoom, Pivot * zoom) { Margin = Margin * zoom, Zoom = zoom, Look = Look };
+            sizes[step] = found = new Sprite(name, size * zoom, Pivot * zoom) { Margin = Margin * zoom, Zoom = zoom, Look = Look, Photo = Photo };
         return found;
     }
 
@@ -99,7 +102,7 @@ public sealed class Sprite(string name, Vector2 size, Vector2? pivot = null, Vec
 
     private Sprite In(SpriteLook look) => new(name, size, Pivot, border)
     {
-        Margin = Margin, IsTiled = IsTiled, File = File, Corner = Corner, Zoom = Zoom, Look = look,
+        Margin = Margin, IsTiled = IsTiled, File = File, Corner = Corner, Zoom = Zoom, Look = look, Photo = Photo,
     };
 }
 

@@ -48,7 +48,8 @@ public sealed partial class SpriteLibrary
         return known[name] = sprite;
     }
 
-    internal Sprite? FindIfDrawn(string name) => files.ContainsKey(name) ? Find(name) : null;
+    /// <summary>The same for names that others made up: a missing one is no mistake.</summary>
+    public Sprite? FindIfDrawn(string name) => files.ContainsKey(name) ? Find(name) : null;
 
     public Sprite? Find(string atlas, string name) => Find($"{atlas}/{name}");
 

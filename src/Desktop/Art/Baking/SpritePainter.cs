@@ -20,6 +20,8 @@ internal sealed class SpritePainter(SpriteLibrary sprites, string contentFolder,
     {
         try
         {
+            if (sprite.Photo is { } photo)
+                return PhotoPainter.Paint(sprite, photo, scale);
             if (sprites.FileOf(sprite) is not { } file)
                 return PaintUnit(sprite.Name, scale * sprite.Zoom);
             var key = keys.Of($"{sprite.Name} {sprite.Corner} {sprite.Size} {sprite.Pivot} {scale}", file);

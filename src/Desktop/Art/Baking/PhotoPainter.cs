@@ -1,0 +1,18 @@
+namespace Marchwyn.Desktop;
+
+using System.Numerics;
+using Marchwyn.Engine;
+using SkiaSharp;
+
+/// <summary>Unpacks a picture that is no drawing of the game's, in the size that is wanted.</summary>
+internal static class PhotoPainter
+{
+    public static BakedPicture Paint(Sprite sprite, byte[] photo, float scale)
+    {
+        using var whole = SKBitmap.Decode(photo) ?? throw new InvalidDataException("it is no picture");
+        var size = Vector2.Max(Vector2.One, sprite.Size * scale);
+        using var painted = whole.Resize(
+            new SKImageInfo((int)size.X, (int)size.Y, SKColorType.Rgba8888, SKAlphaType.Premul), new SKSamplingOptions(SKCubicResampler.Mitchell));
+        return BakedPicture.Trim(painted, sprite.Pivot * scale);
+    }
+}

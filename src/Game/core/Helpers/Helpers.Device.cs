@@ -1,0 +1,64 @@
+namespace Marchwyn.Core;
+
+/// <summary>The device, its screen and its folder.</summary>
+public static partial class Helpers
+{
+    private const float DotsPerInch = 96;
+    private const float TabletInches = 6;
+
+    private static Vector2 ScreenSize => World.Current.Input.ScreenSize;
+
+    public static string GetDeviceType() => OperatingSystem.IsAndroid() ? "android" : OperatingSystem.IsIOS() ? "ios" : "unknown";
+
+    /// <summary>A shop's package has a number of its own; a desktop has only the version.</summary>
+    public static string GetBundleVersionCode() => GetBundleVersion();
+
+    public static float GetScreenAspect() => ScreenSize.X / ScreenSize.Y;
+
+    public static bool IsWidescreen() => GetScreenAspect() > 1.51f;
+
+    public static bool IsTablet() => (ScreenSize / DotsPerInch).Length() >= TabletInches;
+
+    /// <summary>The same place on a screen of 800 × 480, or of 800 × 600 where it is not wide.</summary>
+    public static Vector2 AdjustPositionToScreenScale(Vector2 position) => position / ScreenSize * new Vector2(800, IsWidescreen() ? 480 : 600);
+
+    public static Layers InvertLayerMask(Layers layers) => new(~layers.Bits);
+
+    public static Layers MaskEverythingExceptTheLayer(int layer) => new(1UL << (layer % 32));
+
+    public static Layers MaskEverythingExceptTheLayer(string layer) => Layers.Of(layer);
+
+    public static void SetParticleSystem(ParticleSystem particles, bool isEnabled) => particles.IsEmitting = isEnabled;
+
+    public static void ClearSlot(SceneObject slot)
+    {
+        foreach (var child in slot.Children.ToArray())
+            child.Destroy();
+    }
+
+    /// <summary>What is hidden stays.</summary>
+    public static void ClearSlotImmediate(SceneObject slot)
+    {
+        foreach (var child in slot.Children.Where(static child => child.IsActive).ToArray())
+            child.Destroy();
+    }
+
+    public static void WriteToDisk(string content, string filename, string fileExtention, bool attachTimestamp) =>
+        WriteToDisk([content], filename, fileExtention, attachTimestamp);
+
+    /// <summary>Writes lines into the player's folder.</summary>
+    public static void WriteToDisk(IReadOnlyList<string> content, string filename, string fileExtention, bool attachTimestamp)
+    {
+        string time = attachTimestamp ? "_" + UnixTimestampFromDateTime(DateTime.Now) : "";
+        string path = $"{Preferences.Folder}/{filename}{time}.{fileExtention.TrimStart('.')}";
+        try
+        {
+            File.WriteAllLines(path, content);
+            DebugController.Log($"Writing file '{path}' to disk");
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            DebugController.LogError(fault.Message);
+        }
+    }
+}

@@ -1,0 +1,73 @@
+namespace Marchwyn.Tests.Game.Core;
+
+using System.Net;
+using Marchwyn.Core;
+using Marchwyn.Engine;
+using Xunit;
+
+public sealed class PictureTests : IDisposable
+{
+    // a picture's beginning, which is all that can be checked without a window
+    private static readonly byte[] Picture =
+        [0x89, (byte)'P', (byte)'N', (byte)'G', 13, 10, 26, 10, 0, 0, 0, 13, (byte)'I', (byte)'H', (byte)'D', (byte)'R', 0, 0, 0, 64, 0, 0, 0, 64];
+
+    private readonly GameWorld world = new();
+    private readonly HttpListener server = new();
+    private readonly int port = Ports.Free();
+    private int asked;
+
+    public PictureTests()
+    {
+        server.Prefixes.Add($"http://127.0.0.1:{port}/");
+        server.Start();
+        _ = AnswerAsync();
+    }
+
+    public void Dispose()
+    {
+        server.Close();
+        world.Dispose();
+    }
+
+    [Theory]
+    [InlineData("http://127.0.0.1:PORT/1001", null)]
+    [InlineData("http://127.0.0.1:PORT/1000", "Avatars/socialAvatarDefault")]   // too small to be one
+    [InlineData("http://127.0.0.1:PORT/sorry", "Avatars/socialAvatarDefault")]
+    [InlineData("file:///etc/passwd", "Avatars/socialAvatarDefault")]
+    [InlineData("../units/soldier", "Avatars/socialAvatarDefault")]
+    [InlineData("iconAvatarDefault", "Avatars/iconAvatarDefault")]
+    [InlineData("", "Avatars/socialAvatarDefault")]
+    [InlineData(null, "Avatars/socialAvatarDefault")]
+    public void A_portrait_is_loaded_or_replaced(string? address, string? replacement)
+    {
+        var image = new SceneObject("Portrait").Add<Image>();
+        var loading = image.StartRoutine(Helpers.LoadImage(image, address?.Replace("PORT", $"{port}")));
+
+        world.Until(() => loading.IsDone);
+
+        Assert.Equal(replacement, image.Sprite is { Photo: null } own ? own.Name : null);
+    }
+
+    [Fact]
+    public void The_same_portrait_is_fetched_once()
+    {
+        for (int i = 0; i < 3; i++)
+        {
+            var image = new SceneObject("Portrait").Add<Image>();
+            var loading = image.StartRoutine(Helpers.LoadImage(image, $"http://127.0.0.1:{port}/5000"));
+            world.Until(() => loading.IsDone);
+        }
+        Assert.Equal(1, asked);
+    }
+
+    private async Task AnswerAsync()
+    {
+        while (server.IsListening)
+        {
+            var request = await server.GetContextAsync();
+            asked++;
+            byte[] answer = int.TryParse(request.Request.Url!.AbsolutePath[1..], out int size) ? [.. Picture, .. new byte[size - Picture.Length]] : new byte[5000];
+            request.Response.Close(answer, willBlock: false);
+        }
+    }
+}

@@ -1,0 +1,32 @@
+namespace Marchwyn.Tests.Window;
+
+using System.Numerics;
+using Marchwyn.Desktop;
+using Marchwyn.Engine;
+using SkiaSharp;
+using Xunit;
+
+public sealed class PhotoTests
+{
+    [Theory]
+    [InlineData(SKEncodedImageFormat.Png, 400, 200, true)]
+    [InlineData(SKEncodedImageFormat.Jpeg, 400, 200, true)]
+    [InlineData(SKEncodedImageFormat.Png, 2100, 20, false)]   // a small file can unpack to a huge picture
+    [InlineData(SKEncodedImageFormat.Webp, 400, 200, false)]
+    public void A_strangers_picture_is_shown_when_it_is_one_of_reasonable_size(SKEncodedImageFormat format, int width, int height, bool isTaken)
+    {
+        using var picture = new SKBitmap(width, height);
+        picture.Erase(SKColors.Red);
+        using var file = picture.Encode(format, 90);
+
+        var sprite = Photo.Read("Avatars/rex", file.ToArray());
+
+        Assert.Equal(isTaken, sprite is not null);
+        if (sprite is null)
+            return;
+        Assert.Equal(new Vector2(400, 200), sprite.Size);
+        var baked = PhotoPainter.Paint(sprite, sprite.Photo!, 0.25f); // a photo has its bytes
+        Assert.Equal((100, 50), (baked.Width, baked.Height));
+        Assert.True(baked.Pixels is [> 250, < 5, < 5, 255, ..]);
+    }
+}
