@@ -19,7 +19,7 @@ public static class Launch
         }
         if (!LaunchOptions.TryRead(arguments, out var options, out string reason))
             return Refuse($"{reason}\n\n{LaunchOptions.Usage}");
-        if (FindContent() is not { } content)
+        if ((options.Content ?? FindContent()) is not { } content)
             return Refuse("the folder 'content' is neither beside the program nor above it");
         if (!HasScreen())
             return Refuse("there is no screen here to open a window on");

@@ -13,6 +13,7 @@ public sealed record LaunchOptions
           --server HOST    play on that server instead of this machine's
           --profile NAME   be another player on the same machine
           --size WxH       the window's size at the start, 1280x720 unless told otherwise
+          --content DIR    take scenes, art and everything else from this folder
           --measure N      time frames for N seconds, tell what they cost, and end
         """;
 
@@ -21,6 +22,7 @@ public sealed record LaunchOptions
     public string Profile { get; private init; } = "player";
     public int Width { get; private init; } = 1280;
     public int Height { get; private init; } = 720;
+    public string? Content { get; private init; }
     public int? MeasureSeconds { get; private init; }
 
     /// <summary>Reads the program's arguments; false with a reason for whoever typed them.</summary>
@@ -49,6 +51,7 @@ public sealed record LaunchOptions
         "--profile" when Preferences.IsProfile(value) => this with { Profile = value },
         "--size" when value.Split('x') is [var width, var height] && Size(width) is { } w && Size(height) is { } h =>
             this with { Width = w, Height = h },
+        "--content" => this with { Content = value },
         "--measure" when int.TryParse(value, NumberStyles.None, CultureInfo.InvariantCulture, out int seconds) && seconds > 0 =>
             this with { MeasureSeconds = seconds },
         _ => null,

@@ -19,6 +19,7 @@ internal sealed class MainWindow : Game
     private NativeWindow native;
     private PictureHost pictures;
     private ListDrawer drawer;
+    private Point windowSize;
     private bool hasShown;
     private long frameStart;
     private SoundOutput? sound;
@@ -47,6 +48,7 @@ internal sealed class MainWindow : Game
             PlayerFolder = Preferences.FolderOf("Marchwyn", options.Profile),
             GameAssemblies = [typeof(Playground.Stroller).Assembly],
         });
+        world.Content.Check();
         Texts.Choose(CultureInfo.InstalledUICulture.Name);
         world.QuitRequested += Exit;
     }
@@ -57,7 +59,7 @@ internal sealed class MainWindow : Game
         drawer = new ListDrawer(GraphicsDevice, pictures.Pages.Textures);
         native = new NativeWindow();
         var input = new WindowInput(Window, native, world.Input);
-        input.FullScreenWanted += graphics.ToggleFullScreen;
+        input.FullScreenWanted += ToggleFullScreen;
         input.PictureWanted += SaveScreen;
         world.PictureHost = pictures;
         world.Screen = new ScreenPictures(GraphicsDevice, drawer, pictures.Pages, list);
@@ -123,6 +125,16 @@ internal sealed class MainWindow : Game
             world.Dispose();
         }
         base.Dispose(disposing);
+    }
+
+    private void ToggleFullScreen()
+    {
+        // the window comes back as large as its player had made it
+        if (graphics.IsFullScreen)
+            (graphics.PreferredBackBufferWidth, graphics.PreferredBackBufferHeight) = (windowSize.X, windowSize.Y);
+        else
+            windowSize = Window.ClientBounds.Size;
+        graphics.ToggleFullScreen();
     }
 
     private void SaveScreen()

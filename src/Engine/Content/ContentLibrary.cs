@@ -30,6 +30,15 @@ public sealed class ContentLibrary
 
     private Dictionary<string, string> TemplateFiles => templateFiles ??= FindTemplateFiles();
 
+    /// <summary>Reads every scene and template once, so that a mistake in any of them shows at the start and not in a battle.</summary>
+    public void Check()
+    {
+        foreach (string name in TemplateNames)
+            FindTemplate(name);
+        foreach (string name in SceneNames)
+            BeginScene(name);
+    }
+
     /// <summary>A template by its file's name, or by its path below the templates' folder.</summary>
     public Template? FindTemplate(string name)
     {

@@ -64,7 +64,10 @@ internal sealed class PictureHost : IPictureHost, IDisposable
     /// <summary>Follows the size of the screen; once it stands still, everything is baked anew for it.</summary>
     public void Fit(Vector2 screen, float seconds)
     {
-        if (!resolution.Follow(screen, seconds) || sprites.Count + letters.Count == 0)
+        if (!resolution.Follow(screen, seconds))
+            return;
+        Log.Info($"pictures are baked for {screen.X} x {screen.Y}");
+        if (sprites.Count + letters.Count == 0)
             return;
         pages.BeginAnew();
         PlaceWhite();

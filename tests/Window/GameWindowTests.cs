@@ -1,0 +1,64 @@
+namespace Marchwyn.Tests.Window;
+
+using Xunit;
+
+public sealed class GameWindowTests : IClassFixture<VirtualScreen>
+{
+    // an address without a server: these tests need none, and it must not outlive them
+    private static readonly string[] Alone = ["--server", "127.0.0.1"];
+
+    private readonly VirtualScreen screen;
+
+    public GameWindowTests(VirtualScreen screen)
+    {
+        Assert.SkipUnless(screen.IsThere, "there is no virtual screen on this machine");
+        this.screen = screen;
+    }
+
+    [Fact]
+    public void The_window_shows_the_game_follows_its_size_and_closes()
+    {
+        using var game = new PlayedGame(screen, [.. Alone, "--scene", "widgets"]);
+        game.WaitFor("pictures are baked for 1280 x 720");
+        game.WaitFor("first picture");
+        Assert.True(SpinWait.SpinUntil(() => screen.CountColors() > 100, TimeSpan.FromSeconds(30)), "the screen stays empty");
+
+        screen.Do("wmctrl", "-r", "Marchwyn", "-e", "0,0,0,1000,700");
+        game.WaitFor("1000 x 700");
+        screen.Do("xdotool", "key", "F11");
+        game.WaitFor("1600 x 900");
+        screen.Do("xdotool", "key", "alt+Return");
+        game.WaitFor("1000 x 700");
+
+        screen.Do("wmctrl", "-c", "Marchwyn");
+        Assert.Equal(0, game.WaitForEnd());
+    }
+
+    [Fact]
+    public void A_mistake_in_any_content_file_stops_the_start_with_its_place()
+    {
+        string content = Directory.CreateTempSubdirectory("content").FullName;
+        Directory.CreateDirectory(Path.Combine(content, "scenes"));
+        File.WriteAllText(Path.Combine(content, "scenes", "Start.xml"), "<scene />");
+        File.WriteAllText(Path.Combine(content, "scenes", "Later.xml"), "<scene>\n  <object>\n    <Nonsense />\n  </object>\n</scene>");
+
+        using var game = new PlayedGame(screen, [.. Alone, "--content", content]);
+
+        game.WaitFor("content/scenes/Later.xml:3: ");
+        Assert.Equal(1, game.WaitForEnd());
+        Directory.Delete(content, recursive: true);
+    }
+
+    [Fact]
+    public void Broken_preferences_are_put_aside_and_the_game_starts()
+    {
+        string player = Path.Combine(screen.DataFolder, "Marchwyn", "careless");
+        Directory.CreateDirectory(player);
+        File.WriteAllText(Path.Combine(player, "preferences.json"), "{ \"volume\": ");
+
+        using var game = new PlayedGame(screen, [.. Alone, "--scene", "widgets", "--profile", "careless"]);
+
+        game.WaitFor("preferences.json is broken");
+        game.WaitFor("first picture");
+    }
+}
