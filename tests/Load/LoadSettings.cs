@@ -3,6 +3,9 @@ namespace Marchwyn.Tests.Load;
 /// <summary>What is played, and for how long.</summary>
 internal sealed record LoadSettings(int Rooms, int PlayersPerRoom, int Seconds, int MatchSeconds, int Threads, int Port, string ServerOptions)
 {
+    /// <summary>In every so manieth room the time is taken.</summary>
+    public int WatchedRoom => 20;
+
     public int Players => Rooms * PlayersPerRoom;
 
     public static LoadSettings Read(string[] args)

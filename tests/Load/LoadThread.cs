@@ -15,12 +15,15 @@ internal sealed class LoadThread
     private volatile bool isDone;
     private volatile bool isFresh;
 
-    public LoadThread(IEnumerable<int> players, LoadSettings settings)
+    public LoadThread(IEnumerable<int> rooms, LoadSettings settings)
     {
-        foreach (int player in players)
+        foreach (int room in rooms)
         {
-            var client = new LoadClient(player / settings.PlayersPerRoom, settings.MatchSeconds, Tally);
-            clients.Add(client.Socket, client);
+            for (int player = 0; player < settings.PlayersPerRoom; player++)
+            {
+                var client = new LoadClient(room, settings.MatchSeconds, Tally);
+                clients.Add(client.Socket, client);
+            }
         }
 
         thread = new Thread(() => Run(settings.Port)) { Name = "load", IsBackground = true };

@@ -6,9 +6,10 @@ var settings = LoadSettings.Read(args);
 using var server = new ServerProcess(settings);
 await ServerAnswersAsync();
 
-var threads = Enumerable.Range(0, settings.Threads)
-    .Select(thread => new LoadThread(Enumerable.Range(0, settings.Players).Where(player => player % settings.Threads == thread), settings))
-    .ToList();
+// thousands of clients in one program are slow themselves: only a thread with few of them can tell how long the server takes
+var rooms = Enumerable.Range(0, settings.Rooms).ToLookup(room => room % settings.WatchedRoom == 0);
+var watch = new LoadThread(rooms[true], settings);
+List<LoadThread> threads = [watch, .. rooms[false].GroupBy(room => room % settings.Threads).Select(some => new LoadThread(some, settings))];
 var entering = Stopwatch.StartNew();
 while (threads.Sum(thread => thread.InRoom) < settings.Players && entering.Elapsed.TotalSeconds < 60)
     Thread.Sleep(100);
@@ -22,10 +23,10 @@ var playing = Stopwatch.StartNew();
 for (int report = 10; playing.Elapsed.TotalSeconds < settings.Seconds; report += 10)
 {
     Thread.Sleep(TimeSpan.FromSeconds(Math.Max(0, Math.Min(report, settings.Seconds) - playing.Elapsed.TotalSeconds)));
-    var (sum, trouble) = (Total(), threads.Select(thread => thread.Trouble).FirstOrDefault(trouble => trouble != null));
+    var (sum, heard, trouble) = (Total(), watch.Tally, threads.Select(thread => thread.Trouble).FirstOrDefault(trouble => trouble != null));
     Console.WriteLine(
         $"{playing.Elapsed.TotalSeconds,4:0} s: {(sum.HeardCalls + sum.HeardStreams) / playing.Elapsed.TotalSeconds:0} messages/s, "
-        + $"half within {sum.Delay(0.5):0.0} ms, 99 % within {sum.Delay(0.99):0.0} ms, 99.9 % within {sum.Delay(0.999):0.0} ms; "
+        + $"half within {heard.Delay(0.5):0.0} ms, 99 % within {heard.Delay(0.99):0.0} ms, 99.9 % within {heard.Delay(0.999):0.0} ms; "
         + $"server {server.Megabytes} MB, {server.Cores():0.0} cores{(trouble is null ? "" : $"; {trouble}")}");
 }
 
@@ -33,7 +34,7 @@ var total = Total();
 int others = settings.PlayersPerRoom - 1;
 Console.WriteLine($"calls heard {100.0 * total.HeardCalls / (total.Calls * others):0.00} %, streams heard {100.0 * total.HeardStreams / (total.Streams * others):0.00} %");
 threads.ForEach(thread => thread.Stop());
-return total.Delay(0.99) <= 50 ? 0 : 1;
+return watch.Tally.Delay(0.99) <= 50 ? 0 : 1;
 
 Tally Total()
 {
