@@ -1,10 +1,20 @@
-// Measures what a fixed step and a frame cost: dotnet run -c Release --project tests/Speed
+// Measures what a fixed step, a match's armies and a frame cost: dotnet run -c Release --project tests/Speed [-- step armies frame]
 // The frame needs a screen; on a machine without one, put "xvfb-run -a" before the line.
 using System.Diagnostics;
 using Marchwyn.Tests.Speed;
 
-Console.WriteLine("A fixed step with 600 shapes and 500 components, at most 0.3 ms wanted:");
-Console.WriteLine($"  {StepMeasure.Run()}");
+if (IsWanted("step"))
+{
+    Console.WriteLine("A fixed step with 600 shapes and 500 components, at most 0.3 ms wanted:");
+    Console.WriteLine($"  {StepMeasure.Run()}");
+}
+if (IsWanted("armies"))
+{
+    Console.WriteLine("A second of eight armies with 400 soldiers each, without a window, at most 20 ms wanted:");
+    Console.WriteLine($"  {ArmyMeasure.Run()}");
+}
+if (!IsWanted("frame"))
+    return 0;
 
 Console.WriteLine("A frame with ground, 1,500 soldiers and their shadows at 1280 x 720, at most 12 ms wanted on the software");
 Console.WriteLine("renderer of 8 processors, and no allocation; the first picture within 2 s:");
@@ -14,3 +24,5 @@ while (window.StandardOutput.ReadLine() is { } line)
     Console.WriteLine($"  {line}");
 window.WaitForExit();
 return window.ExitCode;
+
+bool IsWanted(string part) => args.Length == 0 || args.Contains(part);

@@ -34,9 +34,9 @@ public sealed class March : Component
         yield return Wait.Until(static () => Multiplayer.Client.IsInRoom);
 
         var places = Scenes.FindAllByTag("SpawnPoint").ConvertAll(static place => Helpers.Vector3ToVector2(place.Position));
-        Muster(Multiplayer.Client.LocalPlayer.Actor, 1, Soldiers, places[1]);
+        Muster(Multiplayer.Client.LocalPlayer.Actor, true, Soldiers, places[1]);
         for (int i = 0; i < Others.Count; i++)
-            others.Add(Muster(FirstBotId + i, 2, Others[i], places[(i * 2 + 2) % places.Count]));
+            others.Add(Muster(FirstBotId + i, false, Others[i], places[(i * 2 + 2) % places.Count]));
         InputController.Instance.AllowInput(true);
         while (others.Count > 0)
         {
@@ -46,17 +46,28 @@ public sealed class March : Component
         }
     }
 
-    private static SwarmGroupController Muster(int id, byte playerType, int soldiers, Vector2 place)
+    /// <summary>Brings an army onto the island for all clients: the local player's, or one that belongs to nobody.</summary>
+    public static SwarmGroupController Muster(int id, bool isOwn, int soldiers, params ReadOnlySpan<Vector2> places)
     {
         var values = new UnitValues
         {
-            OwnerID = id, PlayerType = playerType, BoidCount = (ushort)soldiers, SpawnPosition = place, IsActive = true, HeroID = 100,
-            AiDifficulty = AI.AiStrength.None,
+            OwnerID = id, PlayerType = (byte)(isOwn ? 1 : 2), BoidCount = (ushort)(soldiers / places.Length), HeroID = 100,
+            IsActive = true, AiDifficulty = AI.AiStrength.None,
         };
-        byte[] payload = values.WriteBytes();
-        var create = playerType == 1 ? Multiplayer.Create : (Func<string, Vector3, Quaternion, object?[], SceneObject?>)Multiplayer.CreateForRoom;
-        var army = create("SwarmGroup", Vector3.Zero, Quaternion.Identity, [payload])!; // the player is in a room
-        create("Swarm", Vector3.Zero, Quaternion.Identity, [payload]);
+        var army = Create("SwarmGroup", isOwn, values);
+        foreach (var place in places)
+        {
+            values.SpawnPosition = place;
+            Create("Swarm", isOwn, values);
+        }
         return army.Need<SwarmGroupController>();
+    }
+
+    private static SceneObject Create(string template, bool isOwn, UnitValues values)
+    {
+        byte[] payload = values.WriteBytes();
+        return (isOwn
+            ? Multiplayer.Create(template, Vector3.Zero, Quaternion.Identity, payload)
+            : Multiplayer.CreateForRoom(template, Vector3.Zero, Quaternion.Identity, payload))!; // only asked in a room
     }
 }

@@ -53,6 +53,7 @@ public sealed partial class SwarmController
             boid.Init(this, Boid.BoidType.Soldier, position, localPosition);
         else
             boid.Init(this, position, localPosition, withInitDelay && IsVisible, IsVisible);
+        CloseUp(boid);
         boids.Add(boid);
     }
 

@@ -6,7 +6,7 @@ public sealed partial class SwarmController
     private const float HighPlace = 3;
     private const float LowPlace = 1.4f;
 
-    /// <summary>The middle stays free for beasts.</summary>
+    /// <summary>The middle is for beasts.</summary>
     private const float LeastDistance = 4;
     private const float StrayDistance = 3;
 
@@ -15,19 +15,11 @@ public sealed partial class SwarmController
 
     private static readonly Vector3 Nowhere = new(float.MaxValue);
 
-    /// <summary>A place within the swarm.</summary>
+    /// <summary>A place within the swarm, evenly over the disc around its middle.</summary>
     public Vector3 GetRandomBoidLocalPosition(int currentBoidCount)
     {
         float radius = Balancing.Instance.SwarmRadius[GetSwarmStrength(currentBoidCount)];
-        var (best, mostRoom) = (Vector3.Zero, -1f);
-        for (int i = 0; i < Draws; i++)
-        {
-            var place = DrawPlace(radius);
-            float room = RoomAt(place);
-            if (room > mostRoom)
-                (best, mostRoom) = (place, room);
-        }
-        return best;
+        return Helpers.Vector2ToVector3(DrawPlace(LeastDistance, radius)) with { Y = HighPlace };
     }
 
     public void ChangeFormation() => MoveBoidsIntoFormation();
@@ -56,6 +48,7 @@ public sealed partial class SwarmController
                 continue;
             var place = GetRandomBoidLocalPosition(boidCount);
             boid.SetPositionInstantly(currentPosition + place, place);
+            CloseUp(boid);
         }
     }
 
@@ -94,9 +87,14 @@ public sealed partial class SwarmController
     private void ShowInPlace(Boid boid)
     {
         boid.Object.SetActive(true);
-        bool isSoldier = boid.CurrentBoidType == Boid.BoidType.Soldier;
-        var place = isSoldier ? GetRandomBoidLocalPosition(boidCount) : boid.CurrentLocalPosition;
-        boid.SetPositionInstantly(currentPosition + place, place, Object, parentToSwarm: true);
+        if (boid.CurrentBoidType == Boid.BoidType.Soldier)
+        {
+            boid.CurrentLocalPosition = GetRandomBoidLocalPosition(boidCount);
+            CloseUp(boid);
+        }
+        var (place, stand) = (boid.CurrentLocalPosition, boid.Stand);
+        boid.SetPositionInstantly(currentPosition + Helpers.Vector2ToVector3(stand), place, Object, parentToSwarm: true);
+        boid.Stand = stand;
     }
 
     private void PutAway(Boid boid)
@@ -107,20 +105,44 @@ public sealed partial class SwarmController
         boid.Object.SetActive(false);
     }
 
-    /// <summary>Evenly over the disc.</summary>
-    private static Vector3 DrawPlace(float radius)
+    /// <summary>While no beast is in the middle, the soldiers around it close up.</summary>
+    private void CloseUp(Boid boid)
     {
-        float angle = RandomNumbers.Shared.Value * MathF.Tau;
-        float distance = Math.Max(LeastDistance, MathF.Sqrt(RandomNumbers.Shared.Value) * radius);
-        return new Vector3(distance * MathF.Cos(angle), HighPlace, distance * MathF.Sin(angle));
+        var place = Helpers.Vector3ToVector2(boid.CurrentLocalPosition);
+        if (specialBoids.Count == 0 && place.Length() <= LeastDistance + 0.01f)
+            boid.Stand = DrawPlace(0, LeastDistance);
     }
 
-    /// <summary>The distance, squared, to the nearest soldier's place.</summary>
-    private float RoomAt(Vector3 place)
+    /// <summary>Closes up, or steps back for a beast.</summary>
+    private void CloseUp()
+    {
+        foreach (var boid in boids)
+        {
+            boid.Stand = Helpers.Vector3ToVector2(boid.CurrentLocalPosition);
+            CloseUp(boid);
+        }
+    }
+
+    private Vector2 DrawPlace(float least, float radius)
+    {
+        var (best, mostRoom) = (Vector2.Zero, -1f);
+        for (int i = 0; i < Draws; i++)
+        {
+            float angle = RandomNumbers.Shared.Value * MathF.Tau;
+            var place = Helpers.PolarToCart(angle, Math.Max(least, MathF.Sqrt(RandomNumbers.Shared.Value) * radius));
+            float room = RoomAt(place);
+            if (room > mostRoom)
+                (best, mostRoom) = (place, room);
+        }
+        return best;
+    }
+
+    /// <summary>The distance, squared, to the nearest soldier.</summary>
+    private float RoomAt(Vector2 place)
     {
         float room = float.MaxValue;
         foreach (var boid in boids)
-            room = Math.Min(room, Vector3.DistanceSquared(boid.CurrentLocalPosition, place));
+            room = Math.Min(room, Vector2.DistanceSquared(boid.Stand, place));
         return room;
     }
 }

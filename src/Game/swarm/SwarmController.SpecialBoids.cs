@@ -31,6 +31,7 @@ public sealed partial class SwarmController
         var place = SpecialPlace(type, currentSwarmStrength);
         boid.Init(this, type, currentPosition + place, place);
         specialBoids.Add(boid);
+        CloseUp();
         UpdateCompleteBoidList();
         if (!IsVisible)
             SetBoidToInvisibleState(boid, currentPosition + place, place);
@@ -54,6 +55,7 @@ public sealed partial class SwarmController
         {
             specialBoids[index].DeactivateIn();
             specialBoids.RemoveAt(index);
+            CloseUp();
         }
         UpdateCompleteBoidList();
     }

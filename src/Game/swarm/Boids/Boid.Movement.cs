@@ -96,7 +96,7 @@ public sealed partial class Boid
 
     private void Glide(bool isHero)
     {
-        moveToPosition = (currentSwarmPosition + CurrentLocalPosition) with { Y = Height };
+        moveToPosition = new Vector3(currentSwarmPosition.X + Stand.X, Height, currentSwarmPosition.Z + Stand.Y);
         if (isHero || !isMoveInProgress)
         {
             isMoveInProgress = true;

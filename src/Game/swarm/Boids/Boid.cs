@@ -9,11 +9,23 @@ public sealed partial class Boid : Component
     private static int boidIDCounter;
 
     private SwarmController? parentSwarm;
+    private Vector3 currentLocalPosition;
 
     public int Id { get; private set; } = -1;
 
     /// <summary>Its place within the swarm.</summary>
-    public Vector3 CurrentLocalPosition { get; set; }
+    public Vector3 CurrentLocalPosition
+    {
+        get => currentLocalPosition;
+        set
+        {
+            currentLocalPosition = value;
+            Stand = Ground(value);
+        }
+    }
+
+    /// <summary>Where in the swarm it is drawn: at its place, unless told otherwise afterwards.</summary>
+    public Vector2 Stand { get; set; }
 
     /// <summary>Put aside by its army while a swarm splits.</summary>
     public bool IsCurrentlyInBoidPool { get; set; }

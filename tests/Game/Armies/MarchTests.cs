@@ -1,0 +1,116 @@
+namespace Marchwyn.Tests.Game.Armies;
+
+using System.Numerics;
+using Marchwyn.Core;
+using Marchwyn.Engine;
+using Marchwyn.Environment;
+using Marchwyn.SwarmLogic;
+using Xunit;
+
+public sealed class MarchTests : IDisposable
+{
+    private readonly Island island = new();
+
+    public MarchTests()
+    {
+        // an open field, where ways are straight
+        foreach (var rock in Scenes.FindAllByTag("Obstacle"))
+            rock.Destroy();
+    }
+
+    public void Dispose() => island.Dispose();
+
+    [Fact]
+    public void An_army_answers_a_tap_at_once_and_walks_on_to_the_shore()
+    {
+        var army = Island.Own(10, new Vector2(-20, -20));
+        var swarm = army.GetSwarms()[0];
+        island.Advance(1);
+        var borders = new HashSet<Vector3>();
+        army.OnBorderCollisionDetected += normal => borders.Add(normal);
+
+        army.MoveToPoint(new Vector3(-30, 0, -20));
+        var soldiers = swarm.GetBoids().ConvertAll(static boid => boid.Object.Position.X);
+        island.Advance(0.08);
+
+        Assert.All(swarm.GetBoids().Zip(soldiers), static pair => Assert.True(pair.First.Object.Position.X < pair.Second, "a soldier stands still"));
+        island.Advance(30);
+        float shore = -EnvironmentController.Instance.GetEnvironmentDimension().X / 2;
+        Assert.Equal(new Vector3(shore, 0, -20), swarm.GetSwarmPosition());
+        Assert.Equal([Vector3.UnitX], borders);
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(9)]   // farther in a step than the place where it shall stop is wide
+    public void An_army_gathers_exactly_where_it_was_told(float speed)
+    {
+        var army = Island.Own(10, new Vector2(-20, -20));
+        army.SwarmSpeed = speed;
+        int stops = 0;
+        SwarmController.OnWholeSwarmGroupStopped += _ => stops++;
+
+        army.MoveToSwarmCenter(new Vector3(11.3f, 0, 7.7f));
+        island.Advance(10);
+
+        Assert.True(Vector3.Distance(new Vector3(11.3f, 0, 7.7f), army.GetGroupCenter()) < 0.5f, $"it stands at {army.GetGroupCenter()}");
+        Assert.Equal((true, 1), (army.IsSwarmAtTarget(), stops));
+    }
+
+    [Fact]
+    public void Orders_wait_for_the_end_of_a_burst_and_the_last_one_counts()
+    {
+        var army = Island.Own(10, Vector2.Zero);
+        var swarm = army.GetSwarms()[0];
+        army.MoveToPoint(new Vector3(0, 0, 100));
+        swarm.StartSpeedUp(0.5f, 1);
+
+        army.MoveToSwarmCenter(new Vector3(-50, 0, 0));
+        army.MoveToPoint(new Vector3(100, 0, 0));
+        island.Advance(0.48);
+        Assert.Equal((Vector3.UnitZ, SwarmController.SwarmState.Split), (swarm.GetSwarmDirection(), swarm.CurrentSwarmState));
+
+        island.Advance(0.16);
+        Assert.Equal(SwarmController.SwarmState.Normal, swarm.CurrentSwarmState);
+        Assert.True(swarm.GetSwarmDirection().X > 0.9f, $"it walks along {swarm.GetSwarmDirection()}");
+    }
+
+    [Fact]
+    public void The_swarms_of_a_player_stay_on_their_leash()
+    {
+        var army = Island.Own(40, new Vector2(0, 0), new Vector2(10, 0));
+        var swarms = army.GetSwarms();
+        for (int i = 0; i < 250; i++)
+        {
+            swarms[0].MoveToPoint(new Vector3(-100, 0, 0));
+            swarms[1].MoveToPoint(new Vector3(100, 0, 0));
+            island.Advance();
+        }
+
+        float leash = Balancing.Instance.MaxDistanceFromCenter[army.GetGroupStrength()];
+        Assert.InRange(swarms[1].GetSwarmPosition().X - swarms[0].GetSwarmPosition().X, leash, 2 * leash + 0.01f);
+    }
+
+    [Fact]
+    public void Swarms_push_smaller_ones_and_stop_at_rocks()
+    {
+        var small = island.Other(10, new Vector2(-30, 0));
+        var big = island.Other(100, Vector2.Zero);
+        var rock = Templates.Need("Obstacle").Create(new Vector3(60, 0, 0), prepare: static copy => copy.LocalScale = new Vector3(5)).Need<Obstacle>();
+        big.GetSwarms()[0].StayAwayFromThisObstacles.Add(rock);
+        float Room(Vector3 place, float radius) => Vector3.Distance(big.GetGroupCenter(), place) - big.GetSwarms()[0].GetRadius() - radius + 1;
+
+        small.MoveToPoint(Vector3.Zero);
+        island.Advance(6);
+        Assert.InRange(Room(small.GetGroupCenter(), small.GetSwarms()[0].GetRadius()), -0.5f, 0.5f);
+        Assert.Equal(Vector3.Zero, big.GetGroupCenter());
+
+        big.MoveToPoint(new Vector3(-40, 0, 0));
+        island.Advance(3);
+        Assert.True(small.GetGroupCenter().X < -35, "the small one was not pushed");
+
+        big.MoveToPoint(rock.GetPosition());
+        island.Advance(20);
+        Assert.InRange(Room(rock.GetPosition(), 5), -0.01f, 0.5f);
+    }
+}

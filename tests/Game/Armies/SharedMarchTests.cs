@@ -1,0 +1,95 @@
+namespace Marchwyn.Tests.Game.Armies;
+
+using System.Globalization;
+using System.Numerics;
+using Marchwyn.Core;
+using Marchwyn.Engine;
+using Marchwyn.Network;
+using Marchwyn.Playground;
+using Marchwyn.Rooms;
+using Marchwyn.Server;
+using Marchwyn.SwarmLogic;
+using Xunit;
+
+/// <summary>Whole games in one room: what one player sees, all see.</summary>
+public sealed class SharedMarchTests
+{
+    private static GameWorld? world;
+
+    [Fact]
+    public async Task Everybody_sees_the_same_armies_whoever_joins_late_too()
+    {
+        int port = Ports.Free();
+        await using var server = ServerProgram.Build([$"--port={port}", "--address=127.0.0.1"]);
+        await server.StartAsync(TestContext.Current.CancellationToken);
+        using var ann = new GameCopy();
+        using var ben = new GameCopy();
+        using var cleo = new GameCopy();
+        GameCopy[] all = [ann, ben, cleo];
+
+        Enter(ann, port, [ann]);
+        ann.Run(static () => Multiplayer.Client.LoadLevel("Level_02_MagicForest"));
+        Until([ann], () => IsOnIsland(ann));
+        ann.Run(static () => March.Muster(1, true, 30, new Vector2(-20, -20)));
+        ann.Run(static () => March.Muster(900, false, 100, new Vector2(60, 40)));
+        Enter(ben, port, [ann, ben]);
+        Until([ann, ben], () => IsOnIsland(ben));
+        ben.Run(static () => March.Muster(2, true, 12, new Vector2(40, -60)));
+        Until([ann, ben], () => Sight(ann) == Sight(ben));
+
+        // a tap of one player, and a new count that the master decides
+        ann.Run(static () => SwarmGroupController.Instance.MoveToSwarmCenter(new Vector3(-8, 0, -38)));
+        ben.Run(static () => SwarmGroupController.Instance.MoveToPoint(new Vector3(40, 0, 200)));
+        ann.Run(static () =>
+        {
+            var bots = SwarmsController.Instance.GetSwarmGroupByID(900)!;
+            bots.GetSwarms()[0].RemoveBoids(70);
+            bots.UpdateGroup(NetworkSwarmGroup.RequestType.Fight, true);
+        });
+        Until([ann, ben], () => Sight(ann).Contains("1: 30 at -8, -38 True", StringComparison.Ordinal) && Sight(ann) == Sight(ben));
+        Assert.Contains("900: 30 at 60, 40", Sight(ben), StringComparison.Ordinal);
+
+        Enter(cleo, port, all);
+        Until(all, () => IsOnIsland(cleo));
+        Until(all, () => Sight(cleo) == Sight(ann) && Sight(cleo) == Sight(ben));
+        Assert.Equal("1 2 900", cleo.Get(static () => string.Join(' ', SwarmsController.Instance.GetAllSwarmGroups().Select(static army => army.GetGroupID()).Order())));
+
+        foreach (var game in all)
+            game.Run(static () => world!.Dispose());
+    }
+
+    private static void Enter(GameCopy game, int port, GameCopy[] all)
+    {
+        game.Run(static port =>
+        {
+            Multiplayer.Settings.Port = port;
+            world = new GameWorld();
+            World.Current.Scenes.LoadNow("InGamePools_Scene");
+            Multiplayer.Client.Connect();
+        }, port);
+        Until(all, () => game.Get(static () => Multiplayer.Client.IsReady));
+        game.Run(static () => Multiplayer.Client.JoinOrCreateRoom("Hall", new RoomOptions()));
+        Until(all, () => game.Get(static () => Multiplayer.Client.IsInRoom));
+    }
+
+    private static bool IsOnIsland(GameCopy game) =>
+        game.Get(static () => SwarmsController.Instance.Exists() && !Multiplayer.Client.IsLoadingLevel);
+
+    /// <summary>All armies as one game sees them, rounded to whole units.</summary>
+    private static string Sight(GameCopy game) => game.Get(static () => string.Join("; ", SwarmsController.Instance.GetAllSwarmGroups()
+        .OrderBy(static army => army.GetGroupID())
+        .Select(static army => string.Create(CultureInfo.InvariantCulture,
+            $"{army.GetGroupID()}: {army.GetGroupBoidCount()} at {army.GetGroupCenter().X:0}, {army.GetGroupCenter().Z:0} {army.IsSwarmAtTarget()}"))));
+
+    private static void Until(GameCopy[] games, Func<bool> condition)
+    {
+        for (int tries = 0; !condition(); tries++)
+        {
+            foreach (var game in games)
+                game.Run(static () => world!.Advance());
+            if (tries == 10_000)
+                Assert.Fail($"it did not happen:\n{string.Join('\n', games.Select(Sight))}");
+            Thread.Sleep(1);
+        }
+    }
+}

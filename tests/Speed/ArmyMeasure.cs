@@ -1,0 +1,67 @@
+namespace Marchwyn.Tests.Speed;
+
+using System.Numerics;
+using Marchwyn.Core;
+using Marchwyn.Engine;
+using Marchwyn.Network;
+using Marchwyn.Playground;
+using Marchwyn.Rooms;
+using Marchwyn.SwarmLogic;
+
+/// <summary>Times a match's largest armies: eight with 400 soldiers each on the first island, four of them in four swarms.</summary>
+internal static class ArmyMeasure
+{
+    private const int Armies = 8, Soldiers = 400;
+    private const int Warmup = 100, Rounds = 100;
+
+    public static string Run()
+    {
+        using var world = new World(new WorldSettings
+        {
+            ContentFolder = FindContent(), GameAssemblies = [typeof(Balancing).Assembly], Seed = 1,
+        });
+        world.Scenes.LoadNow("Start");
+        world.Scenes.LoadNow("InGamePools_Scene");
+        world.Scenes.LoadNow("Level_02_MagicForest", isLevel: true);
+        Multiplayer.Client.PlayOffline(true);
+        Multiplayer.Client.CreateRoom("Hall", new RoomOptions());
+        world.Advance(25); // until all units have been made
+
+        var armies = new List<SwarmGroupController>();
+        for (int i = 0; i < Armies; i++)
+        {
+            var place = new Vector2(i % 4 * 60 - 90, i < 4 ? -40 : 40);
+            armies.Add(i % 2 == 0
+                ? March.Muster(i == 0 ? 1 : 100 + i, i == 0, Soldiers, place, place + new Vector2(25, 0), place + new Vector2(0, 25), place + new Vector2(25, 25))
+                : March.Muster(100 + i, false, Soldiers, place));
+        }
+        var costs = new List<double>();
+        long allocated = 0;
+        int drawn = 0;
+        for (int round = -Warmup; round < Rounds; round++)
+        {
+            var army = armies[(round + Warmup) % Armies];
+            army.MoveToPoint(new Vector3(RandomNumbers.Shared.Range(-120f, 120f), 0, RandomNumbers.Shared.Range(-120f, 120f)));
+            world.Advance(0.2);
+            long bytes = GC.GetAllocatedBytesForCurrentThread();
+            var start = System.Environment.CpuUsage.TotalTime; // a busy machine doesn't count
+            world.Advance(1);
+            if (round < 0)
+                continue;
+            costs.Add((System.Environment.CpuUsage.TotalTime - start).TotalMilliseconds);
+            allocated += GC.GetAllocatedBytesForCurrentThread() - bytes;
+            drawn += armies.Sum(static army => army.GetSwarms().Sum(static swarm => swarm.IsVisible ? swarm.GetAmountOfAllVisibleBoids() : 0));
+        }
+        costs.Sort();
+        return $"{costs[Rounds / 2]:0.0} ms for a second in the middle of {Rounds}, {costs[^1]:0.0} in the worst one; "
+            + $"{drawn / Rounds} soldiers in view, {allocated / Rounds} bytes allocated a second";
+    }
+
+    private static string FindContent()
+    {
+        var place = new DirectoryInfo(AppContext.BaseDirectory);
+        while (!Directory.Exists(Path.Combine(place!.FullName, "content", "scenes"))) // the program lies below the content's home
+            place = place.Parent;
+        return Path.Combine(place.FullName, "content");
+    }
+}
