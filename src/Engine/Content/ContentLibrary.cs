@@ -77,15 +77,23 @@ public sealed class ContentLibrary
         return new TreeReader(new PlanReader(this, file), types, tree).Read(Read(file));
     }
 
+    public bool HasScene(string name) => FindScene(name) is not null;
+
     internal SceneBuild BeginScene(string name)
+    {
+        string file = FindScene(name) ?? throw new ContentException($"content/scenes/{name}.xml: there is no such scene");
+        return new SceneBuild(new PlanReader(this, file).ReadScene(Read(file)));
+    }
+
+    private string? FindScene(string name)
     {
         foreach (string place in (string[])["scenes", "arenas"])
         {
             string file = $"{place}/{name}.xml";
             if (folder is not null && File.Exists(Path.Combine(folder, file)))
-                return new SceneBuild(new PlanReader(this, file).ReadScene(Read(file)));
+                return file;
         }
-        throw new ContentException($"content/scenes/{name}.xml: there is no such scene");
+        return null;
     }
 
     private XElement Read(string file)

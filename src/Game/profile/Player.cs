@@ -11,7 +11,11 @@ public sealed partial class Player : Component
     public string PlayerName
     {
         get => Preferences.GetText("PlayerName", Helpers.GetLocalizedString("Player.Name")).Split('_')[0];
-        set => Preferences.Set("PlayerName", value!); // a name is never null
+        set
+        {
+            Preferences.Set("PlayerName", value!); // a name is never null
+            Multiplayer.Client.SetNickname(PlayerName);
+        }
     }
 
     public bool IsHeroLogicUnlocked() => Level.PlayerLevel >= Balancing.Instance.HeroUnlockLevel;

@@ -5,6 +5,7 @@ public sealed partial class RoomsClient
     private readonly NetworkStatistics noStatistics = new();
     private ILink? link;
     private Task<Region?>? search;
+    private int askedRegion;
 
     /// <summary>Code of the region that the client is connected to, or connects to.</summary>
     public int RegionCode { get; private set; } = Region.Best;
@@ -23,12 +24,12 @@ public sealed partial class RoomsClient
             log("a connection is not made: " + (IsOffline ? "the client plays offline" : "there is one"));
             return;
         }
-        if (State == ClientState.Connecting && region == RegionCode)
+        if (State == ClientState.Connecting && region == askedRegion)
             return;
 
         CloseLink();
         State = ClientState.Connecting;
-        RegionCode = region;
+        RegionCode = askedRegion = region;
         if (region != Region.Best)
         {
             Open(region);

@@ -6,6 +6,9 @@ public sealed partial class RoomsClient
     private string? levelForNextRoom;
     private byte levelNumber;
 
+    /// <summary>The level that the room's master has ordered; an empty text before the first one.</summary>
+    public string Level { get; private set; } = "";
+
     /// <summary>The room's messages wait until the level's objects exist.</summary>
     public bool IsLoadingLevel { get; private set; }
 
@@ -35,6 +38,7 @@ public sealed partial class RoomsClient
 
     private void OrderLevel(string name)
     {
+        Level = name;
         levelNumber = RoomState.NextLevel(levelNumber);
         writer.Start(ClientMessage.LoadLevel).Name(name);
         Send(writer);
@@ -51,6 +55,7 @@ public sealed partial class RoomsClient
     private void FollowLevel(RoomWelcome welcome)
     {
         levelNumber = welcome.LevelNumber;
+        Level = welcome.Level;
         if (welcome.Level.Length > 0)
             BeginLevel(welcome.Level);
         else if (welcome.IsCreated && levelForNextRoom is { } prepared)
@@ -65,6 +70,7 @@ public sealed partial class RoomsClient
         if (!reader.IsComplete)
             return;
         levelNumber = number;
+        Level = name;
         BeginLevel(name);
     }
 }

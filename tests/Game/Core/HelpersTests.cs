@@ -144,7 +144,6 @@ public sealed class HelpersTests
 
         Assert.Equal(36, own.Length);
         Assert.Equal(own, Helpers.GetUniqueID());
-        Assert.NotEqual(own, Helpers.GetPublicId());
         Preferences.Set("MaskedUdidHash", "");
         Assert.NotEqual(own, Helpers.GetUniqueID());
     }

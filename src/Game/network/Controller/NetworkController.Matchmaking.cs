@@ -1,7 +1,11 @@
 namespace Marchwyn.Network;
 
+/// <summary>From the play button to the request for a room.</summary>
 public sealed partial class NetworkController
 {
+    private const string GameUIScene = "GameUI_Scene";
+    private const float LoadingScreenSeconds = 0.5f;
+
     public delegate void OnPrepareToConnectToRoomHandler();
 
     /// <summary>A match is about to be prepared: whoever keeps something of the last one forgets it.</summary>
@@ -11,71 +15,116 @@ public sealed partial class NetworkController
 
     public static event OnArenaAssetsLoadedHandler? OnArenaAssetsLoaded;
 
-    public delegate void OnConnectedToNetworkHandler();
-
-    public static event OnConnectedToNetworkHandler? OnConnectedToNetwork;
-
-    public delegate void OnConnectToRoomHandler();
-
-    public static event OnConnectToRoomHandler? OnConnectToRoom;
-
-    /// <summary>The code by which friends find this player's room.</summary>
-    public string JoinRoomCode
-    {
-        get => joinRoomCode;
-        set => joinRoomCode = value;
-    }
-
     /// <summary>Starts a match, with a friend's code or against whoever is there.</summary>
     public void StartBattle(string joinRoomCode)
     {
+        if (!GameServer.IsReachable)
+        {
+            UIFeedbackController.Instance.OpenFeedbackScreen(FeedbackScreen.ConnectionLost);
+            return;
+        }
+        joinRoomCode = RoomCode.Clean(joinRoomCode);
+        var tutorial = TutorialController.Instance;
+        IsMatchAgainstFriends = joinRoomCode.Length > 0 && !tutorial.IsInTutorial;
+        if (!IsMatchAgainstFriends && !tutorial.HasStartedMissionTutorial)
+        {
+            tutorial.TrackTutorialStepEnded(18, "showStartSpecialOffer", "SpecialOfferDialog");
+            tutorial.TrackTutorialStepStarted(19, "startFirstMatch");
+            tutorial.HasStartedMissionTutorial = true;
+        }
+        SetMap();
+        JoinOrCreateRoomAndStartBattle(joinRoomCode);
     }
 
+    /// <summary>The player's league decides where he fights.</summary>
     public void SetMap()
     {
+        int stage = LeagueDataController.Instance.GetClampedPlayerStage();
+        var scene = stage switch
+        {
+            <= 3 => PlayScene.Level_02_MagicForest,
+            <= 6 => PlayScene.Level_01_VolcanoIsland,
+            _ => PlayScene.Level_03_ThunderIsland,
+        };
+        // the forest is open to all leagues whose own island nobody has discovered yet
+        CurrentPlayScene = World.Current.Content.HasScene(scene.ToString()) ? scene : PlayScene.Level_02_MagicForest;
+        AtlasManager.Instance.SwitchLevelAtlas(stage);
     }
 
     public void JoinOrCreateRoomAndStartBattle(string joinRoomCode)
     {
+        if (isStillJoinOrCreateRoom)
+            return;
+        isStillJoinOrCreateRoom = true;
+        StartRoutine(PrepareToConnectToRoom(joinRoomCode));
     }
 
-    public void StartJoinOrCreateRoomRoutine(string joinRoomCode)
-    {
-    }
+    public void StartJoinOrCreateRoomRoutine(string joinRoomCode) => StartRoutine(JoinRandomRoomOrCreateNewRoom(joinRoomCode));
 
+    /// <summary>The looks that the island has in the player's league, where it has any of its own.</summary>
     public IEnumerator<Wait> LoadArenaAssets()
     {
-        yield break;
+        string scene = $"ArenaAssets_{LeagueDataController.Instance.GetClampedPlayerStage()}";
+        if (World.Current.Content.HasScene(scene))
+            yield return Wait.For(Scenes.Load(scene));
     }
 
-    public void CreateNewRoom(IReadOnlyList<PlayerData> invitedPlayerDatas)
+    public RoomListing? GetCurrentRoomInvitation() => InvitedToRoom;
+
+    public void AcceptInvitation()
     {
+        if (InvitedToRoom is { } room)
+            StartJoinOrCreateRoomRoutine(room.Name);
+        InvitedToRoom = null;
     }
 
-    public IEnumerator<Wait> StartNetworkReconnectAndCreateNewRoom()
+    public void DeclineInvitation() => InvitedToRoom = null;
+
+    private IEnumerator<Wait> PrepareToConnectToRoom(string joinRoomCode)
     {
-        yield break;
+        // the end of the last match must not reach into this one
+        CancelCalls(nameof(LeaveRoom));
+        CancelCalls(nameof(LoadEmptyScene));
+        if (!IsTutorialMatch)
+        {
+            yield return StartRoutine(PrepareConnection());
+            if (!Balancing.IsBalancingLoaded)
+            {
+                UIFeedbackController.Instance.OpenFeedbackScreen(FeedbackScreen.ServerProblem);
+                isStillJoinOrCreateRoom = false;
+                yield break;
+            }
+        }
+        SetPlayMode();
+        OnPrepareToConnectToRoom?.Invoke();
+        yield return Wait.Seconds(LoadingScreenSeconds);
+        // its own routines: a match that is given up meanwhile must not leave half an interface behind
+        yield return GUIController.Instance.StartRoutine(GUIController.Instance.LoadSceneAndInitScreen(GameUIScene, false));
+        yield return StartRoutine(LoadArenaAssets());
+        OnArenaAssetsLoaded?.Invoke();
+        StartJoinOrCreateRoomRoutine(joinRoomCode);
     }
 
-    public void CreateTutorialRoom()
+    private IEnumerator<Wait> PrepareConnection()
     {
+        MainUIController.Instance.SetWaitingSpinner(true, WaitingForType.None);
+        try
+        {
+            if (!Balancing.IsBalancingLoaded)
+                yield return StartRoutine(Balancing.Instance.LoadBalancingData(true));
+            if (!Balancing.IsBalancingLoaded)
+                yield break;
+            // the server may have come back since the player went offline
+            if (useOfflineMode)
+                ConnectToNetwork(false);
+            yield return StartRoutine(CheckConnection());
+        }
+        finally
+        {
+            MainUIController.Instance.SetWaitingSpinner(false, WaitingForType.None);
+        }
     }
 
-    public RoomOptions GetNewRoomOptions(byte maxPlayerCount, bool isVisible) => new() { MaxPlayers = maxPlayerCount, IsVisible = isVisible };
-
-    public PropertyTable GetCustomProperties() => [];
-
-    public int GetMatchMakingTier() => 0;
-
-    public byte GetMaxPlayerCount() => Level.PlayerLevel < Balancing.Instance.MaxPlayerRoomUnlockLevel
-        ? Balancing.Instance.TutorialMaxPlayersPerRoomCount
-        : Balancing.Instance.MaxPlayersPerRoomCount;
-
-    public int GetMaxPlayerInRoom()
-    {
-        bool isAlone = useOfflineMode && !TutorialController.Instance.IsInTutorial;
-        return Multiplayer.Client.IsInRoom && !isAlone ? Multiplayer.Client.Room.MaxPlayers : GetMaxPlayerCount();
-    }
-
-    public string CreateRoomName() => $"Room_{Helpers.GetPublicId()}_{DateTime.UtcNow.Ticks}";
+    private static void SetPlayMode() => GameState.Instance.CurrentPlayMode =
+        Balancing.Instance.IsEndless && !TutorialController.Instance.IsInTutorial ? GameState.PlayMode.Endless : GameState.PlayMode.Battle;
 }

@@ -1,89 +1,91 @@
 namespace Marchwyn.Network;
 
+/// <summary>From the joined room into the match.</summary>
 public sealed partial class NetworkController
 {
-    public delegate void OnUpdatePlayersInRoomHandler(IReadOnlyList<RoomPlayer> players);
+    private const float LevelPollSeconds = 0.1f;
+    private const int FirstStepWithBots = 6;
 
-    public static event OnUpdatePlayersInRoomHandler? OnUpdatePlayersInRoom;
-
-    public delegate void OnFriendLeaveRoomHandler(IReadOnlyList<RoomPlayer> players);
-
-    public static event OnFriendLeaveRoomHandler? OnFriendLeaveRoom;
-
-    public delegate void OnSendEmojiHandler(RoomPlayer player, int emojiId);
-
-    public static event OnSendEmojiHandler? OnSendEmoji;
-
-    public delegate void OnMatchStatedHandler();
-
-    public static event OnMatchStatedHandler? OnMatchStated;
-
-    public delegate void OnEmptySceneLoadedHandler();
-
-    public static event OnEmptySceneLoadedHandler? OnEmptySceneLoaded;
-
-    /// <summary>From the joined room onto its island.</summary>
+    /// <summary>Once for each room: the master brings everybody to the island, and each client enters the match there.</summary>
     public IEnumerator<Wait> JoinRoomAndLoadLevel()
     {
-        yield break;
-    }
-
-    public void SetPlayerPropertiesOnRoomJoined()
-    {
+        var room = Client.Room;
+        bool isCooldown = LiveMissionController.Instance.GetCurrentLiveMissionType() == LiveMissionType.None;
+        bool isTutorial = GameState.Instance.CurrentPlayMode == GameState.PlayMode.Tutorial;
+        // the master may leave before there is an island: then it is up to the next one
+        while (IsIn(room) && Client is { Level: "", IsMaster: false })
+            yield return Wait.Seconds(LevelPollSeconds);
+        if (Client.Level.Length > 0 && !isTutorial)
+            JoinMatch();
+        else
+            yield return StartRoutine(HostMatch(room, isCooldown, isTutorial));
+        // until then a former island may still stand
+        while (IsIn(room) && Client.IsLoadingLevel)
+            yield return Wait.NextFrame;
+        if (IsIn(room))
+            EnterMatch(isCooldown);
     }
 
     public void UpdateCurrentPlayScene(string newScene)
     {
+        if (Enum.TryParse(newScene, out PlayScene scene) && scene != PlayScene.SwarmPrototype_scene)
+            CurrentPlayScene = scene;
+        else
+            DebugController.Log(newScene + " not defined!");
     }
 
-    public void UpdatePlayersInRoom(bool sendDelegate)
+    private void HandleRoomJoined()
     {
+        IsActiveLeaveRoom = false;
+        if (!isStillJoinOrCreateRoom && !TutorialController.Instance.IsInTutorial)
+            return;
+        isStillJoinOrCreateRoom = false;
+        StartRoutine(JoinRoomAndLoadLevel());
     }
 
-    public void SendCurrentPlaytimes()
+    private static bool IsIn(Room room) => Client.IsInRoom && Client.Room == room;
+
+    private void JoinMatch()
     {
+        UpdateCurrentPlayScene(Client.Level);
+        AnalyticsController.Instance.BattleStartType = IsMatchAgainstFriends ? "friendsMatchJoined" : "leagueMatchJoined";
+        if (IsMatchAgainstFriends)
+            QuestController.Instance.CheckQuests(QuestType.Play, QuestTargetType.FriendsMatch, 1);
     }
 
-    /// <summary>The master lets everybody's match clock run.</summary>
-    public void SendGameStartedRpc()
+    private IEnumerator<Wait> HostMatch(Room room, bool isCooldown, bool isTutorial)
     {
+        while (IsIn(room) && !BoidPool.Instance.Exists())
+            yield return Wait.Seconds(LevelPollSeconds);
+        if (!IsIn(room))
+            yield break;
+        if (!isTutorial)
+            Client.LoadLevel(CurrentPlayScene.ToString());
+        var properties = GetMatchProperties();
+        properties[CooldownKey] = isCooldown;
+        if (Client.IsOffline)
+            properties.Merge(GetCustomProperties());
+        Client.SetRoomProperties(properties);
+        AnalyticsController.Instance.BattleStartType = IsMatchAgainstFriends ? "friendsMatchCreated" : "leagueMatchCreated";
+
+        if (TutorialController.Instance.CurrentTutorialStep < FirstStepWithBots)
+            yield break;
+        while (IsIn(room) && (Client.IsLoadingLevel || !UnitCreator.Instance.Exists()))
+            yield return Wait.Seconds(LevelPollSeconds);
+        if (IsIn(room) && !IsJoinByRoomCode)
+            UnitCreator.Instance.FillRoomWithBots();
     }
 
-    public IEnumerator<Wait> SendEmoji(RoomPlayer player, int id)
+    private void EnterMatch(bool isCooldown)
     {
-        yield break;
-    }
-
-    public void TriggerRandomEmoji()
-    {
-    }
-
-    public void LeaveRoom()
-    {
-    }
-
-    /// <summary>Takes the arena away.</summary>
-    public void LoadEmptyScene()
-    {
-    }
-
-    public IEnumerator<Wait> StopTryToConnectAndGoBackToMainScreen()
-    {
-        yield break;
-    }
-
-    /// <summary>Goes on into a new match.</summary>
-    public void LeaveAndJoinNewRoom(string newRoomName)
-    {
-    }
-
-    public RoomListing? GetCurrentRoomInvitation() => null;
-
-    public void AcceptInvitation()
-    {
-    }
-
-    public void DeclineInvitation()
-    {
+        if (isCooldown)
+            LiveMissionController.Instance.StartLiveMissionResultsTracking();
+        int step = TutorialController.Instance.CurrentTutorialStep;
+        if (step != FirstStepWithBots - 1)
+            LogoAnimationCanvas.Instance.StartLogoAnimationTimer();
+        if (step < FirstStepWithBots - 1)
+            CameraController.Instance.Reset();
+        SetPlayerPropertiesOnRoomJoined();
+        UpdatePlayersInRoom(true);
     }
 }

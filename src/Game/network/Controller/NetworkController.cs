@@ -3,19 +3,26 @@ namespace Marchwyn.Network;
 /// <summary>Connects players: the way to the service, into a room, through a match and out again.</summary>
 public sealed partial class NetworkController : Component
 {
-    private readonly List<int> allocatedViewIds = [];
+    private const float FrameSmoothing = 0.1f;
+
+    private NetworkView view;
     private bool useOfflineMode;
     private bool wasStarted;
     private string joinRoomCode = "";
     private string roomName = "";
-    private bool isJoinNewRoom;
+
+    // on the way from a menu into a room
     private bool isStillJoinOrCreateRoom;
-    private bool isTryToReconnect;
     private bool canChangeMasterClient;
 
     public static NetworkController Instance { get; private set; }
 
+    /// <summary>Players of the released game meet each other only.</summary>
+    public string ProductionNetwork { get; set; }
+    public string DevelopmentNetwork { get; set; }
+
     // switches for development
+    public bool UseProductionNetwork { get; set; }
     public bool IsMatchMakingEnabled { get; set; } = true;
     public bool IsAutoLeaveJoinEnabled { get; set; }
     public bool IsPrivateRoom { get; set; }
@@ -35,6 +42,9 @@ public sealed partial class NetworkController : Component
     public bool IsJoinByRoomCode { get; set; }
     public bool IsMatchAgainstFriends { get; set; }
 
+    /// <summary>The room to which a friend has invited the player.</summary>
+    public RoomListing? InvitedToRoom { get; set; }
+
     /// <summary>The arena of this match, or of the next.</summary>
     public PlayScene CurrentPlayScene { get; set; }
 
@@ -49,9 +59,34 @@ public sealed partial class NetworkController : Component
     /// <summary>The room that was joined last; empty after a match was cancelled.</summary>
     public string RoomName => roomName;
 
-    public bool IsConnectionLatencyHigh => !useOfflineMode && Multiplayer.Client.Statistics.RoundTripMilliseconds >= HighPingValue;
+    public bool IsConnectionLatencyHigh => !useOfflineMode && Client.Statistics.RoundTripMilliseconds >= HighPingValue;
+
+    private static RoomsClient Client => Multiplayer.Client;
 
     public bool IsLowFps() => Fps <= LowFpsValue;
 
-    protected override void Enabled() => Instance = this;
+    protected override void Created()
+    {
+        view = Object.Need<NetworkView>();
+        Multiplayer.Settings.Application = UseProductionNetwork || !DebugController.Verbose ? ProductionNetwork : DevelopmentNetwork;
+        Multiplayer.Settings.GameVersion = Helpers.GetBundleVersion();
+    }
+
+    protected override void Enabled()
+    {
+        Instance = this;
+        SubscribeToGame();
+        SubscribeToService();
+    }
+
+    protected override void Disabled()
+    {
+        StopRoutines();
+        UnsubscribeFromGame();
+        UnsubscribeFromService();
+    }
+
+    protected override void Frame() => FpsDeltaTime += (Time.RealDelta - FpsDeltaTime) * FrameSmoothing;
+
+    protected override void Quitting() => DisconnectFromServer();
 }

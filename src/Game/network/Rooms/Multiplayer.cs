@@ -1,5 +1,6 @@
 namespace Marchwyn.Network;
 
+using System.Buffers;
 using System.Numerics;
 using Marchwyn.Engine;
 using Marchwyn.Rooms;
@@ -10,6 +11,8 @@ using Marchwyn.Rooms;
 /// </summary>
 public sealed class Multiplayer : Component
 {
+    private const string SecretKey = "RoomsSecret";
+
     private static Multiplayer? instance;
 
     private readonly NetworkObjects objects = new();
@@ -64,14 +67,29 @@ public sealed class Multiplayer : Component
     protected override void Created()
     {
         instance = this;
+        Settings.Secret = GetKeptSecret();
         client = new RoomsClient(Settings, objects, Log.Info, new GameTime());
         World.Current.Receiving += Receive;
     }
+
+    protected override void Started() => StartRoutine(GameServer.Watch());
 
     protected override void Destroyed()
     {
         World.Current.Receiving -= Receive;
         client.Dispose();
+    }
+
+    /// <summary>Others know the player by an id that is made from it: a new secret would make him a stranger.</summary>
+    private static byte[] GetKeptSecret()
+    {
+        byte[] kept = new byte[UserSecret.Size];
+        if (Convert.FromHexString(Preferences.GetText(SecretKey), kept, out _, out int length) == OperationStatus.Done && length == kept.Length)
+            return kept;
+        byte[] secret = UserSecret.Create();
+        Preferences.Set(SecretKey, Convert.ToHexString(secret)!); // never null
+        Preferences.Flush();
+        return secret;
     }
 
     private void Receive()

@@ -1,0 +1,69 @@
+namespace Marchwyn.Network;
+
+/// <summary>What it listens to.</summary>
+public sealed partial class NetworkController
+{
+    private void SubscribeToGame()
+    {
+        SaveController.OnSaveGameLoaded += HandleOnSavegameLoaded;
+        ServerCommunicationController.OnPlayerRegistered += HandleOnPlayerRegistered;
+        Level.OnLevelUp += HandleOnNationLevelUp;
+        SocialLoginController.OnFriendsLoaded += HandleOnFriendsLoaded;
+        MainUIController.OnGameScreenChanged += HandleOnGameScreenChanged;
+        LeaderboardController.OnRoundFinished += HandleOnRoundFinished;
+        GameController.OnCancelGameStarted += HandleOnPrepareCancelGame;
+        GameController.OnCancelGame += HandleOnCancelGame;
+        LogoAnimationCanvas.OnMatchCountdownEnded += HandleOnMatchCountdownEnded;
+        PerformanceMonitorController.OnPerformanceViolation += HandleOnPerformanceViolation;
+        LiveMissionController.OnLiveMissionCooldownStarted += HandleOnLiveMissionCooldownStarted;
+        LiveMissionController.OnLiveMissionCountdownStarted += HandleOnLiveMissionCountdownStarted;
+        LiveMissionController.OnLiveMissionStarted += HandleOnLiveMissionStarted;
+    }
+
+    private void UnsubscribeFromGame()
+    {
+        SaveController.OnSaveGameLoaded -= HandleOnSavegameLoaded;
+        ServerCommunicationController.OnPlayerRegistered -= HandleOnPlayerRegistered;
+        Level.OnLevelUp -= HandleOnNationLevelUp;
+        SocialLoginController.OnFriendsLoaded -= HandleOnFriendsLoaded;
+        MainUIController.OnGameScreenChanged -= HandleOnGameScreenChanged;
+        LeaderboardController.OnRoundFinished -= HandleOnRoundFinished;
+        GameController.OnCancelGameStarted -= HandleOnPrepareCancelGame;
+        GameController.OnCancelGame -= HandleOnCancelGame;
+        LogoAnimationCanvas.OnMatchCountdownEnded -= HandleOnMatchCountdownEnded;
+        PerformanceMonitorController.OnPerformanceViolation -= HandleOnPerformanceViolation;
+        LiveMissionController.OnLiveMissionCooldownStarted -= HandleOnLiveMissionCooldownStarted;
+        LiveMissionController.OnLiveMissionCountdownStarted -= HandleOnLiveMissionCountdownStarted;
+        LiveMissionController.OnLiveMissionStarted -= HandleOnLiveMissionStarted;
+    }
+
+    private void SubscribeToService()
+    {
+        Client.Connected += HandleConnected;
+        Client.LobbyJoined += HandleLobbyJoined;
+        Client.Disconnected += ReconnectSoon;
+        Client.ConnectionFailed += HandleConnectionFailed;
+        Client.RoomListChanged += HandleRoomListChanged;
+        Client.RandomJoinFailed += StartAnotherAttemptToCreateNewRoom;
+        Client.JoinFailed += StartAnotherAttemptToCreateNewRoom;
+        Client.RoomJoined += HandleRoomJoined;
+        Client.RoomLeft += HandleRoomLeft;
+        Client.PlayerJoined += HandlePlayerJoined;
+        Client.PlayerLeft += HandlePlayerLeft;
+    }
+
+    private void UnsubscribeFromService()
+    {
+        Client.Connected -= HandleConnected;
+        Client.LobbyJoined -= HandleLobbyJoined;
+        Client.Disconnected -= ReconnectSoon;
+        Client.ConnectionFailed -= HandleConnectionFailed;
+        Client.RoomListChanged -= HandleRoomListChanged;
+        Client.RandomJoinFailed -= StartAnotherAttemptToCreateNewRoom;
+        Client.JoinFailed -= StartAnotherAttemptToCreateNewRoom;
+        Client.RoomJoined -= HandleRoomJoined;
+        Client.RoomLeft -= HandleRoomLeft;
+        Client.PlayerJoined -= HandlePlayerJoined;
+        Client.PlayerLeft -= HandlePlayerLeft;
+    }
+}

@@ -1,0 +1,115 @@
+namespace Marchwyn.Network;
+
+/// <summary>The players of a room, and what they tell each other.</summary>
+public sealed partial class NetworkController
+{
+    private const int JoinedEmoji = 6;
+    private const int LeftEmoji = 7;
+    private const int EmojiCount = 8;
+
+    public delegate void OnUpdatePlayersInRoomHandler(IReadOnlyList<RoomPlayer> players);
+
+    public static event OnUpdatePlayersInRoomHandler? OnUpdatePlayersInRoom;
+
+    public delegate void OnFriendLeaveRoomHandler(IReadOnlyList<RoomPlayer> players);
+
+    public static event OnFriendLeaveRoomHandler? OnFriendLeaveRoom;
+
+    public delegate void OnSendEmojiHandler(RoomPlayer player, int emojiId);
+
+    public static event OnSendEmojiHandler? OnSendEmoji;
+
+    public delegate void OnMatchStatedHandler();
+
+    public static event OnMatchStatedHandler? OnMatchStated;
+
+    /// <summary>Tells the room how far this player is.</summary>
+    public void SetPlayerPropertiesOnRoomJoined()
+    {
+        if (!Client.IsInRoom)
+        {
+            GiveUpMatch(isFault: true);
+            return;
+        }
+        roomName = Client.Room.Name;
+        Client.SetPlayerProperties(new PropertyTable { ["NationLevel"] = Level.PlayerLevel, ["PrestigeLevel"] = Level.PrestigeLevel });
+    }
+
+    public void UpdatePlayersInRoom(bool sendDelegate)
+    {
+        if (sendDelegate)
+            OnUpdatePlayersInRoom?.Invoke(Client.Room.Players);
+        if (Client is { IsInRoom: true, IsMaster: true })
+            SendCurrentPlaytimes();
+    }
+
+    public void SendCurrentPlaytimes()
+    {
+        if (TimeController.Instance is { } time && time.Exists())
+            view.Call(nameof(OnCurrentPlaytimesReceived), CallTarget.Others, time.AccumulatedPlaytimeHumans, time.AccumulatedPlayTimeBots, time.Playtime);
+        else
+            DebugController.LogWarning("There is no time service whose play times could be sent");
+    }
+
+    [RemoteCall(From = Sender.Master)]
+    public void OnCurrentPlaytimesReceived(float accPlaytimeHumans, float accPlaytimeBots, float playtime) =>
+        TimeController.Instance.UpdateCurrentPlaytimes(accPlaytimeHumans, accPlaytimeBots, playtime);
+
+    /// <summary>The master lets everybody's match clock run.</summary>
+    public void SendGameStartedRpc() => view.Call(nameof(GameStarted), CallTarget.All);
+
+    [RemoteCall(From = Sender.Master)]
+    public void GameStarted()
+    {
+        TimeController.Instance.IsGameRunning = true;
+        OnMatchStated?.Invoke();
+    }
+
+    public IEnumerator<Wait> SendEmoji(RoomPlayer player, int id)
+    {
+        OnSendEmoji?.Invoke(player, id);
+        yield return Wait.NextFrame;
+    }
+
+    public void TriggerRandomEmoji() => StartRoutine(SendEmoji(Client.LocalPlayer, RandomNumbers.Shared.Range(0, EmojiCount)));
+
+    private void HandlePlayerJoined(RoomPlayer player)
+    {
+        UpdatePlayersInRoom(true);
+        StartRoutine(SendEmoji(player, JoinedEmoji));
+    }
+
+    private void HandlePlayerLeft(RoomPlayer player)
+    {
+        if (IsJoinByRoomCode && !GameController.Instance.IsRoundStarted)
+            OnFriendLeaveRoom?.Invoke(Client.Room.Players);
+        StartRoutine(SendEmoji(player, LeftEmoji));
+        if (Client is { IsInRoom: true, IsMaster: true })
+            UpdatePlayersInRoom(true);
+    }
+
+    private void HandleOnNationLevelUp(int level) => UpdateOutsideRoom();
+
+    private void HandleOnFriendsLoaded() => UpdateOutsideRoom();
+
+    private void UpdateOutsideRoom()
+    {
+        if (!Client.IsInRoom)
+            UpdatePlayerProperties();
+    }
+
+    private void UpdatePlayerProperties()
+    {
+        Client.SetNickname(Player.Instance.PlayerName);
+        Client.SetPlayerProperties(new PropertyTable { ["level"] = Level.PlayerLevel });
+    }
+
+    private void HandleOnPlayerRegistered(string userIdFromServer) => DeriveJoinRoomCode();
+
+    /// <summary>From the backend's id, or until there is one from that of the service: no two players must have the same code.</summary>
+    private void DeriveJoinRoomCode()
+    {
+        string userId = GameState.Instance.UserIdFromServer;
+        joinRoomCode = RoomCode.HashOf(userId == GameState.Unregistered ? Client.LocalPlayer.UserId : userId);
+    }
+}

@@ -1,0 +1,64 @@
+namespace Marchwyn.Network;
+
+/// <summary>What rooms are like, and who meets in which.</summary>
+public sealed partial class NetworkController
+{
+    private const string HostKey = "Host";
+    private const string EndlessKey = "EndlessMode";
+    private const string TierKey = "MatchMakingTier";
+    private const string CooldownKey = "IsLiveMissionCooldownActive";
+
+    private const int BotLeagueTier = -1;
+
+    /// <summary>The code by which friends find this player's room. Only its last part can be set: the first is the region.</summary>
+    public string JoinRoomCode
+    {
+        get => RoomCode.Of(Client.RegionCode == Region.Best ? Multiplayer.Settings.HomeRegion : Client.RegionCode, joinRoomCode);
+        set => joinRoomCode = value;
+    }
+
+    public RoomOptions GetNewRoomOptions(byte maxPlayerCount, bool isVisible) => new()
+    {
+        MaxPlayers = maxPlayerCount,
+        IsVisible = isVisible,
+        LobbyProperties = [HostKey, GameController.RoomOpenKey, TierKey, EndlessKey, CooldownKey],
+    };
+
+    public PropertyTable GetCustomProperties() => new() { [HostKey] = Player.Instance.PlayerName };
+
+    /// <summary>Players of one tier meet each other.</summary>
+    public int GetMatchMakingTier() => LeagueDataController.Instance.IsBotLeagueActive ? BotLeagueTier : CurrentPlayScene switch
+    {
+        PlayScene.Level_01_VolcanoIsland => 1,
+        PlayScene.Level_03_ThunderIsland => 2,
+        _ => 0,
+    };
+
+    public byte GetMaxPlayerCount() => Level.PlayerLevel < Balancing.Instance.MaxPlayerRoomUnlockLevel
+        ? Balancing.Instance.TutorialMaxPlayersPerRoomCount
+        : Balancing.Instance.MaxPlayersPerRoomCount;
+
+    public int GetMaxPlayerInRoom()
+    {
+        bool isAlone = useOfflineMode && !TutorialController.Instance.IsInTutorial;
+        return Client.IsInRoom && !isAlone ? Client.Room.MaxPlayers : GetMaxPlayerCount();
+    }
+
+    public string CreateRoomName() => $"Room_{Client.LocalPlayer.UserId}_{DateTime.UtcNow.Ticks}";
+
+    private RoomOptions GetMatchOptions(byte maxPlayerCount, bool isVisible)
+    {
+        var options = GetNewRoomOptions(maxPlayerCount, isVisible);
+        options.Properties = GetCustomProperties();
+        options.Properties.Merge(GetMatchProperties());
+        return options;
+    }
+
+    /// <summary>By these a player finds a room that suits him. Nobody comes in the middle of a live mission.</summary>
+    private PropertyTable GetMatchProperties() => new()
+    {
+        [TierKey] = GetMatchMakingTier(),
+        [EndlessKey] = Balancing.Instance.IsEndless,
+        [CooldownKey] = true,
+    };
+}
