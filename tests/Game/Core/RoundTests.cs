@@ -51,10 +51,10 @@ public sealed class RoundTests : IDisposable
         Assert.Equal(["restart", "time runs"], told);
         Score(Balancing.Instance.PointsPerKill, kills: 1);
         Score(500);
-        world.Advance(700);
 
-        Assert.Equal(["restart", "time runs", "1 has won"], told);
         Assert.Equal((2000u, 200u), (Board.GetLeaderScore(), Board.GetCurrentLeaderboard()[Self].Kills));
+        world.Advance(700);
+        Assert.Equal(["restart", "time runs", "1 has won"], told);
     }
 
     [Theory]

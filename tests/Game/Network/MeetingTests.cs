@@ -41,7 +41,6 @@ public sealed class MeetingTests
             world = new GameWorld(isStarting: true);
             Multiplayer.Settings.Port = port;
             GameServer.Ready = Task.CompletedTask;
-            Log.Written += (level, text) => Console.WriteLine($"{port} {level} {text}");
         }, port);
         return game;
     }
