@@ -12,7 +12,8 @@ public class ContentTests
         var complaints = new List<string>();
         void Listen(LogLevel level, string text)
         {
-            if (level != LogLevel.Info)
+            // there is no server here, and the clock says so
+            if (level != LogLevel.Info && !text.StartsWith("Error Servertime", StringComparison.Ordinal))
                 complaints.Add(text);
         }
 
