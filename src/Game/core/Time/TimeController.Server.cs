@@ -59,21 +59,29 @@ public sealed partial class TimeController
     {
         DebugController.Log("#### SetUniversalTime");
         yield return GameServer.UntilReady(StartPatience);
-        var answer = WebRequest.Get(GameServer.Address + "/").Send();
-        yield return Wait.For(answer);
+        DateTime? time = null;
+        if (GameServer.Ready.IsCompleted)
+        {
+            var answer = WebRequest.Get(GameServer.Address + "/").Send();
+            yield return Wait.For(answer);
+            time = ParseDate(answer.GetHeader("date"));
+            if (answer.Error is { } error)
+                DebugController.LogError("Error Servertime: " + error);
+        }
+        TakeTime(time);
+    }
 
-        if (answer.Error is { } error)
-            DebugController.LogError("Error Servertime: " + error);
-        if (answer.Error is null && ParseDate(answer.GetHeader("date")) is { } time)
+    private void TakeTime(DateTime? serverTime)
+    {
+        ServerTimeIsAvailable = serverTime is not null;
+        if (serverTime is { } time)
         {
             CurrentServerUTCTime = time;
-            ServerTimeIsAvailable = true;
             OnServerTimeAvailable?.Invoke(true, time);
             DebugController.Log("### TimeController - OnServerTimeAvailable true: " + time);
-            yield break;
+            return;
         }
         var local = DateTime.UtcNow;
-        ServerTimeIsAvailable = false;
         if (OnServerTimeAvailable is not null)
         {
             DebugController.Log("### TimeController - OnServerTimeAvailable false");
