@@ -3,7 +3,6 @@ namespace Marchwyn.Server;
 using Marchwyn.Rooms;
 
 /// <summary>Keeps nothing that the rooms don't tell anew now and then, so it may move to another server at any time.</summary>
-[KeepAlive]
 internal sealed class LobbyGrain(ServerSettings settings) : Grain, ILobbyGrain
 {
     private readonly Dictionary<string, LobbyRoom> rooms = [];

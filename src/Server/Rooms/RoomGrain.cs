@@ -4,7 +4,7 @@ using Marchwyn.Rooms;
 using Orleans.Placement;
 
 /// <summary>The room lives on the server of the player who created it.</summary>
-[KeepAlive, PreferLocalPlacement]
+[PreferLocalPlacement]
 internal sealed class RoomGrain(HostedRooms rooms, Sessions sessions, GateLinks links) : Grain, IRoomGrain
 {
     private readonly Dictionary<Guid, DistantLine> distant = [];
@@ -12,26 +12,12 @@ internal sealed class RoomGrain(HostedRooms rooms, Sessions sessions, GateLinks 
 
     public async Task<JoinFailure?> Enter(RoomEntry entry)
     {
-        // a client of this server may have gone meanwhile
-        Line? line = entry.Server == sessions.Server ? sessions.Find(entry.Session) : new DistantLine(links.Get(entry.Server, entry.Gate), entry.Session);
-        if (line is null)
-            return JoinFailure.Unknown;
-        if (room is { IsOver: false } && !entry.MayJoin)
-            return JoinFailure.NameTaken;
-
-        var card = entry.ReadCard();
-        if (room is null || !room.TryEnter(line, entry.UserId, card, out var failure))
-        {
-            if (!entry.MayCreate)
-                return JoinFailure.NoSuchRoom;
-            room = await rooms.CreateAsync(entry);
-            if (room is null)
-                return JoinFailure.ServerFull;
-            room.TryEnter(line, entry.UserId, card, out failure);
-        }
-
-        if (line is DistantLine { IsIn: true } distantLine)
-            distant[entry.Session] = distantLine;
+        var failure = await TryEnterAsync(entry);
+        // Orleans doesn't hear what is said in a room and would take it for forgotten; rooms that don't exist must not pile up
+        if (room is { IsOver: false })
+            DelayDeactivation(Timeout.InfiniteTimeSpan);
+        else
+            DeactivateOnIdle();
         return failure;
     }
 
@@ -59,5 +45,30 @@ internal sealed class RoomGrain(HostedRooms rooms, Sessions sessions, GateLinks 
         if (room is null or { IsOver: true })
             DeactivateOnIdle();
         return Task.CompletedTask;
+    }
+
+    private async Task<JoinFailure?> TryEnterAsync(RoomEntry entry)
+    {
+        // a client of this server may have gone meanwhile
+        Line? line = entry.Server == sessions.Server ? sessions.Find(entry.Session) : new DistantLine(links.Get(entry.Server, entry.Gate), entry.Session);
+        if (line is null)
+            return JoinFailure.Unknown;
+        if (room is { IsOver: false } && !entry.MayJoin)
+            return JoinFailure.NameTaken;
+
+        var card = entry.ReadCard();
+        if (room is null || !room.TryEnter(line, entry.UserId, card, out var failure))
+        {
+            if (!entry.MayCreate)
+                return JoinFailure.NoSuchRoom;
+            room = await rooms.CreateAsync(entry);
+            if (room is null)
+                return JoinFailure.ServerFull;
+            room.TryEnter(line, entry.UserId, card, out failure);
+        }
+
+        if (line is DistantLine { IsIn: true } distantLine)
+            distant[entry.Session] = distantLine;
+        return failure;
     }
 }

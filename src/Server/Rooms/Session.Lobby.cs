@@ -20,8 +20,6 @@ internal sealed partial class Session
         };
         if (request is null || !reader.IsComplete)
             return $"{kind}: it cannot be read";
-        if (!lastRequest.IsCompleted && room is null)
-            return $"{kind}: another request is under way";
 
         lastRequest = AnswerAsync(lastRequest, request);
         return null;
