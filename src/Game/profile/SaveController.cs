@@ -53,6 +53,11 @@ public sealed partial class SaveController : Component
         DebugController.Log("Game saved local!");
     }
 
+    /// <summary>Takes the game that waits in the cloud, or lets it go. A desktop has no cloud, so none ever waits.</summary>
+    public void OverrideLocalSaveWithCloud(bool isOverride)
+    {
+    }
+
     protected override void Created() => Instance = this;
 
     protected override void AppPaused(bool paused)

@@ -9,6 +9,7 @@ public sealed partial class TutorialController : Component
 
     private const string StepKey = "TutorialStep";
     private const int FirstStepAfterTutorial = 8;
+    private const int LeagueStep = 9;
     private const int LastStep = 10;
 
     public static TutorialController Instance { get; private set; }
@@ -33,12 +34,26 @@ public sealed partial class TutorialController : Component
 
     public bool HasStartedMissionTutorial { get; set; }
 
+    /// <summary>The player is being shown what heroes are.</summary>
+    public bool IsPlayingHeroTutorial { get; set; }
+
     public bool IsMissionTutorialActive() => HasStartedMissionTutorial && CurrentTutorialStep == FirstStepAfterTutorial;
+
+    public bool IsLeagueTutorialActive() => CurrentTutorialStep == LeagueStep;
 
     public bool CanStartHeroTutorial() => false;
 
     public void StartTutorial()
     {
+    }
+
+    /// <summary>Into the match in which the player learns what missions are.</summary>
+    public void StartMissionTutorial() => NetworkController.Instance.StartBattle("");
+
+    /// <summary>The opponents of the scripted first match.</summary>
+    public IEnumerator<Wait> CreateIntroBots()
+    {
+        yield break;
     }
 
     public void TrackTutorialStepStarted(int step, string description)

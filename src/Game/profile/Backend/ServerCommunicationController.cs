@@ -7,6 +7,10 @@ public sealed partial class ServerCommunicationController : Component
 
     public static event OnPlayerRegisteredHandler? OnPlayerRegistered;
 
+    public delegate void OnPlayerRegisteredFailedHandler(bool isBackendServerOnline);
+
+    public static event OnPlayerRegisteredFailedHandler? OnPlayerRegisteredFailed;
+
     public static ServerCommunicationController Instance { get; private set; }
 
     /// <summary>The backend knows this player.</summary>

@@ -28,6 +28,16 @@ public sealed partial class SkillCardController : Component
 
     public ActiveSkillData GetCurrentSelectedSkillCardOfType(ActiveSkillType type) => new();
 
+    /// <summary>The first equipped card that is worn out; the others count too unless <paramref name="onlySelected"/>.</summary>
+    public ActiveSkillData? CheckForRepairEquipdSkills(bool onlySelected) =>
+        SkillDatas.Find(data => !onlySelected && data.Amount > 0 && data.Health <= Balancing.Instance.MinSkillHealthForRepair);
+
+    /// <summary>Both places hold a card. As long as there are none to choose from, nobody misses one.</summary>
+    public bool HasEquipedSkills() => SkillDatas.Count == 0;
+
+    /// <summary>A card or a hero's skill can be had from exactly this level on.</summary>
+    public bool HasUnlocksForLevel(int level) => SkillDatas.Concat(HeroSkillDatas).Any(data => data.UnlockLevel == level);
+
     public void ReplaceSkillFromSelection(ActiveSkillType skillType, int skillID)
     {
     }

@@ -1,0 +1,12 @@
+namespace Marchwyn.Services;
+
+/// <summary>Messages that reach the player while the game is closed.</summary>
+public sealed partial class RemoteNotificationController : Component
+{
+    public static RemoteNotificationController Instance { get; private set; }
+
+    public void ChangedNotificationSettings(bool isNotificationActive) =>
+        OptionController.Instance.IsNotificationActivate = isNotificationActive;
+
+    protected override void Created() => Instance = this;
+}

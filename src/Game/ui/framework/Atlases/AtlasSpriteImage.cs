@@ -1,0 +1,14 @@
+namespace Marchwyn.UI;
+
+/// <summary>Gives its picture a sprite by name.</summary>
+public sealed class AtlasSpriteImage : Component
+{
+    public string SpriteName { get; set; }
+    public AtlasType AtlasType { get; set; }
+
+    protected override void Enabled()
+    {
+        if (AtlasManager.Instance.Exists())
+            Object.Need<Image>().Sprite = AtlasManager.Instance.GetUIAtlasSprite(AtlasType, SpriteName);
+    }
+}

@@ -1,0 +1,65 @@
+namespace Marchwyn.UI;
+
+/// <summary>The player's display, a scene of its own that each match loads anew.</summary>
+public sealed partial class GUIController
+{
+    private const string GameUIScene = "GameUI_Scene";
+    private const string GameUITag = "GameScreen";
+    private const int LastStepWithoutButtons = 5;
+
+    public delegate void OnGameUILoadedHandler();
+
+    public static event OnGameUILoadedHandler? OnGameUILoaded;
+
+    private SceneObject? panelGameUI;
+    private SceneLoad? gameUILoad;
+
+    /// <summary>Loads the display. Several ways lead here; the first one loads it for all.</summary>
+    public IEnumerator<Wait> LoadSceneAndInitScreen(string sceneName, bool afterRespawn)
+    {
+        if (panelGameUI.Exists())
+            yield break;
+        if (gameUILoad is { } running)
+        {
+            yield return Wait.For(running);
+            yield break;
+        }
+        var load = gameUILoad = Scenes.Load(sceneName);
+        yield return Wait.For(load);
+        if (gameUILoad != load)
+        {
+            // the match was left meanwhile
+            Scenes.Unload(sceneName);
+            yield break;
+        }
+        gameUILoad = null;
+        OnGameUILoaded?.Invoke();
+        panelGameUI = SceneScreen.Attach(GameUITag, Object.Parent!); // the panels lie on a canvas
+        if (panelGameUI is null)
+            yield break;
+        if (TutorialStep is 0 or 2)
+            panelGameUI.Need<GuiGame>().InitButtons(true);
+        else if (TutorialStep > LastStepWithoutButtons)
+            panelGameUI.Need<GuiGame>().InitButtons(afterRespawn);
+    }
+
+    public void ShowGameUI(bool showGameUI, bool afterRespawn)
+    {
+        if (!showGameUI)
+            RemoveGameUI();
+        else if (!panelGameUI.Exists())
+            StartRoutine(LoadSceneAndInitScreen(GameUIScene, afterRespawn));
+        else
+        {
+            panelGameUI.SetActive(true);
+            panelGameUI.Need<GuiGame>().InitButtons(afterRespawn);
+        }
+    }
+
+    private void RemoveGameUI()
+    {
+        SceneScreen.Detach(panelGameUI, GameUIScene);
+        panelGameUI = null;
+        gameUILoad = null;
+    }
+}

@@ -1,0 +1,133 @@
+namespace Marchwyn.UI;
+
+/// <summary>Back into the battle, or out of it.</summary>
+public sealed partial class GUIController
+{
+    private const byte LeftStatus = 2;
+    private const byte ContinuedStatus = 1;
+    private const float SecondsToHeroScreen = 2;
+    private const float SecondsAfterTraining = 2;
+
+    /// <summary>Brings the fallen army back.</summary>
+    public void StartRespawn()
+    {
+        if (!IsBattleScreen())
+            return;
+        PanelKilledBy.SetActive(false);
+        GameController.Instance.GameCanceled = false;
+        ActionRespawn();
+    }
+
+    public void ActionRespawn()
+    {
+        if (IsConnectionLost())
+            return;
+        if (InputController.Instance.Exists())
+            InputController.Instance.ActionFreezeCoolDownIsActive = false;
+        ShowStartMatchUI();
+        OnGamePanelOpenClose?.Invoke(false);
+    }
+
+    public void HandleOnSkippedKillScreen()
+    {
+        CancelCalls(nameof(StartRespawn));
+        StartRespawn();
+    }
+
+    public void ActionLeaveBattle() => LeaveBattle(true);
+
+    public void LeaveBattle() => LeaveBattle(false);
+
+    public void LeaveBattle(bool loadEmptyScene)
+    {
+        DisablePanels(true);
+        SaveController.Instance.Save();
+        StartRoutine(LeaveBattleAndRoom(loadEmptyScene));
+    }
+
+    /// <summary>Goes on in another room.</summary>
+    public void ActionContinueBattle()
+    {
+        DisablePanels(false);
+        LeaderboardController.Instance.ClearCurrentLeaderboard();
+        if (SwarmGroupController.Instance.Exists())
+            TellStatus(SwarmGroupController.Instance.GetGroupID(), ContinuedStatus);
+        MainUIController.Instance.OpenScreen(GameScreen.Waiting);
+        NetworkController.Instance.LeaveAndJoinNewRoom("");
+        SaveController.Instance.Save();
+    }
+
+    /// <summary>The player stays after all.</summary>
+    public void ActionContinueGame()
+    {
+        if (IsConnectionLost())
+            return;
+        DisablePanels(false);
+        if (SwarmGroupController.Instance is { } army && army.Exists() && !army.IsAlive())
+        {
+            PanelKilledBy.SetActive(true);
+            PanelKilledBy.Need<UIKilledBy>().ReInit();
+        }
+        else
+            panelGameUI.OrNull()?.SetActive(true);
+        if (GuiGame.Instance.Exists())
+            GuiGame.Instance.InGameButtonsAvailable = true;
+    }
+
+    public void ActionForwardToMapResult()
+    {
+        DisablePanels(true);
+        ActionForwardToMainScreen();
+    }
+
+    public void ActionForwardToMainScreen() => MainUIController.Instance.OpenScreen(GameScreen.MainScreen);
+
+    public void ActionForwardToHeroScreen() => CallLater(nameof(OpenHeroScreenDelayed), SecondsToHeroScreen);
+
+    public void OnRestartClick() => GameController.Instance.RestartGame();
+
+    public void OnSwitchToHostClick() => NetworkController.Instance.GetMasterClient();
+
+    /// <summary>Answers whether the connection is gone, and tells the player if it is.</summary>
+    public bool IsConnectionLost()
+    {
+        if (TutorialController.Instance.IsInTutorial || !NetworkController.Instance.IsConnectionLost)
+            return false;
+        CancelCalls();
+        DisablePanels(false);
+        LogoAnimationCanvas.Instance.GoToIdle();
+        ShowLostConnectionUI();
+        return true;
+    }
+
+    private void OpenHeroScreenDelayed() => MainUIController.Instance.OpenScreen(GameScreen.Hero);
+
+    private void SetUiToHandleOnRoundFinished()
+    {
+        CancelCalls(nameof(StartRespawn));
+        if (!IsBattleScreen())
+            return;
+        RemoveGameUI();
+        if (TutorialStep > LastStepWithoutBanner && GameState.Instance.CurrentPlayMode != GameState.PlayMode.Training)
+            return;
+        CancelCalls(nameof(LeaveBattle));
+        CallLater(nameof(LeaveBattle), SecondsAfterTraining);
+    }
+
+    private static IEnumerator<Wait> LeaveBattleAndRoom(bool loadEmptyScene)
+    {
+        TellStatus(Multiplayer.Client.LocalPlayer.Actor, LeftStatus);
+        NetworkController.Instance.IsActiveLeaveRoom = true;
+        NetworkController.Instance.LeaveRoom();
+        yield return Wait.EndOfFrame;
+        MainUIController.Instance.OpenScreen(GameScreen.MainScreen);
+        TimeController.Instance.StopBattleTimer();
+        if (!loadEmptyScene)
+            yield break;
+        yield return Wait.EndOfFrame;
+        Scenes.LoadLevel("Empty");
+    }
+
+    private static void TellStatus(int armyId, byte status) => LeaderboardController.Instance.AddScoreToPlayer(
+        armyId, Multiplayer.Client.LocalPlayer.UserId, 0, 0, 0, status, LeaderboardController.PointIncreaseSource.Mercenary);
+}

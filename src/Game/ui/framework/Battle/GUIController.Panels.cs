@@ -1,0 +1,104 @@
+namespace Marchwyn.UI;
+
+public sealed partial class GUIController
+{
+    public bool IsKillScreenActive() => PanelKilledBy.IsActive;
+
+    public bool IsSkillQuickEquipActive() => PanelSkillQuickEquip is { IsActive: true };
+
+    public bool IsBattleScreen() =>
+        TutorialController.Instance.IsInTutorial || MainUIController.Instance.CurrentGameScreen == GameScreen.Battle;
+
+    /// <summary>Takes all panels away; with <paramref name="leaveGame"/> the player's display is unloaded, too.</summary>
+    public void DisablePanels(bool leaveGame)
+    {
+        if (leaveGame)
+            RemoveGameUI();
+        else
+            panelGameUI.OrNull()?.SetActive(false);
+        PanelHideInTreeVignette?.SetActive(false);
+        PanelKilled.SetActive(false);
+        PanelKilledBy.SetActive(false);
+        PanelDeathVignette.SetActive(false);
+        PanelEmojiReaction?.SetActive(false);
+        PanelSkillQuickEquip?.SetActive(false);
+        PanelExitGame.SetActive(false);
+    }
+
+    public void DisablePanelsAfterLeaveGame() => DisablePanels(true);
+
+    /// <summary>Asks whether the player really wants to go.</summary>
+    public void ShowLeaveGame()
+    {
+        if (!IsBattleScreen())
+            return;
+        DisablePanels(false);
+        PanelExitGame.SetActive(true);
+    }
+
+    public void ShowSkillQuickEquip(ActiveSkillType skillType)
+    {
+        PanelSkillQuickEquip?.SetActive(true);
+        PanelSkillQuickEquip?.Need<UIQuickEquipActiveSkill>().InitScreen(skillType);
+    }
+
+    /// <summary>Names whom the player has just wiped out.</summary>
+    public void ShowKilledPlayer(string killedByName)
+    {
+        if (IsKillScreenActive() || TutorialStep <= LastStepWithoutBanner)
+            return;
+        PanelKilled.SetActive(true);
+        PanelKilled.Need<SetKilledByName>().InitKilledPlayer(killedByName);
+        HideEmojiReaction();
+    }
+
+    public void HideEmojiReaction()
+    {
+        if (PanelEmojiReaction is { IsActive: true })
+            PanelEmojiReaction.Need<UIShowEmojiReactionButtons>().Hide();
+    }
+
+    public void ShowEmojiReaction()
+    {
+        var tutorial = TutorialController.Instance;
+        if (PanelEmojiReaction is null || IsKillScreenActive() || tutorial.IsInTutorial || tutorial.IsMissionTutorialActive())
+            return;
+        PanelEmojiReaction.SetActive(true);
+        PanelEmojiReaction.Need<UIShowEmojiReactionButtons>().Init(true);
+    }
+
+    public void ShowKilledByAndRespawnDelayed(PlayerData? killer, SwarmGroupController? killerArmy)
+    {
+        PanelKilledBy.SetActive(true);
+        PanelKilledBy.Need<UIKilledBy>().Init(killer, killerArmy);
+    }
+
+    public void ShowDeathVignette() => PanelDeathVignette.SetActive(true);
+
+    public void ShowStartMatchUI() => LogoAnimationCanvas.Instance.StartCountdownAnimationAfterRespawn();
+
+    public void StartGameUI(bool afterRespawn)
+    {
+        if (!IsBattleScreen())
+            return;
+        DisablePanels(!afterRespawn);
+        PanelHideInTreeVignette?.SetActive(true);
+        ShowGameUI(true, afterRespawn);
+    }
+
+    public void ShowLostConnectionUI()
+    {
+        DebugController.Log("#### ShowLostConnectionUI");
+        if (!IsBattleScreen())
+            return;
+        DisablePanels(false);
+        UIFeedbackController.Instance.OpenFeedbackScreen(FeedbackScreen.ConnectionLost);
+    }
+
+    public void UpdateGameUIAfterWhenLiveMissionStateChanged(LiveMissionType liveMissionType)
+    {
+        CurrentLiveMissionType = liveMissionType;
+        if (!IsKillScreenActive())
+            panelGameUI.OrNull()?.Get<GuiGame>()?.SetButtonActivity(false);
+    }
+}

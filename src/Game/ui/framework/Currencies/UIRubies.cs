@@ -1,0 +1,27 @@
+namespace Marchwyn.UI;
+
+public sealed class UIRubies : UICurrency
+{
+    public override void ActionOnClick()
+    {
+        if (TutorialController.Instance.IsInTutorial || TutorialController.Instance.IsPlayingHeroTutorial)
+            return;
+        CallOnClickEvent();
+        MainUIController.Instance.OpenScreen(GameScreen.Shop, Enums.IabShopType.CurrencyRubies, Enums.IABCategory.Rubypack);
+    }
+
+    protected override void Enabled()
+    {
+        CurrencyType = RewardType.Rubies;
+        CurrencyRuby.OnPlayerRubiesChanged += SetCurrency;
+        CurrencyRuby.OnPlayerNotEnoughRuby += HandleOnNotEnoughCurrency;
+        InitCurrency(CurrencyRuby.Rubies);
+    }
+
+    protected override void Disabled()
+    {
+        base.Disabled();
+        CurrencyRuby.OnPlayerRubiesChanged -= SetCurrency;
+        CurrencyRuby.OnPlayerNotEnoughRuby -= HandleOnNotEnoughCurrency;
+    }
+}

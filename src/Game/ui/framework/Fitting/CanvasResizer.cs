@@ -1,0 +1,21 @@
+namespace Marchwyn.UI;
+
+/// <summary>Would ask the web page around the game for its size; a desktop has none.</summary>
+public sealed class CanvasResizer : Component
+{
+    public int CanvasResizerRefresh()
+    {
+        Log.Info("CanvasResizerRefresh is only supported on WebGL.");
+        return 0;
+    }
+
+    protected override void Created()
+    {
+        SaveController.OnSaveGameLoaded += HandleOnSaveGameLoaded;
+        HandleOnSaveGameLoaded();
+    }
+
+    protected override void Destroyed() => SaveController.OnSaveGameLoaded -= HandleOnSaveGameLoaded;
+
+    private void HandleOnSaveGameLoaded() => CanvasResizerRefresh();
+}

@@ -1,0 +1,141 @@
+namespace Marchwyn.UI;
+
+/// <summary>The last steps into a match, and back into it after the army has fallen.</summary>
+public sealed partial class LogoAnimationCanvas
+{
+    private const float PollSeconds = 0.1f;
+    private const float RespawnSeconds = 0.2f;
+    private const string GameUIScene = "GameUI_Scene";
+
+    public delegate void OnMatchCountdownTimerInitializedHandler();
+
+    /// <summary>The room is there.</summary>
+    public static event OnMatchCountdownTimerInitializedHandler? OnMatchCountdownTimerInitialized;
+
+    public delegate void OnMatchCountdownStartedHandler();
+
+    /// <summary>The player's army is about to come.</summary>
+    public static event OnMatchCountdownStartedHandler? OnMatchCountdownStarted;
+
+    public delegate void OnMatchCountdownEndedHandler(bool afterRespawn);
+
+    /// <summary>The match begins, or goes on after a respawn.</summary>
+    public static event OnMatchCountdownEndedHandler? OnMatchCountdownEnded;
+
+    private Routine? entry;
+    private Routine? respawn;
+    private bool wasEntryStopped;
+
+    private static bool IsConnectionLost => !TutorialController.Instance.IsInTutorial && NetworkController.Instance.IsConnectionLost;
+
+    /// <summary>Brings the player into the match as soon as room and island are there.</summary>
+    public void StartLogoAnimationTimer() => entry = StartRoutine(PlayTimer());
+
+    public void StartCountdownAnimationAfterRespawn() => respawn = StartRoutine(PlayCountdownAfterRespawn());
+
+    public IEnumerator<Wait> PlayTimer() =>
+        TutorialController.Instance.CurrentTutorialStep is 0 or 2 ? EnterIntroMatch() : EnterMatch();
+
+    public IEnumerator<Wait> PlayCountdownAfterRespawn()
+    {
+        if (IsConnectionLost)
+        {
+            GoToIdle();
+            GUIController.Instance.ShowLostConnectionUI();
+            yield break;
+        }
+        if (SwarmGroupController.Instance.Exists())
+            SwarmGroupController.Instance.Respawn(false, false);
+        else if (UnitCreator.Instance.Exists())
+            UnitCreator.Instance.CreatePlayer();
+        yield return Wait.Seconds(RespawnSeconds);
+        FinishCountdown(true);
+    }
+
+    public void FinishCountdown(bool afterRespawn)
+    {
+        // who comes back after the end of the round has nothing to begin
+        if (afterRespawn && !TimeController.Instance.IsGameRunning)
+            return;
+        OnMatchCountdownEnded?.Invoke(afterRespawn);
+        if (!afterRespawn && SkillCardController.Instance.HasEquipedSkills())
+            QuestController.Instance.CheckQuests(QuestType.Use, QuestTargetType.Skill, 1);
+    }
+
+    protected override void AppPaused(bool paused)
+    {
+        if (paused)
+        {
+            // the room is left meanwhile, and a match that has begun is cancelled by whoever leaves it
+            wasEntryStopped = entry is { IsDone: false };
+            entry?.Stop();
+            respawn?.Stop();
+        }
+        else if (wasEntryStopped)
+        {
+            wasEntryStopped = false;
+            StartRoutine(GoBackToMainScreen());
+        }
+    }
+
+    private static IEnumerator<Wait> GoBackToMainScreen()
+    {
+        GUIController.Instance.DisablePanels(true);
+        NetworkController.Instance.LeaveRoom();
+        yield return Wait.EndOfFrame;
+        NetworkController.Instance.LoadEmptyScene();
+        MainUIController.Instance.OpenScreen(GameScreen.MainScreen);
+        Instance.GoToIdle();
+    }
+
+    private IEnumerator<Wait> EnterMatch()
+    {
+        yield return Wait.Until(static () => Multiplayer.Client.IsInRoom, PollSeconds);
+        OnMatchCountdownTimerInitialized?.Invoke();
+        yield return Wait.Seconds(1);
+        OnMatchCountdownStarted?.Invoke();
+        yield return Wait.EndOfFrame;
+        while (!UnitCreator.Instance.Exists() || !BoidPool.Instance.Exists())
+            yield return Wait.Seconds(PollSeconds);
+
+        if (IsConnectionLost)
+        {
+            GoToIdle();
+            GUIController.Instance.ShowLostConnectionUI();
+        }
+        else if (!Multiplayer.Client.IsInRoom)
+            yield break;
+        else if (!SwarmsController.Instance.Exists())
+            NetworkController.Instance.StartRoutine(NetworkController.Instance.StopTryToConnectAndGoBackToMainScreen());
+        else
+            StartMatch();
+    }
+
+    private void StartMatch()
+    {
+        UnitCreator.Instance.CreatePlayer();
+        MainUIController.Instance.OpenScreen(GameScreen.Battle);
+        // friends wait until their host lets them go
+        if (!NetworkController.Instance.IsJoinByRoomCode || GameController.Instance.IsRoundStarted)
+        {
+            if (TutorialController.Instance.IsMissionTutorialActive())
+                SwarmsController.Instance.DeactivateSwarmsLogicForTutorial();
+            else
+                SwarmsController.Instance.FrezzeSwarms(false);
+        }
+        GoToIdleAndInitPlayerAfterCountdown();
+        FinishCountdown(false);
+    }
+
+    /// <summary>The first match of all is a scripted one, without a room to wait for.</summary>
+    private IEnumerator<Wait> EnterIntroMatch()
+    {
+        yield return Wait.Until(static () => UnitCreator.Instance.Exists(), PollSeconds);
+        LoadingFillBarImage.Fill = 0.8f;
+        yield return StartRoutine(GUIController.Instance.LoadSceneAndInitScreen(GameUIScene, false));
+        LoadingFillBarImage.Fill = 0.9f;
+        yield return StartRoutine(TutorialController.Instance.CreateIntroBots());
+        LoadingFillBarImage.Fill = 1;
+        OnMatchCountdownEnded?.Invoke(false);
+    }
+}

@@ -1,0 +1,9 @@
+namespace Marchwyn.UI;
+
+/// <summary>A place for something, and whether it is taken.</summary>
+public sealed class Area(int idx, List<int> coords, bool alreadyInUse)
+{
+    public int Idx { get; set; } = idx;
+    public List<int> Coords { get; set; } = coords;
+    public bool AlreadyInUse { get; set; } = alreadyInUse;
+}

@@ -1,0 +1,19 @@
+namespace Marchwyn.UI;
+
+/// <summary>Says whether this player is the master of the room.</summary>
+public sealed class GuiDebug : Component
+{
+    public Text IsMasterClientValue { get; set; }
+
+    protected override void Enabled()
+    {
+        if (DebugController.Verbose)
+            CallRepeatedly(nameof(ShowMaster), 0, 1);
+        else
+            Object.SetActive(false);
+    }
+
+    protected override void Disabled() => CancelCalls();
+
+    private void ShowMaster() => IsMasterClientValue.Value = Multiplayer.Client.IsMaster.ToString();
+}

@@ -1,0 +1,17 @@
+namespace Marchwyn.UI;
+
+/// <summary>Darkens the sky behind the top bar while the map is shown.</summary>
+public sealed class GuiShowGideDarkGradientTopBar : Component
+{
+    public Image GradientImage { get; set; }
+
+    protected override void Enabled()
+    {
+        HandleOnGameScreenChanged(MainUIController.Instance.CurrentGameScreen);
+        MainUIController.OnGameScreenChanged += HandleOnGameScreenChanged;
+    }
+
+    protected override void Disabled() => MainUIController.OnGameScreenChanged -= HandleOnGameScreenChanged;
+
+    private void HandleOnGameScreenChanged(GameScreen gameScreen) => GradientImage.IsEnabled = gameScreen == GameScreen.MainScreen;
+}

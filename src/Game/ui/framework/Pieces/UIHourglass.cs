@@ -1,0 +1,26 @@
+namespace Marchwyn.UI;
+
+/// <summary>Turns over whenever its sand has run through.</summary>
+public sealed class UIHourglass : Component
+{
+    private const float TurnSeconds = 0.25f;
+    private const float SandSeconds = 1;
+
+    private Tween? tweener;
+    private bool isUpsideDown;
+
+    public void Rotate()
+    {
+        isUpsideDown = !isUpsideDown;
+        tweener = Object.TurnTo(new Vector3(0, 0, isUpsideDown ? 180 : 0), TurnSeconds, fully: true)
+            .OnEnd(() => CallLater(nameof(Rotate), SandSeconds));
+    }
+
+    protected override void Enabled() => Rotate();
+
+    protected override void Disabled()
+    {
+        tweener?.Stop();
+        CancelCalls(nameof(Rotate));
+    }
+}

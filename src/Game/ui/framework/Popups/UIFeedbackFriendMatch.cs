@@ -1,0 +1,42 @@
+namespace Marchwyn.UI;
+
+/// <summary>Opens a room for friends, or finds a friend's room by its code.</summary>
+public sealed class UIFeedbackFriendMatch : UIFeedbackPanelBase
+{
+    public Button JoinGameButton { get; set; }
+    public InputField JoinRoomCode { get; set; }
+
+    public void ActionOnCreateFriendsMatch()
+    {
+        MainUIController.Instance.CheckAndStartBattle(NetworkController.Instance.JoinRoomCode, false);
+        ActionClose();
+    }
+
+    public void ActionOnJoinFriendsMatch()
+    {
+        if (JoinRoomCode.Value.Length == 0)
+            return;
+        MainUIController.Instance.CheckAndStartBattle(JoinRoomCode.Value.ToUpperInvariant(), false);
+        ActionClose();
+    }
+
+    /// <summary>The player has pressed return.</summary>
+    public void ActionCloseEnterRoomCode()
+    {
+        JoinGameButton.IsInteractable = false;
+        ActionOnJoinFriendsMatch();
+    }
+
+    public void ActionOnClose()
+    {
+        ActionClose();
+        MainUIController.Instance.SetMainMenuPanel(true, false);
+    }
+
+    protected override void Enabled()
+    {
+        base.Enabled();
+        JoinRoomCode.Value = "";
+        ActionCloseEnterRoomCode();
+    }
+}

@@ -1,0 +1,78 @@
+namespace Marchwyn.UI;
+
+/// <summary>A question or a message with a title, a text and one or two buttons: several popups in one.</summary>
+public sealed class UIFeedbackStandardPanel : UIFeedbackPanelBase, IFeedbackPanel
+{
+    private const int StepAfterTutorial = 8;
+
+    private FeedbackScreen currentFeedbackScreen;
+
+    public Text TitleText { get; set; }
+    public Text DescriptionText { get; set; }
+
+    /// <summary>Only there when something was asked.</summary>
+    public SceneObject CloseButton { get; set; }
+
+    void IFeedbackPanel.Init(FeedbackScreen feedbackScreen, object? param1, object? param2, object? param3) => Init(feedbackScreen);
+
+    public void Init(FeedbackScreen feedbackScreen)
+    {
+        currentFeedbackScreen = feedbackScreen;
+        var (title, description, isQuestion) = TermsOf(feedbackScreen);
+        TitleText.Value = Helpers.GetLocalizedString(title);
+        DescriptionText.Value = Helpers.GetLocalizedString(description);
+        CloseButton.SetActive(isQuestion);
+    }
+
+    public void ActionOnOk()
+    {
+        switch (currentFeedbackScreen)
+        {
+            case FeedbackScreen.ExitGame:
+                ExitController.Instance.QuitGame();
+                return;
+            case FeedbackScreen.ForceUpdate:
+                // a desktop has no store to open
+                DebugController.LogError($"Force Update for platform: {System.Environment.OSVersion.Platform} not set!");
+                ExitController.Instance.QuitGame();
+                return;
+            case FeedbackScreen.ShopPurchaseError when TutorialController.Instance.CurrentTutorialStep == StepAfterTutorial:
+                TutorialController.Instance.StartMissionTutorial();
+                break;
+            case FeedbackScreen.OverrideWithCloudSave:
+                SaveController.Instance.OverrideLocalSaveWithCloud(true);
+                break;
+            case FeedbackScreen.ConnectionLost when MainUIController.Instance.CurrentGameScreen == GameScreen.Battle:
+                GameController.Instance.CancelGame(true, false);
+                break;
+            case FeedbackScreen.ConnectionLost or FeedbackScreen.ServerProblem:
+                MainUIController.Instance.SetMainMenuPanel(true, false);
+                break;
+            case FeedbackScreen.AllowNotifications:
+                RemoteNotificationController.Instance.ChangedNotificationSettings(true);
+                break;
+        }
+        ActionClose();
+    }
+
+    public override void ActionClose()
+    {
+        if (currentFeedbackScreen == FeedbackScreen.OverrideWithCloudSave)
+            SaveController.Instance.OverrideLocalSaveWithCloud(false);
+        base.ActionClose();
+    }
+
+    private static (string Title, string Description, bool IsQuestion) TermsOf(FeedbackScreen feedbackScreen) => feedbackScreen switch
+    {
+        FeedbackScreen.ShopPurchaseError => ("FeedbackShop.Error.Title", "FeedbackShop.Error.Description", false),
+        FeedbackScreen.ShopPurchaseRestore => ("FeedbackShop.Restore.Title", "FeedbackShop.Restore.Description", false),
+        FeedbackScreen.OverrideWithCloudSave => ("FeedbackCloudSave.Title", "FeedbackCloudSave.Description", true),
+        FeedbackScreen.ForceUpdate => ("Feedback.ForceUpdate.Title", "Feedback.ForceUpdate.Desc", false),
+        FeedbackScreen.ExitGame => ("FeedbackExit.Title", "FeedbackExit.Description", true),
+        FeedbackScreen.ConnectionLost => ("FeedbackLostConnection.Title", "FeedbackLostConnection.Description", false),
+        FeedbackScreen.ServerProblem => ("FeedbackServerProblem.Title", "FeedbackServerProblem.Description", false),
+        FeedbackScreen.AllowNotifications => ("Panel.Feedback.AllowNotifications.Title", TutorialController.Instance.IsInTutorial
+            ? "Panel.Feedback.AllowNotifications.TutorialDescription" : "Panel.Feedback.AllowNotifications.Description", true),
+        _ => ("", "", false),
+    };
+}

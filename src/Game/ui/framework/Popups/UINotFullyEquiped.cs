@@ -1,0 +1,38 @@
+namespace Marchwyn.UI;
+
+/// <summary>Asks whoever goes into a battle without all cards or without a hero whether he wants to choose first.</summary>
+public sealed class UINotFullyEquiped : UIFeedbackPanelBase, IFeedbackPanel
+{
+    /// <summary>The preference that is false once the player doesn't want to be asked any more.</summary>
+    public const string AskKey = "EquipCheckEnabled";
+
+    private GameScreen goToScreen;
+    private string currentJoinRoomCode = "";
+
+    void IFeedbackPanel.Init(FeedbackScreen feedbackScreen, object? param1, object? param2, object? param3)
+    {
+        if (param1 is GameScreen screen)
+            InitFeedbackPanel(screen, param2 as string ?? "");
+    }
+
+    public void InitFeedbackPanel(GameScreen screen, string joinRoomCode)
+    {
+        goToScreen = screen;
+        currentJoinRoomCode = joinRoomCode;
+    }
+
+    public void ActionPlay()
+    {
+        MainUIController.Instance.CheckAndStartBattle(currentJoinRoomCode, true);
+        ActionClose();
+    }
+
+    /// <summary>Leads to the screen where something is missing.</summary>
+    public void ActionEquip()
+    {
+        MainUIController.Instance.OpenScreen(goToScreen, goToScreen);
+        ActionClose();
+    }
+
+    public void DontAskAgainToogle(bool isOn) => Preferences.Set(AskKey, !isOn);
+}

@@ -1,0 +1,65 @@
+namespace Marchwyn.UI;
+
+/// <summary>From the menus into a match and back.</summary>
+public sealed partial class MainUIController
+{
+    private const string MatchResultScene = "MatchResult_Scene";
+    private const string MatchResultTag = "MatchResultScreen";
+    private const float LoadingAfterSeconds = 0.5f;
+    private const float ResultAfterSeconds = 0.3f;
+
+    private SceneObject? panelMatchResult;
+
+    /// <summary>
+    /// Every way into a match begins here: what the player has forgotten to prepare is asked for first.
+    /// </summary>
+    /// <param name="joinRoomCode">A friend's code, or an empty text to play against whoever is there.</param>
+    public void CheckAndStartBattle(string joinRoomCode, bool doNotAskForEquipAgain)
+    {
+        var cards = SkillCardController.Instance;
+        if (CheckRepairAtSkillCardMenu && cards.CheckForRepairEquipdSkills(true) is { } worn)
+            UIFeedbackController.Instance.OpenFeedbackScreen(FeedbackScreen.AskForSkillRepair, worn, true, joinRoomCode);
+        else if (doNotAskForEquipAgain || !Preferences.GetBool(UINotFullyEquiped.AskKey, true))
+            NetworkController.Instance.StartBattle(joinRoomCode);
+        else if (!cards.HasEquipedSkills())
+            UIFeedbackController.Instance.OpenFeedbackScreen(FeedbackScreen.NotFullyEquiped, GameScreen.SkillCardMenu, joinRoomCode);
+        else if (Player.Instance.IsHeroLogicUnlocked() && Player.Instance.CurrentNation.GetCurrentHero() is not { Id: not Hero.HeroIds.None })
+            UIFeedbackController.Instance.OpenFeedbackScreen(FeedbackScreen.NotFullyEquiped, GameScreen.Hero, joinRoomCode);
+        else
+            NetworkController.Instance.StartBattle(joinRoomCode);
+    }
+
+    private void HandleOnPrepareToConnectToRoom() => CallLater(nameof(PrepareUiForBattle), LoadingAfterSeconds);
+
+    private void PrepareUiForBattle() => OpenScreen(GameScreen.Loading);
+
+    private void HandleOnCancelGame(bool forceCancel, bool skipWaitingTime)
+    {
+        if (NetworkController.Instance.IsMatchAgainstFriends || TutorialController.Instance.IsInTutorial)
+            OpenScreen(GameScreen.MainScreen);
+        else
+            OpenScreen(GameScreen.MatchResult, GameScreen.MatchResultLiveMission, true);
+    }
+
+    private IEnumerator<Wait> LoadMatchResult(object? parameter, object? parameter2)
+    {
+        yield return Wait.Seconds(ResultAfterSeconds);
+        DebugController.Log("LoadSceneAndInitScreen: " + MatchResultScene);
+        yield return Wait.For(Scenes.Load(MatchResultScene));
+        MainMenuPanel.SetActive(false);
+        PanelButtonBar.SetActive(false);
+        PanelTopBar.SetActive(false);
+        panelMatchResult = SceneScreen.Attach(MatchResultTag, FullScreenParentTransform);
+        SetWaitingSpinner(false, WaitingForType.None);
+        if (panelMatchResult is null || parameter is not GameScreen shown || parameter2 is not bool isMatchResultFlow)
+            yield break;
+        panelMatchResult.Need<UIMatchResultScreen>().Init(shown, isMatchResultFlow);
+        OnSceneLoaded?.Invoke();
+    }
+
+    private void RemoveMatchResult()
+    {
+        SceneScreen.Detach(panelMatchResult, MatchResultScene);
+        panelMatchResult = null;
+    }
+}

@@ -1,0 +1,34 @@
+namespace Marchwyn.UI;
+
+/// <summary>Darkens the screen's edge while the camera looks at the place where the player's army fell.</summary>
+public sealed class ShowDeathVignette : Component
+{
+    private const float FadeTime = 0.75f;
+
+    private Image vignetteImage;
+    private Color spawnColor;
+    private Tween? alphaTween;
+
+    protected override void Created()
+    {
+        vignetteImage = Object.Need<Image>();
+        spawnColor = vignetteImage.Color;
+    }
+
+    protected override void Enabled()
+    {
+        HandleOnFocusOnDeathPosition(true);
+        SwarmGroupController.OnFocusOnDeathPosition += HandleOnFocusOnDeathPosition;
+    }
+
+    protected override void Disabled() => SwarmGroupController.OnFocusOnDeathPosition -= HandleOnFocusOnDeathPosition;
+
+    private void HandleOnFocusOnDeathPosition(bool focusOn)
+    {
+        alphaTween?.Stop();
+        vignetteImage.Color = spawnColor.WithAlpha(0);
+        vignetteImage.IsEnabled |= focusOn;
+        if (focusOn)
+            alphaTween = vignetteImage.FadeTo(spawnColor.A, FadeTime);
+    }
+}

@@ -1,0 +1,56 @@
+namespace Marchwyn.UI;
+
+/// <summary>Says who has wiped out the player's army, and brings it back after three seconds' thought.</summary>
+public sealed partial class UIKilledBy : Component
+{
+    private const float MoveInDuration = 0.5f;
+    private const float StartPositionOffset = 300;
+    private const int CountFrom = 3;
+
+    private static readonly Color ActiveButtonTextColor = Color.White;
+    private static readonly Color InactiveButtonTextColor = new(0.8f, 0.8f, 0.8f);
+
+    private Tween? buttonTextTweener;
+
+    /// <summary>Slides in from below.</summary>
+    public Rect LowerRectTransform { get; set; }
+    public Text EnemyNameText { get; set; }
+    public Button RespawnButton { get; set; }
+    public Text RespawnButtonText { get; set; }
+
+    public void Init(PlayerData? killer, SwarmGroupController? killerArmy)
+    {
+        EnemyNameText.Value = Helpers.GetPlayerNameWithoutId(killerArmy?.GetPlayerName()) ?? "";
+        ReInit();
+    }
+
+    /// <summary>Begins again with the killer that is shown.</summary>
+    public void ReInit()
+    {
+        StopRoutines();
+        buttonTextTweener?.Stop();
+        LowerRectTransform.At = LowerRectTransform.At with { Y = -StartPositionOffset };
+        RespawnButton.IsInteractable = false;
+        RespawnButtonText.Color = InactiveButtonTextColor;
+        RespawnButtonText.Object.LocalScale = Vector3.One;
+        StartRoutine(PlayAnimationSequence());
+    }
+
+    public void ActionOnRespawnClicked() => GUIController.Instance.StartRespawn();
+
+    private IEnumerator<Wait> PlayAnimationSequence()
+    {
+        LowerRectTransform.MoveAxisTo(1, 0, MoveInDuration).Ease(Ease.OutSine);
+        RespawnButtonText.Value = $"{CountFrom}";
+        yield return Wait.Seconds(1);
+        for (int left = CountFrom; left > 0; left--)
+        {
+            RespawnButtonText.Value = $"{left}";
+            yield return Wait.Seconds(1);
+        }
+        RespawnButtonText.Value = Helpers.GetLocalizedString("Button.Respawn");
+        RespawnButtonText.Color = ActiveButtonTextColor;
+        RespawnButton.IsInteractable = true;
+        buttonTextTweener = RespawnButtonText.Object.ScaleTo(1.2f, 1).Ease(Ease.InOutSine).Loop(thereAndBack: true);
+    }
+}

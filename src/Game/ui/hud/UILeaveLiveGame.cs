@@ -1,0 +1,22 @@
+namespace Marchwyn.UI;
+
+/// <summary>Asks whoever wants to leave a match whether he is sure.</summary>
+public sealed partial class UILeaveLiveGame : Component
+{
+    public void ActionOnClose()
+    {
+        GameController.Instance.GameCanceled = false;
+        if (InputController.Instance.Exists())
+            InputController.Instance.IsInMatch = true;
+        GUIController.Instance.ActionContinueGame();
+    }
+
+    public void ActionLeaveGame()
+    {
+        ActionOnClose();
+        AnalyticsController.Instance.LogEvent("LeaveMatchWithButton");
+        AnalyticsController.Instance.BattleEndState = "LeaveMatchWithButton";
+        GameController.Instance.CancelGame(true, false);
+        MainUIController.Instance.CheckRepairAtSkillCardMenu = true;
+    }
+}

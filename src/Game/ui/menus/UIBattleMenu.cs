@@ -1,0 +1,9 @@
+namespace Marchwyn.UI;
+
+/// <summary>The ways into a match: against whoever is there, or against friends.</summary>
+public sealed partial class UIBattleMenu : Component
+{
+    public void ActionOnPlayOnlineMatch() => MainUIController.Instance.CheckAndStartBattle("", false);
+
+    public void ActionOnCreateFriendsMatch() => UIFeedbackController.Instance.OpenFeedbackScreen(FeedbackScreen.FriendMatch);
+}

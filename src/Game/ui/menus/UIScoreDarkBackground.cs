@@ -1,0 +1,11 @@
+namespace Marchwyn.UI;
+
+/// <summary>Lies dark behind the score frames; a tap on it closes them.</summary>
+public sealed partial class UIScoreDarkBackground : Component
+{
+    public delegate void OnScoreDarkBackgroundTappedHandler();
+
+    public static event OnScoreDarkBackgroundTappedHandler? OnScoreDarkBackgroundTapped;
+
+    public void ActionOnTap() => OnScoreDarkBackgroundTapped?.Invoke();
+}
