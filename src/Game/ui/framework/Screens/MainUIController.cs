@@ -21,7 +21,8 @@ public sealed partial class MainUIController : Component
 
     public static MainUIController Instance { get; private set; }
 
-    public Image Background { get; set; }
+    /// <summary>What lies behind all screens; it fades for the battle.</summary>
+    public CanvasGroup Background { get; set; }
 
     /// <summary>Carries all screens that stay loaded.</summary>
     public SceneObject MainMenuPanel { get; set; }

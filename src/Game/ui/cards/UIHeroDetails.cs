@@ -1,0 +1,20 @@
+namespace Marchwyn.UI;
+
+/// <summary>Who the selected hero is, and what he can do.</summary>
+public sealed partial class UIHeroDetails : Component
+{
+    public Text HeroNameText { get; set; }
+    public Text HeroBynameText { get; set; }
+    public Text HeroDescriptionText { get; set; }
+
+    protected override void Enabled() => UIHeroSkillCard.OnHeroCardSelected += HandleOnHeroCardSelected;
+    protected override void Disabled() => UIHeroSkillCard.OnHeroCardSelected -= HandleOnHeroCardSelected;
+
+    private void HandleOnHeroCardSelected(Hero.HeroIds selectedHero)
+    {
+        string term = "Hero." + selectedHero.ToString().Replace('_', '.');
+        HeroNameText.Value = Helpers.GetLocalizedHeroNameFormHeroId(selectedHero);
+        HeroBynameText.Value = Helpers.GetLocalizedString(term + ".Byname");
+        HeroDescriptionText.Value = Helpers.GetLocalizedString(term + ".Description");
+    }
+}

@@ -1,0 +1,24 @@
+namespace Marchwyn.UI;
+
+/// <summary>The selected hero himself, as large as life.</summary>
+public sealed partial class UIHeroPreview : Component
+{
+    public Villager Figure { get; set; }
+
+    /// <summary>The unit that looks like him.</summary>
+    public static string UnitOf(Hero.HeroIds hero)
+    {
+        string name = hero.ToString().Split('_')[^1];
+        return char.ToLowerInvariant(name[0]) + name[1..];
+    }
+
+    protected override void Enabled() => UIHeroSkillCard.OnHeroCardSelected += HandleOnHeroCardSelected;
+    protected override void Disabled() => UIHeroSkillCard.OnHeroCardSelected -= HandleOnHeroCardSelected;
+
+    private void HandleOnHeroCardSelected(Hero.HeroIds selectedHero)
+    {
+        Figure.Object.SetActive(false);
+        Figure.Unit = UnitOf(selectedHero);
+        Figure.Object.SetActive(true);
+    }
+}

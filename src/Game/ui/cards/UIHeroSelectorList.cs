@@ -1,0 +1,33 @@
+namespace Marchwyn.UI;
+
+/// <summary>The nation's heroes as cards.</summary>
+public sealed partial class UIHeroSelectorList : Component
+{
+    /// <summary>Where the cards lie.</summary>
+    public SceneObject HeroCardsContent { get; set; }
+    public Template HeroCardPref { get; set; }
+    public List<Hero.HeroIds> OrderList { get; set; } = [];
+
+    protected override void Enabled()
+    {
+        foreach (var id in OrderList)
+            CreateHeroEntry(id);
+        StartRoutine(SelectCurrent());
+    }
+
+    protected override void Disabled()
+    {
+        while (HeroCardsContent.ChildCount > 0)
+            HeroCardsContent.Child(0).Destroy();
+    }
+
+    private IEnumerator<Wait> SelectCurrent()
+    {
+        // by then the whole screen listens
+        yield return Wait.EndOfFrame;
+        UIHeroSkillCard.Select(Player.Instance.CurrentNation.GetCurrentHero()?.Id ?? OrderList[0]);
+    }
+
+    private void CreateHeroEntry(Hero.HeroIds heroId) =>
+        HeroCardPref.Create<UIHeroSkillCard>(parent: HeroCardsContent).InitSkillCard(heroId, false);
+}

@@ -1,0 +1,22 @@
+namespace Marchwyn.UI;
+
+/// <summary>The player's level, and how much of the next one is done.</summary>
+public sealed partial class UILevel : Component
+{
+    public Text TextLevel { get; set; }
+    public Image ImageProgressBar { get; set; }
+
+    protected override void Enabled()
+    {
+        Show(Level.PlayerLevel);
+        Level.OnLevelUp += Show;
+    }
+
+    protected override void Disabled() => Level.OnLevelUp -= Show;
+
+    private void Show(int level)
+    {
+        TextLevel.Value = $"{level}";
+        ImageProgressBar.Fill = Math.Clamp((float)Level.CurrentXp / Math.Max(1, Level.GetRequiredXpForLevel(level)), 0, 1);
+    }
+}
