@@ -2,7 +2,6 @@ namespace Marchwyn.Tests.Game.Core;
 
 using Marchwyn.Core;
 using Marchwyn.Profile;
-using Marchwyn.UI;
 using Xunit;
 
 public sealed class LeavingTests : IDisposable
@@ -28,10 +27,8 @@ public sealed class LeavingTests : IDisposable
         Match.CancelGame(false, true);
         Assert.Equal(["started"], told);
         world.Advance(5);
-        Assert.Equal(["started", "left True False"], told);
-        MainUIController.Instance.OpenScreen(GameScreen.MainScreen);
-        world.Advance(1);
 
+        // the last one as soon as the screen after the match is there
         Assert.Equal(["started", "left True False", "completed"], told);
         Match.CancelGame(false, true);
         Assert.Equal(["started", "left False True"], told[3..]);
