@@ -65,7 +65,7 @@ public class ContentTests
             ("scenes/S.xml", """
                 <scene>
                   <object name="first" template="Pair"/>
-                  <object name="second" template="Pair"><object name="part"><Sample title="new" friend="#first"/></object></object>
+                  <object name="second" template="Pair"><object name="part"><Sample title="new" friend="#first/part"/></object></object>
                 </scene>
                 """));
         test.World.Scenes.LoadNow("S");
@@ -76,7 +76,7 @@ public class ContentTests
 
         Assert.Equal((2, "new", 7, 1), (second.ChildCount, root.Friend!.Title, root.Friend.Count, root.Clicks));
         Assert.Same(root.Friend, second.Child("more")!.Need<Sample>().Friend);
-        Assert.Same(Scenes.FindByName("first"), root.Friend.Friend!.Object);
+        Assert.Same(Scenes.FindByName("first")!.Child("part"), root.Friend.Friend!.Object);
     }
 
     [Theory]

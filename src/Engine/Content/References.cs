@@ -6,6 +6,7 @@ using System.Xml.Linq;
 /// <summary>
 /// Values that point to other objects of the same file: <c>#name</c> is the object or its component of the wanted
 /// class, <c>#name.Component.Action</c> a method that a button calls, with a value in brackets if it takes one.
+/// Where several objects have the name, <c>#outer/name</c> is the one somewhere below another.
 /// </summary>
 internal static class References
 {
@@ -31,13 +32,16 @@ internal static class References
             throw file.Fault(attribute, $"{attribute.Name.LocalName} is \"{text}\", expected #name of an object in this file");
         bool isAction = typeof(Delegate).IsAssignableFrom(type);
         string[] parts = text[1..].Split('.', isAction ? 3 : 2);
-        file.Mention(attribute, parts[0]);
+        string[] way = parts[0].Split('/');
+        file.Mention(attribute, way[0]);
         if (isAction && parts.Length < 2)
             throw file.Fault(attribute, $"{attribute.Name.LocalName} is \"{text}\", expected #name.Component.Action");
         var place = new Place(file, attribute, text);
         return making =>
         {
-            var target = making.Find(file, parts[0])!; // mentioned names were checked when the file was read
+            var target = making.Find(file, way[0])!; // mentioned names were checked when the file was read
+            foreach (string name in way.Skip(1))
+                target = target.Descendant(name) ?? throw place.Fault($"there is no {name} below {target.Name}");
             if (isAction)
                 return Bind(place, target, type, parts[^1], parts.Length == 3 ? parts[1] : null);
             return type == typeof(SceneObject) ? target : FindComponent(place, target, type, parts.Length == 2 ? parts[1] : null);
