@@ -1,40 +1,148 @@
 namespace Marchwyn.SwarmLogic;
 
+/// <summary>How a swarm takes fights and blows. Every client applies them; only the master takes the dead off the island.</summary>
 public sealed partial class SwarmController
 {
-    /// <summary>How the swarm takes a fight: sounds, a pause, a short protection.</summary>
+    /// <summary>The winner strikes; the loser can't be hurt for a moment.</summary>
     public void StartFight(bool lostFight, bool playAudio, FightType fightType)
     {
+        DebugController.Log($"########### StartFight - swarm id: {swarmID} lostFight: {lostFight} fightType: {fightType}");
+        if (!lostFight)
+        {
+            SetAnimationToBoids(SwarmAnimation.Fight, SwarmDirection);
+            if (playAudio && isControlSwarm)
+                OnSwarmWinFight?.Invoke(groupID);
+            return;
+        }
+        if (!IsGoldenGoat)
+            Protect(Balancing.Instance.TimeSwarmsStaysInvincibleIfHit);
+        if (playAudio && fightType != FightType.Direct)
+            OnSwarmHitBySword?.Invoke(groupID);
+        else if (playAudio && isControlSwarm)
+            OnSwarmLooseFight?.Invoke(groupID);
     }
 
     /// <summary>A skill has hit it.</summary>
     public void HitByAttack(int attackerSwarmGroupID, int boidDamage, HitByType hitByType)
     {
+        StartFight(true, false, FightType.Direct);
+        GetSlowedDown();
+        if (TakeOnShield())
+            return;
+        if (isInTutorial && isControlSwarm && boidDamage >= boidCount)
+            boidDamage = Math.Max(0, boidCount - 1);
+        if (IsLocalPlayer(attackerSwarmGroupID))
+            OnSwarmHitByRangeAttack?.Invoke(this, boidDamage);
+        if (hitByType == HitByType.EnergyBullet)
+            OnSwarmHitByEnergyBullet?.Invoke(groupID, attackerSwarmGroupID);
+        else if (hitByType == HitByType.Dragon)
+            OnSwarmHitByDragon?.Invoke(groupID, attackerSwarmGroupID);
+
+        if (IsLocalPlayer(attackerSwarmGroupID) && attackerSwarmGroupID != groupID)
+            ReportToMission(boidDamage, hitByType);
+        Lose(attackerSwarmGroupID, boidDamage, hitByType);
+        if (ParentGroup.Exists())
+            OnSwarmReceivedSkillDamage?.Invoke(
+                SwarmsController.Instance.OrNull()?.GetSwarmGroupByID(attackerSwarmGroupID), ParentGroup, boidDamage);
     }
 
+    /// <summary>Somebody has landed on it.</summary>
     public void HitByTeleporterAttack(int attackerSwarmGroupID, int boidDamage)
     {
+        DebugController.Log($"########### HitByTeleporterAttack - attackerSwarmGroupID: {attackerSwarmGroupID} boidDamage: {boidDamage}");
+        StartFight(true, false, FightType.Direct);
+        if (!TakeOnShield())
+            Lose(attackerSwarmGroupID, boidDamage, HitByType.Teleporter);
     }
 
     public void HitByTerrorGoatBomb(int attackerSwarmGroupID, int boidDamage)
     {
+        DebugController.Log($"########### HitByTerrorGoatBomb - attackerSwarmGroupID: {attackerSwarmGroupID} boidDamage: {boidDamage}");
+        StartFight(true, false, FightType.Direct);
+        GetSlowedDown();
+        if (!TakeOnShield())
+            HitByTerrorGoat(attackerSwarmGroupID, Vector3.Zero, boidDamage, false);
     }
 
     public void HitByTerrorGoat(int attackerSwarmGroupID, Vector3 collisionPosition, int boidDamage, bool spawnHitFx)
     {
+        StartFight(true, false, FightType.Direct);
+        OnSwarmHitByTerrorGoat?.Invoke(attackerSwarmGroupID, groupID);
+        if (TakeOnShield())
+            return;
+        if (spawnHitFx)
+            SwarmFx.SetTerrorGoatHitFx(collisionPosition + new Vector3(0, 2.5f, 0));
+        Lose(attackerSwarmGroupID, boidDamage, HitByType.TerrorGoat);
     }
 
+    /// <summary>Nothing: a dragon's victims first feel his fire.</summary>
     public void StartDragonAttack()
     {
     }
 
-    /// <summary>Soldiers that a lost fight took.</summary>
+    /// <summary>Soldiers that a lost fight took. The others count them with the army's next state, and see them fall at once.</summary>
     public void ReduceBoidCount(int reduceCount)
     {
+        int oldCount = boidCount, newCount = Math.Max(0, boidCount - reduceCount);
+        if (ParentGroup.Exists())
+            ParentGroup.ReportSwarmFightResult(this, oldCount, newCount);
+        ThinOut(newCount);
+        if (Multiplayer.Client.IsMaster)
+            BoidCount = newCount;
+        SetSwarmDamage(-reduceCount);
+        CheckVisibleBoidCount(false);
     }
 
-    /// <summary>Shows a number of soldiers that went.</summary>
+    /// <summary>Shows the local player how many soldiers he won, or lost: below 0.</summary>
     public void SetSwarmDamage(int boidCount)
     {
+        if (boidCount == 0 || !isControlSwarm || !view.IsMine || !FXPool.Instance.Exists()
+            || FXPool.Instance.GetPooledObject(FXPool.PoolType.DamageText) is not { } number)
+            return;
+        number.SetActive(true);
+        number.SetParent(DamageTextAnchor);
+        number.Get<SwarmDamageText>()?.InitDamageAnimation(boidCount);
     }
+
+    private bool TakeOnShield()
+    {
+        bool isShielded = IsAnyShieldActive();
+        if (isShielded)
+            RemoveShield(-1);
+        return isShielded;
+    }
+
+    private void Lose(int attackerId, int damage, HitByType hitByType)
+    {
+        if (damage < boidCount)
+        {
+            RemoveBoids(damage);
+            return;
+        }
+        if (!Multiplayer.Client.IsMaster)
+            return;
+        if (SwarmsController.Instance.Exists())
+            SwarmsController.Instance.LastWinningSwarmGroup = attackerId;
+        StopAndDeactivateSwarm(false, hitByType);
+    }
+
+    private void ReportToMission(int damage, HitByType hitByType)
+    {
+        if (!MissionController.Instance.Exists())
+            return;
+        MissionController.Instance.CheckMission(MissionType.Battle, MissionTarget.Soldier, Math.Min(damage, boidCount));
+        (MissionType, MissionTarget)? kill = hitByType switch
+        {
+            HitByType.RangeAttack => (MissionType.RangeAttack, MissionTarget.RangeAttackKill),
+            HitByType.HeroRangeAttack => (MissionType.Battle, MissionTarget.KillWithMjolnarHeroSkill),
+            HitByType.Bomb => (MissionType.Battle, MissionTarget.KillWithBomb),
+            HitByType.BombByRangeAttack => (MissionType.Battle, MissionTarget.KillWithBombByRangeAttack),
+            HitByType.PoisonCloud => (MissionType.Battle, MissionTarget.KillWithPoisonCloud),
+            _ => null,
+        };
+        if (damage >= boidCount && kill is var (type, target))
+            MissionController.Instance.CheckMission(type, target, 1);
+    }
+
+    private static bool IsLocalPlayer(int armyId) => armyId == Multiplayer.Client.LocalPlayer.Actor;
 }

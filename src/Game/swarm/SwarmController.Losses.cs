@@ -48,20 +48,16 @@ public sealed partial class SwarmController
     public void RemoveBoids(int boidCountToRemove)
     {
         int newCount = Math.Max(0, boidCount - boidCountToRemove);
-        int surplus = boids.Count - GetVisibleBoidCountOfGivenBoidCount(newCount);
-        if (surplus > 0)
-        {
-            float seconds = currentSwarmState == SwarmState.Split ? 0 : Balancing.Instance.DeathAnimationTimeToWait;
-            for (int i = 0; i < surplus; i++)
-                boids[i].Kill(SwarmDirection, seconds);
-            boids.RemoveRange(0, surplus);
-            UpdateCompleteBoidList();
-        }
+        ThinOut(newCount);
         BoidCount = newCount;
         SetSwarmDamage(-boidCountToRemove);
         hideInThisTrees.Clear();
         ShowSwarmAfterHiddenInTrees();
     }
+
+    /// <summary>Those who stand nearest to the point are the first to fall, or to change sides.</summary>
+    public void FaceEnemyAt(Vector3 point) =>
+        boids.Sort((a, b) => Vector3.DistanceSquared(a.Object.Position, point).CompareTo(Vector3.DistanceSquared(b.Object.Position, point)));
 
     /// <summary>Puts half of the drawn soldiers aside for the swarm that a split makes.</summary>
     public void AddVisibleBoidsForNewSwarmToGroupPool(int boidCountForNewSwarm, int id)
@@ -75,6 +71,23 @@ public sealed partial class SwarmController
         }
         BoidCount = Math.Max(0, boidCount - boidCountForNewSwarm);
         CheckVisibleBoidCount(false);
+    }
+
+    /// <summary>Nobody is left standing.</summary>
+    public void LetAllFall() => LetFall(boids.Count);
+
+    /// <summary>Who is drawn but too many for so few soldiers dies where he stands.</summary>
+    private void ThinOut(int newCount) => LetFall(boids.Count - GetVisibleBoidCountOfGivenBoidCount(newCount));
+
+    private void LetFall(int soldiers)
+    {
+        if (soldiers <= 0)
+            return;
+        float seconds = currentSwarmState == SwarmState.Split ? 0 : Balancing.Instance.DeathAnimationTimeToWait;
+        for (int i = 0; i < soldiers; i++)
+            boids[i].Kill(SwarmDirection, seconds);
+        boids.RemoveRange(0, soldiers);
+        UpdateCompleteBoidList();
     }
 
     /// <summary>The soldier walks over from where he stands.</summary>

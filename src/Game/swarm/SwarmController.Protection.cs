@@ -1,66 +1,62 @@
 namespace Marchwyn.SwarmLogic;
 
+/// <summary>What keeps a swarm from harm for a while.</summary>
 public sealed partial class SwarmController
 {
-    private bool[] shieldStates = new bool[3];
     private float invincibleTimer;
     private float powerStarTimer;
 
     /// <summary>It is the hero's shield that protects it.</summary>
     public bool IsInvincibleWithProtectiveShield { get; private set; }
 
-    public bool[] ShieldStates
-    {
-        get => shieldStates;
-        set => shieldStates = value;
-    }
-
     public bool IsInvincible() => currentSubSwarmState == SubSwarmState.Invincible;
-
-    public bool IsAnyShieldActive() => Array.IndexOf(shieldStates, true) >= 0;
-
-    public void ActivateShield(int count)
-    {
-    }
-
-    /// <summary>Takes one shield away; -1: the first that there is.</summary>
-    public void RemoveShield(int shieldId)
-    {
-    }
 
     public void SetInvincible(int timeInSeconds)
     {
+        if (timeInSeconds > 0)
+            Protect(timeInSeconds);
     }
 
     public void SetInvincibleByProtectiveShield(int timeInSeconds)
     {
+        if (timeInSeconds < 1)
+            return;
+        Protect(timeInSeconds);
+        IsInvincibleWithProtectiveShield = true;
     }
 
     public void SetPowerStar(float timeInSeconds)
     {
+        if (timeInSeconds > 0)
+            CurrentSubSwarmState = SubSwarmState.PowerStar;
+        powerStarTimer = timeInSeconds;
+    }
+
+    private void Protect(float seconds)
+    {
+        CurrentSubSwarmState = SubSwarmState.Invincible;
+        invincibleTimer = seconds;
+        IsInvincibleWithProtectiveShield = false;
     }
 
     private void CountDownProtection()
     {
-        if (HasRunOut(ref invincibleTimer))
-        {
-            IsInvincibleWithProtectiveShield = false;
-            EndProtection();
-        }
-        if (HasRunOut(ref powerStarTimer))
+        if (HasRunOut(ref invincibleTimer, SubSwarmState.Invincible) || HasRunOut(ref powerStarTimer, SubSwarmState.PowerStar))
             EndProtection();
     }
 
-    private bool HasRunOut(ref float timer)
+    /// <summary>Time that has run out ends its own protection, not another one that came after it.</summary>
+    private bool HasRunOut(ref float timer, SubSwarmState protection)
     {
         if (timer <= 0 || !ParentGroup.Exists())
             return false;
         timer -= Time.Step;
-        return timer <= 0 && currentSwarmState != SwarmState.GoldenGoat;
+        return timer <= 0 && currentSubSwarmState == protection && currentSwarmState != SwarmState.GoldenGoat;
     }
 
     private void EndProtection()
     {
+        IsInvincibleWithProtectiveShield = false;
         CurrentSubSwarmState = SubSwarmState.Normal;
         ParentGroup!.UpdateGroup(NetworkSwarmGroup.RequestType.Update, Multiplayer.Client.IsMaster); // timers only run in an army
     }

@@ -2,9 +2,9 @@ namespace Marchwyn.SwarmLogic;
 
 public sealed partial class SwarmController
 {
-    private const float FadeInSeconds = 0.75f;
+    private const float FadeSeconds = 0.75f;
 
-    private Tween? fadeIn;
+    private Tween? fade;
 
     /// <summary>Begins anew with these values; swarms are never destroyed during a match.</summary>
     public void InitSwarm(UnitValues unitValues, SceneObject? target, bool isActive)
@@ -56,8 +56,8 @@ public sealed partial class SwarmController
         ShowSwarmUI(true);
         ActivateSwarm(direction);
         TakeBounds();
-        fadeIn?.Stop();
-        fadeIn = Tweens.Number(0, 1, FadeInSeconds, FadeAlphaIn, this).Ease(Ease.OutQuint);
+        fade?.Stop();
+        fade = Tweens.Number(0, 1, FadeSeconds, FadeAlphaIn, this).Ease(Ease.OutQuint);
         if (isActive)
             CheckSpecialBoids(GetSwarmStrength());
         EnableSync(true);
@@ -83,7 +83,7 @@ public sealed partial class SwarmController
     {
         if (!this.Exists())
             return;
-        fadeIn?.Stop();
+        fade?.Stop();
         IsVisible = false;
         if (Ui.Exists() && ParentGroup.Exists())
         {

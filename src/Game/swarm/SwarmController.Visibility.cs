@@ -99,8 +99,8 @@ public sealed partial class SwarmController
     {
         if (SwarmUI.IsActive)
         {
-            fadeIn?.Stop();
-            fadeIn = Tweens.Number(currentAlpha, 1, FadeInSeconds, FadeAlphaIn, this).Ease(Ease.OutQuint);
+            fade?.Stop();
+            fade = Tweens.Number(currentAlpha, 1, FadeSeconds, FadeAlphaIn, this).Ease(Ease.OutQuint);
         }
         OnShowHideSwarm?.Invoke(this, false);
         if (ParentGroup.Exists())

@@ -1,28 +1,102 @@
 namespace Marchwyn.SwarmLogic;
 
+using static Marchwyn.SwarmLogic.SwarmController;
+
+/// <summary>How swarms, and with the last of them the army, leave the island.</summary>
 public sealed partial class SwarmGroupController
 {
     /// <summary>Takes a swarm off the island, on all clients; only the master's word counts.</summary>
-    public void DeactivateSwarm(
-        SwarmController swarm, bool isSwarmMerge, SwarmController.HitByType hitByType, bool isLastManStandingRespawnKill)
+    public void DeactivateSwarm(SwarmController swarm, bool isSwarmMerge, HitByType hitByType, bool isLastManStandingRespawnKill)
     {
+        if (view.IsMine)
+            OnSwarmDeactivate?.Invoke(swarm);
+        networkSwarmGroup.SendDeactivateSwarm(swarm.GetSwarmId(), isSwarmMerge, hitByType, isLastManStandingRespawnKill);
     }
 
-    public void RequestDeactivateSwarm(
-        int swarmId, bool isSwarmMerge, SwarmController.HitByType hitByType, bool isLastManStandingRespawnKill)
+    public void RequestDeactivateSwarm(int swarmId, bool isSwarmMerge, HitByType hitByType, bool isLastManStandingRespawnKill)
     {
+        var lastPosition = Vector3.Zero;
+        if (FindSwarm(swarmId) is { } swarm)
+        {
+            lastPosition = swarm.GetSwarmPosition();
+            if (!isLastManStandingRespawnKill && !isSwarmMerge && swarm.IsVisible)
+                ShowDeath(swarm, hitByType);
+            bool hadHero = swarm.HasHero;
+            swarm.DeactivateSwarm();
+            AddSwarmToGroupPool(swarm);
+            swarms.Remove(swarm);
+            if (hadHero)
+                TransferGroupHero();
+        }
+        if (!Multiplayer.Client.IsMaster || swarms.Count > 0)
+            return;
+        if (GroupTerrorGoat is { IsTerrorGoatActive: true } goat)
+            goat.ForceExplosion();
+        networkSwarmGroup.SendDestroyOnMerge(
+            SwarmsController.Instance.LastWinningSwarmGroup, lastPosition, hitByType, isLastManStandingRespawnKill);
     }
 
-    public void RequestDestroyOnMerge(
-        int winnerGroupId, Vector3 lastSwarmPosition, SwarmController.HitByType hitByType, bool isLastManStandingRespawnKill)
+    /// <summary>The army has lost its last swarm.</summary>
+    public void RequestDestroyOnMerge(int winnerGroupId, Vector3 lastSwarmPosition, HitByType hitByType, bool isLastManStandingRespawnKill)
     {
+        lastSwarmPositon = lastSwarmPosition;
+        if (!isLastManStandingRespawnKill)
+        {
+            bool isWinner = winnerGroupId == Multiplayer.Client.LocalPlayer.Actor;
+            if (isWinner)
+                CelebrateKill();
+            OnPlayerKilled?.Invoke(groupID, winnerGroupId, isPlayerGroup, hitByType);
+            if (Multiplayer.Client.IsMaster)
+                BookDeath(winnerGroupId);
+            PlaceStone(lastSwarmPosition);
+            if (view.IsMine)
+                PlayDeathAnimation(groupID, winnerGroupId, lastSwarmPosition, isWinner, GroupColor);
+        }
+        if (view.IsMine)
+            SwarmIndicatorController.Instance.OrNull()?.RemoveSwarmInidicator(groupID);
+        groupHero.OrNull()?.Object.SetActive(false);
     }
 
-    public void PlayDeathAnimation(int groupId, int winnerGroupId, Vector3 lastPosition, bool isWinner, Color killedColor)
-    {
-    }
-
+    /// <summary>Clears the army off the island for a live mission: that is no defeat.</summary>
     public void DeactivateRespawnedSwarm()
     {
+        DebugController.Log($"#### DeactivateRespawnedSwarm - id: {groupID} swarm count: {swarms.Count}");
+        foreach (var swarm in swarms.ToArray())
+            DeactivateSwarm(swarm, false, HitByType.None, true);
+    }
+
+    private static void ShowDeath(SwarmController swarm, HitByType hitByType)
+    {
+        if (Borrow(FXPool.PoolType.DeathCloudFx) is { } cloud)
+            cloud.Position = swarm.GetSwarmPosition();
+        if (hitByType != HitByType.None)
+            Borrow(FXPool.PoolType.DeathCycleFx)?.Get<DeathCycleFx>()?.Init(swarm);
+        swarm.LetAllFall();
+    }
+
+    private void CelebrateKill()
+    {
+        if (GameState.Instance.CurrentPlayMode is GameState.PlayMode.Battle or GameState.PlayMode.Endless)
+            GameController.Instance.RegisterKill();
+        GUIController.Instance.OrNull()?.ShowKilledPlayer(GetPlayerName());
+    }
+
+    private void BookDeath(int winnerGroupId)
+    {
+        if (winnerGroupId != groupID)
+            SwarmsController.Instance.GetSwarmGroupByID(winnerGroupId)
+                ?.Book(Balancing.Instance.PointsPerKill, 1, 0, LeaderboardController.PointIncreaseSource.EnemyKilled);
+        Book(0, 0, 1, LeaderboardController.PointIncreaseSource.Mercenary);
+    }
+
+    /// <summary>Books to the army's player, or to its bot.</summary>
+    private void Book(int score, int kills, int deaths, LeaderboardController.PointIncreaseSource source)
+    {
+        if (LeaderboardController.Instance.OrNull() is not { } scoreboard)
+            return;
+        if (isPlayerGroup)
+            scoreboard.AddScoreToPlayer(groupID, GetNetworkUserId(), score, kills, deaths, 0, source);
+        else
+            scoreboard.AddScoreToBot(groupID, GetPlayerName(), score, kills, deaths, 0, LeaderboardController.PointIncreaseSource.Mercenary);
     }
 }

@@ -1,28 +1,117 @@
 namespace Marchwyn.SwarmLogic;
 
+using static Marchwyn.SwarmLogic.SwarmController;
+
+/// <summary>Fights and merges: the master decides them, every client applies them to its own copies.</summary>
 public sealed partial class SwarmGroupController
 {
-    public void SendFightSwarms(
-        int winningSwarmId, int losingSwarmId, bool stunned, int damageOverride, SwarmController.FightType fightType)
+    public void SendFightSwarms(int winningSwarmId, int losingSwarmId, bool stunned, int damageOverride, FightType fightType)
     {
+        var swarms = SwarmsController.Instance;
+        if (fightType == FightType.Sword && swarms.GetSwarmControllerOfSwarmId(losingSwarmId) is { IsGoldenGoat: true } goat
+            && swarms.GetSwarmControllerOfSwarmId(winningSwarmId) is { } attacker)
+            SendGoldenGoatCollision(goat.GetGroupId(), attacker.GetGroupId());
+        else
+            networkSwarmGroup.SendFightSwarms(winningSwarmId, losingSwarmId, stunned, damageOverride, fightType);
     }
 
-    public void RequestFightSwarms(
-        int winningSwarmId, int losingSwarmId, bool stunned, int damageOverride, SwarmController.FightType fightType)
+    public void RequestFightSwarms(int winningSwarmId, int losingSwarmId, bool stunned, int damageOverride, FightType fightType)
     {
+        var swarms = SwarmsController.Instance.OrNull();
+        if (swarms?.GetSwarmControllerOfSwarmId(winningSwarmId) is not { ParentGroup: not null } winner
+            || swarms.GetSwarmControllerOfSwarmId(losingSwarmId) is not { ParentGroup: not null } loser)
+        {
+            DebugController.LogWarning("### RequestFightSwarms - swarm lose or win is null"
+                + $" - swarmIDWinning: {winningSwarmId} swarmIDLosing: {losingSwarmId}");
+            return;
+        }
+        bool isSeen = winner.IsVisible && loser.IsVisible;
+        if (isSeen && fightType == FightType.Sword)
+            Borrow(FXPool.PoolType.SwordImpactFx)?.Get<SwordImpactFx>()?.Init(winner, loser);
+        winner.StartFight(false, true, fightType);
+        int taken = TakeOnShield(loser) ? 0 : CountTaken(winner, loser, damageOverride);
+        if (stunned)
+            loser.GetSlowedDown();
+        if (isSeen && taken > 0)
+            Borrow(FXPool.PoolType.FightTransferFx)?.Get<FightTransferFx>()?.Init(winner, loser);
+
+        ChangeSides(winner, loser, taken);
+        TellPlayers(winner, loser, taken);
+        loser.ReduceBoidCount(taken);
+        loser.StartFight(true, true, fightType);
+        if (loser.IsPlayerSwarm() && TutorialController.Instance.CurrentTutorialStep is 0 or 2)
+        {
+            loser.AddBoids(taken, LeaderboardController.PointIncreaseSource.MeleeAttack);
+            winner.RemoveBoids(taken);
+        }
+        winner.ParentGroup.UpdateGroup(NetworkSwarmGroup.RequestType.Update, false);
+        loser.ParentGroup.UpdateGroup(NetworkSwarmGroup.RequestType.Update, false);
+        if (loser.GetCurrentBoidCount() < 1)
+            Finish(winner, loser, fightType);
+        OnSwarmWonFight?.Invoke(winner, taken);
     }
 
-    public void FinishMergeSwarms(SwarmController survivor, SwarmController absorbed) =>
-        networkSwarmGroup.SendMergeSwarms(survivor.GetSwarmId(), absorbed.GetSwarmId());
-
-    public void RequestMergeSwarms(int survivingSwarmId, int absorbedSwarmId)
+    private static bool TakeOnShield(SwarmController swarm)
     {
+        bool isShielded = swarm.IsAnyShieldActive();
+        if (isShielded)
+            swarm.RemoveShield(-1);
+        return isShielded;
     }
 
-    /// <summary>How much a number of soldiers has changed, in percent.</summary>
-    public static int CalcBoidCountDiff(int oldCount, int newCount) => oldCount > 0 ? newCount * 100 / oldCount - 100 : newCount;
-
-    public void ReportSwarmFightResult(SwarmController swarm, int oldCount, int newCount)
+    /// <summary>How many soldiers the winner's level takes; never more than there are.</summary>
+    private static int CountTaken(SwarmController winner, SwarmController loser, int damageOverride)
     {
+        int soldiers = loser.GetCurrentBoidCount();
+        if (TutorialController.Instance.CurrentTutorialStep == 0 && loser.IsPlayerSwarm())
+            return soldiers > 1 ? 1 : 0;
+        if (damageOverride >= 0)
+            return Math.Min(damageOverride, soldiers);
+        if (loser.IsGoldenGoat)
+            return soldiers;
+        int strength = Math.Max(1, (int)MathF.Ceiling(Balancing.Instance.GetSwarmDamage(winner.GetSwarmStrength())));
+        return Math.Min(strength, soldiers);
+    }
+
+    /// <summary>Drawn soldiers run over to the winner, those nearest to him first; enough stay to stand for the rest.</summary>
+    private static void ChangeSides(SwarmController winner, SwarmController loser, int taken)
+    {
+        loser.FaceEnemyAt(winner.GetSwarmPosition());
+        var soldiers = loser.GetBoids();
+        int staying = Math.Min(soldiers.Count, Balancing.Instance.VisibleStartBoids[loser.GetSwarmStrength()]);
+        loser.RemoveBoidsFromList(winner.AddBoidsAfterFight(taken, soldiers, staying, loser.ParentGroup!.SoldierUpgrade)); // fighters have armies
+    }
+
+    private static void TellPlayers(SwarmController winner, SwarmController loser, int taken)
+    {
+        if (winner.IsPlayerSwarm() && winner.IsMine())
+        {
+            MissionController.Instance.OrNull()?.CheckMission(MissionType.Battle, MissionTarget.Soldier, taken);
+            OnSwarmDealDamage?.Invoke(winner, loser, taken);
+        }
+        if (loser.IsPlayerSwarm() && loser.IsMine())
+            OnSwarmReceiveDamage?.Invoke(loser, winner, taken);
+    }
+
+    private static void Finish(SwarmController winner, SwarmController loser, FightType fightType)
+    {
+        SwarmsController.Instance.LastWinningSwarmGroup = winner.GetGroupId();
+        loser.StopAndDeactivateSwarm(false, fightType == FightType.Sword ? HitByType.Sword : HitByType.None);
+        if (!winner.IsPlayerSwarm() || !winner.IsMine() || !MissionController.Instance.Exists())
+            return;
+        var army = winner.ParentGroup!; // fighters have armies
+        if (army.CurrentActiveHeroEffectType == Enums.EffectType.WildStrike)
+            MissionController.Instance.CheckMission(MissionType.Battle, MissionTarget.KillWithNurgrimHeroSkill, 1);
+        if (army.CurrentPowerUpManager.CurrentActivePowerUp == PowerUp.PowerUpType.PowerStar)
+            MissionController.Instance.CheckMission(MissionType.Battle, MissionTarget.KillWithPowerStar, 1);
+        if (winner.CurrentSwarmState == SwarmState.Split)
+            MissionController.Instance.CheckMission(MissionType.Battle, MissionTarget.KillWithSplit, 1);
+    }
+
+    private static SceneObject? Borrow(FXPool.PoolType kind)
+    {
+        var effect = FXPool.Instance.OrNull()?.GetPooledObject(kind);
+        effect?.SetActive(true);
+        return effect;
     }
 }

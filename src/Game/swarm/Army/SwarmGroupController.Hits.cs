@@ -1,24 +1,83 @@
 namespace Marchwyn.SwarmLogic;
 
+using static Marchwyn.SwarmLogic.SwarmController;
+
+/// <summary>What skills do to armies. The master client tells all.</summary>
 public sealed partial class SwarmGroupController
 {
-    public void SendHitByAttack(int losingSwarmId, int attackingGroupId, int damage, SwarmController.HitByType hitByType)
+    /// <summary>A blow against a swarm of this army.</summary>
+    public void SendHitByAttack(int losingSwarmId, int attackingGroupId, int damage, HitByType hitByType)
     {
+        if (!Multiplayer.Client.IsMaster)
+            return;
+        if (SwarmsController.Instance.OrNull()?.GetSwarmControllerOfSwarmId(losingSwarmId) is not { } swarm)
+            DebugController.LogError($"Game is broken Swarm: {losingSwarmId} was null");
+        else if (swarm.IsGoldenGoat)
+            SendGoldenGoatCollision(swarm.GetGroupId(), attackingGroupId);
+        else
+            view.Call(nameof(RequestHitByAttack), CallTarget.All, losingSwarmId, attackingGroupId, damage, (int)hitByType);
     }
 
-    public void SendStunnedSwarm(int swarmId, int attackingGroupId, SwarmController.HitByType hitByType)
+    public void SendStunnedSwarm(int swarmId, int attackingGroupId, HitByType hitByType)
     {
+        if (Multiplayer.Client.IsMaster)
+            view.Call(nameof(RequestStunnedSwarm), CallTarget.All, swarmId, attackingGroupId, (int)hitByType);
     }
 
-    public void SendAttackSuccess(int attackingGroupId, int damage, SwarmController.HitByType hitByType)
+    /// <summary>This army has hit somebody and gains as many soldiers.</summary>
+    public void SendAttackSuccess(int attackingGroupId, int damage, HitByType hitByType)
     {
+        if (Multiplayer.Client.IsMaster)
+            view.Call(nameof(RequestSendAttackSuccess), CallTarget.All, attackingGroupId, damage, (int)hitByType);
     }
 
     public void SendGoldenGoatCollision(int goldenGoatGroupId, int attackingGroupId)
     {
+        if (Multiplayer.Client.IsMaster)
+            view.Call(nameof(RequestGoldenGoatCollision), CallTarget.All, goldenGoatGroupId, attackingGroupId);
     }
 
-    public void SendHitByTerrorGoat(SwarmGroupController terrorGoatGroup, Vector3 collisionPoint, int swarmId, float damage)
+    /// <summary>A terror goat has run into a swarm of this army.</summary>
+    public void SendHitByTerrorGoat(SwarmGroupController terrorGoatGroup, Vector3 collisionPoint, int swarmId, float damage) =>
+        view.Call(nameof(RequestHitByTerrorGoat), CallTarget.All, swarmId, terrorGoatGroup.GetGroupID(), collisionPoint,
+            (int)damage, (int)(Balancing.Instance.HeroTerrorGoatEnergyDamage * damage));
+
+    [RemoteCall(From = Sender.Master)]
+    private void RequestHitByAttack(int losingSwarmId, int attackingGroupId, int damage, int hitByType) =>
+        FindSwarm(losingSwarmId)?.HitByAttack(attackingGroupId, damage, (HitByType)hitByType);
+
+    [RemoteCall(From = Sender.Master)]
+    private void RequestStunnedSwarm(int swarmId, int attackingGroupId, int hitByType) => FindSwarm(swarmId)?.GetSlowedDown();
+
+    [RemoteCall(From = Sender.Master)]
+    private void RequestSendAttackSuccess(int attackingGroupId, int damage, int hitByType)
     {
+        // an arrow may land when the last swarm of its army is gone
+        foreach (var swarm in swarms.ToArray())
+            swarm.AddBoidsAfterHit(damage / swarms.Count, (HitByType)hitByType);
+    }
+
+    [RemoteCall(From = Sender.Master)]
+    private void RequestGoldenGoatCollision(int goldenGoatGroupId, int attackingGroupId) =>
+        OnGoldenGoatCollisionDetected?.Invoke(goldenGoatGroupId, attackingGroupId);
+
+    [RemoteCall(From = Sender.Master)]
+    private void RequestHitByTerrorGoat(int swarmId, int terrorGoatGroupId, Vector3 collisionPoint, int damage, int energyDamage)
+    {
+        DebugController.Log($"####### RequestHitByTerrorGoat - swarmId: {swarmId} is golden goat: {IsGoldenGoat} terrorGoatGroupId: {terrorGoatGroupId}");
+        if (FindSwarm(swarmId) is { IsGoldenGoat: true })
+        {
+            SendGoldenGoatCollision(groupID, terrorGoatGroupId);
+            return;
+        }
+        FindSwarm(swarmId)?.HitByTerrorGoat(terrorGoatGroupId, collisionPoint, damage, true);
+        if (Multiplayer.Client.IsMaster)
+            SwarmsController.Instance.OrNull()?.GetSwarmGroupByID(terrorGoatGroupId)?.BookGoatHit();
+    }
+
+    private void BookGoatHit()
+    {
+        int score = Balancing.Instance.HeroTerrorGoatHitSwarmScore;
+        Book(score, 0, 0, LeaderboardController.PointIncreaseSource.TerrorGoatAttack);
     }
 }

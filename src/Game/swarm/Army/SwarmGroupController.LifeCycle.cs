@@ -19,12 +19,14 @@ public sealed partial class SwarmGroupController
     {
         swarms = [];
         LeaderboardController.OnRoundFinished += HandleOnRoundFinished;
+        SwarmsController.OnEnemyArmyCollision += HandleOnArmyCollision;
         SkillCardController.OnSkillCardBroken += HandleOnSkillCardBroken;
     }
 
     protected override void Disabled()
     {
         LeaderboardController.OnRoundFinished -= HandleOnRoundFinished;
+        SwarmsController.OnEnemyArmyCollision -= HandleOnArmyCollision;
         SkillCardController.OnSkillCardBroken -= HandleOnSkillCardBroken;
     }
 

@@ -8,7 +8,10 @@ public sealed partial class SwarmGroupController
         if (isPlayerGroup)
             return;
         if (newMasterClient.IsLocal)
+        {
             SetupSwarmForAi(false);
+            TakeOverDeadBot();
+        }
         else
             SwitchEyes(false);
     }

@@ -12,7 +12,7 @@ public sealed partial class SwarmGroupController
         isPlayerGroup = unitValues.PlayerType == Human;
         HeroId = HeroOf(unitValues);
         if (unitValues.PlayerType == Bot && Get<SwarmGroupAIController>() is null)
-            Object.Add<SwarmGroupAIController>();
+            swarmGroupAiController = Object.Add<SwarmGroupAIController>();
         foreach (int skillId in unitValues.SkillIds)
             InitSkill(SkillCardController.Instance.GetSkillDataById(skillId));
         InitHeroSkill(HeroId, SkillCardController.Instance.GetHeroSkillDataById(unitValues.HeroSkillId));

@@ -53,12 +53,6 @@ public sealed partial class SwarmGroupController : Component, INetworkCreated, I
         }
     }
 
-    public bool IsGoldenGoat
-    {
-        get => currentSwarmState == SwarmController.SwarmState.GoldenGoat;
-        set => currentSwarmState = value ? SwarmController.SwarmState.GoldenGoat : SwarmController.SwarmState.Normal;
-    }
-
     public int GetGroupID() => groupID;
 
     /// <summary>It belongs to a player, not to a bot.</summary>

@@ -1,7 +1,13 @@
 namespace Marchwyn.SwarmLogic;
 
 /// <summary>Where swarms of one army meet, to become one.</summary>
-public sealed partial class MergeSwarmCollider : Component
+public sealed partial class MergeSwarmCollider : Component, IContactStaying
 {
     public SwarmController CurrentSwarmController { get; set; }
+
+    public void ContactStaying(ContactShape other)
+    {
+        if (SwarmsController.Instance.Exists() && other.Get<MergeSwarmCollider>() is { } partner && partner.Object.IsActive)
+            SwarmsController.Instance.FinishMerge(CurrentSwarmController, partner.CurrentSwarmController);
+    }
 }

@@ -3,7 +3,24 @@ namespace Marchwyn.SwarmLogic;
 /// <summary>Where swarms meet.</summary>
 public sealed partial class SwarmCollider : Component, IContactEntered, IContactLeft
 {
+    private const float SecondsOff = 0.2f;
+
+    private ContactShape myCollider;
+
     public SwarmController CurrentSwarmController { get; set; }
+
+    /// <summary>
+    /// Lets go of everybody for a moment: whoever still stands there then is met anew. Switched off rather than made
+    /// small, because even a point would go on touching the circle on whose rim it lies.
+    /// </summary>
+    public void ReduceColliderTransformScale()
+    {
+        myCollider.IsEnabled = false;
+        CancelCalls(nameof(ResetColliderTransformScale));
+        CallLater(nameof(ResetColliderTransformScale), SecondsOff);
+    }
+
+    public void ResetColliderTransformScale() => myCollider.IsEnabled = true;
 
     public void ContactEntered(ContactShape other)
     {
@@ -17,5 +34,22 @@ public sealed partial class SwarmCollider : Component, IContactEntered, IContact
             SwarmsController.Instance.StopSwarmCollision(this, partner);
     }
 
-    protected override void Enabled() => Object.Tag = "Swarm";
+    protected override void Created() => myCollider = Object.Need<ContactShape>();
+
+    protected override void Enabled()
+    {
+        Object.Tag = "Swarm";
+        CancelCalls(nameof(ResetColliderTransformScale));
+        ResetColliderTransformScale();
+        SwarmController.OnInvincibleSwarm += HandleOnInvincibleSwarm;
+    }
+
+    protected override void Disabled() => SwarmController.OnInvincibleSwarm -= HandleOnInvincibleSwarm;
+
+    /// <summary>Its protection is over: enemies that it still touches fight it now.</summary>
+    private void HandleOnInvincibleSwarm(SwarmController swarm, bool isInvincible)
+    {
+        if (swarm == CurrentSwarmController && !isInvincible)
+            ReduceColliderTransformScale();
+    }
 }

@@ -10,12 +10,52 @@ public sealed partial class SwarmGroupAIController : Component
         Passive,
     }
 
-    /// <summary>The bot's name.</summary>
-    public string BotPlayer { get; set; } = "";
+    private const string TutorialOpponent = "Ottvar";
+
+    private string botPlayer = "";
+    private SwarmGroupController? swarmGroupController;
+
+    /// <summary>The bot's name, the same on all clients.</summary>
+    public string BotPlayer
+    {
+        get => botPlayer;
+        set
+        {
+            botPlayer = value;
+            if (swarmGroupController.Exists())
+                swarmGroupController.SetGoPlayerName(value, IsOfflinePlayerControlledByAi);
+        }
+    }
 
     /// <summary>It stands in for a player who is away.</summary>
     public bool IsOfflinePlayerControlledByAi { get; private set; }
+
     public Behaviour SwarmBehaviour { get; set; }
 
-    public void ManualInit(SwarmGroupController army, bool isOfflinePlayer) => IsOfflinePlayerControlledByAi = isOfflinePlayer;
+    /// <summary>Another client looks after the army now: it keeps its name.</summary>
+    public void ManualInit(SwarmGroupController army, bool isOfflinePlayer)
+    {
+        swarmGroupController = army;
+        IsOfflinePlayerControlledByAi = isOfflinePlayer;
+        if (army.GetPlayerName() is { Length: > 0 } name)
+            BotPlayer = name;
+        else
+            army.SetPlayerName(BotPlayer);
+    }
+
+    protected override void Created()
+    {
+        swarmGroupController = Get<SwarmGroupController>();
+        BotPlayer = ChooseName();
+    }
+
+    private string ChooseName()
+    {
+        bool isTraining = GameState.Instance.CurrentPlayMode == GameState.PlayMode.Training;
+        if (!isTraining && TutorialController.Instance.CurrentDialogIndex is 511 or 512)
+            return TutorialOpponent;
+        string[] names = isTraining ? BotNames.TrainingBotNicknames : BotNames.BotNicknames;
+        long number = Math.Abs((long)TextHash.Of(Multiplayer.Client.Room.Name)) + Object.Need<NetworkView>().ViewId;
+        return names[(int)(number % names.Length)];
+    }
 }

@@ -1,26 +1,105 @@
 namespace Marchwyn.SwarmLogic;
 
-/// <summary>Fills a match with bots, one by one.</summary>
+/// <summary>Fills a match with bots, one by one, and lets them go when players want their places.</summary>
 public sealed partial class SwarmSpawnController : Component
 {
+    private const float SecondsToInit = 2;
+    private const float LeastSecondsBetweenBots = 2;
+    private const float MostSecondsBetweenBots = 5;
+    private const int AnyBot = -1;
+
     public delegate void OnBotKickedForHumanPlayerHandler(int playerId);
 
     public static event OnBotKickedForHumanPlayerHandler? OnBotKickedForHumanPlayer;
+
+    private bool spawnNewSwarms;
+    private float time;
+    private float spawnOffsetOpponent;
 
     public static SwarmSpawnController Instance { get; private set; }
 
     public bool SpawnBots { get; set; }
 
-    /// <summary>Makes room for a player; -1: any bot goes.</summary>
+    private static bool IsRoomOver => CountBots() + Multiplayer.Client.Room.Players.Count > NetworkController.Instance.GetMaxPlayerInRoom();
+
+    public int GetNumberOfBots() => CountBots();
+
+    /// <summary>Makes room for a player. The bot of this army goes; -1: any, if the room is too full.</summary>
     public void CheckToKickBotForHumanPlayer(int groupId)
     {
-    }
-
-    public int GetNumberOfBots() => 0;
-
-    public void SpawnTutorialBoids()
-    {
+        if (!Multiplayer.Client.IsMaster || (groupId < 1 && !IsRoomOver) || FindBotToKick(groupId) is not { } army)
+            return;
+        int id = army.GetGroupID();
+        LeaderboardController.Instance.OrNull()?.RemoveBot(army.GetPlayerName());
+        army.NetworkDestroySwarms();
+        Multiplayer.Destroy(army.Object);
+        DebugController.Log($"Kicked bot with GroupId {id} for joined human player!");
+        OnBotKickedForHumanPlayer?.Invoke(id);
     }
 
     protected override void Created() => Instance = this;
+
+    protected override void Enabled()
+    {
+        CallLater(nameof(Init), SecondsToInit);
+        NetworkController.OnUpdatePlayersInRoom += HandleOnUpdatePlayersInRoom;
+        ZurazUIDialog.OnTutorialDialogOpened += HandleOnTutorialDialogOpened;
+        ZurazUIDialog.OnTutorialDialogClosed += HandleOnTutorialDialogClosed;
+    }
+
+    protected override void Disabled()
+    {
+        NetworkController.OnUpdatePlayersInRoom -= HandleOnUpdatePlayersInRoom;
+        ZurazUIDialog.OnTutorialDialogOpened -= HandleOnTutorialDialogOpened;
+        ZurazUIDialog.OnTutorialDialogClosed -= HandleOnTutorialDialogClosed;
+    }
+
+    protected override void FixedStep()
+    {
+        // friends wait among themselves until their host begins
+        bool isWaitingForFriends = NetworkController.Instance.IsJoinByRoomCode && !GameController.Instance.IsRoundStarted;
+        if (!spawnNewSwarms || isWaitingForFriends || !Multiplayer.Client.IsMaster)
+            return;
+        time += Time.Step;
+        if (time <= spawnOffsetOpponent)
+            return;
+        spawnOffsetOpponent = time + RandomNumbers.Shared.Range(LeastSecondsBetweenBots, MostSecondsBetweenBots);
+        if (SpawnBots && Multiplayer.Client.IsInRoom
+            && CountBots() + Multiplayer.Client.Room.Players.Count < NetworkController.Instance.GetMaxPlayerInRoom())
+            UnitCreator.Instance.CreateBots(1, Vector3.Zero, 0, 0, -1, -1, true);
+    }
+
+    private void Init()
+    {
+        spawnOffsetOpponent = 0;
+        spawnNewSwarms = Scenes.FindAllByTag("SpawnPoint").Count > 0;
+    }
+
+    private void HandleOnUpdatePlayersInRoom(IReadOnlyList<RoomPlayer> players)
+    {
+        if (Multiplayer.Client.IsInRoom)
+            CheckToKickBotForHumanPlayer(AnyBot);
+    }
+
+    /// <summary>Those that this client looks after.</summary>
+    private static int CountBots()
+    {
+        int bots = 0;
+        foreach (var army in SwarmsController.Instance.GetAllSwarmGroups())
+        {
+            if (IsOwnBot(army))
+                bots++;
+        }
+        return bots;
+    }
+
+    /// <summary>The one who came last, unless a certain one is meant.</summary>
+    private static SwarmGroupController? FindBotToKick(int groupId)
+    {
+        var bots = SwarmsController.Instance.GetAllSwarmGroups().FindAll(IsOwnBot);
+        return bots.Find(army => army.GetGroupID() == groupId) ?? bots.MaxBy(static army => army.Object.Need<NetworkView>().ViewId);
+    }
+
+    private static bool IsOwnBot(SwarmGroupController army) =>
+        army.Exists() && !army.IsPlayerGroup() && army.Get<NetworkView>() is { IsMine: true };
 }

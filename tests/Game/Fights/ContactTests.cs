@@ -1,0 +1,64 @@
+namespace Marchwyn.Tests.Game.Fights;
+
+using System.Numerics;
+using Marchwyn.SwarmLogic;
+using Xunit;
+using static Marchwyn.SwarmLogic.SwarmController;
+
+public sealed class ContactTests
+{
+    private static readonly Vector2 Meadow = new(44, 1);
+
+    [Theory]
+    [InlineData("10", "10", "10", "10")]      // equal levels only push each other
+    [InlineData("30", "10", "36", "4")]       // the higher level takes as many soldiers as it is strong
+    [InlineData("10", "12", "7", "15")]
+    [InlineData("100", "5", "105", "gone")]   // never more than there are
+    [InlineData("395", "90", "400", "40")]    // a full swarm takes no more in
+    [InlineData("5 star", "100", "6", "99")]  // the power star beats everybody
+    [InlineData("5 star", "100 star", "5", "100")]
+    [InlineData("100", "10 shields", "100", "10")]
+    [InlineData("100", "10 protected", "100", "10")]
+    public void Whoever_has_the_higher_level_takes_soldiers(string first, string second, string firstAfter, string secondAfter)
+    {
+        using var battle = new Battleground();
+        var one = Prepare(battle.Muster(1, Count(first), Meadow), first);
+        var other = Prepare(battle.Muster(900, Count(second), Meadow + Vector2.UnitX), second);
+        battle.Advance(0.5);
+
+        Assert.Equal((firstAfter, secondAfter), (Tell(one), Tell(other)));
+        if (!second.EndsWith("shields", StringComparison.Ordinal))
+            return;
+        Assert.Equal([false, true, false], other.ShieldStates);
+        Assert.True(other.IsInvincible());
+    }
+
+    [Fact]
+    public void Whoever_still_touches_an_enemy_when_his_protection_ends_is_struck_again()
+    {
+        using var battle = new Battleground();
+        var large = battle.Muster(1, 250, Meadow);
+        var small = battle.Muster(900, 90, Meadow + new Vector2(large.GetRadius(), 0)); // pushed out onto the rim
+        battle.Advance(0.5);
+        Assert.Equal(90 - 36, small.BoidCount);
+        battle.Advance(2.5);
+        Assert.Equal(90 - 36, small.BoidCount);
+        battle.Advance(1);
+        Assert.Equal(90 - 36 - 36, small.BoidCount);
+    }
+
+    private static int Count(string side) => int.Parse(side.Split(' ')[0]);
+
+    private static string Tell(SwarmController swarm) => swarm.Object.IsActive ? $"{swarm.BoidCount}" : "gone";
+
+    private static SwarmController Prepare(SwarmController swarm, string side)
+    {
+        if (side.EndsWith("star", StringComparison.Ordinal))
+            swarm.SetPowerStar(10);
+        if (side.EndsWith("shields", StringComparison.Ordinal))
+            swarm.ActivateShield(2);
+        if (side.EndsWith("protected", StringComparison.Ordinal))
+            swarm.SetInvincible(10);
+        return swarm;
+    }
+}
