@@ -14,8 +14,13 @@ public sealed partial class SwarmController
     private const float CatchingUp = 7;
     private const float LongestSlide = 15;
 
+    /// <summary>An order runs through the crowd: those ahead hear it at once, the last ones after so many seconds.</summary>
+    private const float SecondsToHear = 0.16f;
+
     private Vector3 drawnStep;
     private Vector3 slide;
+    private Vector2 speedBefore;
+    private float orderedAt = float.MinValue;
 
     /// <summary>How fast it goes over the ground, in units a second: what its soldiers keep up with.</summary>
     public Vector2 DrawnSpeed { get; private set; }
@@ -43,11 +48,24 @@ public sealed partial class SwarmController
         DrawnSpeed = Helpers.Vector3ToVector2(drawnStep) / Time.Step;
     }
 
+    /// <summary>The speed that a soldier at this place of the swarm keeps up with.</summary>
+    public Vector2 SpeedSeenFrom(Vector2 place)
+    {
+        float since = Time.Now - orderedAt;
+        if (since >= SecondsToHear)
+            return DrawnSpeed;
+        float ahead = Vector2.Dot(place, Helpers.Vector3ToVector2(SwarmDirection)) / SwarmCenter.GetSwarmRadius();
+        return since < SecondsToHear * (1 - ahead) / 2 ? speedBefore : DrawnSpeed;
+    }
+
     /// <summary>An order has just come: the soldiers don't wait for the next fixed step.</summary>
     private void StartDrawnSpeed()
     {
-        if (IsVisible)
-            DrawnSpeed = Helpers.Vector3ToVector2(SwarmDirection) * WalkingSpeed();
+        if (!IsVisible)
+            return;
+        speedBefore = DrawnSpeed;
+        orderedAt = Time.Now;
+        DrawnSpeed = Helpers.Vector3ToVector2(SwarmDirection) * WalkingSpeed();
     }
 
     /// <summary>Puts the swarm elsewhere; over a short way it is seen to go there.</summary>

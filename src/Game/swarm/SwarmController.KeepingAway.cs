@@ -5,6 +5,10 @@ public sealed partial class SwarmController
 {
     private const float Overlap = 1;
 
+    // along a rock a swarm keeps at least this share of its speed, unless it runs into it closer to its middle than that
+    private const float SlipSpeed = 0.7f;
+    private const float HeadOn = 0.05f;
+
     // the swarms, goats and things of the island that it is kept out of
     public List<SwarmController> StayAwayFromThisSwarms { get; } = [];
     public List<TerrorGoat> StayAwayFromThisTerrorGoats { get; } = [];
@@ -30,9 +34,21 @@ public sealed partial class SwarmController
         float radius = GetRadius();
         foreach (var obstacle in StayAwayFromThisObstacles)
         {
-            if (obstacle.Exists() && KeepAwayFrom(obstacle.GetPosition(), radius + obstacle.GetRadius() - Overlap))
-                ParentGroup.ReportObstacleCollision(this, obstacle);
+            if (!obstacle.Exists() || !KeepAwayFrom(obstacle.GetPosition(), radius + obstacle.GetRadius() - Overlap))
+                continue;
+            SlipPast(obstacle.GetPosition());
+            ParentGroup.ReportObstacleCollision(this, obstacle);
         }
+    }
+
+    /// <summary>Whoever doesn't run straight into it gets around it without losing much time.</summary>
+    private void SlipPast(Vector3 place)
+    {
+        var way = SafeNormalize(currentPosition - place);
+        var aside = new Vector3(way.Z, 0, -way.X);
+        float share = Vector3.Dot(SwarmDirection, aside);
+        if (newSwarmSpeed > 0 && Vector3.Dot(SwarmDirection, way) < 0 && Math.Abs(share) is > HeadOn and < SlipSpeed)
+            currentPosition += aside * (newSwarmSpeed * (MathF.CopySign(SlipSpeed, share) - share));
     }
 
     /// <summary>Moves straight away from the place, out to this distance; false when it was far enough already.</summary>

@@ -25,7 +25,7 @@ public sealed partial class SwarmController
         Object.Position = currentPosition;
         StopSliding();
         if (!SwarmAtTarget && CanMoveSwarm)
-            StartDrawnSpeed();
+            DrawnSpeed = Helpers.Vector3ToVector2(SwarmDirection) * WalkingSpeed();
         Ui.SetParent(Object);
         Ui.SetActive(true);
         Ui.LocalPosition = Vector3.Zero;

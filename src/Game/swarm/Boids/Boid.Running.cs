@@ -31,7 +31,7 @@ public sealed partial class Boid
         }
         else if (IsCarried && CurrentBoidType != BoidType.GoldenGoat)
         {
-            speed = parentSwarm!.DrawnSpeed; // who is carried has a swarm
+            speed = parentSwarm!.SpeedSeenFrom(Stand); // who is carried has a swarm
             place = Ground(parentSwarm.Object.Position) + Stand + Jostle(speed.Length() / UsualSpeed);
         }
         else

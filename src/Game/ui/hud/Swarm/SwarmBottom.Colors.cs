@@ -1,0 +1,58 @@
+namespace Marchwyn.UI;
+
+using static Marchwyn.SwarmLogic.SwarmController;
+
+public sealed partial class SwarmBottom
+{
+    private const float SecondsToFlicker = 0.1f;
+
+    private Tween? flicker;
+    private SubSwarmState subSwarmState = SubSwarmState.Normal;
+    private Color swarmColor;
+    private float swarmAlpha = 1;
+    private bool isInitColor;
+
+    /// <summary>Seconds of one way of the flicker, and how faint the ring gets.</summary>
+    public float FlickerSpeed { get; set; } = 0.3f;
+    public float FlickerEndAlpha { get; set; } = 0.25f;
+
+    public void SetSwarmBottomColor(Color color)
+    {
+        swarmColor = color == Color.Red ? StrongerRing
+            : color == Color.Green ? WeakerRing
+            : ParentSwarm.IsPlayerSwarm() && ParentSwarm.IsMine() ? OwnRing : color;
+        isInitColor = true;
+        Ring.Color = swarmColor.WithAlpha(Ring.Color.A);
+        SetSubSwarmState(subSwarmState);
+    }
+
+    public void SetSwarmAlpha(float alpha)
+    {
+        swarmAlpha = alpha;
+        if (flicker is null)
+            Show(alpha);
+    }
+
+    /// <summary>Who can't be hurt flickers.</summary>
+    public void SetSubSwarmState(SubSwarmState subSwarmState)
+    {
+        this.subSwarmState = subSwarmState;
+        if (subSwarmState is SubSwarmState.Invincible or SubSwarmState.PowerStar)
+        {
+            if (isInitColor && flicker is not { IsDone: false })
+                flicker = Tweens.Number(swarmAlpha, 1, SecondsToFlicker, Show, this).OnEnd(Flicker);
+        }
+        else if (flicker is not null)
+        {
+            flicker.Stop();
+            flicker = null;
+            swarmAlpha = ParentSwarm.IsHiddenInTrees ? 0 : 1;
+            Show(swarmAlpha);
+        }
+    }
+
+    private void Flicker() => flicker = Tweens.Number(1, FlickerEndAlpha, FlickerSpeed, Show, this).Loop(thereAndBack: true);
+
+    private void Show(float alpha) =>
+        Ring.Color = (subSwarmState == SubSwarmState.PowerStar ? Color.White : swarmColor).WithAlpha(alpha);
+}
