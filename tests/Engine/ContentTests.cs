@@ -93,4 +93,17 @@ public class ContentTests
         var fault = Assert.Throws<ContentException>(() => Templates.Find("Bad"));
         Assert.StartsWith("content/templates/" + expected, fault.Message);
     }
+
+    [Fact]
+    public void A_sprite_may_be_another_one_under_a_second_name()
+    {
+        using var test = new TestWorld(
+            ("sprites/a/coin.svg", """<svg xmlns="http://www.w3.org/2000/svg" width="8" height="8"/>"""),
+            ("sprites/b/money.svg", """<svg xmlns="http://www.w3.org/2000/svg" data-like="a/coin"/>"""),
+            ("sprites/b/snake.svg", """<svg xmlns="http://www.w3.org/2000/svg" data-like="b/snake"/>"""));
+        var sprites = test.World.Sprites;
+
+        Assert.Same(sprites.Find("a/coin"), sprites.Find("money"));
+        Assert.Null(sprites.Find("snake"));
+    }
 }

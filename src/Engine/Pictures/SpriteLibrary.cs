@@ -39,6 +39,7 @@ public sealed partial class SpriteLibrary
         if (files.TryGetValue(name, out string? file))
         {
             string full = Path.ChangeExtension(Path.GetRelativePath(folder!, file), null).Replace('\\', '/'); // files come from the folder
+            known[name] = null; // a file that is like itself is like none
             sprite = name == full ? Read(full, file) : Find(full);
         }
         else if (name.Split('/') is [var unit, _, _] && FindUnit(unit) is not null && known.TryGetValue(name, out sprite))
@@ -83,12 +84,14 @@ public sealed partial class SpriteLibrary
     /// <summary>Makes a picture known that has no file of its own: a unit's frame, a camera's picture.</summary>
     public void Add(Sprite sprite) => known[sprite.Name] = sprite;
 
-    private static Sprite? Read(string name, string file)
+    private Sprite? Read(string name, string file)
     {
         try
         {
             using var reader = XmlReader.Create(file, new XmlReaderSettings { DtdProcessing = DtdProcessing.Ignore, XmlResolver = null });
             reader.MoveToContent();
+            if (reader.GetAttribute("data-like") is { } other)
+                return Find(other);
             float[] box = Numbers(reader.GetAttribute("viewBox"));
             var size = box.Length == 4 ? new Vector2(box[2], box[3])
                 : new Vector2(Numbers(reader.GetAttribute("width"))[0], Numbers(reader.GetAttribute("height"))[0]);
