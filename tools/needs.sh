@@ -47,3 +47,8 @@ need_virtual_screen() {
   command -v Xvfb >/dev/null && command -v openbox >/dev/null && command -v xdotool >/dev/null && command -v wmctrl >/dev/null && return 0
   bring "A virtual screen" xvfb openbox xdotool wmctrl
 }
+
+# Some tests of the server let two of them share their players through it.
+need_redis() {
+  command -v redis-server >/dev/null || bring Redis redis-server
+}
