@@ -1,54 +1,138 @@
 namespace Marchwyn.Tests.Game;
 
+using System.Diagnostics;
+using Marchwyn.Core;
 using Marchwyn.Engine;
 using Marchwyn.Network;
 using Marchwyn.Rooms;
 using Marchwyn.Server;
+using Marchwyn.SwarmLogic;
 using Marchwyn.UI;
+using Microsoft.AspNetCore.Builder;
 using Xunit;
 
 /// <summary>Whole games that meet on a real server, from the play button on.</summary>
-public sealed class MeetingTests
+public sealed class MeetingTests : IAsyncLifetime
 {
     private static GameWorld? world;
 
-    [Fact]
-    public async Task Who_presses_play_meets_whoever_plays_already()
+    private readonly int port = Ports.Free();
+    private readonly List<GameCopy> games = [];
+    private WebApplication server;
+
+    public async ValueTask InitializeAsync()
     {
-        int port = Ports.Free();
-        await using var server = ServerProgram.Build([$"--port={port}", "--address=127.0.0.1"]);
+        server = ServerProgram.Build([$"--port={port}", "--address=127.0.0.1"]);
         await server.StartAsync(TestContext.Current.CancellationToken);
-        using var ann = Start(port);
-        using var ben = Start(port);
-        GameCopy[] both = [ann, ben];
-        Until(both, () => both.All(static game => game.Get(static () => MainUIController.Instance.CurrentGameScreen == GameScreen.MainScreen)));
-
-        ann.Run(static () => NetworkController.Instance.StartBattle(""));
-        Until(both, () => ann.Get(IsInBattle));
-        ben.Run(static () => NetworkController.Instance.StartBattle(""));
-        Until(both, () => ben.Get(IsInBattle));
-
-        Assert.Equal(ann.Get(static () => Multiplayer.Client.Room.Name), ben.Get(static () => Multiplayer.Client.Room.Name));
-        Assert.Equal((2, 2), (ann.Get(CountPlayers), ben.Get(CountPlayers)));
     }
 
-    private static GameCopy Start(int port)
+    public async ValueTask DisposeAsync()
+    {
+        foreach (var game in games.ToArray())
+            Close(game);
+        await server.DisposeAsync();
+    }
+
+    [Fact]
+    public void Who_comes_late_finds_the_match_as_it_is_and_keeps_it_going_alone()
+    {
+        var ann = Start();
+        Play(ann, "");
+        int armies = ann.Get(CountArmies);
+        var ben = Start();
+        Play(ben, "");
+
+        Assert.Equal(ann.Get(static () => Multiplayer.Client.Room.Name), ben.Get(static () => Multiplayer.Client.Room.Name));
+        Until(() => ann.Get(CountArmies) == ben.Get(CountArmies) && ann.Get(CountArmies) >= armies);
+        Assert.Equal((true, false, true), (ann.Get(IsMaster), ben.Get(IsMaster), ben.Get(static () => GameController.Instance.IsRoundStarted)));
+        armies = ben.Get(CountArmies);
+
+        Close(ann);
+
+        Until(() => ben.Get(IsMaster) && ben.Get(CountArmies) == armies - 1);
+        Assert.True(ben.Get(static () => TimeController.Instance.IsGameRunning));
+        Assert.True(ben.Get(static () => SwarmsController.Instance.GetAllSwarmGroups().TrueForAll(static army => army.Object.Need<NetworkView>().IsMine)));
+    }
+
+    [Fact]
+    public void Friends_meet_by_a_code_and_nobody_else_does()
+    {
+        var ann = Start();
+        string code = ann.Get(static () => NetworkController.Instance.JoinRoomCode);
+        Play(ann, code);
+        var ben = Start();
+        Play(ben, $" {code.ToLowerInvariant()}\n");
+        var cleo = Start();
+        Play(cleo, "");
+
+        Assert.Equal((2, 2, 1), (ann.Get(CountPlayers), ben.Get(CountPlayers), cleo.Get(CountPlayers)));
+        Assert.Equal((code, 2), (ben.Get(static () => Multiplayer.Client.Room.Name), ben.Get(CountArmies)));
+        Assert.False(ben.Get(static () => GameController.Instance.IsRoundStarted));
+        ann.Run(static () => GameController.Instance.StartFriendsMatch());
+        Until(() => ben.Get(static () => GameController.Instance.IsRoundStarted));
+    }
+
+    [Fact]
+    public void Who_pauses_leaves_the_decisions_to_somebody_who_plays()
+    {
+        GameCopy[] all = [Start(), Start(), Start()];
+        foreach (var game in all)
+            Play(game, "");
+        all[1].Run(static () => Multiplayer.Client.SetPlayerProperties(new PropertyTable { ["inPause"] = true }));
+        Until(() => all[0].Get(static () => NetworkController.Instance.IsPlayerInPause(Multiplayer.Client.Room.Players[1])));
+
+        all[0].Run(static () => World.Current.Pause(true));
+
+        Until(() => all[2].Get(IsMaster) && all[2].Get(CountPlayers) == 2);
+        all[0].Run(static () => World.Current.Pause(false));
+        Until(() => all[0].Get(static () => Scenes.LevelName == "Empty" && Multiplayer.Client.IsReady));
+    }
+
+    private GameCopy Start()
     {
         var game = new GameCopy();
+        games.Add(game);
         game.Run(static port =>
         {
-            Multiplayer.Settings.Port = port;
             world = new GameWorld(isStarting: true);
             Multiplayer.Settings.Port = port;
             GameServer.Ready = Task.CompletedTask;
         }, port);
+        Until(() => game.Get(static () => MainUIController.Instance.CurrentGameScreen == GameScreen.MainScreen && Multiplayer.Client.IsReady));
         return game;
     }
 
-    private static bool IsInBattle() => MainUIController.Instance.CurrentGameScreen == GameScreen.Battle;
+    private void Play(GameCopy game, string code)
+    {
+        game.Run(static code => NetworkController.Instance.StartBattle(code), code);
+        Until(() => game.Get(static () => MainUIController.Instance.CurrentGameScreen == GameScreen.Battle));
+    }
+
+    private void Close(GameCopy game)
+    {
+        games.Remove(game);
+        game.Run(static () => world!.Dispose());
+        game.Dispose();
+    }
+
+    private static bool IsMaster() => Multiplayer.Client.IsMaster;
 
     private static int CountPlayers() => Multiplayer.Client.Room.Players.Count;
 
-    private static void Until(GameCopy[] games, Func<bool> condition) =>
-        GameCopy.Until(games, static () => world!.Advance(), condition);
+    private static int CountArmies() => SwarmsController.Instance.GetAllSwarmGroups().Count;
+
+    /// <summary>As fast as real time: the games also give up by the clock.</summary>
+    private void Until(Func<bool> condition)
+    {
+        long start = Stopwatch.GetTimestamp();
+        for (double played = 0; !condition();)
+        {
+            Thread.Sleep(2);
+            double real = Stopwatch.GetElapsedTime(start).TotalSeconds;
+            Assert.True(real < 60, "it did not happen");
+            foreach (var game in games)
+                game.Run(static seconds => world!.Advance(seconds), real - played);
+            played = real;
+        }
+    }
 }

@@ -48,7 +48,7 @@ public sealed partial class NetworkSwarmGroup
         swarmGroupController.RequestDestroyOnMerge(
             winnerGroupId, Helpers.Vector2ToVector3(lastSwarmPosition), (SwarmController.HitByType)hitByType, isLastManStandingRespawnKill == 1);
 
-    [RemoteCall]
+    [RemoteCall(From = Sender.Owner)]
     private void RequestRespawn(Vector2 position, byte legions, byte heroId, bool isBot) =>
         swarmGroupController.RequestRespawn(position, legions, heroId, isBot);
 }

@@ -32,7 +32,7 @@ public sealed partial class NetworkSwarmGroup
     [RemoteCall(From = Sender.Owner)]
     private void RequestPowerUpUsed(byte powerUpType) => swarmGroupController.RequestPowerUpUsed((PowerUp.PowerUpType)powerUpType);
 
-    [RemoteCall]
+    [RemoteCall(From = Sender.Owner)]
     private void RequestEmojiReaction(int actorId, Vector2 position, int emojiId, int swarmGroupId, bool isInViewportEmoji) =>
         swarmGroupController.RequestEmojiReaction(actorId, Helpers.Vector2ToVector3(position), emojiId, swarmGroupId, isInViewportEmoji);
 }

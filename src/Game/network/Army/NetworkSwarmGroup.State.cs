@@ -20,10 +20,11 @@ public sealed partial class NetworkSwarmGroup
         lastSendGroupUpdate = groupPackage;
     }
 
+    /// <summary>From the owner when the army comes, from the master for a player who asked.</summary>
     [RemoteCall]
-    private void OnInitGroupUpdate(byte[] payload, int targetId)
+    private void OnInitGroupUpdate(byte[] payload, int targetId, MessageInfo info)
     {
-        if (GroupPackage.ReadBytes(payload) is { } package)
+        if ((info.IsFromOwner || info.IsFromMaster) && GroupPackage.ReadBytes(payload) is { } package)
             swarmGroupController.OnInitGroupUpdate(package, targetId);
     }
 
