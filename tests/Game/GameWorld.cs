@@ -49,8 +49,10 @@ internal sealed class GameWorld : IDisposable
 
     public void Advance(double seconds = 0.04) => world.Advance(seconds);
 
-    /// <summary>Advances as fast as real time until it has happened, for what comes from a server.</summary>
-    public void Until(Func<bool> condition)
+    /// <summary>
+    /// Advances until it has happened, for what comes from a server: as fast as real time, or faster where it's rather the game that waits.
+    /// </summary>
+    public void Until(Func<bool> condition, double speed = 1)
     {
         long start = Stopwatch.GetTimestamp();
         for (double played = 0; !condition();)
@@ -58,7 +60,7 @@ internal sealed class GameWorld : IDisposable
             Thread.Sleep(1);
             double real = Stopwatch.GetElapsedTime(start).TotalSeconds;
             Xunit.Assert.True(real < 30, "it did not happen");
-            Advance(real - played);
+            Advance((real - played) * speed);
             played = real;
         }
     }

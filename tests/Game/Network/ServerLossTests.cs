@@ -1,0 +1,128 @@
+namespace Marchwyn.Tests.Game;
+
+using System.Net;
+using System.Text;
+using Marchwyn.Core;
+using Marchwyn.Engine;
+using Marchwyn.Network;
+using Marchwyn.Rooms;
+using Marchwyn.Server;
+using Marchwyn.UI;
+using Microsoft.AspNetCore.Builder;
+using Xunit;
+
+/// <summary>A player never stays where nothing goes on, whenever the server falls.</summary>
+public sealed class ServerLossTests : IAsyncLifetime
+{
+    private readonly int port = Ports.Free();
+    private readonly GameWorld world = new(isStarting: true);
+    private WebApplication server;
+
+    private static GameScreen Screen => MainUIController.Instance.CurrentGameScreen;
+
+    private static FeedbackScreen Popup => UIFeedbackController.Instance.CurrentFeedbackScreen;
+
+    public async ValueTask InitializeAsync()
+    {
+        server = ServerProgram.Build([$"--port={port}", "--address=127.0.0.1"]);
+        await server.StartAsync(TestContext.Current.CancellationToken);
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        world.Dispose();
+        await server.DisposeAsync();
+    }
+
+    [Fact]
+    public void Without_a_server_the_menus_work_and_a_battle_is_refused()
+    {
+        ReachMainScreen(port);
+        Fall();
+        Until(static () => !GameServer.IsReachable);
+
+        NetworkController.Instance.StartBattle("");
+        world.Advance(3);
+
+        Assert.Equal((GameScreen.MainScreen, FeedbackScreen.ConnectionLost), (Screen, Popup));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_server_that_falls_on_the_way_into_a_match_leads_back_to_the_menus(bool isInRoom)
+    {
+        ReachMainScreen(port);
+        if (isInRoom)
+            Multiplayer.Client.RoomJoined += Fall;
+        else
+            NetworkController.OnConnectToRoom += Fall;
+
+        NetworkController.Instance.StartBattle("");
+
+        Until(static () => Screen == GameScreen.Loading);
+        Until(static () => Screen == GameScreen.MainScreen && Popup is FeedbackScreen.ConnectionLost or FeedbackScreen.ServerProblem);
+        Assert.Equal("Empty", Scenes.LevelName);
+    }
+
+    [Fact]
+    public void A_server_that_falls_in_a_match_ends_it()
+    {
+        ReachMainScreen(port);
+        NetworkController.Instance.StartBattle("");
+        Until(static () => Screen == GameScreen.Battle);
+
+        Fall();
+
+        Until(static () => Popup == FeedbackScreen.ConnectionLost);
+        GameController.Instance.CancelGame(true, false);
+        Until(static () => Scenes.LevelName == "Empty");
+    }
+
+    [Fact]
+    public void With_a_server_whose_rooms_are_closed_the_player_fights_bots()
+    {
+        using var tuning = new HttpListener();
+        int otherPort = Ports.Free();
+        tuning.Prefixes.Add($"http://127.0.0.1:{otherPort}/");
+        tuning.Start();
+        _ = AnswerAsync(tuning);
+        ReachMainScreen(otherPort);
+
+        NetworkController.Instance.StartBattle("");
+
+        Until(static () => Screen == GameScreen.Battle);
+        Assert.Equal((true, 8), (Multiplayer.Client.IsOffline, SwarmLogic.SwarmsController.Instance.GetAllSwarmGroups().Count));
+    }
+
+    [Fact]
+    public void A_code_that_names_an_unreachable_region_leads_back_and_is_forgotten()
+    {
+        Multiplayer.Settings.Regions = [new Region(0, "eu"), new Region(9, "kr", "127.0.0.1", Ports.Free())];
+        ReachMainScreen(port);
+
+        NetworkController.Instance.StartBattle("9ABCD");
+
+        Until(static () => Screen == GameScreen.Loading);
+        Until(static () => Screen == GameScreen.MainScreen && Popup == FeedbackScreen.ServerProblem && Multiplayer.Client.IsReady);
+        Assert.Equal((4, 0), (OptionController.Instance.PreferedRegion, Multiplayer.Client.RegionCode));
+    }
+
+    private void ReachMainScreen(int serverPort)
+    {
+        Multiplayer.Settings.Port = serverPort;
+        GameServer.Ready = Task.CompletedTask;
+        world.Until(static () => Screen == GameScreen.MainScreen);
+        world.Advance(1);
+    }
+
+    private void Until(Func<bool> condition) => world.Until(condition, speed: 4);
+
+    private void Fall() => server.DisposeAsync().AsTask().Wait();
+
+    private static async Task AnswerAsync(HttpListener server)
+    {
+        while (server.IsListening)
+            (await server.GetContextAsync()).Response.Close(Encoding.UTF8.GetBytes("{}"), willBlock: false);
+    }
+}
