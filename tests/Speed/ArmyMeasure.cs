@@ -21,6 +21,7 @@ internal static class ArmyMeasure
             ContentFolder = FindContent(), GameAssemblies = [typeof(Balancing).Assembly], Seed = 1,
         });
         world.Scenes.LoadNow("Start");
+        AppStartController.Instance.Destroy();
         world.Scenes.LoadNow("InGamePools_Scene");
         world.Scenes.LoadNow("Level_02_MagicForest", isLevel: true);
         Multiplayer.Client.PlayOffline(true);

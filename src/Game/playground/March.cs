@@ -27,6 +27,8 @@ public sealed class March : Component
     private IEnumerator<Wait> Begin()
     {
         World.Current.Scenes.LoadNow("Start");
+        // this is a match, not the way to the menus
+        AppStartController.Instance.Destroy();
         World.Current.Scenes.LoadNow("InGamePools_Scene");
         World.Current.Scenes.LoadNow(Arena);
         Multiplayer.Client.PlayOffline(true);

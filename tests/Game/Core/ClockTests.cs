@@ -1,7 +1,6 @@
 namespace Marchwyn.Tests.Game.Core;
 
 using System.Globalization;
-using System.Net;
 using Marchwyn.Core;
 using Marchwyn.Engine;
 using Marchwyn.Network;
@@ -29,16 +28,12 @@ public sealed class ClockTests : IDisposable
         DebugController.Verbose = false;
         int ticks = 0;
         TimeController.OnTickAction += () => ticks++;
-        var server = new HttpListener();
-        int port = Ports.Free();
-        server.Prefixes.Add($"http://127.0.0.1:{port}/");
-        server.Start();
-        _ = server.GetContextAsync().ContinueWith(static request =>
+        using var server = new WebHost(static request =>
         {
-            request.Result.Response.Headers["Date"] = "Thu, 01 Jan 2150 00:00:00 GMT";
-            request.Result.Response.Close();
-        }, TaskScheduler.Default);
-        Multiplayer.Settings.Port = port;
+            request.Response.Headers["Date"] = "Thu, 01 Jan 2150 00:00:00 GMT";
+            return [];
+        });
+        Multiplayer.Settings.Port = server.Port;
         GameServer.Ready = Task.CompletedTask;
 
         world.Until(static () => Clock.ServerTimeIsAvailable);
@@ -48,7 +43,7 @@ public sealed class ClockTests : IDisposable
         Assert.Equal(3600, (TimeController.GetServerOrLocalUtcTime() - start).TotalSeconds, 1.1);
         Assert.Equal(3600, ticks, 1.1);
 
-        server.Close();
+        server.Dispose();
         World.Current.Pause(true);
         World.Current.Pause(false);
         Assert.Equal(2150, TimeController.GetServerOrLocalUtcTime().Year);

@@ -1,6 +1,5 @@
 namespace Marchwyn.Tests.Game.Core;
 
-using System.Net;
 using Marchwyn.Core;
 using Marchwyn.Engine;
 using Xunit;
@@ -12,20 +11,12 @@ public sealed class PictureTests : IDisposable
         [0x89, (byte)'P', (byte)'N', (byte)'G', 13, 10, 26, 10, 0, 0, 0, 13, (byte)'I', (byte)'H', (byte)'D', (byte)'R', 0, 0, 0, 64, 0, 0, 0, 64];
 
     private readonly GameWorld world = new();
-    private readonly HttpListener server = new();
-    private readonly int port = Ports.Free();
-    private int asked;
-
-    public PictureTests()
-    {
-        server.Prefixes.Add($"http://127.0.0.1:{port}/");
-        server.Start();
-        _ = AnswerAsync();
-    }
+    private readonly WebHost server = new(static request =>
+        int.TryParse(request.Request.Url!.AbsolutePath[1..], out int size) ? [.. Picture, .. new byte[size - Picture.Length]] : new byte[5000]);
 
     public void Dispose()
     {
-        server.Close();
+        server.Dispose();
         world.Dispose();
     }
 
@@ -41,7 +32,7 @@ public sealed class PictureTests : IDisposable
     public void A_portrait_is_loaded_or_replaced(string? address, string? replacement)
     {
         var image = new SceneObject("Portrait").Add<Image>();
-        var loading = image.StartRoutine(Helpers.LoadImage(image, address?.Replace("PORT", $"{port}")));
+        var loading = image.StartRoutine(Helpers.LoadImage(image, address?.Replace("PORT", $"{server.Port}")));
 
         world.Until(() => loading.IsDone);
 
@@ -54,20 +45,9 @@ public sealed class PictureTests : IDisposable
         for (int i = 0; i < 3; i++)
         {
             var image = new SceneObject("Portrait").Add<Image>();
-            var loading = image.StartRoutine(Helpers.LoadImage(image, $"http://127.0.0.1:{port}/5000"));
+            var loading = image.StartRoutine(Helpers.LoadImage(image, $"http://127.0.0.1:{server.Port}/5000"));
             world.Until(() => loading.IsDone);
         }
-        Assert.Equal(1, asked);
-    }
-
-    private async Task AnswerAsync()
-    {
-        while (server.IsListening)
-        {
-            var request = await server.GetContextAsync();
-            asked++;
-            byte[] answer = int.TryParse(request.Request.Url!.AbsolutePath[1..], out int size) ? [.. Picture, .. new byte[size - Picture.Length]] : new byte[5000];
-            request.Response.Close(answer, willBlock: false);
-        }
+        Assert.Equal(["/5000"], server.Asked);
     }
 }

@@ -1,6 +1,5 @@
 namespace Marchwyn.Tests.Game.Core;
 
-using System.Net;
 using System.Reflection;
 using System.Text;
 using Marchwyn.Core;
@@ -46,13 +45,8 @@ public sealed class StartSceneTests : IDisposable
     [InlineData(null, false)]   // accepts the request and never answers
     public void The_game_comes_up_whatever_the_tuning_server_says(string? answer, bool isTaken)
     {
-        using var server = new HttpListener();
-        int port = Ports.Free();
-        server.Prefixes.Add($"http://127.0.0.1:{port}/");
-        server.Start();
-        if (answer is not null)
-            _ = AnswerAsync(server, answer);
-        Multiplayer.Settings.Port = port;
+        using var server = new WebHost(_ => answer is null ? null : Encoding.UTF8.GetBytes(answer));
+        Multiplayer.Settings.Port = server.Port;
         GameServer.Ready = Task.CompletedTask;
         var steps = new List<string>();
         Log.Written += (_, text) => steps.Add(text);
@@ -65,11 +59,5 @@ public sealed class StartSceneTests : IDisposable
         string[] inOrder = ["Balancing Loaded", "Additional Scenes loaded", "Game Loaded!", "#AppStartController IsStartedOverNotification: False"];
         Assert.Equal(inOrder, steps.Where(inOrder.Contains));
         Assert.True(Scenes.IsLoaded("Additional") && Scenes.IsLoaded("InGamePools_Scene"));
-    }
-
-    private static async Task AnswerAsync(HttpListener server, string text)
-    {
-        while (server.IsListening)
-            (await server.GetContextAsync()).Response.Close(Encoding.UTF8.GetBytes(text), willBlock: false);
     }
 }

@@ -1,0 +1,67 @@
+namespace Marchwyn.Tests.Game.Armies;
+
+using System.Numerics;
+using Marchwyn.Core;
+using Marchwyn.Engine;
+using Xunit;
+
+public sealed class CameraTests : IDisposable
+{
+    private readonly Island island = new();
+
+    private static SceneObject View => CameraController.Instance.Object;
+
+    public void Dispose() => island.Dispose();
+
+    [Theory]
+    [InlineData(30)]
+    [InlineData(144)]
+    public void The_camera_leads_the_army_without_a_jump_and_comes_to_rest_behind_it(int framesPerSecond)
+    {
+        var army = Island.Own(10, new Vector2(-20, -20));
+        island.Advance(6);
+        float strongest = 0;
+        Vector3 last = View.Position, pace = default;
+        void Play(double seconds)
+        {
+            for (int i = 0; i < seconds * framesPerSecond; i++)
+            {
+                World.Current.Advance(1.0 / framesPerSecond, 1.0 / framesPerSecond);
+                var next = (View.Position - last) * framesPerSecond;
+                strongest = Math.Max(strongest, (next - pace).Length() * framesPerSecond);
+                (last, pace) = (View.Position, next);
+            }
+        }
+
+        army.MoveToPoint(new Vector3(100, 0, -20));
+        Play(3);
+        Assert.InRange(View.Position.X - army.GetGroupCenter().X, 10, 30);
+        army.MoveToPoint(new Vector3(-100, 0, -20));
+        Play(3);
+        Assert.InRange(View.Position.X - army.GetGroupCenter().X, -30, -10);
+        // what gains speed faster than this is felt as a push
+        Assert.InRange(strongest, 1, 300);
+
+        army.MoveToSwarmCenter(army.GetGroupCenter());
+        Play(12);
+        Assert.True(Vector3.Distance(army.GetGroupCenter() + new Vector3(0, 21, -20), View.Position) < 0.01f, $"the camera is at {View.Position}");
+        Assert.Equal(Balancing.Instance.DefaultZoom + Balancing.Instance.StandingZoomOut[0], View.Need<Camera>().Size, 0.01f);
+    }
+
+    [Fact]
+    public void The_place_where_an_army_fell_is_shown_until_there_is_another_to_follow()
+    {
+        CameraController.Instance.ZoomToLastSwarm(new Vector3(30, 0, 40), false);
+        island.Advance(12);
+        Assert.True(Vector3.Distance(new Vector3(30, 23, 20), View.Position) < 0.01f, $"the camera is at {View.Position}");
+        Assert.Equal(17, View.Need<Camera>().Size, 0.01f);
+
+        var other = island.Other(10, new Vector2(-20, -20));
+        CameraController.Instance.FollowSwarm(other, true);
+        island.Advance(12);
+        Assert.True(Vector3.Distance(new Vector3(-35, -9, -40), View.Position) < 0.01f, $"the camera is at {View.Position}");
+        other.Object.Destroy();
+        island.Advance(3);
+        Assert.True(Vector3.Distance(new Vector3(-35, -9, -40), View.Position) < 0.01f, $"the camera is at {View.Position}");
+    }
+}

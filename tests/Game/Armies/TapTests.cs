@@ -1,0 +1,88 @@
+namespace Marchwyn.Tests.Game.Armies;
+
+using System.Numerics;
+using Marchwyn.Core;
+using Marchwyn.Engine;
+using Marchwyn.SwarmLogic;
+using Xunit;
+
+public sealed class TapTests : IDisposable
+{
+    private static readonly Vector2 Home = new(-20, -20);
+    private static readonly Vector3 Far = new(20, 0, 10);
+
+    private readonly Island island = new();
+    private int orders;
+
+    public TapTests()
+    {
+        Island.Own(10, Home);
+        island.Other(10, new Vector2(10, -20));
+        var coin = new SceneObject("Coin") { Layer = Layer.Named("Items"), Position = new Vector3(-5, 0, 0) };
+        coin.Add<CircleContact>().Radius = 2;
+        island.Advance(3);
+        SwarmGroupController.OnNewSwarmGroupMoveOrder += (_, _) => orders++;
+        InputController.Instance.AllowInput(true);
+    }
+
+    private static InputController Taps => InputController.Instance;
+
+    public void Dispose() => island.Dispose();
+
+    [Theory]
+    [InlineData(-40, -10, "MoveMark")]
+    [InlineData(-5, 0, "GatherMark")]   // a coin
+    [InlineData(-20, -20, "GatherMark")]   // the own army
+    [InlineData(10, -20, "MoveMark")]   // another one
+    [InlineData(-170, -20, "")]   // the sea
+    public void A_tap_sends_the_army_to_the_point_under_the_finger(float x, float z, string mark)
+    {
+        CameraController.Instance.IsEnabled = false;
+        Tap(new Vector3(x, 0, z));
+
+        var shown = new[] { Taps.TapEffectFX!, Taps.TapCenterEffectFX! }.SingleOrDefault(static mark => mark.IsActive);
+        Assert.Equal(mark, shown?.Name ?? "");
+        if (shown is not null)
+            Assert.True(Vector3.Distance(new Vector3(x, 1, z), shown.Position) < 0.1f, $"the mark is at {shown.Position}");
+        Assert.Equal(mark == "MoveMark" ? 1 : 0, orders);
+    }
+
+    [Fact]
+    public void Taps_in_a_hurry_count_once_and_wait_after_a_skill()
+    {
+        Tap(Far);
+        Tap(Far);
+        Assert.Equal(1, orders);
+        island.Advance(0.2);
+        Tap(Far);
+        Assert.Equal(2, orders);
+
+        Taps.ActionFreezeCoolDownIsActive = true;
+        island.Advance(1.8);
+        Tap(Far);
+        Assert.Equal(2, orders);
+        island.Advance(0.3);
+        Assert.False(Taps.ActionFreezeCoolDownIsActive);
+        Tap(Far);
+        Assert.Equal(3, orders);
+    }
+
+    [Fact]
+    public void What_the_interface_covers_is_not_tapped()
+    {
+        var panel = new SceneObject("Panel", new SceneObject("Interface").Add<Canvas>().Object);
+        panel.Add<Image>().Rect.Size = new Vector2(500, 500);
+
+        Tap(Camera.Main!.RayThrough(World.Current.Input.ScreenSize / 2).MeetGround()!.Value); // the camera looks down
+
+        Assert.Equal(0, orders);
+    }
+
+    private void Tap(Vector3 point)
+    {
+        var place = Camera.Main!.ToScreen(point); // the start scene has one
+        World.Current.Input.PressPointer(place);
+        World.Current.Input.ReleasePointer(place);
+        island.Advance(0.08);
+    }
+}
