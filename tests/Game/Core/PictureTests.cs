@@ -36,7 +36,7 @@ public sealed class PictureTests : IDisposable
 
         world.Until(() => loading.IsDone);
 
-        Assert.Equal(replacement, image.Sprite is { Photo: null } own ? own.Name : null);
+        Assert.Equal(replacement is null ? null : World.Current.Sprites.Find(replacement), image.Sprite is { Photo: null } own ? own : null);
     }
 
     [Fact]
