@@ -5,6 +5,8 @@ using Marchwyn.Engine;
 /// <summary>Shows one view after the other: the arrow keys turn over, digits go straight to one.</summary>
 public sealed class PictureShow : Component
 {
+    private static readonly string[] Digits = ["1", "2", "3", "4", "5", "6", "7", "8", "9"];
+
     private int current;
 
     public List<SceneObject> Views { get; set; }
@@ -18,8 +20,8 @@ public sealed class PictureShow : Component
             Show(current + 1);
         if (input.WasKeyPressed("Left"))
             Show(current + Views.Count - 1);
-        for (int i = 0; i < Views.Count; i++)
-            if (input.WasKeyPressed($"{i + 1}"))
+        for (int i = 0; i < Math.Min(Views.Count, Digits.Length); i++)
+            if (input.WasKeyPressed(Digits[i]))
                 Show(i);
     }
 
