@@ -13,6 +13,8 @@ internal static class ClusterSetup
     public static void Configure(ISiloBuilder silo, ServerSettings settings)
     {
         silo.Configure<ClusterOptions>(cluster => (cluster.ClusterId, cluster.ServiceId) = (Name, Name));
+        // it remembers where rooms were, also those that are long over
+        silo.Configure<GrainDirectoryOptions>(directory => directory.CacheSize = 10_000);
         if (settings.Redis.Length == 0)
             StandAlone(silo);
         else

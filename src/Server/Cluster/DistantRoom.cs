@@ -24,7 +24,7 @@ internal sealed class DistantRoom : IRoomSide
         return null;
     }
 
-    public void Leave(Session leaver) => _ = LeaveAsync(leaver.Id);
+    public void Leave(Session leaver) => _ = Task.Run(() => LeaveAsync(leaver.Id));
 
     private async Task DeliverAsync(byte[] parcel)
     {

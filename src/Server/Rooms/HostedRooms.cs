@@ -39,7 +39,8 @@ internal sealed class HostedRooms(IGrainFactory grains, GateLinks links, ServerS
             return;
         if (room.IsOver)
             rooms.TryRemove(room, out _);
-        _ = TellAsync(founder, room.Report());
+        var report = room.Report();
+        _ = Task.Run(() => TellAsync(founder, report));
     }
 
     private async Task TellAsync(RoomEntry founder, RoomReport report)

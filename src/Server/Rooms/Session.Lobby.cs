@@ -27,7 +27,8 @@ internal sealed partial class Session
 
     private async Task AnswerAsync(Task before, RoomRequest request)
     {
-        await before;
+        // Orleans keeps what a call needs on the thread that ends it: calls that begin on the network's threads would pile that up
+        await before.ConfigureAwait(ConfigureAwaitOptions.ForceYielding);
         var failure = room is null ? await EnterAsync(request) : JoinFailure.BadRequest;
         if (failure is not { } reason)
             return;
