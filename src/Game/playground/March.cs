@@ -26,14 +26,8 @@ public sealed class March : Component
 
     private IEnumerator<Wait> Begin()
     {
-        World.Current.Scenes.LoadNow("Start");
-        // this is a match, not the way to the menus
-        AppStartController.Instance.Destroy();
-        World.Current.Scenes.LoadNow("InGamePools_Scene");
-        World.Current.Scenes.LoadNow(Arena);
-        Multiplayer.Client.PlayOffline(true);
-        Multiplayer.Client.CreateRoom("March", new RoomOptions());
-        yield return Wait.Until(static () => Multiplayer.Client.IsInRoom);
+        yield return StartRoutine(ShortCut.To(Arena));
+        SwarmSpawnController.Instance.SpawnBots = false;
 
         var places = Scenes.FindAllByTag("SpawnPoint").ConvertAll(static place => Helpers.Vector3ToVector2(place.Position));
         Muster(Multiplayer.Client.LocalPlayer.Actor, true, Soldiers, places[1]);

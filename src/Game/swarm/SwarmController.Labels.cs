@@ -23,6 +23,7 @@ public sealed partial class SwarmController
         SwarmStrength.SetSwarmStrength(boidCount, boidCount, SwarmStrength.SwarmStrengthChangeType.None);
         SwarmBottom.Object.SetActive(true);
         SwarmBottom.SetSwarmBottomColor(groupColor);
+        SwarmLabels.SetColor(groupColor, isControlSwarm && view.IsMine);
     }
 
     public void UpdateBotNameLabel()

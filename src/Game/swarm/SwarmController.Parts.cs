@@ -17,6 +17,7 @@ public sealed partial class SwarmController
     /// <summary>All that is written over the swarm; it lies below the army while the swarm can't be seen.</summary>
     public SceneObject Ui { get; set; }
     public SceneObject SwarmUI { get; set; }
+    public SwarmLabels SwarmLabels { get; set; }
     public CanvasGroup? UiCanvasGroup { get; set; }
     public SetSwarmPlayerName SwarmPlayerNameText { get; set; }
     public UILiveMissionPlayer UiLiveMissionPlayer { get; set; }

@@ -15,8 +15,8 @@ public sealed partial class SwarmStrength : Component
 
     /// <summary>One badge for each level.</summary>
     public Sprite[] SwarmStrengthSprites { get; set; } = [];
-    public SpriteRenderer? SwarmStrengthImage { get; set; }
-    public SpriteRenderer? OldSwarmStrengthImage { get; set; }
+    public Image? SwarmStrengthImage { get; set; }
+    public Image? OldSwarmStrengthImage { get; set; }
     public Animator? SwarmStrengthAnimator { get; set; }
 
     /// <summary>The level of so many soldiers: ten have level 0, eleven level 1.</summary>

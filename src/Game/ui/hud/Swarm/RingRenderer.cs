@@ -22,7 +22,8 @@ public sealed class RingRenderer : Renderer, IColored
     public float Radius { get; set; } = 25;
     public float Margin { get; set; } = 1.4f;
 
-    private float Size => Radius * Object.Scale.X + Margin;
+    /// <summary>From the middle to the line.</summary>
+    public float Size => Radius * Object.Scale.X + Margin;
 
     protected override float Reach => Size + 4;
 

@@ -5,7 +5,7 @@ public sealed partial class SetSwarmPlayerName : Component
 {
     public void SetPlayerName(string playername)
     {
-        if (Get<TextRenderer>() is { } label)
+        if (Get<Text>() is { } label)
             label.Value = Helpers.GetPlayerNameWithoutId(playername) ?? "";
     }
 }

@@ -18,9 +18,7 @@ public sealed partial class SwarmBottom
 
     public void SetSwarmBottomColor(Color color)
     {
-        swarmColor = color == Color.Red ? StrongerRing
-            : color == Color.Green ? WeakerRing
-            : ParentSwarm.IsPlayerSwarm() && ParentSwarm.IsMine() ? OwnRing : color;
+        swarmColor = ArmyColors.OnRing(color, ParentSwarm.IsPlayerSwarm() && ParentSwarm.IsMine());
         isInitColor = true;
         Ring.Color = swarmColor.WithAlpha(Ring.Color.A);
         SetSubSwarmState(subSwarmState);

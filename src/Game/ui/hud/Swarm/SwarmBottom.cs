@@ -10,11 +10,6 @@ public sealed partial class SwarmBottom : Component
     private const float SecondsToSplit = 2;
     private const float SecondsBeforeScaling = 0.1f;
 
-    // how armies are coloured is the same for all; these are the rings' own shades of it
-    private static readonly Color OwnRing = Color.Hex("#3fa2f0");
-    private static readonly Color StrongerRing = Color.Hex("#f0483e");
-    private static readonly Color WeakerRing = Color.Hex("#35c962");
-
     private Tween? scaling;
     private float lastRadius = -1;
     private float targetScale = 1;

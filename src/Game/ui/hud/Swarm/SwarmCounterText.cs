@@ -5,5 +5,7 @@ public sealed partial class SwarmCounterText : Component
 {
     public void SetCounterText(int count)
     {
+        if (Get<Text>() is { } label)
+            label.Value = DebugController.Verbose && count != -1 ? $"{count}" : "";
     }
 }

@@ -1,0 +1,24 @@
+namespace Marchwyn.Playground;
+
+using Marchwyn.Core;
+using Marchwyn.Engine;
+using Marchwyn.Network;
+using Marchwyn.Rooms;
+using Marchwyn.UI;
+
+/// <summary>The way onto an island that leads past all menus, into a room of its own.</summary>
+internal static class ShortCut
+{
+    public static IEnumerator<Wait> To(string arena)
+    {
+        World.Current.Scenes.LoadNow("Start");
+        AppStartController.Instance.Destroy(); // it would lead to the menus
+        LogoAnimationCanvas.Instance.Object.SetActive(false);
+        MainUIController.Instance.Object.SetActive(false);
+        World.Current.Scenes.LoadNow("InGamePools_Scene");
+        World.Current.Scenes.LoadNow(arena);
+        Multiplayer.Client.PlayOffline(true);
+        Multiplayer.Client.CreateRoom(arena, new RoomOptions());
+        yield return Wait.Until(static () => Multiplayer.Client.IsInRoom);
+    }
+}

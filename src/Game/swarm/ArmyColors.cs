@@ -1,0 +1,23 @@
+namespace Marchwyn.SwarmLogic;
+
+/// <summary>An army's colour is pure white, red or green. Whatever shows it has a shade of its own, or faces and metal would drown.</summary>
+public static class ArmyColors
+{
+    private static readonly Color Own = Color.Hex("#3fa2f0");
+    private static readonly Color StrongerUnits = Color.Hex("#ff8b7d");
+    private static readonly Color WeakerUnits = Color.Hex("#8affbc");
+    private static readonly Color StrongerRing = Color.Hex("#f0483e");
+    private static readonly Color WeakerRing = Color.Hex("#35c962");
+    private static readonly Color StrongerLabel = Color.Hex("#f2545e");
+    private static readonly Color WeakerLabel = Color.Hex("#5cc64a");
+
+    public static Color OnUnits(Color army) => Pick(army, StrongerUnits, WeakerUnits);
+
+    /// <summary>Around the player's own soldiers it is blue; around an equal enemy's white.</summary>
+    public static Color OnRing(Color army, bool isOwn) => isOwn ? Own : Pick(army, StrongerRing, WeakerRing);
+
+    public static Color OnLabel(Color army, bool isOwn) => isOwn ? Own : Pick(army, StrongerLabel, WeakerLabel);
+
+    private static Color Pick(Color army, Color stronger, Color weaker) =>
+        army == Color.Red ? stronger : army == Color.Green ? weaker : army;
+}
