@@ -19,6 +19,8 @@ public sealed class CrowdTests : IDisposable
         var army = Island.Own(60, new Vector2(-20, -20));
         var others = new[] { island.Other(60, new Vector2(20, -20)), island.Other(200, new Vector2(-20, 30)) };
         var swarm = army.GetSwarms()[0];
+        foreach (var one in SwarmsController.Instance.GetAllSwarmGroups())
+            one.GetSwarms()[0].SetInvincible(60); // they shove, but take no soldiers
         island.Advance(3);
         int soldiers = swarm.GetBoids().Count, mixedFrames = 0;
         var places = swarm.GetBoids().ConvertAll(static boid => boid.Object.Position);

@@ -18,6 +18,7 @@ internal sealed class Island : IDisposable
         game.EnterRoom();
         World.Current.Scenes.LoadNow("InGamePools_Scene");
         World.Current.Scenes.LoadNow("Level_02_MagicForest", isLevel: true);
+        SwarmSpawnController.Instance.SpawnBots = false;
         game.Advance();
     }
 
@@ -27,6 +28,13 @@ internal sealed class Island : IDisposable
 
     /// <summary>An army of nobody, that only goes where the test sends it.</summary>
     public SwarmGroupController Other(int soldiers, Vector2 place) => March.Muster(++lastId, false, soldiers, place);
+
+    /// <summary>A new army's swarm, that can be hurt from its first moment on.</summary>
+    public static SwarmController Exposed(SwarmGroupController army)
+    {
+        army.GetSwarms()[0].CurrentSubSwarmState = SwarmController.SubSwarmState.Normal;
+        return army.GetSwarms()[0];
+    }
 
     /// <summary>Nails the camera to a place of the island.</summary>
     public void LookAt(Vector2 place)

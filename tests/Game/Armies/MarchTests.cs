@@ -78,7 +78,7 @@ public sealed class MarchTests : IDisposable
     [Fact]
     public void The_swarms_of_a_player_stay_on_their_leash()
     {
-        var army = Island.Own(40, new Vector2(0, 0), new Vector2(10, 0));
+        var army = Island.Own(40, new Vector2(-10, 0), new Vector2(10, 0));
         var swarms = army.GetSwarms();
         for (int i = 0; i < 250; i++)
         {

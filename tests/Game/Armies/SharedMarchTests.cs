@@ -30,6 +30,7 @@ public sealed class SharedMarchTests
         Enter(ann, port, [ann]);
         ann.Run(static () => Multiplayer.Client.LoadLevel("Level_02_MagicForest"));
         Until([ann], () => IsOnIsland(ann));
+        ann.Run(static () => SwarmSpawnController.Instance.SpawnBots = false);
         ann.Run(static () => March.Muster(1, true, 30, new Vector2(-20, -20)));
         ann.Run(static () => March.Muster(900, false, 100, new Vector2(60, 40)));
         Enter(ben, port, [ann, ben]);

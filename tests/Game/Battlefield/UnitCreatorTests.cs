@@ -38,10 +38,15 @@ public class UnitCreatorTests
 
         SwarmsController.Instance.FrezzeSwarms(false);
         TimeController.Instance.IsGameRunning = true;
-        game.Advance(20);
-        for (int i = 0; i < armies.Count; i++)
-            if (!armies[i].IsPlayerGroup())
-                Assert.True(Vector3.Distance(armies[i].GetGroupCenter(), places[i]) > 3, $"army {i} stands still");
+        var farthest = new float[armies.Count];
+        for (int second = 0; second < 20; second++)
+        {
+            game.Advance(1);
+            for (int i = 0; i < farthest.Length; i++)
+                farthest[i] = Math.Max(farthest[i], Vector3.Distance(armies[i].GetGroupCenter(), places[i]));
+        }
+        for (int i = 0; i < farthest.Length; i++)
+            Assert.True(armies[i].IsPlayerGroup() || farthest[i] > 10, $"army {i} stands still");
     }
 
     [Theory]

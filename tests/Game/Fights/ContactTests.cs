@@ -2,6 +2,7 @@ namespace Marchwyn.Tests.Game.Fights;
 
 using System.Numerics;
 using Marchwyn.SwarmLogic;
+using Marchwyn.Tests.Game.Armies;
 using Xunit;
 using static Marchwyn.SwarmLogic.SwarmController;
 
@@ -21,9 +22,9 @@ public sealed class ContactTests
     [InlineData("100", "10 protected", "100", "10")]
     public void Whoever_has_the_higher_level_takes_soldiers(string first, string second, string firstAfter, string secondAfter)
     {
-        using var battle = new Battleground();
-        var one = Prepare(battle.Muster(1, Count(first), Meadow), first);
-        var other = Prepare(battle.Muster(900, Count(second), Meadow + Vector2.UnitX), second);
+        using var battle = new Island();
+        var one = Prepare(Island.Exposed(Island.Own(Count(first), Meadow)), first);
+        var other = Prepare(Island.Exposed(battle.Other(Count(second), Meadow + Vector2.UnitX)), second);
         battle.Advance(0.5);
 
         Assert.Equal((firstAfter, secondAfter), (Tell(one), Tell(other)));
@@ -36,9 +37,9 @@ public sealed class ContactTests
     [Fact]
     public void Whoever_still_touches_an_enemy_when_his_protection_ends_is_struck_again()
     {
-        using var battle = new Battleground();
-        var large = battle.Muster(1, 250, Meadow);
-        var small = battle.Muster(900, 90, Meadow + new Vector2(large.GetRadius(), 0)); // pushed out onto the rim
+        using var battle = new Island();
+        var large = Island.Exposed(Island.Own(250, Meadow));
+        var small = Island.Exposed(battle.Other(90, Meadow + new Vector2(large.GetRadius(), 0))); // pushed out onto the rim
         battle.Advance(0.5);
         Assert.Equal(90 - 36, small.BoidCount);
         battle.Advance(2.5);

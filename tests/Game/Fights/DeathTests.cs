@@ -5,6 +5,7 @@ using Marchwyn.AI;
 using Marchwyn.Battlefield;
 using Marchwyn.Core;
 using Marchwyn.SwarmLogic;
+using Marchwyn.Tests.Game.Armies;
 using Xunit;
 
 public sealed class DeathTests
@@ -14,9 +15,10 @@ public sealed class DeathTests
     [Fact]
     public void A_beaten_army_leaves_a_stone_and_comes_back_after_a_while()
     {
-        using var battle = new Battleground();
-        var winner = battle.Muster(1, 100, Meadow);
-        var victim = battle.Muster(900, 5, Meadow + Vector2.UnitX).ParentGroup!; // it is set up
+        using var battle = new Island();
+        battle.Advance(3); // until all effects are made
+        var winner = Island.Exposed(Island.Own(100, Meadow));
+        var victim = Island.Exposed(battle.Other(5, Meadow + Vector2.UnitX)).ParentGroup!; // it is set up
         victim.UpdateBotDifficulty(AiStrength.Easy);
         battle.Advance(0.5);
         Assert.Equal((0, 105), (victim.GetSwarmCount(), winner.BoidCount));
@@ -34,7 +36,7 @@ public sealed class DeathTests
     [Fact]
     public void Halves_of_a_swarm_that_meet_again_are_one()
     {
-        using var battle = new Battleground();
+        using var battle = new Island();
         UnitCreator.Instance.CreatePlayer();
         battle.Advance(0.2);
         var army = SwarmGroupController.Instance;
