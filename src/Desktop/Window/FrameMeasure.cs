@@ -5,19 +5,22 @@ using System.Diagnostics;
 /// <summary>Times frames for some seconds, as fast as they come, and tells what they cost.</summary>
 internal sealed class FrameMeasure(double seconds)
 {
-    /// <summary>The first seconds go to loading, baking and compiling.</summary>
-    private const double WarmUp = 4;
+    /// <summary>After loading and baking there is still code to be compiled anew for speed.</summary>
+    private const double WarmUp = 3;
 
     private readonly List<double> frames = new(100_000);
-    private readonly long start = Stopwatch.GetTimestamp();
+    private long start = Stopwatch.GetTimestamp();
     private long last;
     private long allocated;
     private long frugalFrames;
     private TimeSpan processorTime;
 
     /// <summary>Called once a frame; true when the time is over.</summary>
-    public bool Note()
+    /// <param name="isLoading">The warm-up begins when this is over.</param>
+    public bool Note(bool isLoading)
     {
+        if (isLoading && frames.Count == 0)
+            start = Stopwatch.GetTimestamp();
         long now = Stopwatch.GetTimestamp(), bytes = GC.GetAllocatedBytesForCurrentThread();
         double passed = Stopwatch.GetElapsedTime(start, now).TotalSeconds;
         if (passed > WarmUp)

@@ -100,7 +100,7 @@ internal sealed class MainWindow : Game
         base.EndDraw();
         if (measure is not null)
         {
-            if (measure.Note())
+            if (measure.Note(pictures.IsBusy))
                 Exit();
             return;
         }

@@ -16,6 +16,7 @@ internal sealed class AtlasPages(GraphicsDevice device) : IDisposable
     private readonly List<Texture2D?> textures = [];
     private readonly List<AtlasPage> open = [];
     private readonly List<AtlasPage> retired = [];
+    private byte[] framed = [];
 
     private sealed record AtlasPage(PageGroup Group, int Number, SkylinePacker Room);
 
@@ -29,11 +30,14 @@ internal sealed class AtlasPages(GraphicsDevice device) : IDisposable
         int width = picture.Width + 2 * Gutter, height = picture.Height + 2 * Gutter;
         var (page, x, y) = FindRoom(group, width, height);
         var texture = textures[page]!; // open pages have one
-        byte[] framed = new byte[width * height * 4];
+        int length = width * height * 4;
+        if (framed.Length < length)
+            framed = new byte[length];
+        framed.AsSpan(0, length).Clear();
         for (int row = 0; row < picture.Height; row++)
             picture.Pixels.AsSpan(row * picture.Width * 4, picture.Width * 4)
                 .CopyTo(framed.AsSpan(((row + Gutter) * width + Gutter) * 4));
-        texture.SetData(0, new Rectangle(x, y, width, height), framed, 0, framed.Length);
+        texture.SetData(0, new Rectangle(x, y, width, height), framed, 0, length);
 
         // the gutter is drawn too: half of its width gives slanted edges their smoothness
         var size = new Vector2(texture.Width, texture.Height);

@@ -40,6 +40,9 @@ internal sealed class PictureHost : IPictureHost, IDisposable
     public PictureRegion White { get; private set; }
     public AtlasPages Pages => pages;
 
+    /// <summary>Something is still being painted or waits for its page.</summary>
+    public bool IsBusy => unfinished > 0;
+
     public void Bake(Sprite sprite)
     {
         isMissing |= !hasWaited || UrgencyOf(sprite) == Urgency.Interface;
