@@ -2,6 +2,7 @@ namespace Marchwyn.Playground;
 
 using System.Numerics;
 using Marchwyn.Engine;
+using Marchwyn.SwarmLogic;
 
 /// <summary>Shows an arena without a battle: the camera glides over it until a hand drags it.</summary>
 public sealed class ArenaTour : Component
@@ -25,8 +26,16 @@ public sealed class ArenaTour : Component
     protected override void Started()
     {
         if (Arena is not null)
-            Scenes.Load(Arena);
+            StartRoutine(Open(Arena));
         LookAt(Stop(0));
+    }
+
+    private static IEnumerator<Wait> Open(string arena)
+    {
+        yield return Wait.For(Scenes.Load(arena));
+        // without a match there is nobody whom bots could join
+        if (Scenes.Find<SwarmSpawnController>() is { } spawner)
+            spawner.IsEnabled = false;
     }
 
     protected override void LateFrame()

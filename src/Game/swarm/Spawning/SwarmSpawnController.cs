@@ -56,9 +56,10 @@ public sealed partial class SwarmSpawnController : Component
 
     protected override void FixedStep()
     {
+        if (!spawnNewSwarms || !Multiplayer.Client.IsMaster)
+            return;
         // friends wait among themselves until their host begins
-        bool isWaitingForFriends = NetworkController.Instance.IsJoinByRoomCode && !GameController.Instance.IsRoundStarted;
-        if (!spawnNewSwarms || isWaitingForFriends || !Multiplayer.Client.IsMaster)
+        if (NetworkController.Instance.IsJoinByRoomCode && !GameController.Instance.IsRoundStarted)
             return;
         time += Time.Step;
         if (time <= spawnOffsetOpponent)
