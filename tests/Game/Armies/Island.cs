@@ -6,6 +6,7 @@ using Marchwyn.Engine;
 using Marchwyn.Network;
 using Marchwyn.Playground;
 using Marchwyn.SwarmLogic;
+using Marchwyn.UI;
 
 /// <summary>The first island with the local player's army and whoever a test puts there.</summary>
 internal sealed class Island : IDisposable
@@ -16,6 +17,7 @@ internal sealed class Island : IDisposable
     public Island()
     {
         game.EnterRoom();
+        LogoAnimationCanvas.Instance.GoToIdle();
         World.Current.Scenes.LoadNow("InGamePools_Scene");
         World.Current.Scenes.LoadNow("Level_02_MagicForest", isLevel: true);
         SwarmSpawnController.Instance.SpawnBots = false;
