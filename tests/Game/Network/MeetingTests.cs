@@ -73,6 +73,20 @@ public sealed class MeetingTests : IAsyncLifetime
     }
 
     [Fact]
+    public void Who_goes_on_fights_in_another_room_and_is_not_thrown_out_with_the_old_one()
+    {
+        var ann = Start();
+        Play(ann, "");
+        string room = ann.Get(static () => Multiplayer.Client.Room.Name);
+
+        ann.Run(static () => GUIController.Instance.ActionContinueBattle());
+
+        Until(() => ann.Get(static () => Multiplayer.Client.Room.Name) != room && ann.Get(IsFighting));
+        ann.Run(static () => world!.Advance(10));
+        Assert.Equal((true, 1), (ann.Get(IsFighting), ann.Get(CountPlayers)));
+    }
+
+    [Fact]
     public void Who_pauses_leaves_the_decisions_to_somebody_who_plays()
     {
         GameCopy[] all = [Start(), Start(), Start()];
@@ -105,7 +119,7 @@ public sealed class MeetingTests : IAsyncLifetime
     private void Play(GameCopy game, string code)
     {
         game.Run(static code => NetworkController.Instance.StartBattle(code), code);
-        Until(() => game.Get(static () => MainUIController.Instance.CurrentGameScreen == GameScreen.Battle));
+        Until(() => game.Get(IsFighting));
     }
 
     private void Close(GameCopy game)
@@ -114,6 +128,9 @@ public sealed class MeetingTests : IAsyncLifetime
         game.Run(static () => world!.Dispose());
         game.Dispose();
     }
+
+    private static bool IsFighting() => Multiplayer.Client.IsInRoom && SwarmGroupController.Instance.Exists()
+        && MainUIController.Instance.CurrentGameScreen == GameScreen.Battle;
 
     private static bool IsMaster() => Multiplayer.Client.IsMaster;
 

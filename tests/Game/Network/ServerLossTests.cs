@@ -35,7 +35,7 @@ public sealed class ServerLossTests : IAsyncLifetime
     }
 
     [Fact]
-    public void Without_a_server_the_menus_work_and_a_battle_is_refused()
+    public async Task Without_a_server_the_menus_work_and_a_battle_is_refused_until_it_is_back()
     {
         ReachMainScreen(port);
         Fall();
@@ -45,6 +45,12 @@ public sealed class ServerLossTests : IAsyncLifetime
         world.Advance(3);
 
         Assert.Equal((GameScreen.MainScreen, FeedbackScreen.ConnectionLost), (Screen, Popup));
+
+        await InitializeAsync();
+        Until(static () => GameServer.IsReachable);
+        NetworkController.Instance.StartBattle("");
+        world.Until(static () => Screen == GameScreen.Battle);
+        Assert.False(Multiplayer.Client.IsOffline);
     }
 
     [Theory]

@@ -1,0 +1,73 @@
+namespace Marchwyn.UI;
+
+/// <summary>Who has come into a room of friends, until its round starts.</summary>
+public sealed class UIInGameFriendsPanel : Component
+{
+    private const int MostFriends = 7;
+
+    private readonly Dictionary<RoomPlayer, UIInGameFriendsItem> playersInRoom = [];
+
+    public SceneObject FriendsObjects { get; set; }
+    public Text PlayersInRoomText { get; set; }
+    public SceneObject FriendsGrid { get; set; }
+    public Template FriendsItemTemplate { get; set; }
+
+    protected override void Enabled()
+    {
+        GameController.OnFriendsMatchStarted += HandleOnFriendsMatchStarted;
+        NetworkController.OnUpdatePlayersInRoom += HandleOnUpdatePlayersInRoom;
+        NetworkController.OnFriendLeaveRoom += HandleOnUpdatePlayersInRoom;
+        LogoAnimationCanvas.OnMatchCountdownEnded += HandleOnMatchCountdownEnded;
+        Init();
+    }
+
+    protected override void Disabled()
+    {
+        GameController.OnFriendsMatchStarted -= HandleOnFriendsMatchStarted;
+        NetworkController.OnUpdatePlayersInRoom -= HandleOnUpdatePlayersInRoom;
+        NetworkController.OnFriendLeaveRoom -= HandleOnUpdatePlayersInRoom;
+        LogoAnimationCanvas.OnMatchCountdownEnded -= HandleOnMatchCountdownEnded;
+    }
+
+    private void Init()
+    {
+        foreach (var row in playersInRoom.Values)
+            row.Object.Destroy();
+        playersInRoom.Clear();
+        FriendsObjects.SetActive(UIInGameWaitingForFriendsPanel.IsWaiting && Multiplayer.Client.IsInRoom);
+        if (FriendsObjects.IsActive)
+            HandleOnUpdatePlayersInRoom(Multiplayer.Client.Room.Players);
+    }
+
+    private void HandleOnMatchCountdownEnded(bool afterRespawn)
+    {
+        if (!afterRespawn)
+            Init();
+    }
+
+    private void HandleOnUpdatePlayersInRoom(IReadOnlyList<RoomPlayer> players)
+    {
+        if (!FriendsObjects.IsActive)
+            return;
+        foreach (var player in players)
+        {
+            if (player.IsLocal || playersInRoom.ContainsKey(player))
+                continue;
+            var row = FriendsItemTemplate.Create<UIInGameFriendsItem>(parent: FriendsGrid);
+            row.InitFriendItem(player);
+            playersInRoom.Add(player, row);
+        }
+        foreach (var (player, row) in playersInRoom.Where(known => !players.Contains(known.Key)).ToArray())
+        {
+            row.Object.Destroy();
+            playersInRoom.Remove(player);
+        }
+        PlayersInRoomText.Value = $"{Helpers.GetLocalizedString("InGame.FriendsInRoom")} {players.Count - 1}/{MostFriends}";
+    }
+
+    private void HandleOnFriendsMatchStarted()
+    {
+        AnalyticsController.Instance.LogEvent("StartedFriendsMatch");
+        FriendsObjects.SetActive(false);
+    }
+}

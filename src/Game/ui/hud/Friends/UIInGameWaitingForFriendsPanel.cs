@@ -1,0 +1,79 @@
+namespace Marchwyn.UI;
+
+/// <summary>While a room of friends waits for its round: the code to share, the host's start button, and the time until it starts by itself.</summary>
+public sealed class UIInGameWaitingForFriendsPanel : Component
+{
+    private const float PollSeconds = 0.1f;
+
+    private Routine? timer;
+    private bool isAlreadyStartFriendMatch;
+
+    public SceneObject StartMatchButtonObject { get; set; }
+    public Text ShareCodeText { get; set; }
+    public Text TimerText { get; set; }
+
+    /// <summary>The room was opened for friends, and its host hasn't started the round.</summary>
+    public static bool IsWaiting => NetworkController.Instance.IsMatchAgainstFriends && !GameController.Instance.IsRoundStarted;
+
+    public void ActionOnStartMatch() => StartFriendsMatch();
+
+    public void StartFriendsMatch()
+    {
+        if (isAlreadyStartFriendMatch)
+            return;
+        isAlreadyStartFriendMatch = true;
+        GameController.Instance.StartFriendsMatch();
+    }
+
+    protected override void Enabled()
+    {
+        Multiplayer.Client.MasterChanged += OnMasterClientSwitched;
+        GameController.OnFriendsMatchStarted += HandleOnFriendsMatchStarted;
+        if (IsWaiting)
+            StartRoutine(Init());
+        else
+            Object.SetActive(false);
+    }
+
+    protected override void Disabled()
+    {
+        Multiplayer.Client.MasterChanged -= OnMasterClientSwitched;
+        GameController.OnFriendsMatchStarted -= HandleOnFriendsMatchStarted;
+    }
+
+    private void OnMasterClientSwitched(RoomPlayer newMaster) => StartMatchButtonObject.SetActive(newMaster.IsLocal);
+
+    private void HandleOnFriendsMatchStarted() => Object.SetActive(false);
+
+    private IEnumerator<Wait> Init()
+    {
+        var client = Multiplayer.Client;
+        while (!client.IsInRoom)
+            yield return Wait.Seconds(PollSeconds);
+        ShareCodeText.Value = client.Room.Name;
+        StartMatchButtonObject.SetActive(client.IsMaster);
+        timer?.Stop();
+        timer = StartRoutine(PlayTimer());
+    }
+
+    private IEnumerator<Wait> PlayTimer()
+    {
+        var client = Multiplayer.Client;
+        while (client.IsInRoom && !client.Room.Properties.ContainsKey(GameController.RoomOpenKey))
+            yield return Wait.Seconds(PollSeconds);
+
+        int opened = client.Room.Properties.Get(GameController.RoomOpenKey, client.Time);
+        int end = unchecked(opened + (Balancing.Instance.WaitingTimeTillRoomCodeMatchStarts * 1000));
+        while (client.IsInRoom)
+        {
+            int left = unchecked(end - client.Time);
+            if (left <= 0)
+            {
+                StartFriendsMatch();
+                yield break;
+            }
+            TimerText.Value = $"{Helpers.GetLocalizedString("InGame.AutomaticMatchStart")} {Helpers.GetMinutesAndSecondsStringFromTimeSpan(TimeSpan.FromSeconds(left / 1000))}";
+            yield return Wait.Seconds(1);
+        }
+    }
+}
