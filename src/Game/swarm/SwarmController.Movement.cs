@@ -57,6 +57,7 @@ public sealed partial class SwarmController
         if (IsVisible)
         {
             NoteDrawnStep();
+            FindStumblingBlocks();
             MoveBoids();
         }
         else

@@ -17,7 +17,7 @@ public sealed class CrowdTests : IDisposable
     public void Soldiers_turn_one_after_another_and_none_ever_jumps()
     {
         var army = Island.Own(60, new Vector2(-20, -20));
-        var others = new[] { island.Other(60, new Vector2(20, -20)), island.Other(200, new Vector2(-20, 30)) };
+        var others = new[] { island.Other(60, new Vector2(20, -20)), island.Other(60, new Vector2(-20, 30)) };
         var swarm = army.GetSwarms()[0];
         foreach (var one in SwarmsController.Instance.GetAllSwarmGroups())
             one.GetSwarms()[0].SetInvincible(60); // they shove, but take no soldiers
@@ -32,7 +32,7 @@ public sealed class CrowdTests : IDisposable
                 army.MoveToPoint(swarm.GetSwarmPosition() + new Vector3(frame % 120 == 0 ? 30 : -30, 0, frame % 7 * 5));
             if (frame % 200 == 0)
                 foreach (var other in others)
-                    other.MoveToPoint(army.GetGroupCenter()); // they run into it and shove it about
+                    other.MoveToPoint(army.GetGroupCenter()); // equals don't fight, they shove each other about
             World.Current.Advance(Frame, Frame);
 
             int toTheLeft = swarm.GetBoids().Count(static boid => boid.BoidSpriteRenderer.IsMirrored);

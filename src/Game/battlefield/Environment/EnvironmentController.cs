@@ -5,6 +5,7 @@ public sealed partial class EnvironmentController : Component
 {
     private Vector2 environmentDimension;
     private SceneObject[] sceneObstacles = [];
+    private readonly List<Obstacle> smallObstacles = [];
 
     public static EnvironmentController Instance { get; private set; }
 
@@ -21,6 +22,9 @@ public sealed partial class EnvironmentController : Component
     public Vector2 GetEnvironmentDimension() => environmentDimension;
 
     public SceneObject[] GetSceneObstacles() => sceneObstacles;
+
+    /// <summary>Trunks and stones that stop no army: its soldiers step around them.</summary>
+    public IReadOnlyList<Obstacle> SmallObstacles => smallObstacles;
 
     /// <summary>The direction back into the field for a point on or beyond its border, else zero.</summary>
     public Vector3 GetEnvironemtBorderCollisionNormal(Vector3 point)
@@ -60,5 +64,6 @@ public sealed partial class EnvironmentController : Component
         BottomLeftEdge = new Vector3(-Half.X, 0, -Half.Y);
         TopLeftEdge = new Vector3(-Half.X, 0, Half.Y);
         sceneObstacles = [.. Scenes.FindAllByTag("Obstacle")];
+        smallObstacles.AddRange(Scenes.FindAllByTag("SmallObstacle").Select(static thing => thing.Need<Obstacle>()));
     }
 }
