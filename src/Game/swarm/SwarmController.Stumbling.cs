@@ -1,21 +1,27 @@
 namespace Marchwyn.SwarmLogic;
 
-/// <summary>A trunk or a stone stops no army: the crowd parts around it.</summary>
+/// <summary>A trunk or a stone stops no army: the crowd parts before it and closes up behind it.</summary>
 public sealed partial class SwarmController
 {
     private const float SoldiersWidth = 0.9f;
 
     private readonly List<(Vector2 Place, float Radius)> stumblingBlocks = [];
+    private Vector2 wayPast = Vector2.UnitX;
 
-    /// <summary>The nearest place on the ground where a soldier doesn't stand in anything.</summary>
+    /// <summary>Where a soldier of this place goes, so that he runs into nothing.</summary>
     public Vector2 StepAround(Vector2 place)
     {
         foreach (var (block, radius) in stumblingBlocks)
         {
             var way = place - block;
-            float squared = way.LengthSquared();
-            if (squared < radius * radius && squared > 0)
-                return block + way * (radius / MathF.Sqrt(squared));
+            float ahead = Vector2.Dot(way, wayPast) / (2 * radius);
+            if (Math.Abs(ahead) >= 1)
+                continue;
+            // he begins to give way in time: most where the block is widest
+            var aside = new Vector2(wayPast.Y, -wayPast.X);
+            float room = Vector2.Dot(way, aside), wanted = radius * (1 - ahead * ahead) * (1 - ahead * ahead);
+            if (Math.Abs(room) < wanted)
+                place += aside * (MathF.CopySign(wanted, room) - room);
         }
         return place;
     }
@@ -25,6 +31,7 @@ public sealed partial class SwarmController
         stumblingBlocks.Clear();
         if (!EnvironmentController.Instance.Exists())
             return;
+        wayPast = Helpers.Vector3ToVector2(SwarmCenterGo.Forward);
         var here = Helpers.Vector3ToVector2(currentPosition);
         float reach = SwarmCenter.GetSwarmRadius() + StrayDistance;
         var obstacles = EnvironmentController.Instance.SmallObstacles;
@@ -32,7 +39,7 @@ public sealed partial class SwarmController
         {
             var place = Helpers.Vector3ToVector2(obstacles[i].GetPosition());
             float radius = obstacles[i].GetRadius() + SoldiersWidth;
-            if (Vector2.DistanceSquared(place, here) < (reach + radius) * (reach + radius))
+            if (Vector2.DistanceSquared(place, here) < (reach + 2 * radius) * (reach + 2 * radius))
                 stumblingBlocks.Add((place, radius));
         }
     }

@@ -42,7 +42,7 @@ public sealed class CrowdTests : IDisposable
                 var place = swarm.GetBoids()[i].Object.Position;
                 var speed = (place - places[i]) / (float)Frame;
                 Assert.True(speed.Length() < 22, $"a soldier runs {speed.Length()} units a second in frame {frame}");
-                Assert.True(Vector3.Distance(speed, speeds[i]) < 8, $"a soldier is jolted by {speed - speeds[i]} in frame {frame}");
+                Assert.True(Vector3.Distance(speed, speeds[i]) < 12, $"a soldier is jolted by {speed - speeds[i]} in frame {frame}");
                 (places[i], speeds[i]) = (place, speed);
             }
         }

@@ -32,7 +32,7 @@ public sealed partial class Boid
         else if (IsCarried && CurrentBoidType != BoidType.GoldenGoat)
         {
             speed = parentSwarm!.SpeedSeenFrom(Stand); // who is carried has a swarm
-            place = parentSwarm.StepAround(Ground(parentSwarm.Object.Position) + Stand + Jostle(speed.Length() / UsualSpeed));
+            place = parentSwarm.StepAround(Ground(parentSwarm.Object.Position) + Stand) + Jostle(speed.Length() / UsualSpeed);
         }
         else
             return;

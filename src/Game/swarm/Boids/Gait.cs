@@ -7,7 +7,7 @@ namespace Marchwyn.SwarmLogic;
 internal struct Gait
 {
     /// <summary>Whoever is farther away runs no faster than from here.</summary>
-    private const float LongestPull = 4;
+    private const float LongestPull = 2.5f;
 
     /// <summary>Where it is on the ground, and how fast it moves there.</summary>
     public Vector2 Place { get; private set; }
