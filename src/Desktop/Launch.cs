@@ -1,6 +1,7 @@
 namespace Marchwyn.Desktop;
 
 using System.Globalization;
+using Marchwyn.Core;
 using Marchwyn.Engine;
 using Marchwyn.Network;
 using Marchwyn.Rooms;
@@ -27,6 +28,7 @@ public static class Launch
         {
             using var server = options.Server is null ? new LocalServer(Transport.DefaultPort) : null;
             Multiplayer.Settings.Host = options.Server ?? Multiplayer.Settings.Host;
+            Multiplayer.Settings.CanSimulateNetwork = DebugController.Verbose;
             GameServer.Ready = server?.Ready ?? Task.CompletedTask;
             using var window = new MainWindow(options, content);
             window.Run();

@@ -1,0 +1,56 @@
+namespace Marchwyn.Network;
+
+/// <summary>For developers: what goes over the connection, who is the host, and a way to become it.</summary>
+public sealed class NetworkStats : Component
+{
+    public delegate void OnSwitchToHostHandler();
+
+    public static event OnSwitchToHostHandler? OnSwitchToHost;
+
+    private float enteredAt;
+    private long lastIn;
+    private long lastOut;
+
+    public Text StatsText { get; set; }
+
+    public void SwitchToHost()
+    {
+        if (!Multiplayer.Client.IsInRoom || Multiplayer.Client.IsMaster)
+            return;
+        NetworkController.Instance.GetMasterClient();
+        OnSwitchToHost?.Invoke();
+    }
+
+    protected override void Enabled()
+    {
+        enteredAt = Time.Real;
+        StartRoutine(Refresh());
+    }
+
+    private IEnumerator<Wait> Refresh()
+    {
+        while (true)
+        {
+            var client = Multiplayer.Client;
+            if (!client.IsInRoom)
+                enteredAt = Time.Real;
+            StatsText.Value = Describe(client, client.Statistics);
+            yield return Wait.Seconds(1);
+        }
+    }
+
+    private string Describe(RoomsClient client, NetworkStatistics now)
+    {
+        long newOut = now.BytesOut - lastOut;
+        long newIn = now.BytesIn - lastIn;
+        (lastOut, lastIn) = (now.BytesOut, now.BytesIn);
+        return $"""
+            Messages: {now.MessagesOut} out, {now.MessagesIn} in, {now.MessagesOut + now.MessagesIn} in all
+            Packets: {now.PacketsOut} out, {now.PacketsIn} in
+            Out: {now.BytesOut >> 10} KB, {newOut} bytes a second
+            In: {now.BytesIn >> 10} KB, {newIn} bytes a second
+            Status: {(client.IsMaster ? "Host" : "Client")}
+            Clients: {client.Room.Players.Count}, here for {(int)(Time.Real - enteredAt)} s
+            """;
+    }
+}
