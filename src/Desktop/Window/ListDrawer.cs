@@ -3,6 +3,7 @@ namespace Marchwyn.Desktop;
 using Marchwyn.Engine;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Graphics;
+using Color = Microsoft.Xna.Framework.Color;
 
 /// <summary>Hands a list of quads to the graphics card: one upload, then one call for each batch.</summary>
 internal sealed class ListDrawer(GraphicsDevice device, IReadOnlyList<Texture2D?> pages)
@@ -15,11 +16,18 @@ internal sealed class ListDrawer(GraphicsDevice device, IReadOnlyList<Texture2D?
     private DynamicVertexBuffer? vertices;
     private IndexBuffer? corners;
 
+    /// <summary>Fills the whole target.</summary>
+    /// <param name="empty">Where nothing is drawn.</param>
     /// <param name="scale">How many pixels of the target one pixel of the list becomes.</param>
-    public void Draw(DrawList list, float scale = 1)
+    public void Draw(DrawList list, Color empty, float scale = 1)
     {
+        var whole = device.Viewport.Bounds;
+        // a plain colour behind everything costs nothing when the target is emptied with it
+        bool isPlain = IsPlain(list, whole.Width / scale, whole.Height / scale);
+        device.Clear(isPlain ? new Color(list.Vertices[0].Color) : empty);
         if (list.QuadCount == 0)
             return;
+
         Upload(list);
         device.BlendState = BlendState.AlphaBlend;
         device.DepthStencilState = DepthStencilState.None;
@@ -27,14 +35,27 @@ internal sealed class ListDrawer(GraphicsDevice device, IReadOnlyList<Texture2D?
         device.SamplerStates[0] = SamplerState.LinearClamp;
         effect.TransformMatrix = Matrix.CreateScale(scale, scale, 1);
         effect.CurrentTechnique.Passes[0].Apply();
-        var whole = device.Viewport.Bounds;
         for (int i = 0; i < list.Batches.Count; i++)
         {
             var batch = list.Batches[i];
+            int skipped = isPlain && i == 0 ? 1 : 0;
+            if (batch.QuadCount == skipped)
+                continue;
             device.Textures[0] = pages[batch.Page];
             device.ScissorRectangle = batch.Clip is { } clip ? Rectangle.Intersect(whole, Scaled(clip, scale)) : whole;
-            device.DrawIndexedPrimitives(PrimitiveType.TriangleList, 0, batch.FirstQuad * 6, batch.QuadCount * 2);
+            device.DrawIndexedPrimitives(PrimitiveType.TriangleList, 0, (batch.FirstQuad + skipped) * 6, (batch.QuadCount - skipped) * 2);
         }
+    }
+
+    /// <summary>Whether the list begins with one solid colour all over the target.</summary>
+    private static bool IsPlain(DrawList list, float width, float height)
+    {
+        if (list.QuadCount == 0 || list.Batches[0].Clip is not null)
+            return false;
+        ref readonly var from = ref list.Vertices[0];
+        ref readonly var to = ref list.Vertices[2];
+        return from.Uv == to.Uv && from.Color == to.Color && from.Color >> 24 == 255
+            && from.Place.X <= 0 && from.Place.Y <= 0 && to.Place.X >= width && to.Place.Y >= height;
     }
 
     private static Rectangle Scaled(ClipBox clip, float scale) =>

@@ -88,8 +88,7 @@ internal sealed class MainWindow : Game
         Compose();
         if (pictures.WaitForMissing())
             Compose();
-        GraphicsDevice.Clear(new Microsoft.Xna.Framework.Color(0x1a, 0x21, 0x40));
-        drawer.Draw(list);
+        drawer.Draw(list, new Microsoft.Xna.Framework.Color(0x1a, 0x21, 0x40));
         world.Meter.Note(Stopwatch.GetElapsedTime(frameStart), list);
         if (!hasShown)
             TellStart();

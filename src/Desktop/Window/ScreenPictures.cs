@@ -49,8 +49,7 @@ internal sealed class ScreenPictures(GraphicsDevice device, ListDrawer drawer, A
     private void Draw(RenderTarget2D target, DrawList list, float scale)
     {
         device.SetRenderTarget(target);
-        device.Clear(Microsoft.Xna.Framework.Color.Transparent);
-        drawer.Draw(list, scale);
+        drawer.Draw(list, Microsoft.Xna.Framework.Color.Transparent, scale);
         device.SetRenderTarget(null);
     }
 
