@@ -25,7 +25,7 @@ public sealed partial class Balancing
     public float DeathAnimationTimeToWait { get; set; } = 1.5f;
 
     /// <summary>Four of these are one unit a second.</summary>
-    public int[] SwarmSpeedDependingOnSwarmStrength { get; set; } = [40, 38, 36, 34, 32, 30, 28, 26, 24, 22];
+    public int[] SwarmSpeedDependingOnSwarmStrength { get; set; } = [48, 46, 44, 42, 40, 38, 36, 34, 32, 30];
 
     /// <summary>How far a player's swarm may go from the middle of its army, by the army's level.</summary>
     public List<float> MaxDistanceFromCenter { get; set; } = [20, 25, 30, 35, 40, 45, 50, 55, 60, 65];
