@@ -1,0 +1,41 @@
+namespace Marchwyn.Tests.Game.Core;
+
+using Marchwyn.Core;
+using Marchwyn.Engine;
+using Marchwyn.Network;
+using Marchwyn.SwarmLogic;
+using Marchwyn.UI;
+using Xunit;
+
+public sealed class WholeMatchTests
+{
+    [Fact]
+    public void One_player_starts_the_game_plays_a_round_against_bots_and_comes_back_to_the_menus()
+    {
+        using var server = new WebHost(static _ => """{"RoundTimeInSeconds": 40}"""u8.ToArray());
+        using var world = new GameWorld(isStarting: true);
+        Multiplayer.Settings.Port = server.Port;
+        GameServer.Ready = Task.CompletedTask;
+        var winners = new List<int>();
+        LeaderboardController.OnRoundFinished += winner => winners.Add(winner.Actor);
+        void Reach(GameScreen screen) => world.Until(() => MainUIController.Instance.CurrentGameScreen == screen, speed: 4);
+
+        for (int match = 1; match <= 2; match++)
+        {
+            Reach(GameScreen.MainScreen);
+            world.Advance(1);
+            NetworkController.Instance.StartBattle("");
+            Reach(GameScreen.Battle);
+            Assert.Equal(8, SwarmsController.Instance.GetAllSwarmGroups().Count);
+            Assert.True(TimeController.Instance.IsGameRunning);
+
+            world.Advance(42);
+            Assert.Equal(match, winners.Count);
+            Assert.False(TimeController.Instance.IsGameRunning);
+            Reach(GameScreen.MatchResult);
+            Assert.Equal("Empty", Scenes.LevelName);
+            MainUIController.Instance.OpenScreen(GameScreen.MainScreen);
+        }
+        Assert.Equal([1, 1], winners);
+    }
+}
