@@ -22,6 +22,7 @@ public sealed partial class UIMatchResultScreen : Component
     {
         if (currentGameScreen != GameScreen.MatchResultLiveMission)
             return;
+        GameController.Instance.BookLeaguePoints();
         NetworkController.Instance.IsMatchAgainstFriends = false;
         MainUIController.Instance.OpenScreen(GameScreen.MainScreen);
         if (GameController.Instance.HasLevelUp && SkillCardController.Instance.HasUnlocksForLevel(Level.PlayerLevel))

@@ -1,0 +1,60 @@
+namespace Marchwyn.Core;
+
+/// <summary>While the player's goat runs and the large picture goes with it, a small one shows the army that waits.</summary>
+public sealed class PictureInPictureCamera : Component
+{
+    private const float Height = 36, Behind = 20;
+
+    /// <summary>Carries the second camera.</summary>
+    public SceneObject CameraObject { get; set; }
+
+    /// <summary>What stands around its picture on the screen.</summary>
+    public SceneObject PictureFrame { get; set; }
+
+    public Image Picture { get; set; }
+
+    public bool AllowRendering { get; private set; }
+
+    protected override void Created()
+    {
+        var camera = CameraObject.GetInChildren<Engine.Camera>(inactiveToo: true)!; // the scene puts it there
+        var size = new Vector2(Picture.Rect.Width, Picture.Rect.Height);
+        Picture.Sprite = camera.Target = new Sprite("battlefield/ownArmy", size) { IsLive = true };
+    }
+
+    protected override void Enabled()
+    {
+        TerrorGoat.OnTerrorGoatStateChanged += HandleOnTerrorGoatStateChanged;
+        GameController.OnRestart += HandleOnRestart;
+    }
+
+    protected override void Disabled()
+    {
+        TerrorGoat.OnTerrorGoatStateChanged -= HandleOnTerrorGoatStateChanged;
+        GameController.OnRestart -= HandleOnRestart;
+    }
+
+    protected override void LateFrame()
+    {
+        if (!AllowRendering || !SwarmGroupController.Instance.Exists())
+            return;
+        var center = SwarmGroupController.Instance.GetGroupCenter();
+        CameraObject.Position = new Vector3(center.X, Height, center.Z - Behind);
+    }
+
+    private void HandleOnTerrorGoatStateChanged(TerrorGoat terrorGoat, int groupId, bool isActive)
+    {
+        if (groupId == Multiplayer.Client.LocalPlayer.Actor)
+            Show(isActive);
+    }
+
+    // a match may end before its goat does
+    private void HandleOnRestart() => Show(false);
+
+    private void Show(bool isActive)
+    {
+        AllowRendering = isActive;
+        CameraObject.SetActive(isActive);
+        PictureFrame.SetActive(isActive);
+    }
+}
