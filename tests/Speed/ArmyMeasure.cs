@@ -16,18 +16,7 @@ internal static class ArmyMeasure
 
     public static string Run()
     {
-        using var world = new World(new WorldSettings
-        {
-            ContentFolder = FindContent(), GameAssemblies = [typeof(Balancing).Assembly], Seed = 1,
-        });
-        world.Scenes.LoadNow("Start");
-        AppStartController.Instance.Destroy();
-        world.Scenes.LoadNow("InGamePools_Scene");
-        world.Scenes.LoadNow("Level_02_MagicForest", isLevel: true);
-        Multiplayer.Client.PlayOffline(true);
-        Multiplayer.Client.CreateRoom("Hall", new RoomOptions());
-        world.Advance(25); // until all units have been made
-
+        using var world = OpenIsland(1);
         var armies = new List<SwarmGroupController>();
         for (int i = 0; i < Armies; i++)
         {
@@ -56,6 +45,24 @@ internal static class ArmyMeasure
         costs.Sort();
         return $"{costs[Rounds / 2]:0.0} ms for a second in the middle of {Rounds}, {costs[^1]:0.0} in the worst one; "
             + $"{drawn / Rounds} soldiers in view, {allocated / Rounds} bytes allocated a second";
+    }
+
+    /// <summary>The first island in a room of its own, with nobody on it.</summary>
+    public static World OpenIsland(int seed)
+    {
+        var world = new World(new WorldSettings
+        {
+            ContentFolder = FindContent(), GameAssemblies = [typeof(Balancing).Assembly], Seed = seed,
+        });
+        world.Scenes.LoadNow("Start");
+        AppStartController.Instance.Destroy();
+        world.Scenes.LoadNow("InGamePools_Scene");
+        world.Scenes.LoadNow("Level_02_MagicForest", isLevel: true);
+        SwarmSpawnController.Instance.SpawnBots = false;
+        Multiplayer.Client.PlayOffline(true);
+        Multiplayer.Client.CreateRoom("Hall", new RoomOptions());
+        world.Advance(25); // until all units have been made
+        return world;
     }
 
     private static string FindContent()

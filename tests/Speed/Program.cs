@@ -1,4 +1,4 @@
-// Measures what a fixed step, a match's armies and a frame cost: dotnet run -c Release --project tests/Speed [-- step armies frame]
+// Measures what a fixed step, a match's armies and a frame cost, and watches bots: dotnet run -c Release --project tests/Speed [-- step armies bots frame]
 // The frame needs a screen; on a machine without one, put "xvfb-run -a" before the line.
 using System.Diagnostics;
 using Marchwyn.Tests.Speed;
@@ -12,6 +12,11 @@ if (IsWanted("armies"))
 {
     Console.WriteLine("A second of eight armies with 400 soldiers each, without a window, at most 20 ms wanted:");
     Console.WriteLine($"  {ArmyMeasure.Run()}");
+}
+if (IsWanted("bots"))
+{
+    Console.WriteLine("Ten minutes of eight bots:");
+    Console.WriteLine($"  {BotMatch.Run(1)}");
 }
 if (!IsWanted("frame"))
     return 0;

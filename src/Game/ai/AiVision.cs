@@ -1,19 +1,20 @@
 namespace Marchwyn.AI;
 
-/// <summary>What a bot sees, and what it is about to do.</summary>
-public sealed partial class AiVision : Component
+/// <summary>
+/// A bot's eyes, and what it is about to do. They are open only where the bot's army is thought for: on the master client.
+/// </summary>
+public sealed partial class AiVision : Component, IContactEntered, IContactLeft
 {
+    private SwarmGroupController? mySwarmGroupController;
+    private CircleContact sphereCollider;
     private AiStates aiState = AiStates.Idle;
 
     public AiStatus Status { get; private set; } = AiStatus.Off;
 
-    /// <summary>None until the army is a bot's.</summary>
-    public BotDifficulty? BotDifficulty { get; set; }
-
-    /// <summary>By their swarms' ids.</summary>
-    public Dictionary<int, KnownEnemySwarm> KnownEnemySwarms { get; } = [];
-
     public BehaviourTree? MainAiBehaviorTree { get; set; }
+
+    /// <summary>It walks around something and comes back to its course then.</summary>
+    public bool IsDoingEvasiveMovement { get; set; }
 
     public AiStates AiState
     {
@@ -23,11 +24,24 @@ public sealed partial class AiVision : Component
             if (aiState == value)
                 return;
             aiState = value;
-            if (Get<SwarmGroupController>() is not { } army || army.IsPlayerGroup())
+            if (!mySwarmGroupController.Exists() || mySwarmGroupController.IsPlayerGroup())
                 return;
-            foreach (var swarm in army.GetSwarms())
+            foreach (var swarm in mySwarmGroupController.GetSwarms())
                 swarm.UpdateBotNameLabel();
         }
+    }
+
+    /// <summary>Begins anew for this army: whoever stands around is met again.</summary>
+    public void Init(SwarmGroupController? swarmGroupController)
+    {
+        KnownEnemySwarms.Clear();
+        mySwarmGroupController ??= swarmGroupController;
+        UpdateAiVisibilityLut();
+        UpdateAiVisionZones();
+        if (!sphereCollider.IsEnabled)
+            return;
+        sphereCollider.IsEnabled = false;
+        sphereCollider.IsEnabled = true;
     }
 
     public void EnableAi()
@@ -36,10 +50,13 @@ public sealed partial class AiVision : Component
             return;
         if (!MainAiBehaviorTree.Exists())
         {
-            DebugController.LogWarning("Unable to enable Ai, there is no behaviour tree");
+            DebugController.LogWarning(
+                $"Failed to enable Ai on '{mySwarmGroupController?.Name}', MainAiBehaviorTree is null!");
             return;
         }
         MainAiBehaviorTree.EnableTree();
+        sphereCollider.IsEnabled = true;
+        IsEnabled = true;
         Status = AiStatus.On;
     }
 
@@ -49,29 +66,31 @@ public sealed partial class AiVision : Component
             return;
         if (MainAiBehaviorTree.Exists())
             MainAiBehaviorTree.DisableTree();
+        sphereCollider.IsEnabled = false;
+        IsEnabled = false;
+        IsDoingEvasiveMovement = false;
         Status = AiStatus.Off;
     }
 
-    public float GetAlertDistance() => 0;
-
-    public float GetVisibilityRange() => 0;
-
-    public static bool IsEnemyFacingMe(SwarmController mySwarmController, SwarmController enemySwarm, float fov) =>
-        IsFacingEnemy(enemySwarm, mySwarmController, fov);
-
-    public static bool IsFacingEnemy(SwarmController mySwarmController, SwarmController enemySwarm, float fov)
+    protected override void Created()
     {
-        var way = enemySwarm.GetSwarmPosition() - mySwarmController.GetSwarmPosition();
-        var heading = mySwarmController.GetSwarmDirection();
-        float lengths = way.Length() * heading.Length();
-        float angle = lengths > 0 ? MathF.Acos(Math.Clamp(Vector3.Dot(way, heading) / lengths, -1, 1)) : 0;
-        return float.RadiansToDegrees(angle) < fov;
+        sphereCollider = Object.Need<CircleContact>();
+        mySwarmGroupController = GetInParents<SwarmGroupController>();
+        if (mySwarmGroupController is null)
+            DebugController.LogWarning("Failed to find SwarmGroupController!");
     }
 
-    public void OnObstacleCollision(SwarmController swarm, Obstacle obstacle) =>
-        MainAiBehaviorTree?.SendEvent("OnObstacleCollision", swarm, obstacle);
-
-    public void SetAiActionCooldown(AiAction action, float factor)
+    protected override void Enabled()
     {
+        ListenToMatch();
+        Init(mySwarmGroupController);
+    }
+
+    protected override void Disabled() => StopListening();
+
+    protected override void FixedStep()
+    {
+        if (mySwarmGroupController.Exists() && mySwarmGroupController.IsAlive())
+            Object.Position = mySwarmGroupController.GetGroupCenter();
     }
 }

@@ -55,6 +55,18 @@ public sealed class MeetingTests : IAsyncLifetime
     }
 
     [Fact]
+    public void Who_presses_play_at_the_same_moment_meets_too()
+    {
+        GameCopy[] both = [Start(), Start()];
+
+        foreach (var game in both)
+            game.Run(static () => NetworkController.Instance.StartBattle(""));
+
+        Until(() => both.All(static game => game.Get(IsFighting)));
+        Until(() => both.All(static game => game.Get(CountPlayers) == 2));
+    }
+
+    [Fact]
     public void Friends_meet_by_a_code_and_nobody_else_does()
     {
         var ann = Start();

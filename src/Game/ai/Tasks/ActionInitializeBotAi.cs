@@ -14,10 +14,12 @@ public sealed class ActionInitializeBotAi : TreeAction
         SwarmGroupController.Value = army;
         if (army is null)
             return TreeResult.Failure;
-        if (army.AiVision is { } vision)
+        if (army.AiVision.OrNull() is { } vision)
         {
+            vision.Init(army);
             AiVision.Value = vision;
             vision.MainAiBehaviorTree ??= Tree;
+            vision.UpdateSharedVariables();
         }
         else
             DebugController.LogError("Unable to Initialize Ai, because AiVision on SwarmGroupController is null!");

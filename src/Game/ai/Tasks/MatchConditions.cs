@@ -1,17 +1,32 @@
 namespace Marchwyn.AI;
 
 /// <summary>Whether the match clock runs.</summary>
-public sealed class IsGameRunning : TreeCondition
+public sealed class IsGameRunning : BotCondition
 {
-    protected override TreeResult Update() =>
-        TimeController.Instance.Exists() && TimeController.Instance.IsGameRunning ? TreeResult.Success : TreeResult.Failure;
+    protected override bool Holds() => TimeController.Instance.Exists() && TimeController.Instance.IsGameRunning;
+}
+
+public sealed class IsInTutorial : BotCondition
+{
+    protected override bool Holds() =>
+        TutorialController.Instance.OrNull() is { } tutorial && (tutorial.IsInTutorial || tutorial.IsMissionTutorialActive());
+}
+
+/// <summary>Which live mission runs; none runs between two of them.</summary>
+public sealed class IsLiveMission : BotCondition
+{
+    public LiveMissionType LiveMissionType { get; set; }
+
+    protected override bool Holds() => LiveMissionController.Instance.OrNull()?.GetCurrentLiveMissionType() == LiveMissionType;
+}
+
+public sealed class IsGoldenGoat : ArmyCondition
+{
+    protected override bool Holds(SwarmGroupController army) => army.IsGoldenGoat;
 }
 
 /// <summary>Whether the bot has a swarm on the island.</summary>
-public sealed class IsBotAlive : TreeCondition
+public sealed class IsBotAlive : ArmyCondition
 {
-    public SharedSwarmGroupController SwarmGroupController { get; set; } = new();
-
-    protected override TreeResult Update() =>
-        SwarmGroupController.Value.Exists() && SwarmGroupController.Value.IsAlive() ? TreeResult.Success : TreeResult.Failure;
+    protected override bool Holds(SwarmGroupController army) => army.IsAlive();
 }

@@ -17,6 +17,9 @@ public sealed partial class PowerUpManager : Component
     /// <summary>What is in force.</summary>
     public PowerUp.PowerUpType CurrentActivePowerUp { get; private set; }
 
+    /// <summary>It is under the power star: nobody's level counts against it.</summary>
+    public bool HasPowerFistActive() => CurrentActivePowerUp == PowerUp.PowerUpType.PowerStar;
+
     public float GetPowerUpTimeLeft(PowerUp.PowerUpType type) =>
         type == PowerUp.PowerUpType.PowerStar ? Balancing.Instance.PowerUpStarDuration : 0;
 

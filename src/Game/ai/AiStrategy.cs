@@ -1,0 +1,11 @@
+namespace Marchwyn.AI;
+
+public enum AiStrategy
+{
+    RefillEnergy,
+    RecruitSoldiers,
+    Flee,
+    HuntEnemy,
+    Search,
+    EndGame,
+}

@@ -1,0 +1,42 @@
+namespace Marchwyn.AI;
+
+/// <summary>A bot has feelings, too.</summary>
+public sealed partial class AiVision
+{
+    private Routine? emoji;
+
+    /// <summary>Shows its mood in a moment, perhaps; a newer one takes the place of the one before.</summary>
+    public void SendEmoji(bool happy, float probability)
+    {
+        if (!Multiplayer.Client.IsMaster || !Helpers.RollTwoFaceDiceWithChance(probability))
+            return;
+        emoji?.Stop();
+        emoji = StartRoutine(ShowEmoji(GetEmojiId(happy)));
+    }
+
+    public static int GetEmojiId(bool happy) => RandomNumbers.Shared.Range(0, 2) + (happy ? 0 : 2);
+
+    private IEnumerator<Wait> ShowEmoji(int id)
+    {
+        yield return Wait.Seconds(RandomNumbers.Shared.Range(1f, 2f));
+
+        if (mySwarmGroupController.Exists())
+            mySwarmGroupController.SendEmojiReaction(id, false);
+    }
+
+    private void HandleOnLiveMissionFinished(string winnerName, int winnerID)
+    {
+        if (!mySwarmGroupController.Exists() || mySwarmGroupController.IsPlayerGroup())
+            return;
+        bool isWinner = winnerID == mySwarmGroupController.GetGroupID();
+        SendEmoji(isWinner, isWinner ? 1 : 0.7f);
+    }
+
+    /// <summary>Bots only mind losing to whom they play on.</summary>
+    private void HandleOnPlayerKilled(int victimGroupId, int killerGroupId, bool isVictimHuman, SwarmController.HitByType hitByType)
+    {
+        if (mySwarmGroupController.Exists() && victimGroupId == mySwarmGroupController.GetGroupID()
+            && !mySwarmGroupController.IsPlayerGroup() && killerGroupId == Multiplayer.Client.LocalPlayer.Actor)
+            SendEmoji(false, 0.6f);
+    }
+}

@@ -1,0 +1,62 @@
+namespace Marchwyn.Tests.Speed;
+
+using System.Numerics;
+using Marchwyn.AI;
+using Marchwyn.Engine;
+using Marchwyn.SwarmLogic;
+
+/// <summary>A bot's army and what it has done so far.</summary>
+internal sealed class Watched(SwarmGroupController army)
+{
+    /// <summary>Who stays in a circle this wide isn't getting on.</summary>
+    private const float Spot = 5;
+
+    private readonly int[] steps = new int[Enum.GetValues<AiStates>().Length];
+    private readonly Dictionary<string, int> prey = [];
+    private SwarmController? lastPrey;
+    private Vector3 last, spot, stuckAt;
+    private float walked, stuck, longestStuck;
+
+    public SwarmGroupController Army => army;
+    public int Orders { get; set; }
+    public int Kills { get; set; }
+    public int Deaths { get; set; }
+
+    public void Look()
+    {
+        if (!army.IsAlive())
+        {
+            stuck = 0;
+            return;
+        }
+        var place = army.GetGroupCenter();
+        if (Vector3.Distance(place, last) < 5) // else it has come back from the dead
+            walked += Vector3.Distance(place, last);
+        last = place;
+        steps[(int)army.AiVision!.AiState]++; // bots have eyes
+        stuck += Time.Step;
+        if (Vector3.Distance(place, spot) > Spot)
+            (stuck, spot) = (0, place);
+        if (stuck > longestStuck)
+            (longestStuck, stuckAt) = (stuck, place);
+        NotePrey();
+    }
+
+    public string Tell(int minutes)
+    {
+        float all = Math.Max(1, steps.Sum());
+        string hunted = string.Join(", ", prey.OrderByDescending(static pair => pair.Value).Select(static pair => $"{pair.Key} {pair.Value}x"));
+        return $"{army.GetGroupID()} {army.AiStrength,-9} {army.GetGroupBoidCount(),4}  {Kills,3} {Deaths,4}  {walked,6:0}  {Orders / (float)minutes,8:0}"
+            + $"  {steps[(int)AiStates.Attack] / all,9:0%} {steps[(int)AiStates.Flee] / all,6:0%} {steps[(int)AiStates.Search] / all,8:0%}"
+            + $"  {longestStuck:0.0} s at {stuckAt.X:0} {stuckAt.Z:0}; hunted {hunted}";
+    }
+
+    private void NotePrey()
+    {
+        var now = army.AiVision!.AiState == AiStates.Attack // bots have eyes
+            ? army.AiVision.MainAiBehaviorTree?.GetVariable<SwarmController>("TargetSwarm") : null;
+        if (now is not null && now != lastPrey)
+            prey[$"{now.GetGroupId()}"] = prey.GetValueOrDefault($"{now.GetGroupId()}") + 1;
+        lastPrey = now;
+    }
+}
