@@ -14,6 +14,9 @@ internal sealed class MainWindow : Game
     private readonly LaunchOptions options;
     private readonly World world;
     private readonly DrawList list = new();
+
+    /// <summary>Content is checked while the window opens; nobody needs it before.</summary>
+    private readonly Task checking;
     private readonly FramePacer pacer = new();
     private readonly FrameMeasure? measure;
     private NativeWindow native;
@@ -48,13 +51,14 @@ internal sealed class MainWindow : Game
             PlayerFolder = Preferences.FolderOf("Marchwyn", options.Profile),
             GameAssemblies = [typeof(Playground.Stroller).Assembly],
         });
-        world.Content.Check();
+        checking = Task.Run(world.Content.Check);
         Texts.Choose(CultureInfo.InstalledUICulture.Name);
         world.QuitRequested += Exit;
     }
 
     protected override void LoadContent()
     {
+        checking.GetAwaiter().GetResult();
         pictures = new PictureHost(GraphicsDevice, world, CacheFolder());
         drawer = new ListDrawer(GraphicsDevice, pictures.Pages.Textures);
         native = new NativeWindow();
@@ -143,7 +147,7 @@ internal sealed class MainWindow : Game
     }
 
     private static string CacheFolder() =>
-        Path.Combine(System.Environment.GetFolderPath(System.Environment.SpecialFolder.LocalApplicationData), "marchwyn", "pictures");
+        Path.Combine(System.Environment.GetFolderPath(System.Environment.SpecialFolder.LocalApplicationData), "Marchwyn", "pictures.cache");
 
     private void TellStart()
     {

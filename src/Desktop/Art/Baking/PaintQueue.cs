@@ -45,13 +45,13 @@ internal sealed class PaintQueue : IDisposable
     public bool TryTakePainted(out BakeJob? job) => painted.TryDequeue(out job);
 
     /// <summary>
-    /// Waits until all that is as urgent as this or more is painted, or for so long. The caller lends a hand: the
-    /// others may all be busy with something large.
+    /// Waits until all that is as urgent as this or more is painted, or for so long. The caller lends a hand with the
+    /// interface: the others may all be busy with something large.
     /// </summary>
     public void Wait(Urgency urgency, TimeSpan most)
     {
         long start = Stopwatch.GetTimestamp();
-        while (Stopwatch.GetElapsedTime(start) < most && Take(urgency, out int level) is { } job)
+        while (Stopwatch.GetElapsedTime(start) < most && Take(Urgency.Interface, out int level) is { } job)
             Paint(job, level);
         lock (gate)
             while (unfinished.AsSpan(0, (int)urgency + 1).ContainsAnyExcept(0) && most - Stopwatch.GetElapsedTime(start) is { Ticks: > 0 } left)

@@ -16,6 +16,8 @@ internal sealed class PictureHost : IPictureHost, IDisposable
     private readonly SpritePainter painter;
     private readonly LetterPainter letterPainter;
     private readonly PictureCache cache;
+    private readonly PictureKeys keys = new();
+    private readonly string skeletons;
     private readonly PaintQueue queue = new();
     private readonly Dictionary<Sprite, BakeJob> sprites = [];
     private readonly HashSet<LetterPicture> letters = [];
@@ -30,7 +32,8 @@ internal sealed class PictureHost : IPictureHost, IDisposable
         library = world.Sprites;
         pages = new AtlasPages(device);
         cache = new PictureCache(cacheFolder);
-        painter = new SpritePainter(library, world.Settings.ContentFolder!, cache, new PictureKeys());
+        painter = new SpritePainter(library, world.Settings.ContentFolder!, cache, keys);
+        skeletons = Path.Combine(world.Settings.ContentFolder!, "lettering", "skeletons.tsv");
         var fonts = new PlayerFonts();
         world.Alphabet.ForeignAdvance = fonts.Advance;
         letterPainter = new LetterPainter(world.Alphabet, fonts);
@@ -61,7 +64,7 @@ internal sealed class PictureHost : IPictureHost, IDisposable
         isMissing = true;
         letters.Add(letter);
         unfinished++;
-        queue.Add(new LetterJob(letter, letterPainter), Urgency.Interface);
+        queue.Add(new LetterJob(letter, letterPainter, cache, keys, skeletons), Urgency.Interface);
     }
 
     /// <summary>Follows the size of the screen; once it stands still, everything is baked anew for it.</summary>

@@ -14,6 +14,7 @@ internal sealed class SpritePainter(SpriteLibrary sprites, string contentFolder,
     private readonly string unitFolder = Path.Combine(contentFolder, "units");
     private readonly TilePainter tiles = new();
     private readonly ConcurrentDictionary<string, Lazy<PuppetArt>> units = new();
+    private readonly ConcurrentDictionary<string, string[]> unitFiles = new();
 
     /// <param name="scale">The picture's pixels in one pixel of 1920 × 1080.</param>
     public BakedPicture Paint(Sprite sprite, float scale)
@@ -65,8 +66,7 @@ internal sealed class SpritePainter(SpriteLibrary sprites, string contentFolder,
     {
         if (name.Split('/') is not [var unit, var animation, var number])
             throw new FileNotFoundException("there is no such file");
-        var key = keys.Of($"{name} {scale}", Directory.EnumerateFiles(unitFolder, $"{unit}.*")
-            .Concat(Directory.EnumerateFiles(Path.Combine(unitFolder, "poses"))).Order(StringComparer.Ordinal));
+        var key = keys.Of($"{name} {scale}", unitFiles.GetOrAdd(unit, FilesOf));
         return cache.GetOrPaint(key, () =>
         {
             var art = units.GetOrAdd(unit, one => new Lazy<PuppetArt>(() => new PuppetArt(new PuppetReader(unitFolder), one))).Value;
@@ -75,4 +75,7 @@ internal sealed class SpritePainter(SpriteLibrary sprites, string contentFolder,
             return BakedPicture.Trim(picture, -new Vector2(frame.Offset.X, frame.Offset.Y));
         });
     }
+
+    private string[] FilesOf(string unit) =>
+        [.. Directory.EnumerateFiles(unitFolder, $"{unit}.*").Concat(Directory.EnumerateFiles(Path.Combine(unitFolder, "poses"))).Order(StringComparer.Ordinal)];
 }
