@@ -49,6 +49,14 @@ public sealed class CameraTests : IDisposable
     }
 
     [Fact]
+    public void An_army_that_comes_far_away_is_in_the_picture_at_once()
+    {
+        Island.Own(10, new Vector2(90, -80));
+        island.Advance(0.08);
+        Assert.True(Vector3.Distance(new Vector3(90, 21, -100), View.Position) < 2, $"the camera is at {View.Position}");
+    }
+
+    [Fact]
     public void The_place_where_an_army_fell_is_shown_until_there_is_another_to_follow()
     {
         CameraController.Instance.ZoomToLastSwarm(new Vector3(30, 0, 40), false);

@@ -42,6 +42,7 @@ public sealed partial class CameraController
     private void HandleOnSwarmIsSpawned()
     {
         StopZoomOut();
+        hasArmyCome = true;
         if (!TutorialController.Instance.IsInTutorial && SwarmGroupController.Instance.Exists())
             FollowSwarm(SwarmGroupController.Instance, false);
     }

@@ -6,12 +6,17 @@ public sealed partial class CameraController
     private const float TabletZoom = 1.3f;
     private const float AimingSize = 45;
 
+    /// <summary>From so far off the camera doesn't fly to an army that has just come: it is there at once.</summary>
+    private const float FarAway = 60;
+
     private Vector3 velocity;
+    private bool hasArmyCome;
     private float cameraTargetSize;
 
     protected override void LateFrame()
     {
-        if (followSwarm && CurrentFollowSwarmTarget.Exists() && FollowSwarmTarget.Exists())
+        // an army without swarms is nowhere
+        if (followSwarm && FollowSwarmTarget.Exists() && CurrentFollowSwarmTarget.Exists() && CurrentFollowSwarmTarget.IsAlive())
             Follow(CurrentFollowSwarmTarget, FollowSwarmTarget);
         else if (followTerrorGoat && currentTerrorGoat.Exists())
             Follow(currentTerrorGoat);
@@ -37,6 +42,9 @@ public sealed partial class CameraController
     {
         var center = army.GetGroupCenter();
         var target = new Vector3(center.X, Height + SwarmCameraYOffset, center.Z - Behind) - enemyOffset;
+        if (hasArmyCome && Vector3.Distance(Object.Position, target) > FarAway)
+            (Object.Position, velocity) = (target, Vector3.Zero);
+        hasArmyCome = false;
         bool isStanding = army.IsSwarmAtTarget();
         MoveTo(isStanding ? target : target + army.GetSwarmDirection() * Balancing.Instance.LookForwardToSwarmDirection);
         cameraTargetSize = SizeFor(own, isStanding) * (GetIsTabletAspect() ? TabletZoom : 1);
