@@ -5,7 +5,11 @@ using Marchwyn.Rooms;
 /// <summary>Keeps nothing that the rooms don't tell anew now and then, so it may move to another server at any time.</summary>
 internal sealed class LobbyGrain(ServerSettings settings) : Grain, ILobbyGrain
 {
+    private static readonly long OpeningTicks = TimeSpan.FromSeconds(1).Ticks;
+
     private readonly Dictionary<string, LobbyRoom> rooms = [];
+    // what was just looked for in vain: whoever did so is opening such a room now
+    private readonly Dictionary<string, long> openings = [];
     // a lobby that begins anew must not seem to be the state that a client knows already
     private long number = DateTime.UtcNow.Ticks;
 
@@ -38,7 +42,7 @@ internal sealed class LobbyGrain(ServerSettings settings) : Grain, ILobbyGrain
 
         if (best != null)
             rooms[best].SendOnePlayer();
-        return Task.FromResult(best);
+        return Task.FromResult(best ?? WaitForOpening($"{maxPlayers} {Convert.ToBase64String(expected)}"));
     }
 
     public Task<RoomListState?> List(long known)
@@ -54,6 +58,18 @@ internal sealed class LobbyGrain(ServerSettings settings) : Grain, ILobbyGrain
         foreach (var room in shown)
             room.Listing.Write(writer);
         return Task.FromResult<RoomListState?>(new RoomListState(number, writer.Written.ToArray()));
+    }
+
+    /// <summary>Of several who look at the same moment one is to open a room, and the others are to find it: an empty name tells them to wait.</summary>
+    private string? WaitForOpening(string wish)
+    {
+        long now = DateTime.UtcNow.Ticks;
+        foreach (var (old, since) in openings)
+        {
+            if (now - since > OpeningTicks)
+                openings.Remove(old);
+        }
+        return openings.TryAdd(wish, now) ? null : "";
     }
 
     /// <summary>Rooms of a server that has fallen don't say goodbye.</summary>

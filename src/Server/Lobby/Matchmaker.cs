@@ -8,6 +8,9 @@ internal sealed class Matchmaker(IGrainFactory grains, ClusterGate gate, Session
     /// <summary>Others may take the last place first; then there is another room.</summary>
     private const int Tries = 5;
 
+    /// <summary>While somebody else opens a room that fits.</summary>
+    private const int PauseMilliseconds = 250;
+
     /// <summary>Lets the client into a room, or says why not.</summary>
     public async Task<JoinFailure?> EnterAsync(Session session, RoomRequest request)
     {
@@ -22,7 +25,9 @@ internal sealed class Matchmaker(IGrainFactory grains, ClusterGate gate, Session
         {
             if (await lobby.Find(request.Options.MaxPlayers, expected) is not { } name)
                 break;
-            if (await EnterAsync(session, request, name) is null)
+            if (name.Length == 0)
+                await Task.Delay(PauseMilliseconds);
+            else if (await EnterAsync(session, request, name) is null)
                 return null;
         }
 
