@@ -30,7 +30,8 @@ public static class Launch
             Multiplayer.Settings.Host = options.Server ?? Multiplayer.Settings.Host;
             Multiplayer.Settings.CanSimulateNetwork = DebugController.Verbose;
             GameServer.Ready = server?.Ready ?? Task.CompletedTask;
-            using var window = new MainWindow(options, content);
+            using var seat = PlayerSeat.Take(options.Profile);
+            using var window = new MainWindow(options with { Profile = seat.Profile }, content);
             window.Run();
             return 0;
         }

@@ -19,7 +19,7 @@ public sealed record LaunchOptions
 
     public string? Scene { get; private init; }
     public string? Server { get; private init; }
-    public string Profile { get; private init; } = "player";
+    public string Profile { get; init; } = "player";
     public int Width { get; private init; } = 1280;
     public int Height { get; private init; } = 720;
     public string? Content { get; private init; }

@@ -74,7 +74,7 @@ public sealed partial class NetworkController
     public void AcceptInvitation()
     {
         if (InvitedToRoom is { } room)
-            StartJoinOrCreateRoomRoutine(room.Name);
+            StartBattle(room.Name);
         InvitedToRoom = null;
     }
 
