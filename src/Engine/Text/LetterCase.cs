@@ -9,10 +9,14 @@ internal sealed class LetterCase
     public LetterPicture Find(int letter, LetterStyle style, int pixels, int quarter, IPictureHost host)
     {
         if (pictures.TryGetValue((letter, style, pixels, quarter), out var picture))
+        {
+            if (picture.IsForgotten)
+                picture.Want(host);
             return picture;
+        }
         picture = new LetterPicture(letter, style, pixels, quarter);
         pictures.Add((letter, style, pixels, quarter), picture);
-        host.Bake(picture);
+        picture.Want(host);
 
         // numbers change while somebody looks: the other digits have to be ready by then
         if (letter is >= '0' and <= '9')

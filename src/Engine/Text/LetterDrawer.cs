@@ -31,6 +31,7 @@ internal sealed class LetterDrawer
         foreach (ref readonly var letter in body.Letters)
             if (letter.Picture is { Face.IsBaked: true } picture)
             {
+                picture.LastShown = Time.FrameCount;
                 var upper = letter.Color is { } own ? own.WithAlpha(own.A * color.A) : color;
                 uint face = upper.WithAlpha(upper.A * brush.Alpha).Premultiplied();
                 var lower = letter.Color is null && lowerColor is { } given ? given.WithAlpha(given.A * upper.A) : upper;
@@ -50,7 +51,7 @@ internal sealed class LetterDrawer
             float wanted = letter.Size * scale * letter.Up.Length();
             int pixels = Math.Max(1, (int)MathF.Round(wanted));
             int quarter = isUpright && pixels < SmallestWhole ? (int)MathF.Round(brush.ToPixels(letter.Pen).X * 4) & 3 : 0;
-            if (letter.Picture is { } now && (now.Quarter == quarter || !isStill)
+            if (letter.Picture is { IsForgotten: false } now && (now.Quarter == quarter || !isStill)
                 && (now.Pixels == pixels || (!isSteady && now.Pixels > wanted * 0.7f && now.Pixels < wanted * 1.5f)))
                 continue;
             var better = brush.Letters.Find(letter.Shape, letter.Style, pixels, quarter, brush.View.Host!); // nothing is drawn without one

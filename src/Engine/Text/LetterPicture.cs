@@ -28,4 +28,23 @@ public sealed class LetterPicture(int letter, LetterStyle style, int pixels, int
     /// Empty when the style has none.
     /// </summary>
     public PictureRegion Back { get; set; }
+
+    /// <summary>The frame in which a text last showed it.</summary>
+    public int LastShown { get; internal set; }
+
+    /// <summary>Not kept any longer: when a text wants it again, it is baked anew.</summary>
+    public bool IsForgotten { get; private set; }
+
+    /// <summary>For whoever bakes: gives up a letter that nobody shows.</summary>
+    public void Forget()
+    {
+        IsForgotten = true;
+        Face = Back = default;
+    }
+
+    internal void Want(IPictureHost host)
+    {
+        IsForgotten = false;
+        host.Bake(this);
+    }
 }

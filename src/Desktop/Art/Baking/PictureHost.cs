@@ -80,8 +80,12 @@ internal sealed class PictureHost : IPictureHost, IDisposable
         hasWaited = false;
         foreach (var sprite in sprites.Keys.ToList())
             queue.Add(Begin(sprite), UrgencyOf(sprite));
+        // of the letters only those on the screen: texts of another size want others anyway
         foreach (var letter in letters.ToList())
-            Bake(letter);
+            if (letter.LastShown >= Time.FrameCount - 1)
+                Bake(letter);
+            else if (letters.Remove(letter))
+                letter.Forget();
     }
 
     /// <summary>Puts what has been painted on its pages, as much as a frame allows.</summary>
