@@ -5,7 +5,7 @@ using System.Globalization;
 /// <summary>The calendar by the server's clock, so that nobody opens a chest by turning the device's clock on.</summary>
 public sealed partial class TimeController
 {
-    private const float StartPatience = 5;
+    private const float StartPatience = 30;
     private const string DateFormat = "ddd, dd MMM yyyy HH:mm:ss 'GMT'";
 
     public delegate void ServerTimeAvailableAction(bool isAvailable, DateTime currentServerPSTTime);

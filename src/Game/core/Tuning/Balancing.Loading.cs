@@ -4,6 +4,7 @@ public sealed partial class Balancing
 {
     private const float PollSeconds = 0.1f;
     private const float Patience = 5;
+    private const float ServerPatience = 10;
     private const int Levels = 10;
 
     // these are asked for any level, so a shorter list would end a match
@@ -28,8 +29,9 @@ public sealed partial class Balancing
             yield break;
         }
 
+        // on a busy machine the game's own server takes its time
+        yield return GameServer.UntilReady(ServerPatience);
         float start = Time.Real;
-        yield return GameServer.UntilReady(Patience);
         var request = WebRequest.Get($"{GameServer.Address}/marchwyn/cp/{BalancingFileName}.json").Send();
         while (!request.IsDone)
         {
