@@ -13,6 +13,7 @@ public sealed class Brawl : Component
 {
     private const int FirstBotId = 900;
     private const float SecondsBetweenOrders = 0.6f;
+    private const float Sight = 90;
 
     private readonly List<SwarmGroupController> others = [];
 
@@ -56,14 +57,23 @@ public sealed class Brawl : Component
         }
     }
 
+    /// <summary>After the nearest who is weaker, away from whoever is strong and near, else anywhere.</summary>
     private void Hunt(SwarmGroupController army)
     {
         var place = army.GetGroupCenter();
-        var nearest = others.Where(other => other != army && other.IsAlive()).MinBy(other => Vector3.Distance(other.GetGroupCenter(), place));
-        if (nearest is null)
-            return;
-        var way = nearest.GetGroupCenter() - place;
-        bool isFleeing = nearest.GetGroupStrength() > army.GetGroupStrength();
-        army.MoveToPoint(place + (isFleeing ? -way : way));
+        var (target, nearest) = (RandomNumbers.Shared.Value < 0.2f ? PlaceOnField() : (Vector3?)null, Sight);
+        foreach (var other in others)
+        {
+            int advantage = army.GetGroupStrength() - other.GetGroupStrength();
+            var way = other.GetGroupCenter() - place;
+            float distance = way.Length() * (advantage < 0 ? 2 : 1);
+            if (!other.IsAlive() || advantage == 0 || distance >= nearest)
+                continue;
+            (target, nearest) = (place + (advantage > 0 ? way : -way), distance);
+        }
+        if (target is { } point)
+            army.MoveToPoint(point);
     }
+
+    private static Vector3 PlaceOnField() => new(RandomNumbers.Shared.Range(-60f, 60f), 0, RandomNumbers.Shared.Range(-60f, 60f));
 }

@@ -2,6 +2,9 @@ namespace Marchwyn.SwarmLogic;
 
 public sealed partial class SwarmController
 {
+    private const int LastLevelOfSmallOnes = 5;
+    private const float SecondsToCheer = 2.2f;
+
     private SwarmAnimation currentSwarmAnimation;
 
     public SwarmAnimation GetCurrentSwarmAnimation() => currentSwarmAnimation;
@@ -16,15 +19,42 @@ public sealed partial class SwarmController
         currentSwarmAnimation = swarmAnimation;
     }
 
+    /// <summary>Whoever stands jumps for joy for a moment; whoever runs goes on running.</summary>
+    public void Cheer()
+    {
+        CancelCalls(nameof(StopCheering));
+        foreach (var boid in boids)
+            boid.SetAnimation(SwarmAnimation.Collect, SwarmDirection, false);
+        CallLater(nameof(StopCheering), SecondsToCheer);
+    }
+
+    private void StopCheering()
+    {
+        foreach (var boid in boids)
+        {
+            if (boid.LastAnimationCommand.SwarmAnimation != SwarmAnimation.Collect)
+                continue;
+            boid.SetAnimation(currentSwarmAnimation, SwarmDirection, false);
+            boid.StartFlockingAfterCollect();
+        }
+    }
+
     public void SetActiveSkillFx(ActiveSkillType effectType, bool isActive)
     {
+        if (effectType != ActiveSkillType.Speed)
+            return;
+        if (isActive)
+            SwarmFx.SetSpeedFx(this, GetSwarmStrength() > LastLevelOfSmallOnes);
+        else
+            SwarmFx.StopSpeedFx();
     }
 
     public void SetHeroSkillFx(Enums.EffectType effectType, bool isFullUpgrade, float duration)
     {
+        if (effectType != Enums.EffectType.LightningStrike || IsVisible)
+            SwarmFx.SetHeroSkillFx(effectType, HasHero, isFullUpgrade, duration);
     }
 
-    public void SetPowerUpFx(PowerUp.PowerUpType powerUpType, float duration)
-    {
-    }
+    public void SetPowerUpFx(PowerUp.PowerUpType powerUpType, float duration) =>
+        SwarmFx.SetPowerUpFx(powerUpType, GetSwarmStrength(), duration);
 }

@@ -89,6 +89,7 @@ public sealed partial class SwarmController
         ThinOut(newCount);
         if (Multiplayer.Client.IsMaster)
             BoidCount = newCount;
+        CloseRanks();
         SetSwarmDamage(-reduceCount);
         CheckVisibleBoidCount(false);
     }

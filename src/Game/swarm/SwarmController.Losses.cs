@@ -5,6 +5,8 @@ using static Marchwyn.Core.LeaderboardController;
 /// <summary>Soldiers who fall, change sides, or go with another swarm of their army.</summary>
 public sealed partial class SwarmController
 {
+    private Vector3? struckFrom;
+
     /// <summary>Takes soldiers over from the loser of a fight and returns those that left it.</summary>
     public List<Boid> AddBoidsAfterFight(int boidCountToAdd, List<Boid> boidsToAdd, int minAmountWhichSwarmLosingShouldKeep, int soldierUpgrade)
     {
@@ -50,14 +52,18 @@ public sealed partial class SwarmController
         int newCount = Math.Max(0, boidCount - boidCountToRemove);
         ThinOut(newCount);
         BoidCount = newCount;
+        CloseRanks();
         SetSwarmDamage(-boidCountToRemove);
         hideInThisTrees.Clear();
         ShowSwarmAfterHiddenInTrees();
     }
 
     /// <summary>Those who stand nearest to the point are the first to fall, or to change sides.</summary>
-    public void FaceEnemyAt(Vector3 point) =>
+    public void FaceEnemyAt(Vector3 point)
+    {
+        struckFrom = point;
         boids.Sort((a, b) => Vector3.DistanceSquared(a.Object.Position, point).CompareTo(Vector3.DistanceSquared(b.Object.Position, point)));
+    }
 
     /// <summary>Puts half of the drawn soldiers aside for the swarm that a split makes.</summary>
     public void AddVisibleBoidsForNewSwarmToGroupPool(int boidCountForNewSwarm, int id)
@@ -85,9 +91,23 @@ public sealed partial class SwarmController
             return;
         float seconds = currentSwarmState == SwarmState.Split ? 0 : Balancing.Instance.DeathAnimationTimeToWait;
         for (int i = 0; i < soldiers; i++)
+        {
             boids[i].Kill(SwarmDirection, seconds);
+            boids[i].ThrowBack(struckFrom ?? currentPosition);
+        }
+        struckFrom = null;
         boids.RemoveRange(0, soldiers);
         UpdateCompleteBoidList();
+    }
+
+    /// <summary>Some step into the places of those who are gone.</summary>
+    private void CloseRanks()
+    {
+        for (int i = 0; i < boids.Count; i += 3)
+        {
+            boids[i].CurrentLocalPosition = Nowhere;
+            boids[i].CurrentLocalPosition = GetRandomBoidLocalPosition(boidCount);
+        }
     }
 
     /// <summary>The soldier walks over from where he stands.</summary>

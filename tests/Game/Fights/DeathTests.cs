@@ -4,6 +4,7 @@ using System.Numerics;
 using Marchwyn.AI;
 using Marchwyn.Battlefield;
 using Marchwyn.Core;
+using Marchwyn.Environment;
 using Marchwyn.SwarmLogic;
 using Marchwyn.Tests.Game.Armies;
 using Xunit;

@@ -1,9 +1,45 @@
 namespace Marchwyn.Battlefield;
 
-/// <summary>A ring where a swarm fell.</summary>
+/// <summary>The ring of a band that a blow has ended: it blinks, then shrinks to nothing.</summary>
 public sealed partial class DeathCycleFx : Component
 {
+    private const float DrawnRadius = 8;
+    private const float BlinkSeconds = 0.1f;
+    private const float SecondsToBlink = 3;
+    private const float SecondsToShrink = 0.5f;
+
+    private SpriteRenderer spriteRenderer;
+    private Tween? colorTweener;
+    private Tween? scaleTweener;
+
     public void Init(SwarmController swarm)
     {
+        KillTweens();
+        var color = ArmyColors.OnRing(swarm.ParentGroup.OrNull()?.GroupColor ?? Color.White, swarm.IsPlayerSwarm() && swarm.IsMine());
+        Object.Position = swarm.SwarmBottom.Object.Position;
+        Object.LocalScale = new Vector3(swarm.GetRadius() / DrawnRadius);
+        spriteRenderer.Color = color;
+        colorTweener = spriteRenderer.FadeTo(0, BlinkSeconds).Loop(-1, thereAndBack: true);
+        scaleTweener = Object.ScaleTo(0, SecondsToShrink).Delay(SecondsToBlink).OnStart(() => StopColorTween(color)).OnEnd(DeactivateObject);
+    }
+
+    public void KillTweens()
+    {
+        colorTweener?.Stop();
+        scaleTweener?.Stop();
+    }
+
+    public void DeactivateObject()
+    {
+        KillTweens();
+        FXPool.Instance.OrNull()?.FreePooledObject(Object);
+    }
+
+    protected override void Created() => spriteRenderer = Object.Need<SpriteRenderer>();
+
+    private void StopColorTween(Color color)
+    {
+        colorTweener?.Stop();
+        spriteRenderer.Color = color;
     }
 }

@@ -3,7 +3,21 @@ namespace Marchwyn.Battlefield;
 /// <summary>The glow of a swarm that nobody can beat.</summary>
 public sealed partial class PowerStarFx : Component
 {
+    /// <summary>Glows for so many seconds from now on.</summary>
     public void StartEmission(float duration)
     {
+        SetEmission(duration > 0);
+        CancelCalls(nameof(StopEmission));
+        CallLater(nameof(StopEmission), duration);
+    }
+
+    public void StopEmission() => SetEmission(false);
+
+    public void SetEmission(bool emit)
+    {
+        if (emit)
+            Object.SetActive(true);
+        else if (Object.IsSelfActive)
+            FXPool.Instance.OrNull()?.FreePooledObject(Object);
     }
 }

@@ -1,9 +1,12 @@
 namespace Marchwyn.Battlefield;
 
-/// <summary>A sword strikes.</summary>
+/// <summary>A sword strikes the edge of a beaten band.</summary>
 public sealed partial class SwordImpactFx : Component
 {
     public void Init(SwarmController winner, SwarmController loser)
     {
+        var way = winner.GetSwarmPosition() - loser.GetSwarmPosition();
+        Object.LocalScale = Vector3.One;
+        Object.Position = loser.Object.Position + (way == Vector3.Zero ? way : Vector3.Normalize(way) * loser.GetRadius());
     }
 }

@@ -49,6 +49,8 @@ public sealed partial class SwarmGroupController
             if (Multiplayer.Client.IsMaster)
                 BookDeath(winnerGroupId);
             PlaceStone(lastSwarmPosition);
+            foreach (var swarm in SwarmsController.Instance.GetSwarmGroupByID(winnerGroupId)?.GetSwarms() ?? [])
+                swarm.Cheer();
             if (view.IsMine)
                 PlayDeathAnimation(groupID, winnerGroupId, lastSwarmPosition, isWinner, GroupColor);
         }

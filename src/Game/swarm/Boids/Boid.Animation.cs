@@ -44,6 +44,7 @@ public sealed partial class Boid
     public void DeactivateIn()
     {
         CancelCalls();
+        Land();
         if (BoidPool.Instance.Exists())
             BoidPool.Instance.FreePooledObject(this);
     }

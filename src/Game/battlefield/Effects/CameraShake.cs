@@ -1,0 +1,84 @@
+namespace Marchwyn.Battlefield;
+
+/// <summary>Shakes the battlefield's camera when the player's army strikes or is struck, and when something explodes in sight.</summary>
+public sealed partial class CameraShake : Component
+{
+    private const int StrengthOfBomb = 20;
+
+    private bool isShakeActive;
+    private Vector3 lastOffset;
+
+    public static CameraShake Instance { get; private set; }
+
+    public bool UseCameraShake { get; set; } = true;
+
+    /// <summary>Multiplies the strength of all.</summary>
+    public float ShakeAmount { get; set; } = 1;
+    public float MaxCollisionShakeAmount { get; set; } = 3;
+    public float MaxBombShakeAmount { get; set; } = 50;
+    public float ShakeTime { get; set; } = 1;
+
+    public void ImpactShake() => ImpactShake(5, 0.2f, 25);
+
+    /// <summary>One shake at a time: what comes meanwhile is lost in it.</summary>
+    public void ImpactShake(int damage, float time, float maxAmount)
+    {
+        if (!UseCameraShake || isShakeActive)
+            return;
+        isShakeActive = true;
+        lastOffset = Vector3.Zero;
+        float strength = Math.Min(damage / 10f * ShakeAmount, maxAmount);
+        Tweens.Shake(this, static () => Vector3.Zero, SetShake, new Vector3(strength, strength, 0), time).OnEnd(ResetShake);
+    }
+
+    public void SetShake(Vector3 offset)
+    {
+        if (Camera.Main is { } camera)
+            camera.Object.Position += offset - lastOffset;
+        lastOffset = offset;
+    }
+
+    public void ResetShake() => isShakeActive = false;
+
+    protected override void Created() => Instance = this;
+
+    protected override void Enabled()
+    {
+        SwarmGroupController.OnSwarmReceiveDamage += HandleOnSwarmReceiveDamage;
+        SwarmGroupController.OnSwarmDealDamage += HandleOnSwarmDealDamage;
+        SwarmController.OnSwarmHitByRangeAttack += HandleOnSwarmHitByRangeAttack;
+        BombImpactZone.OnBombExploded += HandleOnBombExploded;
+        TerrorGoatBomb.OnTerrorGoatBombExplosionStarted += HandleOnBombExploded;
+    }
+
+    protected override void Disabled()
+    {
+        SwarmGroupController.OnSwarmReceiveDamage -= HandleOnSwarmReceiveDamage;
+        SwarmGroupController.OnSwarmDealDamage -= HandleOnSwarmDealDamage;
+        SwarmController.OnSwarmHitByRangeAttack -= HandleOnSwarmHitByRangeAttack;
+        BombImpactZone.OnBombExploded -= HandleOnBombExploded;
+        TerrorGoatBomb.OnTerrorGoatBombExplosionStarted -= HandleOnBombExploded;
+    }
+
+    private void HandleOnSwarmReceiveDamage(SwarmController swarm, SwarmController otherSwarm, int damage)
+    {
+        if (IsPlayers(swarm) || IsPlayers(otherSwarm))
+            ImpactShake(damage, ShakeTime, MaxCollisionShakeAmount);
+    }
+
+    private void HandleOnSwarmDealDamage(SwarmController swarm, SwarmController otherSwarm, int damage)
+    {
+        if (IsPlayers(swarm))
+            ImpactShake(Balancing.Instance.PowerUpBombDamage, ShakeTime, MaxCollisionShakeAmount);
+    }
+
+    private void HandleOnSwarmHitByRangeAttack(SwarmController swarm, int damage) => HandleOnSwarmReceiveDamage(swarm, swarm, damage);
+
+    private void HandleOnBombExploded(int ownerId, Vector3 origin)
+    {
+        if (Helpers.EventOnScreen(origin) || TutorialController.Instance.CurrentTutorialStep == 0)
+            ImpactShake(StrengthOfBomb, ShakeTime, MaxBombShakeAmount);
+    }
+
+    private static bool IsPlayers(SwarmController swarm) => swarm.ParentGroup is { } army && army.Exists() && army.IsMine();
+}

@@ -1,0 +1,32 @@
+namespace Marchwyn.Environment;
+
+/// <summary>Marks where an army ended.</summary>
+public sealed partial class Tombstone : Component
+{
+    private const float Seconds = 6;
+
+    private bool isOwnStone;
+    private Animator tombStoneAnimator;
+
+    public SpriteRenderer SpriteRenderer { get; set; }
+
+    public void Init(Color targetSpriteColor, bool ownStone)
+    {
+        isOwnStone = ownStone;
+        SpriteRenderer.Color = ArmyColors.OnUnits(targetSpriteColor);
+        tombStoneAnimator.SetTrigger(ownStone ? "StartLoseAppear" : "StartAppear");
+        CancelCalls(nameof(Deactivate));
+        CallLater(nameof(Deactivate), Seconds);
+    }
+
+    /// <summary>Called by the stone's animation when it hits the ground.</summary>
+    public void StartImpact()
+    {
+        if (isOwnStone)
+            CameraShake.Instance.OrNull()?.ImpactShake(5, 0.2f, 25);
+    }
+
+    protected override void Created() => tombStoneAnimator = Object.Need<Animator>();
+
+    private void Deactivate() => FXPool.Instance.OrNull()?.FreePooledObject(Object);
+}

@@ -1,0 +1,9 @@
+namespace Marchwyn.ActiveSkills;
+
+/// <summary>The end of a terror goat.</summary>
+public sealed partial class TerrorGoatBomb : Component
+{
+    public delegate void OnTerrorGoatBombExplosionStartedHandler(int ownerId, Vector3 explosionPosition);
+
+    public static event OnTerrorGoatBombExplosionStartedHandler? OnTerrorGoatBombExplosionStarted;
+}

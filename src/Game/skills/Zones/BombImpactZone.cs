@@ -1,0 +1,9 @@
+namespace Marchwyn.ActiveSkills;
+
+/// <summary>A bomb that an army has dropped.</summary>
+public sealed partial class BombImpactZone : Component
+{
+    public delegate void OnBombExplodedHandler(int ownerId, Vector3 origin);
+
+    public static event OnBombExplodedHandler? OnBombExploded;
+}
