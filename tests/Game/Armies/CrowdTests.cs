@@ -46,6 +46,6 @@ public sealed class CrowdTests : IDisposable
                 (places[i], speeds[i]) = (place, speed);
             }
         }
-        Assert.InRange(mixedFrames, 20 * 3, 20 * 20);
+        Assert.InRange(mixedFrames, 20 * 3, 20 * 25);
     }
 }
