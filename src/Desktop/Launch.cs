@@ -3,6 +3,7 @@ namespace Marchwyn.Desktop;
 using System.Globalization;
 using Marchwyn.Core;
 using Marchwyn.Engine;
+using Microsoft.Xna.Framework.Graphics;
 using Marchwyn.Network;
 using Marchwyn.Rooms;
 using Marchwyn.Server;
@@ -22,8 +23,6 @@ public static class Launch
             return Refuse($"{reason}\n\n{LaunchOptions.Usage}");
         if ((options.Content ?? FindContent()) is not { } content)
             return Refuse("the folder 'content' is neither beside the program nor above it");
-        if (!HasScreen())
-            return Refuse("there is no screen here to open a window on");
         try
         {
             using var server = options.Server is null ? new LocalServer(Transport.DefaultPort) : null;
@@ -32,8 +31,14 @@ public static class Launch
             GameServer.Ready = server?.Ready ?? Task.CompletedTask;
             using var seat = PlayerSeat.Take(options.Profile);
             using var window = new MainWindow(options with { Profile = seat.Profile }, content);
+            if (!NativeWindow.CanBeSeen)
+                return Refuse("there is no screen here to open a window on");
             window.Run();
             return 0;
+        }
+        catch (NoSuitableGraphicsDeviceException)
+        {
+            return Refuse("this machine offers no OpenGL: install or renew its graphics driver, on Linux Mesa (libgl1-mesa-dri)");
         }
         catch (ContentException fault)
         {
@@ -46,10 +51,6 @@ public static class Launch
         Console.Error.WriteLine(why);
         return 1;
     }
-
-    /// <summary>Without a desktop the window library would quietly draw to nowhere.</summary>
-    private static bool HasScreen() => !OperatingSystem.IsLinux()
-        || ((string[])["DISPLAY", "WAYLAND_DISPLAY", "SDL_VIDEODRIVER"]).Any(static name => !string.IsNullOrEmpty(System.Environment.GetEnvironmentVariable(name)));
 
     /// <summary>Beside the program when it was published, further up when it was built from its sources.</summary>
     private static string? FindContent()

@@ -38,6 +38,10 @@ internal sealed partial class NativeWindow : IDisposable
 
     public bool IsMinimised { get; private set; }
 
+    /// <summary>False where the library found no desktop and would quietly draw to nowhere.</summary>
+    public static bool CanBeSeen => Marshal.PtrToStringUTF8(GetCurrentVideoDriver()) is not ("offscreen" or "dummy" or "evdev" or null)
+        || System.Environment.GetEnvironmentVariable("SDL_VIDEODRIVER") is not null;
+
     /// <summary>New pictures a second on the display with this window; 60 where it doesn't tell.</summary>
     public static int RefreshRate(IntPtr window) =>
         GetCurrentDisplayMode(Math.Max(0, GetWindowDisplayIndex(window)), out var mode) == 0 && mode.RefreshRate > 0 ? mode.RefreshRate : 60;
@@ -93,4 +97,8 @@ internal sealed partial class NativeWindow : IDisposable
     [LibraryImport("SDL2", EntryPoint = "SDL_GetCurrentDisplayMode")]
     [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]
     private static partial int GetCurrentDisplayMode(int display, out DisplayMode mode);
+
+    [LibraryImport("SDL2", EntryPoint = "SDL_GetCurrentVideoDriver")]
+    [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]
+    private static partial IntPtr GetCurrentVideoDriver();
 }
