@@ -62,6 +62,7 @@ internal sealed class MainWindow : Game
         pictures = new PictureHost(GraphicsDevice, world, CacheFolder());
         drawer = new ListDrawer(GraphicsDevice, pictures.Pages.Textures);
         native = new NativeWindow();
+        pictures.BakeIcon("portraits/nurgrim", icon => NativeWindow.SetIcon(Window.Handle, icon));
         var input = new WindowInput(Window, native, world.Input);
         input.FullScreenWanted += ToggleFullScreen;
         input.PictureWanted += SaveScreen;

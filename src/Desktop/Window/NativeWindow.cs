@@ -46,6 +46,17 @@ internal sealed partial class NativeWindow : IDisposable
     public static int RefreshRate(IntPtr window) =>
         GetCurrentDisplayMode(Math.Max(0, GetWindowDisplayIndex(window)), out var mode) == 0 && mode.RefreshRate > 0 ? mode.RefreshRate : 60;
 
+    public static unsafe void SetIcon(IntPtr window, BakedPicture picture)
+    {
+        const uint Rgba = 0x16762004;
+        fixed (byte* pixels = picture.Pixels)
+        {
+            IntPtr surface = CreateSurface((IntPtr)pixels, picture.Width, picture.Height, 32, picture.Width * 4, Rgba);
+            SetWindowIcon(window, surface);
+            FreeSurface(surface);
+        }
+    }
+
     public void Dispose()
     {
         DeleteEventWatch(watchPointer, 0);
@@ -101,4 +112,16 @@ internal sealed partial class NativeWindow : IDisposable
     [LibraryImport("SDL2", EntryPoint = "SDL_GetCurrentVideoDriver")]
     [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]
     private static partial IntPtr GetCurrentVideoDriver();
+
+    [LibraryImport("SDL2", EntryPoint = "SDL_CreateRGBSurfaceWithFormatFrom")]
+    [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]
+    private static partial IntPtr CreateSurface(IntPtr pixels, int width, int height, int depth, int pitch, uint format);
+
+    [LibraryImport("SDL2", EntryPoint = "SDL_SetWindowIcon")]
+    [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]
+    private static partial void SetWindowIcon(IntPtr window, IntPtr surface);
+
+    [LibraryImport("SDL2", EntryPoint = "SDL_FreeSurface")]
+    [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]
+    private static partial void FreeSurface(IntPtr surface);
 }

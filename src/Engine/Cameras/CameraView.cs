@@ -10,6 +10,7 @@ public readonly struct CameraView
     private readonly Vector3 up;
     private readonly float pixelsPerUnit;
     private readonly Vector2 middle;
+    private readonly bool isInterface;
 
     public CameraView(Camera camera, Vector2 pixels)
     {
@@ -26,6 +27,7 @@ public readonly struct CameraView
     /// <summary>Looks straight along z at the plane of the interface, whose middle is the origin.</summary>
     internal CameraView(Vector2 pixels, float pixelsPerUnit, IPictureHost? host)
     {
+        isInterface = true;
         eye = new Vector3(0, 0, -1000);
         right = Vector3.UnitX;
         up = Vector3.UnitY;
@@ -63,7 +65,7 @@ public readonly struct CameraView
     public bool IsReady(Sprite sprite)
     {
         if (!sprite.Region.IsBaked)
-            sprite.Want(Host);
+            sprite.Want(Host, !isInterface);
         return sprite.Region.IsBaked;
     }
 }

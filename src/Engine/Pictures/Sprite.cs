@@ -61,15 +61,19 @@ public sealed class Sprite(string name, Vector2 size, Vector2? pivot = null, Vec
     /// <summary>A camera draws it anew each frame, so there is nothing to bake.</summary>
     public bool IsLive { get; init; }
 
+    /// <summary>First asked for by a camera and not by the interface: it will be drawn among units and trees.</summary>
+    public bool IsOnBattlefield { get; private set; }
+
     /// <summary>Where the baked picture stands; empty until it is baked.</summary>
     public PictureRegion Region { get; set; }
 
     /// <summary>Has the picture baked, if that wasn't asked for before.</summary>
-    internal void Want(IPictureHost? host)
+    internal void Want(IPictureHost? host, bool onBattlefield = false)
     {
         if (isWanted || IsLive || host is null)
             return;
         isWanted = true;
+        IsOnBattlefield = onBattlefield;
         host.Bake(this);
     }
 

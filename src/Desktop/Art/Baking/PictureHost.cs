@@ -19,7 +19,7 @@ internal sealed class PictureHost : IPictureHost, IDisposable
     private readonly PictureKeys keys = new();
     private readonly string skeletons;
     private readonly PaintQueue queue = new();
-    private readonly Dictionary<Sprite, BakeJob> sprites = [];
+    private readonly Dictionary<Sprite, SpriteJob> sprites = [];
     private readonly HashSet<LetterPicture> letters = [];
     private readonly HashSet<string> atlases = [];
     private readonly Resolution resolution = new();
@@ -48,15 +48,15 @@ internal sealed class PictureHost : IPictureHost, IDisposable
 
     public void Bake(Sprite sprite)
     {
-        isMissing |= !hasWaited || UrgencyOf(sprite) == Urgency.Interface;
-        if (sprites.TryGetValue(sprite, out var waiting))
-            queue.Add(waiting, UrgencyOf(sprite)); // it was to be baked ahead, now it is missing
-        else
-            queue.Add(Begin(sprite), UrgencyOf(sprite));
-        if (sprite.File is null && atlases.Add(Path.GetDirectoryName(sprite.Name) ?? ""))
+        // it may have waited to be baked ahead; now it is missing
+        if (!sprites.TryGetValue(sprite, out var job))
+            job = Begin(sprite, GroupOf(sprite));
+        queue.Add(job, job.Urgency);
+        isMissing |= !hasWaited || job.Urgency == Urgency.Interface;
+        if (job.Group == PageGroup.Battlefield && atlases.Add(Path.GetDirectoryName(sprite.Name) ?? ""))
             foreach (var neighbour in library.NeighboursOf(sprite))
                 if (!sprites.ContainsKey(neighbour))
-                    queue.Add(Begin(neighbour), Urgency.Ahead);
+                    queue.Add(Begin(neighbour, job.Group), Urgency.Ahead);
     }
 
     public void Bake(LetterPicture letter)
@@ -65,6 +65,15 @@ internal sealed class PictureHost : IPictureHost, IDisposable
         letters.Add(letter);
         unfinished++;
         queue.Add(new LetterJob(letter, letterPainter, cache, keys, skeletons), Urgency.Interface);
+    }
+
+    /// <summary>Paints a sprite for the window's frame and the list of programs.</summary>
+    public void BakeIcon(string name, Action<BakedPicture> show)
+    {
+        if (library.Find(name) is not { } sprite)
+            return;
+        unfinished++;
+        queue.Add(new IconJob(sprite, painter, show), Urgency.Ahead);
     }
 
     /// <summary>Follows the size of the screen; once it stands still, everything is baked anew for it.</summary>
@@ -78,8 +87,8 @@ internal sealed class PictureHost : IPictureHost, IDisposable
         pages.BeginAnew();
         PlaceWhite();
         hasWaited = false;
-        foreach (var sprite in sprites.Keys.ToList())
-            queue.Add(Begin(sprite), UrgencyOf(sprite));
+        foreach (var (sprite, old) in sprites.ToList())
+            queue.Add(Begin(sprite, old.Group), old.Urgency);
         // of the letters only those on the screen: texts of another size want others anyway
         foreach (var letter in letters.ToList())
             if (letter.LastShown >= Time.FrameCount - 1)
@@ -123,16 +132,18 @@ internal sealed class PictureHost : IPictureHost, IDisposable
         pages.Dispose();
     }
 
-    private BakeJob Begin(Sprite sprite)
+    private SpriteJob Begin(Sprite sprite, PageGroup group)
     {
         // what was to be painted for another size is no longer wanted
         if (!sprites.TryGetValue(sprite, out var old) || !old.Take())
             unfinished++;
-        return sprites[sprite] = new SpriteJob(sprite, painter, resolution.ScaleOf(PageGroups.Of(sprite)));
+        return sprites[sprite] = new SpriteJob(sprite, painter, group, resolution.ScaleOf(group));
     }
 
-    private static Urgency UrgencyOf(Sprite sprite) =>
-        PageGroups.Of(sprite) == PageGroup.Interface ? Urgency.Interface : Urgency.Battlefield;
+    private PageGroup GroupOf(Sprite sprite) =>
+        sprite.File is not null ? PageGroup.Ground
+        : sprite.IsOnBattlefield || (library.FileOf(sprite) is null && sprite.Photo is null) ? PageGroup.Battlefield
+        : PageGroup.Interface;
 
     private void PlaceWhite()
     {

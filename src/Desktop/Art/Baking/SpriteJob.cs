@@ -3,11 +3,14 @@ namespace Marchwyn.Desktop;
 using Marchwyn.Engine;
 
 /// <param name="scale">The picture's pixels in one pixel of 1920 × 1080.</param>
-internal sealed class SpriteJob(Sprite sprite, SpritePainter painter, float scale) : BakeJob
+internal sealed class SpriteJob(Sprite sprite, SpritePainter painter, PageGroup group, float scale) : BakeJob
 {
     private BakedPicture picture;
 
+    public PageGroup Group => group;
+    public Urgency Urgency => group == PageGroup.Interface ? Urgency.Interface : Urgency.Battlefield;
+
     public override void Paint() => picture = painter.Paint(sprite, scale).In(sprite.Look);
 
-    public override void Place(AtlasPages pages) => sprite.Region = pages.Place(picture, PageGroups.Of(sprite), scale);
+    public override void Place(AtlasPages pages) => sprite.Region = pages.Place(picture, group, scale);
 }
