@@ -34,7 +34,7 @@ public sealed class TapTests : IDisposable
     [InlineData(-5, 0, "GatherMark")]   // a coin
     [InlineData(-20, -20, "GatherMark")]   // the own army
     [InlineData(10, -20, "MoveMark")]   // another one
-    [InlineData(-170, -20, "")]   // the sea
+    [InlineData(-170, -20, "MoveMark")]   // the sea: as far as the shore
     public void A_tap_sends_the_army_to_the_point_under_the_finger(float x, float z, string mark)
     {
         CameraController.Instance.IsEnabled = false;
