@@ -9,37 +9,10 @@ internal interface IAnimated
 /// <summary>Runs flip-books, state machines and particles, after tweens.</summary>
 internal sealed class AnimationRunner
 {
-    private readonly List<IAnimated?> running = new(512);
+    private readonly HookList running = new();
 
-    public void Add(IAnimated thing) => running.Add(thing);
+    public void Add<T>(T thing) where T : Component, IAnimated => running.Add(thing);
+    public void Remove<T>(T thing) where T : Component, IAnimated => running.Remove(thing);
 
-    public void Remove(IAnimated thing)
-    {
-        int place = running.IndexOf(thing);
-        if (place >= 0)
-            running[place] = null;
-    }
-
-    public void Run()
-    {
-        float delta = Time.Delta;
-        int count = running.Count;
-        int kept = 0;
-        for (int i = 0; i < count; i++)
-        {
-            if (running[i] is not { } thing)
-                continue;
-            try
-            {
-                thing.Advance(delta);
-            }
-            catch (Exception fault)
-            {
-                Guard.Report(thing, fault);
-            }
-            // it may have gone meanwhile
-            running[kept++] = running[i];
-        }
-        running.RemoveRange(kept, count - kept);
-    }
+    public void Run() => running.Run(static thing => ((IAnimated)thing).Advance(Time.Delta));
 }

@@ -142,17 +142,7 @@ public sealed partial class ContactSpace
     {
         var components = shape.Object.Components;
         for (int i = 0; i < components.Count; i++)
-        {
-            if (components[i] is not T listener || components[i].IsGone)
-                continue;
-            try
-            {
-                tell(listener, other);
-            }
-            catch (Exception fault)
-            {
-                Guard.Report(components[i], fault);
-            }
-        }
+            if (components[i] is T listener && !components[i].IsGone)
+                Guard.Run(listener, other, tell);
     }
 }

@@ -41,7 +41,7 @@ public static class Texts
 
         chosen = wanted == Languages[0] ? first : Read(wanted);
         Language = wanted;
-        OnLanguageChanged?.Invoke();
+        Guard.Raise("texts", OnLanguageChanged);
     }
 
     /// <summary>The text of a term. One not yet translated comes in the first language, an unknown term as it is.</summary>

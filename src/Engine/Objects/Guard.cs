@@ -3,16 +3,28 @@ namespace Marchwyn.Engine;
 /// <summary>Keeps a fault in one hook, routine or handler from stopping the frame.</summary>
 public static class Guard
 {
-    public static void Run(Thing owner, Action action)
+    public static void Run(Thing owner, Action action) => Run(owner, action, static (_, work) => work());
+
+    /// <summary>The same for what happens all the time: a static action makes no garbage.</summary>
+    public static void Run<T>(T owner, Action<T> action) where T : class => Run(owner, action, static (one, work) => work(one));
+
+    public static void Run<T, TWith>(T owner, TWith with, Action<T, TWith> action) where T : class
     {
         try
         {
-            action();
+            action(owner, with);
         }
         catch (Exception fault)
         {
             Report(owner, fault);
         }
+    }
+
+    /// <summary>Tells all who listen to an event, also those after one that fails.</summary>
+    public static void Raise(object owner, Action? handlers)
+    {
+        foreach (var handler in Delegate.EnumerateInvocationList(handlers))
+            Run(handler.Target as Component ?? owner, handler, static (_, tell) => tell());
     }
 
     public static void Report(object owner, Exception fault) => Log.Error($"{owner}: {fault}");

@@ -26,14 +26,7 @@ public abstract class Renderer : Component
     internal void TellSeen(bool seen)
     {
         IsSeen = seen;
-        try
-        {
-            (seen ? CameIntoView : WentOutOfView)?.Invoke();
-        }
-        catch (Exception fault)
-        {
-            Guard.Report(this, fault);
-        }
+        Guard.Raise(this, seen ? CameIntoView : WentOutOfView);
     }
 
     internal override void ObjectActivity(bool active)

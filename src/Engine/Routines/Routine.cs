@@ -54,15 +54,5 @@ public sealed class Routine : IFinishes
             Close();
     }
 
-    private void Close()
-    {
-        try
-        {
-            steps.Dispose();
-        }
-        catch (Exception fault)
-        {
-            Guard.Report(Owner, fault);
-        }
-    }
+    private void Close() => Guard.Run(Owner, steps, static (_, rest) => rest.Dispose());
 }

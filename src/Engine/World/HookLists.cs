@@ -55,14 +55,7 @@ internal sealed class HookLists
             component.HasBeenStarted = true;
             // a hook may switch others off: what stands before i has been dealt with
             fresh.RemoveAt(i--);
-            try
-            {
-                component.Started();
-            }
-            catch (Exception fault)
-            {
-                Guard.Report(component, fault);
-            }
+            Guard.Run(component, static one => one.Started());
         }
     }
 
@@ -118,18 +111,8 @@ internal sealed class HookList
         int count = members.Count;
         walks++;
         for (int i = 0; i < count; i++)
-        {
-            if (members[i] is not { } component)
-                continue;
-            try
-            {
-                hook(component);
-            }
-            catch (Exception fault)
-            {
-                Guard.Report(component, fault);
-            }
-        }
+            if (members[i] is { } component)
+                Guard.Run(component, hook);
         walks--;
     }
 

@@ -9,7 +9,7 @@ public sealed class Button : Control
     public void Press()
     {
         if (IsUsable)
-            Click?.Invoke();
+            Guard.Raise(this, Click);
     }
 
     protected internal override void PointerClicked(Touch touch) => Press();

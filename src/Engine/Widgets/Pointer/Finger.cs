@@ -105,17 +105,7 @@ internal sealed class Finger(WidgetSystem widgets, InputState input)
             return;
         // a hook may add components or remove them
         for (int i = 0; i < thing.Components.Count; i++)
-        {
-            if (thing.Components[i] is not { IsRunning: true } component)
-                continue;
-            try
-            {
-                hook(component, Touch, steps);
-            }
-            catch (Exception fault)
-            {
-                Guard.Report(component, fault);
-            }
-        }
+            if (thing.Components[i] is { IsRunning: true } component)
+                Guard.Run(component, (hook, Touch, steps), static (one, told) => told.hook(one, told.Touch, told.steps));
     }
 }
