@@ -93,6 +93,75 @@ public class LifeCycleTests
     }
 
     [Fact]
+    public void Every_disabled_hook_comes_before_destroyed_even_when_one_of_them_ordered_the_end()
+    {
+        using var test = new TestWorld();
+        var rebel = new SceneObject("rebel").Add<Rebel>();
+        new SceneObject("child", rebel.Object).Add<Diary>();
+        rebel.WhenDisabled = rebel.Object.Destroy;
+        Diary.Take();
+
+        rebel.Object.SetActive(false);
+
+        Assert.Equal("rebel.disabled rebel.destroyed child.disabled child.destroyed", Diary.Take());
+    }
+
+    [Fact]
+    public void What_a_dying_object_gives_back_to_a_pool_lives_on()
+    {
+        using var test = new TestWorld();
+        var pool = new SceneObject("pool");
+        var swarm = new SceneObject("swarm").Add<Mourner>();
+        var (soldier, banner) = (new SceneObject("soldier", swarm.Object), new SceneObject("banner", swarm.Object));
+        soldier.Add<Diary>();
+        Diary.Take();
+        swarm.AtTheEnd = () =>
+        {
+            soldier.SetActive(true);
+            soldier.SetParent(pool);
+            soldier.SetActive(false);
+            swarm.Object.SetParent(pool);
+        };
+
+        swarm.Object.Destroy();
+
+        Assert.Equal((true, false, false), (soldier.Exists(), banner.Exists(), swarm.Exists()));
+        Assert.Same(soldier, Assert.Single(pool.Children));
+        Assert.False(soldier.IsActive);
+        soldier.SetActive(true);
+        Assert.EndsWith("soldier.disabled soldier.enabled", Diary.Take());
+    }
+
+    private sealed class Mourner : Component
+    {
+        public Action? AtTheEnd { get; set; }
+
+        protected override void Destroyed() => AtTheEnd?.Invoke();
+    }
+
+    private sealed class Newcomer : Diary
+    {
+        public Action? InFrame { get; set; }
+
+        protected override void Frame() => InFrame?.Invoke();
+        protected override void LateFrame() => Write("late");
+    }
+
+    [Fact]
+    public void What_appears_during_a_frame_is_started_before_its_first_late_frame()
+    {
+        using var test = new TestWorld();
+        var first = new SceneObject("first").Add<Newcomer>();
+        first.InFrame = () =>
+        {
+            first.InFrame = null;
+            new SceneObject("second").Add<Newcomer>();
+        };
+        test.Advance(0.04);
+        Assert.Equal("first.created first.enabled first.started second.created second.enabled second.started first.late second.late", Diary.Take());
+    }
+
+    [Fact]
     public void A_fault_in_one_hook_does_not_stop_the_others()
     {
         using var test = new TestWorld();

@@ -58,6 +58,7 @@ internal static class Activation
     private static void Mark(SceneObject place, List<Component> reached)
     {
         place.IsActive = true;
+        place.SkipSmoothing();
         foreach (var component in place.Components)
         {
             reached.Add(component);
@@ -86,14 +87,7 @@ internal static class Activation
         if (component.HasBeenCreated || component.IsGone || !component.Object.IsActive)
             return;
         component.HasBeenCreated = true;
-        try
-        {
-            component.Created();
-        }
-        catch (Exception fault)
-        {
-            Guard.Report(component, fault);
-        }
+        Guard.Run(component, static one => one.Created());
     }
 
     private static List<Component> Borrow() => Buffers.TryPop(out var buffer) ? buffer : new List<Component>(64);
@@ -114,14 +108,7 @@ internal static class Switch
             return;
         component.HasBeenEnabled = true;
         component.Object.World.Hooks.Add(component);
-        try
-        {
-            component.Enabled();
-        }
-        catch (Exception fault)
-        {
-            Guard.Report(component, fault);
-        }
+        Guard.Run(component, static one => one.Enabled());
     }
 
     public static void Off(Component component)
@@ -130,13 +117,6 @@ internal static class Switch
             return;
         component.HasBeenEnabled = false;
         component.Object.World.Hooks.Remove(component);
-        try
-        {
-            component.Disabled();
-        }
-        catch (Exception fault)
-        {
-            Guard.Report(component, fault);
-        }
+        Guard.Run(component, static one => one.Disabled());
     }
 }

@@ -7,7 +7,7 @@ internal static class Destruction
     {
         if (root.IsGone || root.IsDying)
             return;
-        MarkDying(root);
+        MarkDying(root, mayEscape: false);
         if (root.IsActive)
             Activation.Deactivate(root);
         End(root);
@@ -22,20 +22,29 @@ internal static class Destruction
         var world = component.Object.World;
         Switch.Off(component);
         component.ObjectActivity(false);
-        world.Routines.StopAll(component);
         End(component, world);
+        world.Routines.StopAll(component);
         component.Object.Detach(component);
     }
 
-    private static void MarkDying(SceneObject place)
+    /// <summary>Lets an object live on that has left the tree which is being destroyed.</summary>
+    public static void Spare(SceneObject place)
     {
-        place.IsDying = true;
+        (place.IsDying, place.MayEscape) = (false, false);
         foreach (var child in place.Children)
-            MarkDying(child);
+            Spare(child);
+    }
+
+    private static void MarkDying(SceneObject place, bool mayEscape)
+    {
+        (place.IsDying, place.MayEscape) = (true, mayEscape);
+        foreach (var child in place.Children)
+            MarkDying(child, mayEscape: true);
     }
 
     private static void End(SceneObject place)
     {
+        place.MayEscape = false;
         for (int i = 0; i < place.Components.Count; i++)
             End(place.Components[i], place.World);
         for (int i = 0; i < place.ChildCount; i++)
@@ -47,17 +56,10 @@ internal static class Destruction
     {
         if (component.IsGone)
             return;
+        // still on when the object's end was ordered by one of its own disabled hooks
+        Switch.Off(component);
         if (component.HasBeenCreated)
-        {
-            try
-            {
-                component.Destroyed();
-            }
-            catch (Exception fault)
-            {
-                Guard.Report(component, fault);
-            }
-        }
+            Guard.Run(component, static one => one.Destroyed());
         component.IsGone = true;
         world.Calls.CancelAll(component);
     }

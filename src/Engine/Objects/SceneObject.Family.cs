@@ -40,13 +40,15 @@ public sealed partial class SceneObject
     /// <summary>Hangs the object under another one, or under its scene for null. It keeps its place in the world unless told otherwise.</summary>
     public void SetParent(SceneObject? parent, bool keepWorldPose = true)
     {
-        if (parent == Parent || IsGone)
+        if (parent == Parent || IsGone || (IsDying && !MayEscape))
             return;
         if (parent is { IsGone: true })
             throw new InvalidOperationException($"{Path} can't move under {parent.Name}, which was destroyed");
         if (parent is not null && parent.IsBelow(this))
             throw new InvalidOperationException($"{Path} can't move under its own descendant {parent.Name}");
 
+        if (MayEscape && parent is not { IsDying: true })
+            Destruction.Spare(this);
         var (position, rotation, scale) = (Position, Rotation, Scale);
         var scene = Scene;
         Leave();
@@ -63,6 +65,7 @@ public sealed partial class SceneObject
         }
         else
             MarkMoved();
+        SkipSmoothing();
         FollowParentsActivity();
     }
 

@@ -11,7 +11,7 @@ public sealed partial class SceneObject
     private Quaternion worldRotation = Quaternion.Identity;
     private Vector3 worldScale = Vector3.One;
     private bool isStale = true;
-    private bool isSmooth;
+    private Glide? glide;
 
     /// <summary>Counts up whenever the object or one of its parents moves, turns or grows.</summary>
     public int PoseVersion { get; private set; }
@@ -110,21 +110,26 @@ public sealed partial class SceneObject
     /// <summary>Moves in the fixed step, and is drawn between its last two places.</summary>
     public bool IsSmooth
     {
-        get => isSmooth;
+        get => glide is not null;
         set
         {
-            if (isSmooth == value)
+            if (IsSmooth == value)
                 return;
-            isSmooth = value;
-            if (value)
-                World.Smoothing.Add(this);
-            else
-                World.Smoothing.Remove(this);
+            if (glide is { } old)
+                World.Smoothing.Remove(old);
+            glide = value ? World.Smoothing.Add(this) : null;
         }
     }
 
-    /// <summary>After a jump: the object is drawn at its new place at once, without a glide.</summary>
-    public void SkipSmoothing() => World.Smoothing.Restart(this);
+    /// <summary>
+    /// For a jump: until the next step the object is drawn where it stands, without a glide. One that appears or gets
+    /// another parent does so by itself.
+    /// </summary>
+    public void SkipSmoothing()
+    {
+        if (glide is not null)
+            glide.Last = null;
+    }
 
     /// <summary>Moves the object without telling its rectangle, which does so itself.</summary>
     internal void Place(Vector3 position)

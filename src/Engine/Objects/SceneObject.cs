@@ -34,7 +34,12 @@ public sealed partial class SceneObject : Thing
     public Scene? Scene => Root.HomeScene;
 
     internal Scene? HomeScene { get; set; }
+
+    /// <summary>Being destroyed: its hooks run, and then it is gone.</summary>
     internal bool IsDying { get; set; }
+
+    /// <summary>Only dying because a parent is: a hook that hangs it elsewhere in time saves it, for a pool for instance.</summary>
+    internal bool MayEscape { get; set; }
 
     public IReadOnlyList<Component> Components => components;
 
@@ -55,9 +60,11 @@ public sealed partial class SceneObject : Thing
 
     public void SetActive(bool active)
     {
-        if (selfActive == active || IsGone || IsDying)
+        if (selfActive == active || IsGone)
             return;
         selfActive = active;
+        if (IsDying)
+            return;
         bool parentActive = Parent?.IsActive ?? HomeScene is not null;
         if (active && parentActive)
             Activation.Activate(this);

@@ -8,59 +8,51 @@ using System.Numerics;
 /// </summary>
 internal sealed class Smoothing
 {
-    private readonly List<SceneObject> members = [];
-    private readonly List<Vector3> last = [];
-    private readonly List<Vector3> whole = [];
+    private readonly List<Glide> glides = [];
 
-    public void Add(SceneObject thing)
+    public Glide Add(SceneObject thing)
     {
-        members.Add(thing);
-        last.Add(thing.LocalPosition);
-        whole.Add(thing.LocalPosition);
+        var glide = new Glide(thing);
+        glides.Add(glide);
+        return glide;
     }
 
-    public void Remove(SceneObject thing)
-    {
-        int place = members.IndexOf(thing);
-        if (place >= 0)
-            RemoveAt(place);
-    }
-
-    public void Restart(SceneObject thing)
-    {
-        int place = members.IndexOf(thing);
-        if (place >= 0)
-            last[place] = thing.LocalPosition;
-    }
+    public void Remove(Glide glide) => glides.Remove(glide);
 
     public void BeginStep()
     {
-        for (int i = members.Count - 1; i >= 0; i--)
-            if (members[i].Exists())
-                last[i] = members[i].LocalPosition;
-            else
-                RemoveAt(i);
+        glides.RemoveAll(static glide => !glide.Thing.Exists());
+        foreach (var glide in glides)
+            glide.Last = glide.Thing.LocalPosition;
     }
 
     public void ShowBetween(float share)
     {
-        for (int i = 0; i < members.Count; i++)
+        foreach (var glide in glides)
         {
-            whole[i] = members[i].LocalPosition;
-            members[i].LocalPosition = Vector3.Lerp(last[i], whole[i], share);
+            var place = glide.Thing.LocalPosition;
+            glide.True = glide.Thing.IsActive && glide.Last is { } last && last != place ? place : null;
+            if (glide.True is not null)
+                glide.Thing.LocalPosition = Vector3.Lerp(glide.Last!.Value, place, share); // tested in the line above
         }
     }
 
     public void ShowTrue()
     {
-        for (int i = 0; i < members.Count; i++)
-            members[i].LocalPosition = whole[i];
+        foreach (var glide in glides)
+            if (glide.True is { } place)
+                glide.Thing.LocalPosition = place;
     }
+}
 
-    private void RemoveAt(int place)
-    {
-        members.RemoveAt(place);
-        last.RemoveAt(place);
-        whole.RemoveAt(place);
-    }
+/// <summary>The way of one object in the present step.</summary>
+internal sealed class Glide(SceneObject thing)
+{
+    public SceneObject Thing => thing;
+
+    /// <summary>Where it stood when the step began; none after a jump, which nobody is to see.</summary>
+    public Vector3? Last { get; set; }
+
+    /// <summary>Where it belongs, while it is drawn elsewhere.</summary>
+    public Vector3? True { get; set; }
 }

@@ -16,7 +16,7 @@ public sealed partial class World
         Input.BeginFrame();
         Scenes.Advance();
         Widgets.HandleInput();
-        Receive();
+        Guard.Raise("network", Receiving);
         RunSteps();
         Hooks.StartFresh();
         Hooks.RunFrames();
@@ -25,6 +25,8 @@ public sealed partial class World
         Calls.Run();
         Tweens.Run();
         Animations.Run();
+        // what has appeared during the frame is started before it sees the end of one
+        Hooks.StartFresh();
         Hooks.RunLateFrames();
         Visibility.Run();
         Routines.RunEndOfFrame();
@@ -37,18 +39,6 @@ public sealed partial class World
         owedSeconds += seconds;
         for (; owedSeconds >= frameSeconds - Clock.Slack; owedSeconds -= frameSeconds)
             Frame(frameSeconds);
-    }
-
-    private void Receive()
-    {
-        try
-        {
-            Receiving?.Invoke();
-        }
-        catch (Exception fault)
-        {
-            Guard.Report("network", fault);
-        }
     }
 
     private void RunSteps()
