@@ -16,8 +16,9 @@ public abstract partial class Component
     /// <summary>Calls a method of this component by its name, once. The call survives deactivation.</summary>
     public void CallLater(string method, float seconds) => Calls.Add(this, method, seconds, 0);
 
+    /// <summary>A call every so many seconds, at least a hundredth; what a long frame swallows is made up for.</summary>
     public void CallRepeatedly(string method, float firstSeconds, float everySeconds) =>
-        Calls.Add(this, method, firstSeconds, Math.Max(everySeconds, 1e-5f));
+        Calls.Add(this, method, firstSeconds, Math.Max(everySeconds, 0.01f));
 
     public void CancelCalls(string method) => Calls.Cancel(this, method);
     public void CancelCalls() => Calls.CancelAll(this);

@@ -5,9 +5,8 @@ internal sealed class DelayedCalls
 {
     private readonly List<Call> pending = [];
     private Call? current;
-    private long count;
 
-    private sealed record Call(Component Target, string Method, float Every, long Number)
+    private sealed record Call(Component Target, string Method, float Every)
     {
         public double Due { get; set; }
         public bool IsCancelled { get; set; }
@@ -22,7 +21,9 @@ internal sealed class DelayedCalls
             Log.Warning($"{target}: there is no method '{method}' to call later");
             return;
         }
-        Insert(new Call(target, method, every, count++) { Due = Time.ExactNow + seconds - Clock.Slack });
+        // a call that orders itself anew for now has to wait for the next frame, or this one would never end
+        double least = current is null ? 0 : Clock.Instant;
+        Insert(new Call(target, method, every) { Due = Time.After(Math.Max(seconds, least)) });
     }
 
     /// <summary>Cancels the calls of one name, or all of the component for null.</summary>
@@ -44,8 +45,7 @@ internal sealed class DelayedCalls
 
     public void Run()
     {
-        double now = Time.ExactNow;
-        while (pending.Count > 0 && pending[0].Due <= now)
+        while (pending.Count > 0 && Time.HasCome(pending[0].Due))
         {
             var call = pending[0];
             pending.RemoveAt(0);
@@ -54,7 +54,7 @@ internal sealed class DelayedCalls
             current = null;
             if (call.Every == 0 || call.IsCancelled || call.Target.IsGone)
                 continue;
-            call.Due += call.Every;
+            call.Due = Math.Round(call.Due + call.Every, 5);
             Insert(call);
         }
     }

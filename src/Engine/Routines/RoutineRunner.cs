@@ -30,9 +30,10 @@ internal sealed class RoutineRunner
 
     public void StopAll(Component owner)
     {
-        foreach (var routine in running)
-            if (routine.Owner == owner)
-                routine.Stop();
+        // what a routine does at its end may start others
+        for (int i = 0; i < running.Count; i++)
+            if (running[i].Owner == owner)
+                running[i].Stop();
     }
 
     public void Clear()
@@ -42,31 +43,31 @@ internal sealed class RoutineRunner
         running.Clear();
     }
 
-    public void RunFixedStep() => Run(static (routine, _) => routine.Waiting.What == Wait.Kind.FixedStep);
-    public void RunEndOfFrame() => Run(static (routine, _) => routine.Waiting.What == Wait.Kind.EndOfFrame);
+    public void RunFixedStep() => Run(static routine => routine.Waiting.What == Wait.Kind.FixedStep && Time.HasCome(routine.Due));
+    public void RunEndOfFrame() => Run(static routine => routine.Waiting.What == Wait.Kind.EndOfFrame);
 
     public void RunFrame()
     {
-        Run(static (routine, now) => Time.FrameCount > routine.WaitingSince && IsDue(routine, now));
+        Run(static routine => Time.FrameCount > routine.WaitingSince && IsDue(routine));
         // whoever waited for a routine that has just ended goes on in the same frame
-        for (int depth = 0; depth < DeepestChain && Run(static (routine, _) => HasFinished(routine)); depth++)
+        for (int depth = 0; depth < DeepestChain && Run(HasFinished); depth++)
         {
         }
     }
 
-    private static bool IsDue(Routine routine, double now)
+    private static bool IsDue(Routine routine)
     {
         var wait = routine.Waiting;
         switch (wait.What)
         {
             case Wait.Kind.NextFrame or Wait.Kind.Seconds:
-                return routine.Due <= now;
+                return Time.HasCome(routine.Due);
             case Wait.Kind.Finish:
                 return HasFinished(routine);
-            case Wait.Kind.Condition when routine.Due <= now:
+            case Wait.Kind.Condition when Time.HasCome(routine.Due):
                 if (Holds(routine, (Func<bool>)wait.Subject!)) // set by Wait.Until
                     return true;
-                routine.Due = now + wait.Time;
+                routine.Due = Time.After(wait.Time);
                 return false;
             default:
                 return false;
@@ -90,14 +91,13 @@ internal sealed class RoutineRunner
         }
     }
 
-    private bool Run(Func<Routine, double, bool> isDue)
+    private bool Run(Predicate<Routine> isDue)
     {
         running.RemoveAll(static routine => routine.IsDone);
-        double now = Time.ExactNow;
         int begin = due.Count;
         int count = running.Count;
         for (int i = 0; i < count; i++)
-            if (!running[i].IsDone && isDue(running[i], now))
+            if (!running[i].IsDone && isDue(running[i]))
                 due.Add(running[i]);
         if (due.Count - begin > 1)
             due.Sort(begin, due.Count - begin, ByMoment);
@@ -117,8 +117,12 @@ internal sealed class RoutineRunner
     {
         if (routine.IsDone)
             return;
-        double now = Time.ExactNow;
         routine.WaitingSince = Time.FrameCount;
-        routine.Due = routine.Waiting.What == Wait.Kind.Seconds ? now + routine.Waiting.Time - Clock.Slack : now;
+        routine.Due = Time.After(routine.Waiting.What switch
+        {
+            Wait.Kind.Seconds => routine.Waiting.Time,
+            Wait.Kind.FixedStep => Clock.Instant, // not the step in which it begins to wait
+            _ => 0,
+        });
     }
 }

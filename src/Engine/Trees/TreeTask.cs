@@ -30,6 +30,9 @@ public abstract class TreeTask
 
     internal TreeResult Tick()
     {
+        // a task may disable its own tree: those after it are no longer asked
+        if (!Tree.IsTreeEnabled)
+            return TreeResult.Running;
         if (!isGoingOn)
         {
             isGoingOn = true;

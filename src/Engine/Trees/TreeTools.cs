@@ -11,9 +11,9 @@ public sealed class TreeWait : TreeAction
     public SharedFloat Max { get; set; } = new();
 
     protected override void Begin() =>
-        until = Time.ExactNow + RandomNumbers.Shared.Range(Min.Value, Math.Max(Min.Value, Max.Value)) - Clock.Slack;
+        until = Time.After(RandomNumbers.Shared.Range(Min.Value, Math.Max(Min.Value, Max.Value)));
 
-    protected override TreeResult Update() => Time.ExactNow >= until ? TreeResult.Success : TreeResult.Running;
+    protected override TreeResult Update() => Time.HasCome(until) ? TreeResult.Success : TreeResult.Running;
 }
 
 /// <summary>How two numbers are compared.</summary>

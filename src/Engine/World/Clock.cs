@@ -6,8 +6,11 @@ public sealed class Clock
     /// <summary>The fixed step, whatever the quality setting: some things move a fixed distance a step.</summary>
     public const double Step = 0.04;
 
-    /// <summary>What adding up thousands of frames may be off by; waits are over this much earlier.</summary>
-    public const double Slack = 1e-6;
+    /// <summary>What rounding and adding up thousands of frames may be off by; waits are over this much earlier.</summary>
+    public const double Slack = 1e-5;
+
+    /// <summary>The shortest time that counts as later.</summary>
+    public const double Instant = 2 * Slack;
 
     /// <summary>After a stall the game goes on from here instead of racing to catch up.</summary>
     private const double LongestFrame = 5 * Step;

@@ -12,6 +12,14 @@ public static class Time
     /// <summary>Seconds since the last frame; inside a fixed step, the step's length.</summary>
     public static float Delta => Clock.InsideStep ? Step : Clock.FrameDelta;
 
+    /// <summary>
+    /// The moment so many seconds from now. It is rounded: as floats, 0.1 + 0.2 is not quite 0.3, and what is due at
+    /// the same moment has an order.
+    /// </summary>
+    internal static double After(double seconds) => Math.Round(ExactNow + seconds, 5);
+
+    internal static bool HasCome(double moment) => moment <= ExactNow + Clock.Slack;
+
     public static float FixedNow => (float)Clock.FixedTime;
     public const float Step = (float)Clock.Step;
     public static int FrameCount => Clock.FrameCount;
