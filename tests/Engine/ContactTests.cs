@@ -85,9 +85,44 @@ public class ContactTests
         Assert.Equal("", coin.Take());
 
         bullet.Get<ContactShape>()!.IsSwept = true;
+        test.Advance(0.04);
         bullet.Object.LocalPosition = new Vector3(-5, 0, 0);
+        // whoever asks between two steps finds it where it is, and takes nothing from its way
+        Assert.Equal("bullet", Assert.Single(Near(new Vector3(-5, 0, 0))).Object.Name);
+        Assert.Equal("coin", Assert.Single(Near(Vector3.Zero)).Object.Name);
         test.Advance(0.04);
         Assert.StartsWith("+bullet", coin.Take());
+    }
+
+    private static List<ContactShape> Near(Vector3 place)
+    {
+        var found = new List<ContactShape>();
+        Contacts.FindInCircle(place, 0.1f, Layers.All, found);
+        return found;
+    }
+
+    [Fact]
+    public void Shapes_follow_whatever_happens_to_their_parents()
+    {
+        using var test = new TestWorld();
+        var (a, b) = (Circle("a", 0, 1), Circle("b", 5, 1));
+        var (cart, shed) = (new SceneObject("cart"), new SceneObject("shed", active: false));
+        a.Object.SetParent(cart);
+
+        string After(Action change)
+        {
+            change();
+            test.Advance(0.04);
+            return b.Take();
+        }
+
+        Assert.Equal("", After(() => { }));
+        Assert.Equal("+a.", After(() => cart.LocalScale = new Vector3(4.5f, 1, 4.5f)));
+        Assert.Equal("-a", After(() => cart.LocalScale = Vector3.One));
+        Assert.Equal("+a.", After(() => cart.LocalPosition = new Vector3(4, 0, 0)));
+        Assert.Equal("-a", After(() => cart.SetActive(false)));
+        Assert.Equal("+a.", After(() => a.Object.SetParent(null)));
+        Assert.Equal("-a", After(() => a.Object.SetParent(shed)));
     }
 
     [Theory]

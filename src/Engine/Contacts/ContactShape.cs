@@ -11,6 +11,7 @@ public abstract class ContactShape : Component
 {
     private int poseSeen = -1;
     private bool isMeasured;
+    private Vector2? lastMiddle;
 
     /// <summary>The layers that it reacts to. One of two partners needs to list the other; both are told.</summary>
     public Layers With { get; set; }
@@ -31,7 +32,7 @@ public abstract class ContactShape : Component
     /// <summary>The middle on the ground plane, as (x, z).</summary>
     internal Vector2 Middle { get; private set; }
 
-    /// <summary>Where the middle was one step ago.</summary>
+    /// <summary>Where a swept shape was one step ago; where it is, for all others and for questions between steps.</summary>
     internal Vector2 Before { get; private set; }
 
     /// <summary>The farthest extent from the middle along x and z.</summary>
@@ -40,12 +41,11 @@ public abstract class ContactShape : Component
     internal float MinX => Math.Min(Middle.X, Before.X) - Extent.X;
     internal float MaxX => Math.Max(Middle.X, Before.X) + Extent.X;
 
-    protected virtual Vector2 Offset => default;
-
     protected internal override void Enabled()
     {
         Number = ++LastNumber;
         isMeasured = false;
+        lastMiddle = null;
         Object.World.Contacts.Add(this);
     }
 
@@ -57,18 +57,18 @@ public abstract class ContactShape : Component
     /// <summary>Takes over place and size from the object. Called once a step, and before a question.</summary>
     internal void Follow(bool isNewStep)
     {
-        if (isNewStep)
-            Before = Middle;
         Layer = Object.Layer;
-        if (isMeasured && poseSeen == Object.PoseVersion)
-            return;
-        var middle = Object.ToWorld(new Vector3(Offset.X, 0, Offset.Y));
-        poseSeen = Object.PoseVersion;
-        Middle = new Vector2(middle.X, middle.Z);
-        if (!isMeasured || !IsSwept)
-            Before = Middle;
-        Measure();
-        isMeasured = true;
+        if (!isMeasured || poseSeen != Object.PoseVersion)
+        {
+            var middle = Object.Position;
+            poseSeen = Object.PoseVersion;
+            Middle = new Vector2(middle.X, middle.Z);
+            Measure();
+            isMeasured = true;
+        }
+        Before = isNewStep && IsSwept ? lastMiddle ?? Middle : Middle;
+        if (isNewStep)
+            lastMiddle = Middle;
     }
 
     private protected abstract void Measure();
