@@ -50,6 +50,53 @@ public class SceneTests
     }
 
     [Fact]
+    public void Levels_come_in_the_order_in_which_they_were_asked_for()
+    {
+        string many = string.Concat(Enumerable.Repeat("<object/>", 100));
+        using var test = new TestWorld([.. Scenery, ("scenes/Large.xml", $"<scene>{many}</scene>")]);
+        var seen = new List<string>();
+        var loads = new[] { "Large", "Nowhere", "One", "Two" }.Select(Scenes.LoadLevel).ToList();
+        for (int i = 0; i < 10; i++)
+        {
+            test.Advance(0.04);
+            if (Scenes.LevelName != seen.LastOrDefault(""))
+                seen.Add(Scenes.LevelName);
+        }
+        Assert.Equal(["Large", "One", "Two"], seen);
+        Assert.All(loads, static load => Assert.True(load.IsDone));
+    }
+
+    [Fact]
+    public void A_scene_that_is_unloaded_while_it_loads_never_appears()
+    {
+        using var test = new TestWorld(Scenery);
+        var load = Scenes.Load("One");
+        load.MayActivate = false;
+        test.Advance(0.04);
+        Scenes.Unload("One");
+        load.MayActivate = true;
+        var second = Scenes.Load("One");
+        test.Advance(0.2);
+        Assert.Equal((true, true, null), (load.IsDone, load.Error is not null, load.Scene));
+        Assert.NotNull(second.Scene);
+        Assert.Equal("one.created one.enabled one.started", Diary.Take());
+    }
+
+    [Fact]
+    public void A_level_that_turns_out_to_be_broken_leaves_the_old_one_as_it_is()
+    {
+        using var test = new TestWorld([.. Scenery,
+            ("scenes/Broken.xml", """<scene><object name="a"><DropDown label="#b" list="#b" entry="E"/></object><object name="b"/></scene>"""),
+            ("templates/E.xml", "<template><object/></template>")]);
+        test.World.Scenes.LoadNow("One", isLevel: true);
+        var load = Scenes.LoadLevel("Broken");
+        test.Advance(0.2);
+        Assert.Equal("content/scenes/Broken.xml:1: label is \"#b\", but b has no Text", load.Error);
+        Assert.Equal("One", Scenes.LevelName);
+        Assert.NotNull(Scenes.FindByName("one"));
+    }
+
+    [Fact]
     public void A_missing_scene_ends_the_load_with_an_error()
     {
         using var test = new TestWorld(Scenery);

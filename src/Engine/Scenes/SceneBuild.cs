@@ -1,6 +1,6 @@
 namespace Marchwyn.Engine;
 
-/// <summary>A scene in the making: some roots a frame, then all of it appears at once.</summary>
+/// <summary>A scene in the making: some roots a frame, then their values, then all of it appears at once.</summary>
 internal sealed class SceneBuild(IReadOnlyList<ObjectPlan> plans)
 {
     private readonly Making making = new();
@@ -16,11 +16,16 @@ internal sealed class SceneBuild(IReadOnlyList<ObjectPlan> plans)
         return roots.Count == plans.Count;
     }
 
+    /// <summary>The last chance for a mistake in the file, before anything of the game has changed.</summary>
+    public void Fill() => making.Fill();
+
     public void Appear(Scene scene)
     {
-        making.Fill();
         foreach (var root in roots)
             scene.Add(root);
         Activation.ActivateAll(roots);
     }
+
+    /// <summary>Forgets what was made and never appeared.</summary>
+    public void Drop() => roots.ForEach(static root => root.Destroy());
 }

@@ -28,7 +28,7 @@ public sealed class SceneKeeper
 
     public Scene? Level { get; private set; }
 
-    internal Scene ForNewObjects => Level is { IsUnloading: false } ? Level : Start;
+    internal Scene ForNewObjects => Level ?? Start;
 
     /// <summary>Brings a scene in beside those that are there.</summary>
     public SceneLoad Load(string name) => Begin(new SceneLoad(name, isLevel: false));
@@ -40,18 +40,21 @@ public sealed class SceneKeeper
     public Scene LoadNow(string name, bool isLevel = false)
     {
         var load = new SceneLoad(name, isLevel) { Build = world.Content.BeginScene(name) };
-        while (!load.Build.Advance(int.MaxValue))
-        {
-        }
+        load.Build.Advance(int.MaxValue);
         Activate(load);
         return load.Scene!; // activated in the line above
     }
 
+    /// <summary>Ends the scene in the next frame; one that is still being loaded won't appear.</summary>
     public void Unload(string name)
     {
+        bool isThere = IsLoaded(name);
         foreach (var scene in scenes)
             if (scene.Name == name && scene != Start && scene != Kept)
                 scene.IsUnloading = true;
+        foreach (var load in loads)
+            if (load.Name == name && !load.IsDone && !isThere)
+                load.Fail("unloaded before it was there");
     }
 
     public bool IsLoaded(string name) => Find(name) is not null;
@@ -71,10 +74,13 @@ public sealed class SceneKeeper
     internal void Advance()
     {
         EndUnloading();
+        bool isLevelDue = true;
         for (int i = 0; i < loads.Count; i++)
         {
             var load = loads[i];
-            Advance(load);
+            if (!load.IsDone)
+                Advance(load, load.MayActivate && (isLevelDue || !load.IsLevel));
+            isLevelDue &= !load.IsLevel;
             if (load.IsDone)
                 loads.RemoveAt(i--);
         }
@@ -94,39 +100,41 @@ public sealed class SceneKeeper
         return load;
     }
 
-    private void Advance(SceneLoad load)
+    private void Advance(SceneLoad load, bool mayActivate)
     {
         try
         {
             load.Build ??= world.Content.BeginScene(load.Name);
             bool isBuilt = load.Build.Advance(RootsAFrame);
             load.Progress = SceneLoad.ReadyProgress * load.Build.Share;
-            if (isBuilt && load.MayActivate)
+            if (isBuilt && mayActivate)
                 Activate(load);
         }
-        catch (ContentException fault)
+        catch (Exception fault)
         {
-            load.Error = fault.Message;
-            load.IsDone = true;
-            Log.Error($"scene '{load.Name}' can't be loaded: {fault.Message}");
+            load.Fail(fault.Message);
+            Log.Error($"scene '{load.Name}' can't be loaded: {(fault is ContentException ? fault.Message : fault)}");
         }
     }
 
     private void Activate(SceneLoad load)
     {
+        load.Build!.Fill(); // a load is built before it is activated
         var scene = new Scene(load.Name);
         if (load.IsLevel)
         {
-            if (Level is { } old)
+            // what the old level's last hooks create belongs to the new one already
+            var old = Level;
+            Level = scene;
+            if (old is not null)
             {
                 old.IsUnloading = true;
                 scenes.Remove(old);
                 old.End();
             }
-            Level = scene;
         }
         scenes.Add(scene);
-        load.Build!.Appear(scene); // a load is built before it is activated
+        load.Build.Appear(scene);
         load.Scene = scene;
         load.Progress = 1;
         load.IsDone = true;

@@ -1,6 +1,9 @@
 namespace Marchwyn.Engine;
 
-/// <summary>A scene on its way into the game. Progress stops at 0.9 until the activation is allowed.</summary>
+/// <summary>
+/// A scene on its way into the game. Progress stops at 0.9 until the activation is allowed. Levels come in the order in
+/// which they were asked for, one a frame, so that the last one stays.
+/// </summary>
 public sealed class SceneLoad : IFinishes
 {
     internal const float ReadyProgress = 0.9f;
@@ -26,4 +29,11 @@ public sealed class SceneLoad : IFinishes
 
     internal bool IsLevel { get; }
     internal SceneBuild? Build { get; set; }
+
+    internal void Fail(string why)
+    {
+        Error = why;
+        IsDone = true;
+        Build?.Drop();
+    }
 }
