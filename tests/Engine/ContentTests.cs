@@ -87,11 +87,45 @@ public class ContentTests
     [InlineData("""<Sample title="a" friend="#nobody"/>""", "Bad.xml:3: #nobody is not in this file")]
     [InlineData("""<Sample title="a" speed="1 2"/>""", """Bad.xml:3: speed is "1 2", expected three numbers""")]
     [InlineData("""<Sample title="a">""", "Bad.xml:4: ")]
+    [InlineData("""<Sample title="a" speed="1,5 0 0"/>""", """Bad.xml:3: speed is "1,5 0 0", expected three numbers""")]
+    [InlineData("""<Image fillFrom="Left Top"/>""", """Bad.xml:3: fillFrom is "Left Top", expected one of Left, Right, """)]
+    [InlineData("""<Smple title="a"/>""", "Bad.xml:3: there is no component 'Smple', expected a name such as 'S")]
+    [InlineData("""<Sample title="a"/><Sample count="1"/>""", "Bad.xml:3: Sample stands here twice, expected another")]
+    [InlineData("""<Sample title="a"/> -->""", """Bad.xml:3: "-->" belongs to nothing""")]
+    [InlineData("""<Sample title="a"><waves><wave second="1"/></waves></Sample>""", "Bad.xml:3: Wave has no 'second', expected one of seconds, who")]
+    [InlineData("""<object template="Bda"/>""", "Bad.xml:3: there is no template 'Bda', expected a name such as 'Bad'")]
+    [InlineData("""<object template="Bad"/>""", "Bad.xml:3: template 'Bad' holds itself")]
+    [InlineData("""<object template="Around"/>""", "Around.xml:1: template 'Bad' holds itself")]
     public void A_mistake_is_told_with_file_and_line(string component, string expected)
     {
-        using var test = new TestWorld(("templates/Bad.xml", $"<template>\n<object>\n{component}\n</object></template>"));
-        var fault = Assert.Throws<ContentException>(() => Templates.Find("Bad"));
-        Assert.StartsWith("content/templates/" + expected, fault.Message);
+        using var test = new TestWorld(
+            ("templates/Bad.xml", $"<template>\n<object>\n{component}\n</object></template>"),
+            ("templates/Around.xml", """<template><object><object template="Bad"/></object></template>"""));
+        // asked again it says the same, not that something else is wrong
+        for (int i = 0; i < 2; i++)
+            Assert.StartsWith("content/templates/" + expected, Assert.Throws<ContentException>(() => Templates.Find("Bad")).Message);
+    }
+
+    [Fact]
+    public void A_missing_picture_or_sound_is_told_with_its_place_and_stops_nothing()
+    {
+        using var test = new TestWorld(("templates/T.xml", """
+            <template><object>
+              <FlipBook frames="gone lost"/><ShadowRenderer sprite="gone"/>
+              <SoundSource sound="gone"/>
+            </object></template>
+            """));
+        var told = new List<string>();
+        void Listen(LogLevel level, string text) => told.Add(text);
+        Log.Written += Listen;
+        var thing = Templates.Create("T");
+        Log.Written -= Listen;
+
+        Assert.Equal(["T.xml:2: frames", "T.xml:2: sprite", "T.xml:3: sound"],
+            told.Where(static line => line.StartsWith("content/templates/", StringComparison.Ordinal)).Select(static line => line[18..].Split(" is ")[0]));
+        Assert.True(thing.Get<ShadowRenderer>()!.Sprite.IsMissing && thing.Get<SoundSource>()!.Sound!.IsMissing);
+        thing.Get<SoundSource>()!.Play();
+        test.Advance(0.2);
     }
 
     [Fact]

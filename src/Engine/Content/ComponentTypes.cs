@@ -19,13 +19,14 @@ internal sealed class ComponentTypes
         variables = ByName(all, typeof(SharedVariable));
     }
 
+    public IEnumerable<string> Names => components.Keys;
+
     public Type? Find(string name) => components.GetValueOrDefault(name);
 
     /// <summary>The engine's own tasks are written without their leading "Tree".</summary>
     public Type? FindTask(string name) => tasks.GetValueOrDefault(name) ?? tasks.GetValueOrDefault("Tree" + name);
 
     public Type? FindVariable(string name) => variables.GetValueOrDefault(name);
-
 
     public MemberTable MembersOf(Type type) =>
         members.TryGetValue(type, out var table) ? table : members[type] = new MemberTable(type);

@@ -10,6 +10,7 @@ public sealed class ContentLibrary
     private readonly string? folder;
     private readonly ComponentTypes types;
     private readonly Dictionary<string, Template> templates = [];
+    private readonly Dictionary<string, IReadOnlyList<ObjectPlan>> scenes = [];
     private readonly Dictionary<(Type, string), object> records = [];
     private Dictionary<string, string>? templateFiles;
 
@@ -47,12 +48,25 @@ public sealed class ContentLibrary
         if (!TemplateFiles.TryGetValue(name, out string? file))
             return null;
         if (!templates.TryGetValue(file, out var template))
+            template = ReadTemplate(file);
+        // one that is just being read may yet turn out to be broken
+        return template.IsRead ? templates[name] = template : template;
+    }
+
+    private Template ReadTemplate(string file)
+    {
+        var root = Read(file);
+        var template = templates[file] = new Template(NameOf(file));
+        try
         {
-            var root = Read(file);
-            template = templates[file] = new Template(NameOf(file));
             template.Plan = new PlanReader(this, file).ReadTemplate(root);
+            return template;
         }
-        return templates[name] = template;
+        finally
+        {
+            if (!template.IsRead)
+                templates.Remove(file);
+        }
     }
 
     /// <summary>A record in a file of its own, shared by all who ask for it; null when there is no such file.</summary>
@@ -82,7 +96,9 @@ public sealed class ContentLibrary
     internal SceneBuild BeginScene(string name)
     {
         string file = FindScene(name) ?? throw new ContentException($"content/scenes/{name}.xml: there is no such scene");
-        return new SceneBuild(new PlanReader(this, file).ReadScene(Read(file)));
+        if (!scenes.TryGetValue(file, out var plans))
+            scenes[file] = plans = new PlanReader(this, file).ReadScene(Read(file));
+        return new SceneBuild(plans);
     }
 
     private string? FindScene(string name)
@@ -100,8 +116,12 @@ public sealed class ContentLibrary
     {
         try
         {
-            using var reader = XmlReader.Create(Path.Combine(folder!, file)); // only called with a folder
-            return XDocument.Load(reader, LoadOptions.SetLineInfo).Root!; // a document that loads has a root
+            using var reader = XmlReader.Create(Path.Combine(folder!, file), new XmlReaderSettings { IgnoreWhitespace = true }); // only called with a folder
+            var root = XDocument.Load(reader, LoadOptions.SetLineInfo).Root!; // a document that loads has a root
+            foreach (var text in root.DescendantNodes().OfType<XText>())
+                if (text.Parent is { HasAttributes: true } or { HasElements: true })
+                    throw ContentException.At($"content/{file}", text, $"\"{text.Value.Trim()}\" belongs to nothing, expected an element");
+            return root;
         }
         catch (XmlException fault)
         {

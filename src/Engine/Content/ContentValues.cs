@@ -12,6 +12,8 @@ public static class ContentValues
     private static readonly Dictionary<Type, (Func<string, object?> Read, string Expected)> Readers = new()
     {
         [typeof(string)] = (static text => text, "a text"),
+        [typeof(float)] = (static text => PlainNumber.TryRead(text, out float number) ? number : null, "a number"),
+        [typeof(double)] = (static text => PlainNumber.TryRead(text, out float number) ? (double)number : null, "a number"),
         [typeof(bool)] = (static text => text switch { "true" => true, "false" => false, _ => null }, "true or false"),
         [typeof(Vector2)] = (static text => Numbers(text, 2) is [var x, var y] ? new Vector2(x, y) : null, "two numbers"),
         [typeof(Vector3)] = (static text => Numbers(text, 3) is [var x, var y, var z] ? new Vector3(x, y, z) : null, "three numbers"),
@@ -31,7 +33,7 @@ public static class ContentValues
         if (Readers.TryGetValue(type, out var reader))
             value = reader.Read(text);
         else if (type.IsEnum)
-            value = Enum.TryParse(type, text.Replace(' ', ','), ignoreCase: true, out object? parsed) && !char.IsAsciiDigit(text[0]) ? parsed : null;
+            value = ReadEnum(type, text);
         else if (type.GetCustomAttribute<ContentFolderAttribute>() is not null)
             value = World.Current.Content.FindRecord(type, text);
         else if (ItemType(type) is { } item)
@@ -65,6 +67,15 @@ public static class ContentValues
         return list;
     }
 
+    /// <summary>Names, never numbers; several of them only where they can be true together.</summary>
+    private static object? ReadEnum(Type type, string text)
+    {
+        var names = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        bool fits = names.Length == 1 || type.IsDefined(typeof(FlagsAttribute));
+        return fits && names.All(name => Enum.GetNames(type).Contains(name, StringComparer.OrdinalIgnoreCase))
+            && Enum.TryParse(type, string.Join(',', names), ignoreCase: true, out object? value) ? value : null;
+    }
+
     private static object? ReadList(Type type, Type item, string text)
     {
         // texts may have spaces in them, so they are parted by bars
@@ -91,8 +102,6 @@ public static class ContentValues
             return "one of " + string.Join(", ", Enum.GetNames(type));
         if (ItemType(type) is { } item)
             return $"a list, each {Describe(item)}";
-        if (type == typeof(float) || type == typeof(double))
-            return "a number";
         return type.IsPrimitive ? "a whole number" : $"a {type.Name}";
     }
 
@@ -101,7 +110,7 @@ public static class ContentValues
         var parts = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         var numbers = new float[parts.Length];
         for (int i = 0; i < parts.Length; i++)
-            if (!float.TryParse(parts[i], Plain, out numbers[i]))
+            if (!PlainNumber.TryRead(parts[i], out numbers[i]))
                 return null;
         return numbers.Length == count ? numbers : null;
     }

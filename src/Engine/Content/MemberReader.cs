@@ -43,6 +43,8 @@ internal sealed class MemberReader(ComponentTypes types)
             return new MemberPlan(member, References.Read(file, member, attribute));
         if (!ContentValues.TryRead(member.Type, text, out object? value, out string expected))
             throw file.Fault(attribute, $"{attribute.Name.LocalName} is \"{text}\", expected {expected}");
+        if (value is IMayBeMissing { IsMissing: true } || (value is IEnumerable<IMayBeMissing> several && several.Any(static one => one.IsMissing)))
+            Log.Warning(file.Fault(attribute, $"{attribute.Name.LocalName} is \"{text}\", expected {expected}").Message);
         // a list must be each object's own, other values never change
         return value is System.Collections.IList
             ? new MemberPlan(member, _ => ContentValues.TryRead(member.Type, text, out object? own, out string _) ? own : null)

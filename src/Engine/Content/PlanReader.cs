@@ -15,7 +15,7 @@ internal sealed class PlanReader(ContentLibrary library, string file)
     public ObjectPlan ReadTemplate(XElement root)
     {
         if (root.Name.LocalName != "template" || root.Elements().ToList() is not [var only])
-            throw Fault(root, $"a <template> with one <object> was expected, not <{root.Name.LocalName}>");
+            throw Fault(root, $"a <template> with one <object> was expected, not a <{root.Name.LocalName}> with {root.Elements().Count()}");
         var plan = ReadObject(only);
         CheckMentioned();
         return plan;
@@ -50,9 +50,10 @@ internal sealed class PlanReader(ContentLibrary library, string file)
             ReadAttribute(plan, attribute);
         names.Add(plan.Name);
         int copied = plan.Children.Count;
+        var read = new HashSet<ComponentPlan>();
         foreach (var child in element.Elements())
             if (child.Name.LocalName != "object")
-                ReadComponent(plan, child);
+                ReadComponent(plan, child, read);
             else if (FindCopied(plan, copied, child) is { } known)
                 ReadInto(known, child);
             else
@@ -66,8 +67,9 @@ internal sealed class PlanReader(ContentLibrary library, string file)
 
     private ObjectPlan CopyTemplate(XAttribute name)
     {
-        var template = library.FindTemplate(name.Value) ?? throw Fault(name, $"there is no template '{name.Value}'");
-        if (template.Plan is null)
+        var template = library.FindTemplate(name.Value) ?? throw Fault(name,
+            $"there is no template '{name.Value}', expected a name such as {Spelling.Closest(name.Value, library.TemplateNames)}");
+        if (!template.IsRead)
             throw Fault(name, $"template '{name.Value}' holds itself");
         var plan = template.Plan.Copy();
         plan.CopiedFrom.Insert(0, (plan.File, plan.Name));
@@ -111,14 +113,18 @@ internal sealed class PlanReader(ContentLibrary library, string file)
         return (T)value!; // a value that was read
     }
 
-    private void ReadComponent(ObjectPlan plan, XElement element)
+    private void ReadComponent(ObjectPlan plan, XElement element, HashSet<ComponentPlan> read)
     {
         string name = element.Name.LocalName;
-        var type = library.Types.Find(name) ?? throw Fault(element, $"there is no component '{name}'");
+        var type = library.Types.Find(name) ?? throw Fault(element,
+            $"there is no component '{name}', expected a name such as {Spelling.Closest(name, library.Types.Names)}");
         // a template's own component is changed, not doubled
         var component = plan.Components.Find(known => known.Type == type);
         if (component is null || element.Attribute("another") is not null)
             plan.Components.Add(component = new ComponentPlan(type));
+        else if (read.Contains(component))
+            throw Fault(element, $"{name} stands here twice, expected another=\"true\" where two are meant");
+        read.Add(component);
         members.Read(this, component, element);
     }
 

@@ -10,6 +10,9 @@ public sealed class Template
     public string Name { get; }
     internal ObjectPlan Plan { get; set; }
 
+    /// <summary>False while its file is being read: until then it can be named, but not copied.</summary>
+    internal bool IsRead => Plan is not null;
+
     /// <summary>
     /// Makes a copy. Unless the template is stored inactive, all its created and enabled hooks have run on return.
     /// </summary>
@@ -29,8 +32,6 @@ public sealed class Template
             thing.Position = place;
         if (rotation is { } turn)
             thing.Rotation = turn;
-        if (thing.IsSmooth)
-            thing.SkipSmoothing();
         prepare?.Invoke(thing);
         if (thing.IsSelfActive && (parent is null || parent.IsActive))
             Activation.Activate(thing);

@@ -1,7 +1,5 @@
 namespace Marchwyn.Engine;
 
-using System.Globalization;
-
 /// <summary>A value over a time, an amount or a level, given by points. Before the first and after the last it stays flat.</summary>
 [Expected("points such as 0:1 10:5.5, with or without the word smooth before them")]
 public sealed class Curve : IParsable<Curve>
@@ -61,9 +59,9 @@ public sealed class Curve : IParsable<Curve>
         {
             // a lone number is a flat line
             int colon = word.IndexOf(':');
-            if (colon < 0 && words.Length == 1 && IsNumber(word, out float level))
+            if (colon < 0 && words.Length == 1 && PlainNumber.TryRead(word, out float level))
                 places.Add((0, level));
-            if (colon > 0 && IsNumber(word.AsSpan(0, colon), out float time) && IsNumber(word.AsSpan(colon + 1), out float value))
+            if (colon > 0 && PlainNumber.TryRead(word.AsSpan(0, colon), out float time) && PlainNumber.TryRead(word.AsSpan(colon + 1), out float value))
                 places.Add((time, value));
         }
 
@@ -109,7 +107,4 @@ public sealed class Curve : IParsable<Curve>
             return new CurvePoint(place.Time, place.Value, arriving, leaving);
         }));
     }
-
-    private static bool IsNumber(ReadOnlySpan<char> text, out float value) =>
-        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out value);
 }

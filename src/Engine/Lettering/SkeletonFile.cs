@@ -1,6 +1,5 @@
 namespace Marchwyn.Engine;
 
-using System.Globalization;
 using System.Numerics;
 
 /// <summary>
@@ -78,11 +77,8 @@ public sealed class SkeletonFile
     {
         string word = words.Count > 0 ? words.Dequeue() : "nothing";
         string[] parts = word.Split(',');
-        return parts.Length == 2 && Read(parts[0], out float x) && Read(parts[1], out float y)
+        return parts.Length == 2 && PlainNumber.TryRead(parts[0], out float x) && PlainNumber.TryRead(parts[1], out float y)
             ? new Vector2(x, y)
             : throw new FormatException($"\"{word}\" in a stroke, expected a point such as 31,100");
     }
-
-    private static bool Read(string text, out float value) =>
-        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out value);
 }

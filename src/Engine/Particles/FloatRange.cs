@@ -16,14 +16,11 @@ public readonly record struct FloatRange(float Min, float Max) : IParsable<Float
     {
         range = default;
         string[] ends = (text ?? "").Split("..");
-        if (ends.Length > 2 || !TryRead(ends[0], out float min) || !TryRead(ends[^1], out float max))
+        if (ends.Length > 2 || !PlainNumber.TryRead(ends[0], out float min) || !PlainNumber.TryRead(ends[^1], out float max))
             return false;
         range = new FloatRange(min, max);
         return min <= max;
     }
-
-    private static bool TryRead(string text, out float value) =>
-        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out value);
 
     public override string ToString() => Min == Max ? $"{Min}" : $"{Min}..{Max}";
 }

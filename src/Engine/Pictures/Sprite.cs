@@ -6,7 +6,7 @@ using System.Numerics;
 /// A picture as the game knows it: name, size, pivot and borders, all in pixels at 1920 × 1080. Whoever bakes
 /// it fills in where on which atlas page it stands.
 /// </summary>
-public sealed class Sprite(string name, Vector2 size, Vector2? pivot = null, Vector4 border = default)
+public sealed class Sprite(string name, Vector2 size, Vector2? pivot = null, Vector4 border = default) : IMayBeMissing
 {
     /// <summary>Larger than this nothing is painted anew: what is stretched so far is a glow or a sky.</summary>
     private const float LargestRedrawn = 700;
@@ -57,6 +57,9 @@ public sealed class Sprite(string name, Vector2 size, Vector2? pivot = null, Vec
 
     /// <summary>Its shape in plain white, for flashes.</summary>
     public Sprite White => white ??= In(SpriteLook.White);
+
+    /// <summary>Content names it, but nobody has drawn it.</summary>
+    public bool IsMissing { get; init; }
 
     /// <summary>A camera draws it anew each frame, so there is nothing to bake.</summary>
     public bool IsLive { get; init; }

@@ -13,6 +13,7 @@ public sealed partial class SpriteLibrary
 
     internal SpriteLibrary(string? contentFolder)
     {
+        ContentValues.Register(typeof(Sprite), name => Find(name) ?? new Sprite(name, new Vector2(100)) { IsMissing = true }, "the name of a sprite");
         folder = contentFolder is null ? null : Path.Combine(contentFolder, "sprites");
         if (folder is null || !Directory.Exists(folder))
             return;
@@ -22,7 +23,6 @@ public sealed partial class SpriteLibrary
             files[name] = file;
             files.TryAdd(Path.GetFileName(name), file);
         }
-        ContentValues.Register(typeof(Sprite), name => Find(name), "the name of a sprite");
     }
 
     /// <summary>Names of all sprites that have a file, with their atlas.</summary>

@@ -1,7 +1,7 @@
 namespace Marchwyn.Engine;
 
 /// <summary>A sound that can be played. Its samples are rendered when they are first wanted, in the background.</summary>
-public sealed class Sound
+public sealed class Sound : IMayBeMissing
 {
     private readonly Score score;
     private readonly SoundQueue queue;
@@ -19,6 +19,9 @@ public sealed class Sound
     public string Path { get; }
     public string Name => Path[(Path.LastIndexOf('/') + 1)..];
     public float Seconds { get; }
+
+    /// <summary>Content names it, but nobody has written it: it is silent.</summary>
+    public bool IsMissing { get; internal init; }
 
     /// <summary>By how many semitones it is at most higher or lower each time, so that a row of them doesn't rattle.</summary>
     internal float Variety => score.Variety;

@@ -14,7 +14,7 @@ public sealed class SoundLibrary
     {
         folder = contentFolder == null ? null : Path.Combine(contentFolder, "sounds");
         reader = new(() => new ScoreReader(Path.Combine(folder ?? "", "patches.xml")));
-        ContentValues.Register(typeof(Sound), Find, "the path of a sound below content/sounds");
+        ContentValues.Register(typeof(Sound), path => Find(path) ?? new Sound(path, new Score { Beats = 1 }, queue) { IsMissing = true }, "the path of a sound below content/sounds");
         ContentValues.Register(typeof(MixerGroup), mixer.FindGroup, "the name of a group in content/sounds/mixer.xml");
         if (folder != null)
             MixerFile.Read(Path.Combine(folder, "mixer.xml"), mixer);

@@ -1,6 +1,5 @@
 namespace Marchwyn.Engine;
 
-using System.Globalization;
 using System.Text;
 
 /// <summary>Takes a text apart into letters and what its tags say about them.</summary>
@@ -40,7 +39,7 @@ internal sealed class LetterReader(LetterStyle style, float fontSize)
         var value = tag[(tag.IndexOf('=') + 1)..];
         if (tag.StartsWith("color=") && Color.TryParse(value.ToString(), null, out var color))
             now = now with { Color = color };
-        else if (tag.StartsWith("size=") && float.TryParse(value.TrimEnd('%'), CultureInfo.InvariantCulture, out float size) && size > 0)
+        else if (tag.StartsWith("size=") && PlainNumber.TryRead(value.TrimEnd('%'), out float size) && size > 0)
             now = now with { Size = size / (value[^1] == '%' ? 100 : fontSize) };
         else if (tag is "b")
             now = now with { Style = now.Style with { Weight = LetterWeight.Heavy } };

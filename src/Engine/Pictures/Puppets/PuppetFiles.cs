@@ -1,6 +1,5 @@
 namespace Marchwyn.Engine;
 
-using System.Globalization;
 using System.Numerics;
 using System.Xml;
 using System.Xml.Linq;
@@ -27,7 +26,7 @@ internal static class PuppetFiles
         element.Attribute(attribute)?.Value ?? throw Wrong(element, $"<{element.Name.LocalName}> needs \"{attribute}\"");
 
     public static float Number(XObject where, string text) =>
-        float.TryParse(text, CultureInfo.InvariantCulture, out float number)
+        PlainNumber.TryRead(text, out float number)
             ? number
             : throw Wrong(where, $"\"{text}\" should be a number");
 

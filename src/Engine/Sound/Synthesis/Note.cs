@@ -17,7 +17,7 @@ internal readonly record struct Note(float Beat, float Beats, float Key, float L
         foreach (string word in text.Split([' ', '\n', '\r', '\t', '|'], StringSplitOptions.RemoveEmptyEntries))
         {
             string[] parts = word.Split(':');
-            if (parts.Length > 2 || (parts.Length == 2 && !float.TryParse(parts[1], CultureInfo.InvariantCulture, out length)))
+            if (parts.Length > 2 || (parts.Length == 2 && !PlainNumber.TryRead(parts[1], out length)))
                 throw Fault(word);
 
             if (parts[0] != "-")

@@ -1,7 +1,6 @@
 namespace Marchwyn.Engine;
 
 using System.Diagnostics.CodeAnalysis;
-using System.Globalization;
 using System.Numerics;
 
 /// <summary>Distances from the four sides of a rectangle, inwards.</summary>
@@ -23,7 +22,7 @@ public readonly record struct Edges(float Left, float Top, float Right, float Bo
         var numbers = new List<float>(4);
         foreach (string part in (text ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
-            if (!float.TryParse(part, CultureInfo.InvariantCulture, out float number))
+            if (!PlainNumber.TryRead(part, out float number))
                 return false;
             numbers.Add(number);
         }
