@@ -13,6 +13,9 @@ public sealed class RandomNumbers
     /// <summary>The generator for everything that needs none of its own.</summary>
     public static RandomNumbers Shared { get; } = new(Environment.TickCount);
 
+    /// <summary>For sparks, shakes and other things that only have to look random: they use up none of the game's numbers.</summary>
+    internal static RandomNumbers Looks { get; } = new(0);
+
     /// <summary>From 0 to 1, both ends included.</summary>
     public float Value => (Next() >> 8) / (float)0xFFFFFF;
 

@@ -6,8 +6,7 @@ public sealed partial class ParticleSystem
 {
     private const int Most = 1000;
 
-    /// <summary>Only for looks, so it must not use up the game's own random numbers.</summary>
-    private static readonly RandomNumbers Chance = new(11);
+    private static RandomNumbers Chance => RandomNumbers.Looks;
 
     private float elapsed;
     private float owed;

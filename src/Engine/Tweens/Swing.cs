@@ -5,9 +5,6 @@ using System.Numerics;
 /// <summary>A way out and back through points that come ever closer to the start.</summary>
 internal sealed class Swing
 {
-    /// <summary>Only for looks, so it must not use up the game's own random numbers.</summary>
-    private static readonly Random Chance = new(7);
-
     private readonly Vector3[] points;
 
     private Swing(int count) => points = new Vector3[count + 1];
@@ -23,10 +20,10 @@ internal sealed class Swing
     public static Swing Shake(Vector3 strength, float seconds, int vibrato, float randomness)
     {
         var swing = new Swing(Turns(seconds, vibrato));
-        float angle = Chance.NextSingle() * 360;
+        float angle = RandomNumbers.Looks.Range(0f, 360f);
         for (int i = 1; i < swing.points.Length - 1; i++)
         {
-            angle += 180 + (Chance.NextSingle() * 2 - 1) * randomness;
+            angle += 180 + RandomNumbers.Looks.Range(-randomness, randomness);
             var (sine, cosine) = MathF.SinCos(angle * MathF.PI / 180);
             swing.points[i] = new Vector3(cosine, sine, strength.X == 0 && strength.Y == 0 ? cosine : sine) * strength * swing.Left(i);
         }

@@ -35,7 +35,7 @@ internal sealed class StaticState
     private static StaticState Read(Assembly assembly)
     {
         var state = new StaticState();
-        var types = assembly.GetTypes().Where(static type => !type.ContainsGenericParameters && !IsGenerated(type)).ToArray();
+        var types = assembly.GetTypes().SelectMany(WithBases).Where(static type => !type.ContainsGenericParameters && !IsGenerated(type)).Distinct().ToArray();
         foreach (var type in types)
             RuntimeHelpers.RunClassConstructor(type.TypeHandle);
         foreach (var type in types)
@@ -43,6 +43,13 @@ internal sealed class StaticState
                 if (!field.IsLiteral)
                     state.Note(field);
         return state;
+    }
+
+    /// <summary>A generic base class has static fields of its own for each class that derives from it.</summary>
+    private static IEnumerable<Type> WithBases(Type type)
+    {
+        for (Type? place = type; place?.Assembly == type.Assembly; place = place.BaseType)
+            yield return place;
     }
 
     private static bool IsGenerated(Type type) =>

@@ -26,6 +26,7 @@ public sealed partial class World
     private void BuildSystems()
     {
         RandomNumbers.Shared.Seed(Settings.Seed ?? Environment.TickCount);
+        RandomNumbers.Looks.Seed(0);
         Preferences.Open(Settings.PlayerFolder);
         Texts.Load(Settings.ContentFolder);
         Sprites = new SpriteLibrary(Settings.ContentFolder);
