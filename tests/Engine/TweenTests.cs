@@ -7,6 +7,21 @@ using Xunit;
 public class TweenTests
 {
     [Fact]
+    public void A_tween_may_begin_anew_at_its_own_end()
+    {
+        using var test = new TestWorld();
+        var ends = new List<int>();
+        var tween = Tweens.Number(0, 1, 0.4f, static _ => { });
+        tween.OnEnd(() =>
+        {
+            ends.Add(Time.FrameCount);
+            tween.Restart();
+        });
+        test.Advance(1.2);
+        Assert.Equal([10, 20, 30], ends);
+    }
+
+    [Fact]
     public void A_tween_reads_its_start_after_the_delay_and_runs_on_while_its_object_is_inactive()
     {
         using var test = new TestWorld();

@@ -57,9 +57,10 @@ public class FlipBook : Component, IAnimated
         if (!IsPlaying)
             return;
         elapsed += seconds * Speed;
-        while (elapsed >= FrameSeconds && IsPlaying)
+        float wait = Math.Max(FrameSeconds, 0.001f);
+        while (elapsed >= wait && IsPlaying)
         {
-            elapsed -= FrameSeconds;
+            elapsed -= wait;
             if (FrameNumber + 1 < Frames.Count || IsLooping)
             {
                 Show((FrameNumber + 1) % Frames.Count);

@@ -43,6 +43,7 @@ public abstract class Tween : IFinishes
     internal float FullLength => delay + Length * Math.Max(1, loops);
 
     internal bool IsPartOfSequence { get; set; }
+    internal bool IsListed { get; set; }
     private protected bool IsThereAndBack { get; private set; }
 
     public Tween Delay(float seconds) => With(() => delay = Math.Max(0, seconds));
@@ -68,9 +69,13 @@ public abstract class Tween : IFinishes
     /// <summary>Jumps to the end at once and tells of it; an endless one just stops.</summary>
     public void Complete()
     {
-        if (!IsDone && loops >= 0)
+        if (IsDone)
+            return;
+        // its end may start it anew
+        if (loops >= 0 && !IsPartOfSequence && Target is not { IsGone: true })
             Seek(FullLength);
-        IsDone = true;
+        else
+            IsDone = true;
     }
 
     /// <summary>Shows the first moment again and runs anew, also after its end.</summary>

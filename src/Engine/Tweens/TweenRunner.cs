@@ -5,7 +5,13 @@ internal sealed class TweenRunner
 {
     private readonly List<Tween> running = new(128);
 
-    public void Add(Tween tween) => running.Add(tween);
+    /// <summary>Adds it unless it is still listed: one may begin anew as soon as it has ended.</summary>
+    public void Add(Tween tween)
+    {
+        if (!tween.IsListed)
+            running.Add(tween);
+        tween.IsListed = true;
+    }
 
     public void Run()
     {
@@ -14,7 +20,7 @@ internal sealed class TweenRunner
         for (int i = 0; i < count; i++)
             if (!running[i].IsPartOfSequence)
                 running[i].Advance(delta);
-        running.RemoveAll(static tween => tween.IsDone || tween.IsPartOfSequence);
+        running.RemoveAll(static tween => !(tween.IsListed = !tween.IsDone && !tween.IsPartOfSequence));
     }
 
     /// <summary>Ends all that fit: where they stand, or at their goals.</summary>
