@@ -69,8 +69,9 @@ public sealed class DropDown : Control
         shield = null;
         var holder = List.GetInChildren<ScrollView>(inactiveToo: true)?.Content.Object ?? List;
         List.SetActive(false);
-        while (holder.ChildCount > 0)
-            holder.Child(holder.ChildCount - 1).Destroy();
+        // while its own screen is being destroyed, the entries are still there afterwards
+        foreach (var entry in holder.Children.ToArray())
+            entry.Destroy();
     }
 
     protected internal override void Enabled()

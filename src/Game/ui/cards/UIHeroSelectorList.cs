@@ -17,8 +17,8 @@ public sealed partial class UIHeroSelectorList : Component
 
     protected override void Disabled()
     {
-        while (HeroCardsContent.ChildCount > 0)
-            HeroCardsContent.Child(0).Destroy();
+        foreach (var card in HeroCardsContent.Children.ToArray())
+            card.Destroy();
     }
 
     private IEnumerator<Wait> SelectCurrent()

@@ -1,0 +1,107 @@
+namespace Marchwyn.Tests.Game.Menus;
+
+using Marchwyn.Core;
+using Marchwyn.Engine;
+using Marchwyn.Network;
+using Marchwyn.Server;
+using Marchwyn.SwarmLogic;
+using Marchwyn.UI;
+using Xunit;
+
+public sealed class MatchEntryTests : IAsyncLifetime
+{
+    private readonly int port = Ports.Free();
+    private Microsoft.AspNetCore.Builder.WebApplication server;
+    private MenuWorld world;
+
+    public async ValueTask InitializeAsync()
+    {
+        server = ServerProgram.Build([$"--port={port}", "--address=127.0.0.1"]);
+        await server.StartAsync(TestContext.Current.CancellationToken);
+        world = new MenuWorld(port);
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        world.Dispose();
+        await server.DisposeAsync();
+    }
+
+    [Fact]
+    public void The_way_into_a_match_is_told_step_by_step()
+    {
+        var told = new List<string>();
+        double initialized = 0, started = 0;
+        NetworkController.OnPrepareToConnectToRoom += () => told.Add("prepare");
+        GUIController.OnGameUILoaded += () => told.Add("display");
+        LogoAnimationCanvas.OnMatchCountdownTimerInitialized += () => (initialized, _) = (Time.Now, Tell("room"));
+        LogoAnimationCanvas.OnMatchCountdownStarted += () => (started, _) = (Time.Now, Tell("army comes"));
+        MainUIController.OnGameScreenChanged += screen => told.Add($"{screen}");
+        LogoAnimationCanvas.OnMatchCountdownEnded += afterRespawn => told.Add($"ended {afterRespawn} {SwarmGroupController.Instance.Exists()}");
+        GUIController.OnShowInGameUI += _ => told.Add("buttons");
+        bool Tell(string step)
+        {
+            told.Add(step);
+            return true;
+        }
+
+        world.Tap("panelMain/Play");
+        world.Until(GameScreen.Battle);
+        world.Advance(0.1);
+
+        Assert.Equal(["prepare", "Loading", "display", "room", "army comes", "Battle", "buttons", "ended False True"], told);
+        Assert.Equal(1, started - initialized, 0.05);
+        Assert.True(TimeController.Instance.IsGameRunning);
+        // the overlay has gone, and with it what kept taps from the island
+        world.Advance(1);
+        World.Current.Input.MovePointer(World.Current.Input.ScreenSize / 2);
+        world.Advance();
+        Assert.False(Widgets.IsPointerOver);
+    }
+
+    [Fact]
+    public void Matches_come_and_go_and_leave_nothing_behind()
+    {
+        // by then the pools are full
+        world.Advance(25);
+        PlayAndLeave();
+        var before = MenuWorld.Count();
+
+        for (int i = 0; i < 10; i++)
+            PlayAndLeave();
+
+        Assert.Equal(before, MenuWorld.Count());
+    }
+
+    [Fact]
+    public void Who_comes_back_to_a_match_that_had_not_begun_finds_the_main_screen()
+    {
+        world.Tap("panelMain/Play");
+        world.Until(GameScreen.Loading);
+        bool hasRoom = false;
+        LogoAnimationCanvas.OnMatchCountdownTimerInitialized += () => hasRoom = true;
+        for (int i = 0; i < 500 && !hasRoom; i++)
+            world.Advance();
+
+        World.Current.Pause(true);
+        World.Current.Pause(false);
+        world.Advance(3);
+
+        Assert.Equal((true, GameScreen.MainScreen), (hasRoom, MenuWorld.Screen));
+        Assert.False(Multiplayer.Client.IsInRoom || Scenes.IsLoaded("GameUI_Scene"));
+    }
+
+    private void PlayAndLeave()
+    {
+        world.Tap("panelMain/Play");
+        world.Until(GameScreen.Battle);
+        world.Advance(1);
+        world.Tap("Hud/CancelButton");
+        world.Tap("ExitGame/goWindow/Content/Buttons/Leave");
+        world.Until(GameScreen.MatchResultLiveMission);
+        world.Advance(2);
+        world.Tap("MainInterface/FullScreen/Panel/Continue");
+        world.Until(GameScreen.MainScreen);
+        world.Advance(1);
+    }
+}

@@ -1,0 +1,145 @@
+namespace Marchwyn.Tests.Game.Menus;
+
+using Marchwyn.Engine;
+using Marchwyn.UI;
+using Xunit;
+
+public sealed class ScreenTests : IDisposable
+{
+    private readonly MenuWorld world = new();
+    private readonly List<string> told = [];
+
+    private static MainUIController Menus => MainUIController.Instance;
+    private static UIFeedbackController Popups => UIFeedbackController.Instance;
+
+    public ScreenTests()
+    {
+        MainUIController.OnGameScreenChanged += screen => told.Add($"{screen}");
+        MainUIController.OnSceneLoaded += () => told.Add("there");
+        MainUIController.OnGoBackToMainMenu += () => told.Add("back");
+        UIFeedbackController.OnFeedbackScreenChanged += popup => told.Add($"popup {popup}");
+        UIFeedbackController.OnFeedbackScreenOpened += () => told.Add("opened");
+        UIFeedbackController.OnFeedbackScreenClosed += () => told.Add("closed");
+    }
+
+    public void Dispose() => world.Dispose();
+
+    [Fact]
+    public void The_bar_leads_to_each_screen_that_is_there()
+    {
+        Assert.True(Menus.IsAfterAppStart());
+        world.Tap("panelButtonBar/Tabs/Heroes");
+        Assert.Equal(GameScreen.Hero, MenuWorld.Screen);
+        world.Tap("panelButtonBar/Tabs/Shop");
+        Assert.Equal(GameScreen.Hero, MenuWorld.Screen);
+        world.Tap("panelTopBar/Settings");
+        world.Tap("panelButtonBar/Tabs/Home");
+
+        Assert.Equal(["Hero", "there", "Settings", "there", "back", "MainScreen", "there"], told);
+        Assert.False(Menus.IsAfterAppStart());
+    }
+
+    [Fact]
+    public void Screens_wait_for_each_other()
+    {
+        Menus.OpenScreen(GameScreen.MatchResult, GameScreen.MatchResultLiveMission, true);
+        Menus.OpenScreen(GameScreen.Settings);
+        Menus.OpenScreen(GameScreen.MatchResultLiveMission);
+        Menus.OpenScreen(GameScreen.Hero);
+        Assert.Equal(["MatchResult"], told);
+        world.Advance(2);
+
+        Assert.Equal(["MatchResult", "MatchResultLiveMission", "there", "Settings", "there", "MatchResultLiveMission", "Hero", "there"], told);
+        Assert.False(Scenes.IsLoaded("MatchResult_Scene"));
+    }
+
+    [Fact]
+    public void A_failure_on_the_way_does_not_freeze_the_menus()
+    {
+        static void Fail(GameScreen screen) => throw new InvalidOperationException("somebody's fault");
+        MainUIController.OnGameScreenChanged += Fail;
+        Menus.OpenScreen(GameScreen.Hero);
+        MainUIController.OnGameScreenChanged -= Fail;
+
+        Menus.OpenScreen(GameScreen.Settings);
+
+        Assert.Equal("there", told[^1]);
+        Assert.True(Menus.PanelSettings.IsActive);
+    }
+
+    [Fact]
+    public void Escape_asks_before_the_game_ends()
+    {
+        bool hasQuit = false;
+        World.Current.QuitRequested += () => hasQuit = true;
+        world.Tap("panelTopBar/Settings");
+        world.Press("Escape");
+        Assert.False(Popups.IsAnyFeedbackScreenOpen());
+        world.Tap("panelButtonBar/Tabs/Home");
+
+        world.Press("Escape");
+        world.Advance(0.5);
+        Assert.Equal(FeedbackScreen.ExitGame, Popups.CurrentFeedbackScreen);
+        // what lies behind the popup can't be reached
+        world.Tap("panelButtonBar/Tabs/Heroes");
+        Assert.Equal(GameScreen.MainScreen, MenuWorld.Screen);
+        world.Tap("goWindow/Close");
+        Assert.False(Popups.IsAnyFeedbackScreenOpen() || hasQuit);
+
+        world.Press("Escape");
+        world.Advance(0.5);
+        world.Tap("goWindow/Content/Buttons/Ok");
+        Assert.True(hasQuit);
+    }
+
+    [Fact]
+    public void There_is_one_popup_at_a_time()
+    {
+        Popups.OpenFeedbackScreen(FeedbackScreen.ServerProblem);
+        Popups.OpenFeedbackScreen(FeedbackScreen.FriendMatch);
+        world.Advance(0.5);
+        Assert.Equal(["popup ServerProblem", "opened"], told);
+
+        told.Clear();
+        Popups.OpenFeedbackScreen(FeedbackScreen.FriendMatch);
+        world.Advance(0.5);
+        Assert.Equal(["popup None", "closed", "popup FriendMatch", "opened"], told);
+        Assert.False(Scenes.IsLoaded("StandardFeedback_Scene"));
+
+        told.Clear();
+        Popups.OpenFeedbackScreen(FeedbackScreen.NotFullyEquiped, "no screen");
+        Assert.Equal(["popup None", "closed", "popup None"], told);
+
+        told.Clear();
+        Popups.OpenFeedbackScreen(FeedbackScreen.ChangeLog);
+        Assert.Equal(["popup ChangeLog", "opened"], told);
+    }
+
+    [Theory]
+    [InlineData(FeedbackScreen.ExitGame, true)]
+    [InlineData(FeedbackScreen.AllowNotifications, true)]
+    [InlineData(FeedbackScreen.OverrideWithCloudSave, true)]
+    [InlineData(FeedbackScreen.ConnectionLost, false)]
+    [InlineData(FeedbackScreen.ServerProblem, false)]
+    [InlineData(FeedbackScreen.ForceUpdate, false)]
+    [InlineData(FeedbackScreen.ShopPurchaseError, false)]
+    [InlineData(FeedbackScreen.ShopPurchaseRestore, false)]
+    public void A_standard_popup_has_something_to_say(FeedbackScreen popup, bool isQuestion)
+    {
+        Popups.OpenFeedbackScreen(popup);
+        world.Advance(0.5);
+
+        var panel = Scenes.Find<UIFeedbackStandardPanel>()!; // it is open
+        Assert.Equal(isQuestion, panel.CloseButton.IsActive);
+        Assert.All([panel.TitleText.Value, panel.DescriptionText.Value], static text => Assert.Matches(@"^[^.]+( |!|\?)", text));
+    }
+
+    [Fact]
+    public void Without_a_server_the_battle_waits()
+    {
+        world.Tap("panelMain/Play");
+        world.Advance(0.5);
+
+        Assert.Equal((GameScreen.MainScreen, FeedbackScreen.ConnectionLost), (MenuWorld.Screen, Popups.CurrentFeedbackScreen));
+    }
+}
