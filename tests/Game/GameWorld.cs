@@ -22,6 +22,8 @@ internal sealed class GameWorld : IDisposable
     /// </summary>
     public GameWorld(bool isStarting = false)
     {
+        // what the last test changed in them must not reach this one
+        Multiplayer.Settings = new RoomsSettings();
         GameServer.Ready = new TaskCompletionSource().Task;
         world.Scenes.LoadNow("Start");
         // 25 frames a second are what a test plays with, not the mark of a slow device

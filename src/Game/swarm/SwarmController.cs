@@ -90,6 +90,9 @@ public sealed partial class SwarmController : Component, INetworkCreated, INetwo
 
     protected override void Destroyed()
     {
+        // with its arena: swarms that fall in a match go back to their army
+        if (HasHero && ParentGroup.Exists())
+            ParentGroup.SetGroupHero(false);
         DeactivateBoids();
         DeactivateSpecialBoids();
         CancelCalls(nameof(ShowSwarmAfterHiddenInTrees));
