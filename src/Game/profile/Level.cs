@@ -10,6 +10,11 @@ public static class Level
     /// <summary>On every change of the level.</summary>
     public static event OnLevelUpHandler? OnLevelUp;
 
+    public delegate void OnProgressChangedHandler(float progress, int levelUps);
+
+    /// <summary>After each gain of experience.</summary>
+    public static event OnProgressChangedHandler? OnProgressChanged;
+
     public static int PlayerLevel
     {
         get => Preferences.GetInt("PlayerLevel", FirstLevel);
@@ -35,16 +40,27 @@ public static class Level
 
     public static int GetRequiredXpForLevel(int lv) => (int)MathF.Round(Balancing.Instance.PlayerLevelXpCurve.At(lv));
 
-    public static int GetXpAmountForLevelUp() => GetRequiredXpForLevel(PlayerLevel) - CurrentXp;
+    /// <summary>What the present level takes.</summary>
+    public static int GetRequiredXp() => GetRequiredXpForLevel(PlayerLevel);
+
+    public static int GetXpAmountForLevelUp() => GetRequiredXp() - CurrentXp;
+
+    /// <summary>The way to the next level, from 0 to 1.</summary>
+    public static float GetLevelProgress() => GetRequiredXp() is var required and not 0 ? Math.Clamp((float)CurrentXp / required, 0, 1) : 1;
+
+    public static void SetLevelProgress(int levelUps) => OnProgressChanged?.Invoke(GetLevelProgress(), levelUps);
 
     public static void AddXp(int amount)
     {
         CurrentXp += amount;
+        int levelUps = 0;
         while (PlayerLevel < Balancing.Instance.MaxPlayerLevel && GetXpAmountForLevelUp() <= 0)
         {
             CurrentXp -= GetRequiredXpForLevel(PlayerLevel);
             PlayerLevel++;
+            levelUps++;
         }
+        SetLevelProgress(levelUps);
     }
 
     public static void ResetLevel()

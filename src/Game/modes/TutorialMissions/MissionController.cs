@@ -2,6 +2,10 @@ namespace Marchwyn.Modes;
 
 public sealed partial class MissionController : Component
 {
+    public delegate void OnMissionCreatedHandler(Mission mission);
+
+    public static event OnMissionCreatedHandler? OnMissionCreated;
+
     public static MissionController Instance { get; private set; }
 
     /// <summary>Tells the current tutorial mission what happened; true when that fulfilled it.</summary>
