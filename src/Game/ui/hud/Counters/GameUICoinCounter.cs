@@ -1,0 +1,54 @@
+namespace Marchwyn.UI;
+
+/// <summary>The player's gold. What comes in rises beside it.</summary>
+public sealed class GameUICoinCounter : Component
+{
+    private const string CountId = "AnimateCoin";
+    private const float SecondsToTrigger = 0.1f;
+    private const float CollectSeconds = 2;
+
+    private int lastCoins;
+
+    public Animator? Animator { get; set; }
+    public Text TextGoldValue { get; set; }
+    public Text? TextGoldAdd { get; set; }
+    public float Duration { get; set; } = 0.5f;
+    public float Delay { get; set; } = 0.25f;
+
+    public void DoStartCollect()
+    {
+        Animator?.SetTrigger("StartCollect");
+        CallLater(nameof(DisableAnimator), CollectSeconds);
+    }
+
+    public void DisableAnimator() => Animator?.IsEnabled = false;
+
+    protected override void Created()
+    {
+        AnimateText(CurrencyGold.Gold);
+        DisableAnimator();
+    }
+
+    protected override void Enabled() => CurrencyGold.OnPlayerGoldChanged += HandleOnGameCoinsChanged;
+
+    protected override void Disabled() => CurrencyGold.OnPlayerGoldChanged -= HandleOnGameCoinsChanged;
+
+    private void HandleOnGameCoinsChanged(int totalCoins, int newAmount, bool increase)
+    {
+        int difference = totalCoins - lastCoins;
+        Tweens.Stop(CountId);
+        Tweens.Number(lastCoins, totalCoins, Duration, AnimateText, this).Ease(Ease.InOutSine).Delay(Delay).Named(CountId);
+        if (Animator is null || TextGoldAdd is null)
+            return;
+        TextGoldAdd.Value = $"+{difference}";
+        Animator.IsEnabled = true;
+        CancelCalls();
+        CallLater(nameof(DoStartCollect), SecondsToTrigger);
+    }
+
+    private void AnimateText(float coins)
+    {
+        lastCoins = (int)coins;
+        TextGoldValue.Value = $"{lastCoins}";
+    }
+}

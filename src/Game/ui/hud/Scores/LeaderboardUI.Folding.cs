@@ -1,0 +1,45 @@
+namespace Marchwyn.UI;
+
+/// <summary>The board shows the first three, or, folded, the leader alone.</summary>
+public sealed partial class LeaderboardUI
+{
+    private const int ShownRows = 3;
+
+    private bool showAllPlayers = true;
+
+    public void ActionOnSignClick()
+    {
+        if (SignText is null)
+            return;
+        if (SignText.Object.IsActive)
+        {
+            showAllPlayers = !showAllPlayers;
+            SignText.Value = showAllPlayers ? "-" : "+";
+        }
+        SetItemVisibility();
+    }
+
+    public void SetItemVisibility()
+    {
+        for (int i = 0; i < leaderboardItems.Count; i++)
+        {
+            var row = leaderboardItems[i].Object;
+            bool isShown = i < (showAllPlayers ? ShownRows : 1);
+            row.Need<CanvasGroup>().Alpha = isShown ? 1 : 0;
+            // the panel is as high as the rows that it shows
+            row.Rect.Floats = !isShown;
+        }
+    }
+
+    public void ResetLeaderboard()
+    {
+        if (IsFinalResult)
+            Clear();
+        else if (SignText is { Object.IsActive: true })
+        {
+            SignText.Value = "-";
+            showAllPlayers = true;
+            SetItemVisibility();
+        }
+    }
+}

@@ -1,0 +1,136 @@
+namespace Marchwyn.UI;
+
+using Row = Marchwyn.UI.LeaderboardItemData;
+
+/// <summary>Who leads. In a battle it follows those who are still in it; as a final result it shows all who were, once.</summary>
+public sealed partial class LeaderboardUI : Component
+{
+    private const byte Playing = 0;
+    private const byte NeverShown = 3;
+
+    private readonly List<Row> leaderboardItems = [];
+
+    /// <summary>The one shown last.</summary>
+    public static LeaderboardUI Instance { get; private set; }
+
+    /// <summary>The template of a row.</summary>
+    public Template LeaderboardItemData { get; set; }
+
+    /// <summary>Where the rows lie.</summary>
+    public SceneObject Content { get; set; }
+
+    /// <summary>The sign on the button that folds the board.</summary>
+    public Text? SignText { get; set; }
+
+    /// <summary>Lies behind the rows, as long as there are any.</summary>
+    public Image? Panel { get; set; }
+
+    public SceneObject? CurrentMissionObject { get; set; }
+    public bool IsFinalResult { get; set; }
+
+    public void HandleOnLeaderboardChanged(OrderedDictionary<RoomPlayer, PlayerScore> leaderboard)
+    {
+        leaderboardItems.RemoveAll(static row => !row.Exists());
+        foreach (var (player, score) in leaderboard)
+        {
+            if (IsFinalResult)
+                DebugController.Log($"### ({player.UserId} {player.Nickname}) Status: {score.Status}");
+            if (score.Status == NeverShown)
+                continue;
+            if (leaderboardItems.Find(row => IsOf(row, player)) is { } known)
+                known.SetLeaderboardItemData(player.Nickname, score);
+            else
+                AddRow(player, score);
+        }
+        if (!IsFinalResult)
+            RemoveRowsOfLeavers(leaderboard);
+        SortRows();
+        Panel?.IsEnabled = leaderboardItems.Count > 0;
+        if (SignText is null || !Object.IsActive)
+            return;
+        SignText.Object.Parent!.SetActive(leaderboardItems.Count > 0); // the sign lies on its button
+        SetItemVisibility();
+    }
+
+    /// <summary>From 1; the last place for somebody without a row.</summary>
+    public int GetPlayerRank(string playerId)
+    {
+        int place = leaderboardItems.FindIndex(row => row.Id == playerId);
+        return place < 0 ? leaderboardItems.Count : place + 1;
+    }
+
+    /// <summary>Some bot has more points than the player.</summary>
+    public bool DidAiWonMatch()
+    {
+        var scores = LeaderboardController.Instance.GetCurrentLeaderboard();
+        var client = Multiplayer.Client;
+        uint own = scores.TryGetValue(client.LocalPlayer, out var score) ? score.Score : 0;
+        return scores.Any(row => row.Value.Score > own && !client.Room.Players.Contains(row.Key));
+    }
+
+    protected override void Enabled()
+    {
+        Instance = this;
+        CurrentMissionObject?.SetActive(!TutorialController.Instance.IsInTutorial);
+        if (IsFinalResult)
+            Clear();
+        else
+            LeaderboardController.OnLeaderboardChanged += HandleOnLeaderboardChanged;
+        if (LeaderboardController.Instance.Exists())
+            HandleOnLeaderboardChanged(LeaderboardController.Instance.GetCurrentLeaderboard());
+    }
+
+    protected override void Disabled() => LeaderboardController.OnLeaderboardChanged -= HandleOnLeaderboardChanged;
+
+    private static bool IsOf(Row row, RoomPlayer player) => row.Id == (row.IsBotPlayer ? player.Nickname : player.UserId);
+
+    private void AddRow(RoomPlayer player, PlayerScore score)
+    {
+        var row = LeaderboardItemData.Create<Row>(rotation: Object.Rotation);
+        row.SetLeaderboardItemData(player, score, IsFinalResult ? Color.White : FindColor(player), player.Properties.Get<string>("url") ?? "");
+        row.Object.SetParent(Content, keepWorldPose: false);
+        leaderboardItems.Add(row);
+    }
+
+    private static Color FindColor(RoomPlayer player)
+    {
+        if (!SwarmsController.Instance.Exists())
+            return Color.White;
+        foreach (var army in SwarmsController.Instance.GetAllSwarmGroups())
+        {
+            if (army.Exists() && (army.IsPlayerGroup()
+                ? army.GetNetworkUserId() == player.UserId
+                : army.Get<SwarmGroupAIController>()?.BotPlayer == player.Nickname))
+                return army.GroupColor;
+        }
+        return Color.White;
+    }
+
+    private void RemoveRowsOfLeavers(OrderedDictionary<RoomPlayer, PlayerScore> leaderboard) => leaderboardItems.RemoveAll(row =>
+    {
+        if (leaderboard.Any(entry => entry.Value.Status == Playing && IsOf(row, entry.Key)))
+            return false;
+        row.Object.Destroy();
+        return true;
+    });
+
+    private void SortRows()
+    {
+        // keeps the order of equals, so that they don't change places with every report
+        Row[] sorted = [.. leaderboardItems.OrderByDescending(static row => row.Score)];
+        leaderboardItems.Clear();
+        leaderboardItems.AddRange(sorted);
+        for (int i = 0; i < sorted.Length; i++)
+        {
+            sorted[i].SetPlace(i + 1);
+            sorted[i].Object.SiblingIndex = i;
+        }
+    }
+
+    private void Clear()
+    {
+        foreach (var row in Content.Children.ToArray())
+            row.Destroy();
+        leaderboardItems.Clear();
+    }
+}

@@ -1,0 +1,103 @@
+namespace Marchwyn.Tests.Game.Hud;
+
+using Marchwyn.Core;
+using Marchwyn.Engine;
+using Marchwyn.Network;
+using Marchwyn.Profile;
+using Marchwyn.Rooms;
+using Marchwyn.UI;
+using Xunit;
+using static Marchwyn.Core.LeaderboardController.PointIncreaseSource;
+
+/// <summary>What the display of a match says of clock, scores, points, level and gold.</summary>
+public sealed class MatchStateTests : IDisposable
+{
+    private readonly GameWorld world = new();
+    private readonly SceneObject hud;
+
+    public MatchStateTests()
+    {
+        GameController.Instance.RestartGame();
+        world.EnterRoom();
+        World.Current.Scenes.LoadNow("GameUI_Scene");
+        hud = Scenes.Find<GuiGame>(inactiveToo: true)!.Object;
+    }
+
+    public void Dispose() => world.Dispose();
+
+    [Fact]
+    public void The_clock_follows_the_round_and_beats_once_it_is_nearly_over()
+    {
+        hud.SetActive(true);
+        Assert.Equal("10:00", Read("timerText"));
+        GameController.Instance.StartNewRound();
+        TimeController.Instance.IsGameRunning = true;
+        world.Advance(400);
+        Assert.Equal(Helpers.GetBattleTimeStringFromSeconds((int)TimeController.Instance.LeftTimeInSeconds), Read("timerText"));
+        Assert.StartsWith("03:", Read("timerText"), StringComparison.Ordinal);
+
+        // who has fallen comes back to the time as it is
+        hud.SetActive(false);
+        world.Advance(100);
+        hud.SetActive(true);
+        Assert.StartsWith("01:", Read("timerText"), StringComparison.Ordinal);
+
+        var beat = Find("Clock").Need<Animator>();
+        world.Advance(60);
+        Assert.False(beat.IsEnabled);
+        world.Advance(20);
+        Assert.Equal("Ending", beat.StateName);
+    }
+
+    [Fact]
+    public void Scores_order_the_rows_and_only_the_first_three_are_seen()
+    {
+        var scores = LeaderboardController.Instance.GetCurrentLeaderboard();
+        scores.Add(new RoomPlayer(2, "ann", "Ann"), new PlayerScore { Score = 300 });
+        scores.Add(new RoomPlayer(3, "ben", "Bartholomew the Bold"), new PlayerScore { Score = 200 });
+        scores.Add(new RoomPlayer(4, "cid", "Cid"), new PlayerScore { Score = 100 });
+        scores.Add(new RoomPlayer(5, "dan", "Dan"), new PlayerScore { Score = 900, Status = 2 });
+        hud.SetActive(true);
+        Assert.Equal(["1. Ann 300", "2. Bartholomew ... 200", "3. Cid 100"], ReadRows());
+        float height = Find("Scoreboard").Rect.Height;
+
+        LeaderboardController.Instance.AddScoreToPlayer(1, Multiplayer.Client.LocalPlayer.UserId, 250, 0, 0, 0, LiveMission);
+        string own = Multiplayer.Client.LocalPlayer.Nickname;
+        Assert.Equal(["1. Ann 300", $"2. {own} 250 (own)", "3. Bartholomew ... 200"], ReadRows());
+        Assert.Equal(height, Find("Scoreboard").Rect.Height);
+
+        LeaderboardUI.Instance.ActionOnSignClick();
+        Assert.Equal(["1. Ann 300"], ReadRows());
+        Assert.Equal(height - 80, Find("Scoreboard").Rect.Height, 0.01);
+    }
+
+    [Fact]
+    public void Counters_follow_what_the_player_wins()
+    {
+        hud.SetActive(true);
+        string gold = Read("Gold/Amount");
+        CurrencyGold.AddGold(25);
+        GameController.Instance.LeaguePointsToAddToUser = 40;
+        int level = Level.PlayerLevel;
+        Level.AddXp(Level.GetXpAmountForLevelUp() + 3);
+        Assert.Equal((gold, "0", $"{level + 1}"), (Read("Gold/Amount"), Read("Points/Amount"), Read("textLevel")));
+
+        world.Advance(1);
+        Assert.Equal(($"{CurrencyGold.Gold}", "+25", "40"), (Read("Gold/Amount"), Read("Gold/Gain/Sum"), Read("Points/Amount")));
+        Assert.Equal($"3/{Level.GetRequiredXp()}", Read("textXp"));
+        Assert.Equal(Level.GetLevelProgress(), Find("imageProgressBar").Need<Image>().Fill, 0.001);
+    }
+
+    private SceneObject Find(string path) => Find(hud, path)!; // the test names what the scene holds
+
+    private static SceneObject? Find(SceneObject root, string path) =>
+        root.Child(path) ?? root.Children.Select(child => Find(child, path)).FirstOrDefault(static found => found is not null);
+
+    private string Read(string path) => Find(path).Need<Text>().Value;
+
+    private string[] ReadRows() => [.. Find("Scoreboard/content").Children
+        .Where(static row => row.IsActive && row.Need<CanvasGroup>().Alpha > 0)
+        .Select(static row => $"{TextOf(row, "Place/rankText")} {TextOf(row, "nameText")} {TextOf(row, "scoreText")}{(row.Child("Own")!.IsActive ? " (own)" : "")}")];
+
+    private static string TextOf(SceneObject row, string part) => row.Child(part)!.Need<Text>().Value;
+}
