@@ -92,7 +92,7 @@ public sealed class Sprite(string name, Vector2 size, Vector2? pivot = null, Vec
             return this;
         sizes ??= [];
         if (!sizes.TryGetValue(step, out var found))
-            sizes[step] = found = new Sprite(name, size * zoom, Pivot * zoom) { Margin = Margin * zoom, Zoom = zoom, Look = Look, Photo = Photo };
+            sizes[step] = found = new Sprite(name, size * zoom, Pivot * zoom) { Margin = Margin * zoom, Zoom = zoom, Look = Look, Photo = Photo, IsMissing = IsMissing };
         return found;
     }
 
@@ -109,7 +109,7 @@ public sealed class Sprite(string name, Vector2 size, Vector2? pivot = null, Vec
 
     private Sprite In(SpriteLook look) => new(name, size, Pivot, border)
     {
-        Margin = Margin, IsTiled = IsTiled, File = File, Corner = Corner, Zoom = Zoom, Look = look, Photo = Photo,
+        Margin = Margin, IsTiled = IsTiled, File = File, Corner = Corner, Zoom = Zoom, Look = look, Photo = Photo, IsMissing = IsMissing,
     };
 }
 

@@ -21,6 +21,8 @@ internal sealed class SpritePainter(SpriteLibrary sprites, string contentFolder,
     {
         try
         {
+            if (sprite.IsMissing)
+                return PaintMissing(sprite.Size * scale);
             if (sprite.Photo is { } photo)
                 return PhotoPainter.Paint(sprite, photo, scale);
             if (sprites.FileOf(sprite) is not { } file)
@@ -49,6 +51,23 @@ internal sealed class SpritePainter(SpriteLibrary sprites, string contentFolder,
             PaintPlain(canvas, file, size);
         canvas.Flush();
         return BakedPicture.Trim(whole, sprite.Pivot * scale);
+    }
+
+    /// <summary>Whoever works on the game sees that a picture is missing; players see nothing.</summary>
+    private static BakedPicture PaintMissing(Vector2 size)
+    {
+#if DEBUG
+        using var whole = new SKBitmap(new SKImageInfo((int)size.X, (int)size.Y, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var canvas = new SKCanvas(whole);
+        using var line = new SKPaint { Color = SKColors.Magenta, Style = SKPaintStyle.Stroke, StrokeWidth = size.X / 10 };
+        canvas.DrawRect(0, 0, size.X, size.Y, line);
+        canvas.DrawLine(0, 0, size.X, size.Y, line);
+        canvas.DrawLine(0, size.Y, size.X, 0, line);
+        canvas.Flush();
+        return BakedPicture.Trim(whole, size / 2);
+#else
+        return BakedPicture.Nothing;
+#endif
     }
 
     private static void PaintPlain(SKCanvas canvas, string file, Vector2 size)
