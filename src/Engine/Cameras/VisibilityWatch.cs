@@ -7,6 +7,7 @@ public sealed class VisibilityWatch
 {
     private readonly List<Renderer> renderers = new(1024);
     private readonly List<Camera> cameras = [];
+    private readonly List<Renderer> switchedOff = [];
     private CameraView[] views = new CameraView[4];
 
     internal IReadOnlyList<Renderer> Renderers => renderers;
@@ -37,6 +38,8 @@ public sealed class VisibilityWatch
         renderers[place].WatchPlace = place;
         renderers.RemoveAt(renderers.Count - 1);
         renderer.WatchPlace = -1;
+        if (renderer.IsSeen)
+            switchedOff.Add(renderer);
         renderer.IsSeen = false;
     }
 
@@ -46,6 +49,7 @@ public sealed class VisibilityWatch
             views = new CameraView[cameras.Count];
         for (int i = 0; i < cameras.Count; i++)
             views[i] = cameras[i].View;
+        TellSwitchedOff();
         // an event handler may add or remove renderers: those are looked at in the next frame
         for (int i = renderers.Count - 1; i >= 0; i--)
         {
@@ -56,6 +60,15 @@ public sealed class VisibilityWatch
             if (seen != renderer.IsSeen)
                 renderer.TellSeen(seen);
         }
+    }
+
+    /// <summary>Those that were seen until their objects were switched off. It isn't told at once, amid all the hooks.</summary>
+    private void TellSwitchedOff()
+    {
+        for (int i = 0; i < switchedOff.Count; i++)
+            if (switchedOff[i].Exists())
+                switchedOff[i].TellSeen(false);
+        switchedOff.Clear();
     }
 
     private bool IsSeen(Renderer renderer)

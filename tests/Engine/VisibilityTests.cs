@@ -1,0 +1,38 @@
+namespace Marchwyn.Tests.Engine;
+
+using System.Numerics;
+using Marchwyn.Engine;
+using Xunit;
+
+public class VisibilityTests
+{
+    [Fact]
+    public void Renderers_hear_whether_a_camera_sees_them_although_nothing_is_drawn()
+    {
+        using var test = new TestWorld();
+        var camera = new SceneObject("camera") { Position = new Vector3(0, 50, -50), LocalAngles = new Vector3(45, 0, 0) }.Add<Camera>();
+        var flag = new SceneObject("flag").Add<SpriteRenderer>();
+        flag.Sprite = new Sprite("flag", new Vector2(100));
+        string told = "";
+        flag.CameIntoView += () => throw new InvalidOperationException("on purpose");
+        flag.CameIntoView += () => told += "+";
+        flag.WentOutOfView += () => told += "-";
+
+        string After(Action change)
+        {
+            told = "";
+            change();
+            test.Advance(0.08);
+            return told;
+        }
+
+        Assert.Equal("+", After(() => { }));
+        Assert.Equal("", After(() => flag.Color = Color.Clear));
+        Assert.Equal("", After(() => flag.IsEnabled = false));
+        Assert.Equal("-", After(() => flag.Object.Position = new Vector3(200, 0, 0)));
+        Assert.Equal("+", After(() => camera.Object.Position += new Vector3(200, 0, 0)));
+        Assert.Equal("-", After(() => flag.Object.SetActive(false)));
+        Assert.Equal("+", After(() => flag.Object.SetActive(true)));
+        Assert.Equal("-", After(() => camera.IsEnabled = false));
+    }
+}
