@@ -101,11 +101,11 @@ public sealed class Animator : Component, IAnimated
     private void Enter(AnimationState next)
     {
         if (state is { } last)
-            StateLeft?.Invoke(last.Name);
+            Guard.Raise(this, StateLeft, last.Name);
         state = next;
         player = next.Clip is { } clip ? PlayerOf(clip) : null;
         player?.Restart();
-        StateEntered?.Invoke(next.Name);
+        Guard.Raise(this, StateEntered, next.Name);
     }
 
     private ClipPlayer? PlayerOf(string name)

@@ -59,7 +59,7 @@ public sealed class ClipScreen : Component
             return;
         // the last picture stays until the widget is hidden or plays something else
         IsPlaying = false;
-        Ended?.Invoke();
+        Guard.Raise(this, Ended);
     }
 
     private void SetPaused(bool paused)

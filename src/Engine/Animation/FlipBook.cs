@@ -64,12 +64,12 @@ public class FlipBook : Component, IAnimated
             if (FrameNumber + 1 < Frames.Count || IsLooping)
             {
                 Show((FrameNumber + 1) % Frames.Count);
-                FrameChanged?.Invoke(FrameNumber);
+                Guard.Raise(this, FrameChanged, FrameNumber);
             }
             else
             {
                 IsPlaying = false;
-                Finished?.Invoke();
+                Guard.Raise(this, Finished);
             }
         }
     }

@@ -27,5 +27,11 @@ public static class Guard
             Run(handler.Target as Component ?? owner, handler, static (_, tell) => tell());
     }
 
+    public static void Raise<T>(object owner, Action<T>? handlers, T told)
+    {
+        foreach (var handler in Delegate.EnumerateInvocationList(handlers))
+            Run(handler.Target as Component ?? owner, (handler, told), static (_, one) => one.handler(one.told));
+    }
+
     public static void Report(object owner, Exception fault) => Log.Error($"{owner}: {fault}");
 }

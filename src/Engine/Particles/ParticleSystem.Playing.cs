@@ -91,6 +91,6 @@ public sealed partial class ParticleSystem
         if (hasToldDone || Done is null || IsAlive)
             return;
         hasToldDone = true;
-        Done();
+        Guard.Raise(this, Done);
     }
 }

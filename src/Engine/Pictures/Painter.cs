@@ -34,7 +34,7 @@ internal sealed class Painter
         }
         Array.Sort(keys, seen, 0, count);
         for (int i = 0; i < count; i++)
-            seen[i].Draw(list, view);
+            Guard.Run(seen[i], (list, view), static (one, to) => one.Draw(to.list, to.view));
         Array.Clear(seen, 0, count);
     }
 }

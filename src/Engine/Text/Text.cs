@@ -93,7 +93,7 @@ public sealed class Text : Widget, IColored
     private void Place()
     {
         if (body.Fit(Rect.Min, Rect.Max))
-            Placed?.Invoke(this);
+            Guard.Raise(this, Placed, this);
     }
 
     private void ShowTerm()

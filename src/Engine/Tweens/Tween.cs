@@ -36,6 +36,8 @@ public abstract class Tween : IFinishes
 
     internal Thing? Target { get; }
 
+    private object Owner => (object?)Target ?? Id ?? "tween";
+
     /// <summary>The seconds of one run, without delay.</summary>
     private protected float Length { get; set; }
 
@@ -128,7 +130,7 @@ public abstract class Tween : IFinishes
         }
         catch (Exception fault)
         {
-            Guard.Report((object?)Target ?? Id ?? "tween", fault);
+            Guard.Report(Owner, fault);
             IsDone = true;
         }
     }
@@ -141,18 +143,18 @@ public abstract class Tween : IFinishes
         if (!hasStarted)
         {
             hasStarted = true;
-            started?.Invoke();
+            Guard.Raise(Owner, started);
             if (IsDone)
                 return;
         }
         ShowAt(isOver);
-        stepped?.Invoke();
+        Guard.Raise(Owner, stepped);
         hasEnded = isOver;
         if (!isOver || IsDone)
             return;
         // parts of a sequence may be played again
         IsDone = !IsPartOfSequence;
-        ended?.Invoke();
+        Guard.Raise(Owner, ended);
     }
 
     private void ShowAt(bool isOver)

@@ -94,9 +94,9 @@ public sealed partial class WidgetSystem
             for (int k = 0; k < components.Count; k++)
             {
                 if (components[k] is Widget { IsRunning: true, IsVisible: true } widget)
-                    widget.Draw(brush);
+                    Guard.Run(widget, brush, static (one, with) => one.Draw(with));
                 else if (walk == onScreen && components[k] is Renderer { IsRunning: true } renderer)
-                    brush.Draw(renderer);
+                    Guard.Run(renderer, brush, static (one, with) => with.Draw(one));
                 else
                     continue;
                 brush.EndWidget();

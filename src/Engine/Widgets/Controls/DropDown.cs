@@ -98,7 +98,7 @@ public sealed class DropDown : Control
         if (chosen == value)
             return;
         Value = chosen;
-        Changed?.Invoke(chosen);
+        Guard.Raise(this, Changed, chosen);
     }
 
     private void ShowChosen()

@@ -14,7 +14,7 @@ public sealed partial class InputField
                 break;
             case '\r' or '\n':
                 Object.World.Widgets.Selected = null;
-                Submitted?.Invoke(value);
+                Guard.Raise(this, Submitted, value);
                 break;
             case '\x7f':
                 if (caret < value.Length)
@@ -34,7 +34,7 @@ public sealed partial class InputField
         value = text;
         caret = newCaret;
         Show();
-        Changed?.Invoke(text);
+        Guard.Raise(this, Changed, text);
     }
 
     private void MoveCaret(InputState input)

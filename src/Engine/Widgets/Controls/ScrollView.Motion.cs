@@ -29,7 +29,7 @@ public sealed partial class ScrollView
         else
             Coast(seconds);
         if (Content.At != before)
-            Scrolled?.Invoke();
+            Guard.Raise(this, Scrolled);
     }
 
     /// <summary>The speed of the last tenth of a second or so: a finger that rests before it lets go gives no push.</summary>

@@ -107,7 +107,7 @@ public sealed partial class ScrollView : Widget
         var wanted = Allowed(contentStart + point - pullStart - before);
         // beyond its end the content follows more and more slowly
         Content.At += wanted + Resist(FindWayBack(wanted));
-        Scrolled?.Invoke();
+        Guard.Raise(this, Scrolled);
     }
 
     protected internal override void DragEnded(Touch touch)

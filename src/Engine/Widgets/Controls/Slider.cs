@@ -76,7 +76,7 @@ public sealed class Slider : Control
         if (pulled == value)
             return;
         Value = pulled;
-        Changed?.Invoke(pulled);
+        Guard.Raise(this, Changed, pulled);
     }
 
     private float Fit(float wanted)

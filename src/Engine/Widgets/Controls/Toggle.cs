@@ -62,7 +62,7 @@ public sealed class Toggle : Control
         if (on)
             group?.SwitchOthersOff(this, isTold);
         if (isTold)
-            Changed?.Invoke(on);
+            Guard.Raise(this, Changed, on);
     }
 
     internal void SwitchOffForOther(bool isTold)
@@ -70,7 +70,7 @@ public sealed class Toggle : Control
         isOn = false;
         ShowMarks();
         if (isTold)
-            Changed?.Invoke(false);
+            Guard.Raise(this, Changed, false);
     }
 
     private void ShowMarks()
