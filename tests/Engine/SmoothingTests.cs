@@ -1,0 +1,60 @@
+namespace Marchwyn.Tests.Engine;
+
+using System.Numerics;
+using Marchwyn.Engine;
+using Xunit;
+
+public class SmoothingTests
+{
+    [Fact]
+    public void What_moves_in_steps_is_drawn_between_them_but_never_glides_over_a_jump()
+    {
+        using var test = new TestWorld();
+        var cart = new SceneObject("cart") { IsSmooth = true };
+        var child = new SceneObject("child", cart) { LocalPosition = new Vector3(0, 0, 1) };
+        var camera = new SceneObject("camera").Add<Camera>();
+        camera.Object.Add<Spy>().Watched = child;
+        var mover = cart.Add<Mover>();
+
+        float Drawn()
+        {
+            test.World.Advance(0.02, 0.02);
+            test.World.Draw(new DrawList());
+            return camera.Get<Spy>()!.Seen;
+        }
+
+        Drawn();
+        Assert.Equal([0, 0.5f, 1, 1.5f], [Drawn(), Drawn(), Drawn(), Drawn()]);
+        Assert.Equal(2, child.Position.X);
+        mover.Pace = 0;
+        Drawn();
+        Drawn();
+
+        // out of a pool: switched on first, put in its place afterwards
+        cart.SetActive(false);
+        cart.SetActive(true);
+        cart.Position = new Vector3(50, 0, 0);
+        Assert.Equal([50, 50], [Drawn(), Drawn()]);
+        cart.Position = new Vector3(90, 0, 0);
+        cart.SkipSmoothing();
+        Assert.Equal([90, 90], [Drawn(), Drawn()]);
+    }
+
+    private sealed class Mover : Component
+    {
+        public float Pace { get; set; } = 1;
+
+        protected override void FixedStep() => Object.Position += new Vector3(Pace, 0, 0);
+    }
+
+    /// <summary>Notes where another object stands while the picture is made.</summary>
+    private sealed class Spy : Renderer
+    {
+        public SceneObject? Watched { get; set; }
+        public float Seen { get; private set; }
+
+        protected override float Reach => 1;
+
+        protected override void Draw(DrawList list, in CameraView view) => Seen = Watched!.Position.X; // set by the test
+    }
+}
