@@ -10,6 +10,8 @@ using Microsoft.Xna.Framework.Graphics;
 /// <summary>The game's window: runs the world frame by frame and shows it.</summary>
 internal sealed class MainWindow : Game
 {
+    private const string StartScene = "Start";
+
     private readonly GraphicsDeviceManager graphics;
     private readonly LaunchOptions options;
     private readonly World world;
@@ -70,7 +72,9 @@ internal sealed class MainWindow : Game
         world.Screen = new ScreenPictures(GraphicsDevice, drawer, pictures.Pages, list);
         sound = SoundOutput.TryOpen(world);
         FollowSize(0);
-        world.Scenes.LoadNow(options.Scene ?? "Start", isLevel: options.Scene is not null);
+        // the game's own first scene stays for good; any other is a level like those that may follow it
+        string first = options.Scene ?? StartScene;
+        world.Scenes.LoadNow(first, isLevel: first != StartScene);
     }
 
     protected override void Update(GameTime time)
