@@ -52,7 +52,7 @@ public sealed partial class SwarmController
         Turn();
         KeepAwayFromSwarms();
         KeepAwayFromObstacles();
-        currentPosition.Y = 0;
+        currentPosition = KeepOnField(currentPosition);
         CountDownProtection();
         if (IsVisible)
         {
@@ -78,10 +78,12 @@ public sealed partial class SwarmController
             step = HeadForCenter(step);
         var next = currentPosition + SafeNormalize(SwarmDirection) * step;
         ReportBorder(next);
-        next.X = Math.Clamp(next.X, movementLimitX.X, movementLimitX.Y);
-        next.Z = Math.Clamp(next.Z, movementLimitZ.X, movementLimitZ.Y);
-        currentPosition = KeepOnLeash(next);
+        currentPosition = KeepOnLeash(KeepOnField(next));
     }
+
+    /// <summary>Nobody is pushed into the sea.</summary>
+    private Vector3 KeepOnField(Vector3 place) => new(
+        Math.Clamp(place.X, movementLimitX.X, movementLimitX.Y), 0, Math.Clamp(place.Z, movementLimitZ.X, movementLimitZ.Y));
 
     /// <summary>Whoever was pushed off the way finds it again, and the last step ends at the point however fast the swarm is.</summary>
     private float HeadForCenter(float step)

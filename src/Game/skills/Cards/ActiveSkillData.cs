@@ -49,5 +49,13 @@ public sealed partial class ActiveSkillData
     /// <summary>Lent to an army for a live mission; never true in the collection.</summary>
     public bool IsTemporaryAdded { get; set; }
 
+    /// <summary>A card of the same values, that nobody has lent.</summary>
+    public ActiveSkillData CopyValues()
+    {
+        var copy = (ActiveSkillData)MemberwiseClone();
+        copy.IsTemporaryAdded = false;
+        return copy;
+    }
+
     public bool IsEpicSkill() => Stars == 4;
 }

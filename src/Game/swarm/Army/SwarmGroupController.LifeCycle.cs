@@ -60,12 +60,28 @@ public sealed partial class SwarmGroupController
             if (swarm.Exists() && swarm.IsVisible)
                 swarm.DeactivateSwarm();
         }
+        ReturnUnits();
         EndMatchWithOwnArmy();
         NetworkController.Instance.OrNull()?.RegisterViewIdForDelayedRemove(view.ViewId);
         SwarmsController.Instance.OrNull()?.RemoveGroup(this);
         OnSwarmCreated -= HandleOnUnitCreated;
         LiveMissionController.OnLiveMissionFinished -= HandleOnLiveMissionFinished;
         Multiplayer.Client.MasterChanged -= OnMasterClientSwitched;
+    }
+
+    /// <summary>The hero, and soldiers who waited for the other half of a split, go back to all units.</summary>
+    private void ReturnUnits()
+    {
+        SetGroupHero(false);
+        foreach (var parked in tmpPoolBoids.Values)
+        {
+            foreach (var boid in parked)
+            {
+                boid.IsCurrentlyInBoidPool = false;
+                boid.DeactivateIn();
+            }
+        }
+        tmpPoolBoids.Clear();
     }
 
     /// <summary>Without his army the player has nothing left to do here.</summary>

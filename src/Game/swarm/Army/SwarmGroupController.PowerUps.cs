@@ -8,19 +8,59 @@ public sealed partial class SwarmGroupController
     /// <summary>Uses what the army holds.</summary>
     public void SendUsePowerUp()
     {
+        SendUsePowerUp(CurrentPowerUpManager.CurrentPowerUpType);
+        AiVision.OrNull()?.SetAiActionCooldown(AiVision.AiAction.PowerUp, 1);
     }
 
+    /// <summary>A bomb is an object of its own, which all see; everything else is told to all.</summary>
     public void SendUsePowerUp(PowerUp.PowerUpType powerUpType)
     {
+        if (powerUpType != PowerUp.PowerUpType.Bomb)
+        {
+            networkSwarmGroup.SendPowerUpUsed(powerUpType);
+            return;
+        }
+        StartDropBomb(GetBombDropPointBehindSwarms());
+        CurrentPowerUpManager.UsePowerUp(PowerUp.PowerUpType.Bomb);
     }
 
     public void RequestPowerUpUsed(PowerUp.PowerUpType powerUpType)
     {
+        CurrentPowerUpManager.UsePowerUp(powerUpType);
+        float seconds = CurrentPowerUpManager.GetPowerUpTimeLeft(powerUpType);
+        foreach (var swarm in swarms.ToArray())
+        {
+            swarm.SetPowerUpFx(powerUpType, seconds);
+            if (powerUpType == PowerUp.PowerUpType.PowerStar)
+            {
+                swarm.SetPowerStar(Balancing.Instance.PowerUpStarDuration);
+                UpdateGroup(NetworkSwarmGroup.RequestType.Update, true);
+            }
+            else if (powerUpType == PowerUp.PowerUpType.BoidMagnet)
+                swarm.AddBoidsFromMercenary(Balancing.Instance.PowerUpBoidMagnetBoidCount / swarms.Count, [Vector3.Zero], false, true);
+        }
     }
 
     public void StartDropBomb(Vector3 targetPos)
     {
+        var balancing = Balancing.Instance;
+        UnitCreator.Instance.CreateBombImpactZone(
+            targetPos, balancing.PowerUpBombDamage, balancing.PowerUpBombDamageImpactRadius, balancing.PowerUpBombTimeTillArmed, groupID);
     }
 
-    public Vector3 GetBombDropPointBehindSwarms() => groupCenter;
+    /// <summary>Behind the army; behind its last swarm when there are several.</summary>
+    public Vector3 GetBombDropPointBehindSwarms()
+    {
+        var center = GetGroupCenter();
+        var back = -GetSwarmDirection() * GetWholeSwarmGroupRadius();
+        var (last, farthest) = (center, -1f);
+        foreach (var swarm in swarms)
+        {
+            var offset = swarm.GetSwarmPosition() - center;
+            if (swarms.Count < 2 || Vector3.Dot(offset, GetSwarmDirection()) > 0 || offset.Length() <= farthest)
+                continue;
+            (last, farthest) = (swarm.GetSwarmPosition(), offset.Length());
+        }
+        return last + back;
+    }
 }
