@@ -1,11 +1,5 @@
 namespace Marchwyn.Engine;
 
-/// <summary>Something that moves by itself every frame while its object is active: flip-books, state machines, particles.</summary>
-internal interface IAnimated
-{
-    void Advance(float seconds);
-}
-
 /// <summary>Runs flip-books, state machines and particles, after tweens.</summary>
 internal sealed class AnimationRunner
 {

@@ -53,5 +53,3 @@ internal sealed class MemberTable
         }
     }
 }
-
-internal sealed record Member(string Name, Type Type, Action<object, object?> Set);

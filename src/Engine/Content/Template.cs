@@ -44,15 +44,3 @@ public sealed class Template
 
     public override string ToString() => Name;
 }
-
-/// <summary>Templates by name or path.</summary>
-public static class Templates
-{
-    public static Template? Find(string name) => World.Current.Content.FindTemplate(name);
-
-    public static Template Need(string name) =>
-        Find(name) ?? throw new ContentException($"content/templates/{name}.xml: there is no such template");
-
-    public static SceneObject Create(string name, Vector3? position = null, Quaternion? rotation = null, SceneObject? parent = null) =>
-        Need(name).Create(position, rotation, parent);
-}

@@ -1,32 +1,6 @@
 namespace Marchwyn.Engine;
 
 using System.Numerics;
-using System.Runtime.InteropServices;
-
-/// <summary>A corner of a quad, laid out as graphics libraries take it.</summary>
-[StructLayout(LayoutKind.Sequential)]
-public struct Vertex(Vector2 place, uint color, Vector2 uv)
-{
-    public Vector3 Place = new(place, 0);
-    public uint Color = color;
-    public Vector2 Uv = uv;
-}
-
-/// <summary>Quads in a row that use one atlas page and one clip.</summary>
-public record struct DrawBatch(int Page, int FirstQuad, int QuadCount, ClipBox? Clip);
-
-/// <summary>A rectangle of the screen, in pixels, outside of which nothing is drawn.</summary>
-public readonly record struct ClipBox(int X, int Y, int Width, int Height)
-{
-    public bool Has(Vector2 point) => point.X >= X && point.Y >= Y && point.X < X + Width && point.Y < Y + Height;
-
-    public ClipBox Within(ClipBox outer)
-    {
-        int x = Math.Max(X, outer.X), y = Math.Max(Y, outer.Y);
-        return new ClipBox(x, y, Math.Max(0, Math.Min(X + Width, outer.X + outer.Width) - x),
-            Math.Max(0, Math.Min(Y + Height, outer.Y + outer.Height) - y));
-    }
-}
 
 /// <summary>
 /// What is to be drawn, in order: textured quads in pixels of the target, x right, y down. Colours are

@@ -115,12 +115,3 @@ public sealed class Sprite(string name, Vector2 size, Vector2? pivot = null, Vec
 
 /// <summary>How a picture is treated once it is painted.</summary>
 public enum SpriteLook { AsDrawn, Grey, White }
-
-/// <summary>
-/// A part of an atlas page: texture coordinates, and the rectangle that it fills, in pixels at 1920 × 1080 from the
-/// pivot, y down. Empty margins are trimmed, so the rectangle may be smaller than the sprite.
-/// </summary>
-public readonly record struct PictureRegion(int Page, Vector2 UvMin, Vector2 UvMax, Vector2 Min, Vector2 Max)
-{
-    public bool IsBaked => UvMax.X > UvMin.X;
-}

@@ -1,11 +1,5 @@
 namespace Marchwyn.Engine;
 
-/// <summary>Something that others can wait for: a routine, a scene load, a web request, a tween.</summary>
-public interface IFinishes
-{
-    bool IsDone { get; }
-}
-
 /// <summary>What a routine yields: when it goes on.</summary>
 public readonly struct Wait
 {

@@ -73,13 +73,3 @@ public sealed class BehaviourTree : Component
 
     protected internal override void Created() => root = Object.World.Content.BuildTree(this, Layout);
 }
-
-/// <summary>Ticks given trees when it is told to.</summary>
-public static class TreeManager
-{
-    public static void Tick(BehaviourTree tree)
-    {
-        if (tree.Exists() && tree.Object.IsActive)
-            tree.Tick();
-    }
-}

@@ -124,9 +124,3 @@ public abstract class Line : Arranger
 
     private float Gaps(int count) => gap * Math.Max(0, count - 1);
 }
-
-/// <summary>Children from left to right.</summary>
-public sealed class Row() : Line(isRow: true);
-
-/// <summary>Children from top to bottom.</summary>
-public sealed class Column() : Line(isRow: false);

@@ -36,14 +36,3 @@ internal sealed class ObjectPlan(PlanReader file)
         return copy;
     }
 }
-
-internal sealed record ComponentPlan(Type Type)
-{
-    /// <summary>What is set on the component, in the order of the file.</summary>
-    public List<MemberPlan> Members { get; private init; } = [];
-
-    public ComponentPlan Copy() => this with { Members = [.. Members] };
-}
-
-/// <summary>One member and the way to its value, made anew for each object so that nobody shares a list.</summary>
-internal sealed record MemberPlan(Member Member, Func<Making, object?> Value);

@@ -1,0 +1,11 @@
+namespace Marchwyn.Engine;
+
+public sealed class AnimationState
+{
+    public string Name { get; set; }
+
+    /// <summary>The clip that plays in this state; none stands still.</summary>
+    public string? Clip { get; set; }
+
+    public float Speed { get; set; } = 1;
+}

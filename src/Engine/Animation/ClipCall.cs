@@ -1,0 +1,8 @@
+namespace Marchwyn.Engine;
+
+public sealed class ClipCall
+{
+    public float At { get; set; }
+    public string Method { get; set; }
+    public string? Argument { get; set; }
+}

@@ -1,0 +1,3 @@
+namespace Marchwyn.Engine;
+
+internal sealed record Member(string Name, Type Type, Action<object, object?> Set);

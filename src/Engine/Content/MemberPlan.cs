@@ -1,0 +1,4 @@
+namespace Marchwyn.Engine;
+
+/// <summary>One member and the way to its value, made anew for each object so that nobody shares a list.</summary>
+internal sealed record MemberPlan(Member Member, Func<Making, object?> Value);

@@ -1,0 +1,23 @@
+namespace Marchwyn.Engine;
+
+/// <summary>Runs the enabled and disabled hooks of one component and lists it for the loop.</summary>
+internal static class Switch
+{
+    public static void On(Component component)
+    {
+        if (component.HasBeenEnabled || !component.IsEnabled || component.IsGone || !component.Object.IsActive)
+            return;
+        component.HasBeenEnabled = true;
+        component.Object.World.Hooks.Add(component);
+        Guard.Run(component, static one => one.Enabled());
+    }
+
+    public static void Off(Component component)
+    {
+        if (!component.HasBeenEnabled)
+            return;
+        component.HasBeenEnabled = false;
+        component.Object.World.Hooks.Remove(component);
+        Guard.Run(component, static one => one.Disabled());
+    }
+}

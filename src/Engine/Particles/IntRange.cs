@@ -1,0 +1,27 @@
+namespace Marchwyn.Engine;
+
+using System.Diagnostics.CodeAnalysis;
+using System.Globalization;
+
+/// <summary>A whole number that may be anything between two ends, both included.</summary>
+[Expected("a whole number or a range such as 1..5")]
+public readonly record struct IntRange(int Min, int Max) : IParsable<IntRange>
+{
+    public int Pick(RandomNumbers chance) => chance.Range(Min, Max + 1);
+
+    public static IntRange Parse(string text, IFormatProvider? provider) =>
+        TryParse(text, provider, out var range) ? range : throw new FormatException($"'{text}' is no range");
+
+    public static bool TryParse([NotNullWhen(true)] string? text, IFormatProvider? provider, out IntRange range)
+    {
+        range = default;
+        string[] ends = (text ?? "").Split("..");
+        if (ends.Length > 2 || !int.TryParse(ends[0], CultureInfo.InvariantCulture, out int min)
+            || !int.TryParse(ends[^1], CultureInfo.InvariantCulture, out int max))
+            return false;
+        range = new IntRange(min, max);
+        return min <= max;
+    }
+
+    public override string ToString() => Min == Max ? $"{Min}" : $"{Min}..{Max}";
+}
