@@ -52,18 +52,21 @@ public sealed class MatchStateTests : IDisposable
     [Fact]
     public void Scores_order_the_rows_and_only_the_first_three_are_seen()
     {
+        Multiplayer.Client.SetNickname("Rex");
+        hud.SetActive(true);
+        Assert.Equal(["1. Rex 0 (own)"], ReadRows());
+
         var scores = LeaderboardController.Instance.GetCurrentLeaderboard();
         scores.Add(new RoomPlayer(2, "ann", "Ann"), new PlayerScore { Score = 300 });
         scores.Add(new RoomPlayer(3, "ben", "Bartholomew the Bold"), new PlayerScore { Score = 200 });
         scores.Add(new RoomPlayer(4, "cid", "Cid"), new PlayerScore { Score = 100 });
         scores.Add(new RoomPlayer(5, "dan", "Dan"), new PlayerScore { Score = 900, Status = 2 });
-        hud.SetActive(true);
+        LeaderboardController.Instance.RemoveBot("Nobody");
         Assert.Equal(["1. Ann 300", "2. Bartholomew ... 200", "3. Cid 100"], ReadRows());
         float height = Find("Scoreboard").Rect.Height;
 
         LeaderboardController.Instance.AddScoreToPlayer(1, Multiplayer.Client.LocalPlayer.UserId, 250, 0, 0, 0, LiveMission);
-        string own = Multiplayer.Client.LocalPlayer.Nickname;
-        Assert.Equal(["1. Ann 300", $"2. {own} 250 (own)", "3. Bartholomew ... 200"], ReadRows());
+        Assert.Equal(["1. Ann 300", "2. Rex 250 (own)", "3. Bartholomew ... 200"], ReadRows());
         Assert.Equal(height, Find("Scoreboard").Rect.Height);
 
         LeaderboardUI.Instance.ActionOnSignClick();

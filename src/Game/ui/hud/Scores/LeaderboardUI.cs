@@ -5,7 +5,6 @@ using Row = Marchwyn.UI.LeaderboardItemData;
 /// <summary>Who leads. In a battle it follows those who are still in it; as a final result it shows all who were, once.</summary>
 public sealed partial class LeaderboardUI : Component
 {
-    private const byte Playing = 0;
     private const byte NeverShown = 3;
 
     private readonly List<Row> leaderboardItems = [];
@@ -43,7 +42,10 @@ public sealed partial class LeaderboardUI : Component
                 AddRow(player, score);
         }
         if (!IsFinalResult)
+        {
+            ShowSelf(leaderboard);
             RemoveRowsOfLeavers(leaderboard);
+        }
         SortRows();
         Panel?.IsEnabled = leaderboardItems.Count > 0;
         if (SignText is null || !Object.IsActive)
@@ -75,56 +77,25 @@ public sealed partial class LeaderboardUI : Component
         if (IsFinalResult)
             Clear();
         else
+        {
             LeaderboardController.OnLeaderboardChanged += HandleOnLeaderboardChanged;
+            LogoAnimationCanvas.OnMatchCountdownEnded += HandleOnMatchCountdownEnded;
+        }
+        Refresh();
+    }
+
+    protected override void Disabled()
+    {
+        LeaderboardController.OnLeaderboardChanged -= HandleOnLeaderboardChanged;
+        LogoAnimationCanvas.OnMatchCountdownEnded -= HandleOnMatchCountdownEnded;
+    }
+
+    private void HandleOnMatchCountdownEnded(bool afterRespawn) => Refresh();
+
+    private void Refresh()
+    {
         if (LeaderboardController.Instance.Exists())
             HandleOnLeaderboardChanged(LeaderboardController.Instance.GetCurrentLeaderboard());
-    }
-
-    protected override void Disabled() => LeaderboardController.OnLeaderboardChanged -= HandleOnLeaderboardChanged;
-
-    private static bool IsOf(Row row, RoomPlayer player) => row.Id == (row.IsBotPlayer ? player.Nickname : player.UserId);
-
-    private void AddRow(RoomPlayer player, PlayerScore score)
-    {
-        var row = LeaderboardItemData.Create<Row>(rotation: Object.Rotation);
-        row.SetLeaderboardItemData(player, score, IsFinalResult ? Color.White : FindColor(player), player.Properties.Get<string>("url") ?? "");
-        row.Object.SetParent(Content, keepWorldPose: false);
-        leaderboardItems.Add(row);
-    }
-
-    private static Color FindColor(RoomPlayer player)
-    {
-        if (!SwarmsController.Instance.Exists())
-            return Color.White;
-        foreach (var army in SwarmsController.Instance.GetAllSwarmGroups())
-        {
-            if (army.Exists() && (army.IsPlayerGroup()
-                ? army.GetNetworkUserId() == player.UserId
-                : army.Get<SwarmGroupAIController>()?.BotPlayer == player.Nickname))
-                return army.GroupColor;
-        }
-        return Color.White;
-    }
-
-    private void RemoveRowsOfLeavers(OrderedDictionary<RoomPlayer, PlayerScore> leaderboard) => leaderboardItems.RemoveAll(row =>
-    {
-        if (leaderboard.Any(entry => entry.Value.Status == Playing && IsOf(row, entry.Key)))
-            return false;
-        row.Object.Destroy();
-        return true;
-    });
-
-    private void SortRows()
-    {
-        // keeps the order of equals, so that they don't change places with every report
-        Row[] sorted = [.. leaderboardItems.OrderByDescending(static row => row.Score)];
-        leaderboardItems.Clear();
-        leaderboardItems.AddRange(sorted);
-        for (int i = 0; i < sorted.Length; i++)
-        {
-            sorted[i].SetPlace(i + 1);
-            sorted[i].Object.SiblingIndex = i;
-        }
     }
 
     private void Clear()

@@ -1,0 +1,63 @@
+namespace Marchwyn.UI;
+
+using Row = Marchwyn.UI.LeaderboardItemData;
+
+/// <summary>Who has a row, and where.</summary>
+public sealed partial class LeaderboardUI
+{
+    private const byte Playing = 0;
+
+    private static bool IsOf(Row row, RoomPlayer player) => row.Id == (row.IsBotPlayer ? player.Nickname : player.UserId);
+
+    /// <summary>The scoreboard hears of the player with his first points; he looks for himself from the start.</summary>
+    private void ShowSelf(OrderedDictionary<RoomPlayer, PlayerScore> leaderboard)
+    {
+        var client = Multiplayer.Client;
+        if (client.IsInRoom && !leaderboard.ContainsKey(client.LocalPlayer) && !leaderboardItems.Exists(static row => row.IsOwnPlayer))
+            AddRow(client.LocalPlayer, new PlayerScore());
+    }
+
+    private void AddRow(RoomPlayer player, PlayerScore score)
+    {
+        var row = LeaderboardItemData.Create<Row>(rotation: Object.Rotation);
+        row.SetLeaderboardItemData(player, score, IsFinalResult ? Color.White : FindColor(player), player.Properties.Get<string>("url") ?? "");
+        row.Object.SetParent(Content, keepWorldPose: false);
+        leaderboardItems.Add(row);
+    }
+
+    private static Color FindColor(RoomPlayer player)
+    {
+        if (!SwarmsController.Instance.Exists())
+            return Color.White;
+        foreach (var army in SwarmsController.Instance.GetAllSwarmGroups())
+        {
+            if (army.Exists() && (army.IsPlayerGroup()
+                ? army.GetNetworkUserId() == player.UserId
+                : army.Get<SwarmGroupAIController>()?.BotPlayer == player.Nickname))
+                return army.GroupColor;
+        }
+        return Color.White;
+    }
+
+    private void RemoveRowsOfLeavers(OrderedDictionary<RoomPlayer, PlayerScore> leaderboard) => leaderboardItems.RemoveAll(row =>
+    {
+        bool isPlaying = row.IsOwnPlayer && !leaderboard.Keys.Any(player => IsOf(row, player));
+        if (isPlaying || leaderboard.Any(entry => entry.Value.Status == Playing && IsOf(row, entry.Key)))
+            return false;
+        row.Object.Destroy();
+        return true;
+    });
+
+    private void SortRows()
+    {
+        // keeps the order of equals, so that they don't change places with every report
+        Row[] sorted = [.. leaderboardItems.OrderByDescending(static row => row.Score)];
+        leaderboardItems.Clear();
+        leaderboardItems.AddRange(sorted);
+        for (int i = 0; i < sorted.Length; i++)
+        {
+            sorted[i].SetPlace(i + 1);
+            sorted[i].Object.SiblingIndex = i;
+        }
+    }
+}
