@@ -9,7 +9,7 @@ public sealed class UIMatchStatistics : Component
     protected override void Enabled()
     {
         var match = GameController.Instance;
-        Add("icons/trophy", "MatchResult.Rank", match.CurrentRank);
+        Add("icons/crown", "MatchResult.Rank", match.CurrentRank);
         Add("icons/skull", "MatchResult.Kills", match.Kills);
         Add("icons/league", "MatchResult.Conquests", match.ConqueredCamps + match.ConqueredRunestone + match.ConqueredTreasures + match.ConqueredBuffs);
         Add("icons/currencyIcon_Points", "MatchResult.Points", (int)match.LeaguePointsToAddToUser);
