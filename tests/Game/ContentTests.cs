@@ -31,6 +31,10 @@ public class ContentTests
             {
                 world.Scenes.LoadNow(name, isLevel: true);
                 world.Advance(1);
+                // some bring an arena with them, and two of a kind are never there at once
+                if (name != "Start")
+                    world.Scenes.All.Select(static scene => scene.Name).Where(other => other.StartsWith("Level_", StringComparison.Ordinal)).ToList()
+                        .ForEach(world.Scenes.Unload);
             });
         }
         finally

@@ -19,6 +19,9 @@ public sealed class March : Component
     /// <summary>The player's soldiers.</summary>
     public int Soldiers { get; set; } = 30;
 
+    /// <summary>The spawn point where they begin, counted from 0.</summary>
+    public int Place { get; set; } = 1;
+
     /// <summary>Those of the others.</summary>
     public List<int> Others { get; set; } = [];
 
@@ -30,7 +33,7 @@ public sealed class March : Component
         SwarmSpawnController.Instance.SpawnBots = false;
 
         var places = Scenes.FindAllByTag("SpawnPoint").ConvertAll(static place => Helpers.Vector3ToVector2(place.Position));
-        Muster(Multiplayer.Client.LocalPlayer.Actor, true, Soldiers, places[1]);
+        Muster(Multiplayer.Client.LocalPlayer.Actor, true, Soldiers, places[Place]);
         for (int i = 0; i < Others.Count; i++)
             others.Add(Muster(FirstBotId + i, false, Others[i], places[(i * 2 + 2) % places.Count]));
         InputController.Instance.AllowInput(true);

@@ -1,3 +1,13 @@
 namespace Marchwyn.ActiveSkills;
 
-public sealed partial class ActiveSkillSpeed : ActiveSkill;
+public sealed partial class ActiveSkillSpeed : ActiveSkill
+{
+    public delegate void OnUseActiveSkillSpeedHandler(SwarmGroupController army);
+
+    public static event OnUseActiveSkillSpeedHandler? OnUseActiveSkillSpeed;
+
+    public delegate void OnStopActiveSkillSpeedHandler(SwarmGroupController army);
+
+    /// <summary>May come more than once for one use.</summary>
+    public static event OnStopActiveSkillSpeedHandler? OnStopActiveSkillSpeed;
+}

@@ -7,6 +7,10 @@ public sealed partial class SkillCardController : Component
 
     public static event OnSkillCardBrokenHandler? OnSkillCardBroken;
 
+    public delegate void OnSkillCardSelectionStateChangedHandler(ActiveSkillData activeSkillData, bool isSelected);
+
+    public static event OnSkillCardSelectionStateChangedHandler? OnSkillCardSelectionStateChanged;
+
     public static SkillCardController Instance { get; private set; }
 
     /// <summary>All cards, and all versions of the heroes' skills.</summary>

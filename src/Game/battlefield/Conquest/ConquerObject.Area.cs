@@ -1,0 +1,78 @@
+namespace Marchwyn.ConquerObject;
+
+/// <summary>Who stands there, and who of them is the strongest.</summary>
+public partial class ConquerObject
+{
+    /// <summary>The first of the highest level; a swarm of level 0 doesn't count.</summary>
+    public SwarmController? GetBiggestSwarmInZone()
+    {
+        SwarmController? biggest = null;
+        int level = 0;
+        foreach (var swarm in CurrentSwarms)
+        {
+            if (swarm.Exists() && swarm.GetSwarmStrength() > level)
+                (biggest, level) = (swarm, swarm.GetSwarmStrength());
+        }
+        return biggest;
+    }
+
+    public int GetNumberOfSwarmsInZone() => CurrentSwarms.Count;
+
+    public float GetBiggestSwarmStrengthOfOwners() => GetBiggestSwarmInZone()?.GetSwarmStrength() ?? 0;
+
+    public void ContactEntered(ContactShape other)
+    {
+        if (other.Get<WholeSwarmCollider>() is not { CurrentSwarmController: var swarm } || IsClosedTo(swarm.IsGoldenGoat))
+            return;
+        if (!CurrentSwarms.Contains(swarm))
+            CurrentSwarms.Add(swarm);
+        OnConquerAreaEntered?.Invoke(swarm.GetGroupId(), ObjectType, Object.Position);
+        if (!Multiplayer.Client.IsMaster)
+            return;
+        if (conquerState == ConquerState.Conquering && swarm.GetGroupId() != CurrentOwner)
+        {
+            CheckConquer(false);
+        }
+        else if (conquerState == ConquerState.Open)
+        {
+            CurrentOwner = swarm.GetGroupId();
+            StartConquer();
+        }
+    }
+
+    public void ContactLeft(ContactShape other)
+    {
+        if (other.Get<WholeSwarmCollider>() is { } whole)
+            RemoveCurrentOwnerSwarm(whole.CurrentSwarmController);
+    }
+
+    /// <summary>The most soldiers decide; among equals whoever came first.</summary>
+    private SwarmController? GetBiggestSwarmInCaptureArea()
+    {
+        SwarmController? biggest = null;
+        foreach (var swarm in CurrentSwarms)
+        {
+            if (swarm.Exists() && (biggest is null || swarm.BoidCount > biggest.BoidCount))
+                biggest = swarm;
+        }
+        return biggest;
+    }
+
+    private void RemoveCurrentOwnerSwarm(SwarmController swarm)
+    {
+        if (!CurrentSwarms.Remove(swarm) || !Multiplayer.Client.IsMaster || swarm.GetGroupId() != CurrentOwner)
+            return;
+        if (GetBiggestSwarmInCaptureArea()?.GetGroupId() != CurrentOwner)
+            ResetConquer();
+        CheckConquer(false);
+    }
+
+    private void HandleOnSwarmDestroyed(int swarmId, Vector3 position)
+    {
+        if (CurrentSwarms.Find(swarm => swarm.GetSwarmId() == swarmId) is { } fallen)
+            RemoveCurrentOwnerSwarm(fallen);
+    }
+
+    /// <summary>The golden goat may only open treasures.</summary>
+    private bool IsClosedTo(bool isGoldenGoat) => isGoldenGoat && ObjectType != Type.Treasure;
+}

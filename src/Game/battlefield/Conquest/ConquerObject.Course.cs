@@ -1,0 +1,120 @@
+namespace Marchwyn.ConquerObject;
+
+/// <summary>From open over being conquered to the cool-down, and open again.</summary>
+public partial class ConquerObject
+{
+    // the others wait a moment for the master's word, which knows who was there at the last instant
+    private const double SecondsForMaster = 0.5;
+
+    /// <summary>Whole seconds of the room's clock at the last change.</summary>
+    protected int LastTime { get; private set; }
+
+    /// <summary>Seconds since the last change; the clock may have wrapped in between.</summary>
+    private double Elapsed => unchecked(Multiplayer.Client.Time - LastTime * 1000) / 1000.0;
+
+    public float GetTimeLeftInCooldown() => conquerState == ConquerState.Open ? 0 : (float)(TimeCoolDown - Elapsed);
+
+    protected override void FixedStep()
+    {
+        if (conquerState == ConquerState.Open)
+            return;
+        double elapsed = Elapsed;
+        double due = conquerState == ConquerState.CoolDown ? TimeCoolDown : TimeToConquer;
+        bool isOver = elapsed >= due + (Multiplayer.Client.IsMaster ? 0 : SecondsForMaster);
+        if (conquerState == ConquerState.Conquering)
+        {
+            if (isOver)
+                FinishConquer();
+            else
+                ShowProgress((float)Math.Min(elapsed / due, 1));
+        }
+        else if (isOver && !IsInTutorial)
+        {
+            EndCoolDown();
+        }
+        else if (IsVisible && elapsed < due)
+        {
+            UiConquerObject.SetTime((float)(due - elapsed));
+        }
+    }
+
+    /// <summary>False when its conqueror may not have it.</summary>
+    protected virtual bool FinishConquer()
+    {
+        if (IsClosedTo(FindOwner() is { IsGoldenGoat: true }))
+        {
+            SetConquerProgress(0, false);
+            return false;
+        }
+        OnObjectSuccessfulConquered?.Invoke(CurrentOwner, ObjectType, Object.Position, view.ViewId);
+        UseObjectEffect();
+        SetFxConquered();
+        return true;
+    }
+
+    protected virtual void UseObjectEffect()
+    {
+        SetConquerProgress(0, false);
+        StartCoolDown();
+    }
+
+    /// <summary>Who stands there now has to come anew.</summary>
+    protected virtual void StartCoolDown()
+    {
+        ConquerState = ConquerState.CoolDown;
+        CurrentSwarms.Clear();
+        SetLastTime();
+        ConqueringFx?.SetActive(false);
+        SetConquerProgress(0, false);
+    }
+
+    protected virtual void EndCoolDown()
+    {
+        ConquerState = ConquerState.Open;
+        SetLastTime();
+        SetConquerProgress(0, false);
+        SetFxCooldownOver();
+        CheckConquer(true);
+    }
+
+    private void CheckConquer(bool reconquer)
+    {
+        if (conquerState == ConquerState.CoolDown)
+            return;
+        if (GetBiggestSwarmInCaptureArea() is not { } biggest)
+        {
+            CurrentOwner = 0;
+            return;
+        }
+        if (biggest.GetGroupId() == CurrentOwner && !reconquer)
+            return;
+        CurrentOwner = biggest.GetGroupId();
+        StartConquer();
+    }
+
+    private void StartConquer()
+    {
+        SetConquerTime();
+        SetConquerProgress(0, true);
+        ConquerState = ConquerState.Conquering;
+        SetLastTime();
+        SetFxConquering(true);
+    }
+
+    private void ResetConquer()
+    {
+        if (conquerState != ConquerState.CoolDown)
+        {
+            ConquerState = ConquerState.Open;
+            SetLastTime();
+            SetFxConquering(false);
+        }
+        SetConquerProgress(0, false);
+    }
+
+    private void SetLastTime()
+    {
+        LastTime = Multiplayer.Client.Time / 1000;
+        SendStateUpdate();
+    }
+}

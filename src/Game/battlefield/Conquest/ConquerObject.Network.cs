@@ -1,0 +1,34 @@
+namespace Marchwyn.ConquerObject;
+
+/// <summary>What the master has decided reaches everybody.</summary>
+public partial class ConquerObject
+{
+    protected virtual void SendStateUpdate()
+    {
+        if (Multiplayer.Client.IsMaster)
+            view.Call(nameof(ReceiveStateUpdate), CallTarget.All, (byte)conquerState, LastTime, CurrentOwner);
+    }
+
+    [RemoteCall(From = Sender.Master)]
+    protected virtual void ReceiveStateUpdate(byte state, int time, int owner)
+    {
+        // the master's own word, on its way back
+        if (Multiplayer.Client.IsMaster || state > (byte)ConquerState.CoolDown)
+            return;
+        var (old, now) = (conquerState, (ConquerState)state);
+        bool isNews = old != now || owner != CurrentOwner;
+        // it was conquered, and this client's clock is a step behind: the conqueror gets his reward here, too
+        bool isConquered = old == ConquerState.Conquering && now == ConquerState.CoolDown && unchecked(time - LastTime) > 0;
+        CurrentOwner = owner;
+        if (isConquered)
+            FinishConquer();
+        ConquerState = now;
+        LastTime = time;
+        if (now == ConquerState.Conquering)
+            SetConquerTime();
+        if (isNews && !isConquered)
+            ShowState();
+    }
+
+    private void HandlePlayerJoined(RoomPlayer player) => SendStateUpdate();
+}

@@ -1,0 +1,33 @@
+namespace Marchwyn.ConquerObject;
+
+/// <summary>An army with the best of all speed cards conquers faster, while it runs.</summary>
+public partial class ConquerObject
+{
+    private SwarmGroupController? FindOwner() => SwarmsController.Instance.OrNull()?.GetSwarmGroupByID(CurrentOwner);
+
+    private void SetConquerTime()
+    {
+        bool isFast = HasCurrentOwnerEpicSpeedSkillActive() || (IsInTutorial && TutorialController.Instance.CurrentTutorialStep != 0);
+        TimeToConquer = isFast ? NormalTimeToConquer / Balancing.Instance.EpicSpeedConquerAccelerator : NormalTimeToConquer;
+    }
+
+    private bool HasCurrentOwnerEpicSpeedSkillActive()
+    {
+        if (FindOwner() is not { HasHeroicWorkAttitude: true } army)
+            return false;
+        foreach (var skill in army.GetActiveSkills())
+        {
+            if (skill.GetActiveSkillData() is { SkillType: ActiveSkillType.Speed } card && card.IsEpicSkill())
+                return true;
+        }
+        return false;
+    }
+
+    private void HandleOnSkillCardSelectionStateChanged(ActiveSkillData card, bool isSelected) => SetConquerTime();
+
+    private void HandleOnSpeedChanged(SwarmGroupController army)
+    {
+        if (army.Exists() && army.GetGroupID() == CurrentOwner)
+            SetConquerTime();
+    }
+}

@@ -1,0 +1,20 @@
+namespace Marchwyn.ConquerObject;
+
+/// <summary>Gives nothing but the honour, which missions count.</summary>
+public sealed class RuneStone : ConquerObject
+{
+    protected override void Created()
+    {
+        base.Created();
+        SetTimes(Type.RuneStone, Balancing.Instance.CoolDownRuneStone, Balancing.Instance.ConquerTimeRuneStone);
+    }
+
+    protected override bool FinishConquer()
+    {
+        if (!base.FinishConquer())
+            return false;
+        if (IsOwnerLocal)
+            MissionController.Instance.OrNull()?.CheckMission(MissionType.MapProp, MissionTarget.RuneStone, 1);
+        return true;
+    }
+}

@@ -1,0 +1,72 @@
+namespace Marchwyn.ConquerObject;
+
+using System.Text;
+
+/// <summary>The ring over something that can be conquered: how far it is, or when it opens again.</summary>
+public sealed class UIConquerObject : Component
+{
+    private static readonly Color NormalFillBarColor = new(99 / 255f, 1, 0, 1);
+    private static readonly Color Faded = Color.White.WithAlpha(128 / 255f);
+
+    private readonly StringBuilder stringBuilder = new();
+    private (Sprite? Background, Sprite? Fill, Sprite? Foreground)? initSprites;
+
+    public Image ImageConquerBg { get; set; }
+    public Image ImageConquerProgress { get; set; }
+    public Image ImageConguerState { get; set; }
+    public Text TextCoolDownTimer { get; set; }
+
+    public void SetConquerProgress(float progress, bool isSpeedConquering)
+    {
+        ImageConquerProgress.Fill = progress;
+        if (isSpeedConquering && SpritePool.Instance.OrNull() is { } pool)
+        {
+            initSprites ??= (ImageConquerBg.Sprite, ImageConquerProgress.Sprite, ImageConguerState.Sprite);
+            Show((pool.GetSpeedConqueringBackgroundSprite(), pool.GetSpeedConqueringFillSprite(), pool.GetSpeedConqueringForegroundSprite()), Color.White);
+        }
+        else if (initSprites is { } own)
+        {
+            Show(own, NormalFillBarColor);
+        }
+    }
+
+    /// <summary>Whole seconds; the last one in tenths.</summary>
+    public void SetTime(float time)
+    {
+        stringBuilder.Clear();
+        if (time > 1)
+            stringBuilder.Append((int)time);
+        else
+            stringBuilder.Append(MathF.Round(time, 1));
+        // unchanged most of the time
+        if (!stringBuilder.Equals(TextCoolDownTimer.Value))
+            TextCoolDownTimer.Value = stringBuilder.ToString();
+    }
+
+    public void SetGraphicsByState(ConquerState state)
+    {
+        ImageConguerState.IsEnabled = state != ConquerState.CoolDown;
+        if (state == ConquerState.Conquering)
+            return;
+        SetConquerProgress(0, false);
+        ImageConquerBg.Color = state == ConquerState.CoolDown ? Faded : Color.White;
+        if (state == ConquerState.Open)
+            TextCoolDownTimer.Value = "";
+    }
+
+    protected override void Created()
+    {
+        ImageConquerProgress.Color = NormalFillBarColor;
+        ImageConguerState.IsEnabled = true;
+        TextCoolDownTimer.Size = 20;
+        TextCoolDownTimer.Align = TextAlign.Center;
+    }
+
+    private void Show((Sprite? Background, Sprite? Fill, Sprite? Foreground) sprites, Color fill)
+    {
+        ImageConquerBg.Sprite = sprites.Background;
+        ImageConquerProgress.Sprite = sprites.Fill;
+        ImageConguerState.Sprite = sprites.Foreground;
+        ImageConquerProgress.Color = fill;
+    }
+}

@@ -1,0 +1,65 @@
+namespace Marchwyn.Tests.Game.Battlefield;
+
+using System.Numerics;
+using Marchwyn.ConquerObject;
+using Marchwyn.Engine;
+using Marchwyn.SwarmLogic;
+using Marchwyn.Tests.Game.Armies;
+using Xunit;
+
+public sealed class ConquestTests
+{
+    private static readonly Vector2 Camp = new(52, 61);
+    private static readonly Vector2 Away = new(52, 20);
+
+    [Fact]
+    public void A_camp_gives_its_soldiers_once_and_opens_again()
+    {
+        using var battle = new Island();
+        var camp = Scenes.FindByName("Camp1")!.Need<MercenaryCamp>(); // the island has one
+        var army = Island.Own(30, Camp);
+
+        battle.Advance(8.9);
+        Assert.Equal((ConquerState.Conquering, 30), (camp.ConquerState, army.GetGroupBoidCount()));
+        battle.Advance(1.2);
+        Assert.Equal((ConquerState.CoolDown, 35), (camp.ConquerState, army.GetGroupBoidCount()));
+        Assert.InRange(camp.GetTimeLeftInCooldown(), 58, 60);
+
+        // whoever stays through the cool-down has to come anew
+        battle.Advance(61);
+        Assert.Equal(ConquerState.Open, camp.ConquerState);
+        Put(army, Away);
+        battle.Advance(0.2);
+        Put(army, Camp);
+        battle.Advance(10.2);
+        Assert.Equal(40, army.GetGroupBoidCount());
+    }
+
+    [Fact]
+    public void The_larger_swarm_takes_the_camp_and_whoever_leaves_has_lost_his_time()
+    {
+        using var battle = new Island();
+        var camp = Scenes.FindByName("Camp1")!.Need<MercenaryCamp>(); // the island has one
+        var small = battle.Other(15, Camp + new Vector2(-10, 0));
+        battle.Advance(5);
+        var equal = battle.Other(15, Camp + new Vector2(10, 0));
+        battle.Advance(1);
+        Assert.Equal(small.GetGroupID(), camp.GetCurrentOwnerId());
+
+        var large = battle.Other(18, Camp + new Vector2(0, 12));
+        battle.Advance(5);
+        Assert.Equal((ConquerState.Conquering, large.GetGroupID()), (camp.ConquerState, camp.GetCurrentOwnerId()));
+
+        Put(large, Away);
+        battle.Advance(8);
+        Assert.Equal((ConquerState.Conquering, small.GetGroupID()), (camp.ConquerState, camp.GetCurrentOwnerId()));
+        Put(small, Away);
+        Put(equal, Away);
+        battle.Advance(4);
+        Assert.Equal((ConquerState.Open, 0), (camp.ConquerState, camp.GetCurrentOwnerId()));
+        Assert.Equal([15, 15, 18], new[] { small, equal, large }.Select(static army => army.GetGroupBoidCount()));
+    }
+
+    private static void Put(SwarmGroupController army, Vector2 place) =>
+        army.GetSwarms()[0].TeleportToPoint(new Vector3(place.X, 0, place.Y), 0.01f, 0.01f);
+}
