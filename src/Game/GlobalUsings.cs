@@ -12,6 +12,7 @@ global using Marchwyn.Environment;
 global using Marchwyn.LiveMission;
 global using Marchwyn.Modes;
 global using Marchwyn.Network;
+global using Marchwyn.Pickups;
 global using Marchwyn.Profile;
 global using Marchwyn.Rooms;
 global using Marchwyn.Services;

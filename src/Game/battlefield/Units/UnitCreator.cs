@@ -61,9 +61,8 @@ public sealed partial class UnitCreator : Component
         return rows[Math.Min(1, rows.Length - 1)].Strength;
     }
 
-    public void CreateFreeBoid(Vector3 position)
-    {
-    }
+    /// <summary>A free soldier who waits for an army, for this client only.</summary>
+    public void CreateFreeBoid(Vector3 position) => Templates.Create("FreeBoid", position, parent: Object);
 
     public void CreateBombImpactZone(Vector3 position, int damage, float impactRadius, float timeTillArmed, int armyId)
     {

@@ -1,0 +1,99 @@
+namespace Marchwyn.Pickups;
+
+using static Marchwyn.Battlefield.BoidSpritePool;
+
+/// <summary>A free soldier passes the time: he taps his foot, boxes, shows his muscles, beats his chest or shouts.</summary>
+public sealed partial class SingleBoidIdleAnimation : Component
+{
+    private const float FrameSeconds = 0.0762f;
+    private const int IdleRoundsPerVariant = 4;
+
+    private Sprite[] idleSprites = [];
+    private Sprite[] idleTappingSprites = [];
+    private Sprite[] idlePunchSprites = [];
+    private Sprite[] idleMuscleSprites = [];
+    private Sprite[] idleGorillaSprites = [];
+    private Sprite[] idleHuHaaSprites = [];
+    private Sprite[] frames = [];
+    private int currentFrame;
+    private int prevFrame;
+    private bool isPlayingIdleAnimation;
+    private bool isAnimationCircleFinished;
+    private Routine? animateTask;
+
+    public SpriteRenderer BoidSpriteRenderer { get; set; }
+
+    public void Init()
+    {
+        var pool = BoidSpritePool.Instance;
+        if (!pool.Exists())
+            return;
+        pool.GetIdleSprites(IdleSpriteType.Idle, out idleSprites);
+        pool.GetIdleSprites(IdleSpriteType.Tapping, out idleTappingSprites);
+        pool.GetIdleSprites(IdleSpriteType.Punch, out idlePunchSprites);
+        pool.GetIdleSprites(IdleSpriteType.Muscle, out idleMuscleSprites);
+        pool.GetIdleSprites(IdleSpriteType.Gorilla, out idleGorillaSprites);
+        pool.GetIdleSprites(IdleSpriteType.HuHaa, out idleHuHaaSprites);
+        BoidSpriteRenderer.Sprite = idleSprites.FirstOrDefault();
+    }
+
+    public void StartAnimate()
+    {
+        StopAnimate();
+        isAnimationCircleFinished = false;
+        isPlayingIdleAnimation = false;
+        frames = idleSprites;
+        if (frames.Length > 0)
+            animateTask = StartRoutine(Animate());
+    }
+
+    public void StopAnimate()
+    {
+        animateTask?.Stop();
+        animateTask = null;
+    }
+
+    protected override void Disabled() => StopAnimate();
+
+    private IEnumerator<Wait> Animate()
+    {
+        // comrades don't breathe in step
+        yield return Wait.Seconds(RandomNumbers.Shared.Range(0, frames.Length * FrameSeconds));
+        while (true)
+        {
+            ShowNextFrame();
+            if (isAnimationCircleFinished)
+                ChooseFrames();
+            yield return Wait.Seconds(FrameSeconds);
+        }
+    }
+
+    private void ShowNextFrame()
+    {
+        if (currentFrame >= frames.Length)
+        {
+            currentFrame = 0;
+            isAnimationCircleFinished = true;
+        }
+        if (currentFrame != prevFrame)
+        {
+            BoidSpriteRenderer.Sprite = frames[currentFrame];
+            prevFrame = currentFrame;
+        }
+        currentFrame++;
+    }
+
+    private void ChooseFrames()
+    {
+        isAnimationCircleFinished = false;
+        isPlayingIdleAnimation = !isPlayingIdleAnimation && RandomNumbers.Shared.Range(0, IdleRoundsPerVariant) == 0;
+        frames = !isPlayingIdleAnimation ? idleSprites : RandomNumbers.Shared.Range(0, 5) switch
+        {
+            0 => idleTappingSprites,
+            1 => idlePunchSprites,
+            2 => idleMuscleSprites,
+            3 => idleGorillaSprites,
+            _ => idleHuHaaSprites,
+        };
+    }
+}
