@@ -1,0 +1,97 @@
+namespace Marchwyn.Tests.Game.Battlefield;
+
+using System.Numerics;
+using Marchwyn.Engine;
+using Marchwyn.Environment;
+using Marchwyn.Pickups;
+using Marchwyn.Profile;
+using Marchwyn.SwarmLogic;
+using Marchwyn.Tests.Game.Armies;
+using Xunit;
+
+public sealed class PickupTests : IDisposable
+{
+    private readonly Island island = new();
+
+    public void Dispose() => island.Dispose();
+
+    [Fact]
+    public void Free_soldiers_join_the_first_army_once_and_others_come_after_ten_seconds()
+    {
+        var group = Mercenary.GetNearest(Vector3.Zero)!;
+        var place = group.Object.Position;
+        int found = group.GroupSize;
+        var first = island.Other(10, new Vector2(place.X, place.Z));
+        var second = island.Other(10, new Vector2(place.X + 1, place.Z));
+
+        island.Advance(1);
+        Assert.Equal(20 + found, first.GetGroupBoidCount() + second.GetGroupBoidCount());
+        Assert.True(first.GetGroupBoidCount() == 10 || second.GetGroupBoidCount() == 10);
+        Assert.False(group.IsAnySoldierActive());
+        Assert.NotSame(group, Mercenary.GetNearest(place));
+
+        first.Object.Destroy();
+        second.Object.Destroy();
+        island.Advance(8.8);
+        Assert.False(group.IsAnySoldierActive());
+        island.Advance(0.4);
+        Assert.True(group.IsAnySoldierActive());
+    }
+
+    [Theory]
+    [InlineData("50 30 10 5 5", "50 30 10 5 5")]
+    [InlineData("3 0 0 0 1", "75 0 0 0 25")]     // shares of any sum
+    [InlineData("1 1", "20 20 20 20 20")]        // not one for each
+    [InlineData("0 0 0 0 0", "100 0 0 0 0")]
+    public void Group_sizes_follow_their_weights(string weights, string percentages)
+    {
+        int[] sizes = new int[5];
+        var thing = Templates.Need("Mercenary").Create(new Vector3(0, 0, 300), prepare: thing =>
+            thing.Need<Mercenary>().Probabilities = [.. weights.Split(' ').Select(int.Parse)]);
+        for (int i = 0; i < 2000; i++)
+        {
+            thing.SetActive(false);
+            thing.SetActive(true);
+            var group = thing.Need<Mercenary>();
+            sizes[group.GroupSize - 1]++;
+            Assert.Equal(group.GroupSize, group.GroupMembers.Count(static member => member.IsActive));
+        }
+
+        int[] expected = [.. percentages.Split(' ').Select(int.Parse)];
+        Assert.All(sizes.Zip(expected), static pair => Assert.InRange(pair.First / 20.0, pair.Second == 0 ? 0 : pair.Second - 4, pair.Second == 0 ? 0 : pair.Second + 4));
+    }
+
+    [Fact]
+    public void A_coin_pays_its_finder_once_and_only_where_he_sees_it()
+    {
+        var coins = new List<int>();
+        CollectableGold.OnPlayerPickedUpGold += (_, amount, _, _) => coins.Add(amount);
+        var spot = Templates.Create("Coin", new Vector3(60, 0, 10)).Position;
+        var own = Island.Own(10, new Vector2(spot.X, spot.Z));
+        int gold = CurrencyGold.Gold;
+        island.LookAt(new Vector2(-60, -40));
+        island.Advance(1);
+        Assert.Empty(coins);
+
+        island.LookAt(new Vector2(spot.X, spot.Z));
+        island.Advance(29);
+        int value = Assert.Single(coins);
+        Assert.InRange(value, 1, 5);
+        Assert.Equal(gold + value, CurrencyGold.Gold);
+        island.Advance(31);
+        Assert.Equal([value, value], coins);
+        Assert.True(own.IsAlive());
+    }
+
+    [Fact]
+    public void Nothing_to_find_stands_in_an_obstacle()
+    {
+        island.Advance(0.2);
+        Assert.Equal(20, Scenes.FindByName("FreeSoldiers")!.GetAllInChildren<Mercenary>().Count);
+        island.LookAt(Vector2.Zero);
+        for (int x = -110; x <= 110; x += 55)
+            for (int z = -100; z <= 100; z += 40)
+                island.LookAt(new Vector2(x, z));
+        Assert.Equal(40, Scenes.FindByName("Coins")!.GetAllInChildren<CollectableGold>().Count);
+    }
+}
