@@ -15,6 +15,7 @@ public sealed class Sprite(string name, Vector2 size, Vector2? pivot = null, Vec
     private Dictionary<int, Sprite>? sizes;
     private Sprite? grey;
     private Sprite? white;
+    private Sprite? blurred;
     private bool isWanted;
 
     /// <summary>"ATLAS/NAME".</summary>
@@ -57,6 +58,9 @@ public sealed class Sprite(string name, Vector2 size, Vector2? pivot = null, Vec
 
     /// <summary>Its shape in plain white, for flashes.</summary>
     public Sprite White => white ??= In(SpriteLook.White);
+
+    /// <summary>Out of focus, for what lies far behind.</summary>
+    public Sprite Blurred => blurred ??= In(SpriteLook.Blurred);
 
     /// <summary>Content names it, but nobody has drawn it.</summary>
     public bool IsMissing { get; init; }
@@ -114,4 +118,4 @@ public sealed class Sprite(string name, Vector2 size, Vector2? pivot = null, Vec
 }
 
 /// <summary>How a picture is treated once it is painted.</summary>
-public enum SpriteLook { AsDrawn, Grey, White }
+public enum SpriteLook { AsDrawn, Grey, White, Blurred }

@@ -13,14 +13,20 @@ internal sealed record BakedPicture(int Width, int Height, byte[] Pixels, Vector
     private static readonly int[] Ink = [0x1a, 0x21, 0x40];
     private static readonly int[] Haze = [0xe6, 0xee, 0xfa];
 
+    /// <summary>How far a picture out of focus spreads, in pixels at 1920 × 1080.</summary>
+    private const float Softness = 4;
+
     /// <summary>Stands for a picture that couldn't be painted or shows nothing.</summary>
     public static readonly BakedPicture Nothing = new(1, 1, new byte[4], default);
 
-    /// <summary>The same picture in grey or white.</summary>
-    public BakedPicture In(SpriteLook look)
+    /// <summary>The same picture in grey, white or out of focus.</summary>
+    /// <param name="scale">The picture's pixels in one pixel of 1920 × 1080.</param>
+    public BakedPicture In(SpriteLook look, float scale)
     {
         if (look == SpriteLook.AsDrawn)
             return this;
+        if (look == SpriteLook.Blurred)
+            return Blurred(Softness * scale);
         byte[] changed = new byte[Pixels.Length];
         for (int i = 0; i < changed.Length; i += 4)
         {
@@ -32,6 +38,20 @@ internal sealed record BakedPicture(int Width, int Height, byte[] Pixels, Vector
                 changed[i + k] = (byte)(look == SpriteLook.White ? alpha : (Ink[k] * alpha + (Haze[k] - Ink[k]) * light) / 255);
         }
         return this with { Pixels = changed };
+    }
+
+    private BakedPicture Blurred(float sigma)
+    {
+        int margin = (int)MathF.Ceiling(3 * sigma);
+        using var sharp = SKImage.FromPixelCopy(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul), Pixels);
+        using var soft = new SKBitmap(new SKImageInfo(Width + 2 * margin, Height + 2 * margin, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var canvas = new SKCanvas(soft);
+        using var filter = SKImageFilter.CreateBlur(sigma, sigma);
+        using var paint = new SKPaint { ImageFilter = filter };
+        canvas.Clear(SKColors.Transparent);
+        canvas.DrawImage(sharp, margin, margin, SKSamplingOptions.Default, paint);
+        canvas.Flush();
+        return Trim(soft, new Vector2(margin) - Corner);
     }
 
     /// <summary>Cuts off what is empty around the picture.</summary>

@@ -10,7 +10,7 @@ internal sealed class SpriteJob(Sprite sprite, SpritePainter painter, PageGroup 
     public PageGroup Group => group;
     public Urgency Urgency => group == PageGroup.Interface ? Urgency.Interface : Urgency.Battlefield;
 
-    public override void Paint() => picture = painter.Paint(sprite, scale).In(sprite.Look);
+    public override void Paint() => picture = painter.Paint(sprite, scale).In(sprite.Look, scale);
 
     public override void Place(AtlasPages pages) => sprite.Region = pages.Place(picture, group, scale);
 }

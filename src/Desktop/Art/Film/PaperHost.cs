@@ -14,7 +14,7 @@ internal sealed class PaperHost(SpritePainter painter, float scale) : IPictureHo
 
     public void Bake(Sprite sprite)
     {
-        var picture = painter.Paint(sprite, scale).In(sprite.Look);
+        var picture = painter.Paint(sprite, scale).In(sprite.Look, scale);
         var to = picture.Corner + new Vector2(picture.Width, picture.Height);
         sprite.Region = new PictureRegion(pages.Count, Vector2.Zero, Vector2.One, picture.Corner / scale, to / scale);
         pages.Add(picture);

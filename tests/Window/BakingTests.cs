@@ -1,0 +1,72 @@
+namespace Marchwyn.Tests.Window;
+
+using System.Numerics;
+using Marchwyn.Desktop;
+using Marchwyn.Engine;
+using Xunit;
+
+public sealed class BakingTests : IDisposable
+{
+    private static readonly BakedPicture Square = new(20, 20, [.. Enumerable.Repeat((byte)255, 20 * 20 * 4)], new Vector2(-10, -20));
+
+    private readonly string folder = Directory.CreateTempSubdirectory("pictures").FullName;
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    [Fact]
+    public void Pictures_on_a_page_never_overlap_and_waste_little()
+    {
+        const int Side = 512;
+        var numbers = new RandomNumbers(7);
+        var packer = new SkylinePacker(Side, Side);
+        bool[,] taken = new bool[Side, Side];
+        int area = 0;
+        while (true)
+        {
+            int width = numbers.Range(8, 60), height = numbers.Range(8, 60);
+            if (packer.Take(width, height) is not var (left, top))
+                break;
+            for (int x = left; x < left + width; x++)
+                for (int y = top; y < top + height; y++)
+                {
+                    Assert.False(taken[x, y]);
+                    taken[x, y] = true;
+                }
+            area += width * height;
+        }
+        Assert.InRange(area, Side * Side * 3 / 4, Side * Side);
+    }
+
+    [Fact]
+    public void What_was_painted_once_is_taken_from_the_disk_until_its_files_break()
+    {
+        int painted = 0;
+        Assert.Equal(Square.Pixels, TakeFromCache().Pixels);
+        Assert.Equal(Square.Corner, TakeFromCache().Corner);
+        Assert.Equal(1, painted);
+
+        File.WriteAllBytes(Path.Combine(folder, "pictures.pixels"), new byte[5]);
+        Assert.Equal(Square.Pixels, TakeFromCache().Pixels);
+        Assert.Equal(2, painted);
+
+        BakedPicture TakeFromCache()
+        {
+            using var cache = new PictureCache(folder);
+            return cache.GetOrPaint(1, () =>
+            {
+                painted++;
+                return Square;
+            });
+        }
+    }
+
+    [Fact]
+    public void A_picture_out_of_focus_spreads_evenly_around_its_old_place()
+    {
+        var soft = Square.In(SpriteLook.Blurred, 1);
+
+        Assert.InRange(soft.Width, 30, 60);
+        Assert.Equal(Square.Corner + new Vector2(10), soft.Corner + new Vector2(soft.Width, soft.Height) / 2);
+        Assert.True(soft.Pixels[3] < 40 && soft.Pixels[(soft.Height / 2 * soft.Width + soft.Width / 2) * 4 + 3] > 200);
+    }
+}
