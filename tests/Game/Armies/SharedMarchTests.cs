@@ -14,7 +14,7 @@ using Xunit;
 /// <summary>Whole games in one room: what one player sees, all see.</summary>
 public sealed class SharedMarchTests
 {
-    private static GameWorld? world;
+    internal static GameWorld? world;
 
     [Fact]
     public async Task Everybody_sees_the_same_armies_whoever_joins_late_too()
@@ -59,7 +59,7 @@ public sealed class SharedMarchTests
             game.Run(static () => world!.Dispose());
     }
 
-    private static void Enter(GameCopy game, int port, GameCopy[] all)
+    internal static void Enter(GameCopy game, int port, GameCopy[] all)
     {
         game.Run(static port =>
         {
@@ -73,7 +73,7 @@ public sealed class SharedMarchTests
         Until(all, () => game.Get(static () => Multiplayer.Client.IsInRoom));
     }
 
-    private static bool IsOnIsland(GameCopy game) =>
+    internal static bool IsOnIsland(GameCopy game) =>
         game.Get(static () => SwarmsController.Instance.Exists() && !Multiplayer.Client.IsLoadingLevel);
 
     /// <summary>All armies as one game sees them, rounded to whole units.</summary>
@@ -82,7 +82,7 @@ public sealed class SharedMarchTests
         .Select(static army => string.Create(CultureInfo.InvariantCulture,
             $"{army.GetGroupID()}: {army.GetGroupBoidCount()} at {army.GetGroupCenter().X:0}, {army.GetGroupCenter().Z:0} {army.IsSwarmAtTarget()}"))));
 
-    private static void Until(GameCopy[] games, Func<bool> condition)
+    internal static void Until(GameCopy[] games, Func<bool> condition)
     {
         for (int tries = 0; !condition(); tries++)
         {

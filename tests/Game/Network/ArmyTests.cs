@@ -15,7 +15,7 @@ public sealed class ArmyTests
         var faults = new List<string>();
         Log.Written += (level, text) => { if (level != LogLevel.Info) faults.Add(text); };
         world.EnterRoom();
-        byte[] values = new UnitValues { OwnerID = 1, PlayerType = 1, BoidCount = 10, IsActive = true }.WriteBytes();
+        byte[] values = new UnitValues { OwnerID = 1, PlayerType = 1, BoidCount = 10, IsActive = true, HeroID = 100 }.WriteBytes();
 
         var army = Multiplayer.Create("SwarmGroup", Vector3.Zero, Quaternion.Identity, values)!.Need<SwarmGroupController>();
         var swarm = Multiplayer.Create("Swarm", Vector3.Zero, Quaternion.Identity, values)!.Need<SwarmController>();

@@ -27,6 +27,7 @@ public sealed partial class SwarmGroupController
             swarms.Remove(swarm);
             if (hadHero)
                 TransferGroupHero();
+            UpdateGroupBoidCount();
         }
         if (!Multiplayer.Client.IsMaster || swarms.Count > 0)
             return;

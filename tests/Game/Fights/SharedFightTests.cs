@@ -1,0 +1,108 @@
+namespace Marchwyn.Tests.Game.Fights;
+
+using System.Numerics;
+using Marchwyn.Core;
+using Marchwyn.Network;
+using Marchwyn.Playground;
+using Marchwyn.Server;
+using Marchwyn.SwarmLogic;
+using Xunit;
+using static Marchwyn.Tests.Game.Armies.SharedMarchTests;
+
+/// <summary>The master decides the fights, and everybody sees them end the same way.</summary>
+public sealed class SharedFightTests
+{
+    private static string ending = "";
+
+    [Fact]
+    public async Task Two_players_fight_a_round_and_agree_on_its_end()
+    {
+        int port = Ports.Free();
+        await using var server = ServerProgram.Build([$"--port={port}", "--address=127.0.0.1"]);
+        await server.StartAsync(TestContext.Current.CancellationToken);
+        using var ann = new GameCopy();
+        using var ben = new GameCopy();
+        GameCopy[] both = [ann, ben];
+
+        Enter(ann, port, both[..1]);
+        ann.Run(static () => Multiplayer.Client.LoadLevel("Level_02_MagicForest"));
+        Until([ann], () => IsOnIsland(ann));
+        ann.Run(static () => SwarmSpawnController.Instance.SpawnBots = false);
+        Enter(ben, port, both);
+        Until(both, () => IsOnIsland(ben));
+        foreach (var game in both)
+            game.Run(Prepare);
+        ann.Run(static () => March.Muster(1, true, 130, new Vector2(44, 1)));
+        ben.Run(static () => March.Muster(2, true, 60, new Vector2(-50, -55)));
+        for (int i = 0; i < 5; i++)
+            ann.Run(static i => March.Muster(900 + i, false, 8 + 5 * i, new Vector2(20 - 20 * i, 15 * i - 40)).UpdateBotDifficulty(AI.AiStrength.Easy), i);
+
+        HuntUntil(both, ben, static () => Scoreboard().Contains("2: 1", StringComparison.Ordinal));
+        Until(both, () => ann.Get(Counts) == ben.Get(Counts));
+        HuntUntil(both, ann, static () => ending.Length > 0);
+        Until(both, () => ben.Get(static () => ending.Length > 0));
+        Assert.Equal(ann.Get(static () => ending), ben.Get(static () => ending));
+
+        foreach (var game in both)
+            game.Run(static () => world!.Dispose());
+    }
+
+    [Fact]
+    public async Task Bots_make_room_for_players_and_come_back_under_another_master()
+    {
+        int port = Ports.Free();
+        await using var server = ServerProgram.Build([$"--port={port}", "--address=127.0.0.1"]);
+        await server.StartAsync(TestContext.Current.CancellationToken);
+        using var ann = new GameCopy();
+        using var ben = new GameCopy();
+        GameCopy[] both = [ann, ben];
+        Enter(ann, port, both[..1]);
+        ann.Run(static () => Multiplayer.Client.LoadLevel("Level_02_MagicForest"));
+        Until([ann], () => IsOnIsland(ann));
+        Until([ann], () => ann.Get(static () => SwarmSpawnController.Instance.GetNumberOfBots()) == 7);
+
+        Enter(ben, port, both);
+        Until(both, () => IsOnIsland(ben) && ann.Get(Counts).Count(static letter => letter == ':') == 6 && ann.Get(Counts) == ben.Get(Counts));
+
+        ann.Run(static () => SwarmsController.Instance.GetAllSwarmGroups()[0].GetSwarms()[0].StopAndDeactivateSwarm(false, SwarmController.HitByType.None));
+        Until(both, () => ben.Get(Counts).Contains(": 0", StringComparison.Ordinal));
+        ann.Run(static () => world!.Dispose());
+        Until([ben], () => ben.Get(static () => SwarmSpawnController.Instance.GetNumberOfBots()) == 7 && !ben.Get(Counts).Contains(": 0", StringComparison.Ordinal));
+        ben.Run(static () => world!.Dispose());
+    }
+
+    private static void Prepare()
+    {
+        Balancing.Instance.PointsNeededToWinRound = 30;
+        LeaderboardController.OnRoundFinished += static player => ending = $"{player.Actor} has won; {Scoreboard()}";
+        GameState.Instance.CurrentPlayMode = GameState.PlayMode.Battle;
+    }
+
+    private static void HuntUntil(GameCopy[] all, GameCopy hunter, Func<bool> condition)
+    {
+        int tries = 0;
+        Until(all, () =>
+        {
+            if (tries++ % 30 == 0)
+                hunter.Run(Hunt);
+            return hunter.Get(condition);
+        });
+    }
+
+    /// <summary>Goes for the nearest band that is weaker.</summary>
+    private static void Hunt()
+    {
+        var own = SwarmGroupController.Instance;
+        var prey = SwarmsController.Instance.GetAllSwarmGroups()
+            .Where(other => other != own && other.IsAlive() && other.GetGroupStrength() < own.GetGroupStrength())
+            .MinBy(other => Vector3.Distance(other.GetGroupCenter(), own.GetGroupCenter()));
+        if (prey is not null && own.IsAlive())
+            own.MoveToPoint(prey.GetGroupCenter());
+    }
+
+    private static string Scoreboard() => string.Join("; ", LeaderboardController.Instance.GetCurrentLeaderboard()
+        .Select(static row => $"{row.Key.Actor}: {row.Value.Kills} kills, {row.Value.Deaths} deaths, {row.Value.Score} points").Order());
+
+    private static string Counts() => string.Join("; ", SwarmsController.Instance.GetAllSwarmGroups()
+        .OrderBy(static army => army.GetGroupID()).Select(static army => $"{army.GetGroupID()}: {army.GetGroupBoidCount()}"));
+}
