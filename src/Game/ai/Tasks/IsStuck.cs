@@ -1,10 +1,12 @@
 namespace Marchwyn.AI;
 
-/// <summary>Whether the army has hardly got on for a while: something holds it that it doesn't get around.</summary>
+/// <summary>Whether the army has hardly got on for a while, although it was asked all the time.</summary>
 public sealed class IsStuck : ArmyCondition
 {
+    private const float Break = 0.5f;
+
     private Vector3 notedPlace;
-    private float notedTime;
+    private float notedTime, askedTime;
 
     public float Seconds { get; set; } = 0.8f;
 
@@ -14,11 +16,11 @@ public sealed class IsStuck : ArmyCondition
     protected override bool Holds(SwarmGroupController army)
     {
         var place = army.GetGroupCenter();
-        float passed = Time.Now - notedTime;
-        if (Vector3.DistanceSquared(place, notedPlace) < Distance * Distance && passed < Seconds)
+        bool isNew = Time.Now - askedTime > Break || Vector3.Distance(place, notedPlace) > Distance;
+        askedTime = Time.Now;
+        if (!isNew && Time.Now - notedTime < Seconds)
             return false;
-        bool isStuck = Vector3.DistanceSquared(place, notedPlace) < Distance * Distance;
         (notedPlace, notedTime) = (place, Time.Now);
-        return isStuck;
+        return !isNew;
     }
 }
