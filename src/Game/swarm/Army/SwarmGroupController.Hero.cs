@@ -29,6 +29,7 @@ public sealed partial class SwarmGroupController
         groupHeroSpriteRenderer = thing.Get<SpriteRenderer>();
         if (groupHeroSpriteRenderer is not null)
             groupHeroSpriteRenderer.Color = Color.White;
+        (thing.Get<HeroContour>() ?? thing.Add<HeroContour>()).IsEnabled = IsMine();
         thing.SetActive(false);
     }
 
