@@ -26,8 +26,9 @@ public sealed class MatchStateTests : IDisposable
     public void Dispose() => world.Dispose();
 
     [Fact]
-    public void The_clock_follows_the_round_and_beats_once_it_is_nearly_over()
+    public void The_clock_follows_the_round_and_beats_before_the_winner_is_named()
     {
+        Multiplayer.Client.SetNickname("Rex");
         hud.SetActive(true);
         Assert.Equal("10:00", Read("timerText"));
         GameController.Instance.StartNewRound();
@@ -47,6 +48,11 @@ public sealed class MatchStateTests : IDisposable
         Assert.False(beat.IsEnabled);
         world.Advance(20);
         Assert.Equal("Ending", beat.StateName);
+
+        Assert.False(Find("Winner").IsActive);
+        world.Advance(25);
+        Assert.Equal(("00:00", "Rex"), (Read("timerText"), Read("WinnerName")));
+        Assert.True(Find("Winner/Card").IsActive);
     }
 
     [Fact]

@@ -1,0 +1,37 @@
+namespace Marchwyn.UI;
+
+/// <summary>Shows after a round for a moment who has won it.</summary>
+public sealed class GuiPlayerOfTheMatch : Component
+{
+    private const float ShownSeconds = 3;
+
+    public Text TextPlayerName { get; set; }
+    public Image ImagePlayerAvatar { get; set; }
+
+    /// <summary>What is seen of it.</summary>
+    public SceneObject GoButtonPlayerOfTheMatch { get; set; }
+
+    public void HidePlayerOfTheMatch()
+    {
+        if (Get<UITweenFrame>() is { IsVisible: true } frame)
+            frame.ActionMoveInOut();
+    }
+
+    protected override void Enabled()
+    {
+        var match = GameController.Instance;
+        bool isAfterMatch = MainUIController.Instance.PreviousGameScreen != GameScreen.MainScreen && !match.GameCanceled;
+        GoButtonPlayerOfTheMatch.SetActive(isAfterMatch);
+        if (!isAfterMatch)
+            return;
+        if (match.PlayerOfTheMatch is { } winner)
+        {
+            TextPlayerName.Value = winner.Nickname;
+            StartRoutine(Helpers.LoadImage(ImagePlayerAvatar, winner.Properties.Get<string>("url") ?? ""));
+        }
+        if (Get<UITweenFrame>() is not { } frame)
+            return;
+        frame.ActionMoveInOut();
+        CallLater(nameof(HidePlayerOfTheMatch), ShownSeconds);
+    }
+}
