@@ -92,6 +92,21 @@ public class LifeCycleTests
         Assert.Equal(0, home.ChildCount);
     }
 
+    private sealed class Waker : Component
+    {
+        protected override void Created() => Object.Child("sleeper")!.Need<Diary>().IsEnabled = true;
+    }
+
+    [Fact]
+    public void A_neighbour_that_is_enabled_before_it_was_created_is_created_first()
+    {
+        using var test = new TestWorld(("templates/T.xml", """
+            <template><object><Waker/><object name="sleeper"><Diary isEnabled="false"/></object></object></template>
+            """));
+        Templates.Create("T");
+        Assert.Equal("sleeper.created sleeper.enabled", Diary.Take());
+    }
+
     [Fact]
     public void Every_disabled_hook_comes_before_destroyed_even_when_one_of_them_ordered_the_end()
     {

@@ -49,6 +49,25 @@ public class SoundTests
     }
 
     [Fact]
+    public void Mixing_makes_no_garbage()
+    {
+        using var test = new TestWorld(Content);
+        test.World.Sounds.Find("test/hum")!.Load();
+        test.World.Scenes.LoadNow("S");
+        var samples = new float[960];
+
+        long Allocated(int _)
+        {
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            test.World.Mixer.Read(samples);
+            return GC.GetAllocatedBytesForCurrentThread() - before;
+        }
+
+        // the compiler's own work now and then counts as the thread's, but not each time
+        Assert.Equal(0, Enumerable.Range(0, 50).Min(Allocated));
+    }
+
+    [Fact]
     public void Sounds_last_as_long_without_a_listener_and_whether_or_not_they_are_rendered()
     {
         using var test = new TestWorld(Content);
@@ -136,9 +155,7 @@ public class SoundTests
     private static float Listen(Mixer mixer, out float jump)
     {
         var samples = new float[9600];
-        long before = GC.GetAllocatedBytesForCurrentThread();
         mixer.Read(samples);
-        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
         jump = 0;
         for (int i = 2; i < samples.Length; i++)
             jump = Math.Max(jump, MathF.Abs(samples[i] - samples[i - 2]));

@@ -10,20 +10,20 @@ internal static class MethodCalls
 
     private static readonly Dictionary<(Type, string), MethodInfo[]> Known = [];
 
-    public static bool Knows(Component target, string method) => Find(target.GetType(), method).Length > 0;
+    /// <summary>Whether there is such a method that needs no argument.</summary>
+    public static bool Knows(Component target, string method) => Array.Exists(Find(target.GetType(), method), IsPlain);
 
     /// <summary>Calls the overload that fits: the one without parameters unless an argument is given.</summary>
     public static bool TryCall(Component target, string method, object? argument)
     {
         var overloads = Find(target.GetType(), method);
         var fitting = argument is null ? null : Array.Find(overloads, found => Takes(found, argument));
-        fitting ??= Array.Find(overloads, static found => found.GetParameters().Length == 0);
+        fitting ??= Array.Find(overloads, IsPlain);
         if (fitting is null)
             return false;
         try
         {
-            object?[]? arguments = fitting.GetParameters().Length == 0 ? null : [argument];
-            fitting.Invoke(target, BindingFlags.DoNotWrapExceptions, null, arguments, null);
+            fitting.Invoke(target, BindingFlags.DoNotWrapExceptions, null, IsPlain(fitting) ? null : [argument], null);
         }
         catch (Exception fault)
         {
@@ -31,6 +31,8 @@ internal static class MethodCalls
         }
         return true;
     }
+
+    private static bool IsPlain(MethodInfo method) => method.GetParameters().Length == 0;
 
     private static bool Takes(MethodInfo method, object argument) =>
         method.GetParameters() is [var only] && only.ParameterType.IsInstanceOfType(argument);

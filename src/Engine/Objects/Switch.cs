@@ -5,7 +5,8 @@ internal static class Switch
 {
     public static void On(Component component)
     {
-        if (component.HasBeenEnabled || !component.IsEnabled || component.IsGone || !component.Object.IsActive)
+        // one that a neighbour's created hook enables has its own created hook still before it
+        if (component.HasBeenEnabled || !component.HasBeenCreated || !component.IsEnabled || component.IsGone || !component.Object.IsActive)
             return;
         component.HasBeenEnabled = true;
         component.Object.World.Hooks.Add(component);

@@ -18,7 +18,7 @@ internal sealed class DelayedCalls
             return;
         if (!MethodCalls.Knows(target, method))
         {
-            Log.Warning($"{target}: there is no method '{method}' to call later");
+            Log.Warning($"{target}: there is no method '{method}' without parameters to call later");
             return;
         }
         // a call that orders itself anew for now has to wait for the next frame, or this one would never end
