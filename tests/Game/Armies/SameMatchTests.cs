@@ -1,0 +1,37 @@
+namespace Marchwyn.Tests.Game.Armies;
+
+using System.Text;
+using Marchwyn.AI;
+using Marchwyn.Core;
+using Marchwyn.Engine;
+using Marchwyn.SwarmLogic;
+using Xunit;
+
+public class SameMatchTests
+{
+    [Fact]
+    public void Bots_play_the_same_match_with_the_same_seed() => Assert.Equal(Play(), Play());
+
+    /// <summary>Where all armies are and how many soldiers they have, every ten seconds.</summary>
+    private static string Play()
+    {
+        using var island = new Island();
+        TimeController.Instance.IsGameRunning = true;
+        var places = Scenes.FindAllByTag("SpawnPoint").ConvertAll(static place => Helpers.Vector3ToVector2(place.Position));
+        for (int i = 0; i < 8; i++)
+        {
+            var army = island.Other(10 + 10 * i, places[i * 2]);
+            army.UpdateBotDifficulty((AiStrength)(i % 5));
+            army.SetAI(true);
+        }
+        var seen = new StringBuilder();
+        for (int i = 0; i < 6; i++)
+        {
+            island.Advance(10);
+            foreach (var army in SwarmsController.Instance.GetAllSwarmGroups())
+                seen.Append($"{army.GetGroupBoidCount()} {(army.IsAlive() ? army.GetSwarms()[0].Object.Position : default)}; ");
+            seen.AppendLine();
+        }
+        return seen.ToString();
+    }
+}
