@@ -86,12 +86,12 @@ public class SceneTests
     public void A_level_that_turns_out_to_be_broken_leaves_the_old_one_as_it_is()
     {
         using var test = new TestWorld([.. Scenery,
-            ("scenes/Broken.xml", """<scene><object name="a"><DropDown label="#b" list="#b" entry="E"/></object><object name="b"/></scene>"""),
+            ("scenes/Broken.xml", """<scene><object name="a"><DropDown label="#a/b" list="#b" entry="E"/></object><object name="b"/></scene>"""),
             ("templates/E.xml", "<template><object/></template>")]);
         test.World.Scenes.LoadNow("One", isLevel: true);
         var load = Scenes.LoadLevel("Broken");
         test.Advance(0.2);
-        Assert.Equal("content/scenes/Broken.xml:1: label is \"#b\", but b has no Text", load.Error);
+        Assert.Equal("content/scenes/Broken.xml:1: label is \"#a/b\", but a has no b below it", load.Error);
         Assert.Equal("One", Scenes.LevelName);
         Assert.NotNull(Scenes.FindByName("one"));
     }

@@ -26,7 +26,9 @@ public class ContentTests
         try
         {
             Assert.All(world.Sprites.FileNames, name => Assert.NotNull(world.Sprites.Find(name)));
-            Assert.All(world.Content.TemplateNames, name => Templates.Need(name));
+            // on an inactive shelf: nothing runs, but all that they point to must be there
+            var shelf = new SceneObject("Shelf", active: false);
+            Assert.All(world.Content.TemplateNames, name => Templates.Create(name, parent: shelf));
             Assert.All(world.Content.SceneNames, name =>
             {
                 world.Scenes.LoadNow(name, isLevel: true);

@@ -31,13 +31,15 @@ public sealed class ContentLibrary
 
     private Dictionary<string, string> TemplateFiles => templateFiles ??= FindTemplateFiles();
 
-    /// <summary>Reads every scene and template once, so that a mistake in any of them shows at the start and not in a battle.</summary>
+    /// <summary>Reads every scene, template and tree once, so that a mistake in any of them shows at the start and not in a battle.</summary>
     public void Check()
     {
         foreach (string name in TemplateNames)
             FindTemplate(name);
         foreach (string name in SceneNames)
             BeginScene(name);
+        foreach (string file in Files("trees"))
+            BuildTree(new BehaviourTree(), NameOf(file));
     }
 
     /// <summary>A template by its file's name, or by its path below the templates' folder.</summary>

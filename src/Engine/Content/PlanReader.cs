@@ -8,8 +8,8 @@ using System.Xml.Linq;
 /// </summary>
 internal sealed class PlanReader(ContentLibrary library, string file)
 {
-    private readonly HashSet<string> names = [];
-    private readonly List<(XObject Place, string Name)> mentioned = [];
+    private readonly Dictionary<string, List<ObjectPlan>> named = [];
+    private readonly List<(XAttribute Place, Reference Reference)> mentioned = [];
     private readonly MemberReader members = new(library.Types);
 
     public ObjectPlan ReadTemplate(XElement root)
@@ -32,8 +32,12 @@ internal sealed class PlanReader(ContentLibrary library, string file)
 
     internal ContentException Fault(XObject place, string what) => ContentException.At($"content/{file}", place, what);
 
-    /// <summary>Remembers a reference, to be checked once all names of the file are known.</summary>
-    internal void Mention(XObject place, string name) => mentioned.Add((place, name));
+    /// <summary>The fault of a reference to something that an object doesn't have.</summary>
+    internal ContentException Lacks(XAttribute place, string name, string wanted) =>
+        Fault(place, $"{place.Name.LocalName} is \"{place.Value}\", but {name} has no {wanted}");
+
+    /// <summary>Remembers a reference, to be checked once all objects of the file are known.</summary>
+    internal void Mention(XAttribute place, Reference reference) => mentioned.Add((place, reference));
 
     private ObjectPlan ReadObject(XElement element)
     {
@@ -48,7 +52,7 @@ internal sealed class PlanReader(ContentLibrary library, string file)
     {
         foreach (var attribute in element.Attributes())
             ReadAttribute(plan, attribute);
-        names.Add(plan.Name);
+        AddName(plan);
         int copied = plan.Children.Count;
         var read = new HashSet<ComponentPlan>();
         foreach (var child in element.Elements())
@@ -80,8 +84,15 @@ internal sealed class PlanReader(ContentLibrary library, string file)
 
     private void AddNames(ObjectPlan plan)
     {
-        names.Add(plan.Name);
+        AddName(plan);
         plan.Children.ForEach(AddNames);
+    }
+
+    private void AddName(ObjectPlan plan)
+    {
+        if (!named.TryGetValue(plan.Name, out var plans))
+            named[plan.Name] = plans = [];
+        plans.Add(plan);
     }
 
     private void ReadAttribute(ObjectPlan plan, XAttribute attribute)
@@ -130,8 +141,13 @@ internal sealed class PlanReader(ContentLibrary library, string file)
 
     private void CheckMentioned()
     {
-        foreach (var (place, name) in mentioned)
-            if (!names.Contains(name))
-                throw Fault(place, $"#{name} is not in this file, expected the name of one of its objects");
+        foreach (var (place, reference) in mentioned)
+        {
+            string name = reference.Way[0];
+            if (!named.TryGetValue(name, out var plans))
+                throw Fault(place, $"#{name} is not in this file, expected a name such as {Spelling.Closest(name, named.Keys)}");
+            if (!reference.MayBeOneOf(plans))
+                throw Lacks(place, name, reference.Wanted);
+        }
     }
 }

@@ -30,54 +30,31 @@ internal static class References
     {
         if (!text.StartsWith('#'))
             throw file.Fault(attribute, $"{attribute.Name.LocalName} is \"{text}\", expected #name of an object in this file");
-        bool isAction = typeof(Delegate).IsAssignableFrom(type);
-        string[] parts = text[1..].Split('.', isAction ? 3 : 2);
-        string[] way = parts[0].Split('/');
-        file.Mention(attribute, way[0]);
-        if (isAction && parts.Length < 2)
+        var reference = new Reference(text, type);
+        if (reference is { IsAction: true, Action: null })
             throw file.Fault(attribute, $"{attribute.Name.LocalName} is \"{text}\", expected #name.Component.Action");
-        var place = new Place(file, attribute, text);
+        file.Mention(attribute, reference);
         return making =>
         {
-            var target = making.Find(file, way[0])!; // mentioned names were checked when the file was read
-            foreach (string name in way.Skip(1))
-                target = target.Descendant(name) ?? throw place.Fault($"there is no {name} below {target.Name}");
-            if (isAction)
-                return Bind(place, target, type, parts[^1], parts.Length == 3 ? parts[1] : null);
-            return type == typeof(SceneObject) ? target : FindComponent(place, target, type, parts.Length == 2 ? parts[1] : null);
+            var target = making.Find(file, reference.Way[0])!; // mentioned names were checked when the file was read
+            foreach (string name in reference.Way.Skip(1))
+                target = target.Descendant(name) ?? throw file.Lacks(attribute, target.Name, $"{name} below it");
+            return type == typeof(SceneObject) ? target
+                : (reference.IsAction ? Bind(target, type, reference) : Find(target, reference)) ?? throw file.Lacks(attribute, target.Name, reference.Wanted);
         };
     }
 
-    private static Component FindComponent(Place place, SceneObject target, Type type, string? name)
-    {
-        foreach (var component in target.Components)
-            if (type.IsInstanceOfType(component) && (name is null || component.GetType().Name == name))
-                return component;
-        throw place.Fault($"{target.Name} has no {name ?? type.Name}");
-    }
+    private static object? Find(SceneObject target, Reference reference) =>
+        target.Components.FirstOrDefault(component => reference.Fits(component.GetType()));
 
-    private static Delegate Bind(Place place, SceneObject target, Type type, string action, string? component)
+    private static object? Bind(SceneObject target, Type type, Reference reference)
     {
-        int bracket = action.IndexOf('(');
-        string name = bracket < 0 ? action : action[..bracket];
-        string? argument = bracket < 0 ? null : action[(bracket + 1)..].TrimEnd(')');
         foreach (var owner in target.Components)
-        {
-            if (component is not null && !IsNamed(owner.GetType(), component))
-                continue;
-            foreach (var method in owner.GetType().GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic))
-                if (method.Name == name && TryBind(type, owner, method, argument) is { } bound)
-                    return bound;
-        }
-        throw place.Fault($"{target.Name} has no action '{action}' that fits");
-    }
-
-    private static bool IsNamed(Type? type, string name)
-    {
-        for (; type is not null; type = type.BaseType)
-            if (type.Name == name)
-                return true;
-        return false;
+            if (reference.Fits(owner.GetType()))
+                foreach (var method in reference.ActionsOf(owner.GetType()))
+                    if (TryBind(type, owner, method, reference.Argument) is { } bound)
+                        return bound;
+        return null;
     }
 
     private static Delegate? TryBind(Type type, Component owner, MethodInfo method, string? argument)
@@ -113,10 +90,5 @@ internal static class References
         }
 
         public void Call<T>(T told) => Call();
-    }
-
-    private readonly record struct Place(PlanReader File, XAttribute Attribute, string Text)
-    {
-        public ContentException Fault(string what) => File.Fault(Attribute, $"{Attribute.Name.LocalName} is \"{Text}\", but {what}");
     }
 }
