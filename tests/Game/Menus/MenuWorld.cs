@@ -18,7 +18,8 @@ internal sealed class MenuWorld : IDisposable
         if (port == 0)
         {
             // nobody answers: the game gives up after some seconds and goes on
-            world.Advance(10);
+            world.Until(static () => Screen == GameScreen.MainScreen, 50);
+            world.Advance(1);
             return;
         }
         Multiplayer.Settings.Port = port;
