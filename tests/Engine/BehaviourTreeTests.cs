@@ -26,6 +26,7 @@ public class BehaviourTreeTests
     {
         using var test = new TestWorld(
             ("trees/T.xml", $"<tree><variables><SharedText name=\"Who\" value=\"I:\"/><SharedFloat name=\"Speed\"/></variables>{tasks}</tree>"),
+            ("trees/Part.xml", "<tree><variables><SharedText name=\"Who\" value=\"not I:\"/></variables><Say what=\"part\"/></tree>"),
             ("templates/T.xml", """<template><object><BehaviourTree layout="T"/></object></template>"""));
         Say.Said.Clear();
         var tree = Templates.Create("T").Need<BehaviourTree>();
@@ -44,6 +45,7 @@ public class BehaviourTreeTests
     [InlineData("<Selector><Inverter><Say what='a'/></Inverter><Say what='b'/></Selector>", "I:a I:b")]
     [InlineData("<PrioritySelector><Say what='a' urgency='1'/><Sequence><Say what='b' urgency='5'/></Sequence></PrioritySelector>", "I:b")]
     [InlineData("<Parallel><Succeed><Say what='a' result='failure'/></Succeed><Say what='b' result='running'/><Say what='c'/></Parallel>", "I:a I:b I:c")]
+    [InlineData("<Sequence><Include tree='Part'/><Say what='b'/></Sequence>", "I:part I:b")]
     public void Groups_run_their_tasks_as_they_should(string tasks, string expected) =>
         Assert.Equal(expected, Run(tasks.Replace('\'', '"')));
 

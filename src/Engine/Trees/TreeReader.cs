@@ -6,7 +6,8 @@ using System.Xml.Linq;
 /// <summary>
 /// Builds a tree's tasks from its layout file. An element is a task by its class name, without the leading "Tree" of
 /// the engine's own ones. A slot is bound with "@variable"; one that the layout doesn't mention is bound to the
-/// variable of its own name, if the tree has one of its type.
+/// variable of its own name, if the tree has one of its type. "Include" stands for the tasks of another file; a variable that
+/// both declare is one.
 /// </summary>
 internal sealed class TreeReader(PlanReader file, ComponentTypes types, BehaviourTree tree)
 {
@@ -14,7 +15,8 @@ internal sealed class TreeReader(PlanReader file, ComponentTypes types, Behaviou
     {
         var variables = root.Element("variables");
         foreach (var element in variables?.Elements() ?? [])
-            tree.Add(ReadVariable(element));
+            if (ReadVariable(element) is var variable && tree.FindVariable(variable.Name)?.GetType() != variable.GetType())
+                tree.Add(variable);
         if (root.Name.LocalName != "tree" || root.Elements().Where(element => element != variables).ToList() is not [var only])
             throw file.Fault(root, "a <tree> with its <variables> and one task was expected");
         return ReadTask(only);
@@ -34,6 +36,8 @@ internal sealed class TreeReader(PlanReader file, ComponentTypes types, Behaviou
     private TreeTask ReadTask(XElement element)
     {
         string name = element.Name.LocalName;
+        if (name == "Include")
+            return tree.Object.World.Content.BuildTree(tree, (string?)element.Attribute("tree") ?? throw file.Fault(element, "Include needs 'tree'"));
         var type = types.FindTask(name) ?? throw file.Fault(element, $"there is no task '{name}'");
         var task = (TreeTask)Activator.CreateInstance(type)!; // tasks have a constructor without parameters
         task.Tree = tree;

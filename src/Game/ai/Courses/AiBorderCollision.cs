@@ -21,5 +21,5 @@ public sealed class AiBorderCollision : Component, IContactEntered
             army.HandleBorderCollision(borderNormal);
     }
 
-    protected override void Created() => AssignBorderNormal(Object.Tag is "" or "Untagged" ? Object.Name : Object.Tag);
+    protected override void Created() => AssignBorderNormal(Object.Tag.Length > 0 ? Object.Tag : Object.Name);
 }
