@@ -14,13 +14,15 @@ internal sealed class Island : IDisposable
     private readonly GameWorld game = new();
     private int lastId = 900;
 
-    public Island()
+    /// <summary>Free soldiers would join whoever comes by and upset his count: only some tests want them.</summary>
+    public Island(bool hasFreeSoldiers = false)
     {
         game.EnterRoom();
         LogoAnimationCanvas.Instance.GoToIdle();
         World.Current.Scenes.LoadNow("InGamePools_Scene");
         World.Current.Scenes.LoadNow("Level_02_MagicForest", isLevel: true);
         SwarmSpawnController.Instance.SpawnBots = false;
+        Scenes.FindByName("FreeSoldiers")!.SetActive(hasFreeSoldiers);
         game.Advance();
     }
 

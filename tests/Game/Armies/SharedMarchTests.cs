@@ -5,6 +5,7 @@ using System.Numerics;
 using Marchwyn.Core;
 using Marchwyn.Engine;
 using Marchwyn.Network;
+using Marchwyn.Pickups;
 using Marchwyn.Playground;
 using Marchwyn.Rooms;
 using Marchwyn.Server;
@@ -31,6 +32,7 @@ public sealed class SharedMarchTests
         ann.Run(static () => Multiplayer.Client.LoadLevel("Level_02_MagicForest"));
         Until([ann], () => IsOnIsland(ann));
         ann.Run(static () => SwarmSpawnController.Instance.SpawnBots = false);
+        ann.Run(static () => Scenes.FindByName("FreeSoldiers")!.SetActive(false)); // they would join those who come by
         ann.Run(static () => March.Muster(1, true, 30, new Vector2(-20, -20)));
         ann.Run(static () => March.Muster(900, false, 100, new Vector2(60, 40)));
         Enter(ben, port, [ann, ben]);
@@ -59,12 +61,42 @@ public sealed class SharedMarchTests
             game.Run(static () => world!.Dispose());
     }
 
+    [Fact]
+    public async Task Free_soldiers_stand_alike_for_all_and_are_counted_by_the_master()
+    {
+        int port = Ports.Free();
+        await using var server = ServerProgram.Build([$"--port={port}", "--address=127.0.0.1"]);
+        await server.StartAsync(TestContext.Current.CancellationToken);
+        using var ann = new GameCopy();
+        using var ben = new GameCopy();
+        GameCopy[] both = [ann, ben];
+        Enter(ann, port, [ann]);
+        ann.Run(static () => Multiplayer.Client.LoadLevel("Level_02_MagicForest"));
+        Until([ann], () => IsOnIsland(ann));
+        ann.Run(static () => SwarmSpawnController.Instance.SpawnBots = false);
+        Enter(ben, port, both);
+        Until(both, () => IsOnIsland(ben));
+        Assert.Equal(FreeSoldiers(ann), FreeSoldiers(ben));
+
+        // ben isn't the master: what he has found is his by ann's word
+        int found = ben.Get(static () => Mercenary.GetNearest(Vector3.Zero)!.GroupSize);
+        ben.Run(static () => March.Muster(2, true, 12, Helpers.Vector3ToVector2(Mercenary.GetNearest(Vector3.Zero)!.Object.Position)));
+        Until(both, () => both.All(game => Sight(game).StartsWith($"2: {12 + found} ", StringComparison.Ordinal)));
+        Assert.Equal(FreeSoldiers(ann), FreeSoldiers(ben));
+
+        foreach (var game in both)
+            game.Run(static () => world!.Dispose());
+    }
+
+    private static string FreeSoldiers(GameCopy game) => game.Get(static () => string.Join(' ',
+        Scenes.FindByName("FreeSoldiers")!.GetAllInChildren<Mercenary>().Select(static group => group.IsAnySoldierActive() ? group.GroupSize : 0)));
+
     internal static void Enter(GameCopy game, int port, GameCopy[] all)
     {
         game.Run(static port =>
         {
-            Multiplayer.Settings.Port = port;
             world = new GameWorld();
+            Multiplayer.Settings.Port = port;
             World.Current.Scenes.LoadNow("InGamePools_Scene");
             Multiplayer.Client.Connect();
         }, port);

@@ -11,7 +11,7 @@ using Xunit;
 
 public sealed class PickupTests : IDisposable
 {
-    private readonly Island island = new();
+    private readonly Island island = new(hasFreeSoldiers: true);
 
     public void Dispose() => island.Dispose();
 

@@ -35,6 +35,7 @@ public sealed partial class SingleBoidIdleAnimation : Component
         pool.GetIdleSprites(IdleSpriteType.Gorilla, out idleGorillaSprites);
         pool.GetIdleSprites(IdleSpriteType.HuHaa, out idleHuHaaSprites);
         BoidSpriteRenderer.Sprite = idleSprites.FirstOrDefault();
+        BoidSpriteRenderer.IsMirrored = RandomNumbers.Shared.Range(0, 2) == 0;
     }
 
     public void StartAnimate()
