@@ -3,7 +3,12 @@ namespace Marchwyn.Engine;
 /// <summary>Where the engine and the game write what happened. A test can listen.</summary>
 public static class Log
 {
+    /// <summary>A fault that comes every step would fill the disk and slow the game.</summary>
+    private const int MostRepeats = 10;
+    private const int MostRemembered = 1000;
+
     private static readonly HashSet<string> Told = [];
+    private static readonly Dictionary<string, int> Warnings = [];
 
     public static event Action<LogLevel, string>? Written;
 
@@ -22,8 +27,23 @@ public static class Log
 
     private static void Write(LogLevel level, string text)
     {
+        if (level != LogLevel.Info && IsTooOften(ref text))
+            return;
         (level == LogLevel.Info ? Console.Out : Console.Error).WriteLine(text);
         Written?.Invoke(level, text);
+    }
+
+    private static bool IsTooOften(ref string text)
+    {
+        lock (Warnings)
+        {
+            if (Warnings.Count == MostRemembered)
+                Warnings.Clear();
+            int times = Warnings[text] = Warnings.GetValueOrDefault(text) + 1;
+            if (times == MostRepeats)
+                text += " (told so often that it isn't told again)";
+            return times > MostRepeats;
+        }
     }
 }
 

@@ -68,7 +68,7 @@ public sealed class Multiplayer : Component
     {
         instance = this;
         Settings.Secret = GetKeptSecret();
-        client = new RoomsClient(Settings, objects, Log.Info, new GameTime());
+        client = new RoomsClient(Settings, objects, Log.Warning, new GameTime());
         World.Current.Receiving += Receive;
     }
 
