@@ -90,7 +90,7 @@ public sealed class ContentLibrary
         string file = $"trees/{layout}.xml";
         if (folder is null || !File.Exists(Path.Combine(folder, file)))
             throw new ContentException($"content/{file}: there is no such tree");
-        return new TreeReader(new PlanReader(this, file), types, tree).Read(Read(file));
+        return new TreeReader(this, new PlanReader(this, file), tree).Read(Read(file));
     }
 
     public bool HasScene(string name) => FindScene(name) is not null;

@@ -9,8 +9,10 @@ using System.Xml.Linq;
 /// variable of its own name, if the tree has one of its type. "Include" stands for the tasks of another file; a variable that
 /// both declare is one.
 /// </summary>
-internal sealed class TreeReader(PlanReader file, ComponentTypes types, BehaviourTree tree)
+internal sealed class TreeReader(ContentLibrary library, PlanReader file, BehaviourTree tree)
 {
+    private readonly ComponentTypes types = library.Types;
+
     public TreeTask Read(XElement root)
     {
         var variables = root.Element("variables");
@@ -37,7 +39,7 @@ internal sealed class TreeReader(PlanReader file, ComponentTypes types, Behaviou
     {
         string name = element.Name.LocalName;
         if (name == "Include")
-            return tree.Object.World.Content.BuildTree(tree, (string?)element.Attribute("tree") ?? throw file.Fault(element, "Include needs 'tree'"));
+            return library.BuildTree(tree, (string?)element.Attribute("tree") ?? throw file.Fault(element, "Include needs 'tree'"));
         var type = types.FindTask(name) ?? throw file.Fault(element, $"there is no task '{name}'");
         var task = (TreeTask)Activator.CreateInstance(type)!; // tasks have a constructor without parameters
         task.Tree = tree;
