@@ -19,8 +19,8 @@ public sealed class March : Component
     /// <summary>The player's soldiers.</summary>
     public int Soldiers { get; set; } = 30;
 
-    /// <summary>The spawn point where they begin, counted from 0.</summary>
-    public int Place { get; set; } = 1;
+    /// <summary>Where they begin, unless at a spawn point.</summary>
+    public Vector2? Place { get; set; }
 
     /// <summary>Those of the others.</summary>
     public List<int> Others { get; set; } = [];
@@ -33,7 +33,7 @@ public sealed class March : Component
         SwarmSpawnController.Instance.SpawnBots = false;
 
         var places = Scenes.FindAllByTag("SpawnPoint").ConvertAll(static place => Helpers.Vector3ToVector2(place.Position));
-        Muster(Multiplayer.Client.LocalPlayer.Actor, true, Soldiers, places[Place]);
+        Muster(Multiplayer.Client.LocalPlayer.Actor, true, Soldiers, Place ?? places[1]);
         for (int i = 0; i < Others.Count; i++)
             others.Add(Muster(FirstBotId + i, false, Others[i], places[(i * 2 + 2) % places.Count]));
         InputController.Instance.AllowInput(true);

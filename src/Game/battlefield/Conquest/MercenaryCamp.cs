@@ -3,7 +3,12 @@ namespace Marchwyn.ConquerObject;
 /// <summary>Soldiers who join whoever conquers their camp.</summary>
 public sealed class MercenaryCamp : ConquerObject
 {
+    private IndicatorPositionReporter indicatorPositionReporter;
+
     public int SoldierValue { get; set; } = 5;
+
+    /// <summary>A pointer leads there from anywhere.</summary>
+    public void SetIndicatorActivity(bool setToActive) => indicatorPositionReporter.IsEnabled = setToActive;
 
     /// <summary>Opens it at once: the race for the camps begins.</summary>
     public void Reset()
@@ -16,6 +21,9 @@ public sealed class MercenaryCamp : ConquerObject
     {
         base.Created();
         SetTimes(Type.MercenaryCamp, Balancing.Instance.CoolDownMercenaryCamp, Balancing.Instance.ConquerTimeMercenaryCamp);
+        indicatorPositionReporter = Object.Add<IndicatorPositionReporter>();
+        indicatorPositionReporter.IndiciatorType = SwarmIndicatorController.IndicatorType.LiveMissionMercenaryCamp;
+        indicatorPositionReporter.IsEnabled = false;
     }
 
     protected override void UseObjectEffect()

@@ -7,6 +7,7 @@ public sealed class RuneStone : ConquerObject
     {
         base.Created();
         SetTimes(Type.RuneStone, Balancing.Instance.CoolDownRuneStone, Balancing.Instance.ConquerTimeRuneStone);
+        Object.Add<IndicatorPositionReporter>().IndiciatorType = SwarmIndicatorController.IndicatorType.RuneStone;
     }
 
     protected override bool FinishConquer()
