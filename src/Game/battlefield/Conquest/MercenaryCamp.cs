@@ -29,8 +29,12 @@ public sealed class MercenaryCamp : ConquerObject
     protected override void UseObjectEffect()
     {
         // before the cool-down, which forgets who stands here
-        CurrentSwarms.Find(swarm => swarm.Exists() && swarm.GetGroupId() == CurrentOwner)
-            ?.AddBoidsFromMercenary(SoldierValue, [Object.Position], true, false);
+        if (CurrentSwarms.Find(swarm => swarm.IsAlive() && swarm.GetGroupId() == CurrentOwner) is { } conqueror)
+        {
+            conqueror.AddBoidsFromMercenary(SoldierValue, [Object.Position], true, false);
+            // the others would only hear of it with a new level
+            conqueror.ParentGroup!.UpdateGroup(NetworkSwarmGroup.RequestType.Update, true); // who lives has an army
+        }
         base.UseObjectEffect();
     }
 
