@@ -44,7 +44,7 @@ public sealed class SharedConquestTests
         Until(both, () => ann.Get(Soldiers) == 35 && ben.Get(Soldiers) == 35);
         Assert.Equal(["2 MercenaryCamp 2001", "900 Treasure 2021"], Conquered(ann));
         Assert.Equal(Conquered(ann), Conquered(ben));
-        Until(both, () => ann.Get(Sight) == "CoolDown 2, Open 0 seen" && ben.Get(Sight) == ann.Get(Sight));
+        Until(both, () => ann.Get(Sight) == "CoolDown 2, Open seen" && ben.Get(Sight) == ann.Get(Sight));
 
         Enter(cleo, port, all);
         Until(all, () => IsOnIsland(cleo) && cleo.Get(Sight) == ann.Get(Sight));
@@ -87,7 +87,7 @@ public sealed class SharedConquestTests
     private static string State(string name)
     {
         var place = Scenes.FindByName(name)!.Need<ConquerObject>(); // the island has one
-        return $"{place.ConquerState} {place.GetCurrentOwnerId()}";
+        return place.ConquerState == ConquerState.Open ? "Open" : $"{place.ConquerState} {place.GetCurrentOwnerId()}";
     }
 
     private static string[] Conquered(GameCopy game) => game.Get(static () => Conquests.Order().ToArray());

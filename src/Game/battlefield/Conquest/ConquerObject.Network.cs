@@ -31,4 +31,14 @@ public partial class ConquerObject
     }
 
     private void HandlePlayerJoined(RoomPlayer player) => SendStateUpdate();
+
+    /// <summary>The last master may have seen his own world end before he was gone: whoever follows him looks anew.</summary>
+    private void HandleMasterChanged(RoomPlayer master)
+    {
+        if (!Multiplayer.Client.IsMaster || conquerState == ConquerState.CoolDown)
+            return;
+        if (conquerState == ConquerState.Conquering && GetBiggestSwarmInCaptureArea() is null)
+            ResetConquer();
+        CheckConquer(conquerState == ConquerState.Open);
+    }
 }

@@ -61,6 +61,7 @@ public partial class ConquerObject : Component, IContactEntered, IContactLeft
     {
         view = Object.Need<NetworkView>();
         Multiplayer.Client.PlayerJoined += HandlePlayerJoined;
+        Multiplayer.Client.MasterChanged += HandleMasterChanged;
         WatchPicture();
     }
 
@@ -81,5 +82,9 @@ public partial class ConquerObject : Component, IContactEntered, IContactLeft
         ActiveSkillSpeed.OnStopActiveSkillSpeed -= HandleOnSpeedChanged;
     }
 
-    protected override void Destroyed() => Multiplayer.Client.PlayerJoined -= HandlePlayerJoined;
+    protected override void Destroyed()
+    {
+        Multiplayer.Client.PlayerJoined -= HandlePlayerJoined;
+        Multiplayer.Client.MasterChanged -= HandleMasterChanged;
+    }
 }
