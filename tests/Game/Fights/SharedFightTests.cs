@@ -64,7 +64,7 @@ public sealed class SharedFightTests
         Enter(ben, port, both);
         Until(both, () => IsOnIsland(ben) && ann.Get(Counts).Count(static letter => letter == ':') == 6 && ann.Get(Counts) == ben.Get(Counts));
 
-        ann.Run(static () => SwarmsController.Instance.GetAllSwarmGroups()[0].GetSwarms()[0].StopAndDeactivateSwarm(false, SwarmController.HitByType.None));
+        ann.Run(static () => SwarmsController.Instance.GetAllSwarmGroups().Find(static army => army.IsAlive())!.GetSwarms()[0].StopAndDeactivateSwarm(false, SwarmController.HitByType.None));
         Until(both, () => ben.Get(Counts).Contains(": 0", StringComparison.Ordinal));
         ann.Run(static () => world!.Dispose());
         Until([ben], () => ben.Get(static () => SwarmSpawnController.Instance.GetNumberOfBots()) == 7 && !ben.Get(Counts).Contains(": 0", StringComparison.Ordinal));

@@ -16,7 +16,7 @@ public sealed class WholeRoundTests : IDisposable
 
     private static readonly int[] Soldiers = [10, 12, 15, 22, 30, 45, 60, 90];
 
-    private readonly Island island = new();
+    private readonly Island island = new(hasFreeSoldiers: true);
     private readonly Dictionary<int, (Vector3 Place, float Since)> lastMoves = [];
     private int fights, deaths, returns, soldiers;
     private bool hasFoundSoldiers;
