@@ -1,0 +1,32 @@
+namespace Marchwyn.Tests.Game.Fights;
+
+using System.Numerics;
+using Marchwyn.Engine;
+using Marchwyn.SwarmLogic;
+using Marchwyn.Tests.Game.Armies;
+using Xunit;
+
+public sealed class TreeTests
+{
+    [Theory]
+    [InlineData(10, 1, true)]
+    [InlineData(30, 2, false)]   // level 2 needs three
+    [InlineData(30, 3, true)]
+    public void Enough_trees_hide_a_band_until_it_loses_somebody(int soldiers, int trees, bool hides)
+    {
+        using var island = new Island();
+        var place = new Vector3(44, 0, 1); // far from the forest
+        for (int i = 0; i < trees; i++)
+            Templates.Create("Fir1", place + new Vector3(i, 0, 0));
+        var told = new List<bool>();
+        SwarmController.OnShowHideSwarm += (_, isHidden) => told.Add(isHidden);
+        island.LookAt(new Vector2(place.X, place.Z));
+        var swarm = island.Other(soldiers, new Vector2(place.X, place.Z)).GetSwarms()[0];
+        island.Advance(1.5);
+        Assert.Equal(hides, swarm.IsHiddenInTrees);
+
+        swarm.RemoveBoids(1);
+        Assert.False(swarm.IsHiddenInTrees);
+        Assert.Equal(hides ? [true, false] : [], told);
+    }
+}
