@@ -1,0 +1,62 @@
+namespace Marchwyn.UI;
+
+/// <summary>Lets a chest glow in the colour of its kind, wherever nothing covers it.</summary>
+public sealed class SetColorOfChestFx : Component
+{
+    public Color WoodColor { get; set; } = Color.Hex("#c75600");
+    public Color BronzeColor { get; set; } = Color.Hex("#ff5f00");
+    public Color SilverColor { get; set; } = Color.Hex("#8bc0ff");
+    public Color GoldColor { get; set; } = Color.Hex("#ff9900");
+    public Color EpicColor { get; set; } = Color.Hex("#f16bff");
+    public Color LegendaryColor { get; set; } = Color.Hex("#ff6400");
+
+    public void SetFXColor(Chest.ChestType chestType)
+    {
+        Color? color = chestType switch
+        {
+            Chest.ChestType.Wood or Chest.ChestType.Tutorial => WoodColor,
+            Chest.ChestType.Bronze => BronzeColor,
+            Chest.ChestType.Silver => SilverColor,
+            Chest.ChestType.Gold => GoldColor,
+            Chest.ChestType.Epic => EpicColor,
+            Chest.ChestType.Legendary => LegendaryColor,
+            _ => null,
+        };
+        foreach (var particles in Object.GetAllInChildren<ParticleSystem>())
+        {
+            if (color is { } known && particles.Name.Contains("Glow", StringComparison.Ordinal))
+                particles.Tint = known;
+        }
+    }
+
+    protected override void Enabled()
+    {
+        UIFeedbackController.OnFeedbackScreenOpened += HandleOnFeedbackScreenOpened;
+        UIFeedbackController.OnFeedbackScreenClosed += HandleOnFeedbackScreenClosed;
+        MainUIController.OnGameScreenChanged += HandleOnGameScreenChanged;
+        NetworkController.OnPrepareToConnectToRoom += HandleOnPrepareToConnectToRoom;
+    }
+
+    protected override void Disabled()
+    {
+        UIFeedbackController.OnFeedbackScreenOpened -= HandleOnFeedbackScreenOpened;
+        UIFeedbackController.OnFeedbackScreenClosed -= HandleOnFeedbackScreenClosed;
+        MainUIController.OnGameScreenChanged -= HandleOnGameScreenChanged;
+        NetworkController.OnPrepareToConnectToRoom -= HandleOnPrepareToConnectToRoom;
+        Show(true);
+    }
+
+    private void HandleOnFeedbackScreenOpened() => Show(false);
+
+    private void HandleOnFeedbackScreenClosed() => Show(true);
+
+    private void HandleOnGameScreenChanged(GameScreen gameScreen) => Show(gameScreen is GameScreen.MainScreen or GameScreen.Shop);
+
+    private void HandleOnPrepareToConnectToRoom() => Show(false);
+
+    private void Show(bool isShown)
+    {
+        foreach (var child in Object.Children)
+            child.SetActive(isShown);
+    }
+}

@@ -1,0 +1,22 @@
+namespace Marchwyn.UI;
+
+/// <summary>Lets a text pulse, once a second.</summary>
+public sealed class TextFader : Component
+{
+    private const float FaintestAlpha = 0.5f;
+
+    private Text text;
+    private Color startColor;
+
+    protected override void Started()
+    {
+        text = Object.Need<Text>();
+        startColor = text.Color;
+    }
+
+    protected override void Frame()
+    {
+        float pingPong = Math.Abs(Time.Now * 2 % 2 - 1);
+        text.Color = startColor.WithAlpha(float.Lerp(FaintestAlpha, startColor.A, pingPong));
+    }
+}

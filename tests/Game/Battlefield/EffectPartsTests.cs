@@ -1,0 +1,50 @@
+namespace Marchwyn.Tests.Game.Battlefield;
+
+using Marchwyn.Engine;
+using Marchwyn.Modes;
+using Marchwyn.UI;
+using Xunit;
+
+public class EffectPartsTests
+{
+    [Fact]
+    public void Chests_and_cards_glow_in_their_own_colours()
+    {
+        using var game = new GameWorld();
+        var thing = new SceneObject("Prize");
+        var glow = new SceneObject("Glow", thing).Add<ParticleSystem>();
+        var sparks = new SceneObject("Sparks", thing).Add<ParticleSystem>();
+
+        var chest = thing.Add<SetColorOfChestFx>();
+        chest.SetFXColor(Chest.ChestType.Tutorial);
+        chest.SetFXColor(Chest.ChestType.None);
+        Assert.Equal((chest.WoodColor, Color.White), (glow.Tint, sparks.Tint));
+
+        var card = thing.Add<SetFXColorByStars>();
+        card.SilverColor = Color.Hex("#b9c9de");
+        card.SetFXColor(2);
+        Assert.Equal((card.SilverColor.WithAlpha(0.5f), card.SilverColor), (glow.Tint, sparks.Tint));
+        card.SetFXColor(5);
+        Assert.Equal(card.SilverColor, sparks.Tint);
+    }
+
+    [Fact]
+    public void A_picture_blends_over_waits_and_blends_back()
+    {
+        using var game = new GameWorld();
+        var thing = new SceneObject("Picture", new SceneObject("Canvas").Add<Canvas>().Object, active: false);
+        var picture = thing.Add<Image>();
+        var blend = thing.Add<BlendShaderProperty>();
+        (blend.Duration, blend.StartDelay, blend.BlendBack, blend.BlendBackDelay) = (2, 1, true, 1.5f);
+
+        thing.SetActive(true);
+        var seen = new List<float>();
+        for (int i = 0; i < 5; i++)
+        {
+            game.Advance(i == 0 ? 0.9 : 2);
+            seen.Add(MathF.Round(picture.White, 1));
+        }
+
+        Assert.Equal([0, 1, 1, 0.6f, 0], seen);
+    }
+}
