@@ -13,6 +13,11 @@ public sealed partial class Balancing
     public int CoolDownRuneStone { get; set; } = 10;
     public int CoolDownTreasure { get; set; } = 120;
 
+    // how often a shrine gives what, by the third of the score table; what isn't named is as likely as everything else
+    public List<PowerUp.PowerUpWeights> PowerUpProbFirstScoreThird { get; set; } = [];
+    public List<PowerUp.PowerUpWeights> PowerUpProbSecondScoreThird { get; set; } = [];
+    public List<PowerUp.PowerUpWeights> PowerUpProbLastScoreThird { get; set; } = [];
+
     /// <summary>A gold pickup is worth X to Y.</summary>
     public Vector2 InGameLevelGoldValue { get; set; } = new(1, 5);
 }

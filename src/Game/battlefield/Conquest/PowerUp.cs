@@ -1,0 +1,74 @@
+namespace Marchwyn.ConquerObject;
+
+/// <summary>A shrine that gives whoever conquers it a power-up, and is gone for a while.</summary>
+public sealed partial class PowerUp : ConquerObject
+{
+    private const float SecondsUntilGone = 2;
+
+    private bool isActive = true;
+
+    public delegate void OnPowerUpCosumedHandler(int consumerId, PowerUpType powerUp, Vector3 origin, bool randomize);
+
+    /// <summary>An army has got a power-up; each client draws for itself.</summary>
+    public static event OnPowerUpCosumedHandler? OnPowerUpCollected;
+
+    /// <summary>The shrine.</summary>
+    public SceneObject GoPowerUpRig { get; set; }
+
+    /// <summary>What stands around and above it.</summary>
+    public SceneObject GoConquerObjectCanvas { get; set; }
+    public CircleContact Collider { get; set; }
+    public Color BuffEffectColor { get; set; } = Color.White;
+    public List<ParticleSystem> ParticleSystems { get; set; } = [];
+
+    protected override void Created()
+    {
+        base.Created();
+        SetTimes(Type.PowerUp, Balancing.Instance.CoolDownPowerUp, Balancing.Instance.ConquerTimePowerUp);
+        foreach (var particles in ParticleSystems)
+            particles.Tint = BuffEffectColor;
+    }
+
+    protected override void UseObjectEffect()
+    {
+        base.UseObjectEffect();
+        if (SwarmsController.Instance.OrNull()?.GetSwarmGroupByID(CurrentOwner) is null)
+            return;
+        BuildPickers();
+        OnPowerUpCollected?.Invoke(CurrentOwner, GetNextPowerUpBasedOnScoreSegment(SegmentOf(CurrentOwner)), Object.Position, true);
+    }
+
+    protected override void StartCoolDown()
+    {
+        base.StartCoolDown();
+        EnablePowerUp(false);
+    }
+
+    protected override void EndCoolDown()
+    {
+        base.EndCoolDown();
+        EnablePowerUp(true);
+    }
+
+    protected override void ReceiveStateUpdate(byte state, int time, int owner)
+    {
+        base.ReceiveStateUpdate(state, time, owner);
+        EnablePowerUp(ConquerState != ConquerState.CoolDown);
+    }
+
+    private void EnablePowerUp(bool active)
+    {
+        if (active == isActive)
+            return;
+        isActive = active;
+        CancelCalls(nameof(DelayedDeactivation));
+        if (active)
+            GoPowerUpRig.SetActive(true);
+        else
+            CallLater(nameof(DelayedDeactivation), SecondsUntilGone);
+        GoConquerObjectCanvas.SetActive(active);
+        Collider.IsEnabled = active;
+    }
+
+    private void DelayedDeactivation() => GoPowerUpRig.SetActive(false);
+}
