@@ -13,9 +13,8 @@ internal sealed class BotMatch
 {
     private const int FirstId = 900;
     private const float RoundMinutes = 10, StepsPerSecond = 1 / Time.Step;
-    private const int StepsToRecruit = 100;
 
-    private static readonly int[] Soldiers = [10, 10, 14, 20, 30, 45, 70, 120];
+    private static readonly int[] Soldiers = [10, 10, 10, 10, 10, 10, 10, 10];
 
     private readonly World world;
     private int steps, blows, kills;
@@ -61,8 +60,7 @@ internal sealed class BotMatch
         world.Advance(Time.Step);
         foreach (var bot in Bots)
             bot.Look();
-        if (++steps % StepsToRecruit == 0)
-            Recruit();
+        steps++;
     }
 
     public string Report()
@@ -73,14 +71,6 @@ internal sealed class BotMatch
         foreach (var bot in Bots)
             text.AppendLine($"  {bot.Tell(Minutes)}");
         return text.ToString();
-    }
-
-    /// <summary>In the place of camps and free soldiers: whoever is small finds some.</summary>
-    private void Recruit()
-    {
-        var army = Bots[RandomNumbers.Shared.Range(0, Bots.Count)].Army;
-        if (army.IsAlive() && army.GetGroupBoidCount() < 200)
-            army.GetSwarms()[0].AddBoids(5, LeaderboardController.PointIncreaseSource.Mercenary);
     }
 
     private Watched? Find(int id) => Bots.Find(bot => bot.Army.GetGroupID() == id);
