@@ -1,0 +1,24 @@
+namespace Marchwyn.AI;
+
+/// <summary>Whether somebody else is after the swarm already, and nearer to it: nobody shall have the whole island on his heels.</summary>
+public sealed class IsHuntedByOthers : ArmyCondition
+{
+    private const float FieldOfView = 35;
+
+    public SharedSwarmController TargetSwarm { get; set; } = new();
+
+    protected override bool Holds(SwarmGroupController army)
+    {
+        if (TargetSwarm.Living() is not { } target)
+            return false;
+        float distance = Vector3.Distance(army.GetGroupCenter(), target.GetSwarmPosition());
+        foreach (var other in SwarmsController.Instance.GetAllSwarmGroups())
+        {
+            if (other.Exists() && other != army && other != target.ParentGroup && other.IsAlive()
+                && other.GetGroupStrength() > target.GetSwarmStrength() && AiVision.IsFacingEnemy(other, target, FieldOfView)
+                && Vector3.Distance(other.GetGroupCenter(), target.GetSwarmPosition()) < distance)
+                return true;
+        }
+        return false;
+    }
+}
