@@ -1,5 +1,6 @@
 namespace Marchwyn.Tests.Speed;
 
+using System.Diagnostics;
 using System.Numerics;
 using System.Text;
 using Marchwyn.AI;
@@ -18,6 +19,8 @@ internal sealed class BotMatch
 
     private readonly World world;
     private int steps, blows, kills;
+    private TimeSpan thought;
+    private long quietBytes;
 
     public BotMatch(World world)
     {
@@ -31,6 +34,7 @@ internal sealed class BotMatch
             army.SetAI(true);
             Bots.Add(new Watched(army));
         }
+        AiController.Instance.IsEnabled = false; // it is called from here
         SwarmGroupController.OnSwarmWonFight += (_, _) => blows++;
         SwarmGroupController.OnNewSwarmGroupMoveOrder += (id, _) => Find(id)!.Orders++; // only bots are here
         SwarmGroupController.OnPlayerKilled += (victim, killer, _, _) =>
@@ -57,16 +61,31 @@ internal sealed class BotMatch
 
     public void Step()
     {
+        Think();
         world.Advance(Time.Step);
         foreach (var bot in Bots)
             bot.Look();
         steps++;
     }
 
+    /// <summary>What the controller does in every step, with a watch on it.</summary>
+    private void Think()
+    {
+        int ordersBefore = Bots.Sum(static bot => bot.Orders);
+        long bytes = GC.GetAllocatedBytesForCurrentThread();
+        long start = Stopwatch.GetTimestamp();
+        AiController.Instance.CheckTickBehaviourTrees();
+        thought += Stopwatch.GetElapsedTime(start);
+        bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
+        if (Bots.Sum(static bot => bot.Orders) == ordersBefore)
+            quietBytes += bytes;
+    }
+
     public string Report()
     {
         var text = new StringBuilder();
-        text.AppendLine($"{blows / Minutes:0.0} blows and {kills / Minutes:0.0} defeats a minute");
+        text.AppendLine($"{blows / Minutes:0.0} blows and {kills / Minutes:0.0} defeats a minute, "
+            + $"{thought.TotalMicroseconds / steps:0.0} µs a step for thinking, {quietBytes} bytes allocated without an order");
         text.AppendLine("  army strength soldiers won lost  walked orders/min hunting fleeing searching longest stuck; whom it hunted");
         foreach (var bot in Bots)
             text.AppendLine($"  {bot.Tell(Minutes)}");
