@@ -1,0 +1,112 @@
+namespace Marchwyn.Tests.Game.Bots;
+
+using System.Numerics;
+using Marchwyn.AI;
+using Marchwyn.Core;
+using Marchwyn.Engine;
+using Marchwyn.SwarmLogic;
+using Marchwyn.Tests.Game.Armies;
+using Xunit;
+
+public sealed class BotTests : IDisposable
+{
+    private readonly Island island = new();
+
+    public BotTests() => TimeController.Instance.IsGameRunning = true;
+
+    public void Dispose() => island.Dispose();
+
+    [Theory]
+    [InlineData(AiStrength.VeryEasy, 20)]
+    [InlineData(AiStrength.VeryHard, 6)]
+    public void A_weaker_army_in_sight_is_cut_off_on_its_way(AiStrength strength, int seconds)
+    {
+        var hunter = Bot(60, new Vector2(-10, 0), strength);
+        var prey = island.Other(10, new Vector2(-30, 55));
+        Island.Exposed(prey);
+        int blows = 0;
+        SwarmGroupController.OnSwarmWonFight += (winner, _) => blows += winner.ParentGroup == hunter ? 1 : 0;
+
+        // it is the faster one: who only runs after it never gets there
+        prey.MoveToPoint(new Vector3(10, 0, -120));
+        for (int i = 0; i < seconds * 25 && blows == 0; i++)
+            island.Advance();
+
+        Assert.True(blows > 0, $"the hunter is at {hunter.GetGroupCenter()}, its prey at {prey.GetGroupCenter()}");
+    }
+
+    [Fact]
+    public void A_stronger_army_is_fled_from()
+    {
+        var bot = Bot(10, Vector2.Zero, AiStrength.VeryHard);
+        var strong = island.Other(60, new Vector2(60, 0));
+        for (int i = 0; i < 12 * 25; i++)
+        {
+            if (i % 10 == 0)
+                strong.MoveToPoint(bot.GetGroupCenter());
+            island.Advance();
+            Assert.Equal(10, bot.GetGroupBoidCount());
+        }
+        Assert.Equal(AiStates.Flee, bot.AiVision!.AiState);
+        Assert.True(Vector3.Distance(bot.GetGroupCenter(), strong.GetGroupCenter()) > 25, "they are as near as can be");
+    }
+
+    [Fact]
+    public void Nobody_gets_stuck_or_talks_too_much_in_ten_minutes_of_eight_bots()
+    {
+        var bots = Enumerable.Range(0, 8).Select(i => Bot(10 + 4 * i, new Vector2(i % 4 * 60 - 90, i < 4 ? -50 : 50), (AiStrength)(i % 5))).ToList();
+        var orders = bots.ToDictionary(static bot => bot.GetGroupID(), static _ => 0);
+        var spots = bots.ToDictionary(static bot => bot, static _ => (Place: new Vector3(1000), Since: 0f));
+        int blows = 0;
+        SwarmGroupController.OnNewSwarmGroupMoveOrder += (id, _) => orders[id]++;
+        SwarmGroupController.OnSwarmWonFight += (_, _) => blows++;
+
+        for (int i = 0; i < 600 * 25; i++)
+        {
+            island.Advance();
+            foreach (var bot in bots)
+            {
+                var (place, since) = spots[bot];
+                if (!bot.IsAlive() || Vector3.Distance(bot.GetGroupCenter(), place) > 3)
+                    spots[bot] = (bot.GetGroupCenter(), Time.Now);
+                else
+                    Assert.True(Time.Now - since < 10, $"{bot.Name} doesn't get away from {place}");
+            }
+        }
+
+        Assert.All(orders, static pair => Assert.InRange(pair.Value, 100, 450));
+        Assert.InRange(blows, 50, 200);
+    }
+
+    [Fact]
+    public void A_bot_that_is_on_its_way_thinks_without_garbage()
+    {
+        var bots = Enumerable.Range(0, 7).Select(i => Bot(10, new Vector2(i * 30 - 90, i % 2 * 80 - 40), AiStrength.VeryHard)).ToList();
+        island.Advance(5);
+        AiController.Instance.IsEnabled = false;
+        int orders = 0, looks = 0;
+        SwarmGroupController.OnNewSwarmGroupMoveOrder += (_, _) => orders++;
+        for (int i = 0; i < 200; i++)
+        {
+            island.Advance();
+            int before = orders;
+            long bytes = GC.GetAllocatedBytesForCurrentThread();
+            AiController.Instance.CheckTickBehaviourTrees();
+            bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
+            if (orders > before || bots.Exists(static bot => bot.AiVision!.AiState != AiStates.Search))
+                continue;
+            looks++;
+            Assert.Equal(0, bytes);
+        }
+        Assert.True(looks > 50, $"only {looks} looks were quiet");
+    }
+
+    private SwarmGroupController Bot(int soldiers, Vector2 place, AiStrength strength)
+    {
+        var army = island.Other(soldiers, place);
+        Island.Exposed(army);
+        army.UpdateBotDifficulty(strength);
+        army.SetAI(true);
+        return army;
+    }
+}

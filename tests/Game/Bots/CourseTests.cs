@@ -1,0 +1,65 @@
+namespace Marchwyn.Tests.Game.Bots;
+
+using System.Numerics;
+using Marchwyn.AI;
+using Marchwyn.Tests.Game.Armies;
+using Xunit;
+using static Marchwyn.AI.ActionBounceOfBorder;
+
+public sealed class CourseTests
+{
+    [Theory]
+    [InlineData(10, 0, 100, 0, 0, 0)]          // it stands
+    [InlineData(10, 0, 100, 0, 10, 0)]         // it runs away as fast
+    [InlineData(10, 0, 100, 0, 20, 0)]         // … and faster
+    [InlineData(10, 0, 100, 0, -10, 5)]        // it comes
+    [InlineData(5, 0, 100, 0, -20, 4)]         // of two times the first
+    [InlineData(10, 30, 0, 0, 8, 5)]           // it passes by
+    public void The_time_to_a_meeting_is_the_first_that_lies_ahead(float speed, float x, float z, float vx, float vz, float seconds) =>
+        Assert.Equal(seconds, InterceptTarget.FirstOrderInterceptTime(speed, new Vector3(x, 0, z), new Vector3(vx, 0, vz)), 0.001f);
+
+    [Theory]
+    [InlineData(0, 0, 1, RelativePosition.Top)]
+    [InlineData(0.7071f, 0, 0.7071f, RelativePosition.TopRight)]
+    [InlineData(0.38f, 0, 0.92f, RelativePosition.Top)]
+    [InlineData(-1, 0, 0, RelativePosition.Left)]
+    public void An_enemy_stands_in_one_of_eight_directions(float x, float y, float z, RelativePosition expected) =>
+        Assert.Equal(expected, GetRelativeEnemyPosition(new Vector3(x, y, z)));
+
+    [Theory]
+    [InlineData(Border.Bottom, RelativePosition.Top, 1, 0.25f)]
+    [InlineData(Border.Top, RelativePosition.Left, 1, -0.25f)]
+    [InlineData(Border.Top, RelativePosition.Right, -1, -0.25f)]        // the left corner is as far as the right one
+    [InlineData(Border.Left, RelativePosition.Bottom, 0.25f, 1)]
+    [InlineData(Border.Right, RelativePosition.Top, -0.25f, 1)]
+    [InlineData(Border.TopRight, RelativePosition.Bottom, -1, -0.25f)]
+    [InlineData(Border.TopRight, RelativePosition.Left, 0.25f, -1)]
+    [InlineData(Border.BottomRight, RelativePosition.Top, -0.25f, 0)]
+    [InlineData(Border.BottomLeft, RelativePosition.Right, -0.25f, 1)]
+    [InlineData(Border.TopLeft, RelativePosition.Bottom, 1, -0.25f)]
+    public void Whoever_is_chased_to_the_shore_runs_along_it(Border border, RelativePosition enemy, float x, float z)
+    {
+        using var island = new Island();
+        Assert.Equal(new Vector3(x, 0, z), GetEscapeDirection(Vector3.Zero, Vector3.Zero, enemy, border));
+    }
+
+    [Fact]
+    public void Ways_lead_around_rocks_that_are_too_near_each_other()
+    {
+        using var island = new Island();
+        var map = IslandMap.Current;
+        foreach (float radius in (float[])[5, 12, 24])
+        {
+            var place = new Vector3(-46, 0, -20);
+            var goal = new Vector3(-46, 0, 70); // behind the grove
+            for (int stops = 0; place != goal; stops++)
+            {
+                Assert.True(stops < 8, $"an army of {radius} is still at {place}");
+                var next = map.FindNextStop(place, goal, radius);
+                var way = next - place;
+                Assert.True(map.RoomAhead(place, Vector3.Normalize(way), way.Length(), radius) > way.Length() - 0.1f, $"from {place} it can't walk to {next}");
+                place = next;
+            }
+        }
+    }
+}
