@@ -1,0 +1,107 @@
+namespace Marchwyn.AI;
+
+using Marchwyn.ConquerObject;
+
+/// <summary>What bots know of the map beyond their own sight: its mercenary camps.</summary>
+public sealed class BattlefieldInfo : Component
+{
+    /// <summary>With less of a cool-down left, a camp is worth going to.</summary>
+    private const float SecondsWorthWaiting = 10;
+
+    public static BattlefieldInfo Instance { get; private set; }
+
+    public List<MercenaryCamp> MercenaryCamps { get; set; } = [];
+
+    public List<MercenaryCamp> GetAllCamps() => MercenaryCamps;
+
+    public int[] GetMercenaryCampNetworkViewIDs() => [.. MercenaryCamps.Select(static camp => camp.Object.Need<NetworkView>().ViewId)];
+
+    /// <summary>Whether the army has nothing to win there now.</summary>
+    public static bool IsConquerObjectOccupied(ConquerObject? conquerObject, SwarmGroupController? mySwarmGroupController)
+    {
+        if (!conquerObject.Exists())
+            return true;
+        if (conquerObject.ConquerState == ConquerState.Open)
+            return false;
+        if (conquerObject.ConquerState == ConquerState.CoolDown)
+        {
+            if (conquerObject.GetTimeLeftInCooldown() >= SecondsWorthWaiting)
+                return true;
+            if (mySwarmGroupController is null)
+                return false;
+        }
+        else if (conquerObject.GetCurrentOwnerId() == mySwarmGroupController?.GetGroupID())
+            return false;
+        return mySwarmGroupController is null
+            || mySwarmGroupController.AiVision.OrNull()?.IsEnemySwarmDangerous(conquerObject.GetBiggestSwarmInZone(), true) == true;
+    }
+
+    /// <summary>The nearest camp that this army could conquer; none for a golden goat.</summary>
+    public MercenaryCamp? GetClosestMercenaryCamp(Vector3 requesterPosition, SwarmGroupController? mySwarmGroupController)
+    {
+        if (mySwarmGroupController is { IsGoldenGoat: true })
+            return null;
+        MercenaryCamp? closest = null;
+        float shortest = float.PositiveInfinity;
+        foreach (var camp in MercenaryCamps)
+        {
+            if (IsConquerObjectOccupied(camp, mySwarmGroupController))
+                continue;
+            float distance = Vector3.DistanceSquared(camp.Object.Position, requesterPosition);
+            if (distance < shortest)
+                (closest, shortest) = (camp, distance);
+        }
+        return closest;
+    }
+
+    public void SetMercenaryCampIndicatorActivity(int networkViewID, bool setToActive) =>
+        MercenaryCamps.Find(camp => camp.Object.Need<NetworkView>().ViewId == networkViewID)?.SetIndicatorActivity(setToActive);
+
+    public void ResetMercenaryCampCooldowns()
+    {
+        foreach (var camp in MercenaryCamps)
+            camp.Reset();
+    }
+
+    protected override void Created() => Instance = this;
+
+    protected override void Started()
+    {
+        if (MercenaryCamps.Count == 0)
+            FindCamps();
+        LiveMissionController.OnLiveMissionStarted += HandleOnLiveMissionStarted;
+        LiveMissionController.OnLiveMissionFinished += HandleOnLiveMissionFinished;
+    }
+
+    protected override void Disabled()
+    {
+        LiveMissionController.OnLiveMissionStarted -= HandleOnLiveMissionStarted;
+        LiveMissionController.OnLiveMissionFinished -= HandleOnLiveMissionFinished;
+    }
+
+    private void FindCamps()
+    {
+        DebugController.LogWarning("MercenaryCamps are not assigned to variable 'Mercenary Camps' of BattleFieldInfo!");
+        MercenaryCamps.AddRange(Scenes.FindAllByTag("MercenaryCamp")
+            .Select(static thing => thing.Get<MercenaryCamp>() ?? thing.GetInChildren<MercenaryCamp>()).OfType<MercenaryCamp>());
+        if (MercenaryCamps.Count == 0)
+            DebugController.LogWarning("There is no mercenary camp in this scene, so bots won't know any: assign them to BattleFieldInfo, or tag them 'MercenaryCamp'!");
+    }
+
+    /// <summary>A race for the camps shows them all, and opens them.</summary>
+    private void HandleOnLiveMissionStarted(LiveMissionData mission)
+    {
+        bool isRace = mission.LiveMissionType == LiveMissionType.CampRace;
+        ShowCamps(isRace);
+        if (isRace)
+            ResetMercenaryCampCooldowns();
+    }
+
+    private void HandleOnLiveMissionFinished(string winnerName, int winnerID) => ShowCamps(false);
+
+    private void ShowCamps(bool isOn)
+    {
+        foreach (int id in GetMercenaryCampNetworkViewIDs())
+            SetMercenaryCampIndicatorActivity(id, isOn);
+    }
+}

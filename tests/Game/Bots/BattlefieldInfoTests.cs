@@ -1,0 +1,36 @@
+namespace Marchwyn.Tests.Game.Bots;
+
+using System.Numerics;
+using Marchwyn.AI;
+using Marchwyn.Tests.Game.Armies;
+using Xunit;
+
+public sealed class BattlefieldInfoTests
+{
+    [Fact]
+    public void A_camp_is_free_unless_somebody_stronger_has_it_or_it_rests()
+    {
+        using var island = new Island();
+        var map = BattlefieldInfo.Instance;
+        var camp = map.GetAllCamps()[0];
+        var place = camp.Object.Position;
+        var bot = island.Other(30, new Vector2(-100, -60));
+        Assert.Equal(4, map.GetMercenaryCampNetworkViewIDs().Distinct().Count());
+        Assert.Same(camp, map.GetClosestMercenaryCamp(place, bot));
+
+        // an equal one there doesn't matter, a stronger one does
+        var guard = island.Other(30, new Vector2(place.X, place.Z));
+        island.Advance(0.5);
+        Assert.Same(camp, map.GetClosestMercenaryCamp(place, bot));
+        guard.GetSwarms()[0].BoidCount = 200;
+        Assert.NotSame(camp, map.GetClosestMercenaryCamp(place, bot));
+        Assert.Same(camp, map.GetClosestMercenaryCamp(place, guard));
+
+        while (camp.ConquerState != Marchwyn.ConquerObject.ConquerState.CoolDown)
+            island.Advance();
+        guard.MoveToPoint(new Vector3(-place.X, 0, -place.Z));
+        Assert.True(BattlefieldInfo.IsConquerObjectOccupied(camp, bot));
+        map.ResetMercenaryCampCooldowns();
+        Assert.False(BattlefieldInfo.IsConquerObjectOccupied(camp, bot));
+    }
+}
