@@ -14,7 +14,7 @@ public sealed class StartSceneTests : IDisposable
     private static readonly string[] OfAMatch =
     [
         "BoidPool", "BoidSpritePool", "FXPool", "UnitCreator", "EnvironmentController", "SwarmsController", "SwarmGroupController",
-        "SwarmSpawnController", "CameraShake", "InputController", "SwarmIndicatorController", "AiController", "ZurazUIDialog", "ZurazDialogController", "GuiGame", "LeaderboardUI", "SpritePool", "UpgradesInputBlocker",
+        "SwarmSpawnController", "CameraShake", "InputController", "SwarmIndicatorController", "AiController", "BattlefieldInfo", "ZurazUIDialog", "ZurazDialogController", "GuiGame", "LeaderboardUI", "SpritePool", "UpgradesInputBlocker",
     ];
 
     private readonly GameWorld world = new(isStarting: true);

@@ -17,7 +17,9 @@ public sealed partial class FXPool : Component
     {
         if (!pool.TryGetValue(poolType, out var copies))
         {
-            DebugController.LogWarning($"No Pool for Type: '{poolType}'!");
+            // in the first second some are still being made
+            if (!Fxs.Exists(fx => fx.PoolType == poolType))
+                DebugController.LogWarning($"No Pool for Type: '{poolType}'!");
             return null;
         }
         copies.RemoveAll(static copy => !copy.Exists());
