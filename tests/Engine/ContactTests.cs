@@ -94,6 +94,22 @@ public class ContactTests
         Assert.StartsWith("+bullet", coin.Take());
     }
 
+    [Fact]
+    public void A_swept_box_meets_what_it_jumps_over()
+    {
+        using var test = new TestWorld();
+        var coin = Circle("coin", 0, 0.2f);
+        var ram = new SceneObject("ram") { LocalPosition = new Vector3(-9, 0, 0), LocalAngles = new Vector3(0, 30, 0), Layer = Layer.Named("Swarm") };
+        ram.Add<BoxContact>().IsSwept = true;
+        test.Advance(0.04);
+        ram.LocalPosition = new Vector3(9, 0, 2);
+        test.Advance(0.04);
+        Assert.Equal("", coin.Take());
+        ram.LocalPosition = new Vector3(-9, 0, -2);
+        test.Advance(0.04);
+        Assert.Equal("+ram.", coin.Take());
+    }
+
     private static List<ContactShape> Near(Vector3 place)
     {
         var found = new List<ContactShape>();

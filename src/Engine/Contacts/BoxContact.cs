@@ -45,7 +45,8 @@ public sealed class BoxContact : ContactShape
 
     internal override bool Meets(Vector2 from, Vector2 to, float reach)
     {
-        from = ToOwn(from);
+        // seen from the box, the other one also makes the way that the box has come, the other way round
+        from = ToOwn(from + Middle - Before);
         to = ToOwn(to);
         if (IsInside(from) || IsInside(to))
             return true;

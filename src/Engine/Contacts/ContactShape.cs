@@ -16,7 +16,10 @@ public abstract class ContactShape : Component
     /// <summary>The layers that it reacts to. One of two partners needs to list the other; both are told.</summary>
     public Layers With { get; set; }
 
-    /// <summary>For what moves farther in a step than it is wide: tests all of the way, not only its end.</summary>
+    /// <summary>
+    /// For what moves farther in a step than it is wide: tests all of the way, not only its end. Of two boxes only the
+    /// ends are tested.
+    /// </summary>
     public bool IsSwept { get; set; }
 
     /// <summary>How far it rises above the ground, for taps on standing things.</summary>

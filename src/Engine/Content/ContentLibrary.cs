@@ -19,8 +19,8 @@ public sealed class ContentLibrary
         folder = settings.ContentFolder;
         types = new ComponentTypes(settings.GameAssemblies);
         ContentValues.Register(typeof(Template), text => Templates.Find(text), "the name of a template");
-        if (folder is not null && File.Exists(Path.Combine(folder, "layers.xml")))
-            Layer.Declare(Read("layers.xml").Elements("layer").Select(static layer => (string?)layer.Attribute("name") ?? ""));
+        bool hasLayers = folder is not null && File.Exists(Path.Combine(folder, "layers.xml"));
+        Layer.Declare(hasLayers ? [.. Read("layers.xml").Elements("layer").Select(static layer => (string?)layer.Attribute("name") ?? "")] : []);
     }
 
     internal ComponentTypes Types => types;

@@ -21,6 +21,7 @@ public sealed class Template
         Vector3? position = null, Quaternion? rotation = null, SceneObject? parent = null, Action<SceneObject>? prepare = null)
     {
         var world = World.Current;
+        parent = parent.OrNull();
         var making = new Making();
         var thing = making.Make(Plan, world);
         making.Fill();

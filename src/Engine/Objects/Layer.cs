@@ -3,7 +3,7 @@ namespace Marchwyn.Engine;
 using System.Diagnostics.CodeAnalysis;
 
 /// <summary>What kind of thing an object is, for contacts, picking and cameras. At most 64 in a game.</summary>
-[Expected("the name of a layer from layers.xml")]
+[Expected("the name of a layer from content/layers.xml")]
 public readonly record struct Layer : IParsable<Layer>
 {
     private static readonly List<string> Names = ["Default"];
@@ -28,11 +28,12 @@ public readonly record struct Layer : IParsable<Layer>
         return new Layer(Names.Count - 1);
     }
 
-    internal static void Declare(IEnumerable<string> names)
+    /// <summary>Names all layers that content may use; none lets it name new ones.</summary>
+    internal static void Declare(IReadOnlyList<string> names)
     {
         foreach (string name in names)
             Named(name);
-        isComplete = true;
+        isComplete = names.Count > 0;
     }
 
     public static Layer Parse(string text, IFormatProvider? provider) =>

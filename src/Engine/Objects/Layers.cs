@@ -3,7 +3,7 @@ namespace Marchwyn.Engine;
 using System.Diagnostics.CodeAnalysis;
 
 /// <summary>A set of layers.</summary>
-[Expected("names of layers from layers.xml, or 'all'")]
+[Expected("names of layers from content/layers.xml, or 'all'")]
 public readonly record struct Layers(ulong Bits) : IParsable<Layers>
 {
     public static readonly Layers All = new(ulong.MaxValue);

@@ -11,6 +11,7 @@ public sealed partial class SceneObject : Thing
         Name = name;
         selfActive = active;
         World = World.Current;
+        parent = parent.OrNull();
         if (parent is null)
             World.Scenes.ForNewObjects.Add(this);
         else
