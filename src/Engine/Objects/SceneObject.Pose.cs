@@ -11,7 +11,6 @@ public sealed partial class SceneObject
     private Quaternion worldRotation = Quaternion.Identity;
     private Vector3 worldScale = Vector3.One;
     private bool isStale = true;
-    private Glide? glide;
 
     /// <summary>Counts up whenever the object or one of its parents moves, turns or grows.</summary>
     public int PoseVersion { get; private set; }
@@ -105,30 +104,6 @@ public sealed partial class SceneObject
     {
         Refresh();
         return Angles.SafeDivide(Vector3.Transform(world - worldPosition, Quaternion.Inverse(worldRotation)), worldScale);
-    }
-
-    /// <summary>Moves in the fixed step, and is drawn between its last two places.</summary>
-    public bool IsSmooth
-    {
-        get => glide is not null;
-        set
-        {
-            if (IsSmooth == value)
-                return;
-            if (glide is { } old)
-                World.Smoothing.Remove(old);
-            glide = value ? World.Smoothing.Add(this) : null;
-        }
-    }
-
-    /// <summary>
-    /// For a jump: until the next step the object is drawn where it stands, without a glide. One that appears or gets
-    /// another parent does so by itself.
-    /// </summary>
-    public void SkipSmoothing()
-    {
-        if (glide is not null)
-            glide.Last = null;
     }
 
     /// <summary>Moves the object without telling its rectangle, which does so itself.</summary>

@@ -8,8 +8,6 @@ internal sealed class HookList
     private int walks;
     private int gaps;
 
-    public int Count => places.Count;
-
     public void Add(Component component)
     {
         places[component] = members.Count;

@@ -16,8 +16,6 @@ internal sealed class HookLists
     [Flags]
     private enum Wish { None = 0, FixedStep = 1, Frame = 2, LateFrame = 4 }
 
-    public int StepCount => steps.Count;
-
     public void Add(Component component)
     {
         if (!component.HasBeenStarted)
