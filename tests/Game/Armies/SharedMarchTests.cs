@@ -8,7 +8,6 @@ using Marchwyn.Network;
 using Marchwyn.Pickups;
 using Marchwyn.Playground;
 using Marchwyn.Rooms;
-using Marchwyn.Server;
 using Marchwyn.SwarmLogic;
 using Xunit;
 
@@ -20,22 +19,20 @@ public sealed class SharedMarchTests
     [Fact]
     public async Task Everybody_sees_the_same_armies_whoever_joins_late_too()
     {
-        int port = Ports.Free();
-        await using var server = ServerProgram.Build([$"--port={port}", "--address=127.0.0.1"]);
-        await server.StartAsync(TestContext.Current.CancellationToken);
+        await using var server = await LiveServer.StartAsync();
         using var ann = new GameCopy();
         using var ben = new GameCopy();
         using var cleo = new GameCopy();
         GameCopy[] all = [ann, ben, cleo];
 
-        Enter(ann, port, [ann]);
+        Enter(ann, server.Port, [ann]);
         ann.Run(static () => Multiplayer.Client.LoadLevel("Level_02_MagicForest"));
         Until([ann], () => IsOnIsland(ann));
         ann.Run(static () => SwarmSpawnController.Instance.SpawnBots = false);
         ann.Run(static () => Scenes.FindByName("FreeSoldiers")!.SetActive(false)); // they would join those who come by
         ann.Run(static () => March.Muster(1, true, 30, new Vector2(-20, -20)));
         ann.Run(static () => March.Muster(900, false, 100, new Vector2(60, 40)));
-        Enter(ben, port, [ann, ben]);
+        Enter(ben, server.Port, [ann, ben]);
         Until([ann, ben], () => IsOnIsland(ben));
         ben.Run(static () => March.Muster(2, true, 12, new Vector2(40, -60)));
         Until([ann, ben], () => Sight(ann) == Sight(ben));
@@ -52,7 +49,7 @@ public sealed class SharedMarchTests
         Until([ann, ben], () => Sight(ann).Contains("1: 30 at -8, -38 True", StringComparison.Ordinal) && Sight(ann) == Sight(ben));
         Assert.Contains("900: 30 at 60, 40", Sight(ben), StringComparison.Ordinal);
 
-        Enter(cleo, port, all);
+        Enter(cleo, server.Port, all);
         Until(all, () => IsOnIsland(cleo));
         Until(all, () => Sight(cleo) == Sight(ann) && Sight(cleo) == Sight(ben));
         Assert.Equal("1 2 900", cleo.Get(static () => string.Join(' ', SwarmsController.Instance.GetAllSwarmGroups().Select(static army => army.GetGroupID()).Order())));

@@ -47,16 +47,14 @@ public sealed class BalancingTests : IDisposable
     {
         string file = Path.GetTempFileName();
         await File.WriteAllTextAsync(file, """{"MaxZoom": 41}""", TestContext.Current.CancellationToken);
-        int port = Ports.Free();
-        await using var server = ServerProgram.Build([$"--port={port}", "--address=127.0.0.1", $"--tuning={file}"]);
-        await server.StartAsync(TestContext.Current.CancellationToken);
-        Multiplayer.Settings.Port = port;
+        await using var server = await LiveServer.StartAsync($"--tuning={file}");
+        Multiplayer.Settings.Port = server.Port;
         GameServer.Ready = Task.CompletedTask;
 
         world.Until(Download());
         Assert.Equal((true, 41), (Balancing.IsBalancingLoaded, Table.MaxZoom));
 
-        await server.StopAsync(TestContext.Current.CancellationToken);
+        await server.StopAsync();
         world.Until(Download());
         Assert.Equal((false, 41), (Balancing.IsBalancingLoaded, Table.MaxZoom));
         File.Delete(file);

@@ -3,7 +3,6 @@ namespace Marchwyn.Tests.Game.Core;
 using Marchwyn.Core;
 using Marchwyn.Network;
 using Marchwyn.Rooms;
-using Marchwyn.Server;
 using Xunit;
 
 public sealed class SharedRoundTests
@@ -14,9 +13,7 @@ public sealed class SharedRoundTests
     [Fact]
     public async Task Who_joins_late_plays_the_same_round_and_keeps_it_going()
     {
-        int port = Ports.Free();
-        await using var server = ServerProgram.Build([$"--port={port}", "--address=127.0.0.1"]);
-        await server.StartAsync(TestContext.Current.CancellationToken);
+        await using var server = await LiveServer.StartAsync();
         using var ann = new GameCopy();
         using var ben = new GameCopy();
         GameCopy[] both = [ann, ben];
@@ -28,7 +25,7 @@ public sealed class SharedRoundTests
                 GameController.OnFriendsMatchStarted += static () => hasJoinedRunningRound = true;
                 Multiplayer.Settings.Port = port;
                 Multiplayer.Client.Connect();
-            }, port);
+            }, server.Port);
         }
         Until(both, () => both.All(static game => game.Get(static () => Multiplayer.Client.IsReady)));
 

@@ -4,7 +4,6 @@ using System.Numerics;
 using Marchwyn.Core;
 using Marchwyn.Network;
 using Marchwyn.Playground;
-using Marchwyn.Server;
 using Marchwyn.SwarmLogic;
 using Xunit;
 using static Marchwyn.Tests.Game.Armies.SharedMarchTests;
@@ -17,18 +16,16 @@ public sealed class SharedFightTests
     [Fact]
     public async Task Two_players_fight_a_round_and_agree_on_its_end()
     {
-        int port = Ports.Free();
-        await using var server = ServerProgram.Build([$"--port={port}", "--address=127.0.0.1"]);
-        await server.StartAsync(TestContext.Current.CancellationToken);
+        await using var server = await LiveServer.StartAsync();
         using var ann = new GameCopy();
         using var ben = new GameCopy();
         GameCopy[] both = [ann, ben];
 
-        Enter(ann, port, both[..1]);
+        Enter(ann, server.Port, both[..1]);
         ann.Run(static () => Multiplayer.Client.LoadLevel("Level_02_MagicForest"));
         Until([ann], () => IsOnIsland(ann));
         ann.Run(static () => SwarmSpawnController.Instance.SpawnBots = false);
-        Enter(ben, port, both);
+        Enter(ben, server.Port, both);
         Until(both, () => IsOnIsland(ben));
         foreach (var game in both)
             game.Run(Prepare);
@@ -50,18 +47,16 @@ public sealed class SharedFightTests
     [Fact]
     public async Task Bots_make_room_for_players_and_come_back_under_another_master()
     {
-        int port = Ports.Free();
-        await using var server = ServerProgram.Build([$"--port={port}", "--address=127.0.0.1"]);
-        await server.StartAsync(TestContext.Current.CancellationToken);
+        await using var server = await LiveServer.StartAsync();
         using var ann = new GameCopy();
         using var ben = new GameCopy();
         GameCopy[] both = [ann, ben];
-        Enter(ann, port, both[..1]);
+        Enter(ann, server.Port, both[..1]);
         ann.Run(static () => Multiplayer.Client.LoadLevel("Level_02_MagicForest"));
         Until([ann], () => IsOnIsland(ann));
         Until([ann], () => ann.Get(static () => SwarmSpawnController.Instance.GetNumberOfBots()) == 7);
 
-        Enter(ben, port, both);
+        Enter(ben, server.Port, both);
         Until(both, () => IsOnIsland(ben) && ann.Get(Counts).Count(static letter => letter == ':') == 6 && ann.Get(Counts) == ben.Get(Counts));
 
         ann.Run(static () => SwarmsController.Instance.GetAllSwarmGroups().Find(static army => army.IsAlive())!.GetSwarms()[0].StopAndDeactivateSwarm(false, SwarmController.HitByType.None));

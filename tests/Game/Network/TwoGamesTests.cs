@@ -4,7 +4,6 @@ using System.Numerics;
 using Marchwyn.Engine;
 using Marchwyn.Network;
 using Marchwyn.Rooms;
-using Marchwyn.Server;
 using Xunit;
 
 public sealed class TwoGamesTests
@@ -14,14 +13,12 @@ public sealed class TwoGamesTests
     [Fact]
     public async Task Two_games_share_objects_calls_and_levels()
     {
-        int port = Ports.Free();
-        await using var server = ServerProgram.Build([$"--port={port}", "--address=127.0.0.1"]);
-        await server.StartAsync(TestContext.Current.CancellationToken);
+        await using var server = await LiveServer.StartAsync();
         using var ann = new GameCopy();
         using var ben = new GameCopy();
         GameCopy[] both = [ann, ben];
         foreach (var game in both)
-            game.Run(static port => world = new NetworkWorld(port), port);
+            game.Run(static port => world = new NetworkWorld(port), server.Port);
 
         foreach (var game in both)
         {
