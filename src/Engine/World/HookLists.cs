@@ -5,43 +5,27 @@ using System.Reflection;
 /// <summary>Who wants which hook of the loop, in the order in which they were enabled.</summary>
 internal sealed class HookLists
 {
-    private static readonly Dictionary<Type, Wish> Wishes = [];
-
+    private readonly Dictionary<Type, HookList[]> wanted = [];
     private readonly List<Component> fresh = [];
     private readonly HookList steps = new();
     private readonly HookList frames = new();
     private readonly HookList lateFrames = new();
     private readonly HookList all = new();
 
-    [Flags]
-    private enum Wish { None = 0, FixedStep = 1, Frame = 2, LateFrame = 4 }
-
     public void Add(Component component)
     {
         if (!component.HasBeenStarted)
             fresh.Add(component);
-        var wish = WishOf(component.GetType());
-        all.Add(component);
-        if ((wish & Wish.FixedStep) != 0)
-            steps.Add(component);
-        if ((wish & Wish.Frame) != 0)
-            frames.Add(component);
-        if ((wish & Wish.LateFrame) != 0)
-            lateFrames.Add(component);
+        foreach (var list in WantedBy(component.GetType()))
+            list.Add(component);
     }
 
     public void Remove(Component component)
     {
         if (!component.HasBeenStarted)
             fresh.Remove(component);
-        var wish = WishOf(component.GetType());
-        all.Remove(component);
-        if ((wish & Wish.FixedStep) != 0)
-            steps.Remove(component);
-        if ((wish & Wish.Frame) != 0)
-            frames.Remove(component);
-        if ((wish & Wish.LateFrame) != 0)
-            lateFrames.Remove(component);
+        foreach (var list in WantedBy(component.GetType()))
+            list.Remove(component);
     }
 
     /// <summary>Runs the started hooks that are due; those that appear meanwhile too.</summary>
@@ -63,15 +47,18 @@ internal sealed class HookLists
     public void TellPause(bool paused) => all.Run(paused ? static c => c.AppPaused(true) : static c => c.AppPaused(false));
     public void TellQuit() => all.Run(static component => component.Quitting());
 
-    private static Wish WishOf(Type type)
+    private HookList[] WantedBy(Type type)
     {
-        if (Wishes.TryGetValue(type, out var wish))
-            return wish;
-        wish = (Overrides(type, nameof(Component.FixedStep)) ? Wish.FixedStep : 0)
-            | (Overrides(type, nameof(Component.Frame)) ? Wish.Frame : 0)
-            | (Overrides(type, nameof(Component.LateFrame)) ? Wish.LateFrame : 0);
-        Wishes[type] = wish;
-        return wish;
+        if (wanted.TryGetValue(type, out var lists))
+            return lists;
+        var found = new List<HookList> { all };
+        if (Overrides(type, nameof(Component.FixedStep)))
+            found.Add(steps);
+        if (Overrides(type, nameof(Component.Frame)))
+            found.Add(frames);
+        if (Overrides(type, nameof(Component.LateFrame)))
+            found.Add(lateFrames);
+        return wanted[type] = [.. found];
     }
 
     private static bool Overrides(Type type, string hook) =>
