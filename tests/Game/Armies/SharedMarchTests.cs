@@ -61,17 +61,15 @@ public sealed class SharedMarchTests
     [Fact]
     public async Task Free_soldiers_stand_alike_for_all_and_are_counted_by_the_master()
     {
-        int port = Ports.Free();
-        await using var server = ServerProgram.Build([$"--port={port}", "--address=127.0.0.1"]);
-        await server.StartAsync(TestContext.Current.CancellationToken);
+        await using var server = await LiveServer.StartAsync();
         using var ann = new GameCopy();
         using var ben = new GameCopy();
         GameCopy[] both = [ann, ben];
-        Enter(ann, port, [ann]);
+        Enter(ann, server.Port, [ann]);
         ann.Run(static () => Multiplayer.Client.LoadLevel("Level_02_MagicForest"));
         Until([ann], () => IsOnIsland(ann));
         ann.Run(static () => SwarmSpawnController.Instance.SpawnBots = false);
-        Enter(ben, port, both);
+        Enter(ben, server.Port, both);
         Until(both, () => IsOnIsland(ben));
         Assert.Equal(FreeSoldiers(ann), FreeSoldiers(ben));
 
