@@ -40,8 +40,9 @@ public sealed class CrowdTests : IDisposable
             for (int i = 0; i < soldiers; i++)
             {
                 var place = swarm.GetBoids()[i].Object.Position;
+                // twice the fastest march: who was shoved aside runs to catch up, and nobody flies
                 var speed = (place - places[i]) / (float)Frame;
-                Assert.True(speed.Length() < 22, $"a soldier runs {speed.Length()} units a second in frame {frame}");
+                Assert.True(speed.Length() < 25, $"a soldier runs {speed.Length()} units a second in frame {frame}");
                 Assert.True(Vector3.Distance(speed, speeds[i]) < 12, $"a soldier is jolted by {speed - speeds[i]} in frame {frame}");
                 (places[i], speeds[i]) = (place, speed);
             }
