@@ -26,6 +26,7 @@ public class ContentTests
         try
         {
             world.Content.Check(); // as the window does before it opens
+            world.Content.Check();
             Assert.All(world.Sprites.FileNames, name => Assert.NotNull(world.Sprites.Find(name)));
             // on an inactive shelf: nothing runs, but all that they point to must be there
             var shelf = new SceneObject("Shelf", active: false);
