@@ -1,6 +1,7 @@
 namespace Marchwyn.Playground;
 
 using System.Numerics;
+using Marchwyn.Core;
 using Marchwyn.Engine;
 using Marchwyn.SwarmLogic;
 
@@ -30,12 +31,12 @@ public sealed class ArenaTour : Component
         LookAt(Stop(0));
     }
 
-    private static IEnumerator<Wait> Open(string arena)
+    private IEnumerator<Wait> Open(string arena)
     {
-        yield return Wait.For(Scenes.Load(arena));
-        // without a match there is nobody whom bots could join
-        if (Scenes.Find<SwarmSpawnController>() is { } spawner)
-            spawner.IsEnabled = false;
+        // camps, coins and free soldiers need the whole game around them
+        yield return StartRoutine(ShortCut.To(arena));
+        SwarmSpawnController.Instance.IsEnabled = false;
+        CameraController.Instance.Object.SetActive(false);
     }
 
     protected override void LateFrame()
