@@ -20,6 +20,9 @@ internal sealed class Contact
     public bool IsThereA => A.IsRunning && A.Number == NumberA;
     public bool IsThereB => B.IsRunning && B.Number == NumberB;
 
+    /// <summary>One that waits to be used again keeps nobody of an old match alive.</summary>
+    public void End() => A = B = null!; // nobody looks at it until it begins anew
+
     public void Begin(ContactShape a, ContactShape b, int pass)
     {
         (A, B, NumberA, NumberB, Pass) = (a, b, a.Number, b.Number, pass);

@@ -100,6 +100,7 @@ public sealed partial class ContactSpace
                 Tell<IContactLeft>(contact.A, contact.B, static (listener, other) => listener.ContactLeft(other));
             if (contact.IsThereB)
                 Tell<IContactLeft>(contact.B, contact.A, static (listener, other) => listener.ContactLeft(other));
+            contact.End();
             spare.Push(contact);
         }
         over.Clear();

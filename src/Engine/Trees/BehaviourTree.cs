@@ -51,6 +51,16 @@ public sealed class BehaviourTree : Component
             Log.WarnOnce($"{this}: variable '{name}' can't be {value ?? "none"}");
     }
 
+    /// <summary>Lets go of all objects, before somebody else gets the tree.</summary>
+    public void ForgetObjects()
+    {
+        foreach (var variable in variables.Values)
+        {
+            if (variable.ValueType.IsAssignableTo(typeof(Thing)))
+                variable.Boxed = null;
+        }
+    }
+
     internal void Add(SharedVariable variable) => variables[variable.Name] = variable;
     internal SharedVariable? FindVariable(string name) => variables.GetValueOrDefault(name);
 

@@ -35,8 +35,8 @@ public sealed partial class AiController
             return;
         pooledTree.IsUsed = false;
         pooledTree.BotAiGo.SetParent(Object);
-        // so that the tree looks for its next army
-        pooledTree.BehaviorTree.SetVariable("SwarmGroupController", null);
+        // so that the tree looks for its next army, and the last match can end
+        pooledTree.BehaviorTree.ForgetObjects();
         pooledTree.BehaviorTree.DisableTree();
         if (IsDebug)
             DebugController.Log($"{Time.Now} | Repooled free AI Behaviour Tree");

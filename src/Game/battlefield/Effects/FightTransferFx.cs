@@ -13,7 +13,7 @@ public sealed partial class FightTransferFx : Component
     private float transformationTime;
     private bool animationIsActive;
     private SpriteRenderer spriteRenderer;
-    private SwarmController winningSwarm;
+    private SwarmController? winningSwarm;
     private Tween? tweener;
 
     public bool ShowParticles { get; set; } = true;
@@ -39,6 +39,7 @@ public sealed partial class FightTransferFx : Component
     {
         tweener?.Stop();
         animationIsActive = false;
+        winningSwarm = null;
         FXPool.Instance.OrNull()?.FreePooledObject(Object);
     }
 

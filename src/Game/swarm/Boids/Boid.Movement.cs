@@ -128,12 +128,12 @@ public sealed partial class Boid
         gait.StandAt(Ground(position));
     }
 
-    /// <summary>The swarm goes on without it.</summary>
+    /// <summary>The swarm goes on without it, and so may the whole match: it hangs with those who wait for the next one.</summary>
     private void StayBehind()
     {
         isMoveInProgress = false;
-        if (IsCarried && parentSwarm!.ParentGroup.Exists()) // who is carried has a swarm
-            HangUnder(parentSwarm.ParentGroup.Object);
+        if (BoidPool.Instance.Exists())
+            HangUnder(BoidPool.Instance.Object);
     }
 
     private void HangUnder(SceneObject parent) => Object.SetParent(parent);
