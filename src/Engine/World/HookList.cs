@@ -10,6 +10,9 @@ internal sealed class HookList
 
     public void Add(Component component)
     {
+        // a list that is hardly ever walked would grow for ever
+        if (walks == 0 && gaps > 256 && gaps > places.Count)
+            Close();
         places[component] = members.Count;
         members.Add(component);
     }
