@@ -7,7 +7,6 @@ using Marchwyn.Engine;
 using Marchwyn.Network;
 using Marchwyn.Playground;
 using Marchwyn.Rooms;
-using Marchwyn.Server;
 using Marchwyn.SwarmLogic;
 using Xunit;
 
@@ -20,20 +19,18 @@ public sealed class SharedConquestTests
     [Fact]
     public async Task Everybody_sees_a_conquest_once_and_newcomers_what_has_become_of_it()
     {
-        int port = Ports.Free();
-        await using var server = ServerProgram.Build([$"--port={port}", "--address=127.0.0.1"]);
-        await server.StartAsync(TestContext.Current.CancellationToken);
+        await using var server = await LiveServer.StartAsync();
         using var ann = new GameCopy();
         using var ben = new GameCopy();
         using var cleo = new GameCopy();
         GameCopy[] both = [ann, ben];
         GameCopy[] all = [ann, ben, cleo];
 
-        Enter(ann, port, [ann]);
+        Enter(ann, server.Port, [ann]);
         ann.Run(static () => Multiplayer.Client.LoadLevel("Level_02_MagicForest"));
         Until([ann], () => IsOnIsland(ann));
         ann.Run(static () => SwarmSpawnController.Instance.SpawnBots = false);
-        Enter(ben, port, both);
+        Enter(ben, server.Port, both);
         Until(both, () => IsOnIsland(ben));
 
         // the camp is Ben's, the chest a bot's, for which Ann acts
@@ -46,7 +43,7 @@ public sealed class SharedConquestTests
         Assert.Equal(Conquered(ann), Conquered(ben));
         Until(both, () => ann.Get(Sight) == "CoolDown 2, Open seen" && ben.Get(Sight) == ann.Get(Sight));
 
-        Enter(cleo, port, all);
+        Enter(cleo, server.Port, all);
         Until(all, () => IsOnIsland(cleo) && cleo.Get(Sight) == ann.Get(Sight));
         Assert.Empty(Conquered(cleo));
 

@@ -1,4 +1,4 @@
-namespace Marchwyn.Tests.Game;
+namespace Marchwyn.Tests;
 
 using System.Net;
 using System.Net.Sockets;
