@@ -5,7 +5,7 @@ using Marchwyn.Server;
 if (args is ["--embedded", ..])
     return await ServerProgram.RunAsync(args);
 
-// what colleagues start the program for besides playing; each knows its own word
+// what artists start the program for besides playing; each knows its own word
 Func<string[], bool>[] tools = [ContactSheet.Run, Specimen.Run, SoundSheet.Run, FilmStrip.Run];
 if (tools.Any(tool => tool(args)))
     return 0;
