@@ -21,7 +21,7 @@ internal sealed class DelayedCalls
             Log.Warning($"{target}: there is no method '{method}' without parameters to call later");
             return;
         }
-        // a call that orders itself anew for now has to wait for the next frame, or this one would never end
+        // a call that orders itself anew without a delay has to wait for the next frame, or this one would never end
         double least = current is null ? 0 : Clock.Instant;
         Insert(new Call(target, method, every) { Due = Time.After(Math.Max(seconds, least)) });
     }

@@ -19,7 +19,7 @@ public sealed partial class Image : Widget, IColored
                 return;
             bool isLarger = sprite?.BodySize != value?.BodySize;
             sprite = value;
-            // asked for now, so that it is there when its screen opens
+            // asked for early, so that it is there when its screen opens
             sprite?.Want(Object.World.PictureHost);
             if (isLarger)
                 Object.OwnRect?.ContentChanged();
