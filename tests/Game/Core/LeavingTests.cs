@@ -35,18 +35,26 @@ public sealed class LeavingTests : IDisposable
     }
 
     [Fact]
-    public void League_points_are_booked_once_and_wait_for_the_registration()
+    public void League_points_wait_for_the_registration_whatever_is_played_meanwhile_and_are_booked_once()
     {
+        var server = ServerCommunicationController.Instance;
         SaveController.Instance.LoadSave();
         Match.LeaguePointsToAddToUser = 60;
-        SaveController.Instance.Save();
-
-        SaveController.Instance.LoadSave();
-        Assert.Equal(60u, Match.LeaguePointsToAddToUser);
-        ServerCommunicationController.Instance.IsRegisteredOnServer = true;
         Match.BookLeaguePoints();
-        Assert.Equal(0u, Match.LeaguePointsToAddToUser);
+        Match.RestartGame();
+        Match.LeaguePointsToAddToUser = 50;
+        SaveController.Instance.Save();
+        // the game was closed before the result was seen
         SaveController.Instance.LoadSave();
-        Assert.Equal(0u, Match.LeaguePointsToAddToUser);
+        Assert.Equal((0u, 110u), (Match.LeaguePointsToAddToUser, Match.UnbookedLeaguePoints));
+
+        Match.RestartGame();
+        Match.LeaguePointsToAddToUser = 10;
+        server.AcceptRegistration("7");
+        // the match goes on, and its points with it
+        Assert.Equal((10u, 0u), (Match.LeaguePointsToAddToUser, Match.UnbookedLeaguePoints));
+        Match.BookLeaguePoints();
+        SaveController.Instance.LoadSave();
+        Assert.Equal((0u, 0u), (Match.LeaguePointsToAddToUser, Match.UnbookedLeaguePoints));
     }
 }

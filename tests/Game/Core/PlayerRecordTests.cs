@@ -60,7 +60,7 @@ public sealed class PlayerRecordTests : IDisposable
 
         Assert.True(isLoaded);
         Assert.Equal((GameState.Unregistered, Enums.Quality.Medium, 5u),
-            (Identity.UserIdFromServer, Options.CurrentQuality, GameController.Instance.LeaguePointsToAddToUser));
+            (Identity.UserIdFromServer, Options.CurrentQuality, GameController.Instance.UnbookedLeaguePoints));
     }
 
     [Theory]

@@ -4,6 +4,7 @@ namespace Marchwyn.Core;
 public sealed partial class GameController
 {
     private const string PointsKey = "LeaguePointsToAddToUser";
+    private const string UnbookedKey = "UnbookedLeaguePoints";
 
     public delegate void OnGamePointsChangedHandler(uint points, LeaderboardController.PointIncreaseSource pointIncreaseSource);
 
@@ -24,14 +25,19 @@ public sealed partial class GameController
         }
     }
 
-    /// <summary>Sends the points to the league and forgets them. While the league takes none, they are kept for later.</summary>
+    /// <summary>Points of earlier matches that no league has taken yet. The next match doesn't touch them.</summary>
+    public uint UnbookedLeaguePoints
+    {
+        get => Preferences.GetUInt(UnbookedKey);
+        private set => Preferences.Set(UnbookedKey, value);
+    }
+
+    /// <summary>Gives the league what the last match earned. While the league takes no points, they wait for it.</summary>
     public void BookLeaguePoints()
     {
-        var server = ServerCommunicationController.Instance;
-        if (leaguePointsToAddToUser == 0 || !server.IsRegisteredOnServer || LeagueDataController.Instance.IsBotLeagueActive)
-            return;
-        server.UpdateAutoLeagueScore((int)Math.Min(leaguePointsToAddToUser, int.MaxValue));
+        UnbookedLeaguePoints = (uint)Math.Min((ulong)UnbookedLeaguePoints + leaguePointsToAddToUser, int.MaxValue);
         LeaguePointsToAddToUser = 0;
+        BookWaitingPoints();
         // not with the next save: a game that ends before it would book them again
         SaveValues();
         Preferences.Flush();
@@ -56,7 +62,21 @@ public sealed partial class GameController
             leaguePointsToAddToUser = json.GetUInt(PointsKey, leaguePointsToAddToUser);
     }
 
-    private void HandleOnPlayerRegistered(string userIdFromServer) => BookLeaguePoints();
+    /// <summary>This can come in the middle of a match, whose points are not complete yet.</summary>
+    private void HandleOnPlayerRegistered(string userIdFromServer)
+    {
+        BookWaitingPoints();
+        Preferences.Flush();
+    }
+
+    private void BookWaitingPoints()
+    {
+        var league = LeagueDataController.Instance;
+        if (UnbookedLeaguePoints == 0 || !league.TakesPoints)
+            return;
+        league.UpdateLeagueScore((int)UnbookedLeaguePoints);
+        UnbookedLeaguePoints = 0;
+    }
 
     private void HandleOnLiveMissionFinished(string winnerName, int winnerID) => LeaguePointsToAddToUser += (uint)(winnerID == LocalActor
         ? Balancing.Instance.LeaguePointsForMatchWin

@@ -14,7 +14,7 @@ public sealed partial class ServerCommunicationController : Component
     public static ServerCommunicationController Instance { get; private set; }
 
     /// <summary>The backend knows this player.</summary>
-    public bool IsRegisteredOnServer { get; internal set; }
+    public bool IsRegisteredOnServer { get; private set; }
 
     public void GetBalancingData()
     {
@@ -28,6 +28,13 @@ public sealed partial class ServerCommunicationController : Component
 
     public void UpdateUser(string language)
     {
+    }
+
+    /// <summary>The backend has answered that it knows this player.</summary>
+    internal void AcceptRegistration(string userIdFromServer)
+    {
+        IsRegisteredOnServer = true;
+        OnPlayerRegistered?.Invoke(userIdFromServer);
     }
 
     protected override void Created() => Instance = this;

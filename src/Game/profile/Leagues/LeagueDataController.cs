@@ -4,6 +4,7 @@ public sealed partial class LeagueDataController : Component
 {
     private const int HighestStage = 9;
     private const int LeagueCount = 10;
+    private const string BotLeagueScoreKey = "PlayerBotLeagueScore";
 
     public static LeagueDataController Instance { get; private set; }
 
@@ -21,8 +22,25 @@ public sealed partial class LeagueDataController : Component
         yield break;
     }
 
-    public void RefreshBotLeague()
+    /// <summary>Somebody counts the player's points: the league against bots, or the backend, once it knows the player.</summary>
+    public bool TakesPoints => IsBotLeagueActive || ServerCommunicationController.Instance.IsRegisteredOnServer;
+
+    public void UpdateLeagueScore(int score)
     {
+        DebugController.Log("#### UpdateLeagueScore - score: " + score);
+        if (IsBotLeagueActive)
+            UpdateBotLeague(score);
+        else if (score > 0)
+            ServerCommunicationController.Instance.UpdateAutoLeagueScore(score);
+    }
+
+    public void RefreshBotLeague() => UpdateBotLeague(0);
+
+    public void UpdateBotLeague(int score)
+    {
+        DebugController.Log("#### UpdateBotLeague - isBotLeagueActive: " + IsBotLeagueActive);
+        if (IsBotLeagueActive)
+            Preferences.Set(BotLeagueScoreKey, Preferences.GetInt(BotLeagueScoreKey) + score);
     }
 
     /// <summary>0 to 9: it decides on the island.</summary>
