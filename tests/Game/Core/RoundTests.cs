@@ -57,6 +57,21 @@ public sealed class RoundTests : IDisposable
         Assert.Equal(["restart", "time runs", "1 has won"], told);
     }
 
+    [Fact]
+    public void The_next_room_has_a_time_of_its_own()
+    {
+        world.Advance(300.5);
+        Multiplayer.Client.LeaveRoom();
+        world.Advance(0.2);
+        GameController.Instance.RestartGame();
+        Multiplayer.Client.CreateRoom("Yard", new RoomOptions());
+        world.Advance(100);
+        GameController.Instance.StartNewRound();
+        world.Advance(2);
+
+        Assert.InRange(TimeController.Instance.LeftTimeInSeconds, 597u, 600u);
+    }
+
     [Theory]
     [InlineData(false, 2)]   // the first who reached the points
     [InlineData(true, 3)]   // the last who caught up in time

@@ -56,6 +56,8 @@ public sealed partial class TimeController : Component
         LogoAnimationCanvas.OnMatchCountdownEnded += HandleOnMatchCountdownEnded;
         LeaderboardController.OnRoundFinished += HandleOnRoundFinished;
         GameController.OnCancelGameStarted += StopBattleTimer;
+        // the next room, which may come within the same second, counts anew
+        Multiplayer.Client.RoomLeft += StopBattleTimer;
     }
 
     protected override void Disabled()
@@ -64,6 +66,7 @@ public sealed partial class TimeController : Component
         LogoAnimationCanvas.OnMatchCountdownEnded -= HandleOnMatchCountdownEnded;
         LeaderboardController.OnRoundFinished -= HandleOnRoundFinished;
         GameController.OnCancelGameStarted -= StopBattleTimer;
+        Multiplayer.Client.RoomLeft -= StopBattleTimer;
     }
 
     protected override void Frame()
