@@ -1,8 +1,6 @@
 namespace Marchwyn.Core;
 
-using Marchwyn.Engine;
-
-public sealed partial class GameState : Component
+public sealed partial class GameState
 {
     public enum PlayMode
     {

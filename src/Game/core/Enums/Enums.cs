@@ -1,7 +1,5 @@
 namespace Marchwyn.Core;
 
-using Marchwyn.Engine;
-
 /// <summary>Enumerations that the whole game shares. Numbers are stored and sent, names are read from files: both stay.</summary>
 public sealed partial class Enums : Component
 {

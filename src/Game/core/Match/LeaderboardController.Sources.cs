@@ -1,8 +1,6 @@
 namespace Marchwyn.Core;
 
-using Marchwyn.Engine;
-
-public sealed partial class LeaderboardController : Component
+public sealed partial class LeaderboardController
 {
     /// <summary>What points are given for; sent as a byte.</summary>
     public enum PointIncreaseSource
