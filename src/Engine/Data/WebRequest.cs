@@ -42,6 +42,9 @@ public sealed class WebRequest : IFinishes
     /// <summary>Why there was no answer; null when there was one, whatever its code.</summary>
     public string? Error { get; private set; }
 
+    /// <summary>What was asked for has come. An answer may also say no, with a page that explains it.</summary>
+    public bool HasSucceeded => Code is >= 200 and < 300;
+
     public byte[] Bytes { get; private set; } = [];
 
     public string Text => Encoding.UTF8.GetString(Bytes);

@@ -41,11 +41,16 @@ public sealed class StartSceneTests : IDisposable
     [Theory]
     [InlineData("""{"MaxZoom": 41}""", true)]
     [InlineData("""{"MaxZoom": 41, "SwarmRadius": [5]}""", false)]
+    [InlineData("""{"MaxZoom": 41, "title": "no such file"}""", false, 404)]
     [InlineData("<html>Sorry</html>", false)]
     [InlineData(null, false)]   // accepts the request and never answers
-    public void The_game_comes_up_whatever_the_tuning_server_says(string? answer, bool isTaken)
+    public void The_game_comes_up_whatever_the_tuning_server_says(string? answer, bool isTaken, int status = 200)
     {
-        using var server = new WebHost(_ => answer is null ? null : Encoding.UTF8.GetBytes(answer));
+        using var server = new WebHost(request =>
+        {
+            request.Response.StatusCode = status;
+            return answer is null ? null : Encoding.UTF8.GetBytes(answer);
+        });
         Multiplayer.Settings.Port = server.Port;
         GameServer.Ready = Task.CompletedTask;
         var steps = new List<string>();

@@ -60,7 +60,7 @@ public static partial class Helpers
             var request = WebRequest.Get(url);
             (request.BytesAllowed, request.SecondsAllowed) = (LargestPicture, PictureSeconds);
             yield return Wait.For(request.Send());
-            picture = request.Bytes.Length > leastBytes ? Photo.Read(name, request.Bytes) : null;
+            picture = request.HasSucceeded && request.Bytes.Length > leastBytes ? Photo.Read(name, request.Bytes) : null;
             if (picture is not null && file is not null)
                 Keep(file, request.Bytes);
         }

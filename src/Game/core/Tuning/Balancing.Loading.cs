@@ -43,13 +43,13 @@ public sealed partial class Balancing
             yield return Wait.Seconds(PollSeconds);
         }
 
-        if (request.Error is { } error)
+        if (request.HasSucceeded)
         {
-            Log.Error(error);
-            NoBalancingFound();
-        }
-        else
             ParseBalancing(request.Text);
+            yield break;
+        }
+        Log.Error(request.Error ?? $"the server answers {request.Code} when asked for the tuning file");
+        NoBalancingFound();
     }
 
     /// <summary>Takes all values of a tuning file, or none when one of them doesn't fit.</summary>
