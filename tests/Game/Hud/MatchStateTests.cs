@@ -67,7 +67,7 @@ public sealed class MatchStateTests : IDisposable
         scores.Add(new RoomPlayer(3, "ben", "Bartholomew the Bold"), new PlayerScore { Score = 200 });
         scores.Add(new RoomPlayer(4, "cid", "Cid"), new PlayerScore { Score = 100 });
         scores.Add(new RoomPlayer(5, "dan", "Dan"), new PlayerScore { Score = 900, Status = 2 });
-        LeaderboardController.Instance.RemoveBot("Nobody");
+        LeaderboardController.Instance.RemoveBot("Ann");
         Assert.Equal(["1. Ann 300", "2. Bartholomew ... 200", "3. Cid 100"], ReadRows());
         float height = Find("Scoreboard").Rect.Height;
 

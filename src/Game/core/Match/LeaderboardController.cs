@@ -28,13 +28,10 @@ public sealed partial class LeaderboardController : Component
 
     public OrderedDictionary<RoomPlayer, PlayerScore> GetCurrentLeaderboard() => leaderboard;
 
-    /// <summary>Bots have no row, but whoever shows the rows is told all the same.</summary>
-    public void RemoveBot(string botName)
-    {
-        if (!isRoundFinished)
-            Remove(leaderboard.Keys.FirstOrDefault(player => player.Nickname == botName));
-        OnLeaderboardChanged?.Invoke(leaderboard);
-    }
+    /// <summary>
+    /// Bots have no row, and a player of the same name keeps his, but whoever shows the rows is told all the same.
+    /// </summary>
+    public void RemoveBot(string botName) => OnLeaderboardChanged?.Invoke(leaderboard);
 
     protected override void Created() => Instance = this;
 
