@@ -38,8 +38,10 @@ public static class Preferences
     public static long GetLong(string key, long missing = 0) => values.GetLong(key, missing);
     public static float GetFloat(string key, float missing = 0) => values.GetFloat(key, missing);
 
-    /// <summary>Keeps a text, a number or a truth value.</summary>
+    /// <summary>Keeps a number or a truth value.</summary>
     public static void Set(string key, JSONObject value) => values[key] = value;
+
+    public static void Set(string key, string value) => values[key] = value;
 
     public static bool Has(string key) => values.Has(key);
     public static void Delete(string key) => values[key] = null;

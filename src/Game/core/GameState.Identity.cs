@@ -34,7 +34,7 @@ public sealed partial class GameState
         };
         if (RegisteredAt.Year > YearBeforeTheGame + 1)
             record["registeredAt"] = RegisteredAt.Ticks.ToString(CultureInfo.InvariantCulture);
-        Preferences.Set(RecordKey, record.ToText()!); // a record's text is not null
+        Preferences.Set(RecordKey, record.ToText());
     }
 
     public void LoadValues()

@@ -13,7 +13,7 @@ public sealed partial class Player : Component
         get => Preferences.GetText("PlayerName", Helpers.GetLocalizedString("Player.Name")).Split('_')[0];
         set
         {
-            Preferences.Set("PlayerName", value!); // a name is never null
+            Preferences.Set("PlayerName", value);
             Multiplayer.Client.SetNickname(PlayerName);
         }
     }

@@ -48,7 +48,7 @@ public sealed partial class SaveController : Component
         Guard.Run(this, static () => GameState.Instance.SaveValues());
 
         long playedTime = ticksTimePlayedInSaveGame + (DateTime.Now - timeWhenSaveGameWasLoaded).Ticks;
-        Preferences.Set(PlayedTimeKey, playedTime.ToString(CultureInfo.InvariantCulture)!); // a number's text is not null
+        Preferences.Set(PlayedTimeKey, playedTime.ToString(CultureInfo.InvariantCulture));
         Preferences.Flush();
         DebugController.Log("Game saved local!");
     }

@@ -13,7 +13,7 @@ public static partial class Helpers
         if (id.Length == 0)
         {
             id = Guid.NewGuid().ToString();
-            Preferences.Set(Key, id!); // a GUID's text is not null
+            Preferences.Set(Key, id);
             Preferences.Flush();
         }
         return id;

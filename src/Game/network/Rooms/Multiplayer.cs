@@ -87,7 +87,7 @@ public sealed class Multiplayer : Component
         if (Convert.FromHexString(Preferences.GetText(SecretKey), kept, out _, out int length) == OperationStatus.Done && length == kept.Length)
             return kept;
         byte[] secret = UserSecret.Create();
-        Preferences.Set(SecretKey, Convert.ToHexString(secret)!); // never null
+        Preferences.Set(SecretKey, Convert.ToHexString(secret));
         Preferences.Flush();
         return secret;
     }
