@@ -33,5 +33,12 @@ public static class Guard
             Run(handler.Target as Component ?? owner, (handler, told), static (_, one) => one.handler(one.told));
     }
 
+    /// <summary>The same for handlers that have a type of their own.</summary>
+    public static void Raise<THandler>(object owner, THandler? handlers, Action<THandler> tell) where THandler : Delegate
+    {
+        foreach (var handler in Delegate.EnumerateInvocationList(handlers))
+            Run(handler.Target as Component ?? owner, (handler, tell), static (_, one) => one.tell(one.handler));
+    }
+
     public static void Report(object owner, Exception fault) => Log.Error($"{owner}: {fault}");
 }

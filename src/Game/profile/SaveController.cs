@@ -35,8 +35,7 @@ public sealed partial class SaveController : Component
         timeWhenSaveGameWasLoaded = DateTime.Now;
         DebugController.Log("Game Loaded!");
         SavegameLoaded = true;
-        foreach (var handler in Delegate.EnumerateInvocationList(OnSaveGameLoaded))
-            Guard.Run(this, () => handler());
+        Guard.Raise(this, OnSaveGameLoaded, static tell => tell());
     }
 
     public void Save()

@@ -27,6 +27,7 @@ public sealed class ClockTests : IDisposable
     {
         DebugController.Verbose = false;
         int ticks = 0;
+        TimeController.OnTickAction += static () => throw new InvalidOperationException("a listener's own mistake");
         TimeController.OnTickAction += () => ticks++;
         using var server = new WebHost(static request =>
         {

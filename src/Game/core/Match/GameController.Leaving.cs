@@ -28,14 +28,8 @@ public sealed partial class GameController
     public void CancelGame(bool forceCancel, bool skipWaitingTime)
     {
         // several may ask for it at the same moment: an answered popup, the end of the army, a return from a pause
-        if (isLeaving)
-            return;
-        isLeaving = true;
-        if (LiveMissionController.Instance.Exists())
-            LiveMissionController.Instance.StopLiveMission();
-        if (forceCancel)
-            LeaderboardController.Instance.SendPlayerQuitGameRpc();
-        leaving = StartRoutine(Leave(forceCancel, skipWaitingTime));
+        if (!isLeaving)
+            leaving = StartRoutine(Leave(forceCancel, skipWaitingTime));
     }
 
     public void CheckGameFinishQuests()
@@ -46,17 +40,23 @@ public sealed partial class GameController
 
     private IEnumerator<Wait> Leave(bool forceCancel, bool skipWaitingTime)
     {
+        isLeaving = true;
         try
         {
+            if (LiveMissionController.Instance.Exists())
+                LiveMissionController.Instance.StopLiveMission();
+            if (forceCancel)
+                LeaderboardController.Instance.SendPlayerQuitGameRpc();
             GameCanceled = true;
-            OnCancelGameStarted?.Invoke();
+            // nobody's fault may keep the player in a match that is over
+            Guard.Raise(this, OnCancelGameStarted, static tell => tell());
             if (!skipWaitingTime)
                 yield return Wait.Seconds(1);
             NetworkController.Instance.LoadEmptyScene();
             if (!skipWaitingTime)
                 yield return Wait.Seconds(1);
             hasScreenAfterMatch = false;
-            OnCancelGame?.Invoke(forceCancel, skipWaitingTime);
+            Guard.Raise(this, OnCancelGame, tell => tell(forceCancel, skipWaitingTime));
             CheckGameFinishQuests();
         }
         finally
@@ -66,7 +66,7 @@ public sealed partial class GameController
         if (skipWaitingTime)
             yield break;
         yield return Wait.Until(() => hasScreenAfterMatch, ScreenPollSeconds);
-        OnCancelGameCompleted?.Invoke();
+        Guard.Raise(this, OnCancelGameCompleted, static tell => tell());
     }
 
     private void HandleOnSceneLoaded() => hasScreenAfterMatch = true;

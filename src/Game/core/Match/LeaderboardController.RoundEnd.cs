@@ -57,6 +57,6 @@ public sealed partial class LeaderboardController
         MissionController.Instance.CheckMission(MissionType.Battle, MissionTarget.Combat, 1);
         if (HasPlayerWonRound)
             MissionController.Instance.CheckMission(MissionType.Battle, MissionTarget.Combat, 1);
-        OnRoundFinished?.Invoke(winner);
+        Guard.Raise(this, OnRoundFinished, tell => tell(winner));
     }
 }

@@ -97,7 +97,8 @@ public sealed partial class TimeController
             float start = Time.Real;
             yield return Wait.Seconds(1);
             CurrentServerUTCTime += TimeSpan.FromSeconds(Time.Real - start);
-            OnTickAction?.Invoke();
+            // the clock goes on whatever happens to those who go by it
+            Guard.Raise(this, OnTickAction, static tick => tick());
         }
     }
 }
