@@ -1,14 +1,9 @@
 namespace Marchwyn.UI;
 
-public sealed class UIGlobes : UICurrency
+public sealed class UIGlobes : WalletCounter
 {
-    public override void ActionOnClick()
-    {
-        if (TutorialController.Instance.IsInTutorial || TutorialController.Instance.IsPlayingHeroTutorial)
-            return;
-        CallOnClickEvent();
+    protected override void OfferMore() =>
         UIFeedbackController.Instance.OpenFeedbackScreen(FeedbackScreen.ExchangeToMana, new Reward(RewardType.Globes, 0, ""));
-    }
 
     protected override void Enabled()
     {

@@ -1,14 +1,9 @@
 namespace Marchwyn.UI;
 
-public sealed class UIGold : UICurrency
+public sealed class UIGold : WalletCounter
 {
-    public override void ActionOnClick()
-    {
-        if (TutorialController.Instance.IsInTutorial || TutorialController.Instance.IsPlayingHeroTutorial)
-            return;
-        CallOnClickEvent();
+    protected override void OfferMore() =>
         MainUIController.Instance.OpenScreen(GameScreen.Shop, Enums.IabShopType.CurrencyGold, Enums.IABCategory.Goldpack);
-    }
 
     protected override void Enabled()
     {

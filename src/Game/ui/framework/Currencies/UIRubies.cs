@@ -1,14 +1,9 @@
 namespace Marchwyn.UI;
 
-public sealed class UIRubies : UICurrency
+public sealed class UIRubies : WalletCounter
 {
-    public override void ActionOnClick()
-    {
-        if (TutorialController.Instance.IsInTutorial || TutorialController.Instance.IsPlayingHeroTutorial)
-            return;
-        CallOnClickEvent();
+    protected override void OfferMore() =>
         MainUIController.Instance.OpenScreen(GameScreen.Shop, Enums.IabShopType.CurrencyRubies, Enums.IABCategory.Rubypack);
-    }
 
     protected override void Enabled()
     {
