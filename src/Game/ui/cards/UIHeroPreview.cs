@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-/// <summary>The selected hero himself, as large as life.</summary>
+/// <summary>The player's hero himself, as large as life, or the one whose card is selected.</summary>
 public sealed partial class UIHeroPreview : Component
 {
     public Villager Figure { get; set; }
@@ -12,7 +12,13 @@ public sealed partial class UIHeroPreview : Component
         return char.ToLowerInvariant(name[0]) + name[1..];
     }
 
-    protected override void Enabled() => UIHeroSkillCard.OnHeroCardSelected += HandleOnHeroCardSelected;
+    protected override void Enabled()
+    {
+        UIHeroSkillCard.OnHeroCardSelected += HandleOnHeroCardSelected;
+        if (Player.Instance.CurrentNation.GetCurrentHero() is { Id: not Hero.HeroIds.None } hero)
+            HandleOnHeroCardSelected(hero.Id);
+    }
+
     protected override void Disabled() => UIHeroSkillCard.OnHeroCardSelected -= HandleOnHeroCardSelected;
 
     private void HandleOnHeroCardSelected(Hero.HeroIds selectedHero)

@@ -1,20 +1,31 @@
 namespace Marchwyn.UI;
 
-/// <summary>Lists what the player did in the match that has just ended.</summary>
+/// <summary>Lists what the player did in the match that has just ended, line by line.</summary>
 public sealed class UIMatchStatistics : Component
 {
+    private const float SecondsToFirst = 0.35f;
+    private const float SecondsBetween = 0.18f;
+
     /// <summary>The template of a line.</summary>
     public Template Row { get; set; }
 
-    protected override void Enabled()
+    protected override void Enabled() => StartRoutine(ShowRows());
+
+    private IEnumerator<Wait> ShowRows()
     {
         var match = GameController.Instance;
-        Add("icons/crown", "MatchResult.Rank", match.CurrentRank);
-        Add("icons/skull", "MatchResult.Kills", match.Kills);
-        Add("icons/league", "MatchResult.Conquests", match.ConqueredCamps + match.ConqueredRunestone + match.ConqueredTreasures + match.ConqueredBuffs);
-        Add("icons/currencyIcon_Points", "MatchResult.Points", (int)match.LeaguePointsToAddToUser);
+        int conquests = match.ConqueredCamps + match.ConqueredRunestone + match.ConqueredTreasures + match.ConqueredBuffs;
+        yield return Wait.Seconds(SecondsToFirst);
+        foreach (var (icon, term, value) in new[]
+        {
+            ("icons/crown", "MatchResult.Rank", match.CurrentRank),
+            ("icons/skull", "MatchResult.Kills", match.Kills),
+            ("icons/league", "MatchResult.Conquests", conquests),
+            ("icons/currencyIcon_Points", "MatchResult.Points", (int)match.LeaguePointsToAddToUser),
+        })
+        {
+            Row.Create<UIStatisticsRow>(parent: Object).Show(icon, term, value);
+            yield return Wait.Seconds(SecondsBetween);
+        }
     }
-
-    private void Add(string icon, string term, int value) =>
-        Row.Create<UIStatisticsRow>(parent: Object).Show(icon, term, value.ToString("N0", GameController.CultureInfo));
 }

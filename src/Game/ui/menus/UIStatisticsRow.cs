@@ -1,16 +1,20 @@
 namespace Marchwyn.UI;
 
-/// <summary>A line with a picture, a word and a number.</summary>
+/// <summary>A line with a picture, a word and a number, to which it counts up.</summary>
 public sealed class UIStatisticsRow : Component
 {
+    private const float CountSeconds = 0.5f;
+
     public Image Icon { get; set; }
     public Text Label { get; set; }
     public Text Value { get; set; }
 
-    public void Show(string icon, string term, string value)
+    public void Show(string icon, string term, int value)
     {
         Icon.Sprite = World.Current.Sprites.Find(icon);
         Label.Term = term;
-        Value.Value = value;
+        Tweens.Number(0, value, CountSeconds, ShowNumber, this);
     }
+
+    private void ShowNumber(float number) => Value.Value = ((int)number).ToString("N0", GameController.CultureInfo);
 }
