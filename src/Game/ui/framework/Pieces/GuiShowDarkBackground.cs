@@ -3,11 +3,27 @@ namespace Marchwyn.UI;
 /// <summary>Lies dark behind screens that are full of things.</summary>
 public sealed class GuiShowDarkBackground : Component
 {
+    private const float FadeSeconds = 0.2f;
+
+    private float darkness;
+    private Tween? fade;
+
     public Image Image { get; set; }
+
+    protected override void Created()
+    {
+        darkness = Image.Color.A;
+        Image.Color = Image.Color.WithAlpha(0);
+    }
 
     protected override void Enabled() => MainUIController.OnGameScreenChanged += HandleOnGameScreenChanged;
     protected override void Disabled() => MainUIController.OnGameScreenChanged -= HandleOnGameScreenChanged;
 
-    private void HandleOnGameScreenChanged(GameScreen gameScreen) =>
-        Image.IsEnabled = gameScreen is GameScreen.Shop or GameScreen.Settings or GameScreen.Hero;
+    private void HandleOnGameScreenChanged(GameScreen gameScreen)
+    {
+        bool isDark = gameScreen is GameScreen.Shop or GameScreen.Settings or GameScreen.Hero;
+        fade?.Stop();
+        Image.IsEnabled |= isDark;
+        fade = Image.FadeTo(isDark ? darkness : 0, FadeSeconds).OnEnd(() => Image.IsEnabled = isDark);
+    }
 }
