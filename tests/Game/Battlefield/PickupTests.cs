@@ -51,6 +51,7 @@ public sealed class PickupTests : IDisposable
         for (int i = 0; i < 2000; i++)
         {
             thing.SetActive(false);
+            thing.Position = new Vector3(i, 0, 300); // each place has its own
             thing.SetActive(true);
             var group = thing.Need<Mercenary>();
             sizes[group.GroupSize - 1]++;
@@ -59,6 +60,28 @@ public sealed class PickupTests : IDisposable
 
         int[] expected = [.. percentages.Split(' ').Select(int.Parse)];
         Assert.All(sizes.Zip(expected), static pair => Assert.InRange(pair.First / 20.0, pair.Second == 0 ? 0 : pair.Second - 4, pair.Second == 0 ? 0 : pair.Second + 4));
+    }
+
+    [Fact]
+    public void Whoever_came_late_finds_as_many_soldiers_as_the_others()
+    {
+        var finder = Island.Own(10, Vector2.Zero).GetSwarms()[0].GetInChildren<CollectSwarmCollider>()!.Object.Need<CircleContact>(); // each swarm has one
+        var early = GroupsOutAtSea();
+        TakeAll(early);
+        var late = GroupsOutAtSea();
+        TakeAll([.. early, .. late]);
+
+        Assert.Equal(early.Select(static group => group.GroupSize), late.Select(static group => group.GroupSize));
+
+        static List<Mercenary> GroupsOutAtSea() =>
+            [.. Enumerable.Range(0, 12).Select(static i => Templates.Create("Mercenary", new Vector3(20 * i, 0, 300)).Need<Mercenary>())];
+
+        void TakeAll(List<Mercenary> groups)
+        {
+            foreach (var group in groups)
+                group.ContactEntered(finder);
+            island.Advance(10.1);
+        }
     }
 
     [Fact]

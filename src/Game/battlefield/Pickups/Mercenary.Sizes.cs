@@ -2,6 +2,23 @@ namespace Marchwyn.Pickups;
 
 public sealed partial class Mercenary
 {
+    private const int PhaseMilliseconds = 10_000;
+
+    /// <summary>Of the soldiers with whom a match begins.</summary>
+    private const int FirstPhase = 0;
+
+    private static int CurrentPhase => Multiplayer.Client.Time / PhaseMilliseconds;
+
+    /// <summary>
+    /// All players of a room find as many soldiers at the same place. The room's clock decides, not who stood here before:
+    /// that is different for somebody who came late.
+    /// </summary>
+    private byte DrawSize(int phase)
+    {
+        weightedRandom.SetRandomSeed(TextHash.Of($"{Multiplayer.Client.Room?.Name} {Object.Position} {phase}"));
+        return (byte)weightedRandom.Next();
+    }
+
     private WeightedRandom<int> CreatePicker()
     {
         if (Probabilities.Count != GroupMembers.Count)
@@ -18,9 +35,6 @@ public sealed partial class Mercenary
             DebugController.LogWarning($"{this}: no group size has a weight: soldiers stand alone");
         }
         // shares of any sum do: a match goes on
-        var picker = new WeightedRandom<int>(sizes, sum);
-        // all players of a room find as many soldiers at the same place
-        picker.SetRandomSeed(TextHash.Of($"{Multiplayer.Client.Room?.Name} {Object.Position}"));
-        return picker;
+        return new WeightedRandom<int>(sizes, sum);
     }
 }

@@ -83,7 +83,7 @@ public sealed partial class Mercenary : Component, IContactEntered
     protected override void Enabled()
     {
         Groups.Add(this);
-        Show();
+        Show(FirstPhase);
     }
 
     protected override void Disabled() => Groups.Remove(this);
@@ -100,7 +100,7 @@ public sealed partial class Mercenary : Component, IContactEntered
     /// <summary>The place fills again.</summary>
     private void Reenable()
     {
-        Show();
+        Show(CurrentPhase);
         if (!isVisible)
             return;
         foreach (var member in GroupMembers)
@@ -110,9 +110,9 @@ public sealed partial class Mercenary : Component, IContactEntered
         }
     }
 
-    private void Show()
+    private void Show(int phase)
     {
-        GroupSize = (byte)weightedRandom.Next();
+        GroupSize = DrawSize(phase);
         int[] standing = Helpers.GetIndexOfNRandomMembers(GroupMembers.Count, GroupSize, PickSeed) ?? [];
         for (int i = 0; i < GroupMembers.Count; i++)
             GroupMembers[i].SetActive(standing.Contains(i));
