@@ -61,6 +61,24 @@ public sealed class ConquestTests
     }
 
     [Theory]
+    [InlineData("RuneStone1", 12)]
+    [InlineData("RuneStone1", 30)]
+    [InlineData("Camp1", 30)]
+    [InlineData("Camp1", 80)]
+    public void No_label_covers_how_far_a_conquest_is(string name, int soldiers)
+    {
+        using var battle = new Island();
+        var thing = Scenes.FindByName(name)!; // the island has one
+        var place = new Vector2(thing.Position.X, thing.Position.Z);
+        var army = Island.Own(soldiers, place);
+        battle.LookAt(place);
+        battle.Advance(2);
+
+        var way = thing.GetInChildren<UIConquerObject>()!.Object.Position - army.GetSwarms()[0].SwarmUI.Position;
+        Assert.True(MathF.Abs(way.Y + way.Z) * 0.7071f > 4.5f, $"they are {way} apart");
+    }
+
+    [Theory]
     [InlineData("", "0 33 33 34")]
     [InlineData("1:60 2:30 3:10", "0 60 30 10")]
     [InlineData("1:80 2:40 3:30", "0 33 33 34")]  // more than the last one can give back

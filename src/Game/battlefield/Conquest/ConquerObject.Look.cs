@@ -5,7 +5,8 @@ public partial class ConquerObject
 {
     private const string Quiet = "StartActive";
 
-    protected bool IsVisible { get; private set; }
+    /// <summary>A camera sees it.</summary>
+    public bool IsVisible { get; private set; }
 
     private void WatchPicture()
     {
