@@ -36,10 +36,10 @@ public sealed class MeetingTests : IAsyncLifetime
     [Fact]
     public void Who_comes_late_finds_the_match_as_it_is_and_keeps_it_going_alone()
     {
-        var ann = Start();
+        var (ann, ben) = (Start(), Start());
+        ReachMenus();
         Play(ann, "");
         int armies = ann.Get(CountArmies);
-        var ben = Start();
         Play(ben, "");
 
         Assert.Equal(ann.Get(static () => Multiplayer.Client.Room.Name), ben.Get(static () => Multiplayer.Client.Room.Name));
@@ -58,6 +58,7 @@ public sealed class MeetingTests : IAsyncLifetime
     public void Who_presses_play_at_the_same_moment_meets_too()
     {
         GameCopy[] both = [Start(), Start()];
+        ReachMenus();
 
         foreach (var game in both)
             game.Run(static () => NetworkController.Instance.StartBattle(""));
@@ -69,12 +70,11 @@ public sealed class MeetingTests : IAsyncLifetime
     [Fact]
     public void Friends_meet_by_a_code_and_nobody_else_does()
     {
-        var ann = Start();
+        var (ann, ben, cleo) = (Start(), Start(), Start());
+        ReachMenus();
         string code = ann.Get(static () => NetworkController.Instance.JoinRoomCode);
         Play(ann, code);
-        var ben = Start();
         Play(ben, $" {code.ToLowerInvariant()}\n");
-        var cleo = Start();
         Play(cleo, "");
 
         Assert.Equal((2, 2, 1), (ann.Get(CountPlayers), ben.Get(CountPlayers), cleo.Get(CountPlayers)));
@@ -88,6 +88,7 @@ public sealed class MeetingTests : IAsyncLifetime
     public void Who_goes_on_fights_in_another_room_and_is_not_thrown_out_with_the_old_one()
     {
         var ann = Start();
+        ReachMenus();
         Play(ann, "");
         string room = ann.Get(static () => Multiplayer.Client.Room.Name);
 
@@ -102,6 +103,7 @@ public sealed class MeetingTests : IAsyncLifetime
     public void Who_pauses_leaves_the_decisions_to_somebody_who_plays()
     {
         GameCopy[] all = [Start(), Start(), Start()];
+        ReachMenus();
         foreach (var game in all)
             Play(game, "");
         all[1].Run(static () => Multiplayer.Client.SetPlayerProperties(new PropertyTable { ["inPause"] = true }));
@@ -114,6 +116,51 @@ public sealed class MeetingTests : IAsyncLifetime
         Until(() => all[0].Get(static () => Scenes.LevelName == "Empty" && Multiplayer.Client.IsReady));
     }
 
+    [Fact]
+    public void A_master_that_brings_nobody_to_an_island_is_replaced()
+    {
+        var (ann, ben) = (Start(), Start());
+        ReachMenus();
+        ann.Run(static () => Multiplayer.Client.CreateRoom("Nowhere", new RoomOptions
+        {
+            Properties = new() { ["MatchMakingTier"] = 0, ["EndlessMode"] = false, ["IsLiveMissionCooldownActive"] = true },
+        }));
+        Until(() => ann.Get(static () => Multiplayer.Client.IsInRoom));
+        ben.Run(static () => NetworkController.Instance.StartBattle(""));
+        Until(() => ben.Get(static () => Multiplayer.Client.IsInRoom));
+
+        ben.Run(static () => world!.Advance(15));
+
+        Until(() => ben.Get(IsFighting));
+        Assert.Equal(("Nowhere", true), (ben.Get(static () => Multiplayer.Client.Room.Name), ben.Get(IsMaster)));
+    }
+
+    [Fact]
+    public void Of_several_changes_in_one_moment_the_last_one_counts()
+    {
+        GameCopy[] both = [Start(), Start()];
+        ReachMenus();
+        foreach (var game in both)
+            Play(game, "");
+        Until(() => both[1].Get(CountSoldiers) > 0);
+
+        both[0].Run(static () =>
+        {
+            var army = SwarmGroupController.Instance;
+            for (int i = 0; i < 5; i++)
+            {
+                army.GetSwarms()[0].BoidCount++;
+                army.UpdateGroup(NetworkSwarmGroup.RequestType.Update, true);
+            }
+            // arrives after them
+            Multiplayer.Client.SetPlayerProperties(new PropertyTable { ["sent"] = true });
+        });
+        int soldiers = both[0].Get(CountSoldiers);
+
+        Until(() => both[1].Get(static () => Multiplayer.Client.Room.Players[0].Properties.ContainsKey("sent")));
+        Assert.Equal(soldiers, both[1].Get(CountSoldiers));
+    }
+
     private GameCopy Start()
     {
         var game = new GameCopy();
@@ -124,9 +171,10 @@ public sealed class MeetingTests : IAsyncLifetime
             Multiplayer.Settings.Port = port;
             GameServer.Ready = Task.CompletedTask;
         }, port);
-        Until(() => game.Get(static () => MainUIController.Instance.CurrentGameScreen == GameScreen.MainScreen && Multiplayer.Client.IsReady));
         return game;
     }
+
+    private void ReachMenus() => Until(() => games.TrueForAll(static game => game.Get(IsInMenu)));
 
     private void Play(GameCopy game, string code)
     {
@@ -141,12 +189,18 @@ public sealed class MeetingTests : IAsyncLifetime
         game.Dispose();
     }
 
+    private static bool IsInMenu() => MainUIController.Instance.CurrentGameScreen == GameScreen.MainScreen && Multiplayer.Client.IsReady;
+
     private static bool IsFighting() => Multiplayer.Client.IsInRoom && SwarmGroupController.Instance.Exists()
         && MainUIController.Instance.CurrentGameScreen == GameScreen.Battle;
 
     private static bool IsMaster() => Multiplayer.Client.IsMaster;
 
     private static int CountPlayers() => Multiplayer.Client.Room.Players.Count;
+
+    /// <summary>Those of the first player.</summary>
+    private static int CountSoldiers() =>
+        SwarmsController.Instance.GetSwarmGroupByID(1)?.GetSwarms().Sum(static swarm => swarm.GetCurrentBoidCount()) ?? 0;
 
     private static int CountArmies() => SwarmsController.Instance.GetAllSwarmGroups().Count;
 
