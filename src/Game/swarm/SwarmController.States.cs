@@ -26,7 +26,7 @@ public sealed partial class SwarmController : Component
         GoldenGoat,
     }
 
-    public enum HitByType
+    public enum HitByType : byte
     {
         None,
         RangeAttack,
@@ -41,7 +41,7 @@ public sealed partial class SwarmController : Component
         Teleporter,
     }
 
-    public enum FightType
+    public enum FightType : byte
     {
         None,
         Direct,

@@ -2,7 +2,7 @@ namespace Marchwyn.ConquerObject;
 
 public sealed partial class PowerUp : ConquerObject
 {
-    public enum PowerUpType
+    public enum PowerUpType : byte
     {
         None,
         Bomb,

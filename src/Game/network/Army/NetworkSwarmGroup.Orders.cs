@@ -16,7 +16,7 @@ public sealed partial class NetworkSwarmGroup
     }
 
     public void SendPowerUpUsed(PowerUp.PowerUpType powerUpType) =>
-        view.Call(nameof(RequestPowerUpUsed), CallTarget.All, (byte)powerUpType);
+        view.Call(nameof(RequestPowerUpUsed), CallTarget.All, powerUpType);
 
     public void SendEmojiReaction(Vector3 position, int emojiId, int swarmGroupId, bool isInViewportEmoji) =>
         view.Call(nameof(RequestEmojiReaction), CallTarget.All,
@@ -30,7 +30,7 @@ public sealed partial class NetworkSwarmGroup
         swarmGroupController.RequestOnStoppGroupMovement(Helpers.Vector2ToVector3(tapPoint));
 
     [RemoteCall(From = Sender.Owner)]
-    private void RequestPowerUpUsed(byte powerUpType) => swarmGroupController.RequestPowerUpUsed((PowerUp.PowerUpType)powerUpType);
+    private void RequestPowerUpUsed(PowerUp.PowerUpType powerUpType) => swarmGroupController.RequestPowerUpUsed(powerUpType);
 
     [RemoteCall(From = Sender.Owner)]
     private void RequestEmojiReaction(int actorId, Vector2 position, int emojiId, int swarmGroupId, bool isInViewportEmoji) =>
