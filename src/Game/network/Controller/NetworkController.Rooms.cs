@@ -13,8 +13,14 @@ public sealed partial class NetworkController
         bool isCooldown = LiveMissionController.Instance.GetCurrentLiveMissionType() == LiveMissionType.None;
         bool isTutorial = GameState.Instance.CurrentPlayMode == GameState.PlayMode.Tutorial;
         // the master may leave before there is an island: then it is up to the next one
+        double end = Time.ExactNow + AnswerPatience;
         while (IsIn(room) && Client is { Level: "", IsMaster: false })
+        {
+            // or it sleeps, and everybody would wait for it
+            if (Time.ExactNow >= end)
+                GetMasterClient();
             yield return Wait.Seconds(LevelPollSeconds);
+        }
         if (Client.Level.Length > 0 && !isTutorial)
             JoinMatch();
         else
