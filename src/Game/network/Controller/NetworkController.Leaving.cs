@@ -38,7 +38,17 @@ public sealed partial class NetworkController
         if (isStillJoinOrCreateRoom)
             return;
         IsActiveLeaveRoom = isStillJoinOrCreateRoom = true;
+        ForgetLastMatch();
         StartRoutine(LeaveForNextMatch(newRoomName));
+    }
+
+    /// <summary>What was still to come of it must not reach into the next one.</summary>
+    private void ForgetLastMatch()
+    {
+        CancelCalls(nameof(LeaveRoom));
+        CancelCalls(nameof(LoadEmptyScene));
+        CancelCalls(nameof(ActivateMasterClientCheck));
+        canChangeMasterClient = false;
     }
 
     private IEnumerator<Wait> LeaveForNextMatch(string newRoomName)

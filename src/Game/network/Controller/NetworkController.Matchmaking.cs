@@ -56,6 +56,7 @@ public sealed partial class NetworkController
         if (isStillJoinOrCreateRoom)
             return;
         isStillJoinOrCreateRoom = true;
+        ForgetLastMatch();
         StartRoutine(PrepareToConnectToRoom(joinRoomCode));
     }
 
@@ -82,9 +83,6 @@ public sealed partial class NetworkController
 
     private IEnumerator<Wait> PrepareToConnectToRoom(string joinRoomCode)
     {
-        // the end of the last match must not reach into this one
-        CancelCalls(nameof(LeaveRoom));
-        CancelCalls(nameof(LoadEmptyScene));
         if (!IsTutorialMatch)
         {
             yield return StartRoutine(PrepareConnection());
