@@ -31,12 +31,15 @@ internal sealed class NetworkLink : ILink, INetEventListener
 
     public NetworkStatistics Statistics { get; } = new();
 
-    /// <summary>A name can take seconds to look up, and the game plays on meanwhile.</summary>
+    /// <summary>
+    /// A name can take seconds to look up, and the game plays on meanwhile. When several servers share it, any of them is
+    /// chosen: the next attempt finds another one, should this one have fallen.
+    /// </summary>
     public static async Task<IPEndPoint> ResolveAsync(Region region)
     {
         var found = await Dns.GetHostAddressesAsync(region.Host).ConfigureAwait(false);
-        var chosen = found.FirstOrDefault(candidate => candidate.AddressFamily == AddressFamily.InterNetwork) ?? found[0];
-        return new IPEndPoint(chosen, region.Port);
+        var usual = Array.FindAll(found, candidate => candidate.AddressFamily == AddressFamily.InterNetwork);
+        return new IPEndPoint(Random.Shared.GetItems(usual.Length > 0 ? usual : found, 1)[0], region.Port);
     }
 
     public void Poll()
