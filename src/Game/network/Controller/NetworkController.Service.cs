@@ -39,7 +39,8 @@ public sealed partial class NetworkController
     private void HandleConnectionFailed(ConnectionFailure cause)
     {
         DebugController.LogWarning($"Connection failed: {cause}");
-        hasRegionFailed = Client.RegionCode == PreferedRegion;
+        // one that was only lost may be back at once
+        hasRegionFailed = connectedAt == 0 && Client.RegionCode == PreferedRegion;
         ReconnectSoon();
         if (!isWaitingForLobby)
             LeaveLostMatch();
