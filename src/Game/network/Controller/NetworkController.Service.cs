@@ -72,6 +72,8 @@ public sealed partial class NetworkController
         if (wayBack is { IsDone: false })
             return;
         StopRoutines();
+        // a room that answers only now is not entered
+        isStillJoinOrCreateRoom = false;
         wayBack = StartRoutine(GoBackToMainScreen(isFault));
     }
 }
