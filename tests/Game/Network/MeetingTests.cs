@@ -5,10 +5,8 @@ using Marchwyn.Core;
 using Marchwyn.Engine;
 using Marchwyn.Network;
 using Marchwyn.Rooms;
-using Marchwyn.Server;
 using Marchwyn.SwarmLogic;
 using Marchwyn.UI;
-using Microsoft.AspNetCore.Builder;
 using Xunit;
 
 /// <summary>Whole games that meet on a real server, from the play button on.</summary>
@@ -16,15 +14,10 @@ public sealed class MeetingTests : IAsyncLifetime
 {
     private static GameWorld? world;
 
-    private readonly int port = Ports.Free();
     private readonly List<GameCopy> games = [];
-    private WebApplication server;
+    private LiveServer server;
 
-    public async ValueTask InitializeAsync()
-    {
-        server = ServerProgram.Build([$"--port={port}", "--address=127.0.0.1"]);
-        await server.StartAsync(TestContext.Current.CancellationToken);
-    }
+    public async ValueTask InitializeAsync() => server = await LiveServer.StartAsync();
 
     public async ValueTask DisposeAsync()
     {
@@ -170,7 +163,7 @@ public sealed class MeetingTests : IAsyncLifetime
             world = new GameWorld(isStarting: true);
             Multiplayer.Settings.Port = port;
             GameServer.Ready = Task.CompletedTask;
-        }, port);
+        }, server.Port);
         return game;
     }
 
