@@ -24,7 +24,11 @@ public sealed partial class SwarmController
     {
         CancelCalls(nameof(StopCheering));
         foreach (var boid in boids)
-            boid.SetAnimation(SwarmAnimation.Collect, SwarmDirection, false);
+        {
+            // those who have just changed sides run to their new comrades first
+            if (boid.IsParented)
+                boid.SetAnimation(SwarmAnimation.Collect, SwarmDirection, false);
+        }
         CallLater(nameof(StopCheering), SecondsToCheer);
     }
 
@@ -32,10 +36,8 @@ public sealed partial class SwarmController
     {
         foreach (var boid in boids)
         {
-            if (boid.LastAnimationCommand.SwarmAnimation != SwarmAnimation.Collect)
-                continue;
-            boid.SetAnimation(currentSwarmAnimation, SwarmDirection, false);
-            boid.StartFlockingAfterCollect();
+            if (boid.LastAnimationCommand.SwarmAnimation == SwarmAnimation.Collect)
+                boid.SetAnimation(currentSwarmAnimation, SwarmDirection, false);
         }
     }
 
