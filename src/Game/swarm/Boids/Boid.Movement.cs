@@ -8,6 +8,11 @@ public sealed partial class Boid
     /// <summary>Two seconds until a newcomer is at his place.</summary>
     private const float GlidePerSecond = 0.5f;
 
+    // how far from the middle to the rim a hero walks, what he covers of his way there in a step, and his haste at most
+    private const float HerosShare = 0.55f;
+    private const float HerosHaste = 0.12f;
+    private const float HerosSpeed = 11;
+
     private Vector3 moveToPosition;
     private Vector3 moveFromPosition;
     private Vector3 goal;
@@ -78,31 +83,40 @@ public sealed partial class Boid
     {
         if (!Object.IsActive || initTime || CurrentBoidType == BoidType.GoldenGoat)
             return;
-        bool isHero = CurrentBoidType == BoidType.Hero;
-        if (isHero)
+        if (CurrentBoidType == BoidType.Hero)
         {
-            moveProgress = 0;
-            CurrentLocalPosition = localPosition;
+            GoAhead(localPosition);
+            return;
         }
-        else if (!isFlocking && !IsStray())
+        if (!isFlocking && !IsStray())
             return;
         currentSwarmPosition = centerPosition;
         currentSwarmRadius = parenSwarmRadius;
-        if (isHero || !IsParented)
-            Glide(isHero);
+        if (!IsParented)
+            Glide();
+    }
+
+    /// <summary>A hero makes his way through the crowd to its head; he never leaves it.</summary>
+    private void GoAhead(Vector3 front)
+    {
+        var way = (Ground(front) * HerosShare - Stand) * HerosHaste;
+        float length = way.Length(), longest = HerosSpeed * Time.Step;
+        var next = Stand + (length > longest ? way * (longest / length) : way);
+        CurrentLocalPosition = front;
+        Stand = next;
+        IsParented = true;
     }
 
     private bool IsStray() => Vector3.Distance(Object.Position, currentSwarmPosition) > currentSwarmRadius + StrayDistance;
 
-    private void Glide(bool isHero)
+    private void Glide()
     {
         moveToPosition = new Vector3(currentSwarmPosition.X + Stand.X, Height, currentSwarmPosition.Z + Stand.Y);
-        if (isHero || !isMoveInProgress)
+        if (!isMoveInProgress)
         {
             isMoveInProgress = true;
-            moveFromPosition = isHero ? goal : Object.Position;
+            moveFromPosition = Object.Position;
             lastGoal = goal = moveFromPosition;
-            IsParented = isHero;
         }
         if (moveProgress >= 1)
         {
@@ -114,8 +128,7 @@ public sealed partial class Boid
         }
         moveProgress += GlidePerSecond * Time.Step;
         lastGoal = goal;
-        // a hero begins anew each step: he eases towards his place and never quite gets there
-        goal = Vector3.Lerp(moveFromPosition, moveToPosition, MathF.Sin(moveProgress * (isHero ? MathF.PI : MathF.PI / 2)));
+        goal = Vector3.Lerp(moveFromPosition, moveToPosition, MathF.Sin(moveProgress * MathF.PI / 2));
     }
 
     private void PutAt(Vector3 position)

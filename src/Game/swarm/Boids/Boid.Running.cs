@@ -32,7 +32,8 @@ public sealed partial class Boid
         else if (IsCarried && CurrentBoidType != BoidType.GoldenGoat)
         {
             speed = parentSwarm!.SpeedSeenFrom(Stand); // who is carried has a swarm
-            place = parentSwarm.StepAround(Ground(parentSwarm.Object.Position) + Stand) + Jostle(speed.Length() / UsualSpeed);
+            var stand = CurrentBoidType == BoidType.Soldier ? parentSwarm.MakeWay(Stand) : Stand;
+            place = parentSwarm.StepAround(Ground(parentSwarm.Object.Position) + stand) + Jostle(speed.Length() / UsualSpeed);
         }
         else
             return;
