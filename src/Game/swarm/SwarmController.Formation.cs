@@ -129,12 +129,13 @@ public sealed partial class SwarmController
         for (int i = 0; i < Draws; i++)
         {
             float angle = RandomNumbers.Shared.Value * MathF.Tau;
-            var place = Helpers.PolarToCart(angle, Math.Max(least, MathF.Sqrt(RandomNumbers.Shared.Value) * radius));
+            var place = Helpers.PolarToCart(angle, MathF.Sqrt(RandomNumbers.Shared.Value) * radius);
             float room = RoomAt(place);
             if (room > mostRoom)
                 (best, mostRoom) = (place, room);
         }
-        return best;
+        float distance = best.Length();
+        return distance >= least ? best : distance == 0 ? new Vector2(least, 0) : best * (least / distance);
     }
 
     /// <summary>The distance, squared, to the nearest soldier.</summary>
