@@ -44,7 +44,7 @@ public sealed partial class Boid
     public void DeactivateIn()
     {
         CancelCalls();
-        Land();
+        StandUp();
         if (BoidPool.Instance.Exists())
             BoidPool.Instance.FreePooledObject(this);
     }

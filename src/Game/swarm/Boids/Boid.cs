@@ -121,7 +121,7 @@ public sealed partial class Boid : Component
     protected override void LateFrame()
     {
         Run(Time.Delta);
-        Fly(Time.Delta);
+        Fall(Time.Delta);
         Animate(Time.Delta);
     }
 
