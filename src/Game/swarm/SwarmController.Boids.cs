@@ -54,6 +54,7 @@ public sealed partial class SwarmController
         else
             boid.Init(this, position, localPosition, withInitDelay && IsVisible, IsVisible);
         CloseUp(boid);
+        SetAlphaValueOfSpriteRenderer(boid.BoidSpriteRenderer, AlphaOfHidden, currentAlpha);
         boids.Add(boid);
     }
 

@@ -110,10 +110,12 @@ public sealed partial class SwarmController
         }
     }
 
-    /// <summary>The soldier walks over from where he stands.</summary>
+    /// <summary>The soldier walks over from where he stands, if he was to be seen there.</summary>
     private void TakeOver(Boid boid, int newCount)
     {
-        InitVisibleBoid(boid, boid.Object.Position, GetRandomBoidLocalPosition(newCount), withInitDelay: false, firstInit: false);
+        var place = GetRandomBoidLocalPosition(newCount);
+        var from = boid.Object.IsActive ? boid.Object.Position : currentPosition + place;
+        InitVisibleBoid(boid, from, place, withInitDelay: false, firstInit: false);
         boid.SetAnimation(currentSwarmAnimation, SwarmDirection, false);
     }
 
@@ -124,6 +126,7 @@ public sealed partial class SwarmController
         if (own == soldierUpgrade || BoidPool.Instance.GetPooledObject((BoidPool.PoolType)own)?.Get<Boid>() is not { } fresh)
             return boid;
         fresh.Object.Position = boid.Object.Position;
+        fresh.Object.SetActive(boid.Object.IsActive);
         boid.DeactivateIn();
         return fresh;
     }

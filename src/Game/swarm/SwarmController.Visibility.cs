@@ -3,6 +3,8 @@ namespace Marchwyn.SwarmLogic;
 /// <summary>Only what the camera sees has soldiers, labels and a ring.</summary>
 public sealed partial class SwarmController
 {
+    private const float AlphaOfHidden = 0.8f;
+
     private float currentAlpha = 1;
 
     /// <summary>The camera sees it.</summary>
@@ -74,7 +76,7 @@ public sealed partial class SwarmController
             return;
         currentAlpha = alpha;
         SwarmBottom.SetSwarmAlpha(float.Lerp(0.2f, 1, alpha));
-        FadeBoids(0.8f, alpha);
+        FadeBoids(AlphaOfHidden, alpha);
         FadeLabels(0.75f, alpha);
         Object.Layer = Layer.Named("TransparentSwarm");
     }
