@@ -77,6 +77,12 @@ internal sealed class MainWindow : Game
         world.Scenes.LoadNow(first, isLevel: first != StartScene);
     }
 
+    /// <summary>
+    /// The window was made small and has grown since, which some drivers notice only when a picture is shown: better this
+    /// empty one, before the window can be seen, than the first of the game.
+    /// </summary>
+    protected override void BeginRun() => GraphicsDevice.Present();
+
     protected override void Update(GameTime time)
     {
         frameStart = Stopwatch.GetTimestamp();
