@@ -55,6 +55,7 @@ public sealed partial class TimeController : Component
         MainUIController.OnGameScreenChanged += HandleOnGameScreenChanged;
         LogoAnimationCanvas.OnMatchCountdownEnded += HandleOnMatchCountdownEnded;
         LeaderboardController.OnRoundFinished += HandleOnRoundFinished;
+        GameController.OnRestart += ForgetPlaytimes;
         GameController.OnCancelGameStarted += StopBattleTimer;
         // the next room, which may come within the same second, counts anew
         Multiplayer.Client.RoomLeft += StopBattleTimer;
@@ -65,6 +66,7 @@ public sealed partial class TimeController : Component
         MainUIController.OnGameScreenChanged -= HandleOnGameScreenChanged;
         LogoAnimationCanvas.OnMatchCountdownEnded -= HandleOnMatchCountdownEnded;
         LeaderboardController.OnRoundFinished -= HandleOnRoundFinished;
+        GameController.OnRestart -= ForgetPlaytimes;
         GameController.OnCancelGameStarted -= StopBattleTimer;
         Multiplayer.Client.RoomLeft -= StopBattleTimer;
     }
@@ -74,6 +76,9 @@ public sealed partial class TimeController : Component
         if (isGameRunning)
             Playtime += Time.Delta;
     }
+
+    /// <summary>Also on those who join a match that runs: they count their own.</summary>
+    private void ForgetPlaytimes() => Playtime = AccumulatedPlaytimeHumans = AccumulatedPlayTimeBots = 0;
 
     private void HandleOnGameScreenChanged(GameScreen gameScreen)
     {
@@ -88,7 +93,7 @@ public sealed partial class TimeController : Component
         if (!isGameRunning && !afterRespawn && Multiplayer.Client.IsMaster)
         {
             NetworkController.Instance.SendGameStartedRpc();
-            Playtime = AccumulatedPlaytimeHumans = AccumulatedPlayTimeBots = 0;
+            ForgetPlaytimes();
         }
         IsGameRunning = true;
     }

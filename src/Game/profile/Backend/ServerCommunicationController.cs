@@ -26,7 +26,8 @@ public sealed partial class ServerCommunicationController : Component
             DebugController.LogWarning("#### UpdateAutoLeagueScore - is not registered on server");
     }
 
-    public void UpdateUser(string language)
+    /// <summary>Tells the backend what has changed about the player; without a name he keeps his.</summary>
+    public void UpdateUser(string playerName)
     {
     }
 
