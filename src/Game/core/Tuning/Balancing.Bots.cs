@@ -3,17 +3,17 @@ namespace Marchwyn.Core;
 public sealed partial class Balancing
 {
     /// <summary>One row for each strength.</summary>
-    public BotDifficulty[] BotDifficulties { get; set; } = TuningRows.BotDifficulties();
+    public BotDifficulty[] BotDifficulties { get; set; } = [];
 
     /// <summary>Whom a player meets, from which level on.</summary>
-    public PlayerLevel[] PlayerLevels { get; set; } = TuningRows.PlayerLevels();
+    public PlayerLevel[] PlayerLevels { get; set; } = [];
 
     /// <summary>Debug builds write a bot's plans beside its name.</summary>
     public bool ShowAiStrategyInEditor { get; set; } = true;
     public bool EqualStrongAiSwarmsIgnoreEachOther { get; set; } = true;
 
     /// <summary>The cards that bots take to which live mission.</summary>
-    public List<LiveMissionAiSkillCardSet> LiveMissionAiSkillCardSets { get; set; } = TuningRows.SkillCardSets();
+    public List<LiveMissionAiSkillCardSet> LiveMissionAiSkillCardSets { get; set; } = [];
 
     // bots get stronger when the players lead by so much, and weaker when they fall behind
     public bool UseDynamicAiDifficulty { get; set; } = true;

@@ -2,7 +2,7 @@ namespace Marchwyn.Core;
 
 public sealed partial class Balancing
 {
-    public List<LiveMissionData> LiveMissionData { get; set; } = TuningRows.LiveMissions();
+    public List<LiveMissionData> LiveMissionData { get; set; } = [];
     public int LiveMissionDelayBetweenMissions { get; set; } = 40;
 
     /// <summary>During the arrow festival.</summary>

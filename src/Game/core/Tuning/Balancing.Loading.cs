@@ -72,7 +72,7 @@ public sealed partial class Balancing
         if (World.Current.Settings.ContentFolder is not { } content)
             return;
         string path = Path.Combine(content, "tuning", BalancingFileName + ".json");
-        if (File.Exists(path) && !TryApply(File.ReadAllText(path)))
+        if (!TryApply(File.ReadAllText(path)))
             throw new InvalidDataException($"{path} doesn't fit the tuning table");
     }
 
