@@ -7,7 +7,8 @@ using SkiaSharp;
 
 /// <summary>
 /// All frames of a unit on one picture, an animation a row, for whoever draws it:
-/// <c>dotnet run --project src/Desktop -- sheet NAME out.png [scale] [red|green]</c>.
+/// <c>dotnet run --project src/Desktop -- sheet NAME out.png [scale] [red|green]</c>;
+/// <c>NAME/running</c> shows only the animations whose names begin so.
 /// </summary>
 public static class ContactSheet
 {
@@ -27,9 +28,10 @@ public static class ContactSheet
             _ => SKColors.White,
         };
 
-        var art = new PuppetArt(new PuppetReader(Path.Combine("content", "units")), name);
+        var (unit, wanted) = name.Split('/') is [var first, var second] ? (first, second) : (name, "");
+        var art = new PuppetArt(new PuppetReader(Path.Combine("content", "units")), unit);
         var watch = Stopwatch.StartNew();
-        var rows = art.Puppet.Animations.Select(animation => Enumerable.Range(0, animation.FrameCount)
+        var rows = art.Puppet.Animations.Where(animation => animation.Name.StartsWith(wanted, StringComparison.Ordinal)).Select(animation => Enumerable.Range(0, animation.FrameCount)
             .Select(frame => art.Paint(animation, frame, scale)).ToList()).ToList();
         Console.WriteLine($"{name}: {rows.Sum(row => row.Count)} frames in {watch.ElapsedMilliseconds} ms");
 
