@@ -12,6 +12,9 @@ public class FlipBook : Component, IAnimated
     public bool IsLooping { get; set; } = true;
     public float Speed { get; set; } = 1;
 
+    /// <summary>Each copy begins with a picture of its own, so that flags and coins don't move in step.</summary>
+    public bool StartsAnywhere { get; set; }
+
     public int FrameNumber { get; private set; }
 
     /// <summary>Told whenever another picture is shown, with its number.</summary>
@@ -48,6 +51,8 @@ public class FlipBook : Component, IAnimated
     {
         Object.World.Animations.Add(this);
         Restart();
+        if (StartsAnywhere && IsPlaying)
+            Show(RandomNumbers.Shared.Range(0, Frames.Count));
     }
 
     protected internal override void Disabled() => Object.World.Animations.Remove(this);
