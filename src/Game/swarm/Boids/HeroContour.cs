@@ -9,6 +9,7 @@ public sealed class HeroContour : Renderer
     private static readonly uint Gold = Color.Hex("#ffd54a").Premultiplied();
 
     private SpriteRenderer hero;
+    private Sprite? shape;
 
     protected override float Reach => 8;
 
@@ -16,7 +17,12 @@ public sealed class HeroContour : Renderer
 
     protected override void Draw(DrawList list, in CameraView view)
     {
-        if (hero.Sprite is not { } sprite || hero.Color.A < 1 || !view.IsReady(sprite) || !view.IsReady(sprite.White))
+        if (hero.Sprite is not { } sprite || hero.Color.A < 1 || !view.IsReady(sprite))
+            return;
+        // until a new picture's shape is baked the last one stands in for it, so that the line doesn't flicker
+        if (view.IsReady(sprite.White))
+            shape = sprite.White;
+        if (shape is null)
             return;
         var scale = Object.Scale * SpriteRenderer.UnitsPerPixel;
         var across = view.ToPixelDirection(Vector3.Transform(new Vector3(hero.IsMirrored ? -scale.X : scale.X, 0, 0), Object.Rotation));
@@ -25,7 +31,7 @@ public sealed class HeroContour : Renderer
         for (int i = 0; i < Sides; i++)
         {
             var (sin, cos) = MathF.SinCos(MathF.Tau * i / Sides);
-            list.Add(sprite.White, origin + (across * cos + down * sin) * Width, across, down, Gold);
+            list.Add(shape, origin + (across * cos + down * sin) * Width, across, down, Gold);
         }
         // nobody knows which of the two is drawn first
         list.Add(sprite, origin, across, down, hero.Color.Premultiplied());
