@@ -24,8 +24,14 @@ public sealed class Coast : Component
     /// <summary>A corner; the first follows the last.</summary>
     public Vector2 this[int index] => points[(index + points.Length) % points.Length];
 
-    /// <summary>The way along the coast at one of its corners.</summary>
-    public Vector2 Along(int index) => Vector2.Normalize(this[index + 1] - this[index - 1]);
+    /// <summary>A place on the round line through all corners, a share of the way from one to the next.</summary>
+    public Vector2 Between(int index, float share)
+    {
+        var (from, to) = (this[index], this[index + 1]);
+        Vector2 start = (to - this[index - 1]) / 2, end = (this[index + 2] - from) / 2;
+        float t2 = share * share, t3 = t2 * share;
+        return (2 * t3 - 3 * t2 + 1) * from + (t3 - 2 * t2 + share) * start + (3 * t2 - 2 * t3) * to + (t3 - t2) * end;
+    }
 
     /// <summary>Whether a place lies on the island, or closer to a corner of it than a distance.</summary>
     public bool IsWithin(Vector2 place, float distance)
