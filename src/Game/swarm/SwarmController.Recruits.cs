@@ -75,14 +75,12 @@ public sealed partial class SwarmController
         MissionController.Instance.OrNull()?.CheckMission(MissionType.MapProp, MissionTarget.Soldier, added);
     }
 
-    /// <summary>Within a level the others hear of it with the next state of the army.</summary>
+    /// <summary>All are told at once, also within a level: the army's owner wants to see each soldier that he has found.</summary>
     private void BookRecruits(int newCount)
     {
-        int oldLevel = GetSwarmStrength();
         if (isControlSwarm || (!isInTutorial && !TutorialController.Instance.IsMissionTutorialActive()))
             BoidCount = newCount;
-        if (GetSwarmStrength(newCount) != oldLevel && ParentGroup.Exists())
-            ParentGroup.UpdateGroup(NetworkSwarmGroup.RequestType.Update, true);
+        ParentGroup.OrNull()?.UpdateGroup(NetworkSwarmGroup.RequestType.Update, true);
     }
 
     private Vector3 PlaceInSight()

@@ -29,12 +29,8 @@ public sealed class MercenaryCamp : ConquerObject
     protected override void UseObjectEffect()
     {
         // before the cool-down, which forgets who stands here
-        if (CurrentSwarms.Find(swarm => swarm.IsAlive() && swarm.GetGroupId() == CurrentOwner) is { } conqueror)
-        {
-            conqueror.AddBoidsFromMercenary(SoldierValue, [Object.Position], true, false);
-            // the others would only hear of it with a new level
-            conqueror.ParentGroup!.UpdateGroup(NetworkSwarmGroup.RequestType.Update, true); // who lives has an army
-        }
+        CurrentSwarms.Find(swarm => swarm.IsAlive() && swarm.GetGroupId() == CurrentOwner)
+            ?.AddBoidsFromMercenary(SoldierValue, [Object.Position], true, false);
         base.UseObjectEffect();
     }
 

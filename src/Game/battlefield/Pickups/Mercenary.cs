@@ -57,15 +57,13 @@ public sealed partial class Mercenary : Component, IContactEntered
             Object.SetActive(false);
             return;
         }
-        if (isBusy || other.Get<CollectSwarmCollider>()?.CurrentSwarmController is not { } swarm || swarm.ParentGroup is not { IsGoldenGoat: false } army)
+        if (isBusy || other.Get<CollectSwarmCollider>()?.CurrentSwarmController is not { } swarm || swarm.ParentGroup is not { IsGoldenGoat: false })
             return;
         SphereCollider.IsEnabled = false;
         isBusy = true;
         var places = GroupMembers.Where(static member => member.IsActive).Select(static member => member.Position).ToArray();
         Hide();
         swarm.AddBoidsFromMercenary(places.Length, places, false, false);
-        // also where it has no new level: the army's owner wants to see each soldier that he has found
-        army.UpdateGroup(NetworkSwarmGroup.RequestType.Update, true);
         isBusy = false;
     }
 
