@@ -16,6 +16,7 @@ public sealed partial class BoidSpritePool : Component
     private static readonly string[] IdleNames = ["idle", "idleTapFoot", "idlePunchAir", "idleShowMuscles", "idleBeatChest", "idleShout"];
 
     private readonly Dictionary<string, BoidSpriteObject> looks = [];
+    private readonly Sprite[]?[] idleSprites = new Sprite[]?[IdleNames.Length];
 
     public static BoidSpritePool Instance { get; private set; }
 
@@ -39,7 +40,7 @@ public sealed partial class BoidSpritePool : Component
     public void GetIdleSprites(IdleSpriteType idleSpriteType, out Sprite[] table)
     {
         int index = Enum.IsDefined(idleSpriteType) ? (int)idleSpriteType : 0;
-        table = [.. World.Current.Sprites.Frames(Soldiers[0], IdleNames[index])];
+        table = idleSprites[index] ??= [.. World.Current.Sprites.Frames(Soldiers[0], IdleNames[index])];
     }
 
     protected override void Created() => Instance = this;
