@@ -1,6 +1,6 @@
 namespace Marchwyn.Engine;
 
-/// <summary>Shows pictures one after another on the object's sprite renderer.</summary>
+/// <summary>Shows pictures one after another on the object's sprite renderer, or among widgets on its image.</summary>
 public class FlipBook : Component, IAnimated
 {
     private float elapsed;
@@ -24,8 +24,6 @@ public class FlipBook : Component, IAnimated
     public event Action? Finished;
 
     public bool IsPlaying { get; private set; }
-
-    private SpriteRenderer? Renderer => Get<SpriteRenderer>();
 
     /// <summary>Shows other pictures from the first one on.</summary>
     public void Play(List<Sprite> frames, bool loop = true, float frameSeconds = 0)
@@ -82,7 +80,9 @@ public class FlipBook : Component, IAnimated
     private void Show(int frame)
     {
         FrameNumber = frame;
-        if (Renderer is { } renderer)
+        if (Get<SpriteRenderer>() is { } renderer)
             renderer.Sprite = Frames[frame];
+        else
+            Get<Image>()?.Sprite = Frames[frame];
     }
 }

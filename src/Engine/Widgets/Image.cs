@@ -7,6 +7,7 @@ public sealed partial class Image : Widget, IColored
 {
     private Sprite? sprite;
     private Sprite? fitted;
+    private Sprite? drawn;
     private Vector2 fittedSize;
     private Vector2 lastSize;
 
@@ -76,9 +77,10 @@ public sealed partial class Image : Widget, IColored
             (fitted, fittedSize) = (sprite.For(size), size);
         lastSize = size;
         // until the picture for a new state or size is painted, the old one stays
-        var shown = Ready(brush, StateSprite?.For(size)) ?? Ready(brush, fitted) ?? (sprite.Region.IsBaked ? sprite : null);
+        var shown = Ready(brush, StateSprite?.For(size)) ?? Ready(brush, fitted) ?? (sprite.Region.IsBaked ? sprite : drawn);
         if (shown is null)
             return;
+        drawn = shown;
         Draw(brush, shown, min, max, Paint(tint, brush.Alpha));
         if (Grey > 0 && Ready(brush, fitted.Grey) is { } grey)
             Draw(brush, grey, min, max, Paint(tint, brush.Alpha * Grey));
