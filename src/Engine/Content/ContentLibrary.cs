@@ -95,6 +95,10 @@ public sealed class ContentLibrary
 
     public bool HasScene(string name) => FindScene(name) is not null;
 
+    /// <summary>Whether the name, which may come from a stranger, is that of an arena and nothing else.</summary>
+    public bool HasArena(string name) =>
+        Path.GetFileName(name) == name && FindScene(name)?.StartsWith("arenas/", StringComparison.Ordinal) == true;
+
     internal SceneBuild BeginScene(string name)
     {
         string file = FindScene(name) ?? throw new ContentException($"content/scenes/{name}.xml: there is no such scene");

@@ -71,6 +71,19 @@ public sealed class NetworkObjectTests : IDisposable
         Assert.Equal(heard, Listener.Take());
     }
 
+    [Theory]
+    [InlineData("Yard")]
+    [InlineData("../arenas/Island")]
+    [InlineData("Nowhere")]
+    public void Nobody_can_order_a_level_that_is_no_arena(string name)
+    {
+        Multiplayer.Client.LoadLevel(name);
+        world.Advance(0.2);
+
+        Assert.Equal(("", false), (Scenes.LevelName, Multiplayer.Client.IsLoadingLevel));
+        Assert.Single(world.Warnings);
+    }
+
     [Fact]
     public void A_call_that_waited_for_the_level_finds_the_levels_objects()
     {

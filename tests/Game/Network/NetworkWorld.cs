@@ -15,7 +15,8 @@ internal sealed class NetworkWorld : IDisposable
     {
         Write("templates/Swarm.xml", """<template><object name="Swarm"><Listener/><NetworkView/></object></template>""");
         Write("templates/Pooled.xml", """<template><object name="Pooled" active="false"><Listener/><NetworkView/></object></template>""");
-        Write("scenes/Island.xml", """<scene><object name="Camp"><Listener/><NetworkView viewId="2001"/></object></scene>""");
+        Write("scenes/Yard.xml", "<scene/>");
+        Write("arenas/Island.xml", """<scene><object name="Camp"><Listener/><NetworkView viewId="2001"/></object></scene>""");
         world = new World(new WorldSettings
         {
             ContentFolder = folder,

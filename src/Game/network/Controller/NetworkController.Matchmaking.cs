@@ -47,7 +47,7 @@ public sealed partial class NetworkController
             _ => PlayScene.Level_03_ThunderIsland,
         };
         // the forest is open to all leagues whose own island nobody has discovered yet
-        CurrentPlayScene = World.Current.Content.HasScene(scene.ToString()) ? scene : PlayScene.Level_02_MagicForest;
+        CurrentPlayScene = World.Current.Content.HasArena(scene.ToString()) ? scene : PlayScene.Level_02_MagicForest;
         AtlasManager.Instance.SwitchLevelAtlas(stage);
     }
 

@@ -14,14 +14,14 @@ public sealed partial class NetworkController
         bool isTutorial = GameState.Instance.CurrentPlayMode == GameState.PlayMode.Tutorial;
         // the master may leave before there is an island: then it is up to the next one
         double end = Time.ExactNow + AnswerPatience;
-        while (IsIn(room) && Client is { Level: "", IsMaster: false })
+        while (IsIn(room) && !Client.IsMaster && !HasIsland)
         {
             // or it sleeps, and everybody would wait for it
             if (Time.ExactNow >= end)
                 GetMasterClient();
             yield return Wait.Seconds(LevelPollSeconds);
         }
-        if (Client.Level.Length > 0 && !isTutorial)
+        if (HasIsland && !isTutorial)
             JoinMatch();
         else
             yield return StartRoutine(HostMatch(room, isCooldown, isTutorial));
@@ -48,6 +48,8 @@ public sealed partial class NetworkController
         isStillJoinOrCreateRoom = false;
         StartRoutine(JoinRoomAndLoadLevel());
     }
+
+    private static bool HasIsland => World.Current.Content.HasArena(Client.Level);
 
     private static bool IsIn(Room room) => Client.IsInRoom && Client.Room == room;
 

@@ -41,6 +41,7 @@ internal sealed class NetworkObjects : INetworkObjects
         if (view is null)
         {
             Log.Error($"template {template} has no network view, so {thing} can't be shared");
+            thing.Destroy();
             return;
         }
         // a copy that begins inactive doesn't come forward itself
@@ -69,6 +70,12 @@ internal sealed class NetworkObjects : INetworkObjects
 
     public void LoadLevel(string name)
     {
+        if (!World.Current.Content.HasArena(name))
+        {
+            Log.Error($"the level {name} is not loaded: there is no such arena");
+            Multiplayer.Client.LevelLoaded(name);
+            return;
+        }
         level = Scenes.LoadLevel(name);
         isLevelThere = false;
     }
