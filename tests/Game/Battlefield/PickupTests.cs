@@ -107,10 +107,14 @@ public sealed class PickupTests : IDisposable
     }
 
     [Fact]
-    public void Nothing_to_find_stands_in_an_obstacle()
+    public void Nothing_to_find_stands_in_an_obstacle_or_in_something_else()
     {
         island.Advance(0.2);
-        Assert.Equal(20, Scenes.FindByName("FreeSoldiers")!.GetAllInChildren<Mercenary>().Count);
+        var groups = Scenes.FindByName("FreeSoldiers")!.GetAllInChildren<Mercenary>();
+        Assert.Equal(20, groups.Count);
+        var places = Scenes.FindByName("Places")!; // camps, stones, chests and shrines
+        Assert.All(places.Children, place => Assert.All(groups, group =>
+            Assert.True(Vector3.Distance(group.Object.Position, place.Position) > 12, $"the soldiers at {group.Object.Position} stand in {place}")));
         island.LookAt(Vector2.Zero);
         for (int x = -110; x <= 110; x += 55)
             for (int z = -100; z <= 100; z += 40)
