@@ -11,10 +11,7 @@ public sealed partial class SwarmController
     {
         isInTutorial = TutorialController.Instance.IsInTutorial;
         isSwarmInSplitState = unitValues.SwarmState == SwarmState.Split;
-        moveSwarmToCenter = false;
-        waitingPoint = null;
-        currentSwarmState = SwarmState.Normal;
-        CurrentSubSwarmState = SubSwarmState.Normal;
+        ForgetLastLife();
         currentPosition = Helpers.Vector2ToVector3(unitValues.SpawnPosition);
         Object.Position = currentPosition;
         StopSliding();
@@ -26,10 +23,7 @@ public sealed partial class SwarmController
             SwarmBottom.SetBottomSprite(ParentGroup.GetActiveSkills());
 
         if (isSwarmInSplitState)
-        {
-            SwarmAtTarget = false;
             TakeParkedBoids(unitValues.SwarmID);
-        }
         else
         {
             if (isActive)
@@ -110,6 +104,17 @@ public sealed partial class SwarmController
     }
 
     public void SetActiveSkillSwordCollider(bool isActive, int stars) => ActiveSkillSwordAttackCollider.SetActiveSkillSword(isActive, stars);
+
+    /// <summary>It may have fallen at a run, in a burst or under a blow.</summary>
+    private void ForgetLastLife()
+    {
+        SwarmAtTarget = !isSwarmInSplitState;
+        moveSwarmToCenter = speedUp = isSlowedDown = false;
+        waitingPoint = null;
+        slowDownTime = invincibleTimer = powerStarTimer = 0;
+        currentSwarmState = SwarmState.Normal;
+        CurrentSubSwarmState = SubSwarmState.Normal;
+    }
 
     private void TakeBounds()
     {

@@ -76,10 +76,30 @@ public sealed class MarchTests : IDisposable
     }
 
     [Fact]
-    public void The_swarms_of_a_player_stay_on_their_leash()
+    public void Whoever_fell_at_a_run_comes_back_standing_and_fresh()
+    {
+        var army = Island.Own(10, Vector2.Zero);
+        army.MoveToPoint(new Vector3(0, 0, 100));
+        army.GetSwarms()[0].StartSpeedUp(5, 1);
+        army.GetSwarms()[0].GetSlowedDown();
+        island.Advance(0.2);
+
+        army.Respawn(isBot: false, forceRespawn: false);
+        island.Advance(0.2);
+        Assert.True(army.IsSwarmAtTarget(), "it runs on the spot");
+
+        var swarm = army.GetSwarms()[0];
+        army.MoveToPoint(swarm.GetSwarmPosition() with { X = 0 });
+        island.Advance(0.2);
+        Assert.Equal(Balancing.Instance.SwarmSpeedDependingOnSwarmStrength[0] / 4f, swarm.SwarmSpeedPerSecond, 0.01f);
+    }
+
+    [Fact]
+    public void The_swarms_of_a_player_stay_on_their_leash_and_one_has_his_hero()
     {
         var army = Island.Own(40, new Vector2(-10, 0), new Vector2(10, 0));
         var swarms = army.GetSwarms();
+        Assert.Single(swarms, static swarm => swarm.HasHero);
         for (int i = 0; i < 250; i++)
         {
             swarms[0].MoveToPoint(new Vector3(-100, 0, 0));
