@@ -60,7 +60,8 @@ public sealed partial class SwarmController
 
     public void InitHeroAndBoids(int newBoidCount)
     {
-        if (ParentGroup.Exists() && ParentGroup.GetHero() is { } hero)
+        // he is with one of the army's swarms; whoever joins late gets to know them one after another
+        if (ParentGroup.Exists() && ParentGroup.GetHero() is { } hero && !ParentGroup.GetSwarms().Exists(swarm => swarm != this && swarm.HasHero))
             InitHero(hero);
         // an army from elsewhere is set up twice: by its owner's word and by the master's
         for (int i = boids.Count; i < GetVisibleBoidCountOfGivenBoidCount(newBoidCount); i++)
