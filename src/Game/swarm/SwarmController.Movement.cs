@@ -7,15 +7,12 @@ namespace Marchwyn.SwarmLogic;
 public sealed partial class SwarmController
 {
     private const float ArrivalDistance = 0.5f;
-    private const float StuckShare = 0.2f;
-    private const float StuckPatience = 0.6f;
 
     private Vector3 lastPosition;
     private Vector3 currentPosition;
     private float newSwarmSpeed;
     private bool moveSwarmToCenter;
-    private Vector3 moveSwarmToCenterPosition;
-    private float stuckSeconds;
+    private Vector3 orderedPoint;
     private Vector2 movementLimitX;
     private Vector2 movementLimitZ;
 
@@ -44,7 +41,7 @@ public sealed partial class SwarmController
     protected override void FixedStep()
     {
         TakeWaitingOrder();
-        GiveUpWhenStuck();
+        GetUnstuck();
         lastPosition = currentPosition;
         Walk();
         if (WholeSwarmCollider.IsVisible != IsVisible)
@@ -68,7 +65,7 @@ public sealed partial class SwarmController
     {
         newSwarmSpeed = 0;
         if (moveSwarmToCenter && !SwarmAtTarget && !speedUp
-            && Vector3.Distance(currentPosition, moveSwarmToCenterPosition) < ArrivalDistance)
+            && Vector3.Distance(currentPosition, orderedPoint) < ArrivalDistance)
             Arrive();
         if (!CanMoveSwarm || SwarmAtTarget)
             return;
@@ -88,7 +85,7 @@ public sealed partial class SwarmController
     /// <summary>Whoever was pushed off the way finds it again, and the last step ends at the point however fast the swarm is.</summary>
     private float HeadForCenter(float step)
     {
-        var way = moveSwarmToCenterPosition - currentPosition;
+        var way = orderedPoint - currentPosition;
         float distance = way.Length();
         if (distance > ArrivalDistance && Vector3.Dot(way, SwarmDirection) < distance * 0.999f)
         {
@@ -96,16 +93,6 @@ public sealed partial class SwarmController
             SetRotation();
         }
         return Math.Min(step, distance);
-    }
-
-    /// <summary>Something stands on the point where it was to gather, or before it.</summary>
-    private void GiveUpWhenStuck()
-    {
-        bool isStuck = moveSwarmToCenter && !SwarmAtTarget
-            && Vector3.Distance(currentPosition, lastPosition) < newSwarmSpeed * StuckShare;
-        stuckSeconds = isStuck ? stuckSeconds + Time.Step : 0;
-        if (stuckSeconds > StuckPatience)
-            Arrive();
     }
 
     private void Arrive()

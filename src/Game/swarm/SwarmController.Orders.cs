@@ -36,11 +36,13 @@ public sealed partial class SwarmController
         waitingPoint = null;
         StopSpeedUp();
         moveSwarmToCenter = isWaitingToGather;
-        moveSwarmToCenterPosition = point;
+        orderedPoint = point;
         SwarmDirection = SafeNormalize(point - currentPosition);
         if (swarmTarget.Exists())
             swarmTarget.Position = point;
         SwarmAtTarget = false;
+        if (isGoingAround)
+            GoAround();
         SetRotation();
         SetAnimationToBoids(SwarmAnimation.Move, SwarmDirection);
         StartDrawnSpeed();

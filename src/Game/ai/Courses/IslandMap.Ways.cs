@@ -19,10 +19,13 @@ public sealed partial class IslandMap
     {
         if (IsFree(from, to, radius))
             return to;
-        int field = Search(FieldAt(from), to, radius - Grazing);
-        while (reachedFrom[field] != field && !IsFree(from, MiddleOf(field), radius))
+        int start = FieldAt(from), field = Search(start, to, radius - Grazing);
+        if (field == start)
+            return to;
+        // whoever is squeezed in sees no free way at all: then the first field of it
+        while (reachedFrom[field] != start && !IsFree(from, MiddleOf(field), radius))
             field = reachedFrom[field];
-        return reachedFrom[field] == field ? to : MiddleOf(field);
+        return MiddleOf(field);
     }
 
     private bool IsFree(Vector3 from, Vector3 to, float radius)

@@ -51,6 +51,17 @@ public sealed partial class IslandMap
         return Math.Max(0, reach);
     }
 
+    /// <summary>An army of this radius can stand there.</summary>
+    public bool HasRoomAt(Vector3 place, float radius)
+    {
+        foreach (var (rock, rockRadius) in rocks)
+        {
+            if (Vector3.Distance(rock, place) < rockRadius + radius - Grazing)
+                return false;
+        }
+        return arena.ClampPointToEnvironment(place) == place;
+    }
+
     private static float ToShore(float place, float heading, float half) =>
         heading == 0 ? float.PositiveInfinity : Math.Max(0, (MathF.CopySign(half, heading) - place) / heading);
 }
