@@ -16,6 +16,9 @@ public sealed partial class RoomsClient
 
     public double TimeInSeconds => RoomClock.Seconds(clock.Now);
 
+    /// <summary>How long this client has been in its room.</summary>
+    public int SecondsInRoom => IsInRoom ? clock.Local / 1000 : 0;
+
     private void StartClock(int roomTime)
     {
         clock.Start(IsOffline ? offlineTime : TimeProvider.System, roomTime + (Statistics.RoundTripMilliseconds / 2));

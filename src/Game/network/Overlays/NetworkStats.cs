@@ -7,7 +7,6 @@ public sealed class NetworkStats : Component
 
     public static event OnSwitchToHostHandler? OnSwitchToHost;
 
-    private float enteredAt;
     private long lastIn;
     private long lastOut;
 
@@ -21,19 +20,13 @@ public sealed class NetworkStats : Component
         OnSwitchToHost?.Invoke();
     }
 
-    protected override void Enabled()
-    {
-        enteredAt = Time.Real;
-        StartRoutine(Refresh());
-    }
+    protected override void Enabled() => StartRoutine(Refresh());
 
     private IEnumerator<Wait> Refresh()
     {
         while (true)
         {
             var client = Multiplayer.Client;
-            if (!client.IsInRoom)
-                enteredAt = Time.Real;
             StatsText.Value = Describe(client, client.Statistics);
             yield return Wait.Seconds(1);
         }
@@ -50,7 +43,7 @@ public sealed class NetworkStats : Component
             Out: {now.BytesOut >> 10} KB, {newOut} bytes a second
             In: {now.BytesIn >> 10} KB, {newIn} bytes a second
             Status: {(client.IsMaster ? "Host" : "Client")}
-            Clients: {client.Room.Players.Count}, here for {(int)(Time.Real - enteredAt)} s
+            Clients: {client.Room.Players.Count}, here for {client.SecondsInRoom} s
             """;
     }
 }
