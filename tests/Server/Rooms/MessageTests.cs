@@ -17,13 +17,13 @@ public class MessageTests
     public void A_value_arrives_with_its_exact_type(object? value)
     {
         var writer = new MessageWriter();
-        writer.Values([value, DayOfWeek.Friday, value]);
+        writer.Values([value, DayOfWeek.Friday, CallTarget.Others]);
 
         var reader = new MessageReader(writer.Written);
         var read = reader.Values();
 
         Assert.True(reader.IsComplete);
-        Assert.Equal([value, 5, value], read);
+        Assert.Equal([value, 5, (byte)2], read);
         Assert.Equal(value?.GetType(), read[0]?.GetType());
         Assert.True(new MessageReader(writer.Written).AreValues());
     }
