@@ -48,6 +48,19 @@ public sealed class ContactTests
         Assert.Equal(90 - 36 - 36, small.BoidCount);
     }
 
+    [Fact]
+    public void Equals_who_touch_fight_as_soon_as_one_of_them_is_stronger()
+    {
+        using var battle = new Island();
+        var own = Island.Exposed(Island.Own(10, Meadow));
+        var other = Island.Exposed(battle.Other(10, Meadow + Vector2.UnitX));
+        battle.Advance(2);
+        Assert.Equal((10, 10), (own.BoidCount, other.BoidCount));
+        other.BoidCount = 12;
+        battle.Advance(0.5);
+        Assert.Equal((7, 15), (own.BoidCount, other.BoidCount));
+    }
+
     private static int Count(string side) => int.Parse(side.Split(' ')[0]);
 
     private static string Tell(SwarmController swarm) => swarm.Object.IsActive ? $"{swarm.BoidCount}" : "gone";

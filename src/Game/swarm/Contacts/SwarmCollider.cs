@@ -6,6 +6,7 @@ public sealed partial class SwarmCollider : Component, IContactEntered, IContact
     private const float SecondsOff = 0.2f;
 
     private ContactShape myCollider;
+    private float size;
 
     public SwarmController CurrentSwarmController { get; set; }
 
@@ -42,14 +43,28 @@ public sealed partial class SwarmCollider : Component, IContactEntered, IContact
         CancelCalls(nameof(ResetColliderTransformScale));
         ResetColliderTransformScale();
         SwarmController.OnInvincibleSwarm += HandleOnInvincibleSwarm;
+        SwarmCenter.OnUpdateSwarmColliderSize += HandleOnUpdateSwarmColliderSize;
     }
 
-    protected override void Disabled() => SwarmController.OnInvincibleSwarm -= HandleOnInvincibleSwarm;
+    protected override void Disabled()
+    {
+        SwarmController.OnInvincibleSwarm -= HandleOnInvincibleSwarm;
+        SwarmCenter.OnUpdateSwarmColliderSize -= HandleOnUpdateSwarmColliderSize;
+    }
 
     /// <summary>Its protection is over: enemies that it still touches fight it now.</summary>
     private void HandleOnInvincibleSwarm(SwarmController swarm, bool isInvincible)
     {
         if (swarm == CurrentSwarmController && !isInvincible)
             ReduceColliderTransformScale();
+    }
+
+    /// <summary>Its level has changed: equals that it still touches may not be equals any more.</summary>
+    private void HandleOnUpdateSwarmColliderSize(int swarmId, float colliderSize)
+    {
+        if (colliderSize == size || swarmId != CurrentSwarmController.GetSwarmId())
+            return;
+        size = colliderSize;
+        ReduceColliderTransformScale();
     }
 }
