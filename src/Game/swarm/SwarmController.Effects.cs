@@ -19,6 +19,16 @@ public sealed partial class SwarmController
         currentSwarmAnimation = swarmAnimation;
     }
 
+    /// <summary>Everybody strikes towards the point, wherever the swarm is going.</summary>
+    public void StrikeAt(Vector3 enemy)
+    {
+        foreach (var boid in completeBoidList)
+        {
+            if (boid.Exists())
+                boid.SetAnimation(SwarmAnimation.Fight, enemy - boid.Object.Position, false);
+        }
+    }
+
     /// <summary>Whoever stands jumps for joy for a moment; whoever runs goes on running.</summary>
     public void Cheer()
     {

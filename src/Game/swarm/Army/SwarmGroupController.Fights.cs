@@ -29,6 +29,7 @@ public sealed partial class SwarmGroupController
         if (isSeen && fightType == FightType.Sword)
             Borrow(FXPool.PoolType.SwordImpactFx)?.Get<SwordImpactFx>()?.Init(winner, loser);
         winner.StartFight(false, true, fightType);
+        winner.StrikeAt(loser.GetSwarmPosition());
         int taken = TakeOnShield(loser) ? 0 : CountTaken(winner, loser, damageOverride);
         if (stunned)
             loser.GetSlowedDown();
