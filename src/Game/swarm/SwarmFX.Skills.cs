@@ -4,6 +4,7 @@ public sealed partial class SwarmFX
 {
     private SceneObject? protectionShieldFx;
     private SceneObject? wildStrikeSpawnFx;
+    private SceneObject? lightningStrikeSpawnFx;
 
     public void SetHeroSkillFx(Enums.EffectType effectType, bool hasHero, bool isFullUpgrade, float duration)
     {
@@ -21,7 +22,7 @@ public sealed partial class SwarmFX
                 CallLater(nameof(StopHeroShieldFx), duration);
                 break;
             case Enums.EffectType.LightningStrike when hasHero:
-                Borrow(FXPool.PoolType.HeroFX_LightningStrikeSpawn, FX);
+                lightningStrikeSpawnFx = Borrow(FXPool.PoolType.HeroFX_LightningStrikeSpawn, FX);
                 break;
         }
     }
@@ -41,6 +42,14 @@ public sealed partial class SwarmFX
 
     public void StopWildStrikeFx() => Stop(ref wildStrikeSpawnFx, nameof(StopWildStrikeFx));
     public void StopHeroShieldFx() => Stop(ref protectionShieldFx, nameof(StopHeroShieldFx));
+
+    /// <summary>It ends by itself, but not below a swarm that has gone.</summary>
+    private void StopLightningStrikeFx()
+    {
+        if (lightningStrikeSpawnFx.Exists() && lightningStrikeSpawnFx.Parent == FX)
+            FXPool.Instance.OrNull()?.FreePooledObject(lightningStrikeSpawnFx);
+        lightningStrikeSpawnFx = null;
+    }
 
     private static SceneObject? Put(FXPool.PoolType kind, Vector3 position, Quaternion rotation)
     {

@@ -53,6 +53,7 @@ public sealed partial class SwarmFX : Component
 
     public void FreeAllFx()
     {
+        StopLightningStrikeFx();
         StopWildStrikeFx();
         StopHeroShieldFx();
         StopArmyGrowFx();
