@@ -50,7 +50,7 @@ public class FlipBook : Component, IAnimated
         Object.World.Animations.Add(this);
         Restart();
         if (StartsAnywhere && IsPlaying)
-            Show(RandomNumbers.Shared.Range(0, Frames.Count));
+            Show(RandomNumbers.Looks.Range(0, Frames.Count));
     }
 
     protected internal override void Disabled() => Object.World.Animations.Remove(this);
