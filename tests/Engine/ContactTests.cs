@@ -9,6 +9,7 @@ public class ContactTests
     private sealed class Feeler : Component, IContactEntered, IContactStaying, IContactLeft
     {
         public string Felt { get; private set; } = "";
+        public Action? WhenEntered { get; set; }
 
         public string Take()
         {
@@ -17,7 +18,12 @@ public class ContactTests
             return felt;
         }
 
-        public void ContactEntered(ContactShape other) => Felt += "+" + other.Object.Name;
+        public void ContactEntered(ContactShape other)
+        {
+            Felt += "+" + other.Object.Name;
+            WhenEntered?.Invoke();
+        }
+
         public void ContactStaying(ContactShape other) => Felt += ".";
         public void ContactLeft(ContactShape other) => Felt += "-" + other.Object.Name;
     }
@@ -72,6 +78,24 @@ public class ContactTests
         b.Object.Destroy();
         test.Advance(0.04);
         Assert.Equal("-b", a.Take());
+    }
+
+    [Fact]
+    public void A_handler_that_switches_things_off_leaves_nobody_with_half_a_contact()
+    {
+        using var test = new TestWorld();
+        var (a, b, c) = (Circle("a", 0, 1), Circle("b", 0, 1), Circle("c", 0, 1));
+        a.WhenEntered = () => b.Object.SetActive(false);
+        test.Advance(0.08);
+        // c has never heard of b
+        Assert.Equal(("+b+c.-b.", "", "+a.."), (a.Take(), b.Take(), c.Take()));
+
+        var second = c.Object.Add<Feeler>();
+        a.WhenEntered = null;
+        c.WhenEntered = () => c.Object.SetActive(false);
+        b.Object.SetActive(true);
+        test.Advance(0.04);
+        Assert.Equal(("+b", ""), (c.Take(), second.Take()));
     }
 
     [Fact]

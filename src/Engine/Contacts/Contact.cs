@@ -16,6 +16,9 @@ internal sealed class Contact
 
     public bool IsStayingWanted { get; private set; }
 
+    /// <summary>Whether anybody was told that it began: only then does its end concern them.</summary>
+    public bool IsTold { get; set; }
+
     /// <summary>Still switched on since the contact began; one that was off meanwhile has a new number.</summary>
     public bool IsThereA => A.IsRunning && A.Number == NumberA;
     public bool IsThereB => B.IsRunning && B.Number == NumberB;
@@ -25,7 +28,7 @@ internal sealed class Contact
 
     public void Begin(ContactShape a, ContactShape b, int pass)
     {
-        (A, B, NumberA, NumberB, Pass) = (a, b, a.Number, b.Number, pass);
+        (A, B, NumberA, NumberB, Pass, IsTold) = (a, b, a.Number, b.Number, pass, false);
         IsStayingWanted = a.Object.Get<IContactStaying>() is not null || b.Object.Get<IContactStaying>() is not null;
     }
 }

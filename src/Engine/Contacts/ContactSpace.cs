@@ -96,9 +96,9 @@ public sealed partial class ContactSpace
     {
         foreach (var contact in over)
         {
-            if (contact.IsThereA)
+            if (contact.IsTold && contact.IsThereA)
                 Tell<IContactLeft>(contact.A, contact.B, static (listener, other) => listener.ContactLeft(other));
-            if (contact.IsThereB)
+            if (contact.IsTold && contact.IsThereB)
                 Tell<IContactLeft>(contact.B, contact.A, static (listener, other) => listener.ContactLeft(other));
             contact.End();
             spare.Push(contact);
@@ -118,6 +118,7 @@ public sealed partial class ContactSpace
             // a handler before this one may have switched either off: then nothing was touched
             if (!contact.IsThereA || !contact.IsThereB)
                 continue;
+            contact.IsTold = true;
             Tell<IContactEntered>(contact.A, contact.B, static (listener, other) => listener.ContactEntered(other));
             if (contact.IsThereB)
                 Tell<IContactEntered>(contact.B, contact.A, static (listener, other) => listener.ContactEntered(other));
@@ -142,7 +143,9 @@ public sealed partial class ContactSpace
     private static void Tell<T>(ContactShape shape, ContactShape other, Action<T, ContactShape> tell) where T : class
     {
         var components = shape.Object.Components;
-        for (int i = 0; i < components.Count; i++)
+        long number = shape.Number;
+        // a listener may switch its object off: those after it have tidied up by then
+        for (int i = 0; i < components.Count && shape.IsRunning && shape.Number == number; i++)
             if (components[i] is T listener && !components[i].IsGone)
                 Guard.Run(listener, other, tell);
     }
