@@ -58,4 +58,20 @@ public sealed class PreferencesTests : IDisposable
 
         Assert.Equal(damage, File.ReadAllText(Path.Combine(folder, "preferences.broken.json")));
     }
+
+    [Fact]
+    public void A_broken_file_that_cannot_be_put_aside_neither_stops_the_start_nor_replaces_the_last_good_one()
+    {
+        File.WriteAllText(Path.Combine(folder, "preferences.json"), "{");
+        File.WriteAllText(Path.Combine(folder, "preferences.last.json"), """{"Gold":1}""");
+        Directory.CreateDirectory(Path.Combine(folder, "preferences.broken.json"));
+
+        for (int start = 0; start < 2; start++)
+        {
+            Preferences.Open(folder);
+            Assert.Equal(1, Preferences.GetInt("Gold"));
+            Preferences.Flush();
+            File.WriteAllText(Path.Combine(folder, "preferences.json"), "{");
+        }
+    }
 }

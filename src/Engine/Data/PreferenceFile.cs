@@ -11,16 +11,18 @@ internal sealed class PreferenceFile(string folder)
     private readonly string next = Path.Combine(folder, "preferences.next.json");
     private readonly string broken = Path.Combine(folder, "preferences.broken.json");
 
+    /// <summary>A broken file never takes the place of the last good one.</summary>
+    private bool isCurrentGood;
+
     public JSONObject Read()
     {
         if (TryRead(current) is { } values)
-            return values;
-
-        if (File.Exists(current))
         {
-            File.Move(current, broken, overwrite: true);
-            Log.Warning($"{current} is broken: put aside as {broken}");
+            isCurrentGood = true;
+            return values;
         }
+        if (File.Exists(current))
+            PutAside();
         return TryRead(lastGood) ?? new JSONObject();
     }
 
@@ -35,14 +37,28 @@ internal sealed class PreferenceFile(string folder)
                 file.Flush(flushToDisk: true);
             }
 
-            if (File.Exists(current))
+            if (isCurrentGood && File.Exists(current))
                 File.Move(current, lastGood, overwrite: true);
             File.Move(next, current, overwrite: true);
+            isCurrentGood = true;
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
             // a full disk doesn't end the game; the next flush tries again
             Log.Warning($"preferences were not saved: {failure.Message}");
+        }
+    }
+
+    private void PutAside()
+    {
+        try
+        {
+            File.Move(current, broken, overwrite: true);
+            Log.Warning($"{current} is broken: put aside as {broken}");
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"{current} is broken and can't be put aside: {failure.Message}");
         }
     }
 
