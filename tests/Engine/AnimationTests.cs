@@ -54,6 +54,17 @@ public class AnimationTests
         Assert.Equal(("Open", "-Idle+Up-Up+Idle-Idle+Open", 1), (animator.StateName, told, badge.Need<Badge>().Swaps));
     }
 
+    [Theory]
+    [InlineData("what=\"scale\"", "what=\"size\"", "4: what is \"size\", expected position, rotation, scale, active or ")]
+    [InlineData("value=\"3\"", "value=\"3 4\"", "4: value is \"3 4\", expected three numbers")]
+    [InlineData("clip=\"up\"", "clip=\"Up\"", "8: there is no clip 'Up', expected a name such as 'up'")]
+    [InlineData("to=\"Open\"", "to=\"Opne\"", "12: there is no state 'Opne', expected a name such as 'Open'")]
+    public void A_mistake_in_an_animation_is_told_with_its_line_when_the_file_is_read(string right, string wrong, string expected)
+    {
+        using var test = new TestWorld(("animations/Badge.xml", Files[0].Item2.Replace(right, wrong)), Files[1]);
+        Assert.StartsWith("content/animations/Badge.xml:" + expected, Assert.Throws<ContentException>(() => Templates.Find("Badge")).Message);
+    }
+
     [Fact]
     public void Hiding_a_thing_restarts_its_state_machine()
     {

@@ -1,7 +1,5 @@
 namespace Marchwyn.Engine;
 
-using System.Numerics;
-
 /// <summary>Leads a value from key to key; what can't be mixed jumps.</summary>
 internal sealed class ClipCurve<T>(ClipTrack track, Action<T> write, Func<T, T, float, T>? between) : ClipValue
 {
@@ -35,13 +33,7 @@ internal sealed class ClipCurve<T>(ClipTrack track, Action<T> write, Func<T, T, 
         write(values[key]);
     }
 
-    private static T Read(string text)
-    {
-        // one number serves for all three axes
-        if (typeof(T) == typeof(Vector3) && !text.Contains(' '))
-            text = $"{text} {text} {text}";
-        return ContentValues.TryRead(typeof(T), text, out object? value, out string expected)
-            ? (T)value! // a value that was read
-            : throw new ContentException($"a key's value is \"{text}\", expected {expected}");
-    }
+    private static T Read(string text) => TryRead(typeof(T), text, out object? value, out string expected)
+        ? (T)value! // a value that was read
+        : throw new ContentException($"a key's value is \"{text}\", expected {expected}");
 }

@@ -6,6 +6,8 @@ using System.Reflection;
 /// <summary>A value of an object's part that a clip sets.</summary>
 internal abstract class ClipValue
 {
+    private static readonly Type[] Changeable = [typeof(float), typeof(Color), typeof(Vector2), typeof(bool), typeof(Sprite)];
+
     public abstract void Show(float time);
 
     /// <summary>Finds what a track changes; none, with a log line, where the object lacks it.</summary>
@@ -25,6 +27,36 @@ internal abstract class ClipValue
         return value;
     }
 
+    /// <summary>The part of a track that can't be right on any object; null when there is none.</summary>
+    public static (object Part, string What)? FindMistake(ClipTrack track)
+    {
+        if (TypeOf(track.What) is not { } type)
+            return (track, $"what is \"{track.What}\", expected position, rotation, scale, active or the Component.Member to change");
+        foreach (var key in track.Keys)
+            if (!TryRead(type, key.Value, out _, out string expected))
+                return (key, $"value is \"{key.Value}\", expected {expected}");
+        return null;
+    }
+
+    protected static bool TryRead(Type type, string text, out object? value, out string expected)
+    {
+        // one number serves for all three axes
+        if (type == typeof(Vector3) && !text.Contains(' '))
+            text = $"{text} {text} {text}";
+        return ContentValues.TryRead(type, text, out value, out expected);
+    }
+
+    private static Type? TypeOf(string what) => what switch
+    {
+        "position" or "rotation" or "scale" => typeof(Vector3),
+        "active" => typeof(bool),
+        _ => what.Split('.') is [var component, var member] && World.Current.Content.Types.Find(component) is { } type
+            && FindProperty(type, member)?.PropertyType is { } found && Changeable.Contains(found) ? found : null,
+    };
+
+    private static PropertyInfo? FindProperty(Type component, string name) =>
+        component.GetProperty(name, BindingFlags.Instance | BindingFlags.Public | BindingFlags.IgnoreCase) is { SetMethod: not null } found ? found : null;
+
     private static ClipValue? ForMember(ClipTrack track, SceneObject part)
     {
         string[] names = track.What.Split('.');
@@ -32,8 +64,7 @@ internal abstract class ClipValue
         {
             if (names.Length != 2 || component.GetType().Name != names[0])
                 continue;
-            var property = component.GetType().GetProperty(names[1], BindingFlags.Instance | BindingFlags.Public | BindingFlags.IgnoreCase);
-            if (property?.SetMethod is not { } setter)
+            if (FindProperty(component.GetType(), names[1]) is not { SetMethod: { } setter } property)
                 return null;
             var type = property.PropertyType;
             if (type == typeof(float))

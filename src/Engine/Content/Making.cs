@@ -1,5 +1,7 @@
 namespace Marchwyn.Engine;
 
+using System.Xml.Linq;
+
 /// <summary>The making of one file's objects: all stand before any value points to them, and before any hook runs.</summary>
 internal sealed class Making
 {
@@ -8,6 +10,9 @@ internal sealed class Making
     private NameScope current;
 
     public Making() => current = names;
+
+    /// <summary>Where each record stands in its file, for one that is yet to be checked.</summary>
+    public Dictionary<object, XElement>? Places { get; init; }
 
     public SceneObject Make(ObjectPlan plan, World world) => Make(plan, world, null, names);
 

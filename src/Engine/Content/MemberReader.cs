@@ -63,7 +63,14 @@ internal sealed class MemberReader(ComponentTypes types)
     }
 
     /// <summary>Reads a whole file as one record.</summary>
-    public object ReadFile(PlanReader file, Type type, XElement root) => ReadItem(file, type, root)(new Making())!; // a record is never null
+    public object ReadFile(PlanReader file, Type type, XElement root)
+    {
+        var places = new Dictionary<object, XElement>(ReferenceEqualityComparer.Instance);
+        object record = ReadItem(file, type, root)(new Making { Places = places })!; // a record is never null
+        if (record is IChecked { } whole && whole.FindMistake() is var (part, what))
+            throw file.Fault(places[part], what);
+        return record;
+    }
 
     private Func<Making, object?> ReadItem(PlanReader file, Type type, XElement element)
     {
@@ -82,6 +89,7 @@ internal sealed class MemberReader(ComponentTypes types)
             object record = Activator.CreateInstance(type)!; // records in content have a constructor without parameters
             foreach (var member in members)
                 member.Member.Set(record, member.Value(making));
+            making.Places?.Add(record, element);
             return record;
         };
     }
