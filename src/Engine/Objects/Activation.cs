@@ -59,27 +59,29 @@ internal static class Activation
     {
         place.IsActive = true;
         place.SkipSmoothing();
-        foreach (var component in place.Components)
-        {
-            reached.Add(component);
-            component.ObjectActivity(true);
-        }
-        foreach (var child in place.Children)
-            if (child.IsSelfActive && !child.IsActive)
+        Reach(place, reached);
+        for (int i = 0; i < place.ChildCount; i++)
+            if (place.Child(i) is { IsSelfActive: true, IsActive: false } child)
                 Mark(child, reached);
     }
 
     private static void Unmark(SceneObject place, List<Component> reached)
     {
         place.IsActive = false;
-        foreach (var component in place.Components)
-        {
-            reached.Add(component);
-            component.ObjectActivity(false);
-        }
-        foreach (var child in place.Children)
-            if (child.IsActive)
+        Reach(place, reached);
+        for (int i = 0; i < place.ChildCount; i++)
+            if (place.Child(i) is { IsActive: true } child)
                 Unmark(child, reached);
+    }
+
+    // by number: pools switch objects all the time, and walking a list that is seen through an interface makes garbage
+    private static void Reach(SceneObject place, List<Component> reached)
+    {
+        for (int i = 0; i < place.Components.Count; i++)
+        {
+            reached.Add(place.Components[i]);
+            place.Components[i].ObjectActivity(place.IsActive);
+        }
     }
 
     private static void Create(Component component)

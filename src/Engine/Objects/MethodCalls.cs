@@ -17,8 +17,7 @@ internal static class MethodCalls
     public static bool TryCall(Component target, string method, object? argument)
     {
         var overloads = Find(target.GetType(), method);
-        var fitting = argument is null ? null : Array.Find(overloads, found => Takes(found, argument));
-        fitting ??= Array.Find(overloads, IsPlain);
+        var fitting = (argument is null ? null : FindTaking(overloads, argument)) ?? Array.Find(overloads, IsPlain);
         if (fitting is null)
             return false;
         try
@@ -34,8 +33,8 @@ internal static class MethodCalls
 
     private static bool IsPlain(MethodInfo method) => method.GetParameters().Length == 0;
 
-    private static bool Takes(MethodInfo method, object argument) =>
-        method.GetParameters() is [var only] && only.ParameterType.IsInstanceOfType(argument);
+    private static MethodInfo? FindTaking(MethodInfo[] overloads, object argument) =>
+        Array.Find(overloads, method => method.GetParameters() is [var only] && only.ParameterType.IsInstanceOfType(argument));
 
     private static MethodInfo[] Find(Type type, string name)
     {

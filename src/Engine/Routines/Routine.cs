@@ -6,18 +6,16 @@ public sealed class Routine : IFinishes
     private readonly IEnumerator<Wait> steps;
     private bool isInside;
 
-    internal Routine(Component owner, IEnumerator<Wait> steps, long number)
+    internal Routine(Component owner, IEnumerator<Wait> steps)
     {
         Owner = owner;
         this.steps = steps;
-        Number = number;
     }
 
     /// <summary>Over, or stopped.</summary>
     public bool IsDone { get; private set; }
 
     internal Component Owner { get; }
-    internal long Number { get; }
     internal Wait Waiting { get; private set; }
     internal double Due { get; set; }
 

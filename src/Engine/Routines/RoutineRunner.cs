@@ -5,16 +5,12 @@ internal sealed class RoutineRunner
 {
     private const int DeepestChain = 8;
 
-    private static readonly IComparer<Routine> ByMoment = Comparer<Routine>.Create(static (a, b) =>
-        a.Due != b.Due ? a.Due.CompareTo(b.Due) : a.Number.CompareTo(b.Number));
-
     private readonly List<Routine> running = [];
     private readonly List<Routine> due = [];
-    private long count;
 
     public Routine Start(Component owner, IEnumerator<Wait> steps)
     {
-        var routine = new Routine(owner, steps, count++);
+        var routine = new Routine(owner, steps);
         if (!owner.Exists() || !owner.Object.IsActive)
         {
             Log.Warning($"{owner}: a routine can't start while its object is inactive");
@@ -98,9 +94,7 @@ internal sealed class RoutineRunner
         int count = running.Count;
         for (int i = 0; i < count; i++)
             if (!running[i].IsDone && isDue(running[i]))
-                due.Add(running[i]);
-        if (due.Count - begin > 1)
-            due.Sort(begin, due.Count - begin, ByMoment);
+                AddDue(running[i], begin);
         int end = due.Count;
         for (int i = begin; i < end; i++)
         {
@@ -111,6 +105,15 @@ internal sealed class RoutineRunner
         }
         due.RemoveRange(begin, end - begin);
         return end > begin;
+    }
+
+    /// <summary>The earlier moment first. Of equal ones the older routine stays before the newer: they are listed in that order.</summary>
+    private void AddDue(Routine routine, int begin)
+    {
+        int place = due.Count;
+        while (place > begin && due[place - 1].Due > routine.Due)
+            place--;
+        due.Insert(place, routine);
     }
 
     private static void Schedule(Routine routine)
