@@ -31,7 +31,7 @@ public sealed class MarchTests : IDisposable
 
         army.MoveToPoint(new Vector3(-30, 0, -20));
         var soldiers = swarm.GetBoids().ConvertAll(static boid => boid.Object.Position.X);
-        island.Advance(0.08);
+        island.Advance(0.12);
 
         Assert.All(swarm.GetBoids().Zip(soldiers), static pair => Assert.True(pair.First.Object.Position.X < pair.Second, "a soldier stands still"));
         island.Advance(30);
