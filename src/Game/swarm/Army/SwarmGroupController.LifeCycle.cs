@@ -49,7 +49,6 @@ public sealed partial class SwarmGroupController
 
     protected override void Destroyed()
     {
-        SetGroupHero(false);
         if (pooledAiBehaviourTree is not null && UnitCreator.Instance.Exists() && AiController.Instance.Exists())
             AiController.Instance.RepoolBehaviourTree(pooledAiBehaviourTree);
         SwarmIndicatorController.Instance.OrNull()?.DisableSwarmInidicator(groupID);
