@@ -38,7 +38,8 @@ public sealed partial class SwarmController
     private void NoteDrawnStep()
     {
         drawnStep = currentPosition - lastPosition;
-        float length = drawnStep.Length(), longest = Math.Max(newSwarmSpeed, LeastStep) * Tolerance;
+        // pressed against something it trembles, which nobody needs to see
+        float length = drawnStep.Length(), longest = isStuck ? 0 : Math.Max(newSwarmSpeed, LeastStep) * Tolerance;
         if (length > longest)
         {
             var rest = drawnStep * (1 - longest / length);

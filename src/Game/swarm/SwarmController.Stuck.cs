@@ -8,11 +8,12 @@ public sealed partial class SwarmController
     private const float SecondsToLookAround = 0.3f;
 
     private float stuckSeconds;
+    private bool isStuck;
     private bool isGoingAround;
 
     private void GetUnstuck()
     {
-        bool isStuck = !SwarmAtTarget && Vector3.Distance(currentPosition, lastPosition) < newSwarmSpeed * StuckShare;
+        isStuck = !SwarmAtTarget && Vector3.Distance(currentPosition, lastPosition) < newSwarmSpeed * StuckShare;
         stuckSeconds = isStuck || isGoingAround ? stuckSeconds + Time.Step : 0;
         if (stuckSeconds < (moveSwarmToCenter ? SecondsToGiveUp : SecondsToLookAround))
             return;
