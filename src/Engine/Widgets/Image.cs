@@ -77,7 +77,7 @@ public sealed partial class Image : Widget, IColored
             (fitted, fittedSize) = (sprite.For(size), size);
         lastSize = size;
         // until the picture for a new state or size is painted, the old one stays
-        var shown = Ready(brush, StateSprite?.For(size)) ?? Ready(brush, fitted) ?? (sprite.Region.IsBaked ? sprite : drawn);
+        var shown = Ready(brush, StateSprite?.For(size)) ?? Ready(brush, fitted) ?? drawn ?? (sprite.Region.IsBaked ? sprite : null);
         if (shown is null)
             return;
         drawn = shown;
