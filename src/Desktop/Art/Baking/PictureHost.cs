@@ -67,6 +67,15 @@ internal sealed class PictureHost : IPictureHost, IDisposable
         queue.Add(new LetterJob(letter, letterPainter, cache, keys, skeletons), Urgency.Interface);
     }
 
+    public void Drop(Sprite sprite)
+    {
+        if (!sprites.Remove(sprite, out var job))
+            return;
+        Cancel(job);
+        if (job.Group == PageGroup.Ground && sprite.Region.IsBaked)
+            pages.Drop(sprite.Region.Page);
+    }
+
     /// <summary>Paints a sprite for the window's frame and the list of programs.</summary>
     public void BakeIcon(string name, Action<BakedPicture> show)
     {
@@ -106,9 +115,14 @@ internal sealed class PictureHost : IPictureHost, IDisposable
         while (Stopwatch.GetElapsedTime(start) < most && queue.TryTakePainted(out var job))
         {
             job!.Place(pages); // taken in this line
-            if (--unfinished == 0)
-                pages.DropRetired();
+            Finish();
         }
+    }
+
+    private void Finish()
+    {
+        if (--unfinished == 0)
+            pages.DropRetired();
     }
 
     /// <summary>
@@ -134,10 +148,18 @@ internal sealed class PictureHost : IPictureHost, IDisposable
 
     private SpriteJob Begin(Sprite sprite, PageGroup group)
     {
+        unfinished++;
         // what was to be painted for another size is no longer wanted
-        if (!sprites.TryGetValue(sprite, out var old) || !old.Take())
-            unfinished++;
+        if (sprites.TryGetValue(sprite, out var old))
+            Cancel(old);
         return sprites[sprite] = new SpriteJob(sprite, painter, group, resolution.ScaleOf(group));
+    }
+
+    private void Cancel(SpriteJob job)
+    {
+        job.IsOutdated = true;
+        if (job.Take())
+            Finish();
     }
 
     private PageGroup GroupOf(Sprite sprite) =>
