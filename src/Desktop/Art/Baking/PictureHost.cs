@@ -27,6 +27,9 @@ internal sealed class PictureHost : IPictureHost, IDisposable
     private bool isMissing;
     private bool hasWaited;
 
+    /// <summary>The window has another size: the old pictures stand in until all are there anew.</summary>
+    private bool isRenewing;
+
     public PictureHost(GraphicsDevice device, World world, string cacheFolder)
     {
         library = world.Sprites;
@@ -95,7 +98,7 @@ internal sealed class PictureHost : IPictureHost, IDisposable
             return;
         pages.BeginAnew();
         PlaceWhite();
-        hasWaited = false;
+        isRenewing = true;
         foreach (var (sprite, old) in sprites.ToList())
             queue.Add(Begin(sprite, old.Group), old.Urgency);
         // of the letters only those on the screen: texts of another size want others anyway
@@ -121,8 +124,10 @@ internal sealed class PictureHost : IPictureHost, IDisposable
 
     private void Finish()
     {
-        if (--unfinished == 0)
-            pages.DropRetired();
+        if (--unfinished > 0)
+            return;
+        pages.DropRetired();
+        isRenewing = false;
     }
 
     /// <summary>
@@ -131,11 +136,13 @@ internal sealed class PictureHost : IPictureHost, IDisposable
     /// </summary>
     public bool WaitForMissing()
     {
-        if (!isMissing)
+        bool waits = isMissing && !isRenewing && !resolution.IsChanging;
+        isMissing = false;
+        if (!waits)
             return false;
         queue.Wait(hasWaited ? Urgency.Interface : Urgency.Battlefield, LongestWait);
         TakePainted(LongestWait);
-        (isMissing, hasWaited) = (false, true);
+        hasWaited = true;
         return true;
     }
 
