@@ -17,6 +17,8 @@ public sealed partial class PowerUpManager : Component
     /// <summary>What is in force.</summary>
     public PowerUp.PowerUpType CurrentActivePowerUp { get; private set; }
 
+    public bool HasPowerUp() => CurrentPowerUpType != PowerUp.PowerUpType.None;
+
     /// <summary>It is under the power star: nobody's level counts against it.</summary>
     public bool HasPowerFistActive() => CurrentActivePowerUp == PowerUp.PowerUpType.PowerStar;
 
