@@ -12,10 +12,10 @@ public sealed class ContactTests
 
     [Theory]
     [InlineData("10", "10", "10", "10")]      // equal levels only push each other
-    [InlineData("30", "10", "36", "4")]       // the higher level takes as many soldiers as it is strong
+    [InlineData("30", "10", "35", "5")]       // the higher level takes as many soldiers as it is strong
     [InlineData("10", "12", "7", "15")]
     [InlineData("100", "5", "105", "gone")]   // never more than there are
-    [InlineData("395", "90", "400", "40")]    // a full swarm takes no more in
+    [InlineData("395", "90", "400", "66")]    // a full swarm takes no more in
     [InlineData("5 star", "100", "6", "99")]  // the power star beats everybody
     [InlineData("5 star", "100 star", "5", "100")]
     [InlineData("100", "10 shields", "100", "10")]
@@ -41,11 +41,11 @@ public sealed class ContactTests
         var large = Island.Exposed(Island.Own(250, Meadow));
         var small = Island.Exposed(battle.Other(90, Meadow + new Vector2(large.GetRadius(), 0))); // pushed out onto the rim
         battle.Advance(0.5);
-        Assert.Equal(90 - 36, small.BoidCount);
+        Assert.Equal(90 - 20, small.BoidCount);
         battle.Advance(2.5);
-        Assert.Equal(90 - 36, small.BoidCount);
+        Assert.Equal(90 - 20, small.BoidCount);
         battle.Advance(1);
-        Assert.Equal(90 - 36 - 36, small.BoidCount);
+        Assert.Equal(90 - 20 - 20, small.BoidCount);
     }
 
     [Fact]
