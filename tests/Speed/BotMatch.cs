@@ -20,6 +20,7 @@ internal sealed class BotMatch
     private readonly World world;
     private int steps, blows, kills;
     private TimeSpan thought;
+    private readonly StringBuilder sizes = new();
     private long quietBytes;
 
     public BotMatch(World world)
@@ -65,7 +66,8 @@ internal sealed class BotMatch
         world.Advance(Time.Step);
         foreach (var bot in Bots)
             bot.Look();
-        steps++;
+        if (++steps % (2 * 60 * StepsPerSecond) == 0)
+            sizes.AppendLine($"  {Minutes,2:0} min {string.Join(' ', Bots.Select(static bot => $"{bot.Army.GetGroupBoidCount(),4}"))}");
     }
 
     /// <summary>What the controller does in every step, with a watch on it.</summary>
@@ -86,6 +88,7 @@ internal sealed class BotMatch
         var text = new StringBuilder();
         text.AppendLine($"{blows / Minutes:0.0} blows and {kills / Minutes:0.0} defeats a minute, "
             + $"{thought.TotalMicroseconds / steps:0.0} µs a step for thinking, {quietBytes} bytes allocated without an order");
+        text.Append(sizes);
         text.AppendLine("  army strength soldiers won lost  walked orders/min hunting fleeing searching longest stuck; whom it hunted");
         foreach (var bot in Bots)
             text.AppendLine($"  {bot.Tell(Minutes)}");

@@ -47,7 +47,7 @@ internal sealed class Watched(SwarmGroupController army)
         float all = Math.Max(1, steps.Sum());
         string hunted = string.Join(", ", prey.OrderByDescending(static pair => pair.Value).Select(static pair => $"{pair.Key} {pair.Value}x"));
         return $"{army.GetGroupID()}  {army.AiStrength,-8} {army.GetGroupBoidCount(),8} {Kills,3} {Deaths,4}  {walked,6:0} {Orders / minutes,10:0}"
-            + $" {steps[(int)AiStates.Attack] / all,7:0%} {steps[(int)AiStates.Flee] / all,7:0%} {steps[(int)AiStates.Search] / all,9:0%}"
+            + $" {steps[(int)AiStates.Attack] / all,7:0%} {steps[(int)AiStates.Flee] / all,7:0%} {(steps[(int)AiStates.Search] + steps[(int)AiStates.Energy]) / all,9:0%}"
             + $" {longestStuck,4:0.0} s at {stuckAt.X,4:0} {stuckAt.Z,4:0}; {hunted}";
     }
 

@@ -38,7 +38,7 @@ internal sealed class Voice
         SoundChannel = channel;
         scale = volume;
         detune = pitch;
-        place = Math.Max(0, seconds) * Mixer.Rate;
+        place = seconds * Mixer.Rate;
         loops = endless;
         waited = 0;
 

@@ -46,7 +46,8 @@ public sealed partial class SwarmController
         {
             if (Vector3.Distance(boid.Object.Position, currentPosition) <= farthest)
                 continue;
-            boid.CurrentLocalPosition = GetRandomBoidLocalPosition(boidCount);
+            var place = GetRandomBoidLocalPosition(boidCount);
+            boid.SetPositionInstantly(currentPosition + place, place);
             CloseUp(boid);
         }
     }

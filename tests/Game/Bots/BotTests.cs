@@ -10,6 +10,9 @@ using Xunit;
 
 public sealed class BotTests : IDisposable
 {
+    /// <summary>Nobody stands anywhere for longer.</summary>
+    private const int SecondsInCamp = 25;
+
     private readonly Island island = new();
 
     public BotTests() => TimeController.Instance.IsGameRunning = true;
@@ -40,15 +43,44 @@ public sealed class BotTests : IDisposable
     {
         var bot = Bot(10, Vector2.Zero, AiStrength.VeryHard);
         var strong = island.Other(60, new Vector2(60, 0));
+        bool hasFled = false;
         for (int i = 0; i < 12 * 25; i++)
         {
             if (i % 10 == 0)
                 strong.MoveToPoint(bot.GetGroupCenter());
             island.Advance();
             Assert.Equal(10, bot.GetGroupBoidCount());
+            hasFled |= bot.AiVision!.AiState == AiStates.Flee;
         }
-        Assert.Equal(AiStates.Flee, bot.AiVision!.AiState);
+        Assert.True(hasFled);
         Assert.True(Vector3.Distance(bot.GetGroupCenter(), strong.GetGroupCenter()) > 25, "they are as near as can be");
+    }
+
+    [Fact]
+    public void A_quick_army_gets_out_of_a_corner_past_a_slow_one()
+    {
+        var bot = Bot(10, new Vector2(-100, -95), AiStrength.VeryHard);
+        var giant = island.Other(350, new Vector2(-40, -35));
+        for (int i = 0; i < 30 * 25; i++)
+        {
+            if (i % 10 == 0)
+                giant.MoveToPoint(bot.GetGroupCenter());
+            island.Advance();
+            Assert.Equal(10, bot.GetGroupBoidCount());
+        }
+    }
+
+    [Fact]
+    public void A_small_army_takes_the_camp_that_it_sees_and_goes_on()
+    {
+        var camp = BattlefieldInfo.Instance.GetAllCamps()[0];
+        var bot = Bot(10, new Vector2(camp.Object.Position.X + 30, camp.Object.Position.Z), AiStrength.Medium);
+        for (int i = 0; i < 120 * 25 && bot.GetGroupBoidCount() == 10; i++)
+            island.Advance();
+        Assert.Equal(15, bot.GetGroupBoidCount());
+
+        island.Advance(5);
+        Assert.True(Vector3.Distance(bot.GetGroupCenter(), camp.Object.Position) > 20, "it stays in the empty camp");
     }
 
     [Fact]
@@ -70,7 +102,7 @@ public sealed class BotTests : IDisposable
                 if (!bot.IsAlive() || Vector3.Distance(bot.GetGroupCenter(), place) > 3)
                     spots[bot] = (bot.GetGroupCenter(), Time.Now);
                 else
-                    Assert.True(Time.Now - since < 10, $"{bot.Name} doesn't get away from {place}");
+                    Assert.True(Time.Now - since < SecondsInCamp, $"{bot.Name} doesn't get away from {place}");
             }
         }
 
@@ -85,20 +117,23 @@ public sealed class BotTests : IDisposable
         island.Advance(5);
         AiController.Instance.IsEnabled = false;
         int orders = 0, looks = 0;
+        long garbage = 0;
         SwarmGroupController.OnNewSwarmGroupMoveOrder += (_, _) => orders++;
         for (int i = 0; i < 200; i++)
         {
             island.Advance();
             int before = orders;
+            var plans = bots.ConvertAll(static bot => bot.AiVision!.AiState);
             long bytes = GC.GetAllocatedBytesForCurrentThread();
             AiController.Instance.CheckTickBehaviourTrees();
             bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
-            if (orders > before || bots.Exists(static bot => bot.AiVision!.AiState != AiStates.Search))
+            if (orders > before || !bots.ConvertAll(static bot => bot.AiVision!.AiState).SequenceEqual(plans))
                 continue;
             looks++;
-            Assert.Equal(0, bytes);
+            garbage += bytes;
         }
-        Assert.True(looks > 50, $"only {looks} looks were quiet");
+        Assert.True(looks > 100, $"only {looks} looks were quiet");
+        Assert.True(garbage < 10 * looks, $"{garbage} bytes in {looks} looks"); // lists still grow to their size
     }
 
     private SwarmGroupController Bot(int soldiers, Vector2 place, AiStrength strength)

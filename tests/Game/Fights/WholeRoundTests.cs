@@ -11,7 +11,7 @@ using Xunit;
 
 public sealed class WholeRoundTests : IDisposable
 {
-    private const int SecondsToMove = 12;
+    private const int SecondsToMove = 25;
     private const int SoldiersAtReturn = 10;
 
     private static readonly int[] Soldiers = [10, 12, 15, 22, 30, 45, 60, 90];

@@ -82,8 +82,7 @@ public sealed partial class NetworkController
 
     private void HandleOnPerformanceViolation()
     {
-        // a host who waits for friends keeps his room, and its start button, however slow his machine is
-        if (UseMasterClientExchange && canChangeMasterClient && GameController.Instance.IsRoundStarted)
+        if (UseMasterClientExchange && canChangeMasterClient)
             SwitchMasterClient();
     }
 

@@ -3,6 +3,7 @@ namespace Marchwyn.SwarmLogic;
 public sealed partial class Boid
 {
     private const float SecondsOfJoy = 0.2f;
+    private const float StrayDistance = 3;
 
     /// <summary>Two seconds until a newcomer is at his place.</summary>
     private const float GlidePerSecond = 0.5f;
@@ -12,17 +13,22 @@ public sealed partial class Boid
     private const float HerosHaste = 0.12f;
     private const float HerosSpeed = 11;
 
+    private Vector3 moveToPosition;
     private Vector3 moveFromPosition;
     private Vector3 goal;
     private Vector3 lastGoal;
     private float moveProgress;
     private bool isMoveInProgress;
+    private bool isFlocking;
     private bool initTime;
+    private float currentSwarmRadius;
+    private Vector3 currentSwarmPosition;
 
     /// <summary>Takes another place. Whoever can be seen walks there.</summary>
     public void MoveTo(Vector3 position, Vector3 localPosition)
     {
         CurrentLocalPosition = CurrentBoidType == BoidType.GoldenGoat ? Vector3.Zero : localPosition;
+        isFlocking = CurrentBoidType != BoidType.GoldenGoat;
         ResetScale();
         if (!IsCarried)
             PutAt(position);
@@ -36,10 +42,13 @@ public sealed partial class Boid
         ResetScale();
         if (CurrentBoidType == BoidType.GoldenGoat)
         {
-            Object.LocalPosition = new Vector3(0, FigureHeight, 0);
+            moveToPosition = new Vector3(0, FigureHeight, 0);
+            Object.LocalPosition = moveToPosition;
             return;
         }
         parentSwarm = newParent.Get<SwarmController>();
+        if (parentSwarm is not null)
+            currentSwarmPosition = parentSwarm.GetSwarmPosition();
         CurrentLocalPosition = localPosition;
         if (parentToSwarm)
             PutAt(position);
@@ -49,25 +58,42 @@ public sealed partial class Boid
             gait.RunAt(Ground(position), parentSwarm.DrawnSpeed);
     }
 
+    /// <summary>Gets another place in the swarm; it runs there, for everybody can see it.</summary>
+    public void SetPositionInstantly(Vector3 position, Vector3 localPosition)
+    {
+        moveToPosition = position;
+        CurrentLocalPosition = localPosition;
+        ResetScale();
+    }
+
     /// <summary>Joins the swarm.</summary>
     public void StartFlockingAfterCollect()
     {
         if (!parentSwarm.Exists())
             return;
+        currentSwarmPosition = parentSwarm.GetSwarmPosition();
         initTime = false;
         if (parentSwarm.GetCurrentSwarmAnimation() != SwarmController.SwarmAnimation.Idle)
             SetAnimation(SwarmController.SwarmAnimation.Move, parentSwarm.SwarmDirection, false);
+        isFlocking = true;
     }
 
     /// <summary>A fixed step on the way to its place.</summary>
-    public void Move(Vector3 centerPosition, Vector3 localPosition)
+    public void Move(Vector3 centerPosition, Vector3 localPosition, float parenSwarmRadius)
     {
         if (!Object.IsActive || initTime || CurrentBoidType == BoidType.GoldenGoat)
             return;
         if (CurrentBoidType == BoidType.Hero)
+        {
             GoAhead(localPosition);
-        else if (!IsParented)
-            Glide(centerPosition);
+            return;
+        }
+        if (!isFlocking && !IsStray())
+            return;
+        currentSwarmPosition = centerPosition;
+        currentSwarmRadius = parenSwarmRadius;
+        if (!IsParented)
+            Glide();
     }
 
     /// <summary>A hero makes his way through the crowd to its head; he never leaves it.</summary>
@@ -81,8 +107,11 @@ public sealed partial class Boid
         IsParented = true;
     }
 
-    private void Glide(Vector3 center)
+    private bool IsStray() => Vector3.Distance(Object.Position, currentSwarmPosition) > currentSwarmRadius + StrayDistance;
+
+    private void Glide()
     {
+        moveToPosition = new Vector3(currentSwarmPosition.X + Stand.X, Height, currentSwarmPosition.Z + Stand.Y);
         if (!isMoveInProgress)
         {
             isMoveInProgress = true;
@@ -99,16 +128,16 @@ public sealed partial class Boid
         }
         moveProgress += GlidePerSecond * Time.Step;
         lastGoal = goal;
-        var place = new Vector3(center.X + Stand.X, Height, center.Z + Stand.Y);
-        goal = Vector3.Lerp(moveFromPosition, place, MathF.Sin(moveProgress * MathF.PI / 2));
+        goal = Vector3.Lerp(moveFromPosition, moveToPosition, MathF.Sin(moveProgress * MathF.PI / 2));
     }
 
     private void PutAt(Vector3 position)
     {
-        lastGoal = goal = position with { Y = Height };
+        moveToPosition = position with { Y = Height };
+        lastGoal = goal = moveToPosition;
         isMoveInProgress = false;
         moveProgress = 0;
-        Object.Position = goal;
+        Object.Position = moveToPosition;
         gait.StandAt(Ground(position));
     }
 
