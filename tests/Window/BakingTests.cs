@@ -49,6 +49,19 @@ public sealed class BakingTests : IDisposable
         Assert.Equal(Square.Pixels, TakeFromCache().Pixels);
         Assert.Equal(2, painted);
 
+        // one wrong bit anywhere: a picture of another size, place or colour, or none at all
+        foreach (string file in Directory.GetFiles(folder, "pictures.*s*"))
+            for (int i = 0; i < new FileInfo(file).Length; i++)
+            {
+                byte[] whole = File.ReadAllBytes(file), broken = [.. whole];
+                broken[i] ^= 0x80;
+                File.WriteAllBytes(file, broken);
+                var picture = TakeFromCache();
+                Assert.Equal((20, 20, Square.Corner), (picture.Width, picture.Height, picture.Corner));
+                Assert.Equal(Square.Pixels, picture.Pixels);
+                File.WriteAllBytes(file, whole);
+            }
+
         BakedPicture TakeFromCache()
         {
             using var cache = new PictureCache(folder);

@@ -87,14 +87,14 @@ internal sealed class MainWindow : Game
     {
         frameStart = Stopwatch.GetTimestamp();
         world.Pause(native.IsMinimised);
-        FollowSize((float)time.ElapsedGameTime.TotalSeconds);
-        world.Frame(time.ElapsedGameTime.TotalSeconds);
-        sound?.Feed();
         if (native.IsMinimised)
         {
             SuppressDraw();
             Thread.Sleep(50);
+            return;
         }
+        FollowSize((float)time.ElapsedGameTime.TotalSeconds);
+        world.Frame(time.ElapsedGameTime.TotalSeconds);
     }
 
     protected override void Draw(GameTime time)

@@ -1,64 +1,86 @@
 namespace Marchwyn.Desktop;
 
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using Marchwyn.Engine;
-using Microsoft.Xna.Framework.Audio;
 
-/// <summary>Brings the mixer's stream to the loudspeaker, a few short pieces ahead of what is heard.</summary>
-internal sealed class SoundOutput : IDisposable
+/// <summary>Lets the loudspeaker fetch the mixer's stream on a thread of its own, so that no slow frame is heard.</summary>
+internal sealed partial class SoundOutput : IDisposable
 {
-    private const int PieceFrames = Mixer.Rate / 100;
-    private const int FewestPieces = 5;
-    private const int MostPieces = 16;
+    private const uint AudioSystem = 0x10;
+    private const ushort Floats = 0x8120;
+
+    /// <summary>About a fiftieth of a second: short enough for a click, long enough for a busy machine.</summary>
+    private const ushort PieceFrames = 1024;
 
     private readonly Mixer mixer;
-    private readonly DynamicSoundEffectInstance output;
-    private readonly float[] samples = new float[2 * PieceFrames];
-    private readonly byte[] bytes = new byte[4 * PieceFrames];
-    private int ahead = FewestPieces;
+    private readonly Listener listener;
+    private readonly uint device;
 
-    private SoundOutput(Mixer mixer, DynamicSoundEffectInstance output)
+    private SoundOutput(Mixer mixer)
     {
         this.mixer = mixer;
-        this.output = output;
-        mixer.HasListener = true;
-        Feed();
-        output.Play();
+        listener = Listen;
+        var wanted = new AudioFormat
+        {
+            Rate = Mixer.Rate, Samples = Floats, Channels = 2, PieceFrames = PieceFrames,
+            Listener = Marshal.GetFunctionPointerForDelegate(listener),
+        };
+        device = InitSubSystem(AudioSystem) == 0 ? OpenAudioDevice(0, 0, in wanted, 0, 0) : 0;
     }
+
+    [UnmanagedFunctionPointer(CallingConvention.Cdecl)]
+    private delegate void Listener(IntPtr data, IntPtr samples, int bytes);
 
     /// <summary>Null on a machine without a sound device: the game then plays on in silence.</summary>
     public static SoundOutput? TryOpen(World world)
     {
-        try
-        {
-            var output = new DynamicSoundEffectInstance(Mixer.Rate, AudioChannels.Stereo);
-            world.Sounds.Prepare();
-            return new SoundOutput(world.Mixer, output);
-        }
-        catch (NoAudioHardwareException)
+        var output = new SoundOutput(world.Mixer);
+        if (output.device == 0)
         {
             Log.Info("there is no sound device: playing silently");
             return null;
         }
-    }
-
-    /// <summary>Call it once a frame.</summary>
-    public void Feed()
-    {
-        // ran dry: on this machine frames may take longer, so stay further ahead from now on
-        if (output.PendingBufferCount == 0)
-            ahead = Math.Min(ahead + 2, MostPieces);
-        while (output.PendingBufferCount < ahead)
-        {
-            mixer.Read(samples);
-            for (int i = 0; i < samples.Length; i++)
-                BitConverter.TryWriteBytes(bytes.AsSpan(2 * i), (short)(samples[i] * short.MaxValue));
-            output.SubmitBuffer(bytes);
-        }
+        world.Sounds.Prepare();
+        world.Mixer.HasListener = true;
+        PauseAudioDevice(output.device, 0);
+        return output;
     }
 
     public void Dispose()
     {
+        CloseAudioDevice(device);
+        GC.KeepAlive(listener);
         mixer.HasListener = false;
-        output.Dispose();
     }
+
+    private unsafe void Listen(IntPtr data, IntPtr samples, int bytes) =>
+        mixer.Read(new Span<float>((void*)samples, bytes / sizeof(float)));
+
+    [StructLayout(LayoutKind.Sequential)]
+    private struct AudioFormat
+    {
+        public int Rate;
+        public ushort Samples;
+        public byte Channels, Silence;
+        public ushort PieceFrames, Unused;
+        public uint Size;
+        public IntPtr Listener, Data;
+    }
+
+    [LibraryImport("SDL2", EntryPoint = "SDL_InitSubSystem")]
+    [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]
+    private static partial int InitSubSystem(uint systems);
+
+    [LibraryImport("SDL2", EntryPoint = "SDL_OpenAudioDevice")]
+    [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]
+    private static partial uint OpenAudioDevice(IntPtr name, int isRecording, in AudioFormat wanted, IntPtr got, int mayDiffer);
+
+    [LibraryImport("SDL2", EntryPoint = "SDL_PauseAudioDevice")]
+    [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]
+    private static partial void PauseAudioDevice(uint device, int isPaused);
+
+    [LibraryImport("SDL2", EntryPoint = "SDL_CloseAudioDevice")]
+    [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]
+    private static partial void CloseAudioDevice(uint device);
 }

@@ -50,8 +50,8 @@ public sealed class InputState
 
     public void MovePointer(Vector2 pixels) => nextPointer = pixels;
 
-    public void PressPointer(Vector2 pixels) => clicks.Enqueue((true, pixels));
-    public void ReleasePointer(Vector2 pixels) => clicks.Enqueue((false, pixels));
+    public void PressPointer(Vector2 pixels) => Click(true, pixels);
+    public void ReleasePointer(Vector2 pixels) => Click(false, pixels);
     public void TurnWheel(float steps) => nextWheel += steps;
     public void Type(char letter) => nextTyped.Add(letter);
 
@@ -62,6 +62,12 @@ public sealed class InputState
     }
 
     public void ReleaseKey(string key) => held.Remove(key);
+
+    private void Click(bool down, Vector2 pixels)
+    {
+        clicks.Enqueue((down, pixels));
+        nextPointer = pixels;
+    }
 
     internal void BeginFrame()
     {
@@ -75,8 +81,6 @@ public sealed class InputState
             WasReleased = !click.Down && IsDown;
             IsDown = click.Down;
             Pointer = click.Place;
-            if (clicks.Count == 0)
-                nextPointer = click.Place;
         }
         Wheel = nextWheel;
         nextWheel = 0;

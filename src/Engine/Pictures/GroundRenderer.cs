@@ -31,6 +31,12 @@ public sealed class GroundRenderer : Renderer
             reach = Math.Max(reach, tile.Pivot.Length() * SpriteRenderer.UnitsPerPixel);
     }
 
+    protected internal override void Destroyed()
+    {
+        foreach (var tile in tiles)
+            tile.Drop(Object.World.PictureHost);
+    }
+
     protected internal override void Draw(DrawList list, in CameraView view)
     {
         if (view.Host is not { } host)

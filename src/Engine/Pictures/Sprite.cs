@@ -84,6 +84,16 @@ public sealed class Sprite(string name, Vector2 size, Vector2? pivot = null, Vec
         host.Bake(this);
     }
 
+    /// <summary>Gives up the baked picture, for one so large that it can't stay when its screen or level goes.</summary>
+    internal void Drop(IPictureHost? host)
+    {
+        if (!isWanted || host is null)
+            return;
+        host.Drop(this);
+        Region = default;
+        isWanted = false;
+    }
+
     /// <summary>The same picture painted for the size in which it is shown, in steps of a fifth, so that it stays sharp.</summary>
     internal Sprite For(Vector2 shown)
     {

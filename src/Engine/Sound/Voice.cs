@@ -38,7 +38,7 @@ internal sealed class Voice
         SoundChannel = channel;
         scale = volume;
         detune = pitch;
-        place = seconds * Mixer.Rate;
+        place = Math.Max(0, seconds) * Mixer.Rate;
         loops = endless;
         waited = 0;
 

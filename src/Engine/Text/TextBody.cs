@@ -70,7 +70,7 @@ internal sealed class TextBody(Action changed)
         return true;
     }
 
-    /// <summary>The largest whole size, from the wanted one down, in which the text fits.</summary>
+    /// <summary>The largest whole size, from the wanted one down, in which the text fits with all its words whole.</summary>
     private float FindSize(Vector2 room)
     {
         if (smallestSize <= 0 || smallestSize >= size || Fits(size, room))
@@ -90,7 +90,7 @@ internal sealed class TextBody(Action changed)
     private bool Fits(float tried, Vector2 room)
     {
         var needed = flow.Break(wraps ? room.X / tried : float.MaxValue) * tried;
-        return needed.X <= room.X + 0.1f && needed.Y <= room.Y + 0.1f;
+        return !flow.HasBrokenWord && needed.X <= room.X + 0.1f && needed.Y <= room.Y + 0.1f;
     }
 
     private void Read()

@@ -16,6 +16,9 @@ internal sealed class TextFlow
 
     public Span<TextLetter> Letters => CollectionsMarshal.AsSpan(letters);
 
+    /// <summary>A word was longer than a line.</summary>
+    public bool HasBrokenWord { get; private set; }
+
     /// <summary>Distance between lines, in their usual height.</summary>
     public float Spacing { get; set; } = 1;
 
@@ -39,6 +42,7 @@ internal sealed class TextFlow
     public Vector2 Break(float width)
     {
         lines.Clear();
+        HasBrokenWord = false;
         var all = Letters;
         int start = 0, chance = 0;
         float used = 0;
@@ -56,6 +60,7 @@ internal sealed class TextFlow
             {
                 // a word that is longer than a line is broken where the line ends
                 int next = chance > start ? chance : i;
+                HasBrokenWord |= next != chance;
                 End(start, next, false);
                 start = chance = next;
                 used = 0;

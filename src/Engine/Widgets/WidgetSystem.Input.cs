@@ -19,21 +19,23 @@ public sealed partial class WidgetSystem
     }
 
     /// <summary>The topmost object under the pointer that wants it or holds it off, as it was when the frame began.</summary>
-    public SceneObject? Touched
-    {
-        get
-        {
-            if (touchedFrame != world.Clock.FrameCount || touchedPlace != world.Input.Pointer)
-            {
-                touchedFrame = world.Clock.FrameCount;
-                touchedPlace = world.Input.Pointer;
-                touched = FindTouched(touchedPlace);
-            }
-            return touched.OrNull();
-        }
-    }
+    public SceneObject? Touched => FindTouched().OrNull();
+
+    /// <summary>Whether there was one, also when it has gone since: a tap that closes a window means nothing behind it.</summary>
+    public bool IsTouched => FindTouched() is not null;
 
     internal void HandleInput() => (finger ??= new Finger(this, world.Input)).Run();
+
+    private SceneObject? FindTouched()
+    {
+        if (touchedFrame != world.Clock.FrameCount || touchedPlace != world.Input.Pointer)
+        {
+            touchedFrame = world.Clock.FrameCount;
+            touchedPlace = world.Input.Pointer;
+            touched = FindTouched(touchedPlace);
+        }
+        return touched;
+    }
 
     private SceneObject? FindTouched(Vector2 place)
     {

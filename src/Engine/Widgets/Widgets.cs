@@ -8,7 +8,7 @@ public static class Widgets
     private static WidgetSystem System => World.Current.Widgets;
 
     /// <summary>Whether a widget keeps the pointer from the battlefield.</summary>
-    public static bool IsPointerOver => System.Touched is not null;
+    public static bool IsPointerOver => System.IsTouched;
 
     /// <summary>The button, toggle, slider or field that was pressed last; null after a press beside all of them.</summary>
     public static SceneObject? Selected

@@ -46,8 +46,7 @@ public sealed partial class SwarmController
         {
             if (Vector3.Distance(boid.Object.Position, currentPosition) <= farthest)
                 continue;
-            var place = GetRandomBoidLocalPosition(boidCount);
-            boid.SetPositionInstantly(currentPosition + place, place);
+            boid.CurrentLocalPosition = GetRandomBoidLocalPosition(boidCount);
             CloseUp(boid);
         }
     }

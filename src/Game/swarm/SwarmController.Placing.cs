@@ -5,6 +5,7 @@ public sealed partial class SwarmController
     /// <summary>How far around him the soldiers leave their hero room while he keeps his place; who pushes through gets none.</summary>
     private const float RoomOfHero = 2.6f;
     private const float KeepsPlace = 0.1f;
+    private const float StepAside = 0.1f;
 
     private int updatePositionIn;
     private Vector2 placeOfHero;
@@ -23,14 +24,14 @@ public sealed partial class SwarmController
             if (!boid.Exists())
                 continue;
             bool isHero = boid.CurrentBoidType == Boid.BoidType.Hero;
-            boid.Move(currentPosition, isHero ? (SafeNormalize(SwarmDirection) * radius) with { Y = HighPlace } : Vector3.Zero, radius);
+            boid.Move(currentPosition, isHero ? (SafeNormalize(SwarmDirection) * radius) with { Y = HighPlace } : Vector3.Zero);
             boid.SetArmyColor(color);
             if (!isHero)
                 continue;
             room = Vector2.Distance(boid.Stand, placeOfHero) < KeepsPlace ? RoomOfHero : 0;
             placeOfHero = boid.Stand;
         }
-        roomOfHero += (room - roomOfHero) * 0.1f;
+        roomOfHero += (room - roomOfHero) * StepAside;
     }
 
     /// <summary>Nobody walks on his hero's feet: where a soldier of this place stands, beside him.</summary>

@@ -19,6 +19,8 @@ public class InterfaceDrawingTests
             sprite.Region = new PictureRegion(0, Vector2.Zero, Vector2.One, -sprite.Pivot, sprite.Size - sprite.Pivot);
         }
 
+        public void Drop(Sprite sprite) { }
+
         public void Bake(LetterPicture letter)
         {
             var size = new Vector2(letter.Pixels);

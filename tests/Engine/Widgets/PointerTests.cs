@@ -20,6 +20,18 @@ public class PointerTests
         protected override void Frame() => Diary.Lines.Add($"{Widgets.Selected?.Name} selected");
     }
 
+    /// <summary>Feels the taps that no widget takes.</summary>
+    private sealed class Battlefield : Component
+    {
+        public int Taps { get; private set; }
+
+        protected override void Frame()
+        {
+            if (World.Current.Input.WasReleased && !Widgets.IsPointerOver)
+                Taps++;
+        }
+    }
+
     private static TestWorld Open(string widgets)
     {
         var test = new TestWorld(("scenes/S.xml", $"""<scene><object name="root"><Canvas/>{widgets}</object></scene>"""));
@@ -85,6 +97,34 @@ public class PointerTests
         hand.Press(new Vector2(10, 10));
         Assert.Equal(" selected", Diary.Take());
         Assert.False(Widgets.IsPointerOver);
+    }
+
+    [Fact]
+    public void A_tap_that_closes_a_window_does_not_reach_what_lies_behind_it()
+    {
+        using var test = Open(Button("a") + "<object><Battlefield/></object>");
+        var battlefield = Scenes.Find<Battlefield>()!;
+        Scenes.FindByName("a")!.Get<Button>()!.Click += () => Scenes.FindByName("a")!.Destroy();
+
+        new Hand(test).Tap("a");
+        Assert.Equal(0, battlefield.Taps);
+
+        new Hand(test).Press(new Vector2(960, 540)).Release();
+        Assert.Equal(1, battlefield.Taps);
+    }
+
+    [Fact]
+    public void The_pointer_stays_where_it_was_moved_within_the_frame_of_a_press()
+    {
+        using var test = Open("");
+        var input = test.World.Input;
+
+        input.PressPointer(new Vector2(10, 10));
+        input.MovePointer(new Vector2(50, 50));
+        test.Advance(0.04);
+        Assert.Equal((true, new Vector2(10, 10)), (input.WasPressed, input.Pointer));
+        test.Advance(0.04);
+        Assert.Equal((true, new Vector2(50, 50)), (input.IsDown, input.Pointer));
     }
 
     [Fact]

@@ -37,8 +37,17 @@ public class ScrollTests
         hand.Release();
         Assert.True(view.Velocity.Y > 100);
         Assert.Equal(0, Scenes.FindByName("row1")!.Need<Counter>().Clicks);
+        test.Advance(0.2);
+        float held = list.At.Y;
+        hand.Press(Hand.PlaceOf("view") + new Vector2(0, 30));
+        test.Advance(1);
+        hand.Release();
+        Assert.Equal(held, list.At.Y);
+        Assert.Equal(1, Enumerable.Range(0, 10).Sum(i => Scenes.FindByName($"row{i}")!.Need<Counter>().Clicks));
+
+        view.Velocity = new Vector2(0, 400);
         test.Advance(3);
-        Assert.InRange(list.At.Y, 250, 700);
+        Assert.InRange(list.At.Y, held + 50, 700);
         Assert.Equal(Vector2.Zero, view.Velocity);
 
         hand.Press("view").Move(0, 900, frames: 3);

@@ -75,6 +75,10 @@ public class TextTests
         Assert.Equal(10, text.RealSize);
         text.Value = "two";
         Assert.Equal(30, text.RealSize);
+
+        // there is room for three lines, but a word stays whole
+        (text.Value, text.Wraps, text.Rect.Size) = ("interesting", true, new Vector2(66, 100));
+        Assert.Equal((10, "interesting"), (text.RealSize, LinesOf(text)));
     }
 
     [Fact]

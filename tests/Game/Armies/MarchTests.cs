@@ -31,9 +31,13 @@ public sealed class MarchTests : IDisposable
 
         army.MoveToPoint(new Vector3(-30, 0, -20));
         var soldiers = swarm.GetBoids().ConvertAll(static boid => boid.Object.Position.X);
-        island.Advance(0.12);
+        int CountRunners() => swarm.GetBoids().Zip(soldiers).Count(static pair => pair.First.Object.Position.X < pair.Second);
 
-        Assert.All(swarm.GetBoids().Zip(soldiers), static pair => Assert.True(pair.First.Object.Position.X < pair.Second, "a soldier stands still"));
+        // the foremost at once, the last ones a moment later
+        island.Advance();
+        Assert.True(CountRunners() > 0, "nobody has heard the order");
+        island.Advance(0.2);
+        Assert.Equal(soldiers.Count, CountRunners());
         island.Advance(30);
         float shore = -EnvironmentController.Instance.GetEnvironmentDimension().X / 2;
         Assert.Equal(new Vector3(shore, 0, -20), swarm.GetSwarmPosition());

@@ -28,6 +28,8 @@ public class UnitCreatorTests
         UnitCreator.Instance.FillRoomWithBots();
         game.Advance(0.2);
 
+        Assert.All(Scenes.FindAllByTag("SpawnPoint"), static point =>
+            Assert.Equal(point.Position, EnvironmentController.Instance.ClampPointToEnvironment(point.Position))); // none is in the sea
         var armies = SwarmsController.Instance.GetAllSwarmGroups();
         Assert.Equal(8, armies.Count);
         Assert.Single(armies, army => army.IsPlayerGroup());

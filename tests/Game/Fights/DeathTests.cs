@@ -35,6 +35,19 @@ public sealed class DeathTests
     }
 
     [Fact]
+    public void Whoever_changes_sides_in_the_last_fight_marches_on_with_the_winner()
+    {
+        using var battle = new Island();
+        var winner = Island.Exposed(Island.Own(50, Meadow));
+        var victim = Island.Exposed(battle.Other(10, Meadow + Vector2.UnitX));
+        battle.Advance(0.3);
+        Assert.Equal((0, 60), (victim.ParentGroup!.GetSwarmCount(), winner.BoidCount)); // it is set up
+        winner.ParentGroup!.MoveToPoint(new Vector3(-100, 0, 1));
+        battle.Advance(5);
+        Assert.All(winner.GetBoids(), boid => Assert.InRange(Vector3.Distance(boid.Object.Position, winner.GetSwarmPosition()), 0, winner.GetRadius() + 5));
+    }
+
+    [Fact]
     public void Halves_of_a_swarm_that_meet_again_are_one()
     {
         using var battle = new Island();

@@ -65,6 +65,14 @@ internal sealed class AtlasPages(GraphicsDevice device) : IDisposable
         textures[page] = null;
     }
 
+    /// <summary>Gives up a page with all that stands on it.</summary>
+    public void Drop(int page)
+    {
+        open.RemoveAll(one => one.Number == page);
+        retired.RemoveAll(one => one.Number == page);
+        Remove(page);
+    }
+
     /// <summary>From now on everything goes to new pages; the old ones stay until <see cref="DropRetired"/>.</summary>
     public void BeginAnew()
     {
@@ -85,7 +93,9 @@ internal sealed class AtlasPages(GraphicsDevice device) : IDisposable
         foreach (var page in open)
             if (page.Group == group && page.Room.Take(width, height) is { } place)
                 return (page.Number, place.X, place.Y);
-        var (pageWidth, pageHeight) = (Math.Max(PageSize, width), Math.Max(PageSize, height));
+        // the parts of a ground are large, and go with it: each has a page of its own
+        int least = group == PageGroup.Ground ? 0 : PageSize;
+        var (pageWidth, pageHeight) = (Math.Max(least, width), Math.Max(least, height));
         var added = new AtlasPage(group, Add(new Texture2D(device, pageWidth, pageHeight)), new SkylinePacker(pageWidth, pageHeight));
         open.Add(added);
         var first = added.Room.Take(width, height)!.Value; // an empty page at least as large

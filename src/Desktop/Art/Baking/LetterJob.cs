@@ -20,6 +20,8 @@ internal sealed class LetterJob(LetterPicture letter, LetterPainter painter, Pic
 
     public override void Place(AtlasPages pages)
     {
+        if (letter.IsForgotten)
+            return;
         letter.Face = pages.Place(face, PageGroup.Interface, 1);
         if (back is not null)
             letter.Back = pages.Place(back, PageGroup.Interface, 1);

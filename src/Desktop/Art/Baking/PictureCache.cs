@@ -25,7 +25,24 @@ internal sealed class PictureCache : IDisposable
     private FileStream? writing;
     private long end;
 
-    private readonly record struct Entry(UInt128 Key, long Offset, int Length, int Width, int Height, Vector2 Corner);
+    private readonly record struct Entry(UInt128 Key, long Offset, int Length, int Width, int Height, Vector2 Corner, uint Sum)
+    {
+        /// <summary>The entry with a checksum of itself and of its packed picture.</summary>
+        public Entry Sealed(ReadOnlySpan<byte> packed)
+        {
+            var open = this with { Sum = 0 };
+            return this with { Sum = Add(Add(0, MemoryMarshal.AsBytes(new ReadOnlySpan<Entry>(in open))), packed) };
+        }
+
+        private static uint Add(uint sum, ReadOnlySpan<byte> bytes)
+        {
+            foreach (ulong eight in MemoryMarshal.Cast<byte, ulong>(bytes))
+                sum = BitOperations.Crc32C(sum, eight);
+            foreach (byte rest in bytes[(bytes.Length & ~7)..])
+                sum = BitOperations.Crc32C(sum, rest);
+            return sum;
+        }
+    }
 
     public PictureCache(string folder)
     {
@@ -89,20 +106,21 @@ internal sealed class PictureCache : IDisposable
         var read = new Entry[file.Length / Unsafe.SizeOf<Entry>()];
         file.ReadExactly(MemoryMarshal.AsBytes(read.AsSpan()));
         foreach (var entry in read)
-            if (entry.Offset + entry.Length <= size)
+            if (entry.Offset >= 0 && entry.Length >= 0 && entry.Offset <= size - entry.Length)
                 entries[entry.Key] = entry;
         end = size;
     }
 
     private BakedPicture? Read(Entry entry)
     {
-        byte[] packed = ArrayPool<byte>.Shared.Rent(entry.Length);
+        byte[] rented = ArrayPool<byte>.Shared.Rent(entry.Length);
+        var packed = rented.AsSpan(0, entry.Length);
         try
         {
-            if (pixels is not { } file || RandomAccess.Read(file, packed.AsSpan(0, entry.Length), entry.Offset) != entry.Length)
+            if (pixels is not { } file || RandomAccess.Read(file, packed, entry.Offset) != entry.Length || entry.Sealed(packed) != entry)
                 return null;
             byte[] whole = GC.AllocateUninitializedArray<byte>(entry.Width * entry.Height * 4);
-            return LZ4Codec.Decode(packed.AsSpan(0, entry.Length), whole) == whole.Length
+            return LZ4Codec.Decode(packed, whole) == whole.Length
                 ? new BakedPicture(entry.Width, entry.Height, whole, entry.Corner) : null;
         }
         catch (Exception fault) when (fault is IOException or ObjectDisposedException)
@@ -111,7 +129,7 @@ internal sealed class PictureCache : IDisposable
         }
         finally
         {
-            ArrayPool<byte>.Shared.Return(packed);
+            ArrayPool<byte>.Shared.Return(rented);
         }
     }
 
@@ -125,7 +143,7 @@ internal sealed class PictureCache : IDisposable
         {
             if (writing is null || pixels is null || list is null)
                 return;
-            var entry = new Entry(key, end, length, picture.Width, picture.Height, picture.Corner);
+            var entry = new Entry(key, end, length, picture.Width, picture.Height, picture.Corner, Sum: 0).Sealed(packed.AsSpan(0, length));
             try
             {
                 RandomAccess.Write(pixels, packed.AsSpan(0, length), end);

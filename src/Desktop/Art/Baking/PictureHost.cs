@@ -27,6 +27,9 @@ internal sealed class PictureHost : IPictureHost, IDisposable
     private bool isMissing;
     private bool hasWaited;
 
+    /// <summary>The window has another size: the old pictures stand in until all are there anew.</summary>
+    private bool isRenewing;
+
     public PictureHost(GraphicsDevice device, World world, string cacheFolder)
     {
         library = world.Sprites;
@@ -67,6 +70,15 @@ internal sealed class PictureHost : IPictureHost, IDisposable
         queue.Add(new LetterJob(letter, letterPainter, cache, keys, skeletons), Urgency.Interface);
     }
 
+    public void Drop(Sprite sprite)
+    {
+        if (!sprites.Remove(sprite, out var job))
+            return;
+        Cancel(job);
+        if (job.Group == PageGroup.Ground && sprite.Region.IsBaked)
+            pages.Drop(sprite.Region.Page);
+    }
+
     /// <summary>Paints a sprite for the window's frame and the list of programs.</summary>
     public void BakeIcon(string name, Action<BakedPicture> show)
     {
@@ -86,7 +98,7 @@ internal sealed class PictureHost : IPictureHost, IDisposable
             return;
         pages.BeginAnew();
         PlaceWhite();
-        hasWaited = false;
+        isRenewing = true;
         foreach (var (sprite, old) in sprites.ToList())
             queue.Add(Begin(sprite, old.Group), old.Urgency);
         // of the letters only those on the screen: texts of another size want others anyway
@@ -106,9 +118,16 @@ internal sealed class PictureHost : IPictureHost, IDisposable
         while (Stopwatch.GetElapsedTime(start) < most && queue.TryTakePainted(out var job))
         {
             job!.Place(pages); // taken in this line
-            if (--unfinished == 0)
-                pages.DropRetired();
+            Finish();
         }
+    }
+
+    private void Finish()
+    {
+        if (--unfinished > 0)
+            return;
+        pages.DropRetired();
+        isRenewing = false;
     }
 
     /// <summary>
@@ -117,11 +136,13 @@ internal sealed class PictureHost : IPictureHost, IDisposable
     /// </summary>
     public bool WaitForMissing()
     {
-        if (!isMissing)
+        bool waits = isMissing && !isRenewing && !resolution.IsChanging;
+        isMissing = false;
+        if (!waits)
             return false;
         queue.Wait(hasWaited ? Urgency.Interface : Urgency.Battlefield, LongestWait);
         TakePainted(LongestWait);
-        (isMissing, hasWaited) = (false, true);
+        hasWaited = true;
         return true;
     }
 
@@ -134,10 +155,18 @@ internal sealed class PictureHost : IPictureHost, IDisposable
 
     private SpriteJob Begin(Sprite sprite, PageGroup group)
     {
+        unfinished++;
         // what was to be painted for another size is no longer wanted
-        if (!sprites.TryGetValue(sprite, out var old) || !old.Take())
-            unfinished++;
+        if (sprites.TryGetValue(sprite, out var old))
+            Cancel(old);
         return sprites[sprite] = new SpriteJob(sprite, painter, group, resolution.ScaleOf(group));
+    }
+
+    private void Cancel(SpriteJob job)
+    {
+        job.IsOutdated = true;
+        if (job.Take())
+            Finish();
     }
 
     private PageGroup GroupOf(Sprite sprite) =>

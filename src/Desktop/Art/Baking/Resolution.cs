@@ -13,7 +13,10 @@ internal sealed class Resolution
 
     private Vector2 baked;
     private Vector2 last;
-    private float standing;
+    private float standing = SettleSeconds;
+
+    /// <summary>Somebody drags the window's corner right now.</summary>
+    public bool IsChanging => standing < SettleSeconds;
 
     /// <summary>The screen's pixels in one pixel of 1920 × 1080.</summary>
     public float ScaleOf(PageGroup group) => group == PageGroup.Interface ? InterfaceScale(baked) : baked.Y / 1080;
@@ -28,7 +31,7 @@ internal sealed class Resolution
         }
         standing = screen == last ? standing + seconds : 0;
         last = screen;
-        if (standing < SettleSeconds || (IsClose(screen.Y, baked.Y) && IsClose(InterfaceScale(screen), InterfaceScale(baked))))
+        if (IsChanging || (IsClose(screen.Y, baked.Y) && IsClose(InterfaceScale(screen), InterfaceScale(baked))))
             return false;
         baked = screen;
         return true;

@@ -10,7 +10,14 @@ internal sealed class SpriteJob(Sprite sprite, SpritePainter painter, PageGroup 
     public PageGroup Group => group;
     public Urgency Urgency => group == PageGroup.Interface ? Urgency.Interface : Urgency.Battlefield;
 
+    /// <summary>It was painted for nothing: another size is wanted now, or none.</summary>
+    public bool IsOutdated { get; set; }
+
     public override void Paint() => picture = painter.Paint(sprite, scale).In(sprite.Look, scale);
 
-    public override void Place(AtlasPages pages) => sprite.Region = pages.Place(picture, group, scale);
+    public override void Place(AtlasPages pages)
+    {
+        if (!IsOutdated)
+            sprite.Region = pages.Place(picture, group, scale);
+    }
 }

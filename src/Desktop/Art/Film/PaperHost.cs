@@ -20,6 +20,11 @@ internal sealed class PaperHost(SpritePainter painter, float scale) : IPictureHo
         pages.Add(picture);
     }
 
+    public void Drop(Sprite sprite)
+    {
+        // a film ends soon
+    }
+
     public void Bake(LetterPicture letter)
     {
         // a film strip is about motion and does without names

@@ -75,6 +75,13 @@ public sealed partial class ScrollView : Widget
         target = null;
     }
 
+    /// <summary>The finger is on it: it stands still, unless it is on its way to where it may rest.</summary>
+    internal void Hold()
+    {
+        if (!Snaps)
+            Stop();
+    }
+
     internal bool Follows(Vector2 way) => Math.Abs(way.X) > Math.Abs(way.Y) ? IsHorizontal : IsVertical;
 
     internal override void ShapeChildren(ref Inherited look)
@@ -90,10 +97,9 @@ public sealed partial class ScrollView : Widget
         look.Clip = look.Clip is { } outer ? box.Within(outer) : box;
     }
 
-    protected internal override void PointerPressed(Touch touch) => Stop();
-
     protected internal override void DragBegan(Touch touch)
     {
+        Stop();
         IsDragging = true;
         pullStart = Rect.ToLocal(touch.Start) ?? default;
         contentStart = measured = Content.At;

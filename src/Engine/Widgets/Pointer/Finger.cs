@@ -42,6 +42,9 @@ internal sealed class Finger(WidgetSystem widgets, InputState input)
         dragged = PointerWishes.FindListener(touched, PointerWish.Drag);
         isInside = mayClick = true;
         isDragging = false;
+        // else the button on a gliding list would be gone before the release
+        for (var place = touched; place is not null; place = place.Parent)
+            place.Get<ScrollView>()?.Hold();
         Tell(pressed, static (component, touch, _) => component.PointerPressed(touch));
     }
 
@@ -81,7 +84,7 @@ internal sealed class Finger(WidgetSystem widgets, InputState input)
 
     private void Release()
     {
-        bool isClick = mayClick && IsOverPressed;
+        bool isClick = IsOverPressed && mayClick;
         Tell(pressed, static (component, touch, _) => component.PointerReleased(touch));
         if (isClick)
             Tell(pressed, static (component, touch, _) => component.PointerClicked(touch));

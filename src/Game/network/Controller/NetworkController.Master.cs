@@ -82,7 +82,8 @@ public sealed partial class NetworkController
 
     private void HandleOnPerformanceViolation()
     {
-        if (UseMasterClientExchange && canChangeMasterClient)
+        // a host who waits for friends keeps his room, and its start button, however slow his machine is
+        if (UseMasterClientExchange && canChangeMasterClient && GameController.Instance.IsRoundStarted)
             SwitchMasterClient();
     }
 

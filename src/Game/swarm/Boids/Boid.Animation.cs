@@ -18,8 +18,6 @@ public sealed partial class Boid
         MovementDirection = DirectionOf(moveToDirection);
         if (!BoidSpriteRenderer.Exists())
             return;
-        if (swarmAnimation is SwarmAnimation.BoidDeath or SwarmAnimation.Collect)
-            isFlocking = false;
         if (swarmAnimation is SwarmAnimation.RangeAttack or SwarmAnimation.Fire && CurrentBoidType == BoidType.Catapult)
             CallLater(nameof(LaunchFireball), SecondsToFireball);
         PointBreath();

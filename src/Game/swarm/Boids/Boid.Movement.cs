@@ -3,7 +3,6 @@ namespace Marchwyn.SwarmLogic;
 public sealed partial class Boid
 {
     private const float SecondsOfJoy = 0.2f;
-    private const float StrayDistance = 3;
 
     /// <summary>Two seconds until a newcomer is at his place.</summary>
     private const float GlidePerSecond = 0.5f;
@@ -13,22 +12,17 @@ public sealed partial class Boid
     private const float HerosHaste = 0.12f;
     private const float HerosSpeed = 11;
 
-    private Vector3 moveToPosition;
     private Vector3 moveFromPosition;
     private Vector3 goal;
     private Vector3 lastGoal;
     private float moveProgress;
     private bool isMoveInProgress;
-    private bool isFlocking;
     private bool initTime;
-    private float currentSwarmRadius;
-    private Vector3 currentSwarmPosition;
 
     /// <summary>Takes another place. Whoever can be seen walks there.</summary>
     public void MoveTo(Vector3 position, Vector3 localPosition)
     {
         CurrentLocalPosition = CurrentBoidType == BoidType.GoldenGoat ? Vector3.Zero : localPosition;
-        isFlocking = CurrentBoidType != BoidType.GoldenGoat;
         ResetScale();
         if (!IsCarried)
             PutAt(position);
@@ -42,13 +36,10 @@ public sealed partial class Boid
         ResetScale();
         if (CurrentBoidType == BoidType.GoldenGoat)
         {
-            moveToPosition = new Vector3(0, FigureHeight, 0);
-            Object.LocalPosition = moveToPosition;
+            Object.LocalPosition = new Vector3(0, FigureHeight, 0);
             return;
         }
         parentSwarm = newParent.Get<SwarmController>();
-        if (parentSwarm is not null)
-            currentSwarmPosition = parentSwarm.GetSwarmPosition();
         CurrentLocalPosition = localPosition;
         if (parentToSwarm)
             PutAt(position);
@@ -58,42 +49,25 @@ public sealed partial class Boid
             gait.RunAt(Ground(position), parentSwarm.DrawnSpeed);
     }
 
-    /// <summary>Gets another place in the swarm; it runs there, for everybody can see it.</summary>
-    public void SetPositionInstantly(Vector3 position, Vector3 localPosition)
-    {
-        moveToPosition = position;
-        CurrentLocalPosition = localPosition;
-        ResetScale();
-    }
-
     /// <summary>Joins the swarm.</summary>
     public void StartFlockingAfterCollect()
     {
         if (!parentSwarm.Exists())
             return;
-        currentSwarmPosition = parentSwarm.GetSwarmPosition();
         initTime = false;
         if (parentSwarm.GetCurrentSwarmAnimation() != SwarmController.SwarmAnimation.Idle)
             SetAnimation(SwarmController.SwarmAnimation.Move, parentSwarm.SwarmDirection, false);
-        isFlocking = true;
     }
 
     /// <summary>A fixed step on the way to its place.</summary>
-    public void Move(Vector3 centerPosition, Vector3 localPosition, float parenSwarmRadius)
+    public void Move(Vector3 centerPosition, Vector3 localPosition)
     {
         if (!Object.IsActive || initTime || CurrentBoidType == BoidType.GoldenGoat)
             return;
         if (CurrentBoidType == BoidType.Hero)
-        {
             GoAhead(localPosition);
-            return;
-        }
-        if (!isFlocking && !IsStray())
-            return;
-        currentSwarmPosition = centerPosition;
-        currentSwarmRadius = parenSwarmRadius;
-        if (!IsParented)
-            Glide();
+        else if (!IsParented)
+            Glide(centerPosition);
     }
 
     /// <summary>A hero makes his way through the crowd to its head; he never leaves it.</summary>
@@ -107,11 +81,8 @@ public sealed partial class Boid
         IsParented = true;
     }
 
-    private bool IsStray() => Vector3.Distance(Object.Position, currentSwarmPosition) > currentSwarmRadius + StrayDistance;
-
-    private void Glide()
+    private void Glide(Vector3 center)
     {
-        moveToPosition = new Vector3(currentSwarmPosition.X + Stand.X, Height, currentSwarmPosition.Z + Stand.Y);
         if (!isMoveInProgress)
         {
             isMoveInProgress = true;
@@ -128,16 +99,16 @@ public sealed partial class Boid
         }
         moveProgress += GlidePerSecond * Time.Step;
         lastGoal = goal;
-        goal = Vector3.Lerp(moveFromPosition, moveToPosition, MathF.Sin(moveProgress * MathF.PI / 2));
+        var place = new Vector3(center.X + Stand.X, Height, center.Z + Stand.Y);
+        goal = Vector3.Lerp(moveFromPosition, place, MathF.Sin(moveProgress * MathF.PI / 2));
     }
 
     private void PutAt(Vector3 position)
     {
-        moveToPosition = position with { Y = Height };
-        lastGoal = goal = moveToPosition;
+        lastGoal = goal = position with { Y = Height };
         isMoveInProgress = false;
         moveProgress = 0;
-        Object.Position = moveToPosition;
+        Object.Position = goal;
         gait.StandAt(Ground(position));
     }
 

@@ -59,10 +59,10 @@ public sealed partial class Boid : Component
         CurrentLocalPosition = type == BoidType.GoldenGoat ? Vector3.Zero : localPosition;
         ResetBone();
         SetAnimation(parent.GetCurrentSwarmAnimation(), parent.SwarmDirection, false);
-        isFlocking = type == BoidType.Soldier;
         ResetScale();
         PutAt(position);
         HangUnder(parent.Object);
+        IsParented = true;
         TakeArmysColor();
     }
 
