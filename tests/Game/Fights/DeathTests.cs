@@ -39,9 +39,9 @@ public sealed class DeathTests
     {
         using var battle = new Island();
         var winner = Island.Exposed(Island.Own(50, Meadow));
-        var victim = Island.Exposed(battle.Other(10, Meadow + Vector2.UnitX));
+        var victim = Island.Exposed(battle.Other(8, Meadow + Vector2.UnitX));
         battle.Advance(0.3);
-        Assert.Equal((0, 60), (victim.ParentGroup!.GetSwarmCount(), winner.BoidCount)); // it is set up
+        Assert.Equal((0, 58), (victim.ParentGroup!.GetSwarmCount(), winner.BoidCount)); // it is set up
         winner.ParentGroup!.MoveToPoint(new Vector3(-100, 0, 1));
         battle.Advance(5);
         Assert.All(winner.GetBoids(), boid => Assert.InRange(Vector3.Distance(boid.Object.Position, winner.GetSwarmPosition()), 0, winner.GetRadius() + 5));
