@@ -65,7 +65,8 @@ public sealed partial class ParticleSystem
     /// <param name="age">How long ago that was.</param>
     private void Bear(float miss, Vector3 place, float age)
     {
-        if (alive == Most)
+        float life = Math.Max(0.01f, Life.Pick(Chance));
+        if (alive == Most || age >= life)
             return;
         if (alive == particles.Length)
             Array.Resize(ref particles, Math.Max(ExpectedCount(), alive * 2));
@@ -82,7 +83,7 @@ public sealed partial class ParticleSystem
             Offset = outwards * (PickRadius() * scale) + velocity * age,
             Velocity = velocity,
             Age = age,
-            Life = Math.Max(0.01f, Life.Pick(Chance)),
+            Life = life,
             Size = Size.Pick(Chance) * size,
             Angle = Angle.Pick(Chance) + (PointsAhead ? heading : IsFlat ? yaw : 0),
             Spin = Spin.Pick(Chance),
