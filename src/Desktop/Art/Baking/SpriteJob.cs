@@ -5,7 +5,7 @@ using Marchwyn.Engine;
 /// <param name="scale">The picture's pixels in one pixel of 1920 × 1080.</param>
 internal sealed class SpriteJob(Sprite sprite, SpritePainter painter, PageGroup group, float scale) : BakeJob
 {
-    private BakedPicture picture;
+    private BakedPicture? picture;
 
     public PageGroup Group => group;
     public Urgency Urgency => group == PageGroup.Interface ? Urgency.Interface : Urgency.Battlefield;
@@ -18,6 +18,8 @@ internal sealed class SpriteJob(Sprite sprite, SpritePainter painter, PageGroup 
     public override void Place(AtlasPages pages)
     {
         if (!IsOutdated)
-            sprite.Region = pages.Place(picture, group, scale);
+            sprite.Region = pages.Place(picture!, group, scale); // only painted jobs are placed
+        // the job is remembered, its pixels are on the graphics card now
+        picture = null;
     }
 }
