@@ -147,6 +147,24 @@ public class LifeCycleTests
         Assert.EndsWith("soldier.disabled soldier.enabled", Diary.Take());
     }
 
+    [Fact]
+    public void Hooks_keep_their_order_whatever_they_do_to_each_other()
+    {
+        for (int seed = 0; seed < 500; seed++)
+        {
+            using var test = new TestWorld();
+            Monkey.Begin(seed);
+            for (int frame = 0; frame < 10; frame++)
+            {
+                for (int i = 0; i < 4; i++)
+                    Monkey.Act();
+                test.Advance(0.04);
+                Monkey.CheckAll();
+            }
+            Assert.True(Monkey.Wrong is null, $"seed {seed}: {Monkey.Wrong}");
+        }
+    }
+
     private sealed class Mourner : Component
     {
         public Action? AtTheEnd { get; set; }

@@ -61,7 +61,7 @@ internal static class Activation
         place.SkipSmoothing();
         Reach(place, reached);
         for (int i = 0; i < place.ChildCount; i++)
-            if (place.Child(i) is { IsSelfActive: true, IsActive: false } child)
+            if (place.Child(i) is { IsSelfActive: true, IsActive: false, IsDying: false } child)
                 Mark(child, reached);
     }
 
@@ -86,7 +86,7 @@ internal static class Activation
 
     private static void Create(Component component)
     {
-        if (component.HasBeenCreated || component.IsGone || !component.Object.IsActive)
+        if (component.HasBeenCreated || component.IsEnding || !component.Object.IsActive)
             return;
         component.HasBeenCreated = true;
         Guard.Run(component, static one => one.Created());

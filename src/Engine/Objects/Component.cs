@@ -22,8 +22,6 @@ public abstract partial class Component : Thing
             if (isEnabled == value)
                 return;
             isEnabled = value;
-            if (IsGone || Object is null || !Object.IsActive)
-                return;
             if (value)
                 Switch.On(this);
             else
@@ -37,6 +35,9 @@ public abstract partial class Component : Thing
     internal bool HasBeenCreated { get; set; }
     internal bool HasBeenEnabled { get; set; }
     internal bool HasBeenStarted { get; set; }
+
+    /// <summary>Its last hooks run or have run: nothing switches it on again.</summary>
+    internal bool IsEnding { get; set; }
 
     protected internal virtual void Created() { }
     protected internal virtual void Enabled() { }

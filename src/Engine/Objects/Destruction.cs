@@ -37,6 +37,8 @@ internal static class Destruction
 
     private static void MarkDying(SceneObject place, bool mayEscape)
     {
+        if (place.IsDying)
+            return;
         (place.IsDying, place.MayEscape) = (true, mayEscape);
         foreach (var child in place.Children)
             MarkDying(child, mayEscape: true);
@@ -44,7 +46,8 @@ internal static class Destruction
 
     private static void End(SceneObject place)
     {
-        place.MayEscape = false;
+        // also one that was hung here when the end had begun
+        (place.IsDying, place.MayEscape) = (true, false);
         for (int i = 0; i < place.Components.Count; i++)
             End(place.Components[i], place.World);
         for (int i = 0; i < place.ChildCount; i++)
@@ -54,8 +57,9 @@ internal static class Destruction
 
     private static void End(Component component, World world)
     {
-        if (component.IsGone)
+        if (component.IsEnding)
             return;
+        component.IsEnding = true;
         // still on when the object's end was ordered by one of its own disabled hooks
         Switch.Off(component);
         if (component.HasBeenCreated)

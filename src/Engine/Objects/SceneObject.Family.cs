@@ -40,20 +40,32 @@ public sealed partial class SceneObject
     /// <summary>Hangs the object under another one, or under its scene for null. It keeps its place in the world unless told otherwise.</summary>
     public void SetParent(SceneObject? parent, bool keepWorldPose = true)
     {
-        if (parent == Parent || IsGone || (IsDying && !MayEscape))
+        if (parent == Parent || !MayMove)
             return;
         if (parent is { IsGone: true })
             throw new InvalidOperationException($"{Path} can't move under {parent.Name}, which was destroyed");
         if (parent is not null && parent.IsBelow(this))
             throw new InvalidOperationException($"{Path} can't move under its own descendant {parent.Name}");
+        Move(parent, Scene ?? World.Scenes.ForNewObjects, keepWorldPose);
+    }
 
+    /// <summary>Makes it a root of a scene.</summary>
+    internal void MoveTo(Scene scene)
+    {
+        if (MayMove && HomeScene != scene)
+            Move(null, scene, keepWorldPose: true);
+    }
+
+    private bool MayMove => !IsGone && (!IsDying || MayEscape);
+
+    private void Move(SceneObject? parent, Scene scene, bool keepWorldPose)
+    {
         if (MayEscape && parent is not { IsDying: true })
             Destruction.Spare(this);
         var (position, rotation, scale) = (Position, Rotation, Scale);
-        var scene = Scene;
         Leave();
         if (parent is null)
-            (scene ?? World.Scenes.ForNewObjects).Add(this);
+            scene.Add(this);
         else
             parent.Adopt(this, parent.childList.Count);
 

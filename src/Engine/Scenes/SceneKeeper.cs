@@ -63,13 +63,7 @@ public sealed class SceneKeeper
     /// <summary>Lets an object survive all scenes.</summary>
     public void Keep(SceneObject thing) => Move(thing, Kept);
 
-    public void Move(SceneObject thing, Scene scene)
-    {
-        if (thing.Parent is not null)
-            thing.SetParent(null);
-        thing.Leave();
-        scene.Add(thing);
-    }
+    public void Move(SceneObject thing, Scene scene) => thing.MoveTo(scene);
 
     internal void Advance()
     {
