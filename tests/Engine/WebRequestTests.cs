@@ -28,6 +28,7 @@ public sealed class WebRequestTests : IDisposable
     [InlineData("GET", "", null)]
     [InlineData("POST", "name=%C3%85sa%20%26%20co&score=5", "application/x-www-form-urlencoded")]
     [InlineData("PUT", "name=%C3%85sa%20%26%20co&score=5", null)]
+    [InlineData("PUT", "name=%C3%85sa%20%26%20co&score=5", "text/plain")]
     [InlineData("DELETE", "", null)]
     public async Task A_request_arrives_as_sent_and_brings_back_code_headers_and_bytes(string method, string body, string? type)
     {
@@ -39,6 +40,8 @@ public sealed class WebRequestTests : IDisposable
             "DELETE" => WebRequest.Delete(address + "users?dev=1"),
             _ => WebRequest.Get(address + "users?dev=1"),
         };
+        if (type is not null)
+            request.SetHeader("Content-Type", type);
         request.SetHeader("auth-key", "auth-5-X").Send();
 
         var arrived = await server.GetContextAsync();

@@ -60,7 +60,12 @@ public sealed class WebRequest : IFinishes
 
     public WebRequest SetHeader(string name, string value)
     {
-        message.Headers.TryAddWithoutValidation(name, value);
+        if (message.Headers.TryAddWithoutValidation(name, value) || message.Content is not { } body)
+            return this;
+
+        // one that tells about the body, such as its type
+        body.Headers.Remove(name);
+        body.Headers.TryAddWithoutValidation(name, value);
         return this;
     }
 
