@@ -65,6 +65,35 @@ public class AnimationTests
         Assert.StartsWith("content/animations/Badge.xml:" + expected, Assert.Throws<ContentException>(() => Templates.Find("Badge")).Message);
     }
 
+    private sealed class Lamp : Component
+    {
+        public void Burst() => Object.Need<Animator>().Play("Dark");
+    }
+
+    [Fact]
+    public void A_looping_clip_whose_call_leads_to_another_state_leaves_nothing_behind()
+    {
+        using var test = new TestWorld(("templates/Lamp.xml", """
+            <template><object><Animator animations="Lamp"/><Lamp/><object name="light"/></object></template>
+            """), ("animations/Lamp.xml", """
+            <animation>
+              <clips>
+                <clip name="burn" seconds="0.4" isLooping="true">
+                  <tracks><track part="light" what="active"><keys><key at="0" value="true"/><key at="0.2" value="true"/></keys></track></tracks>
+                  <calls><call at="0.4" method="Burst"/></calls>
+                </clip>
+                <clip name="dark"><tracks><track part="light" what="active"><keys><key at="0" value="false"/></keys></track></tracks></clip>
+              </clips>
+              <states><state name="Burning" clip="burn"/><state name="Dark" clip="dark"/></states>
+            </animation>
+            """));
+        var lamp = Templates.Create("Lamp");
+        test.Advance(0.36);
+        Assert.True(lamp.Child("light")!.IsActive);
+        test.Advance(0.2);
+        Assert.False(lamp.Child("light")!.IsActive);
+    }
+
     [Fact]
     public void Hiding_a_thing_restarts_its_state_machine()
     {

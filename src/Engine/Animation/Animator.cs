@@ -75,13 +75,15 @@ public sealed class Animator : Component, IAnimated
         if (state is null || IsPaused)
             return;
         // a chain of changes may be due at once, but never a circle for ever
-        for (int i = 0; i < Animations.States.Count && FindChange() is { } change; i++)
+        for (int i = 0; i < Animations.States.Count && state is not null && FindChange() is { } change; i++)
         {
             if (change.On is { } trigger)
                 triggers.Remove(trigger);
             Play(change.To);
         }
-        player?.Advance(seconds * Speed * (state?.Speed ?? 1));
+        // whoever heard of a change may have switched the object off
+        if (state is { } present)
+            player?.Advance(seconds * Speed * present.Speed);
     }
 
     private StateChange? FindChange()

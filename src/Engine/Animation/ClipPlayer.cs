@@ -28,16 +28,19 @@ internal sealed class ClipPlayer
     {
         if (IsOver || seconds == 0)
             return;
-        float before = elapsed;
-        elapsed += seconds;
-        if (clip.IsLooping && elapsed >= clip.Seconds)
+        float before = elapsed, now = elapsed + seconds;
+        bool isNewRun = clip.IsLooping && now >= clip.Seconds;
+        if (isNewRun)
+            now = clip.Seconds > 0 ? now % clip.Seconds : 0;
+        elapsed = now;
+        // shown before anything is called: a call may lead to another clip, which then has the last word
+        Show();
+        if (isNewRun)
         {
             Call(before, clip.Seconds);
-            elapsed = clip.Seconds > 0 ? elapsed % clip.Seconds : 0;
             before = -1;
         }
-        Show();
-        Call(before, elapsed);
+        Call(before, now);
     }
 
     private void Show()
