@@ -70,16 +70,21 @@ internal sealed class TextBody(Action changed)
         return true;
     }
 
-    /// <summary>The largest whole size, from the wanted one down, in which the text fits with all its words whole.</summary>
+    /// <summary>The largest whole size, from the wanted one down, in which the text fits, with its words whole if that is possible.</summary>
     private float FindSize(Vector2 room)
     {
-        if (smallestSize <= 0 || smallestSize >= size || Fits(size, room))
+        if (smallestSize <= 0 || smallestSize >= size)
+            return size;
+        // a word that is too long even for the smallest letters can only be broken
+        Fits(smallestSize, room, mayBreakWords: true);
+        bool mayBreakWords = flow.HasBrokenWord;
+        if (Fits(size, room, mayBreakWords))
             return size;
         int fits = (int)smallestSize, tooLarge = (int)MathF.Ceiling(size);
         while (tooLarge - fits > 1)
         {
             int middle = (fits + tooLarge) / 2;
-            if (Fits(middle, room))
+            if (Fits(middle, room, mayBreakWords))
                 fits = middle;
             else
                 tooLarge = middle;
@@ -87,10 +92,10 @@ internal sealed class TextBody(Action changed)
         return fits;
     }
 
-    private bool Fits(float tried, Vector2 room)
+    private bool Fits(float tried, Vector2 room, bool mayBreakWords)
     {
         var needed = flow.Break(wraps ? room.X / tried : float.MaxValue) * tried;
-        return !flow.HasBrokenWord && needed.X <= room.X + 0.1f && needed.Y <= room.Y + 0.1f;
+        return (mayBreakWords || !flow.HasBrokenWord) && needed.X <= room.X + 0.1f && needed.Y <= room.Y + 0.1f;
     }
 
     private void Read()

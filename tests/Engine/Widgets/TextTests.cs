@@ -79,6 +79,8 @@ public class TextTests
         // there is room for three lines, but a word stays whole
         (text.Value, text.Wraps, text.Rect.Size) = ("interesting", true, new Vector2(66, 100));
         Assert.Equal((10, "interesting"), (text.RealSize, LinesOf(text)));
+        text.SmallestSize = 12;
+        Assert.Equal((25, "inte|rest|ing"), (text.RealSize, LinesOf(text)));
     }
 
     [Fact]
