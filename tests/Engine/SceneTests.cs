@@ -82,6 +82,31 @@ public class SceneTests
         Assert.Equal("one.created one.enabled one.started", Diary.Take());
     }
 
+    private sealed class Hermit : Diary
+    {
+        protected override void Enabled()
+        {
+            base.Enabled();
+            Scenes.Unload("Cave");
+            Scenes.Unload("Cave");
+        }
+    }
+
+    [Fact]
+    public void A_scene_that_its_own_hooks_unload_appears_whole_and_ends_on_the_next_frame()
+    {
+        using var test = new TestWorld(("scenes/Cave.xml", """
+            <scene><object name="hermit"><Hermit/></object><object name="guest"><Diary/></object></scene>
+            """));
+        var load = Scenes.LoadLevel("Cave");
+        test.Advance(0.04);
+        Assert.Equal("hermit.created guest.created hermit.enabled guest.enabled hermit.started guest.started", Diary.Take());
+        Assert.Equal((true, null), (load.IsDone, load.Error));
+        test.Advance(0.04);
+        Assert.Equal("guest.disabled guest.destroyed hermit.disabled hermit.destroyed", Diary.Take());
+        Assert.Equal("", Scenes.LevelName);
+    }
+
     [Fact]
     public void A_level_that_turns_out_to_be_broken_leaves_the_old_one_as_it_is()
     {

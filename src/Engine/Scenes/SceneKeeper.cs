@@ -53,7 +53,7 @@ public sealed class SceneKeeper
             if (scene.Name == name && scene != Start && scene != Kept)
                 scene.IsUnloading = true;
         foreach (var load in loads)
-            if (load.Name == name && !load.IsDone && !isThere)
+            if (load.Name == name && !load.IsDone && load.Scene is null && !isThere)
                 load.Fail("unloaded before it was there");
     }
 
@@ -114,7 +114,9 @@ public sealed class SceneKeeper
     private void Activate(SceneLoad load)
     {
         load.Build!.Fill(); // a load is built before it is activated
-        var scene = new Scene(load.Name);
+        // from here on whoever unloads it, be it in a hook, ends the scene and not the load
+        var scene = load.Scene = new Scene(load.Name);
+        scenes.Add(scene);
         if (load.IsLevel)
         {
             // what the old level's last hooks create belongs to the new one already
@@ -127,9 +129,7 @@ public sealed class SceneKeeper
                 old.End();
             }
         }
-        scenes.Add(scene);
         load.Build.Appear(scene);
-        load.Scene = scene;
         load.Progress = 1;
         load.IsDone = true;
     }

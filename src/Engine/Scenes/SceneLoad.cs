@@ -24,7 +24,7 @@ public sealed class SceneLoad : IFinishes
     /// <summary>False holds the finished scene back.</summary>
     public bool MayActivate { get; set; } = true;
 
-    /// <summary>The scene, once it is active.</summary>
+    /// <summary>The scene, as soon as its objects appear.</summary>
     public Scene? Scene { get; internal set; }
 
     internal bool IsLevel { get; }
