@@ -113,7 +113,7 @@ internal sealed class ClientGate : INetEventListener, IHostedLifecycleService, I
         network.AutoRecycle = true;
         network.EnableStatistics = false;
         network.UseNativeSockets = true;
-        network.PacketPoolSize = 10_000;
+        network.PacketPoolSize = 2_000;
         return network;
     }
 
