@@ -25,7 +25,8 @@ public static class Time
     public static int FrameCount => Clock.FrameCount;
 
     /// <summary>Seconds since the start, whatever the time scale; stands still while the app is paused.</summary>
-    public static float Real => (float)Clock.RealTime;
+    public static float Real => (float)ExactReal;
+    public static double ExactReal => Clock.RealTime;
     public static float RealDelta => Clock.RealDelta;
 
     /// <summary>Where between its last two places a thing that moves in the fixed step is drawn.</summary>

@@ -94,9 +94,9 @@ public sealed partial class TimeController
     {
         while (true)
         {
-            float start = Time.Real;
+            double start = Time.ExactReal;
             yield return Wait.Seconds(1);
-            CurrentServerUTCTime += TimeSpan.FromSeconds(Time.Real - start);
+            CurrentServerUTCTime += TimeSpan.FromSeconds(Time.ExactReal - start);
             // the clock goes on whatever happens to those who go by it
             Guard.Raise(this, OnTickAction, static tick => tick());
         }

@@ -7,5 +7,5 @@ internal sealed class GameTime : TimeProvider
 {
     public override long TimestampFrequency => 1000;
 
-    public override long GetTimestamp() => (long)(Time.Real * 1000.0);
+    public override long GetTimestamp() => (long)(Time.ExactReal * 1000);
 }
