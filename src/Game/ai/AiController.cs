@@ -35,7 +35,7 @@ public sealed partial class AiController : Component
 
     public void CheckTickBehaviourTrees()
     {
-        if (TimeController.Instance is { IsGameRunning: true } && Multiplayer.Client.IsMaster)
+        if (TimeController.Instance is { IsGameRunning: true } && Multiplayer.Client is { IsInRoom: true, IsMaster: true })
             TickBehaviorTrees(TutorialController.Instance.IsInTutorial ? AiBehaviourTreeType.TutorialAi : AiBehaviourTreeType.MainAi);
     }
 

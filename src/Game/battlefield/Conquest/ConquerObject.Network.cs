@@ -5,7 +5,7 @@ public partial class ConquerObject
 {
     protected virtual void SendStateUpdate()
     {
-        if (Multiplayer.Client.IsMaster)
+        if (Multiplayer.Client is { IsInRoom: true, IsMaster: true })
             view.Call(nameof(ReceiveStateUpdate), CallTarget.All, (byte)conquerState, LastTime, CurrentOwner);
     }
 
