@@ -1,21 +1,18 @@
 namespace Marchwyn.Tests.Game.Armies;
 
-using System.Globalization;
 using System.Numerics;
 using Marchwyn.Core;
 using Marchwyn.Engine;
 using Marchwyn.Network;
 using Marchwyn.Pickups;
 using Marchwyn.Playground;
-using Marchwyn.Rooms;
 using Marchwyn.SwarmLogic;
 using Xunit;
+using static Marchwyn.Tests.Game.SharedIsland;
 
 /// <summary>Whole games in one room: what one player sees, all see.</summary>
 public sealed class SharedMarchTests
 {
-    internal static GameWorld? world;
-
     [Fact]
     public async Task Everybody_sees_the_same_armies_whoever_joins_late_too()
     {
@@ -25,15 +22,12 @@ public sealed class SharedMarchTests
         using var cleo = new GameCopy();
         GameCopy[] all = [ann, ben, cleo];
 
-        Enter(ann, server.Port, [ann]);
-        ann.Run(static () => Multiplayer.Client.LoadLevel("Level_02_MagicForest"));
-        Until([ann], () => IsOnIsland(ann));
+        Found(ann, server.Port);
         ann.Run(static () => SwarmSpawnController.Instance.SpawnBots = false);
         ann.Run(static () => Scenes.FindByName("FreeSoldiers")!.SetActive(false)); // they would join those who come by
         ann.Run(static () => March.Muster(1, true, 30, new Vector2(-20, -20)));
         ann.Run(static () => March.Muster(900, false, 100, new Vector2(60, 40)));
-        Enter(ben, server.Port, [ann, ben]);
-        Until([ann, ben], () => IsOnIsland(ben));
+        Join(ben, server.Port, [ann, ben]);
         ben.Run(static () => March.Muster(2, true, 12, new Vector2(40, -60)));
         Until([ann, ben], () => Sight(ann) == Sight(ben));
 
@@ -49,13 +43,11 @@ public sealed class SharedMarchTests
         Until([ann, ben], () => Sight(ann).Contains("1: 30 at -8, -38 True", StringComparison.Ordinal) && Sight(ann) == Sight(ben));
         Assert.Contains("900: 30 at 60, 40", Sight(ben), StringComparison.Ordinal);
 
-        Enter(cleo, server.Port, all);
-        Until(all, () => IsOnIsland(cleo));
+        Join(cleo, server.Port, all);
         Until(all, () => Sight(cleo) == Sight(ann) && Sight(cleo) == Sight(ben));
         Assert.Equal("1 2 900", cleo.Get(static () => string.Join(' ', SwarmsController.Instance.GetAllSwarmGroups().Select(static army => army.GetGroupID()).Order())));
 
-        foreach (var game in all)
-            game.Run(static () => world!.Dispose());
+        Leave(all);
     }
 
     [Fact]
@@ -65,12 +57,9 @@ public sealed class SharedMarchTests
         using var ann = new GameCopy();
         using var ben = new GameCopy();
         GameCopy[] both = [ann, ben];
-        Enter(ann, server.Port, [ann]);
-        ann.Run(static () => Multiplayer.Client.LoadLevel("Level_02_MagicForest"));
-        Until([ann], () => IsOnIsland(ann));
+        Found(ann, server.Port);
         ann.Run(static () => SwarmSpawnController.Instance.SpawnBots = false);
-        Enter(ben, server.Port, both);
-        Until(both, () => IsOnIsland(ben));
+        Join(ben, server.Port, both);
         Assert.Equal(FreeSoldiers(ann), FreeSoldiers(ben));
 
         // ben isn't the master: what he has found is his by ann's word
@@ -79,45 +68,9 @@ public sealed class SharedMarchTests
         Until(both, () => both.All(game => Sight(game).StartsWith($"2: {12 + found} ", StringComparison.Ordinal)));
         Assert.Equal(FreeSoldiers(ann), FreeSoldiers(ben));
 
-        foreach (var game in both)
-            game.Run(static () => world!.Dispose());
+        Leave(both);
     }
 
     private static string FreeSoldiers(GameCopy game) => game.Get(static () => string.Join(' ',
         Scenes.FindByName("FreeSoldiers")!.GetAllInChildren<Mercenary>().Select(static group => group.IsAnySoldierActive() ? group.GroupSize : 0)));
-
-    internal static void Enter(GameCopy game, int port, GameCopy[] all)
-    {
-        game.Run(static port =>
-        {
-            world = new GameWorld();
-            Multiplayer.Settings.Port = port;
-            World.Current.Scenes.LoadNow("InGamePools_Scene");
-            Multiplayer.Client.Connect();
-        }, port);
-        Until(all, () => game.Get(static () => Multiplayer.Client.IsReady));
-        game.Run(static () => Multiplayer.Client.JoinOrCreateRoom("Hall", new RoomOptions()));
-        Until(all, () => game.Get(static () => Multiplayer.Client.IsInRoom));
-    }
-
-    internal static bool IsOnIsland(GameCopy game) =>
-        game.Get(static () => SwarmsController.Instance.Exists() && !Multiplayer.Client.IsLoadingLevel);
-
-    /// <summary>All armies as one game sees them, rounded to whole units.</summary>
-    private static string Sight(GameCopy game) => game.Get(static () => string.Join("; ", SwarmsController.Instance.GetAllSwarmGroups()
-        .OrderBy(static army => army.GetGroupID())
-        .Select(static army => string.Create(CultureInfo.InvariantCulture,
-            $"{army.GetGroupID()}: {army.GetGroupBoidCount()} at {army.GetGroupCenter().X:0}, {army.GetGroupCenter().Z:0} {army.IsSwarmAtTarget()}"))));
-
-    internal static void Until(GameCopy[] games, Func<bool> condition)
-    {
-        for (int tries = 0; !condition(); tries++)
-        {
-            foreach (var game in games)
-                game.Run(static () => world!.Advance());
-            if (tries == 10_000)
-                Assert.Fail($"it did not happen:\n{string.Join('\n', games.Select(Sight))}");
-            Thread.Sleep(1);
-        }
-    }
 }

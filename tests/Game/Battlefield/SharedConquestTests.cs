@@ -6,15 +6,14 @@ using Marchwyn.Core;
 using Marchwyn.Engine;
 using Marchwyn.Network;
 using Marchwyn.Playground;
-using Marchwyn.Rooms;
 using Marchwyn.SwarmLogic;
 using Xunit;
+using static Marchwyn.Tests.Game.SharedIsland;
 
 /// <summary>Several games in one room, whose steps never fall together.</summary>
 public sealed class SharedConquestTests
 {
     private static readonly List<string> Conquests = [];
-    private static GameWorld? world;
 
     [Fact]
     public async Task Everybody_sees_a_conquest_once_and_newcomers_what_has_become_of_it()
@@ -26,12 +25,9 @@ public sealed class SharedConquestTests
         GameCopy[] both = [ann, ben];
         GameCopy[] all = [ann, ben, cleo];
 
-        Enter(ann, server.Port, [ann]);
-        ann.Run(static () => Multiplayer.Client.LoadLevel("Level_02_MagicForest"));
-        Until([ann], () => IsOnIsland(ann));
+        Found(ann, server.Port, Prepare);
         ann.Run(static () => SwarmSpawnController.Instance.SpawnBots = false);
-        Enter(ben, server.Port, both);
-        Until(both, () => IsOnIsland(ben));
+        Join(ben, server.Port, both, Prepare);
 
         // the camp is Ben's, the chest a bot's, for which Ann acts
         ben.Run(static () => March.Muster(2, true, 30, new Vector2(52, 61)));
@@ -43,38 +39,27 @@ public sealed class SharedConquestTests
         Assert.Equal(Conquered(ann), Conquered(ben));
         Until(both, () => ann.Get(Sight) == "CoolDown 2, Open seen" && ben.Get(Sight) == ann.Get(Sight));
 
-        Enter(cleo, server.Port, all);
-        Until(all, () => IsOnIsland(cleo) && cleo.Get(Sight) == ann.Get(Sight));
+        Join(cleo, server.Port, all, Prepare);
+        Until(all, () => cleo.Get(Sight) == ann.Get(Sight));
         Assert.Empty(Conquered(cleo));
 
         // while a stone is being conquered its master leaves, and another one goes on
         cleo.Run(static () => March.Muster(3, true, 5, new Vector2(-6, 62)));
         Until(all, () => ben.Get(static () => State("RuneStone1")) == "Conquering 3");
-        ann.Run(static () => world!.Dispose());
+        Leave(ann);
         Until([ben, cleo], () => Conquered(ben).Length == 3 && Conquered(cleo).Length == 1);
         Assert.Equal(["3 RuneStone 2011"], Conquered(cleo));
 
-        ben.Run(static () => world!.Dispose());
-        cleo.Run(static () => world!.Dispose());
+        Leave(ben, cleo);
     }
 
-    private static void Enter(GameCopy game, int port, GameCopy[] all)
+    private static void Prepare()
     {
-        game.Run(static port =>
-        {
-            world = new GameWorld();
-            Multiplayer.Settings.Port = port;
-            World.Current.Scenes.LoadNow("InGamePools_Scene");
-            var tuning = Balancing.Instance;
-            tuning.ConquerTimeMercenaryCamp = tuning.ConquerTimeTreasure = tuning.ConquerTimeRuneStone = 2;
-            ConquerObject.OnObjectSuccessfulConquered += static (army, type, _, id) => Conquests.Add($"{army} {type} {id}");
-            Multiplayer.Client.Connect();
-        }, port);
-        Until(all, () => game.Get(static () => Multiplayer.Client.IsReady));
-        game.Run(static () => Multiplayer.Client.JoinOrCreateRoom("Hall", new RoomOptions()));
-        Until(all, () => game.Get(static () => Multiplayer.Client.IsInRoom));
+        var tuning = Balancing.Instance;
+        tuning.ConquerTimeMercenaryCamp = tuning.ConquerTimeTreasure = tuning.ConquerTimeRuneStone = 2;
         // a chest comes up at once, and then not again
-        game.Run(static () => Balancing.Instance.CoolDownTreasure = Multiplayer.Client.IsMaster ? 1 : 120);
+        tuning.CoolDownTreasure = Multiplayer.Client.IsMaster ? 1 : 120;
+        ConquerObject.OnObjectSuccessfulConquered += static (army, type, _, id) => Conquests.Add($"{army} {type} {id}");
     }
 
     private static int Soldiers() => SwarmsController.Instance.GetSwarmGroupByID(2)!.GetGroupBoidCount(); // Ben has one
@@ -89,9 +74,5 @@ public sealed class SharedConquestTests
 
     private static string[] Conquered(GameCopy game) => game.Get(static () => Conquests.Order().ToArray());
 
-    private static bool IsOnIsland(GameCopy game) =>
-        game.Get(static () => SwarmsController.Instance.Exists() && !Multiplayer.Client.IsLoadingLevel);
-
-    private static void Until(GameCopy[] games, Func<bool> condition) =>
-        GameCopy.Until(games, static () => world!.Advance(0.013), condition);
+    private static void Until(GameCopy[] games, Func<bool> condition) => SharedIsland.Until(games, condition, 0.013);
 }

@@ -6,7 +6,7 @@ using Marchwyn.Network;
 using Marchwyn.Playground;
 using Marchwyn.SwarmLogic;
 using Xunit;
-using static Marchwyn.Tests.Game.Armies.SharedMarchTests;
+using static Marchwyn.Tests.Game.SharedIsland;
 
 /// <summary>The master decides the fights, and everybody sees them end the same way.</summary>
 public sealed class SharedFightTests
@@ -21,12 +21,9 @@ public sealed class SharedFightTests
         using var ben = new GameCopy();
         GameCopy[] both = [ann, ben];
 
-        Enter(ann, server.Port, both[..1]);
-        ann.Run(static () => Multiplayer.Client.LoadLevel("Level_02_MagicForest"));
-        Until([ann], () => IsOnIsland(ann));
+        Found(ann, server.Port);
         ann.Run(static () => SwarmSpawnController.Instance.SpawnBots = false);
-        Enter(ben, server.Port, both);
-        Until(both, () => IsOnIsland(ben));
+        Join(ben, server.Port, both);
         foreach (var game in both)
             game.Run(Prepare);
         ann.Run(static () => March.Muster(1, true, 130, new Vector2(44, 1)));
@@ -40,8 +37,7 @@ public sealed class SharedFightTests
         Until(both, () => ben.Get(static () => ending.Length > 0));
         Assert.Equal(ann.Get(static () => ending), ben.Get(static () => ending));
 
-        foreach (var game in both)
-            game.Run(static () => world!.Dispose());
+        Leave(both);
     }
 
     [Fact]
@@ -51,19 +47,17 @@ public sealed class SharedFightTests
         using var ann = new GameCopy();
         using var ben = new GameCopy();
         GameCopy[] both = [ann, ben];
-        Enter(ann, server.Port, both[..1]);
-        ann.Run(static () => Multiplayer.Client.LoadLevel("Level_02_MagicForest"));
-        Until([ann], () => IsOnIsland(ann));
+        Found(ann, server.Port);
         Until([ann], () => ann.Get(static () => SwarmSpawnController.Instance.GetNumberOfBots()) == 7);
 
-        Enter(ben, server.Port, both);
-        Until(both, () => IsOnIsland(ben) && ann.Get(Counts).Count(static letter => letter == ':') == 6 && ann.Get(Counts) == ben.Get(Counts));
+        Join(ben, server.Port, both);
+        Until(both, () => ann.Get(Counts).Count(static letter => letter == ':') == 6 && ann.Get(Counts) == ben.Get(Counts));
 
         ann.Run(static () => SwarmsController.Instance.GetAllSwarmGroups().Find(static army => army.IsAlive())!.GetSwarms()[0].StopAndDeactivateSwarm(false, SwarmController.HitByType.None));
         Until(both, () => ben.Get(Counts).Contains(": 0", StringComparison.Ordinal));
-        ann.Run(static () => world!.Dispose());
+        Leave(ann);
         Until([ben], () => ben.Get(static () => SwarmSpawnController.Instance.GetNumberOfBots()) == 7 && !ben.Get(Counts).Contains(": 0", StringComparison.Ordinal));
-        ben.Run(static () => world!.Dispose());
+        Leave(ben);
     }
 
     private static void Prepare()
