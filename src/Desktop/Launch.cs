@@ -3,10 +3,10 @@ namespace Marchwyn.Desktop;
 using System.Globalization;
 using Marchwyn.Core;
 using Marchwyn.Engine;
-using Microsoft.Xna.Framework.Graphics;
 using Marchwyn.Network;
 using Marchwyn.Rooms;
 using Marchwyn.Server;
+using Microsoft.Xna.Framework.Graphics;
 
 /// <summary>Starts the game in its window and says in one line why it can't.</summary>
 public static class Launch
@@ -38,7 +38,9 @@ public static class Launch
         }
         catch (NoSuitableGraphicsDeviceException)
         {
-            return Refuse("this machine offers no OpenGL: install or renew its graphics driver, on Linux Mesa (libgl1-mesa-dri)");
+            return Refuse(
+                "this machine offers no OpenGL: install or renew its graphics driver, on Linux Mesa (libgl1-mesa-dri)"
+            );
         }
         catch (ContentException fault)
         {

@@ -44,19 +44,32 @@ public sealed record LaunchOptions
         return true;
     }
 
-    private LaunchOptions? With(string name, string value) => name switch
-    {
-        "--scene" => this with { Scene = value },
-        "--server" => this with { Server = value },
-        "--profile" when Preferences.IsProfile(value) => this with { Profile = value },
-        "--size" when value.Split('x') is [var width, var height] && Size(width) is { } w && Size(height) is { } h =>
-            this with { Width = w, Height = h },
-        "--content" => this with { Content = value },
-        "--measure" when int.TryParse(value, NumberStyles.None, CultureInfo.InvariantCulture, out int seconds) && seconds > 0 =>
-            this with { MeasureSeconds = seconds },
-        _ => null,
-    };
+    private LaunchOptions? With(string name, string value) =>
+        name switch
+        {
+            "--scene" => this with { Scene = value },
+            "--server" => this with { Server = value },
+            "--profile" when Preferences.IsProfile(value) => this with { Profile = value },
+            "--size"
+                when value.Split('x') is [var width, var height] && Size(width) is { } w && Size(height) is { } h =>
+                this with
+                {
+                    Width = w,
+                    Height = h,
+                },
+            "--content" => this with { Content = value },
+            "--measure"
+                when int.TryParse(value, NumberStyles.None, CultureInfo.InvariantCulture, out int seconds)
+                    && seconds > 0 => this with
+            {
+                MeasureSeconds = seconds,
+            },
+            _ => null,
+        };
 
     private static int? Size(string text) =>
-        int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out int pixels) && pixels is >= 100 and <= 16384 ? pixels : null;
+        int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out int pixels)
+        && pixels is >= 100 and <= 16384
+            ? pixels
+            : null;
 }

@@ -26,7 +26,10 @@ internal sealed class PlayerSeat : IDisposable
             string folder = Directory.CreateDirectory(Preferences.FolderOf("Marchwyn", name)).FullName;
             try
             {
-                return new PlayerSeat(name, new FileStream(Path.Combine(folder, "taken"), FileMode.Create, FileAccess.Write, FileShare.None));
+                return new PlayerSeat(
+                    name,
+                    new FileStream(Path.Combine(folder, "taken"), FileMode.Create, FileAccess.Write, FileShare.None)
+                );
             }
             catch (IOException)
             {

@@ -16,7 +16,10 @@ internal static class CommandLine
                 throw new ServerFault($"{args[i]}: unknown setting, expected one of {string.Join(", ", Names())}");
 
             bool valueFollows = i + 1 < args.Length && !args[i + 1].StartsWith("--", StringComparison.Ordinal);
-            string value = parts.Length == 2 ? parts[1] : valueFollows ? args[++i] : "true";
+            string value =
+                parts.Length == 2 ? parts[1]
+                : valueFollows ? args[++i]
+                : "true";
             settings[$"Server:{name}"] = value;
         }
 
@@ -28,10 +31,14 @@ internal static class CommandLine
     {
         Type? type = typeof(ServerSettings);
         foreach (string part in name.Split(':'))
-            type = type?.GetProperty(part, BindingFlags.IgnoreCase | BindingFlags.Public | BindingFlags.Instance)?.PropertyType;
+            type = type
+                ?.GetProperty(part, BindingFlags.IgnoreCase | BindingFlags.Public | BindingFlags.Instance)
+                ?.PropertyType;
         return type != null;
     }
 
     private static IEnumerable<string> Names() =>
-        typeof(ServerSettings).GetProperties().Select(property => "--" + char.ToLowerInvariant(property.Name[0]) + property.Name[1..]);
+        typeof(ServerSettings)
+            .GetProperties()
+            .Select(property => "--" + char.ToLowerInvariant(property.Name[0]) + property.Name[1..]);
 }

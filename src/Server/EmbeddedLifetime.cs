@@ -14,11 +14,16 @@ internal sealed class EmbeddedLifetime(IHostApplicationLifetime life) : IHostLif
     {
         signals.Add(PosixSignalRegistration.Create(PosixSignal.SIGINT, signal => signal.Cancel = true));
         signals.Add(PosixSignalRegistration.Create(PosixSignal.SIGHUP, signal => signal.Cancel = true));
-        signals.Add(PosixSignalRegistration.Create(PosixSignal.SIGTERM, signal =>
-        {
-            signal.Cancel = true;
-            life.StopApplication();
-        }));
+        signals.Add(
+            PosixSignalRegistration.Create(
+                PosixSignal.SIGTERM,
+                signal =>
+                {
+                    signal.Cancel = true;
+                    life.StopApplication();
+                }
+            )
+        );
         return Task.CompletedTask;
     }
 

@@ -72,7 +72,11 @@ public sealed class LocalServer : IDisposable
     private void StartProcess()
     {
         // the server outlives the game: it must not keep the game's own output open for whoever reads that to its end
-        var start = new ProcessStartInfo(command[0], command.Skip(1)) { RedirectStandardOutput = true, RedirectStandardError = true };
+        var start = new ProcessStartInfo(command[0], command.Skip(1))
+        {
+            RedirectStandardOutput = true,
+            RedirectStandardError = true,
+        };
         process = new Process { StartInfo = start };
         process.OutputDataReceived += PassOn;
         process.ErrorDataReceived += PassOn;
@@ -90,6 +94,8 @@ public sealed class LocalServer : IDisposable
     private static string[] OwnCommand()
     {
         string program = Environment.ProcessPath ?? "dotnet";
-        return Path.GetFileNameWithoutExtension(program) == "dotnet" ? [program, Assembly.GetEntryAssembly()!.Location] : [program]; // a managed program always has an entry
+        return Path.GetFileNameWithoutExtension(program) == "dotnet"
+            ? [program, Assembly.GetEntryAssembly()!.Location]
+            : [program]; // a managed program always has an entry
     }
 }

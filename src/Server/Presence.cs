@@ -12,7 +12,12 @@ public sealed class Presence : IDisposable
     {
         patience = TimeSpan.FromSeconds(settings.IdleSeconds);
         if (settings.Embedded)
-            timer = TimeProvider.System.CreateTimer(_ => life.StopApplication(), null, Timeout.InfiniteTimeSpan, Timeout.InfiniteTimeSpan);
+            timer = TimeProvider.System.CreateTimer(
+                _ => life.StopApplication(),
+                null,
+                Timeout.InfiniteTimeSpan,
+                Timeout.InfiniteTimeSpan
+            );
         life.ApplicationStarted.Register(Leave);
     }
 

@@ -6,18 +6,20 @@ internal static class Requests
     public static void MapRequests(this WebApplication server)
     {
         var presence = server.Services.GetRequiredService<Presence>();
-        server.Use(async (context, next) =>
-        {
-            presence.Enter();
-            try
+        server.Use(
+            async (context, next) =>
             {
-                await next(context);
+                presence.Enter();
+                try
+                {
+                    await next(context);
+                }
+                finally
+                {
+                    presence.Leave();
+                }
             }
-            finally
-            {
-                presence.Leave();
-            }
-        });
+        );
 
         server.MapGet("/", () => "Marchwyn");
         server.MapGet(LocalServer.StayAddress, StayAsync);
@@ -29,7 +31,10 @@ internal static class Requests
     {
         await context.Response.StartAsync();
         await context.Response.Body.FlushAsync();
-        using var end = CancellationTokenSource.CreateLinkedTokenSource(context.RequestAborted, life.ApplicationStopping);
+        using var end = CancellationTokenSource.CreateLinkedTokenSource(
+            context.RequestAborted,
+            life.ApplicationStopping
+        );
         await Task.Delay(Timeout.Infinite, end.Token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
     }
 }

@@ -33,14 +33,18 @@ public static class ServerProgram
             // two games that start at once both bring a server: one of them serves both
             if (settings.Embedded)
                 return 0;
-            throw new ServerFault($"port {settings.Port} is taken: does a server run already? --port chooses another one");
+            throw new ServerFault(
+                $"port {settings.Port} is taken: does a server run already? --port chooses another one"
+            );
         }
     }
 
     /// <summary>The whole server, ready to start; tests start several in one process.</summary>
     public static WebApplication Build(string[] args)
     {
-        var builder = WebApplication.CreateSlimBuilder(new WebApplicationOptions { ContentRootPath = AppContext.BaseDirectory });
+        var builder = WebApplication.CreateSlimBuilder(
+            new WebApplicationOptions { ContentRootPath = AppContext.BaseDirectory }
+        );
         builder.Configuration.AddInMemoryCollection(CommandLine.Read(args));
         var settings = Read(builder.Configuration);
         var tuning = TuningFile.Load(settings.Tuning);
@@ -69,7 +73,11 @@ public static class ServerProgram
     {
         try
         {
-            var settings = configuration.GetSection("Server").Get<ServerSettings>(binder => binder.ErrorOnUnknownConfiguration = true) ?? new();
+            var settings =
+                configuration
+                    .GetSection("Server")
+                    .Get<ServerSettings>(binder => binder.ErrorOnUnknownConfiguration = true)
+                ?? new();
             if (settings.Address.Length > 0 && !IPAddress.TryParse(settings.Address, out _))
                 throw new ServerFault($"{settings.Address}: expected an address such as 192.168.1.20");
             return settings;
@@ -80,7 +88,10 @@ public static class ServerProgram
         }
     }
 
-    private static void Listen(Microsoft.AspNetCore.Server.Kestrel.Core.KestrelServerOptions kestrel, ServerSettings settings)
+    private static void Listen(
+        Microsoft.AspNetCore.Server.Kestrel.Core.KestrelServerOptions kestrel,
+        ServerSettings settings
+    )
     {
         kestrel.AddServerHeader = false;
         if (settings.Address.Length > 0)

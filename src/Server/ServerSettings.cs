@@ -32,7 +32,8 @@ public sealed class ServerSettings
     public string Redis { get; set; } = "";
 
     /// <summary>The names of the regions, by their codes.</summary>
-    public string[] Regions { get; set; } = ["eu", "us", "asia", "jp", "", "au", "usw", "sa", "cae", "kr", "in", "ru", "rue"];
+    public string[] Regions { get; set; } =
+    ["eu", "us", "asia", "jp", "", "au", "usw", "sa", "cae", "kr", "in", "ru", "rue"];
 
     /// <summary>
     /// Code of the region that this server is: players meet here whatever region they asked for.

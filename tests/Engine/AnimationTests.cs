@@ -8,12 +8,15 @@ public class AnimationTests
     private sealed class Badge : Component
     {
         public int Swaps { get; private set; }
+
         public void Swap() => Swaps++;
     }
 
     private static readonly (string, string)[] Files =
     [
-        ("animations/Badge.xml", """
+        (
+            "animations/Badge.xml",
+            """
             <animation>
               <clips>
                 <clip name="up" seconds="1">
@@ -29,10 +32,14 @@ public class AnimationTests
                 <change from="Open" to="Idle" when="!isOpen"/>
               </changes>
             </animation>
-            """),
-        ("templates/Badge.xml", """
+            """
+        ),
+        (
+            "templates/Badge.xml",
+            """
             <template><object name="badge"><Animator animations="Badge"/><Badge/><object name="icon"/></object></template>
-            """),
+            """
+        ),
     ];
 
     [Fact]
@@ -55,14 +62,25 @@ public class AnimationTests
     }
 
     [Theory]
-    [InlineData("what=\"scale\"", "what=\"size\"", "4: what is \"size\", expected position, rotation, scale, active or ")]
+    [InlineData(
+        "what=\"scale\"",
+        "what=\"size\"",
+        "4: what is \"size\", expected position, rotation, scale, active or "
+    )]
     [InlineData("value=\"3\"", "value=\"3 4\"", "4: value is \"3 4\", expected three numbers")]
     [InlineData("clip=\"up\"", "clip=\"Up\"", "8: there is no clip 'Up', expected a name such as 'up'")]
     [InlineData("to=\"Open\"", "to=\"Opne\"", "12: there is no state 'Opne', expected a name such as 'Open'")]
-    public void A_mistake_in_an_animation_is_told_with_its_line_when_the_file_is_read(string right, string wrong, string expected)
+    public void A_mistake_in_an_animation_is_told_with_its_line_when_the_file_is_read(
+        string right,
+        string wrong,
+        string expected
+    )
     {
         using var test = new TestWorld(("animations/Badge.xml", Files[0].Item2.Replace(right, wrong)), Files[1]);
-        Assert.StartsWith("content/animations/Badge.xml:" + expected, Assert.Throws<ContentException>(() => Templates.Find("Badge")).Message);
+        Assert.StartsWith(
+            "content/animations/Badge.xml:" + expected,
+            Assert.Throws<ContentException>(() => Templates.Find("Badge")).Message
+        );
     }
 
     private sealed class Lamp : Component
@@ -73,20 +91,29 @@ public class AnimationTests
     [Fact]
     public void A_looping_clip_whose_call_leads_to_another_state_leaves_nothing_behind()
     {
-        using var test = new TestWorld(("templates/Lamp.xml", """
-            <template><object><Animator animations="Lamp"/><Lamp/><object name="light"/></object></template>
-            """), ("animations/Lamp.xml", """
-            <animation>
-              <clips>
-                <clip name="burn" seconds="0.4" isLooping="true">
-                  <tracks><track part="light" what="active"><keys><key at="0" value="true"/><key at="0.2" value="true"/></keys></track></tracks>
-                  <calls><call at="0.4" method="Burst"/></calls>
-                </clip>
-                <clip name="dark"><tracks><track part="light" what="active"><keys><key at="0" value="false"/></keys></track></tracks></clip>
-              </clips>
-              <states><state name="Burning" clip="burn"/><state name="Dark" clip="dark"/></states>
-            </animation>
-            """));
+        using var test = new TestWorld(
+            (
+                "templates/Lamp.xml",
+                """
+                <template><object><Animator animations="Lamp"/><Lamp/><object name="light"/></object></template>
+                """
+            ),
+            (
+                "animations/Lamp.xml",
+                """
+                <animation>
+                  <clips>
+                    <clip name="burn" seconds="0.4" isLooping="true">
+                      <tracks><track part="light" what="active"><keys><key at="0" value="true"/><key at="0.2" value="true"/></keys></track></tracks>
+                      <calls><call at="0.4" method="Burst"/></calls>
+                    </clip>
+                    <clip name="dark"><tracks><track part="light" what="active"><keys><key at="0" value="false"/></keys></track></tracks></clip>
+                  </clips>
+                  <states><state name="Burning" clip="burn"/><state name="Dark" clip="dark"/></states>
+                </animation>
+                """
+            )
+        );
         var lamp = Templates.Create("Lamp");
         test.Advance(0.36);
         Assert.True(lamp.Child("light")!.IsActive);
@@ -132,7 +159,12 @@ public class AnimationTests
     {
         using var test = new TestWorld();
         var particles = new SceneObject("smoke", active: false).Add<ParticleSystem>();
-        (particles.Burst, particles.Rate, particles.Seconds, particles.Life) = (5, 10, 0.5f, new FloatRange(0.2f, 0.4f));
+        (particles.Burst, particles.Rate, particles.Seconds, particles.Life) = (
+            5,
+            10,
+            0.5f,
+            new FloatRange(0.2f, 0.4f)
+        );
         particles.Sprites.Add(new Sprite("puff", new(10)));
         int ends = 0;
         particles.Done += () => ends++;
@@ -151,9 +183,19 @@ public class AnimationTests
     [Fact]
     public void A_clip_plays_in_its_place_pauses_and_tells_of_its_end()
     {
-        using var test = new TestWorld([.. Files, ("animations/Show.xml", """
-            <animation><clips><clip name="show" seconds="1"/></clips><states><state name="Show" clip="show"/></states></animation>
-            """), ("templates/Show.xml", """<template><object name="show"><Animator animations="Show"/></object></template>""")]);
+        using var test = new TestWorld([
+            .. Files,
+            (
+                "animations/Show.xml",
+                """
+                <animation><clips><clip name="show" seconds="1"/></clips><states><state name="Show" clip="show"/></states></animation>
+                """
+            ),
+            (
+                "templates/Show.xml",
+                """<template><object name="show"><Animator animations="Show"/></object></template>"""
+            ),
+        ]);
         var screen = new SceneObject("screen").Add<ClipScreen>();
         int ends = 0;
         screen.Ended += () => ends++;

@@ -9,9 +9,13 @@ public class ClockTests
     {
         public List<string> Log { get; } = [];
 
-        protected override void FixedStep() => Log.Add(Time.Now == Time.FixedNow && Time.Delta == Time.Step ? "step" : "wrong clock");
+        protected override void FixedStep() =>
+            Log.Add(Time.Now == Time.FixedNow && Time.Delta == Time.Step ? "step" : "wrong clock");
+
         protected override void Frame() => Log.Add("frame");
+
         protected override void AppPaused(bool paused) => Log.Add(paused ? "paused" : "resumed");
+
         protected override void Quitting() => Log.Add("quitting");
     }
 

@@ -25,6 +25,7 @@ public class ContactTests
         }
 
         public void ContactStaying(ContactShape other) => Felt += ".";
+
         public void ContactLeft(ContactShape other) => Felt += "-" + other.Object.Name;
     }
 
@@ -123,7 +124,12 @@ public class ContactTests
     {
         using var test = new TestWorld();
         var coin = Circle("coin", 0, 0.2f);
-        var ram = new SceneObject("ram") { LocalPosition = new Vector3(-9, 0, 0), LocalAngles = new Vector3(0, 30, 0), Layer = Layer.Named("Swarm") };
+        var ram = new SceneObject("ram")
+        {
+            LocalPosition = new Vector3(-9, 0, 0),
+            LocalAngles = new Vector3(0, 30, 0),
+            Layer = Layer.Named("Swarm"),
+        };
         ram.Add<BoxContact>().IsSwept = true;
         test.Advance(0.04);
         ram.LocalPosition = new Vector3(9, 0, 2);
@@ -166,8 +172,8 @@ public class ContactTests
     }
 
     [Theory]
-    [InlineData(0, 2.4f, true)]      // beside the long side
-    [InlineData(45, 2.4f, false)]    // turned away
+    [InlineData(0, 2.4f, true)] // beside the long side
+    [InlineData(45, 2.4f, false)] // turned away
     [InlineData(90, 2.4f, false)]
     [InlineData(90, 0.9f, true)]
     public void A_box_turns_with_its_object(float degrees, float x, bool touches)
@@ -185,13 +191,18 @@ public class ContactTests
     public void A_tap_finds_the_smallest_thing_at_the_point_and_standing_things_before_the_ground()
     {
         using var test = new TestWorld();
-        var camera = new SceneObject("camera") { LocalPosition = new Vector3(0, 50, -50), LocalAngles = new Vector3(45, 0, 0) }.Add<Camera>();
+        var camera = new SceneObject("camera")
+        {
+            LocalPosition = new Vector3(0, 50, -50),
+            LocalAngles = new Vector3(45, 0, 0),
+        }.Add<Camera>();
         var ground = new SceneObject("ground") { Layer = Layer.Named("Ground") };
         ground.Add<BoxContact>().Size = new Vector2(300, 300);
         Circle("coin", 10, 1, "Items");
         Circle("tower", 20, 1, "Obstacle").Get<ContactShape>()!.Height = 10;
 
-        string? Tap(Vector3 place) => Contacts.Pick(camera.ToScreen(place), Layers.Of("Ground", "Items", "Obstacle"))?.Object.Name;
+        string? Tap(Vector3 place) =>
+            Contacts.Pick(camera.ToScreen(place), Layers.Of("Ground", "Items", "Obstacle"))?.Object.Name;
 
         Assert.Equal("coin", Tap(new Vector3(10, 0, 0.5f)));
         Assert.Equal("ground", Tap(new Vector3(12, 0, 0)));

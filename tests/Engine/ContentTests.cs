@@ -17,6 +17,7 @@ public class ContentTests
         public int Clicks { get; private set; }
 
         public void Click(int times) => Clicks += times;
+
         public void Fire() => Clicked?.Invoke();
     }
 
@@ -30,8 +31,13 @@ public class ContentTests
     public void A_file_fills_members_lists_references_and_actions()
     {
         using var test = new TestWorld(
-            ("templates/Base.xml", """<template><object name="base" tag="T"><Sample title="old" count="1"/></object></template>"""),
-            ("scenes/S.xml", """
+            (
+                "templates/Base.xml",
+                """<template><object name="base" tag="T"><Sample title="old" count="1"/></object></template>"""
+            ),
+            (
+                "scenes/S.xml",
+                """
                 <scene>
                   <object name="first" template="Base" position="1 2 3">
                     <Sample title="new" speed="0 1 0" friend="#second" clicked="#second.Sample.Click(3)">
@@ -40,7 +46,9 @@ public class ContentTests
                   </object>
                   <object name="second"><Sample title="two"/></object>
                 </scene>
-                """));
+                """
+            )
+        );
         test.World.Scenes.LoadNow("S");
 
         var first = Scenes.FindByTag("T")!.Get<Sample>()!;
@@ -55,19 +63,29 @@ public class ContentTests
     public void Copies_of_a_template_change_its_parts_and_point_to_their_own()
     {
         using var test = new TestWorld(
-            ("templates/Base.xml", """
+            (
+                "templates/Base.xml",
+                """
                 <template><object name="base"><Sample title="root" friend="#part" clicked="#base.Sample.Click(1)"/>
                   <object name="part"><Sample title="old" count="7"/></object></object></template>
-                """),
-            ("templates/Pair.xml", """
+                """
+            ),
+            (
+                "templates/Pair.xml",
+                """
                 <template><object name="pair" template="Base"><object name="more"><Sample title="more" friend="#part"/></object></object></template>
-                """),
-            ("scenes/S.xml", """
+                """
+            ),
+            (
+                "scenes/S.xml",
+                """
                 <scene>
                   <object name="first" template="Pair"/>
                   <object name="second" template="Pair"><object name="part"><Sample title="new" friend="#first/part"/></object></object>
                 </scene>
-                """));
+                """
+            )
+        );
         test.World.Scenes.LoadNow("S");
 
         var second = Scenes.FindByName("second")!;
@@ -88,14 +106,29 @@ public class ContentTests
     [InlineData("""<Sample title="a" speed="1 2"/>""", """Bad.xml:3: speed is "1 2", expected three numbers""")]
     [InlineData("""<Sample title="a">""", "Bad.xml:4: ")]
     [InlineData("""<Sample title="a" speed="1,5 0 0"/>""", """Bad.xml:3: speed is "1,5 0 0", expected three numbers""")]
-    [InlineData("""<Image fillFrom="Left Top"/>""", """Bad.xml:3: fillFrom is "Left Top", expected one of Left, Right, """)]
-    [InlineData("""<Sample title="a" friend="#part"/><object name="part"/>""", """Bad.xml:3: friend is "#part", but part has no Sample""")]
-    [InlineData("""<Sample title="a" clicked="#part.Sample.Clik"/><object name="part"><Sample title="b"/></object>""", """Bad.xml:3: clicked is "#part.Sample.Clik", but part has no action 'Clik'""")]
-    [InlineData("""<Sample title="a" clicked="#part"/><object name="part"/>""", """Bad.xml:3: clicked is "#part", expected #name.Component.Action""")]
+    [InlineData(
+        """<Image fillFrom="Left Top"/>""",
+        """Bad.xml:3: fillFrom is "Left Top", expected one of Left, Right, """
+    )]
+    [InlineData(
+        """<Sample title="a" friend="#part"/><object name="part"/>""",
+        """Bad.xml:3: friend is "#part", but part has no Sample"""
+    )]
+    [InlineData(
+        """<Sample title="a" clicked="#part.Sample.Clik"/><object name="part"><Sample title="b"/></object>""",
+        """Bad.xml:3: clicked is "#part.Sample.Clik", but part has no action 'Clik'"""
+    )]
+    [InlineData(
+        """<Sample title="a" clicked="#part"/><object name="part"/>""",
+        """Bad.xml:3: clicked is "#part", expected #name.Component.Action"""
+    )]
     [InlineData("""<Smple title="a"/>""", "Bad.xml:3: there is no component 'Smple', expected a name such as 'S")]
     [InlineData("""<Sample title="a"/><Sample count="1"/>""", "Bad.xml:3: Sample stands here twice, expected another")]
     [InlineData("""<Sample title="a"/> -->""", """Bad.xml:3: "-->" belongs to nothing""")]
-    [InlineData("""<Sample title="a"><waves><wave second="1"/></waves></Sample>""", "Bad.xml:3: Wave has no 'second', expected one of seconds, who")]
+    [InlineData(
+        """<Sample title="a"><waves><wave second="1"/></waves></Sample>""",
+        "Bad.xml:3: Wave has no 'second', expected one of seconds, who"
+    )]
     [InlineData("""<object template="Bda"/>""", "Bad.xml:3: there is no template 'Bda', expected a name such as 'Bad'")]
     [InlineData("""<object template="Bad"/>""", "Bad.xml:3: template 'Bad' holds itself")]
     [InlineData("""<object template="Around"/>""", "Around.xml:1: template 'Bad' holds itself")]
@@ -103,29 +136,41 @@ public class ContentTests
     {
         using var test = new TestWorld(
             ("templates/Bad.xml", $"<template>\n<object>\n{component}\n</object></template>"),
-            ("templates/Around.xml", """<template><object><object template="Bad"/></object></template>"""));
+            ("templates/Around.xml", """<template><object><object template="Bad"/></object></template>""")
+        );
         // asked again it says the same, not that something else is wrong
         for (int i = 0; i < 2; i++)
-            Assert.StartsWith("content/templates/" + expected, Assert.Throws<ContentException>(() => Templates.Find("Bad")).Message);
+            Assert.StartsWith(
+                "content/templates/" + expected,
+                Assert.Throws<ContentException>(() => Templates.Find("Bad")).Message
+            );
     }
 
     [Fact]
     public void A_missing_picture_or_sound_is_told_with_its_place_and_stops_nothing()
     {
-        using var test = new TestWorld(("templates/T.xml", """
-            <template><object>
-              <FlipBook frames="gone lost"/><ShadowRenderer sprite="gone"/>
-              <SoundSource sound="gone"/>
-            </object></template>
-            """));
+        using var test = new TestWorld(
+            (
+                "templates/T.xml",
+                """
+                <template><object>
+                  <FlipBook frames="gone lost"/><ShadowRenderer sprite="gone"/>
+                  <SoundSource sound="gone"/>
+                </object></template>
+                """
+            )
+        );
         var told = new List<string>();
         void Listen(LogLevel level, string text) => told.Add(text);
         Log.Written += Listen;
         var thing = Templates.Create("T");
         Log.Written -= Listen;
 
-        Assert.Equal(["T.xml:2: frames", "T.xml:2: sprite", "T.xml:3: sound"],
-            told.Where(static line => line.StartsWith("content/templates/", StringComparison.Ordinal)).Select(static line => line[18..].Split(" is ")[0]));
+        Assert.Equal(
+            ["T.xml:2: frames", "T.xml:2: sprite", "T.xml:3: sound"],
+            told.Where(static line => line.StartsWith("content/templates/", StringComparison.Ordinal))
+                .Select(static line => line[18..].Split(" is ")[0])
+        );
         Assert.True(thing.Get<ShadowRenderer>()!.Sprite.IsMissing && thing.Get<SoundSource>()!.Sound!.IsMissing);
         thing.Get<SoundSource>()!.Play();
         test.Advance(0.2);
@@ -137,7 +182,8 @@ public class ContentTests
         using var test = new TestWorld(
             ("sprites/a/coin.svg", """<svg xmlns="http://www.w3.org/2000/svg" width="8" height="8"/>"""),
             ("sprites/b/money.svg", """<svg xmlns="http://www.w3.org/2000/svg" data-like="a/coin"/>"""),
-            ("sprites/b/snake.svg", """<svg xmlns="http://www.w3.org/2000/svg" data-like="b/snake"/>"""));
+            ("sprites/b/snake.svg", """<svg xmlns="http://www.w3.org/2000/svg" data-like="b/snake"/>""")
+        );
         var sprites = test.World.Sprites;
 
         Assert.Same(sprites.Find("a/coin"), sprites.Find("money"));

@@ -17,8 +17,12 @@ internal class Diary : Component
     protected void Write(string what) => Lines.Add($"{Name}.{what}");
 
     protected override void Created() => Write("created");
+
     protected override void Enabled() => Write("enabled");
+
     protected override void Started() => Write("started");
+
     protected override void Disabled() => Write("disabled");
+
     protected override void Destroyed() => Write("destroyed");
 }

@@ -8,7 +8,8 @@ public class JsonTests
     [Fact]
     public void A_text_comes_back_as_it_was_with_its_order_and_every_digit()
     {
-        const string Text = """{"z":18446744073709551615,"a":-9223372036854775808,"real":0.1,"sub":{"list":[1,"zwölf „<b>“\n",null,true]}}""";
+        const string Text =
+            """{"z":18446744073709551615,"a":-9223372036854775808,"real":0.1,"sub":{"list":[1,"zwölf „<b>“\n",null,true]}}""";
 
         Assert.Equal(Text, JSONObject.Parse(Text)?.ToText());
         Assert.Equal(0.1f, JSONObject.Parse(new JSONObject { ["x"] = 0.1f }.ToText(indented: true))?.GetFloat("x"));
@@ -25,7 +26,9 @@ public class JsonTests
     [Fact]
     public void Missing_null_and_wrong_values_read_as_the_default_and_can_be_told_apart()
     {
-        var json = JSONObject.Parse("""{"nothing": null, "text": "many", "big": 4294967295, "part": -2.9, "digits": "638400000000000000"}""")!;
+        var json = JSONObject.Parse(
+            """{"nothing": null, "text": "many", "big": 4294967295, "part": -2.9, "digits": "638400000000000000"}"""
+        )!;
 
         Assert.Null(json["missing"]);
         Assert.True(json["nothing"]?.IsNull);
@@ -67,11 +70,16 @@ public class JsonTests
         var tuning = new Tuning();
         var best = tuning.Best;
 
-        bool fits = JsonFields.Overwrite(tuning, JSONObject.Parse("""
-            {"Limit": 4000000000, "Size": 4, "Speeds": [0.5], "Prizes": [{"Name": "a"}, {"size": 1}], "Best": {"size": 4},
-             "Range": {"x": 1, "y": 5}, "Tint": {"r": 0.5, "a": 0}, "Experience": "1:0 3:10",
-             "Price": {"Points": [{"Time": 0, "Value": 1}, {"Time": 2, "Value": 3}]}, "rounds": 9, "Unknown": {}}
-            """)!);
+        bool fits = JsonFields.Overwrite(
+            tuning,
+            JSONObject.Parse(
+                """
+                {"Limit": 4000000000, "Size": 4, "Speeds": [0.5], "Prizes": [{"Name": "a"}, {"size": 1}], "Best": {"size": 4},
+                 "Range": {"x": 1, "y": 5}, "Tint": {"r": 0.5, "a": 0}, "Experience": "1:0 3:10",
+                 "Price": {"Points": [{"Time": 0, "Value": 1}, {"Time": 2, "Value": 3}]}, "rounds": 9, "Unknown": {}}
+                """
+            )!
+        );
 
         Assert.True(fits);
         Assert.Equal((3, 4000000000, Size.Large, new(1, 5)), (tuning.Rounds, tuning.Limit, tuning.Size, tuning.Range));

@@ -21,8 +21,11 @@ public sealed class LetteringTests
     [InlineData("Polish, Romanian, Sami", "ĄĆĘŁŃÓŚŹŻĂÂÎȘȚĐŊŦǤǦǨƷǮąćęłńóśźżăâîșțđŋŧǥǧǩʒǯ")]
     public void European_languages_are_written_with_our_own_letters(string languages, string letters)
     {
-        string missing = string.Concat(letters.Where(letter => !Letters.Has(letter)
-            || Letters.Outline(letter, LetterWeight.Heavy).Edges.Count == 0));
+        string missing = string.Concat(
+            letters.Where(letter =>
+                !Letters.Has(letter) || Letters.Outline(letter, LetterWeight.Heavy).Edges.Count == 0
+            )
+        );
 
         Assert.True(missing.Length == 0, $"{languages}: {missing}");
     }
@@ -51,13 +54,18 @@ public sealed class LetteringTests
             foreach (var edge in outline.Edges)
             {
                 Assert.True(edge.IsClosed && Vector2.Distance(edge.Start, edge.End) < 1e-4f, $"{(char)letter} is open");
-                Assert.All(edge.Steps, step => Assert.True(float.IsFinite(step.Control1.X + step.Control2.Y + step.End.X)));
+                Assert.All(
+                    edge.Steps,
+                    step => Assert.True(float.IsFinite(step.Control1.X + step.Control2.Y + step.End.X))
+                );
             }
 
             // strokes run clockwise, only holes the other way: turned round, a stroke would be a hole in its neighbours
             var holes = outline.Edges.Where(edge => Area(edge) > 0).ToList();
-            Assert.True(holes.All(hole => outline.Edges.Any(ring => -Area(ring) > Area(hole) && Surrounds(ring, hole))),
-                $"{(char)letter} has a stroke that runs the wrong way");
+            Assert.True(
+                holes.All(hole => outline.Edges.Any(ring => -Area(ring) > Area(hole) && Surrounds(ring, hole))),
+                $"{(char)letter} has a stroke that runs the wrong way"
+            );
         }
     }
 
@@ -66,7 +74,8 @@ public sealed class LetteringTests
         float width = 0;
         for (int i = 0; i < text.Length; i++)
         {
-            int before = i > 0 ? text[i - 1] : 0, after = i + 1 < text.Length ? text[i + 1] : 0;
+            int before = i > 0 ? text[i - 1] : 0,
+                after = i + 1 < text.Length ? text[i + 1] : 0;
             int letter = Alphabet.InContext(before, text[i], after);
             width += Letters.Advance(letter, weight) + Letters.Kerning(before, letter, weight);
         }
@@ -80,19 +89,23 @@ public sealed class LetteringTests
         float area = 0;
         var last = edge.Start;
         for (int i = 0; i < edge.Steps.Count; i++)
-            for (int k = 1; k <= 4; k++)
-            {
-                var next = edge.Steps[i].At(edge.StartOf(i), k / 4f);
-                area += last.X * next.Y - last.Y * next.X;
-                last = next;
-            }
+        for (int k = 1; k <= 4; k++)
+        {
+            var next = edge.Steps[i].At(edge.StartOf(i), k / 4f);
+            area += last.X * next.Y - last.Y * next.X;
+            last = next;
+        }
 
         return area;
     }
 
     private static bool Surrounds(LetterPath ring, LetterPath hole) =>
-        hole.Steps.All(step => ring.Steps.Any(point => point.End.X < step.End.X) && ring.Steps.Any(point => point.End.X > step.End.X)
-            && ring.Steps.Any(point => point.End.Y < step.End.Y) && ring.Steps.Any(point => point.End.Y > step.End.Y));
+        hole.Steps.All(step =>
+            ring.Steps.Any(point => point.End.X < step.End.X)
+            && ring.Steps.Any(point => point.End.X > step.End.X)
+            && ring.Steps.Any(point => point.End.Y < step.End.Y)
+            && ring.Steps.Any(point => point.End.Y > step.End.Y)
+        );
 
     private static string SkeletonFile()
     {

@@ -100,9 +100,14 @@ public class LifeCycleTests
     [Fact]
     public void A_neighbour_that_is_enabled_before_it_was_created_is_created_first()
     {
-        using var test = new TestWorld(("templates/T.xml", """
-            <template><object><Waker/><object name="sleeper"><Diary isEnabled="false"/></object></object></template>
-            """));
+        using var test = new TestWorld(
+            (
+                "templates/T.xml",
+                """
+                <template><object><Waker/><object name="sleeper"><Diary isEnabled="false"/></object></object></template>
+                """
+            )
+        );
         Templates.Create("T");
         Assert.Equal("sleeper.created sleeper.enabled", Diary.Take());
     }
@@ -177,6 +182,7 @@ public class LifeCycleTests
         public Action? InFrame { get; set; }
 
         protected override void Frame() => InFrame?.Invoke();
+
         protected override void LateFrame() => Write("late");
     }
 
@@ -191,7 +197,10 @@ public class LifeCycleTests
             new SceneObject("second").Add<Newcomer>();
         };
         test.Advance(0.04);
-        Assert.Equal("first.created first.enabled first.started second.created second.enabled second.started first.late second.late", Diary.Take());
+        Assert.Equal(
+            "first.created first.enabled first.started second.created second.enabled second.started first.late second.late",
+            Diary.Take()
+        );
     }
 
     [Fact]
@@ -211,7 +220,12 @@ public class LifeCycleTests
     public void Moving_to_another_parent_keeps_the_place_in_the_world()
     {
         using var test = new TestWorld();
-        var parent = new SceneObject("parent") { LocalPosition = new(10, 0, 5), LocalAngles = new(0, 90, 0), LocalScale = new(2) };
+        var parent = new SceneObject("parent")
+        {
+            LocalPosition = new(10, 0, 5),
+            LocalAngles = new(0, 90, 0),
+            LocalScale = new(2),
+        };
         var child = new SceneObject("child") { LocalPosition = new(1, 2, 3) };
 
         child.SetParent(parent);

@@ -12,7 +12,10 @@ internal sealed class Monkey : Component
     private static Random dice = new(0);
     private static int depth;
 
-    private bool isMade, isOn, hasStarted, isOver;
+    private bool isMade,
+        isOn,
+        hasStarted,
+        isOver;
 
     /// <summary>The first thing that went wrong.</summary>
     public static string? Wrong { get; private set; }
@@ -35,14 +38,30 @@ internal sealed class Monkey : Component
         var (thing, other, monkey) = (Any(Objects), Any(Objects), Any(All));
         switch (dice.Next(11))
         {
-            case 0 when Objects.Count < 25: AddObject(dice.Next(2) == 0 ? other : null); break;
-            case 1 or 2 or 3: thing.SetActive(dice.Next(2) == 0); break;
-            case 4: thing.Destroy(); break;
-            case 5 or 6 when !other.IsBelow(thing): thing.SetParent(dice.Next(3) == 0 ? null : other); break;
-            case 7: monkey.IsEnabled = dice.Next(2) == 0; break;
-            case 8: monkey.Destroy(); break;
-            case 9: Scenes.Keep(thing); break;
-            case 10 when monkey.Object.IsActive: monkey.StartRoutine(monkey.Walk()); break;
+            case 0 when Objects.Count < 25:
+                AddObject(dice.Next(2) == 0 ? other : null);
+                break;
+            case 1 or 2 or 3:
+                thing.SetActive(dice.Next(2) == 0);
+                break;
+            case 4:
+                thing.Destroy();
+                break;
+            case 5 or 6 when !other.IsBelow(thing):
+                thing.SetParent(dice.Next(3) == 0 ? null : other);
+                break;
+            case 7:
+                monkey.IsEnabled = dice.Next(2) == 0;
+                break;
+            case 8:
+                monkey.Destroy();
+                break;
+            case 9:
+                Scenes.Keep(thing);
+                break;
+            case 10 when monkey.Object.IsActive:
+                monkey.StartRoutine(monkey.Walk());
+                break;
         }
         depth--;
     }
@@ -51,18 +70,34 @@ internal sealed class Monkey : Component
     public static void CheckAll()
     {
         foreach (var thing in Objects.Where(static thing => thing.Exists()))
-            Expect(thing.IsActive == (thing.IsSelfActive && thing.Parent is null or { IsActive: true }) && thing.Root.Exists(), thing, "active");
+            Expect(
+                thing.IsActive == (thing.IsSelfActive && thing.Parent is null or { IsActive: true })
+                    && thing.Root.Exists(),
+                thing,
+                "active"
+            );
         foreach (var monkey in All.Where(static monkey => monkey.Exists()))
-            Expect(monkey.isOn == (monkey.IsEnabled && monkey.Object.IsActive) && monkey.isOn == monkey.IsRunning, monkey, "on");
+            Expect(
+                monkey.isOn == (monkey.IsEnabled && monkey.Object.IsActive) && monkey.isOn == monkey.IsRunning,
+                monkey,
+                "on"
+            );
     }
 
     protected override void Created() => Hook(!isMade, () => isMade = true);
+
     protected override void Enabled() => Hook(isMade && !isOn && !isOver, () => isOn = true);
+
     protected override void Started() => Hook(isOn && !hasStarted, () => hasStarted = true);
+
     protected override void FixedStep() => Hook(isOn && hasStarted);
+
     protected override void Frame() => Hook(isOn && hasStarted);
+
     protected override void LateFrame() => Hook(isOn && hasStarted);
+
     protected override void Disabled() => Hook(isOn, () => isOn = false);
+
     protected override void Destroyed() => Hook(isMade && !isOn && !isOver, () => isOver = true);
 
     private static T Any<T>(List<T> list) => list[dice.Next(list.Count)];
@@ -81,7 +116,11 @@ internal sealed class Monkey : Component
             Wrong ??= $"{who}: {what}";
     }
 
-    private void Hook(bool isRight, Action? note = null, [System.Runtime.CompilerServices.CallerMemberName] string hook = "")
+    private void Hook(
+        bool isRight,
+        Action? note = null,
+        [System.Runtime.CompilerServices.CallerMemberName] string hook = ""
+    )
     {
         Expect(isRight, this, $"{hook} came while made {isMade}, on {isOn}, started {hasStarted}, over {isOver}");
         note?.Invoke();

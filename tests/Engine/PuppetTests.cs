@@ -24,7 +24,10 @@ public sealed class PuppetTests : IDisposable
 
         Assert.True(death.FrameCount >= 20);
         Assert.NotEqual(puppet.Arrange(death, last), puppet.Arrange(death, last - 12));
-        Assert.All(Enumerable.Range(last - 4, 4), frame => Assert.Equal(puppet.Arrange(death, last), puppet.Arrange(death, frame)));
+        Assert.All(
+            Enumerable.Range(last - 4, 4),
+            frame => Assert.Equal(puppet.Arrange(death, last), puppet.Arrange(death, frame))
+        );
     }
 
     [Theory]
@@ -39,12 +42,19 @@ public sealed class PuppetTests : IDisposable
             var parts = puppet.Arrange(animation, animation.FrameCount / 2).ToDictionary(part => part.Part.Name);
             var holding = parts.Values.Where(part => part.Part.Grip != null).ToList();
             Assert.Equal(arms, holding.Count);
-            Assert.All(holding, arm =>
-            {
-                var held = parts[arm.Part.Grip!.Part]; // only those with a grip were taken
-                var hand = Vector2.Transform(arm.Part.Grip.Hand, arm.Placement);
-                Assert.InRange(Vector2.Distance(hand, Vector2.Transform(held.Part.Joint, held.Placement)), 0, 0.01f);
-            });
+            Assert.All(
+                holding,
+                arm =>
+                {
+                    var held = parts[arm.Part.Grip!.Part]; // only those with a grip were taken
+                    var hand = Vector2.Transform(arm.Part.Grip.Hand, arm.Placement);
+                    Assert.InRange(
+                        Vector2.Distance(hand, Vector2.Transform(held.Part.Joint, held.Placement)),
+                        0,
+                        0.01f
+                    );
+                }
+            );
         }
     }
 
@@ -57,9 +67,14 @@ public sealed class PuppetTests : IDisposable
         var animation = Units.Read("teleporter").Animation(name);
         const float alikeAfter = 120;
 
-        var steps = Enumerable.Range(0, animation.FrameCount)
-            .Select(frame => animation.PoseOf("portal", (frame + 1) % animation.FrameCount).Turn - animation.PoseOf("portal", frame).Turn)
-            .Select(step => (step + alikeAfter) % alikeAfter).ToList();
+        var steps = Enumerable
+            .Range(0, animation.FrameCount)
+            .Select(frame =>
+                animation.PoseOf("portal", (frame + 1) % animation.FrameCount).Turn
+                - animation.PoseOf("portal", frame).Turn
+            )
+            .Select(step => (step + alikeAfter) % alikeAfter)
+            .ToList();
 
         Assert.All(steps, step => Assert.Equal(steps[0], step, 0.1f));
         Assert.True(steps[0] > 1);
@@ -71,23 +86,40 @@ public sealed class PuppetTests : IDisposable
         var catapult = Units.Read("catapult");
         var shot = catapult.Animation("rangeAttack");
 
-        Assert.Equal([true, true, true, false],
-            Enumerable.Range(0, 4).Select(frame => catapult.Arrange(shot, frame).Any(part => part.Part.Name == "stone")));
+        Assert.Equal(
+            [true, true, true, false],
+            Enumerable.Range(0, 4).Select(frame => catapult.Arrange(shot, frame).Any(part => part.Part.Name == "stone"))
+        );
     }
 
     [Theory]
-    [InlineData("""<animation name="idle" frames="2"><key at="0" wing="turn 3"/></animation>""", "there is no part \"wing\"")]
+    [InlineData(
+        """<animation name="idle" frames="2"><key at="0" wing="turn 3"/></animation>""",
+        "there is no part \"wing\""
+    )]
     [InlineData("""<animation name="swimming" frames="2"/>""", "there is no animation \"swimming\"")]
-    [InlineData("""<animation name="idle" frames="2"><key at="2" body="rest"/></animation>""", "the key at 2 lies outside")]
-    [InlineData("""<animation name="idle" frames="2"><key at="0" body="twist 3"/></animation>""", "\"twist\" is no pose")]
-    [InlineData("""<animation name="idle" frames="2"><key at="0" body="turn far"/></animation>""", "\"far\" should be a number")]
+    [InlineData(
+        """<animation name="idle" frames="2"><key at="2" body="rest"/></animation>""",
+        "the key at 2 lies outside"
+    )]
+    [InlineData(
+        """<animation name="idle" frames="2"><key at="0" body="twist 3"/></animation>""",
+        "\"twist\" is no pose"
+    )]
+    [InlineData(
+        """<animation name="idle" frames="2"><key at="0" body="turn far"/></animation>""",
+        "\"far\" should be a number"
+    )]
     public void A_mistake_in_the_poses_is_told_with_file_and_line(string animation, string expected)
     {
-        Write("block.svg", """
+        Write(
+            "block.svg",
+            """
             <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 9 9" width="9" data-build="block" data-pivot="0 0">
               <g id="body" data-joint="0 0"/>
             </svg>
-            """);
+            """
+        );
         Write("poses/block.xml", $"<poses parts=\"body\">\n{animation}\n</poses>");
 
         var mistake = Assert.Throws<ContentException>(() => new PuppetReader(folder).Read("block"));

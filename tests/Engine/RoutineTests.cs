@@ -51,6 +51,7 @@ public class RoutineTests
         }
 
         public void Ring() => Log.Add("ring");
+
         public void Ring(int times) => Log.Add("never");
 
         public void RingOnce()
@@ -108,13 +109,15 @@ public class RoutineTests
         using var test = new TestWorld();
         var actor = new SceneObject("actor").Add<Actor>();
         Routine? routine = null;
-        routine = actor.StartRoutine(actor.End(() =>
-        {
-            if (withObject)
-                actor.Object.Destroy();
-            else
-                routine!.Stop(); // set when its first part has run
-        }));
+        routine = actor.StartRoutine(
+            actor.End(() =>
+            {
+                if (withObject)
+                    actor.Object.Destroy();
+                else
+                    routine!.Stop(); // set when its first part has run
+            })
+        );
         test.Advance(0.2);
         Assert.True(routine.IsDone);
         Assert.Equal(withObject ? 2 : 4, actor.Log.Count);

@@ -95,12 +95,20 @@ public class SceneTests
     [Fact]
     public void A_scene_that_its_own_hooks_unload_appears_whole_and_ends_on_the_next_frame()
     {
-        using var test = new TestWorld(("scenes/Cave.xml", """
-            <scene><object name="hermit"><Hermit/></object><object name="guest"><Diary/></object></scene>
-            """));
+        using var test = new TestWorld(
+            (
+                "scenes/Cave.xml",
+                """
+                <scene><object name="hermit"><Hermit/></object><object name="guest"><Diary/></object></scene>
+                """
+            )
+        );
         var load = Scenes.LoadLevel("Cave");
         test.Advance(0.04);
-        Assert.Equal("hermit.created guest.created hermit.enabled guest.enabled hermit.started guest.started", Diary.Take());
+        Assert.Equal(
+            "hermit.created guest.created hermit.enabled guest.enabled hermit.started guest.started",
+            Diary.Take()
+        );
         Assert.Equal((true, null), (load.IsDone, load.Error));
         test.Advance(0.04);
         Assert.Equal("guest.disabled guest.destroyed hermit.disabled hermit.destroyed", Diary.Take());
@@ -110,9 +118,14 @@ public class SceneTests
     [Fact]
     public void A_level_that_turns_out_to_be_broken_leaves_the_old_one_as_it_is()
     {
-        using var test = new TestWorld([.. Scenery,
-            ("scenes/Broken.xml", """<scene><object name="a"><DropDown label="#a/b" list="#b" entry="E"/></object><object name="b"/></scene>"""),
-            ("templates/E.xml", "<template><object/></template>")]);
+        using var test = new TestWorld([
+            .. Scenery,
+            (
+                "scenes/Broken.xml",
+                """<scene><object name="a"><DropDown label="#a/b" list="#b" entry="E"/></object><object name="b"/></scene>"""
+            ),
+            ("templates/E.xml", "<template><object/></template>"),
+        ]);
         test.World.Scenes.LoadNow("One", isLevel: true);
         var load = Scenes.LoadLevel("Broken");
         test.Advance(0.2);

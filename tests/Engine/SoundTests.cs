@@ -5,14 +5,21 @@ using Xunit;
 
 public class SoundTests
 {
-    private const string Hum = """<sound loudness="-18" beats="1" hall="0.1" loops="true"><part wave="Sine" notes="A4:1" attack="0" release="0" /></sound>""";
+    private const string Hum =
+        """<sound loudness="-18" beats="1" hall="0.1" loops="true"><part wave="Sine" notes="A4:1" attack="0" release="0" /></sound>""";
 
     private static readonly (string, string)[] Content =
     [
-        ("sounds/mixer.xml", """<mixer><Music volumeName="VolumeMusic" highPassName="Thin"><Battle volumeName="VolumeBattle"/></Music></mixer>"""),
+        (
+            "sounds/mixer.xml",
+            """<mixer><Music volumeName="VolumeMusic" highPassName="Thin"><Battle volumeName="VolumeBattle"/></Music></mixer>"""
+        ),
         ("sounds/test/hum.xml", Hum),
         ("sounds/test/blip.xml", Hum.Replace("""loops="true" """, "").Replace("beats=\"1\"", "beats=\"0.5\"")),
-        ("scenes/S.xml", """<scene><object name="o"><SoundSource sound="test/hum" group="Battle" loops="true" playsWhenEnabled="true"/></object></scene>"""),
+        (
+            "scenes/S.xml",
+            """<scene><object name="o"><SoundSource sound="test/hum" group="Battle" loops="true" playsWhenEnabled="true"/></object></scene>"""
+        ),
     ];
 
     [Fact]
@@ -37,7 +44,10 @@ public class SoundTests
         Hears(0.5f, () => source.Volume = 0.5f);
         Hears(0.05f, () => mixer.Set("VolumeBattle", -20));
         Hears(0, () => mixer.Set("VolumeMusic", -80));
-        Hears(1, () => (source.Volume, mixer.FindGroup("Battle")!.Volume, mixer.FindGroup("Music")!.Volume) = (1, 0, 0));
+        Hears(
+            1,
+            () => (source.Volume, mixer.FindGroup("Battle")!.Volume, mixer.FindGroup("Music")!.Volume) = (1, 0, 0)
+        );
         Hears(0, () => source.IsMuted = true);
         Hears(1, () => source.IsMuted = false);
         Hears(0, () => mixer.Set("Thin", 0.5f));
@@ -91,7 +101,10 @@ public class SoundTests
     [Fact]
     public void A_missing_sound_is_told_once_and_a_broken_one_with_its_line()
     {
-        using var test = new TestWorld(("sounds/a/bad.xml", "<sound>\n<part notes=\"C4 H4\" />\n</sound>"), ("sounds/a/worse.xml", "<sound>\n<part wave=\"Saw\" colour=\"1\" />\n</sound>"));
+        using var test = new TestWorld(
+            ("sounds/a/bad.xml", "<sound>\n<part notes=\"C4 H4\" />\n</sound>"),
+            ("sounds/a/worse.xml", "<sound>\n<part wave=\"Saw\" colour=\"1\" />\n</sound>")
+        );
         int told = 0;
         void Count(LogLevel level, string text) => told++;
         Log.Written += Count;
@@ -100,8 +113,14 @@ public class SoundTests
         Log.Written -= Count;
 
         Assert.Equal(1, told);
-        Assert.Contains("\"H4\" is no note", Assert.Throws<ContentException>(() => test.World.Sounds.Find("a/bad")).Message);
-        Assert.Contains("worse.xml:2: part has no 'colour'", Assert.Throws<ContentException>(() => test.World.Sounds.Find("a/worse")).Message);
+        Assert.Contains(
+            "\"H4\" is no note",
+            Assert.Throws<ContentException>(() => test.World.Sounds.Find("a/bad")).Message
+        );
+        Assert.Contains(
+            "worse.xml:2: part has no 'colour'",
+            Assert.Throws<ContentException>(() => test.World.Sounds.Find("a/worse")).Message
+        );
     }
 
     [Fact]
@@ -123,7 +142,11 @@ public class SoundTests
     {
         using var test = new TestWorld(
             ("sounds/patches.xml", $"""<patches><it wave="{wave}" release="0.5" room="0.3" /></patches>"""),
-            ("sounds/a/tune.xml", """<sound beats="2" loops="true"><part patch="it" notes="C3:0.5 F#4 A5 D6" /></sound>"""));
+            (
+                "sounds/a/tune.xml",
+                """<sound beats="2" loops="true"><part patch="it" notes="C3:0.5 F#4 A5 D6" /></sound>"""
+            )
+        );
         var sound = test.World.Sounds.Find("a/tune")!;
         sound.Load();
         short[] samples = [.. sound.Rendered!];
@@ -134,7 +157,9 @@ public class SoundTests
         {
             // the pitch that answers most is at most a twentieth of a semitone off
             int first = (int)((0.5f * note + 0.1f) * Mixer.Rate);
-            int best = Enumerable.Range(-20, 41).MaxBy(cents => Answer(samples, first, pitches[note] * MathF.Pow(2, cents / 1200f)));
+            int best = Enumerable
+                .Range(-20, 41)
+                .MaxBy(cents => Answer(samples, first, pitches[note] * MathF.Pow(2, cents / 1200f)));
             Assert.InRange(best, -5, 5);
         }
     }
@@ -146,7 +171,10 @@ public class SoundTests
         for (int i = 0; i < Length; i++)
         {
             double window = 1 - Math.Cos(Math.Tau * i / Length);
-            sum += window * samples[2 * (first + i)] * System.Numerics.Complex.Exp(new(0, -Math.Tau * hertz * i / Mixer.Rate));
+            sum +=
+                window
+                * samples[2 * (first + i)]
+                * System.Numerics.Complex.Exp(new(0, -Math.Tau * hertz * i / Mixer.Rate));
         }
         return sum.Magnitude;
     }

@@ -10,7 +10,14 @@ internal sealed class TestWorld : IDisposable
 
     /// <summary>A world with the game's own content.</summary>
     public static World WithGameContent() =>
-        new(new WorldSettings { ContentFolder = GameContent, GameAssemblies = [typeof(TestWorld).Assembly], Seed = 1 });
+        new(
+            new WorldSettings
+            {
+                ContentFolder = GameContent,
+                GameAssemblies = [typeof(TestWorld).Assembly],
+                Seed = 1,
+            }
+        );
 
     /// <summary>The game's folder "content", above the one that the tests run in.</summary>
     public static string GameContent
@@ -36,7 +43,14 @@ internal sealed class TestWorld : IDisposable
                 File.WriteAllText(path, text);
             }
         }
-        world = new World(new WorldSettings { ContentFolder = folder, GameAssemblies = [typeof(TestWorld).Assembly], Seed = 1 });
+        world = new World(
+            new WorldSettings
+            {
+                ContentFolder = folder,
+                GameAssemblies = [typeof(TestWorld).Assembly],
+                Seed = 1,
+            }
+        );
     }
 
     public World World => world;

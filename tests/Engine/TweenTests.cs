@@ -27,7 +27,12 @@ public class TweenTests
         using var test = new TestWorld();
         var thing = new SceneObject("thing");
         string told = "";
-        thing.MoveTo(new Vector3(10, 0, 0), 1).Ease(Ease.Linear).Delay(1).OnStart(() => told += "start ").OnEnd(() => told += "end");
+        thing
+            .MoveTo(new Vector3(10, 0, 0), 1)
+            .Ease(Ease.Linear)
+            .Delay(1)
+            .OnStart(() => told += "start ")
+            .OnEnd(() => told += "end");
         thing.Position = new Vector3(0, 0, 4);
         thing.SetActive(false);
         test.Advance(1.48);
@@ -61,7 +66,8 @@ public class TweenTests
         using var test = new TestWorld();
         var thing = new SceneObject("thing");
         string told = "";
-        var line = Tweens.Sequence()
+        var line = Tweens
+            .Sequence()
             .Append(thing.MoveAxisTo(0, 10, 1).Ease(Ease.Linear))
             .AppendCall(() => told += "turn ")
             .Append(thing.MoveAxisTo(0, 0, 1).Ease(Ease.Linear))
@@ -83,7 +89,10 @@ public class TweenTests
     {
         using var test = new TestWorld();
         var thing = new SceneObject("thing");
-        Tweens.Sequence().Append(thing.MoveAxisTo(0, 10, 1).Ease(Ease.Linear)).Append(thing.MoveAxisTo(0, 30, 1).Ease(Ease.Linear))
+        Tweens
+            .Sequence()
+            .Append(thing.MoveAxisTo(0, 10, 1).Ease(Ease.Linear))
+            .Append(thing.MoveAxisTo(0, 30, 1).Ease(Ease.Linear))
             .Loop(-1, thereAndBack: true);
         foreach (float expected in (float[])[5, 10, 20, 30, 20, 10, 5, 0, 5])
         {
@@ -112,7 +121,8 @@ public class TweenTests
     {
         var path = new SmoothPath(Vector3.Zero, [new Vector3(10, 0, 0), new Vector3(10, 0, 10)]);
         Assert.Equal((Vector3.Zero, new Vector3(10, 0, 10)), (path.At(0), path.At(1)));
-        float shortest = float.MaxValue, longest = 0;
+        float shortest = float.MaxValue,
+            longest = 0;
         for (float share = 0; share < 0.999f; share += 0.05f)
         {
             float step = Vector3.Distance(path.At(share), path.At(share + 0.05f));

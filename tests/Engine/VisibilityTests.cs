@@ -10,7 +10,11 @@ public class VisibilityTests
     public void Renderers_hear_whether_a_camera_sees_them_although_nothing_is_drawn()
     {
         using var test = new TestWorld();
-        var camera = new SceneObject("camera") { Position = new Vector3(0, 50, -50), LocalAngles = new Vector3(45, 0, 0) }.Add<Camera>();
+        var camera = new SceneObject("camera")
+        {
+            Position = new Vector3(0, 50, -50),
+            LocalAngles = new Vector3(45, 0, 0),
+        }.Add<Camera>();
         var flag = new SceneObject("flag").Add<SpriteRenderer>();
         flag.Sprite = new Sprite("flag", new Vector2(100));
         string told = "";

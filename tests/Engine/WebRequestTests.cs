@@ -4,8 +4,8 @@ using System.Net;
 using System.Net.Sockets;
 using System.Text;
 using Marchwyn.Engine;
-using WebRequest = Marchwyn.Engine.WebRequest;
 using Xunit;
+using WebRequest = Marchwyn.Engine.WebRequest;
 
 public sealed class WebRequestTests : IDisposable
 {
@@ -30,7 +30,11 @@ public sealed class WebRequestTests : IDisposable
     [InlineData("PUT", "name=%C3%85sa%20%26%20co&score=5", null)]
     [InlineData("PUT", "name=%C3%85sa%20%26%20co&score=5", "text/plain")]
     [InlineData("DELETE", "", null)]
-    public async Task A_request_arrives_as_sent_and_brings_back_code_headers_and_bytes(string method, string body, string? type)
+    public async Task A_request_arrives_as_sent_and_brings_back_code_headers_and_bytes(
+        string method,
+        string body,
+        string? type
+    )
     {
         var form = new WebForm().Add("name", "Åsa & co").Add("score", 5);
         var request = method switch
@@ -48,7 +52,10 @@ public sealed class WebRequestTests : IDisposable
         Assert.False(request.IsDone);
         Assert.Equal((method, "/users?dev=1"), (arrived.Request.HttpMethod, arrived.Request.RawUrl));
         Assert.Equal(("auth-5-X", type), (arrived.Request.Headers["auth-key"], arrived.Request.ContentType));
-        Assert.Equal(body, await new StreamReader(arrived.Request.InputStream).ReadToEndAsync(TestContext.Current.CancellationToken));
+        Assert.Equal(
+            body,
+            await new StreamReader(arrived.Request.InputStream).ReadToEndAsync(TestContext.Current.CancellationToken)
+        );
         arrived.Response.StatusCode = 404;
         arrived.Response.Close(Encoding.UTF8.GetBytes("größer"), willBlock: true);
 
@@ -61,7 +68,7 @@ public sealed class WebRequestTests : IDisposable
     [Theory]
     [InlineData("file:///etc/hostname")]
     [InlineData("no address")]
-    [InlineData("http://127.0.0.1:1/")]  // nobody listens there
+    [InlineData("http://127.0.0.1:1/")] // nobody listens there
     [InlineData("too long")]
     [InlineData("too late")]
     public async Task Without_a_whole_answer_the_code_is_0_and_an_error_says_why(string target)

@@ -17,10 +17,14 @@ public class ContentTests
                 complaints.Add(text);
         }
 
-        using var world = new World(new WorldSettings
-        {
-            ContentFolder = Folder(), GameAssemblies = [typeof(Marchwyn.Environment.Coast).Assembly], Seed = 1,
-        });
+        using var world = new World(
+            new WorldSettings
+            {
+                ContentFolder = Folder(),
+                GameAssemblies = [typeof(Marchwyn.Environment.Coast).Assembly],
+                Seed = 1,
+            }
+        );
         Log.Written += Listen;
         GameServer.Ready = new TaskCompletionSource().Task;
         try
@@ -31,15 +35,21 @@ public class ContentTests
             // on an inactive shelf: nothing runs, but all that they point to must be there
             var shelf = new SceneObject("Shelf", active: false);
             Assert.All(world.Content.TemplateNames, name => Templates.Create(name, parent: shelf));
-            Assert.All(world.Content.SceneNames, name =>
-            {
-                world.Scenes.LoadNow(name, isLevel: true);
-                world.Advance(1);
-                // some bring an arena with them, and two of a kind are never there at once
-                if (name != "Start")
-                    world.Scenes.All.Select(static scene => scene.Name).Where(other => other.StartsWith("Level_", StringComparison.Ordinal)).ToList()
-                        .ForEach(world.Scenes.Unload);
-            });
+            Assert.All(
+                world.Content.SceneNames,
+                name =>
+                {
+                    world.Scenes.LoadNow(name, isLevel: true);
+                    world.Advance(1);
+                    // some bring an arena with them, and two of a kind are never there at once
+                    if (name != "Start")
+                        world
+                            .Scenes.All.Select(static scene => scene.Name)
+                            .Where(other => other.StartsWith("Level_", StringComparison.Ordinal))
+                            .ToList()
+                            .ForEach(world.Scenes.Unload);
+                }
+            );
         }
         finally
         {

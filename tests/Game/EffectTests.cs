@@ -10,17 +10,26 @@ public class EffectTests
     {
         using var game = new GameWorld();
         string folder = Path.Combine(World.Current.Settings.ContentFolder!, "effects"); // a game world has one
-        var effects = Directory.EnumerateFiles(folder, "*.xml").Select(file => Templates.Create(Path.GetFileNameWithoutExtension(file))).ToList();
+        var effects = Directory
+            .EnumerateFiles(folder, "*.xml")
+            .Select(file => Templates.Create(Path.GetFileNameWithoutExtension(file)))
+            .ToList();
         effects.ForEach(effect => effect.SetActive(true));
         game.Advance(5);
-        Assert.All(effects, effect =>
-        {
-            var systems = effect.GetAllInChildren<ParticleSystem>();
-            Assert.Equal(systems.Exists(system => system.IsLooping), systems.Exists(system => system.IsAlive));
-            // endless ones fade when they are told to
-            systems.ForEach(system => system.IsEmitting = false);
-        });
+        Assert.All(
+            effects,
+            effect =>
+            {
+                var systems = effect.GetAllInChildren<ParticleSystem>();
+                Assert.Equal(systems.Exists(system => system.IsLooping), systems.Exists(system => system.IsAlive));
+                // endless ones fade when they are told to
+                systems.ForEach(system => system.IsEmitting = false);
+            }
+        );
         game.Advance(3);
-        Assert.All(effects, effect => Assert.DoesNotContain(effect.GetAllInChildren<ParticleSystem>(), system => system.IsAlive));
+        Assert.All(
+            effects,
+            effect => Assert.DoesNotContain(effect.GetAllInChildren<ParticleSystem>(), system => system.IsAlive)
+        );
     }
 }

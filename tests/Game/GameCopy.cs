@@ -40,8 +40,16 @@ internal sealed class GameCopy : IDisposable
         var method = tests.ResolveMethod(code.Method.MetadataToken)!; // the copy has the same methods
         var home = method.DeclaringType!; // the compiler puts lambdas into a class
         if (home.GetFields(BindingFlags.Instance | BindingFlags.Public).Length > 0)
-            throw new ArgumentException("this code uses variables of the test, which is another game: make it a static lambda");
-        return method.Invoke(method.IsStatic ? null : Activator.CreateInstance(home), BindingFlags.DoNotWrapExceptions, null, arguments, null);
+            throw new ArgumentException(
+                "this code uses variables of the test, which is another game: make it a static lambda"
+            );
+        return method.Invoke(
+            method.IsStatic ? null : Activator.CreateInstance(home),
+            BindingFlags.DoNotWrapExceptions,
+            null,
+            arguments,
+            null
+        );
     }
 
     /// <summary>Loads the game's assemblies anew and shares all others, the server among them: it is one for all games.</summary>

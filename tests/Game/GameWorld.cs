@@ -9,12 +9,14 @@ using Marchwyn.Rooms;
 /// <summary>The game with its real content in a world of its own, driven by hand.</summary>
 internal sealed class GameWorld : IDisposable
 {
-    private readonly World world = new(new WorldSettings
-    {
-        ContentFolder = FindContent(),
-        GameAssemblies = [typeof(Balancing).Assembly, typeof(GameWorld).Assembly],
-        Seed = 1,
-    });
+    private readonly World world = new(
+        new WorldSettings
+        {
+            ContentFolder = FindContent(),
+            GameAssemblies = [typeof(Balancing).Assembly, typeof(GameWorld).Assembly],
+            Seed = 1,
+        }
+    );
 
     /// <summary>
     /// With the start scene: all controllers that outlive a match are there. They find no server, unless the test says
@@ -57,7 +59,7 @@ internal sealed class GameWorld : IDisposable
     public void Until(Func<bool> condition, double speed = 1)
     {
         long start = Stopwatch.GetTimestamp();
-        for (double played = 0; !condition();)
+        for (double played = 0; !condition(); )
         {
             Thread.Sleep(1);
             double real = Stopwatch.GetElapsedTime(start).TotalSeconds;

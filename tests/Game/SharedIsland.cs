@@ -48,20 +48,34 @@ internal static class SharedIsland
     }
 
     /// <summary>All armies as one game sees them, rounded to whole units.</summary>
-    public static string Sight(GameCopy game) => game.Get(static () => string.Join("; ", SwarmsController.Instance.GetAllSwarmGroups()
-        .OrderBy(static army => army.GetGroupID())
-        .Select(static army => string.Create(CultureInfo.InvariantCulture,
-            $"{army.GetGroupID()}: {army.GetGroupBoidCount()} at {army.GetGroupCenter().X:0}, {army.GetGroupCenter().Z:0} {army.IsSwarmAtTarget()}"))));
+    public static string Sight(GameCopy game) =>
+        game.Get(static () =>
+            string.Join(
+                "; ",
+                SwarmsController
+                    .Instance.GetAllSwarmGroups()
+                    .OrderBy(static army => army.GetGroupID())
+                    .Select(static army =>
+                        string.Create(
+                            CultureInfo.InvariantCulture,
+                            $"{army.GetGroupID()}: {army.GetGroupBoidCount()} at {army.GetGroupCenter().X:0}, {army.GetGroupCenter().Z:0} {army.IsSwarmAtTarget()}"
+                        )
+                    )
+            )
+        );
 
     private static void Enter(GameCopy game, int port, GameCopy[] all, Action? prepare)
     {
-        game.Run(static port =>
-        {
-            world = new GameWorld();
-            Multiplayer.Settings.Port = port;
-            World.Current.Scenes.LoadNow("InGamePools_Scene");
-            Multiplayer.Client.Connect();
-        }, port);
+        game.Run(
+            static port =>
+            {
+                world = new GameWorld();
+                Multiplayer.Settings.Port = port;
+                World.Current.Scenes.LoadNow("InGamePools_Scene");
+                Multiplayer.Client.Connect();
+            },
+            port
+        );
         Until(all, () => game.Get(static () => Multiplayer.Client.IsReady));
         game.Run(static () => Multiplayer.Client.JoinOrCreateRoom("Hall", new RoomOptions()));
         Until(all, () => game.Get(static () => Multiplayer.Client.IsInRoom));

@@ -90,11 +90,19 @@ internal sealed class LoadClient : INetEventListener
 
     void INetEventListener.OnPeerDisconnected(NetPeer peer, DisconnectInfo disconnectInfo)
     {
-        string reason = disconnectInfo.AdditionalData?.TryGetByte(out byte failure) == true ? $", {(ConnectionFailure)failure}" : "";
+        string reason =
+            disconnectInfo.AdditionalData?.TryGetByte(out byte failure) == true
+                ? $", {(ConnectionFailure)failure}"
+                : "";
         Trouble = $"{disconnectInfo.Reason}{reason}";
     }
 
-    void INetEventListener.OnNetworkReceive(NetPeer peer, NetPacketReader reader, byte channelNumber, DeliveryMethod deliveryMethod)
+    void INetEventListener.OnNetworkReceive(
+        NetPeer peer,
+        NetPacketReader reader,
+        byte channelNumber,
+        DeliveryMethod deliveryMethod
+    )
     {
         var message = reader.GetRemainingBytesSpan();
         switch ((ServerMessage)message[0])
@@ -182,9 +190,14 @@ internal sealed class LoadClient : INetEventListener
 
     private void Send(DeliveryMethod method) => server!.Send(writer.Written, 0, method); // only called while connected
 
-    void INetEventListener.OnNetworkError(IPEndPoint endPoint, SocketError socketError) => Trouble = socketError.ToString();
+    void INetEventListener.OnNetworkError(IPEndPoint endPoint, SocketError socketError) =>
+        Trouble = socketError.ToString();
 
-    void INetEventListener.OnNetworkReceiveUnconnected(IPEndPoint remoteEndPoint, NetPacketReader reader, UnconnectedMessageType messageType) { }
+    void INetEventListener.OnNetworkReceiveUnconnected(
+        IPEndPoint remoteEndPoint,
+        NetPacketReader reader,
+        UnconnectedMessageType messageType
+    ) { }
 
     void INetEventListener.OnNetworkLatencyUpdate(NetPeer peer, int latency) { }
 

@@ -1,7 +1,15 @@
 namespace Marchwyn.Tests.Load;
 
 /// <summary>What is played, and for how long.</summary>
-internal sealed record LoadSettings(int Rooms, int PlayersPerRoom, int Seconds, int MatchSeconds, int Threads, int Port, string ServerOptions)
+internal sealed record LoadSettings(
+    int Rooms,
+    int PlayersPerRoom,
+    int Seconds,
+    int MatchSeconds,
+    int Threads,
+    int Port,
+    string ServerOptions
+)
 {
     /// <summary>In every so manieth room the time is taken.</summary>
     public int WatchedRoom => 20;
@@ -17,6 +25,14 @@ internal sealed record LoadSettings(int Rooms, int PlayersPerRoom, int Seconds, 
         }
 
         int Number(string name, int missing) => int.Parse(Value(name, missing.ToString()));
-        return new(Number("rooms", 1000), Number("players", 8), Number("seconds", 60), Number("match", 120), Number("threads", 4), Number("port", 27190), Value("server", ""));
+        return new(
+            Number("rooms", 1000),
+            Number("players", 8),
+            Number("seconds", 60),
+            Number("match", 120),
+            Number("threads", 4),
+            Number("port", 27190),
+            Value("server", "")
+        );
     }
 }

@@ -6,6 +6,7 @@ using System.Net.Sockets;
 internal sealed class LoadThread
 {
     private const double UpdateInterval = 0.01;
+
     // asking thousands of sockets costs a while, so several packets wait for each question
     private const int ReceiveMilliseconds = 2;
 

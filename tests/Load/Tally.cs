@@ -41,7 +41,7 @@ internal sealed class Tally
     {
         long wanted = (long)(delays.Sum() * share);
         int bucket = 0;
-        for (long seen = 0; bucket < delays.Length && (seen += delays[bucket]) < wanted;)
+        for (long seen = 0; bucket < delays.Length && (seen += delays[bucket]) < wanted; )
             bucket++;
         return (bucket + 1.0) / BucketsPerMillisecond;
     }

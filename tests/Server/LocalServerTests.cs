@@ -11,7 +11,14 @@ public sealed class LocalServerTests
     public async Task Two_games_share_one_server_that_ends_after_the_last_of_them()
     {
         int port = Ports.Free();
-        string[] command = ["dotnet", typeof(ServerProgram).Assembly.Location, "--embedded", $"--port={port}", "--idleSeconds=0.5"];
+        string[] command =
+        [
+            "dotnet",
+            typeof(ServerProgram).Assembly.Location,
+            "--embedded",
+            $"--port={port}",
+            "--idleSeconds=0.5",
+        ];
         var patience = TimeSpan.FromSeconds(30);
 
         var first = new LocalServer(port, command);

@@ -22,7 +22,13 @@ internal sealed class RedisServer : IDisposable
         int port = Ports.Free();
         try
         {
-            var start = new ProcessStartInfo("redis-server", $"--port {port} --bind 127.0.0.1 --save \"\" --appendonly no") { RedirectStandardOutput = true };
+            var start = new ProcessStartInfo(
+                "redis-server",
+                $"--port {port} --bind 127.0.0.1 --save \"\" --appendonly no"
+            )
+            {
+                RedirectStandardOutput = true,
+            };
             var process = Process.Start(start)!; // none comes back only when the shell is used
             // it says when it is ready
             while (process.StandardOutput.ReadLine() is { } line && !line.Contains("Ready to accept")) { }

@@ -17,7 +17,9 @@ public sealed class RequestTests
         using var tuning = await http.GetAsync("/marchwyn/cp/balancing.json", TestContext.Current.CancellationToken);
         using var nothing = await http.GetAsync("/nothing", TestContext.Current.CancellationToken);
 
-        using var values = JsonDocument.Parse(await tuning.Content.ReadAsStringAsync(TestContext.Current.CancellationToken));
+        using var values = JsonDocument.Parse(
+            await tuning.Content.ReadAsStringAsync(TestContext.Current.CancellationToken)
+        );
         Assert.Equal(10, values.RootElement.GetProperty("SwarmRadius").GetArrayLength());
         foreach (var answer in new[] { tuning, nothing })
             Assert.InRange((DateTimeOffset.UtcNow - answer.Headers.Date!.Value).TotalSeconds, 0, 5);

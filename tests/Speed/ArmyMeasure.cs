@@ -11,8 +11,10 @@ using Marchwyn.SwarmLogic;
 /// <summary>Times a match's largest armies: eight with 400 soldiers each on the first island, four of them in four swarms.</summary>
 internal static class ArmyMeasure
 {
-    private const int Armies = 8, Soldiers = 400;
-    private const int Warmup = 100, Rounds = 100;
+    private const int Armies = 8,
+        Soldiers = 400;
+    private const int Warmup = 100,
+        Rounds = 100;
 
     public static string Run()
     {
@@ -21,9 +23,19 @@ internal static class ArmyMeasure
         for (int i = 0; i < Armies; i++)
         {
             var place = new Vector2(i % 4 * 60 - 90, i < 4 ? -40 : 40);
-            armies.Add(i % 2 == 0
-                ? March.Muster(i == 0 ? 1 : 100 + i, i == 0, Soldiers, place, place + new Vector2(25, 0), place + new Vector2(0, 25), place + new Vector2(25, 25))
-                : March.Muster(100 + i, false, Soldiers, place));
+            armies.Add(
+                i % 2 == 0
+                    ? March.Muster(
+                        i == 0 ? 1 : 100 + i,
+                        i == 0,
+                        Soldiers,
+                        place,
+                        place + new Vector2(25, 0),
+                        place + new Vector2(0, 25),
+                        place + new Vector2(25, 25)
+                    )
+                    : March.Muster(100 + i, false, Soldiers, place)
+            );
         }
         var costs = new List<double>();
         long allocated = 0;
@@ -31,7 +43,9 @@ internal static class ArmyMeasure
         for (int round = -Warmup; round < Rounds; round++)
         {
             var army = armies[(round + Warmup) % Armies];
-            army.MoveToPoint(new Vector3(RandomNumbers.Shared.Range(-120f, 120f), 0, RandomNumbers.Shared.Range(-120f, 120f)));
+            army.MoveToPoint(
+                new Vector3(RandomNumbers.Shared.Range(-120f, 120f), 0, RandomNumbers.Shared.Range(-120f, 120f))
+            );
             world.Advance(0.2);
             long bytes = GC.GetAllocatedBytesForCurrentThread();
             var start = System.Environment.CpuUsage.TotalTime; // a busy machine doesn't count
@@ -40,7 +54,9 @@ internal static class ArmyMeasure
                 continue;
             costs.Add((System.Environment.CpuUsage.TotalTime - start).TotalMilliseconds);
             allocated += GC.GetAllocatedBytesForCurrentThread() - bytes;
-            drawn += armies.Sum(static army => army.GetSwarms().Sum(static swarm => swarm.IsVisible ? swarm.GetAmountOfAllVisibleBoids() : 0));
+            drawn += armies.Sum(static army =>
+                army.GetSwarms().Sum(static swarm => swarm.IsVisible ? swarm.GetAmountOfAllVisibleBoids() : 0)
+            );
         }
         costs.Sort();
         return $"{costs[Rounds / 2]:0.0} ms for a second in the middle of {Rounds}, {costs[^1]:0.0} in the worst one; "
@@ -50,10 +66,14 @@ internal static class ArmyMeasure
     /// <summary>The first island in a room of its own, with nobody on it.</summary>
     public static World OpenIsland(int seed)
     {
-        var world = new World(new WorldSettings
-        {
-            ContentFolder = FindContent(), GameAssemblies = [typeof(Balancing).Assembly], Seed = seed,
-        });
+        var world = new World(
+            new WorldSettings
+            {
+                ContentFolder = FindContent(),
+                GameAssemblies = [typeof(Balancing).Assembly],
+                Seed = seed,
+            }
+        );
         world.Scenes.LoadNow("Start");
         AppStartController.Instance.Destroy();
         world.Scenes.LoadNow("InGamePools_Scene");

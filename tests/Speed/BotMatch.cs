@@ -13,12 +13,15 @@ using Marchwyn.SwarmLogic;
 internal sealed class BotMatch
 {
     private const int FirstId = 900;
-    private const float RoundMinutes = 10, StepsPerSecond = 1 / Time.Step;
+    private const float RoundMinutes = 10,
+        StepsPerSecond = 1 / Time.Step;
 
     private static readonly int[] Soldiers = [10, 10, 10, 10, 10, 10, 10, 10];
 
     private readonly World world;
-    private int steps, blows, kills;
+    private int steps,
+        blows,
+        kills;
     private TimeSpan thought;
     private readonly StringBuilder sizes = new();
     private long quietBytes;
@@ -27,7 +30,9 @@ internal sealed class BotMatch
     {
         this.world = world;
         TimeController.Instance.IsGameRunning = true;
-        var places = Scenes.FindAllByTag("SpawnPoint").ConvertAll(static place => Helpers.Vector3ToVector2(place.Position));
+        var places = Scenes
+            .FindAllByTag("SpawnPoint")
+            .ConvertAll(static place => Helpers.Vector3ToVector2(place.Position));
         for (int i = 0; i < Soldiers.Length; i++)
         {
             var army = March.Muster(FirstId + i, false, Soldiers[i], places[i * 2]);
@@ -67,7 +72,9 @@ internal sealed class BotMatch
         foreach (var bot in Bots)
             bot.Look();
         if (++steps % (2 * 60 * StepsPerSecond) == 0)
-            sizes.AppendLine($"  {Minutes,2:0} min {string.Join(' ', Bots.Select(static bot => $"{bot.Army.GetGroupBoidCount(),4}"))}");
+            sizes.AppendLine(
+                $"  {Minutes, 2:0} min {string.Join(' ', Bots.Select(static bot => $"{bot.Army.GetGroupBoidCount(), 4}"))}"
+            );
     }
 
     /// <summary>What the controller does in every step, with a watch on it.</summary>
@@ -86,10 +93,14 @@ internal sealed class BotMatch
     public string Report()
     {
         var text = new StringBuilder();
-        text.AppendLine($"{blows / Minutes:0.0} blows and {kills / Minutes:0.0} defeats a minute, "
-            + $"{thought.TotalMicroseconds / steps:0.0} µs a step for thinking, {quietBytes} bytes allocated without an order");
+        text.AppendLine(
+            $"{blows / Minutes:0.0} blows and {kills / Minutes:0.0} defeats a minute, "
+                + $"{thought.TotalMicroseconds / steps:0.0} µs a step for thinking, {quietBytes} bytes allocated without an order"
+        );
         text.Append(sizes);
-        text.AppendLine("  army strength soldiers won lost  walked orders/min hunting fleeing searching longest stuck; whom it hunted");
+        text.AppendLine(
+            "  army strength soldiers won lost  walked orders/min hunting fleeing searching longest stuck; whom it hunted"
+        );
         foreach (var bot in Bots)
             text.AppendLine($"  {bot.Tell(Minutes)}");
         return text.ToString();

@@ -21,10 +21,17 @@ if (IsWanted("bots"))
 if (!IsWanted("frame"))
     return 0;
 
-Console.WriteLine("A frame with ground, 1,500 soldiers and their shadows at 1280 x 720, at most 12 ms wanted on the software");
+Console.WriteLine(
+    "A frame with ground, 1,500 soldiers and their shadows at 1280 x 720, at most 12 ms wanted on the software"
+);
 Console.WriteLine("renderer of 8 processors, and no allocation; the first picture within 2 s:");
-string program = Path.Combine(AppContext.BaseDirectory, OperatingSystem.IsWindows() ? "Marchwyn.Desktop.exe" : "Marchwyn.Desktop");
-using var window = Process.Start(new ProcessStartInfo(program, ["--scene", "speed", "--measure", "10"]) { RedirectStandardOutput = true })!; // a program is always a new process
+string program = Path.Combine(
+    AppContext.BaseDirectory,
+    OperatingSystem.IsWindows() ? "Marchwyn.Desktop.exe" : "Marchwyn.Desktop"
+);
+using var window = Process.Start(
+    new ProcessStartInfo(program, ["--scene", "speed", "--measure", "10"]) { RedirectStandardOutput = true }
+)!; // a program is always a new process
 while (window.StandardOutput.ReadLine() is { } line)
     Console.WriteLine($"  {line}");
 window.WaitForExit();

@@ -7,8 +7,10 @@ using Marchwyn.Engine;
 /// <summary>Times fixed steps of a battle's size: soldiers on the move, a few of them touching, and things to run into.</summary>
 internal static class StepMeasure
 {
-    private const int Runners = 500, Rocks = 100;
-    private const int Rounds = 40, StepsARound = 250;
+    private const int Runners = 500,
+        Rocks = 100;
+    private const int Rounds = 40,
+        StepsARound = 250;
 
     public static string Run()
     {
@@ -30,7 +32,8 @@ internal static class StepMeasure
         long allocated = 0;
         for (int round = 0; round < Rounds; round++)
         {
-            long bytes = GC.GetAllocatedBytesForCurrentThread(), start = Stopwatch.GetTimestamp();
+            long bytes = GC.GetAllocatedBytesForCurrentThread(),
+                start = Stopwatch.GetTimestamp();
             world.Advance(StepsARound * Time.Step);
             costs.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds / StepsARound);
             allocated = GC.GetAllocatedBytesForCurrentThread() - bytes;
@@ -47,7 +50,8 @@ internal sealed class Runner : Component, IContactEntered
 {
     private Vector3 heading;
 
-    protected override void Created() => heading = Vector3.Normalize(new Vector3(RandomNumbers.Shared.Range(-1f, 1f), 0, 0.5f));
+    protected override void Created() =>
+        heading = Vector3.Normalize(new Vector3(RandomNumbers.Shared.Range(-1f, 1f), 0, 0.5f));
 
     protected override void FixedStep()
     {
@@ -56,5 +60,6 @@ internal sealed class Runner : Component, IContactEntered
             heading = -Vector3.Normalize(Object.Position);
     }
 
-    public void ContactEntered(ContactShape other) => heading = Vector3.Transform(heading, Quaternion.CreateFromAxisAngle(Vector3.UnitY, 1));
+    public void ContactEntered(ContactShape other) =>
+        heading = Vector3.Transform(heading, Quaternion.CreateFromAxisAngle(Vector3.UnitY, 1));
 }

@@ -14,8 +14,12 @@ internal sealed class Watched(SwarmGroupController army)
     private readonly int[] steps = new int[Enum.GetValues<AiStates>().Length];
     private readonly Dictionary<string, int> prey = [];
     private SwarmController? lastPrey;
-    private Vector3 last, spot, stuckAt;
-    private float walked, stuck, longestStuck;
+    private Vector3 last,
+        spot,
+        stuckAt;
+    private float walked,
+        stuck,
+        longestStuck;
 
     public SwarmGroupController Army => army;
     public int Orders { get; set; }
@@ -45,16 +49,21 @@ internal sealed class Watched(SwarmGroupController army)
     public string Tell(float minutes)
     {
         float all = Math.Max(1, steps.Sum());
-        string hunted = string.Join(", ", prey.OrderByDescending(static pair => pair.Value).Select(static pair => $"{pair.Key} {pair.Value}x"));
-        return $"{army.GetGroupID()}  {army.AiStrength,-8} {army.GetGroupBoidCount(),8} {Kills,3} {Deaths,4}  {walked,6:0} {Orders / minutes,10:0}"
-            + $" {steps[(int)AiStates.Attack] / all,7:0%} {steps[(int)AiStates.Flee] / all,7:0%} {(steps[(int)AiStates.Search] + steps[(int)AiStates.Energy]) / all,9:0%}"
-            + $" {longestStuck,4:0.0} s at {stuckAt.X,4:0} {stuckAt.Z,4:0}; {hunted}";
+        string hunted = string.Join(
+            ", ",
+            prey.OrderByDescending(static pair => pair.Value).Select(static pair => $"{pair.Key} {pair.Value}x")
+        );
+        return $"{army.GetGroupID()}  {army.AiStrength, -8} {army.GetGroupBoidCount(), 8} {Kills, 3} {Deaths, 4}  {walked, 6:0} {Orders / minutes, 10:0}"
+            + $" {steps[(int)AiStates.Attack] / all, 7:0%} {steps[(int)AiStates.Flee] / all, 7:0%} {(steps[(int)AiStates.Search] + steps[(int)AiStates.Energy]) / all, 9:0%}"
+            + $" {longestStuck, 4:0.0} s at {stuckAt.X, 4:0} {stuckAt.Z, 4:0}; {hunted}";
     }
 
     private void NotePrey()
     {
-        var now = army.AiVision!.AiState == AiStates.Attack // bots have eyes
-            ? army.AiVision.MainAiBehaviorTree?.GetVariable<SwarmController>("TargetSwarm") : null;
+        var now =
+            army.AiVision!.AiState == AiStates.Attack // bots have eyes
+                ? army.AiVision.MainAiBehaviorTree?.GetVariable<SwarmController>("TargetSwarm")
+                : null;
         if (now is not null && now != lastPrey)
             prey[$"{now.GetGroupId()}"] = prey.GetValueOrDefault($"{now.GetGroupId()}") + 1;
         lastPrey = now;

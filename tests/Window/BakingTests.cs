@@ -7,7 +7,12 @@ using Xunit;
 
 public sealed class BakingTests : IDisposable
 {
-    private static readonly BakedPicture Square = new(20, 20, [.. Enumerable.Repeat((byte)255, 20 * 20 * 4)], new Vector2(-10, -20));
+    private static readonly BakedPicture Square = new(
+        20,
+        20,
+        [.. Enumerable.Repeat((byte)255, 20 * 20 * 4)],
+        new Vector2(-10, -20)
+    );
 
     private readonly string folder = Directory.CreateTempSubdirectory("pictures").FullName;
 
@@ -23,15 +28,16 @@ public sealed class BakingTests : IDisposable
         int area = 0;
         while (true)
         {
-            int width = numbers.Range(8, 60), height = numbers.Range(8, 60);
+            int width = numbers.Range(8, 60),
+                height = numbers.Range(8, 60);
             if (packer.Take(width, height) is not var (left, top))
                 break;
             for (int x = left; x < left + width; x++)
-                for (int y = top; y < top + height; y++)
-                {
-                    Assert.False(taken[x, y]);
-                    taken[x, y] = true;
-                }
+            for (int y = top; y < top + height; y++)
+            {
+                Assert.False(taken[x, y]);
+                taken[x, y] = true;
+            }
             area += width * height;
         }
         Assert.InRange(area, Side * Side * 3 / 4, Side * Side);
@@ -53,7 +59,8 @@ public sealed class BakingTests : IDisposable
         foreach (string file in Directory.GetFiles(folder, "pictures.*s*"))
             for (int i = 0; i < new FileInfo(file).Length; i++)
             {
-                byte[] whole = File.ReadAllBytes(file), broken = [.. whole];
+                byte[] whole = File.ReadAllBytes(file),
+                    broken = [.. whole];
                 broken[i] ^= 0x80;
                 File.WriteAllBytes(file, broken);
                 var picture = TakeFromCache();
@@ -65,11 +72,14 @@ public sealed class BakingTests : IDisposable
         BakedPicture TakeFromCache()
         {
             using var cache = new PictureCache(folder);
-            return cache.GetOrPaint(1, () =>
-            {
-                painted++;
-                return Square;
-            });
+            return cache.GetOrPaint(
+                1,
+                () =>
+                {
+                    painted++;
+                    return Square;
+                }
+            );
         }
     }
 

@@ -21,7 +21,10 @@ public sealed class GameWindowTests : IClassFixture<VirtualScreen>
         using var game = new PlayedGame(screen, [.. Alone, "--scene", "widgets"]);
         game.WaitFor("pictures are baked for 1280 x 720");
         game.WaitFor("first picture");
-        Assert.True(SpinWait.SpinUntil(() => screen.CountColors() > 100, TimeSpan.FromSeconds(30)), "the screen stays empty");
+        Assert.True(
+            SpinWait.SpinUntil(() => screen.CountColors() > 100, TimeSpan.FromSeconds(30)),
+            "the screen stays empty"
+        );
 
         screen.Do("wmctrl", "-r", "Marchwyn", "-e", "0,0,0,1000,700");
         game.WaitFor("1000 x 700");
@@ -40,7 +43,10 @@ public sealed class GameWindowTests : IClassFixture<VirtualScreen>
         string content = Directory.CreateTempSubdirectory("content").FullName;
         Directory.CreateDirectory(Path.Combine(content, "scenes"));
         File.WriteAllText(Path.Combine(content, "scenes", "Start.xml"), "<scene />");
-        File.WriteAllText(Path.Combine(content, "scenes", "Later.xml"), "<scene>\n  <object>\n    <Nonsense />\n  </object>\n</scene>");
+        File.WriteAllText(
+            Path.Combine(content, "scenes", "Later.xml"),
+            "<scene>\n  <object>\n    <Nonsense />\n  </object>\n</scene>"
+        );
 
         using var game = new PlayedGame(screen, [.. Alone, "--content", content]);
 

@@ -41,7 +41,10 @@ public sealed class LetterPaintingTests
 
             int baseline = -(int)face.Corner.Y;
             Assert.True(Strongest(face, baseline - 1) > 240, $"the lowest row is blurred at {size} pixels");
-            Assert.True(baseline == face.Height || Strongest(face, baseline) < 40, $"it hangs below its line at {size} pixels");
+            Assert.True(
+                baseline == face.Height || Strongest(face, baseline) < 40,
+                $"it hangs below its line at {size} pixels"
+            );
         }
     }
 
@@ -53,7 +56,10 @@ public sealed class LetterPaintingTests
             var (_, back) = Painter.Paint(letter, LetterStyle.Heading, 90);
 
             // from the first to the last solid pixel of a row that crosses the counter, everything is solid
-            var row = Enumerable.Range(0, back!.Width).Select(x => back.Pixels[((back.Height / 2 * back.Width) + x) * 4]).ToList();
+            var row = Enumerable
+                .Range(0, back!.Width)
+                .Select(x => back.Pixels[((back.Height / 2 * back.Width) + x) * 4])
+                .ToList();
             Assert.All(row[row.IndexOf(255)..row.LastIndexOf(255)], alpha => Assert.Equal(255, alpha));
         }
     }

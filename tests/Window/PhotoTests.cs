@@ -11,9 +11,14 @@ public sealed class PhotoTests
     [Theory]
     [InlineData(SKEncodedImageFormat.Png, 400, 200, true)]
     [InlineData(SKEncodedImageFormat.Jpeg, 400, 200, true)]
-    [InlineData(SKEncodedImageFormat.Png, 2100, 20, false)]   // a small file can unpack to a huge picture
+    [InlineData(SKEncodedImageFormat.Png, 2100, 20, false)] // a small file can unpack to a huge picture
     [InlineData(SKEncodedImageFormat.Webp, 400, 200, false)]
-    public void A_strangers_picture_is_shown_when_it_is_one_of_reasonable_size(SKEncodedImageFormat format, int width, int height, bool isTaken)
+    public void A_strangers_picture_is_shown_when_it_is_one_of_reasonable_size(
+        SKEncodedImageFormat format,
+        int width,
+        int height,
+        bool isTaken
+    )
     {
         using var picture = new SKBitmap(width, height);
         picture.Erase(SKColors.Red);

@@ -18,15 +18,20 @@ public class PuppetArtTests
     public void Every_unit_shows_itself_in_every_animation(string unit)
     {
         var art = new PuppetArt(Units, unit);
-        var frames = PuppetAnimations.All.Select(art.Puppet.Animation).Distinct()
+        var frames = PuppetAnimations
+            .All.Select(art.Puppet.Animation)
+            .Distinct()
             .SelectMany(animation => Enumerable.Range(0, animation.FrameCount).Select(index => (animation, index)));
 
-        Assert.All(frames.AsParallel().Select(frame => art.Paint(frame.animation, frame.index, scale: 1)), frame =>
-        {
-            using var picture = frame.Picture;
-            Assert.InRange(picture.Pixels.Count(pixel => pixel.Alpha == 255), 200, 40_000);
-            Assert.Contains(picture.Pixels, pixel => pixel == SKColor.Parse("#2c2138"));
-        });
+        Assert.All(
+            frames.AsParallel().Select(frame => art.Paint(frame.animation, frame.index, scale: 1)),
+            frame =>
+            {
+                using var picture = frame.Picture;
+                Assert.InRange(picture.Pixels.Count(pixel => pixel.Alpha == 255), 200, 40_000);
+                Assert.Contains(picture.Pixels, pixel => pixel == SKColor.Parse("#2c2138"));
+            }
+        );
     }
 
     [Fact]
@@ -35,16 +40,22 @@ public class PuppetArtTests
         var files = Directory.GetFiles(Path.Combine(UnitsFolder(), "..", "sprites", "portraits"));
 
         Assert.NotEmpty(files);
-        Assert.All(files, file =>
-        {
-            using var picture = new SKBitmap(128, 128);
-            using (var canvas = new SKCanvas(picture))
-                InkedDrawing.Paint(canvas, XElement.Load(file), new Vector2(128, 128));
+        Assert.All(
+            files,
+            file =>
+            {
+                using var picture = new SKBitmap(128, 128);
+                using (var canvas = new SKCanvas(picture))
+                    InkedDrawing.Paint(canvas, XElement.Load(file), new Vector2(128, 128));
 
-            var edge = Enumerable.Range(0, 128).SelectMany(at => new[] { (at, 0), (at, 127), (0, at), (127, at) });
-            Assert.True(edge.All(pixel => picture.GetPixel(pixel.Item1, pixel.Item2).Alpha == 0), $"{Path.GetFileName(file)} is cut off");
-            Assert.Contains(picture.Pixels, pixel => pixel == Inking.Ink);
-        });
+                var edge = Enumerable.Range(0, 128).SelectMany(at => new[] { (at, 0), (at, 127), (0, at), (127, at) });
+                Assert.True(
+                    edge.All(pixel => picture.GetPixel(pixel.Item1, pixel.Item2).Alpha == 0),
+                    $"{Path.GetFileName(file)} is cut off"
+                );
+                Assert.Contains(picture.Pixels, pixel => pixel == Inking.Ink);
+            }
+        );
     }
 
     private static string UnitsFolder()

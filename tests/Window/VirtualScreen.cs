@@ -33,7 +33,11 @@ public sealed class VirtualScreen : IDisposable
 
     public Process Start(string program, params IEnumerable<string> arguments)
     {
-        var start = new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true, RedirectStandardError = true };
+        var start = new ProcessStartInfo(program, arguments)
+        {
+            RedirectStandardOutput = true,
+            RedirectStandardError = true,
+        };
         start.Environment["DISPLAY"] = Display;
         start.Environment["XDG_DATA_HOME"] = folder;
         return Process.Start(start)!; // a program is always a new process
@@ -52,7 +56,8 @@ public sealed class VirtualScreen : IDisposable
     {
         byte[] dump = File.ReadAllBytes(Path.Combine(folder, "Xvfb_screen0"));
         // the file's head tells its own length and how many entries of 12 bytes follow it
-        int start = BinaryPrimitives.ReadInt32BigEndian(dump) + 12 * BinaryPrimitives.ReadInt32BigEndian(dump.AsSpan(76));
+        int start =
+            BinaryPrimitives.ReadInt32BigEndian(dump) + 12 * BinaryPrimitives.ReadInt32BigEndian(dump.AsSpan(76));
         var colors = new HashSet<int>();
         for (int i = start; i + 4 <= dump.Length; i += 4 * 7)
             colors.Add(BitConverter.ToInt32(dump, i));

@@ -21,7 +21,8 @@ internal sealed class FrameMeasure(double seconds)
     {
         if (isLoading && frames.Count == 0)
             start = Stopwatch.GetTimestamp();
-        long now = Stopwatch.GetTimestamp(), bytes = GC.GetAllocatedBytesForCurrentThread();
+        long now = Stopwatch.GetTimestamp(),
+            bytes = GC.GetAllocatedBytesForCurrentThread();
         double passed = Stopwatch.GetElapsedTime(start, now).TotalSeconds;
         if (passed > WarmUp)
         {

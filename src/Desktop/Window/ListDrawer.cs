@@ -43,7 +43,12 @@ internal sealed class ListDrawer(GraphicsDevice device, IReadOnlyList<Texture2D?
                 continue;
             device.Textures[0] = pages[batch.Page];
             device.ScissorRectangle = batch.Clip is { } clip ? Rectangle.Intersect(whole, Scaled(clip, scale)) : whole;
-            device.DrawIndexedPrimitives(PrimitiveType.TriangleList, 0, (batch.FirstQuad + skipped) * 6, (batch.QuadCount - skipped) * 2);
+            device.DrawIndexedPrimitives(
+                PrimitiveType.TriangleList,
+                0,
+                (batch.FirstQuad + skipped) * 6,
+                (batch.QuadCount - skipped) * 2
+            );
         }
     }
 
@@ -54,8 +59,13 @@ internal sealed class ListDrawer(GraphicsDevice device, IReadOnlyList<Texture2D?
             return false;
         ref readonly var from = ref list.Vertices[0];
         ref readonly var to = ref list.Vertices[2];
-        return from.Uv == to.Uv && from.Color == to.Color && from.Color >> 24 == 255
-            && from.Place.X <= 0 && from.Place.Y <= 0 && to.Place.X >= width && to.Place.Y >= height;
+        return from.Uv == to.Uv
+            && from.Color == to.Color
+            && from.Color >> 24 == 255
+            && from.Place.X <= 0
+            && from.Place.Y <= 0
+            && to.Place.X >= width
+            && to.Place.Y >= height;
     }
 
     private static Rectangle Scaled(ClipBox clip, float scale) =>
@@ -74,12 +84,17 @@ internal sealed class ListDrawer(GraphicsDevice device, IReadOnlyList<Texture2D?
     {
         vertices?.Dispose();
         corners?.Dispose();
-        vertices = new DynamicVertexBuffer(device, VertexPositionColorTexture.VertexDeclaration, quads * 4, BufferUsage.WriteOnly);
+        vertices = new DynamicVertexBuffer(
+            device,
+            VertexPositionColorTexture.VertexDeclaration,
+            quads * 4,
+            BufferUsage.WriteOnly
+        );
         corners = new IndexBuffer(device, IndexElementSize.ThirtyTwoBits, quads * 6, BufferUsage.WriteOnly);
         int[] order = new int[quads * 6];
         for (int quad = 0; quad < quads; quad++)
-            for (int i = 0; i < 6; i++)
-                order[quad * 6 + i] = quad * 4 + (i < 3 ? i : (i - 1) % 4);
+        for (int i = 0; i < 6; i++)
+            order[quad * 6 + i] = quad * 4 + (i < 3 ? i : (i - 1) % 4);
         corners.SetData(order);
     }
 }

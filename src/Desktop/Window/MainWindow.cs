@@ -47,12 +47,14 @@ internal sealed class MainWindow : Game
         InactiveSleepTime = TimeSpan.Zero;
         Window.Title = "Marchwyn";
         Window.AllowUserResizing = true;
-        world = new World(new WorldSettings
-        {
-            ContentFolder = contentFolder,
-            PlayerFolder = Preferences.FolderOf("Marchwyn", options.Profile),
-            GameAssemblies = [typeof(Playground.Stroller).Assembly],
-        });
+        world = new World(
+            new WorldSettings
+            {
+                ContentFolder = contentFolder,
+                PlayerFolder = Preferences.FolderOf("Marchwyn", options.Profile),
+                GameAssemblies = [typeof(Playground.Stroller).Assembly],
+            }
+        );
         checking = Task.Run(world.Content.Check);
         Texts.Choose(CultureInfo.InstalledUICulture.Name);
         world.QuitRequested += Exit;
@@ -153,12 +155,19 @@ internal sealed class MainWindow : Game
 
     private void SaveScreen()
     {
-        string folder = System.Environment.GetFolderPath(System.Environment.SpecialFolder.MyPictures, System.Environment.SpecialFolderOption.Create);
+        string folder = System.Environment.GetFolderPath(
+            System.Environment.SpecialFolder.MyPictures,
+            System.Environment.SpecialFolderOption.Create
+        );
         world.Screen?.Save(Path.Combine(folder, $"Marchwyn {DateTime.Now:yyyy-MM-dd HH-mm-ss}.png"));
     }
 
     private static string CacheFolder() =>
-        Path.Combine(System.Environment.GetFolderPath(System.Environment.SpecialFolder.LocalApplicationData), "Marchwyn", "pictures.cache");
+        Path.Combine(
+            System.Environment.GetFolderPath(System.Environment.SpecialFolder.LocalApplicationData),
+            "Marchwyn",
+            "pictures.cache"
+        );
 
     private void TellStart()
     {

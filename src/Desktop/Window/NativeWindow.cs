@@ -10,17 +10,33 @@ using System.Runtime.InteropServices;
 /// </summary>
 internal sealed partial class NativeWindow : IDisposable
 {
-    private const uint WindowEvent = 0x200, MouseMoved = 0x400, MousePressed = 0x401, MouseReleased = 0x402, MouseWheel = 0x403;
-    private const byte Minimised = 7, Maximised = 8, Restored = 9;
+    private const uint WindowEvent = 0x200,
+        MouseMoved = 0x400,
+        MousePressed = 0x401,
+        MouseReleased = 0x402,
+        MouseWheel = 0x403;
+    private const byte Minimised = 7,
+        Maximised = 8,
+        Restored = 9;
     private const byte LeftButton = 1;
 
     private readonly EventWatch watch;
     private readonly IntPtr watchPointer;
 
-    static NativeWindow() => NativeLibrary.SetDllImportResolver(typeof(NativeWindow).Assembly, static (name, assembly, search) =>
-        name != "SDL2" ? 0 : NativeLibrary.Load(
-            OperatingSystem.IsWindows() ? "SDL2.dll" : OperatingSystem.IsMacOS() ? "libSDL2-2.0.0.dylib" : "libSDL2-2.0.so.0",
-            assembly, search));
+    static NativeWindow() =>
+        NativeLibrary.SetDllImportResolver(
+            typeof(NativeWindow).Assembly,
+            static (name, assembly, search) =>
+                name != "SDL2"
+                    ? 0
+                    : NativeLibrary.Load(
+                        OperatingSystem.IsWindows() ? "SDL2.dll"
+                            : OperatingSystem.IsMacOS() ? "libSDL2-2.0.0.dylib"
+                            : "libSDL2-2.0.so.0",
+                        assembly,
+                        search
+                    )
+        );
 
     public NativeWindow()
     {
@@ -39,12 +55,15 @@ internal sealed partial class NativeWindow : IDisposable
     public bool IsMinimised { get; private set; }
 
     /// <summary>False where the library found no desktop and would quietly draw to nowhere.</summary>
-    public static bool CanBeSeen => Marshal.PtrToStringUTF8(GetCurrentVideoDriver()) is not ("offscreen" or "dummy" or "evdev" or null)
+    public static bool CanBeSeen =>
+        Marshal.PtrToStringUTF8(GetCurrentVideoDriver()) is not ("offscreen" or "dummy" or "evdev" or null)
         || System.Environment.GetEnvironmentVariable("SDL_VIDEODRIVER") is not null;
 
     /// <summary>New pictures a second on the display with this window; 60 where it doesn't tell.</summary>
     public static int RefreshRate(IntPtr window) =>
-        GetCurrentDisplayMode(Math.Max(0, GetWindowDisplayIndex(window)), out var mode) == 0 && mode.RefreshRate > 0 ? mode.RefreshRate : 60;
+        GetCurrentDisplayMode(Math.Max(0, GetWindowDisplayIndex(window)), out var mode) == 0 && mode.RefreshRate > 0
+            ? mode.RefreshRate
+            : 60;
 
     public static unsafe void SetIcon(IntPtr window, BakedPicture picture)
     {
@@ -89,7 +108,9 @@ internal sealed partial class NativeWindow : IDisposable
     private struct DisplayMode
     {
         public uint Format;
-        public int Width, Height, RefreshRate;
+        public int Width,
+            Height,
+            RefreshRate;
         public IntPtr Driver;
     }
 
@@ -115,7 +136,14 @@ internal sealed partial class NativeWindow : IDisposable
 
     [LibraryImport("SDL2", EntryPoint = "SDL_CreateRGBSurfaceWithFormatFrom")]
     [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]
-    private static partial IntPtr CreateSurface(IntPtr pixels, int width, int height, int depth, int pitch, uint format);
+    private static partial IntPtr CreateSurface(
+        IntPtr pixels,
+        int width,
+        int height,
+        int depth,
+        int pitch,
+        uint format
+    );
 
     [LibraryImport("SDL2", EntryPoint = "SDL_SetWindowIcon")]
     [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]

@@ -7,16 +7,24 @@ using SkiaSharp;
 
 /// <summary>Draws into pictures, and saves the screen.</summary>
 /// <param name="shown">What the screen shows.</param>
-internal sealed class ScreenPictures(GraphicsDevice device, ListDrawer drawer, AtlasPages pages, DrawList shown) : IScreen
+internal sealed class ScreenPictures(GraphicsDevice device, ListDrawer drawer, AtlasPages pages, DrawList shown)
+    : IScreen
 {
     private readonly Dictionary<string, (RenderTarget2D Target, int Page)> targets = [];
 
     public void DrawInto(Sprite picture, DrawList list, Vector2 size, float scale)
     {
-        int width = Math.Max(1, (int)MathF.Ceiling(size.X * scale)), height = Math.Max(1, (int)MathF.Ceiling(size.Y * scale));
+        int width = Math.Max(1, (int)MathF.Ceiling(size.X * scale)),
+            height = Math.Max(1, (int)MathF.Ceiling(size.Y * scale));
         var (target, page) = TargetOf(picture.Name, width, height);
         Draw(target, list, scale);
-        picture.Region = new PictureRegion(page, Vector2.Zero, size * scale / new Vector2(width, height), -picture.Pivot, picture.Size - picture.Pivot);
+        picture.Region = new PictureRegion(
+            page,
+            Vector2.Zero,
+            size * scale / new Vector2(width, height),
+            -picture.Pivot,
+            picture.Size - picture.Pivot
+        );
     }
 
     public void Save(string file)

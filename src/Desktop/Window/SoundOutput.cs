@@ -23,7 +23,10 @@ internal sealed partial class SoundOutput : IDisposable
         listener = Listen;
         var wanted = new AudioFormat
         {
-            Rate = Mixer.Rate, Samples = Floats, Channels = 2, PieceFrames = PieceFrames,
+            Rate = Mixer.Rate,
+            Samples = Floats,
+            Channels = 2,
+            PieceFrames = PieceFrames,
             Listener = Marshal.GetFunctionPointerForDelegate(listener),
         };
         device = InitSubSystem(AudioSystem) == 0 ? OpenAudioDevice(0, 0, in wanted, 0, 0) : 0;
@@ -62,10 +65,13 @@ internal sealed partial class SoundOutput : IDisposable
     {
         public int Rate;
         public ushort Samples;
-        public byte Channels, Silence;
-        public ushort PieceFrames, Unused;
+        public byte Channels,
+            Silence;
+        public ushort PieceFrames,
+            Unused;
         public uint Size;
-        public IntPtr Listener, Data;
+        public IntPtr Listener,
+            Data;
     }
 
     [LibraryImport("SDL2", EntryPoint = "SDL_InitSubSystem")]
@@ -74,7 +80,13 @@ internal sealed partial class SoundOutput : IDisposable
 
     [LibraryImport("SDL2", EntryPoint = "SDL_OpenAudioDevice")]
     [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]
-    private static partial uint OpenAudioDevice(IntPtr name, int isRecording, in AudioFormat wanted, IntPtr got, int mayDiffer);
+    private static partial uint OpenAudioDevice(
+        IntPtr name,
+        int isRecording,
+        in AudioFormat wanted,
+        IntPtr got,
+        int mayDiffer
+    );
 
     [LibraryImport("SDL2", EntryPoint = "SDL_PauseAudioDevice")]
     [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]

@@ -55,12 +55,13 @@ internal sealed class WindowInput
         input.ReleaseKey(NameOf(key));
     }
 
-    private static string NameOf(Keys key) => key switch
-    {
-        >= Keys.A and <= Keys.Z => ((char)(key - Keys.A + 'a')).ToString(),
-        >= Keys.D0 and <= Keys.D9 => ((char)(key - Keys.D0 + '0')).ToString(),
-        Keys.Enter => "Return",
-        Keys.Back => "Backspace",
-        _ => key.ToString(),
-    };
+    private static string NameOf(Keys key) =>
+        key switch
+        {
+            >= Keys.A and <= Keys.Z => ((char)(key - Keys.A + 'a')).ToString(),
+            >= Keys.D0 and <= Keys.D9 => ((char)(key - Keys.D0 + '0')).ToString(),
+            Keys.Enter => "Return",
+            Keys.Back => "Backspace",
+            _ => key.ToString(),
+        };
 }

@@ -22,11 +22,17 @@ public sealed class AnimationFile : IChecked
                 return mistake;
         foreach (var state in States)
             if (state.Clip is { } clip && FindClip(clip) is null)
-                return (state, $"there is no clip '{clip}', expected a name such as {Spelling.Closest(clip, Clips.Select(static known => known.Name))}");
+                return (
+                    state,
+                    $"there is no clip '{clip}', expected a name such as {Spelling.Closest(clip, Clips.Select(static known => known.Name))}"
+                );
         foreach (var change in Changes)
-            foreach (string? name in (string?[])[change.From, change.To])
-                if (name is not null && !TryFindState(name, out _))
-                    return (change, $"there is no state '{name}', expected a name such as {Spelling.Closest(name, States.Select(static known => known.Name))}");
+        foreach (string? name in (string?[])[change.From, change.To])
+            if (name is not null && !TryFindState(name, out _))
+                return (
+                    change,
+                    $"there is no state '{name}', expected a name such as {Spelling.Closest(name, States.Select(static known => known.Name))}"
+                );
         return null;
     }
 }

@@ -5,8 +5,11 @@ internal sealed class AnimationRunner
 {
     private readonly HookList running = new();
 
-    public void Add<T>(T thing) where T : Component, IAnimated => running.Add(thing);
-    public void Remove<T>(T thing) where T : Component, IAnimated => running.Remove(thing);
+    public void Add<T>(T thing)
+        where T : Component, IAnimated => running.Add(thing);
+
+    public void Remove<T>(T thing)
+        where T : Component, IAnimated => running.Remove(thing);
 
     public void Run() => running.Run(static thing => ((IAnimated)thing).Advance(Time.Delta));
 }

@@ -97,7 +97,10 @@ public sealed class Animator : Component, IAnimated
     private bool IsDue(StateChange change) =>
         (change.From is null ? change.To != StateName || change.On is not null : change.From == StateName)
         && (change.On is null || triggers.Contains(change.On))
-        && (change.When is null || (change.When[0] == '!' ? !truths.Contains(change.When[1..]) : truths.Contains(change.When)))
+        && (
+            change.When is null
+            || (change.When[0] == '!' ? !truths.Contains(change.When[1..]) : truths.Contains(change.When))
+        )
         && (!change.IsAfterClip || IsClipOver);
 
     private void Enter(AnimationState next)

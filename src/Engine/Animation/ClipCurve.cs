@@ -19,7 +19,8 @@ internal sealed class ClipCurve<T>(ClipTrack track, Action<T> write, Func<T, T, 
             write(values[Math.Max(0, next - 1)]);
         else
         {
-            ClipKey from = track.Keys[next - 1], to = track.Keys[next];
+            ClipKey from = track.Keys[next - 1],
+                to = track.Keys[next];
             write(between(values[next - 1], values[next], to.Ease.At((time - from.At) / (to.At - from.At))));
         }
     }
@@ -33,7 +34,8 @@ internal sealed class ClipCurve<T>(ClipTrack track, Action<T> write, Func<T, T, 
         write(values[key]);
     }
 
-    private static T Read(string text) => TryRead(typeof(T), text, out object? value, out string expected)
-        ? (T)value! // a value that was read
-        : throw new ContentException($"a key's value is \"{text}\", expected {expected}");
+    private static T Read(string text) =>
+        TryRead(typeof(T), text, out object? value, out string expected)
+            ? (T)value! // a value that was read
+            : throw new ContentException($"a key's value is \"{text}\", expected {expected}");
 }

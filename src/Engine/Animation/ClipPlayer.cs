@@ -28,7 +28,8 @@ internal sealed class ClipPlayer
     {
         if (IsOver || seconds == 0)
             return;
-        float before = elapsed, now = elapsed + seconds;
+        float before = elapsed,
+            now = elapsed + seconds;
         bool isNewRun = clip.IsLooping && now >= clip.Seconds;
         if (isNewRun)
             now = clip.Seconds > 0 ? now % clip.Seconds : 0;

@@ -34,6 +34,7 @@ public sealed class ClipScreen : Component
     }
 
     public void Pause() => SetPaused(true);
+
     public void Resume() => SetPaused(false);
 
     public void Stop()

@@ -6,7 +6,14 @@ using System.Reflection;
 /// <summary>A value of an object's part that a clip sets.</summary>
 internal abstract class ClipValue
 {
-    private static readonly Type[] Changeable = [typeof(float), typeof(Color), typeof(Vector2), typeof(bool), typeof(Sprite)];
+    private static readonly Type[] Changeable =
+    [
+        typeof(float),
+        typeof(Color),
+        typeof(Vector2),
+        typeof(bool),
+        typeof(Sprite),
+    ];
 
     public abstract void Show(float time);
 
@@ -14,14 +21,16 @@ internal abstract class ClipValue
     public static ClipValue? For(ClipTrack track, SceneObject root)
     {
         var part = track.Part == "" ? root : root.Child(track.Part);
-        var value = part is null ? null : track.What switch
-        {
-            "position" => new ClipCurve<Vector3>(track, place => part.LocalPosition = place, Vector3.Lerp),
-            "rotation" => new ClipCurve<Vector3>(track, angles => part.LocalAngles = angles, Vector3.Lerp),
-            "scale" => new ClipCurve<Vector3>(track, scale => part.LocalScale = scale, Vector3.Lerp),
-            "active" => new ClipCurve<bool>(track, part.SetActive, null),
-            _ => ForMember(track, part),
-        };
+        var value = part is null
+            ? null
+            : track.What switch
+            {
+                "position" => new ClipCurve<Vector3>(track, place => part.LocalPosition = place, Vector3.Lerp),
+                "rotation" => new ClipCurve<Vector3>(track, angles => part.LocalAngles = angles, Vector3.Lerp),
+                "scale" => new ClipCurve<Vector3>(track, scale => part.LocalScale = scale, Vector3.Lerp),
+                "active" => new ClipCurve<bool>(track, part.SetActive, null),
+                _ => ForMember(track, part),
+            };
         if (value is null)
             Log.WarnOnce($"{root.Path}: a clip changes '{track.What}' of '{track.Part}', which isn't there");
         return value;
@@ -31,7 +40,10 @@ internal abstract class ClipValue
     public static (object Part, string What)? FindMistake(ClipTrack track)
     {
         if (TypeOf(track.What) is not { } type)
-            return (track, $"what is \"{track.What}\", expected position, rotation, scale, active or the Component.Member to change");
+            return (
+                track,
+                $"what is \"{track.What}\", expected position, rotation, scale, active or the Component.Member to change"
+            );
         foreach (var key in track.Keys)
             if (!TryRead(type, key.Value, out _, out string expected))
                 return (key, $"value is \"{key.Value}\", expected {expected}");
@@ -46,16 +58,24 @@ internal abstract class ClipValue
         return ContentValues.TryRead(type, text, out value, out expected);
     }
 
-    private static Type? TypeOf(string what) => what switch
-    {
-        "position" or "rotation" or "scale" => typeof(Vector3),
-        "active" => typeof(bool),
-        _ => what.Split('.') is [var component, var member] && World.Current.Content.Types.Find(component) is { } type
-            && FindProperty(type, member)?.PropertyType is { } found && Changeable.Contains(found) ? found : null,
-    };
+    private static Type? TypeOf(string what) =>
+        what switch
+        {
+            "position" or "rotation" or "scale" => typeof(Vector3),
+            "active" => typeof(bool),
+            _ => what.Split('.') is [var component, var member]
+            && World.Current.Content.Types.Find(component) is { } type
+            && FindProperty(type, member)?.PropertyType is { } found
+            && Changeable.Contains(found)
+                ? found
+                : null,
+        };
 
     private static PropertyInfo? FindProperty(Type component, string name) =>
-        component.GetProperty(name, BindingFlags.Instance | BindingFlags.Public | BindingFlags.IgnoreCase) is { SetMethod: not null } found ? found : null;
+        component.GetProperty(name, BindingFlags.Instance | BindingFlags.Public | BindingFlags.IgnoreCase)
+            is { SetMethod: not null } found
+            ? found
+            : null;
 
     private static ClipValue? ForMember(ClipTrack track, SceneObject part)
     {
@@ -75,7 +95,9 @@ internal abstract class ClipValue
                 return new ClipCurve<Vector2>(track, setter.CreateDelegate<Action<Vector2>>(component), Vector2.Lerp);
             if (type == typeof(bool))
                 return new ClipCurve<bool>(track, setter.CreateDelegate<Action<bool>>(component), null);
-            return type == typeof(Sprite) ? new ClipCurve<Sprite?>(track, setter.CreateDelegate<Action<Sprite?>>(component), null) : null;
+            return type == typeof(Sprite)
+                ? new ClipCurve<Sprite?>(track, setter.CreateDelegate<Action<Sprite?>>(component), null)
+                : null;
         }
         return null;
     }

@@ -55,5 +55,6 @@ public sealed class Camera : Component
     }
 
     protected internal override void Enabled() => Object.World.Visibility.Add(this);
+
     protected internal override void Disabled() => Object.World.Visibility.Remove(this);
 }

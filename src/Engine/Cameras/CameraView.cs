@@ -58,7 +58,10 @@ public readonly struct CameraView
     public bool Sees(Vector2 pixel, float reachInUnits)
     {
         float reach = reachInUnits * pixelsPerUnit;
-        return pixel.X + reach >= 0 && pixel.Y + reach >= 0 && pixel.X - reach <= Pixels.X && pixel.Y - reach <= Pixels.Y;
+        return pixel.X + reach >= 0
+            && pixel.Y + reach >= 0
+            && pixel.X - reach <= Pixels.X
+            && pixel.Y - reach <= Pixels.Y;
     }
 
     /// <summary>Whether the sprite can be drawn now; one that can't is asked for.</summary>

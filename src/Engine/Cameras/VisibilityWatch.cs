@@ -74,8 +74,10 @@ public sealed class VisibilityWatch
     private bool IsSeen(Renderer renderer)
     {
         for (int i = 0; i < cameras.Count; i++)
-            if (cameras[i].Shows.Has(renderer.Object.Layer)
-                && views[i].Sees(views[i].ToPixels(renderer.Object.Position), renderer.Reach))
+            if (
+                cameras[i].Shows.Has(renderer.Object.Layer)
+                && views[i].Sees(views[i].ToPixels(renderer.Object.Position), renderer.Reach)
+            )
                 return true;
         return false;
     }

@@ -51,9 +51,14 @@ public sealed class BoxContact : ContactShape
         if (IsInside(from) || IsInside(to))
             return true;
         float limit = reach * reach;
-        Vector2 a = new(-half.X, -half.Y), b = new(half.X, -half.Y), c = half, d = new(-half.X, half.Y);
-        return Segments.DistanceSquared(a, b, from, to) <= limit || Segments.DistanceSquared(b, c, from, to) <= limit
-            || Segments.DistanceSquared(c, d, from, to) <= limit || Segments.DistanceSquared(d, a, from, to) <= limit;
+        Vector2 a = new(-half.X, -half.Y),
+            b = new(half.X, -half.Y),
+            c = half,
+            d = new(-half.X, half.Y);
+        return Segments.DistanceSquared(a, b, from, to) <= limit
+            || Segments.DistanceSquared(b, c, from, to) <= limit
+            || Segments.DistanceSquared(c, d, from, to) <= limit
+            || Segments.DistanceSquared(d, a, from, to) <= limit;
     }
 
     internal override bool Touches(ContactShape other) =>

@@ -94,7 +94,9 @@ public abstract class ContactShape : Component
     public Vector3? MeetingPoint(Ray ray)
     {
         Follow(isNewStep: false);
-        return ray.MeetGround() is { } ground && Meets(RayFoot(ray, ground), new Vector2(ground.X, ground.Z), 0) ? ground : null;
+        return ray.MeetGround() is { } ground && Meets(RayFoot(ray, ground), new Vector2(ground.X, ground.Z), 0)
+            ? ground
+            : null;
     }
 
     /// <summary>Where the ray comes down to the shape's height: from there to the ground it may hit its side.</summary>

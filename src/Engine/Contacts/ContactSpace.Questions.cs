@@ -19,7 +19,11 @@ public sealed partial class ContactSpace
             shape.Follow(isNewStep: false);
             if (!layers.Has(shape.Layer) || !shape.Meets(shape.RayFoot(ray, ground), place, 0))
                 continue;
-            if (best is null || shape.Height > best.Height || (shape.Height == best.Height && shape.Extent.X < best.Extent.X))
+            if (
+                best is null
+                || shape.Height > best.Height
+                || (shape.Height == best.Height && shape.Extent.X < best.Extent.X)
+            )
                 best = shape;
         }
         return best is null ? null : new Hit(best, ground);

@@ -15,6 +15,7 @@ public sealed partial class ContactSpace
     private int pass;
 
     internal void Add(ContactShape shape) => shapes.Add(shape);
+
     internal void Remove(ContactShape shape) => shapes.Remove(shape);
 
     internal void Run()
@@ -140,7 +141,8 @@ public sealed partial class ContactSpace
         }
     }
 
-    private static void Tell<T>(ContactShape shape, ContactShape other, Action<T, ContactShape> tell) where T : class
+    private static void Tell<T>(ContactShape shape, ContactShape other, Action<T, ContactShape> tell)
+        where T : class
     {
         var components = shape.Object.Components;
         long number = shape.Number;

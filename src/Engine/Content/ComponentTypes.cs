@@ -12,8 +12,14 @@ internal sealed class ComponentTypes
 
     public ComponentTypes(IEnumerable<Assembly> gameAssemblies)
     {
-        Type[] all = [.. gameAssemblies.Prepend(typeof(Component).Assembly).Distinct().SelectMany(assembly => assembly.GetTypes())
-            .Where(static type => !type.IsAbstract && !type.IsGenericTypeDefinition)];
+        Type[] all =
+        [
+            .. gameAssemblies
+                .Prepend(typeof(Component).Assembly)
+                .Distinct()
+                .SelectMany(assembly => assembly.GetTypes())
+                .Where(static type => !type.IsAbstract && !type.IsGenericTypeDefinition),
+        ];
         components = ByName(all, typeof(Component));
         tasks = ByName(all, typeof(TreeTask));
         variables = ByName(all, typeof(SharedVariable));

@@ -20,7 +20,16 @@ public sealed class ContentLibrary
         types = new ComponentTypes(settings.GameAssemblies);
         ContentValues.Register(typeof(Template), text => Templates.Find(text), "the name of a template");
         bool hasLayers = folder is not null && File.Exists(Path.Combine(folder, "layers.xml"));
-        Layer.Declare(hasLayers ? [.. Read("layers.xml").Elements("layer").Select(static layer => (string?)layer.Attribute("name") ?? "")] : []);
+        Layer.Declare(
+            hasLayers
+                ?
+                [
+                    .. Read("layers.xml")
+                        .Elements("layer")
+                        .Select(static layer => (string?)layer.Attribute("name") ?? ""),
+                ]
+                : []
+        );
     }
 
     internal ComponentTypes Types => types;
@@ -82,7 +91,8 @@ public sealed class ContentLibrary
         return records[(type, name)] = new MemberReader(types).ReadFile(new PlanReader(this, file), type, Read(file));
     }
 
-    public T? FindRecord<T>(string name) where T : class => (T?)FindRecord(typeof(T), name);
+    public T? FindRecord<T>(string name)
+        where T : class => (T?)FindRecord(typeof(T), name);
 
     /// <summary>Makes the tasks of a layout for one tree.</summary>
     internal TreeTask BuildTree(BehaviourTree tree, string layout)
@@ -101,7 +111,8 @@ public sealed class ContentLibrary
 
     internal SceneBuild BeginScene(string name)
     {
-        string file = FindScene(name) ?? throw new ContentException($"content/scenes/{name}.xml: there is no such scene");
+        string file =
+            FindScene(name) ?? throw new ContentException($"content/scenes/{name}.xml: there is no such scene");
         if (!scenes.TryGetValue(file, out var plans))
             scenes[file] = plans = new PlanReader(this, file).ReadScene(Read(file));
         return new SceneBuild(plans);
@@ -122,11 +133,18 @@ public sealed class ContentLibrary
     {
         try
         {
-            using var reader = XmlReader.Create(Path.Combine(folder!, file), new XmlReaderSettings { IgnoreWhitespace = true }); // only called with a folder
+            using var reader = XmlReader.Create(
+                Path.Combine(folder!, file),
+                new XmlReaderSettings { IgnoreWhitespace = true }
+            ); // only called with a folder
             var root = XDocument.Load(reader, LoadOptions.SetLineInfo).Root!; // a document that loads has a root
             foreach (var text in root.DescendantNodes().OfType<XText>())
                 if (text.Parent is { HasAttributes: true } or { HasElements: true })
-                    throw ContentException.At($"content/{file}", text, $"\"{text.Value.Trim()}\" belongs to nothing, expected an element");
+                    throw ContentException.At(
+                        $"content/{file}",
+                        text,
+                        $"\"{text.Value.Trim()}\" belongs to nothing, expected an element"
+                    );
             return root;
         }
         catch (XmlException fault)
@@ -156,7 +174,9 @@ public sealed class ContentLibrary
     {
         if (folder is null || !Directory.Exists(Path.Combine(folder, below)))
             return [];
-        return Directory.EnumerateFiles(Path.Combine(folder, below), "*.xml", SearchOption.AllDirectories)
-            .Select(file => Path.GetRelativePath(folder, file).Replace('\\', '/')).Order(StringComparer.Ordinal);
+        return Directory
+            .EnumerateFiles(Path.Combine(folder, below), "*.xml", SearchOption.AllDirectories)
+            .Select(file => Path.GetRelativePath(folder, file).Replace('\\', '/'))
+            .Order(StringComparer.Ordinal);
     }
 }

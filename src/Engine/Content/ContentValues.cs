@@ -13,16 +13,41 @@ public static class ContentValues
     {
         [typeof(string)] = (static text => text, "a text"),
         [typeof(float)] = (static text => PlainNumber.TryRead(text, out float number) ? number : null, "a number"),
-        [typeof(double)] = (static text => PlainNumber.TryRead(text, out float number) ? (double)number : null, "a number"),
-        [typeof(bool)] = (static text => text switch { "true" => true, "false" => false, _ => null }, "true or false"),
-        [typeof(Vector2)] = (static text => Numbers(text, 2) is [var x, var y] ? new Vector2(x, y) : null, "two numbers"),
-        [typeof(Vector3)] = (static text => Numbers(text, 3) is [var x, var y, var z] ? new Vector3(x, y, z) : null, "three numbers"),
-        [typeof(Vector4)] = (static text => Numbers(text, 4) is [var x, var y, var z, var w] ? new Vector4(x, y, z, w) : null, "four numbers"),
-        [typeof(Quaternion)] = (static text => Numbers(text, 3) is [var x, var y, var z] ? Angles.ToRotation(new Vector3(x, y, z)) : null, "three angles in degrees"),
+        [typeof(double)] = (
+            static text => PlainNumber.TryRead(text, out float number) ? (double)number : null,
+            "a number"
+        ),
+        [typeof(bool)] = (
+            static text =>
+                text switch
+                {
+                    "true" => true,
+                    "false" => false,
+                    _ => null,
+                },
+            "true or false"
+        ),
+        [typeof(Vector2)] = (
+            static text => Numbers(text, 2) is [var x, var y] ? new Vector2(x, y) : null,
+            "two numbers"
+        ),
+        [typeof(Vector3)] = (
+            static text => Numbers(text, 3) is [var x, var y, var z] ? new Vector3(x, y, z) : null,
+            "three numbers"
+        ),
+        [typeof(Vector4)] = (
+            static text => Numbers(text, 4) is [var x, var y, var z, var w] ? new Vector4(x, y, z, w) : null,
+            "four numbers"
+        ),
+        [typeof(Quaternion)] = (
+            static text => Numbers(text, 3) is [var x, var y, var z] ? Angles.ToRotation(new Vector3(x, y, z)) : null,
+            "three angles in degrees"
+        ),
     };
 
     /// <summary>Teaches the loader a type that is not a plain value, such as a picture asked for by name.</summary>
-    public static void Register(Type type, Func<string, object?> read, string expected) => Readers[type] = (read, expected);
+    public static void Register(Type type, Func<string, object?> read, string expected) =>
+        Readers[type] = (read, expected);
 
     /// <summary>Reads a text as a value of this type, or says in <paramref name="expected"/> what should have stood there.</summary>
     public static bool TryRead(Type type, string text, out object? value, out string expected)
@@ -47,8 +72,12 @@ public static class ContentValues
     {
         if (type.IsArray)
             return type.GetElementType();
-        return type.IsGenericType && type.GetGenericArguments() is [var item] && type.IsAssignableFrom(typeof(List<>).MakeGenericType(item))
-            ? item : null;
+        return
+            type.IsGenericType
+            && type.GetGenericArguments() is [var item]
+            && type.IsAssignableFrom(typeof(List<>).MakeGenericType(item))
+            ? item
+            : null;
     }
 
     /// <summary>Makes a list or an array, as the member wants it.</summary>
@@ -72,14 +101,21 @@ public static class ContentValues
     {
         var names = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         bool fits = names.Length == 1 || type.IsDefined(typeof(FlagsAttribute));
-        return fits && names.All(name => Enum.GetNames(type).Contains(name, StringComparer.OrdinalIgnoreCase))
-            && Enum.TryParse(type, string.Join(',', names), ignoreCase: true, out object? value) ? value : null;
+        return
+            fits
+            && names.All(name => Enum.GetNames(type).Contains(name, StringComparer.OrdinalIgnoreCase))
+            && Enum.TryParse(type, string.Join(',', names), ignoreCase: true, out object? value)
+            ? value
+            : null;
     }
 
     private static object? ReadList(Type type, Type item, string text)
     {
         // texts may have spaces in them, so they are parted by bars
-        var parts = text.Split(item == typeof(string) ? '|' : ' ', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
+        var parts = text.Split(
+            item == typeof(string) ? '|' : ' ',
+            StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries
+        );
         var values = new List<object?>(parts.Length);
         foreach (string part in parts)
         {
@@ -117,15 +153,21 @@ public static class ContentValues
 
     private static object? Parse(Type type, string text)
     {
-        if (!type.GetInterfaces().Any(one => one.IsGenericType && one.GetGenericTypeDefinition() == typeof(IParsable<>)))
+        if (
+            !type.GetInterfaces().Any(one => one.IsGenericType && one.GetGenericTypeDefinition() == typeof(IParsable<>))
+        )
             return null;
         object?[] arguments = [text, Plain, null];
-        bool isRead = (bool)typeof(ContentValues).GetMethod(nameof(ParseAs), BindingFlags.Static | BindingFlags.NonPublic)!
-            .MakeGenericMethod(type).Invoke(null, arguments)!; // a method of this class that returns a bool
+        bool isRead = (bool)
+            typeof(ContentValues)
+                .GetMethod(nameof(ParseAs), BindingFlags.Static | BindingFlags.NonPublic)!
+                .MakeGenericMethod(type)
+                .Invoke(null, arguments)!; // a method of this class that returns a bool
         return isRead ? arguments[2] : null;
     }
 
-    private static bool ParseAs<T>(string text, IFormatProvider provider, out object? value) where T : IParsable<T>
+    private static bool ParseAs<T>(string text, IFormatProvider provider, out object? value)
+        where T : IParsable<T>
     {
         bool isRead = T.TryParse(text, provider, out var parsed);
         value = parsed;

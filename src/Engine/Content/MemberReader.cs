@@ -10,7 +10,9 @@ internal sealed class MemberReader(ComponentTypes types)
         var table = types.MembersOf(plan.Type);
         foreach (var member in ReadMembers(file, plan.Type, element))
         {
-            plan.Members.RemoveAll(known => known.Member.Name == member.Member.Name && !typeof(Delegate).IsAssignableFrom(member.Member.Type));
+            plan.Members.RemoveAll(known =>
+                known.Member.Name == member.Member.Name && !typeof(Delegate).IsAssignableFrom(member.Member.Type)
+            );
             plan.Members.Add(member);
         }
         foreach (string required in table.Required)
@@ -32,8 +34,11 @@ internal sealed class MemberReader(ComponentTypes types)
     private Member Find(PlanReader file, Type type, XObject place, string name)
     {
         var table = types.MembersOf(type);
-        return table.Find(name) ?? throw file.Fault(place,
-            $"{type.Name} has no '{name}', expected one of {string.Join(", ", table.Names.Select(Lower).Order(StringComparer.Ordinal))}");
+        return table.Find(name)
+            ?? throw file.Fault(
+                place,
+                $"{type.Name} has no '{name}', expected one of {string.Join(", ", table.Names.Select(Lower).Order(StringComparer.Ordinal))}"
+            );
     }
 
     private static MemberPlan ReadAttribute(PlanReader file, Member member, XAttribute attribute)
@@ -43,11 +48,19 @@ internal sealed class MemberReader(ComponentTypes types)
             return new MemberPlan(member, References.Read(file, member, attribute));
         if (!ContentValues.TryRead(member.Type, text, out object? value, out string expected))
             throw file.Fault(attribute, $"{attribute.Name.LocalName} is \"{text}\", expected {expected}");
-        if (value is IMayBeMissing { IsMissing: true } || (value is IEnumerable<IMayBeMissing> several && several.Any(static one => one.IsMissing)))
-            Log.Warning(file.Fault(attribute, $"{attribute.Name.LocalName} is \"{text}\", expected {expected}").Message);
+        if (
+            value is IMayBeMissing { IsMissing: true }
+            || (value is IEnumerable<IMayBeMissing> several && several.Any(static one => one.IsMissing))
+        )
+            Log.Warning(
+                file.Fault(attribute, $"{attribute.Name.LocalName} is \"{text}\", expected {expected}").Message
+            );
         // a list must be each object's own, other values never change
         return value is System.Collections.IList
-            ? new MemberPlan(member, _ => ContentValues.TryRead(member.Type, text, out object? own, out string _) ? own : null)
+            ? new MemberPlan(
+                member,
+                _ => ContentValues.TryRead(member.Type, text, out object? own, out string _) ? own : null
+            )
             : new MemberPlan(member, _ => value);
     }
 
@@ -57,7 +70,10 @@ internal sealed class MemberReader(ComponentTypes types)
         if (ContentValues.ItemType(member.Type) is { } item)
         {
             var items = element.Elements().Select(child => ReadItem(file, item, child)).ToList();
-            return new MemberPlan(member, making => ContentValues.MakeList(member.Type, item, items.ConvertAll(make => make(making))));
+            return new MemberPlan(
+                member,
+                making => ContentValues.MakeList(member.Type, item, items.ConvertAll(make => make(making)))
+            );
         }
         return new MemberPlan(member, ReadItem(file, member.Type, element));
     }

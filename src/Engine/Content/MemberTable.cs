@@ -16,8 +16,11 @@ internal sealed class MemberTable
             if (!field.IsInitOnly)
                 byName[field.Name] = new Member(field.Name, field.FieldType, field.SetValue);
         foreach (var raised in type.GetEvents(BindingFlags.Instance | BindingFlags.Public))
-            byName[raised.Name] = new Member(raised.Name, raised.EventHandlerType!, // events of C# have a handler type
-                (target, handler) => raised.AddEventHandler(target, (Delegate?)handler));
+            byName[raised.Name] = new Member(
+                raised.Name,
+                raised.EventHandlerType!, // events of C# have a handler type
+                (target, handler) => raised.AddEventHandler(target, (Delegate?)handler)
+            );
         Required = FindRequired(type);
     }
 
@@ -33,10 +36,17 @@ internal sealed class MemberTable
         object sample = Activator.CreateInstance(type)!; // components and records have such a constructor
         var nullability = new NullabilityInfoContext();
         var required = new List<string>();
-        foreach (var property in type.GetProperties(BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly))
-            if (!property.PropertyType.IsValueType && property.SetMethod is { IsPublic: true } && property.GetMethod is not null
+        foreach (
+            var property in type.GetProperties(BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly)
+        )
+            if (
+                !property.PropertyType.IsValueType
+                && property.SetMethod is { IsPublic: true }
+                && property.GetMethod is not null
                 && property.GetIndexParameters().Length == 0
-                && nullability.Create(property).WriteState == NullabilityState.NotNull && ReadQuietly(property, sample) is null)
+                && nullability.Create(property).WriteState == NullabilityState.NotNull
+                && ReadQuietly(property, sample) is null
+            )
                 required.Add(property.Name);
         return required;
     }

@@ -27,8 +27,14 @@ internal sealed class ObjectPlan(PlanReader file)
     {
         var copy = new ObjectPlan(File)
         {
-            Name = Name, Tag = Tag, Layer = Layer, IsActive = IsActive,
-            Position = Position, Rotation = Rotation, Scale = Scale, IsSmooth = IsSmooth,
+            Name = Name,
+            Tag = Tag,
+            Layer = Layer,
+            IsActive = IsActive,
+            Position = Position,
+            Rotation = Rotation,
+            Scale = Scale,
+            IsSmooth = IsSmooth,
         };
         copy.CopiedFrom.AddRange(CopiedFrom);
         copy.Components.AddRange(Components.Select(static component => component.Copy()));

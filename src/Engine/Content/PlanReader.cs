@@ -15,7 +15,10 @@ internal sealed class PlanReader(ContentLibrary library, string file)
     public ObjectPlan ReadTemplate(XElement root)
     {
         if (root.Name.LocalName != "template" || root.Elements().ToList() is not [var only])
-            throw Fault(root, $"a <template> with one <object> was expected, not a <{root.Name.LocalName}> with {root.Elements().Count()}");
+            throw Fault(
+                root,
+                $"a <template> with one <object> was expected, not a <{root.Name.LocalName}> with {root.Elements().Count()}"
+            );
         var plan = ReadObject(only);
         CheckMentioned();
         return plan;
@@ -67,12 +70,17 @@ internal sealed class PlanReader(ContentLibrary library, string file)
     /// <summary>A template's own child is changed, not doubled, when the file names it.</summary>
     private static ObjectPlan? FindCopied(ObjectPlan plan, int copied, XElement child) =>
         child.Attribute("template") is null && child.Attribute("name") is { } name
-            ? plan.Children.Take(copied).FirstOrDefault(known => known.Name == name.Value) : null;
+            ? plan.Children.Take(copied).FirstOrDefault(known => known.Name == name.Value)
+            : null;
 
     private ObjectPlan CopyTemplate(XAttribute name)
     {
-        var template = library.FindTemplate(name.Value) ?? throw Fault(name,
-            $"there is no template '{name.Value}', expected a name such as {Spelling.Closest(name.Value, library.TemplateNames)}");
+        var template =
+            library.FindTemplate(name.Value)
+            ?? throw Fault(
+                name,
+                $"there is no template '{name.Value}', expected a name such as {Spelling.Closest(name.Value, library.TemplateNames)}"
+            );
         if (!template.IsRead)
             throw Fault(name, $"template '{name.Value}' holds itself");
         var plan = template.Plan.Copy();
@@ -99,18 +107,38 @@ internal sealed class PlanReader(ContentLibrary library, string file)
     {
         switch (attribute.Name.LocalName)
         {
-            case "template": break;
-            case "name": plan.Name = attribute.Value; break;
-            case "tag": plan.Tag = attribute.Value; break;
-            case "layer": plan.Layer = Read<Layer>(attribute); break;
-            case "active": plan.IsActive = Read<bool>(attribute); break;
-            case "position": plan.Position = Read<System.Numerics.Vector3>(attribute); break;
-            case "rotation": plan.Rotation = Read<System.Numerics.Quaternion>(attribute); break;
-            case "scale": plan.Scale = ReadScale(attribute); break;
-            case "smooth": plan.IsSmooth = Read<bool>(attribute); break;
+            case "template":
+                break;
+            case "name":
+                plan.Name = attribute.Value;
+                break;
+            case "tag":
+                plan.Tag = attribute.Value;
+                break;
+            case "layer":
+                plan.Layer = Read<Layer>(attribute);
+                break;
+            case "active":
+                plan.IsActive = Read<bool>(attribute);
+                break;
+            case "position":
+                plan.Position = Read<System.Numerics.Vector3>(attribute);
+                break;
+            case "rotation":
+                plan.Rotation = Read<System.Numerics.Quaternion>(attribute);
+                break;
+            case "scale":
+                plan.Scale = ReadScale(attribute);
+                break;
+            case "smooth":
+                plan.IsSmooth = Read<bool>(attribute);
+                break;
             default:
-                throw Fault(attribute, $"an object has no '{attribute.Name.LocalName}', expected name, tag, layer, active, "
-                    + "position, rotation, scale, smooth or template");
+                throw Fault(
+                    attribute,
+                    $"an object has no '{attribute.Name.LocalName}', expected name, tag, layer, active, "
+                        + "position, rotation, scale, smooth or template"
+                );
         }
     }
 
@@ -127,8 +155,12 @@ internal sealed class PlanReader(ContentLibrary library, string file)
     private void ReadComponent(ObjectPlan plan, XElement element, HashSet<ComponentPlan> read)
     {
         string name = element.Name.LocalName;
-        var type = library.Types.Find(name) ?? throw Fault(element,
-            $"there is no component '{name}', expected a name such as {Spelling.Closest(name, library.Types.Names)}");
+        var type =
+            library.Types.Find(name)
+            ?? throw Fault(
+                element,
+                $"there is no component '{name}', expected a name such as {Spelling.Closest(name, library.Types.Names)}"
+            );
         // a template's own component is changed, not doubled
         var component = plan.Components.Find(known => known.Type == type);
         if (component is null || element.Attribute("another") is not null)
@@ -145,7 +177,10 @@ internal sealed class PlanReader(ContentLibrary library, string file)
         {
             string name = reference.Way[0];
             if (!named.TryGetValue(name, out var plans))
-                throw Fault(place, $"#{name} is not in this file, expected a name such as {Spelling.Closest(name, named.Keys)}");
+                throw Fault(
+                    place,
+                    $"#{name} is not in this file, expected a name such as {Spelling.Closest(name, named.Keys)}"
+                );
             if (!reference.MayBeOneOf(plans))
                 throw Lacks(place, name, reference.Wanted);
         }

@@ -32,18 +32,23 @@ internal sealed class Reference
     public string Wanted => IsAction ? $"action '{Action}'" : Component ?? type.Name;
 
     /// <summary>Whether a component of this class will do.</summary>
-    public bool Fits(Type found) => IsAction
-        ? (Component is null || IsNamed(found, Component)) && ActionsOf(found).Any()
-        : type.IsAssignableFrom(found) && (Component is null || found.Name == Component);
+    public bool Fits(Type found) =>
+        IsAction
+            ? (Component is null || IsNamed(found, Component)) && ActionsOf(found).Any()
+            : type.IsAssignableFrom(found) && (Component is null || found.Name == Component);
 
     /// <summary>Whether one of these objects will do, as far as can be told before any is made.</summary>
     public bool MayBeOneOf(List<ObjectPlan> plans) =>
         // every widget gets a rectangle, whatever the file says
-        Way.Length > 1 || type == typeof(SceneObject) || type.IsAssignableFrom(typeof(Rect))
-            || plans.Exists(plan => plan.Components.Exists(component => Fits(component.Type)));
+        Way.Length > 1
+        || type == typeof(SceneObject)
+        || type.IsAssignableFrom(typeof(Rect))
+        || plans.Exists(plan => plan.Components.Exists(component => Fits(component.Type)));
 
     public IEnumerable<MethodInfo> ActionsOf(Type found) =>
-        found.GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic).Where(method => method.Name == Action);
+        found
+            .GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)
+            .Where(method => method.Name == Action);
 
     private static bool IsNamed(Type? found, string name)
     {

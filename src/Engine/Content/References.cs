@@ -11,7 +11,9 @@ using System.Xml.Linq;
 internal static class References
 {
     public static bool IsReference(Type type) =>
-        type == typeof(SceneObject) || typeof(Component).IsAssignableFrom(type) || typeof(Delegate).IsAssignableFrom(type)
+        type == typeof(SceneObject)
+        || typeof(Component).IsAssignableFrom(type)
+        || typeof(Delegate).IsAssignableFrom(type)
         || (ContentValues.ItemType(type) is { } item && IsReference(item));
 
     public static Func<Making, object?> Read(PlanReader file, Member member, XAttribute attribute)
@@ -19,8 +21,10 @@ internal static class References
         var type = member.Type;
         if (ContentValues.ItemType(type) is { } item)
         {
-            var parts = attribute.Value.Split(' ', StringSplitOptions.RemoveEmptyEntries)
-                .Select(part => ReadOne(file, item, attribute, part)).ToList();
+            var parts = attribute
+                .Value.Split(' ', StringSplitOptions.RemoveEmptyEntries)
+                .Select(part => ReadOne(file, item, attribute, part))
+                .ToList();
             return making => ContentValues.MakeList(type, item, parts.ConvertAll(part => part(making)));
         }
         return ReadOne(file, type, attribute, attribute.Value);
@@ -29,7 +33,10 @@ internal static class References
     private static Func<Making, object?> ReadOne(PlanReader file, Type type, XAttribute attribute, string text)
     {
         if (!text.StartsWith('#'))
-            throw file.Fault(attribute, $"{attribute.Name.LocalName} is \"{text}\", expected #name of an object in this file");
+            throw file.Fault(
+                attribute,
+                $"{attribute.Name.LocalName} is \"{text}\", expected #name of an object in this file"
+            );
         var reference = new Reference(text, type);
         if (reference is { IsAction: true, Action: null })
             throw file.Fault(attribute, $"{attribute.Name.LocalName} is \"{text}\", expected #name.Component.Action");
@@ -39,8 +46,10 @@ internal static class References
             var target = making.Find(file, reference.Way[0])!; // mentioned names were checked when the file was read
             foreach (string name in reference.Way.Skip(1))
                 target = target.Descendant(name) ?? throw file.Lacks(attribute, target.Name, $"{name} below it");
-            return type == typeof(SceneObject) ? target
-                : (reference.IsAction ? Bind(target, type, reference) : Find(target, reference)) ?? throw file.Lacks(attribute, target.Name, reference.Wanted);
+            return type == typeof(SceneObject)
+                ? target
+                : (reference.IsAction ? Bind(target, type, reference) : Find(target, reference))
+                    ?? throw file.Lacks(attribute, target.Name, reference.Wanted);
         };
     }
 
@@ -62,7 +71,10 @@ internal static class References
         if (argument is null)
             return Delegate.CreateDelegate(type, owner, method, throwOnBindFailure: false)
                 ?? (method.GetParameters().Length == 0 ? Wrap(type, owner, method, null) : null);
-        if (method.GetParameters() is not [var only] || !ContentValues.TryRead(only.ParameterType, argument, out object? value, out _))
+        if (
+            method.GetParameters() is not [var only]
+            || !ContentValues.TryRead(only.ParameterType, argument, out object? value, out _)
+        )
             return null;
         return Wrap(type, owner, method, [value]);
     }
@@ -72,12 +84,19 @@ internal static class References
     {
         var wrapper = new Wrapper(owner, method, arguments);
         var invoke = type.GetMethod("Invoke")!; // every delegate type has one
-        var handler = typeof(Wrapper).GetMethods().FirstOrDefault(found => found.Name == nameof(Wrapper.Call)
-            && found.GetParameters().Length == invoke.GetParameters().Length && invoke.ReturnType == typeof(void));
+        var handler = typeof(Wrapper)
+            .GetMethods()
+            .FirstOrDefault(found =>
+                found.Name == nameof(Wrapper.Call)
+                && found.GetParameters().Length == invoke.GetParameters().Length
+                && invoke.ReturnType == typeof(void)
+            );
         if (handler is null)
             return null;
         if (handler.IsGenericMethodDefinition)
-            handler = handler.MakeGenericMethod([.. invoke.GetParameters().Select(static parameter => parameter.ParameterType)]);
+            handler = handler.MakeGenericMethod([
+                .. invoke.GetParameters().Select(static parameter => parameter.ParameterType),
+            ]);
         return Delegate.CreateDelegate(type, wrapper, handler);
     }
 

@@ -10,7 +10,9 @@ internal static class Spelling
     private static int CountSame(string a, string b)
     {
         int count = 0;
-        while (count < a.Length && count < b.Length && char.ToLowerInvariant(a[count]) == char.ToLowerInvariant(b[count]))
+        while (
+            count < a.Length && count < b.Length && char.ToLowerInvariant(a[count]) == char.ToLowerInvariant(b[count])
+        )
             count++;
         return count;
     }

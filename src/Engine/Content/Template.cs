@@ -18,7 +18,11 @@ public sealed class Template
     /// </summary>
     /// <param name="prepare">Told of the copy before any of its hooks runs.</param>
     public SceneObject Create(
-        Vector3? position = null, Quaternion? rotation = null, SceneObject? parent = null, Action<SceneObject>? prepare = null)
+        Vector3? position = null,
+        Quaternion? rotation = null,
+        SceneObject? parent = null,
+        Action<SceneObject>? prepare = null
+    )
     {
         var world = World.Current;
         parent = parent.OrNull();
@@ -39,7 +43,8 @@ public sealed class Template
         return thing;
     }
 
-    public T Create<T>(Vector3? position = null, Quaternion? rotation = null, SceneObject? parent = null) where T : Component =>
+    public T Create<T>(Vector3? position = null, Quaternion? rotation = null, SceneObject? parent = null)
+        where T : Component =>
         Create(position, rotation, parent).GetInChildren<T>(inactiveToo: true)
         ?? throw new InvalidOperationException($"template {Name} has no {typeof(T).Name}");
 

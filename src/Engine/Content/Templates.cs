@@ -10,6 +10,10 @@ public static class Templates
     public static Template Need(string name) =>
         Find(name) ?? throw new ContentException($"content/templates/{name}.xml: there is no such template");
 
-    public static SceneObject Create(string name, Vector3? position = null, Quaternion? rotation = null, SceneObject? parent = null) =>
-        Need(name).Create(position, rotation, parent);
+    public static SceneObject Create(
+        string name,
+        Vector3? position = null,
+        Quaternion? rotation = null,
+        SceneObject? parent = null
+    ) => Need(name).Create(position, rotation, parent);
 }

@@ -6,9 +6,7 @@ public sealed class Curve : IParsable<Curve>
 {
     private CurvePoint[] points = [];
 
-    public Curve()
-    {
-    }
+    public Curve() { }
 
     public Curve(params IEnumerable<CurvePoint> points) => Points = [.. points];
 
@@ -35,20 +33,27 @@ public sealed class Curve : IParsable<Curve>
     }
 
     /// <summary>Straight lines from point to point.</summary>
-    public static Curve Linear(params IEnumerable<(float Time, float Value)> places) => Through(places, (before, after) => (before, after));
+    public static Curve Linear(params IEnumerable<(float Time, float Value)> places) =>
+        Through(places, (before, after) => (before, after));
 
     /// <summary>One bend through all points, flat at hills, valleys and both ends, so that it never shoots beyond them.</summary>
-    public static Curve Smooth(params IEnumerable<(float Time, float Value)> places) => Through(places, (before, after) =>
-    {
-        float slope = before * after <= 0 ? 0 : 2 * before * after / (before + after);
-        return (slope, slope);
-    });
+    public static Curve Smooth(params IEnumerable<(float Time, float Value)> places) =>
+        Through(
+            places,
+            (before, after) =>
+            {
+                float slope = before * after <= 0 ? 0 : 2 * before * after / (before + after);
+                return (slope, slope);
+            }
+        );
 
     /// <summary>Reads "0:1 10:5.5" (straight lines), "smooth 0:1 10:5.5" or "3" (flat).</summary>
     public static Curve Parse(string text, IFormatProvider? provider = null) =>
         TryParse(text, provider, out var curve)
             ? curve
-            : throw new FormatException($"\"{text}\" is no curve, expected points such as \"0:1 10:5.5\" or \"smooth 0:1 10:5.5\"");
+            : throw new FormatException(
+                $"\"{text}\" is no curve, expected points such as \"0:1 10:5.5\" or \"smooth 0:1 10:5.5\""
+            );
 
     public static bool TryParse(string? text, IFormatProvider? provider, out Curve result)
     {
@@ -61,7 +66,11 @@ public sealed class Curve : IParsable<Curve>
             int colon = word.IndexOf(':');
             if (colon < 0 && words.Length == 1 && PlainNumber.TryRead(word, out float level))
                 places.Add((0, level));
-            if (colon > 0 && PlainNumber.TryRead(word.AsSpan(0, colon), out float time) && PlainNumber.TryRead(word.AsSpan(colon + 1), out float value))
+            if (
+                colon > 0
+                && PlainNumber.TryRead(word.AsSpan(0, colon), out float time)
+                && PlainNumber.TryRead(word.AsSpan(colon + 1), out float value)
+            )
                 places.Add((time, value));
         }
 
@@ -93,18 +102,31 @@ public sealed class Curve : IParsable<Curve>
         float t = (time - a.Time) / length;
         float t2 = t * t;
         float t3 = t2 * t;
-        return a.Value * (2 * t3 - 3 * t2 + 1) + b.Value * (3 * t2 - 2 * t3)
+        return a.Value * (2 * t3 - 3 * t2 + 1)
+            + b.Value * (3 * t2 - 2 * t3)
             + length * (a.OutSlope * (t3 - 2 * t2 + t) + b.InSlope * (t3 - t2));
     }
 
-    private static Curve Through(IEnumerable<(float Time, float Value)> places, Func<float, float, (float In, float Out)> bend)
+    private static Curve Through(
+        IEnumerable<(float Time, float Value)> places,
+        Func<float, float, (float In, float Out)> bend
+    )
     {
         var sorted = places.OrderBy(place => place.Time).ToArray();
-        var slopes = sorted.Zip(sorted.Skip(1), (a, b) => b.Time > a.Time ? (b.Value - a.Value) / (b.Time - a.Time) : 0).ToArray();
-        return new(sorted.Select((place, index) =>
-        {
-            var (arriving, leaving) = bend(slopes.ElementAtOrDefault(index - 1), slopes.ElementAtOrDefault(index));
-            return new CurvePoint(place.Time, place.Value, arriving, leaving);
-        }));
+        var slopes = sorted
+            .Zip(sorted.Skip(1), (a, b) => b.Time > a.Time ? (b.Value - a.Value) / (b.Time - a.Time) : 0)
+            .ToArray();
+        return new(
+            sorted.Select(
+                (place, index) =>
+                {
+                    var (arriving, leaving) = bend(
+                        slopes.ElementAtOrDefault(index - 1),
+                        slopes.ElementAtOrDefault(index)
+                    );
+                    return new CurvePoint(place.Time, place.Value, arriving, leaving);
+                }
+            )
+        );
     }
 }

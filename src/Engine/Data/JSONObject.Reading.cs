@@ -9,27 +9,38 @@ using System.Globalization;
 public sealed partial class JSONObject
 {
     public string GetText(string name, string missing = "") => this[name]?.AsText(missing) ?? missing;
+
     public bool GetBool(string name, bool missing = false) => this[name]?.AsBool(missing) ?? missing;
+
     public int GetInt(string name, int missing = 0) => this[name]?.AsInt(missing) ?? missing;
+
     public uint GetUInt(string name, uint missing = 0) => this[name]?.AsUInt(missing) ?? missing;
+
     public long GetLong(string name, long missing = 0) => this[name]?.AsLong(missing) ?? missing;
+
     public float GetFloat(string name, float missing = 0) => this[name]?.AsFloat(missing) ?? missing;
+
     public double GetDouble(string name, double missing = 0) => this[name]?.AsDouble(missing) ?? missing;
 
     public string AsText(string missing = "") => Kind is JSONKind.Text or JSONKind.Number ? scalar : missing;
 
-    public bool AsBool(bool missing = false) => Kind switch
-    {
-        JSONKind.True => true,
-        JSONKind.False => false,
-        JSONKind.Number => AsDouble() != 0,
-        _ => missing,
-    };
+    public bool AsBool(bool missing = false) =>
+        Kind switch
+        {
+            JSONKind.True => true,
+            JSONKind.False => false,
+            JSONKind.Number => AsDouble() != 0,
+            _ => missing,
+        };
 
     public int AsInt(int missing = 0) => (int)Whole(int.MinValue, int.MaxValue, missing);
+
     public uint AsUInt(uint missing = 0) => (uint)Whole(uint.MinValue, uint.MaxValue, missing);
+
     public long AsLong(long missing = 0) => (long)Whole(long.MinValue, long.MaxValue, missing);
+
     public float AsFloat(float missing = 0) => IsReal(out float value) ? value : missing;
+
     public double AsDouble(double missing = 0) => IsReal(out double value) ? value : missing;
 
     // a decimal holds every digit of a 64-bit number, which a double does not

@@ -68,14 +68,20 @@ public sealed partial class JSONObject : IEnumerable<JSONObject>
 
     [return: NotNullIfNotNull(nameof(value))]
     public static implicit operator JSONObject?(string? value) => value == null ? null : new(JSONKind.Text, value);
+
     public static implicit operator JSONObject(bool value) => new(value ? JSONKind.True : JSONKind.False);
+
     public static implicit operator JSONObject(int value) => Number(value);
+
     public static implicit operator JSONObject(uint value) => Number(value);
+
     public static implicit operator JSONObject(long value) => Number(value);
+
     public static implicit operator JSONObject(ulong value) => Number(value);
 
     // JSON knows no infinity
     public static implicit operator JSONObject(float value) => float.IsFinite(value) ? Number(value) : Null;
+
     public static implicit operator JSONObject(double value) => double.IsFinite(value) ? Number(value) : Null;
 
     public bool Has(string name) => members != null && members.ContainsKey(name);

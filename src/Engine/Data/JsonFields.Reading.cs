@@ -7,8 +7,10 @@ using System.Reflection;
 /// <summary>One JSON value as a value of a given type.</summary>
 public static partial class JsonFields
 {
-    private static readonly MethodInfo Cloned =
-        typeof(object).GetMethod("MemberwiseClone", BindingFlags.NonPublic | BindingFlags.Instance)!; // every object has it
+    private static readonly MethodInfo Cloned = typeof(object).GetMethod(
+        "MemberwiseClone",
+        BindingFlags.NonPublic | BindingFlags.Instance
+    )!; // every object has it
 
     private static List<(MemberInfo Member, object? Value)> Read(object target, JSONObject json, ref bool allFit)
     {

@@ -41,33 +41,44 @@ public static partial class JsonFields
         return copy;
     }
 
-    private static JSONObject? ToJson(object? value) => value switch
-    {
-        null => null,
-        JSONObject json => json,
-        string text => text,
-        bool flag => flag,
-        float real => real,
-        double real => real,
-        ulong whole => whole,
-        Enum or byte or sbyte or short or ushort or int or uint or long => Convert.ToInt64(value),
-        IEnumerable list => JSONObject.NewArray(list.Cast<object?>().Select(item => ToJson(item) ?? JSONObject.Null)),
-        _ => Write(value),
-    };
+    private static JSONObject? ToJson(object? value) =>
+        value switch
+        {
+            null => null,
+            JSONObject json => json,
+            string text => text,
+            bool flag => flag,
+            float real => real,
+            double real => real,
+            ulong whole => whole,
+            Enum or byte or sbyte or short or ushort or int or uint or long => Convert.ToInt64(value),
+            IEnumerable list => JSONObject.NewArray(
+                list.Cast<object?>().Select(item => ToJson(item) ?? JSONObject.Null)
+            ),
+            _ => Write(value),
+        };
 
     private static IEnumerable<MemberInfo> MembersOf(Type type)
     {
         const BindingFlags Own = BindingFlags.Public | BindingFlags.Instance;
         var fields = type.GetFields(Own).Where(field => !field.IsInitOnly);
-        var properties = type.GetProperties(Own).Where(property =>
-            property.GetMethod is { IsPublic: true } && property.SetMethod is { IsPublic: true } && property.GetIndexParameters().Length == 0);
+        var properties = type.GetProperties(Own)
+            .Where(property =>
+                property.GetMethod is { IsPublic: true }
+                && property.SetMethod is { IsPublic: true }
+                && property.GetIndexParameters().Length == 0
+            );
 
         // a component's own switches are no data
-        return fields.Concat<MemberInfo>(properties)
-            .Where(member => member.DeclaringType != typeof(Component) && !typeof(Delegate).IsAssignableFrom(TypeOf(member)));
+        return fields
+            .Concat<MemberInfo>(properties)
+            .Where(member =>
+                member.DeclaringType != typeof(Component) && !typeof(Delegate).IsAssignableFrom(TypeOf(member))
+            );
     }
 
-    private static string NameOf(MemberInfo member) => member.Name.Length == 1 ? member.Name.ToLowerInvariant() : member.Name;
+    private static string NameOf(MemberInfo member) =>
+        member.Name.Length == 1 ? member.Name.ToLowerInvariant() : member.Name;
 
     private static Type TypeOf(MemberInfo member) =>
         member is FieldInfo field ? field.FieldType : ((PropertyInfo)member).PropertyType;

@@ -66,7 +66,9 @@ internal sealed class PreferenceFile(string folder)
     {
         try
         {
-            return File.Exists(path) && JSONObject.Parse(File.ReadAllText(path)) is { IsObject: true } values ? values : null;
+            return File.Exists(path) && JSONObject.Parse(File.ReadAllText(path)) is { IsObject: true } values
+                ? values
+                : null;
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {

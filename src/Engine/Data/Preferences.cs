@@ -19,7 +19,10 @@ public static class Preferences
     /// <summary>Where a player's folder lies unless the host chooses otherwise: one a profile, so that two games can be two players.</summary>
     public static string FolderOf(string game, string profile)
     {
-        string data = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
+        string data = Environment.GetFolderPath(
+            Environment.SpecialFolder.LocalApplicationData,
+            Environment.SpecialFolderOption.Create
+        );
         return Path.Combine(data, game, profile);
     }
 
@@ -32,10 +35,15 @@ public static class Preferences
     }
 
     public static string GetText(string key, string missing = "") => values.GetText(key, missing);
+
     public static bool GetBool(string key, bool missing = false) => values.GetBool(key, missing);
+
     public static int GetInt(string key, int missing = 0) => values.GetInt(key, missing);
+
     public static uint GetUInt(string key, uint missing = 0) => values.GetUInt(key, missing);
+
     public static long GetLong(string key, long missing = 0) => values.GetLong(key, missing);
+
     public static float GetFloat(string key, float missing = 0) => values.GetFloat(key, missing);
 
     /// <summary>Keeps a number or a truth value.</summary>
@@ -44,7 +52,9 @@ public static class Preferences
     public static void Set(string key, string value) => values[key] = value;
 
     public static bool Has(string key) => values.Has(key);
+
     public static void Delete(string key) => values[key] = null;
+
     public static void DeleteAll() => values = new();
 
     public static void Flush() => file?.Write(values);

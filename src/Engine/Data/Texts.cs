@@ -24,9 +24,10 @@ public static class Texts
         OnLanguageChanged = null;
         folder = Path.Combine(contentFolder ?? "", "texts");
         string list = Path.Combine(folder, "languages.txt");
-        Languages = contentFolder != null && File.Exists(list)
-            ? [.. TextTable.Read(list).Select(line => new Language(line.Key, line.Value))]
-            : [];
+        Languages =
+            contentFolder != null && File.Exists(list)
+                ? [.. TextTable.Read(list).Select(line => new Language(line.Key, line.Value))]
+                : [];
         Language = Languages.FirstOrDefault() ?? new("", "");
         chosen = first = Languages.Count > 0 ? Read(Language) : [];
     }
@@ -34,7 +35,8 @@ public static class Texts
     /// <summary>Speaks the language of this code ("de", also "de-AT"); one that the game lacks changes nothing.</summary>
     public static void Choose(string code)
     {
-        var wanted = Languages.FirstOrDefault(language => language.Code == code)
+        var wanted =
+            Languages.FirstOrDefault(language => language.Code == code)
             ?? Languages.FirstOrDefault(language => language.Code == code.Split('-')[0]);
         if (wanted == null || wanted == Language)
             return;

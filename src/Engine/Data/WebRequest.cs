@@ -50,6 +50,7 @@ public sealed class WebRequest : IFinishes
     public string Text => Encoding.UTF8.GetString(Bytes);
 
     public static WebRequest Get(string address) => new(HttpMethod.Get, address, null, null);
+
     public static WebRequest Delete(string address) => new(HttpMethod.Delete, address, null, null);
 
     public static WebRequest Post(string address, WebForm form) =>
@@ -85,14 +86,19 @@ public sealed class WebRequest : IFinishes
         return this;
     }
 
-    private static HttpClient Connect(bool useProxy) => new(new SocketsHttpHandler
-    {
-        AutomaticDecompression = DecompressionMethods.All,
-        PooledConnectionLifetime = TimeSpan.FromMinutes(5),
-        UseCookies = false,
-        UseProxy = useProxy,
-    })
-    { Timeout = Timeout.InfiniteTimeSpan };
+    private static HttpClient Connect(bool useProxy) =>
+        new(
+            new SocketsHttpHandler
+            {
+                AutomaticDecompression = DecompressionMethods.All,
+                PooledConnectionLifetime = TimeSpan.FromMinutes(5),
+                UseCookies = false,
+                UseProxy = useProxy,
+            }
+        )
+        {
+            Timeout = Timeout.InfiniteTimeSpan,
+        };
 
     private async Task SendAsync()
     {

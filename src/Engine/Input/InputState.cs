@@ -38,6 +38,7 @@ public sealed class InputState
 
     /// <summary>Whether a key went down in this frame. Names are single letters in lower case, "Escape", "Return", "Left" …</summary>
     public bool WasKeyPressed(string key) => pressed.Contains(key);
+
     public bool IsKeyDown(string key) => held.Contains(key);
 
     public void Resize(Vector2 pixels)
@@ -51,8 +52,11 @@ public sealed class InputState
     public void MovePointer(Vector2 pixels) => nextPointer = pixels;
 
     public void PressPointer(Vector2 pixels) => Click(true, pixels);
+
     public void ReleasePointer(Vector2 pixels) => Click(false, pixels);
+
     public void TurnWheel(float steps) => nextWheel += steps;
+
     public void Type(char letter) => nextTyped.Add(letter);
 
     public void PressKey(string key)

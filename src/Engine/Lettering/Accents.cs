@@ -9,10 +9,13 @@ internal static class Accents
     private static readonly Dictionary<string, string> Composed = new()
     {
         ["combining grave accent"] = "ÀA ÈE ÌI ÒO ÙU ǸN ẀW ỲY àa èe ìı òo ùu ǹn ẁw ỳy",
-        ["combining acute accent"] = "ÁA ĆC ÉE ǴG ÍI ḰK ĹL ŃN ÓO ŔR ŚS ÚU ẂW ÝY ŹZ ǼÆ ǾØ "
+        ["combining acute accent"] =
+            "ÁA ĆC ÉE ǴG ÍI ḰK ĹL ŃN ÓO ŔR ŚS ÚU ẂW ÝY ŹZ ǼÆ ǾØ "
             + "áa ćc ée ǵg íı ḱk ĺl ńn óo ŕr śs úu ẃw ýy źz ǽæ ǿø",
-        ["combining circumflex accent"] = "ÂA ĈC ÊE ĜG ĤH ÎI ĴJ ÔO ŜS ÛU ŴW ŶY ẐZ âa ĉc êe ĝg ĥh îı ĵȷ ôo ŝs ûu ŵw ŷy ẑz",
-        ["combining caron"] = "ǍA ČC ĎD ĚE ǦG ȞH ǏI ǨK ŇN ǑO ŘR ŠS ŤT ǓU ŽZ ǎa čc ěe ǧg ȟh ǐı ǰȷ ǩk ňn ǒo řr šs ǔu žz ǮƷ ǯʒ",
+        ["combining circumflex accent"] =
+            "ÂA ĈC ÊE ĜG ĤH ÎI ĴJ ÔO ŜS ÛU ŴW ŶY ẐZ âa ĉc êe ĝg ĥh îı ĵȷ ôo ŝs ûu ŵw ŷy ẑz",
+        ["combining caron"] =
+            "ǍA ČC ĎD ĚE ǦG ȞH ǏI ǨK ŇN ǑO ŘR ŠS ŤT ǓU ŽZ ǎa čc ěe ǧg ȟh ǐı ǰȷ ǩk ňn ǒo řr šs ǔu žz ǮƷ ǯʒ",
         ["combining diaeresis"] = "ÄA ËE ÏI ÖO ÜU ẄW ŸY äa ëe ïı öo üu ẅw ÿy",
         ["combining dot above"] = "ḂB ĊC ḊD ĖE ḞF ĠG İI ṀM ȮO ṖP ṠS ṪT ŻZ ḃb ċc ḋd ėe ḟf ġg ṁm ȯo ṗp ṡs ṫt żz",
         ["combining tilde"] = "ÃA ẼE ĨI ÑN ÕO ŨU ỸY ãa ẽe ĩı ñn õo ũu ỹy",
@@ -36,7 +39,10 @@ internal static class Accents
     {
         float middle = (letter.Min.X + letter.Max.X) / 2;
         float rightStem = letter.Max.X - weight.Stem / 2;
-        float top = char.IsUpper((char)plain) ? 100 : letter.Max.Y > 90 ? 107 : 75;
+        float top =
+            char.IsUpper((char)plain) ? 100
+            : letter.Max.Y > 90 ? 107
+            : 75;
         return accent switch
         {
             "apostrophe" when plain == 'd' => new Vector2(letter.Max.X + weight.Stem / 2 + 3, 75),

@@ -25,7 +25,9 @@ public sealed class Alphabet(SkeletonFile skeletons)
 
     private readonly ConcurrentDictionary<(int Letter, LetterWeight Weight), LetterMeasure> measures = new();
     private readonly LetterBuilder[] builders =
-        [.. Enum.GetValues<LetterWeight>().Select(weight => new LetterBuilder(WeightRecipe.For(weight), skeletons))];
+    [
+        .. Enum.GetValues<LetterWeight>().Select(weight => new LetterBuilder(WeightRecipe.For(weight), skeletons)),
+    ];
 
     public static Alphabet Load(string file) => new(SkeletonFile.Read(file));
 
@@ -81,12 +83,14 @@ public sealed class Alphabet(SkeletonFile skeletons)
             return new LetterMeasure(cell * Unit, ((cell - width) / 2 - outline.Min.X) * Unit, plain);
         }
 
-        float left = LetterSpacing.Left(plain, recipe), right = LetterSpacing.Right(plain, recipe);
+        float left = LetterSpacing.Left(plain, recipe),
+            right = LetterSpacing.Right(plain, recipe);
         if (plain != letter)
         {
             // an accent may be broader than its letter, but must not touch the next one's
             var whole = LetterOutline.Of(builders[(int)weight].Build(letter, isRounded: true));
-            float overLeft = outline.Min.X - whole.Min.X, overRight = whole.Max.X - outline.Max.X;
+            float overLeft = outline.Min.X - whole.Min.X,
+                overRight = whole.Max.X - outline.Max.X;
             left = overLeft > 0 ? MathF.Max(left, overLeft + AccentAir) : left;
             right = overRight > 0 ? MathF.Max(right, overRight + AccentAir) : right;
         }
@@ -95,14 +99,19 @@ public sealed class Alphabet(SkeletonFile skeletons)
     }
 
     // the part of a word space that an empty letter takes; negative for those that show something
-    private static float SpaceOf(int letter) => letter switch
-    {
-        ' ' or '\u00A0' => 1,
-        '\u2009' or '\u202F' => 0.5f,
-        < ' ' or (>= 0x200B and <= 0x200F) or (>= 0x2028 and <= 0x202E) or (>= 0x2060 and <= 0x206F) or (>= 0xFE00 and <= 0xFE0F)
+    private static float SpaceOf(int letter) =>
+        letter switch
+        {
+            ' ' or '\u00A0' => 1,
+            '\u2009' or '\u202F' => 0.5f,
+            < ' '
+            or (>= 0x200B and <= 0x200F)
+            or (>= 0x2028 and <= 0x202E)
+            or (>= 0x2060 and <= 0x206F)
+            or (>= 0xFE00 and <= 0xFE0F)
             or 0xFEFF => 0,
-        _ => -1,
-    };
+            _ => -1,
+        };
 
     /// <param name="Advance">How far the pen moves on.</param>
     /// <param name="Shift">From the skeleton's origin to the pen.</param>

@@ -30,8 +30,13 @@ internal static class CornerRounder
             var onwards = Shortened(outline, next, cuts).Start;
             float bend = BendAt(outline, next);
             float roundness = 4 / 3f * MathF.Tan(bend / 4) / MathF.Tan(bend / 2);
-            result.Add(PathStep.Curve(
-                Vector2.Lerp(step.End, corner, roundness), Vector2.Lerp(onwards, corner, roundness), onwards));
+            result.Add(
+                PathStep.Curve(
+                    Vector2.Lerp(step.End, corner, roundness),
+                    Vector2.Lerp(onwards, corner, roundness),
+                    onwards
+                )
+            );
         }
 
         return new LetterPath(start, result, true);
@@ -43,7 +48,8 @@ internal static class CornerRounder
         float bend = BendAt(outline, index);
         if (bend < LeastBend)
             return 0;
-        int before = Before(outline, index), after = (index + 1) % outline.Steps.Count;
+        int before = Before(outline, index),
+            after = (index + 1) % outline.Steps.Count;
         float room = MathF.Min(Room(before, before), Room(index, after));
         return MathF.Min(radius * MathF.Tan(bend / 2), room);
 
@@ -60,8 +66,7 @@ internal static class CornerRounder
         return MathF.Min(MathF.Acos(Math.Clamp(Vector2.Dot(into, onwards), -1, 1)), MostBend);
     }
 
-    private static int Before(LetterPath outline, int index) =>
-        (index + outline.Steps.Count - 1) % outline.Steps.Count;
+    private static int Before(LetterPath outline, int index) => (index + outline.Steps.Count - 1) % outline.Steps.Count;
 
     private static float Length(LetterPath outline, int index) =>
         Vector2.Distance(outline.StartOf(index), outline.Steps[index].End);
@@ -71,7 +76,8 @@ internal static class CornerRounder
         var from = outline.StartOf(index);
         var step = outline.Steps[index];
         float length = Length(outline, index);
-        float first = cuts[index] / length, last = 1 - cuts[(index + 1) % cuts.Length] / length;
+        float first = cuts[index] / length,
+            last = 1 - cuts[(index + 1) % cuts.Length] / length;
         return (step.At(from, first), step.Part(from, first, last));
     }
 }

@@ -24,7 +24,9 @@ internal sealed class LetterBuilder(WeightRecipe weight, SkeletonFile skeletons)
 
         // accents grow with the weight in length more than in thickness
         float size = weight.Pick(1, 1.15f);
-        edges.AddRange(Build(Accent, skeletons.Accents[accented.Accent], isRounded).Select(edge => edge.Transformed(size, place)));
+        edges.AddRange(
+            Build(Accent, skeletons.Accents[accented.Accent], isRounded).Select(edge => edge.Transformed(size, place))
+        );
         return edges;
     }
 
@@ -57,20 +59,37 @@ internal sealed class LetterBuilder(WeightRecipe weight, SkeletonFile skeletons)
     }
 
     // signs and strokes that stand close to others take on less of a heavy weight than letters do
-    private static float Heaviness(int letter, int stroke, bool isDot) => letter switch
-    {
-        'ø' or 'Ø' or 'Q' when stroke == 1 => 0.3f,
-        'Ħ' when stroke == 3 => 0.1f,
-        'đ' or 'ł' or 'ð' or 'Ł' or 'Đ' or 'ħ' or 'Ŧ' or 'ŧ' or 'Ǥ' or 'ǥ' when stroke > 0 => 0.7f,
-        '#' or '*' or '%' or '@' or '~' or '`' or '´' => 0.3f,
-        Accent => isDot ? 0.4f : 0.1f,
-        '°' or '«' or '»' or '‹' or '›' => 0.45f,
-        '\'' or '"' or '’' or '”' or '‘' or '“' or '‚' or '„' or ',' => 0.5f,
-        ';' when stroke == 0 => 0.5f,
-        '+' or '−' or '×' or '÷' or '=' or '<' or '>' or '/' or '\\' or '(' or ')' or '[' or ']' or '|' or '{' or '}' or '^' => 0.6f,
-        '€' or '£' or '$' or '¥' or '¢' or '4' => 0.8f,
-        _ => 1,
-    };
+    private static float Heaviness(int letter, int stroke, bool isDot) =>
+        letter switch
+        {
+            'ø' or 'Ø' or 'Q' when stroke == 1 => 0.3f,
+            'Ħ' when stroke == 3 => 0.1f,
+            'đ' or 'ł' or 'ð' or 'Ł' or 'Đ' or 'ħ' or 'Ŧ' or 'ŧ' or 'Ǥ' or 'ǥ' when stroke > 0 => 0.7f,
+            '#' or '*' or '%' or '@' or '~' or '`' or '´' => 0.3f,
+            Accent => isDot ? 0.4f : 0.1f,
+            '°' or '«' or '»' or '‹' or '›' => 0.45f,
+            '\'' or '"' or '’' or '”' or '‘' or '“' or '‚' or '„' or ',' => 0.5f,
+            ';' when stroke == 0 => 0.5f,
+            '+'
+            or '−'
+            or '×'
+            or '÷'
+            or '='
+            or '<'
+            or '>'
+            or '/'
+            or '\\'
+            or '('
+            or ')'
+            or '['
+            or ']'
+            or '|'
+            or '{'
+            or '}'
+            or '^' => 0.6f,
+            '€' or '£' or '$' or '¥' or '¢' or '4' => 0.8f,
+            _ => 1,
+        };
 
     // the stem of an exclamation mark makes room for its growing dot
     private (StrokeEnd Start, StrokeEnd End) Shorter(int letter, StrokeEnd start, StrokeEnd end)
@@ -86,7 +105,10 @@ internal sealed class LetterBuilder(WeightRecipe weight, SkeletonFile skeletons)
     private static LetterPath Dot(StrokeInk ink, StrokeEnd bottom, StrokeEnd top, WeightRecipe recipe)
     {
         float more = recipe.DotHeight - WeightRecipe.Thinnest.DotHeight;
-        float down = bottom.At.Y is >= 0 and < 15 ? 0 : top.At.Y is 107 or 72 or 75 ? more : more / 2;
+        float down =
+            bottom.At.Y is >= 0 and < 15 ? 0
+            : top.At.Y is 107 or 72 or 75 ? more
+            : more / 2;
         bottom = bottom with { At = bottom.At - new Vector2(0, down) };
         top = top with { At = top.At + new Vector2(0, more - down) };
         return ink.Band(new LetterPath(bottom.At, [PathStep.Line(top.At)], false), bottom, top);

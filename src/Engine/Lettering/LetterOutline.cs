@@ -16,12 +16,12 @@ public sealed record LetterOutline(IReadOnlyList<LetterPath> Edges, Vector2 Min,
         var max = new Vector2(float.MinValue);
         foreach (var edge in edges)
             for (int i = 0; i < edge.Steps.Count; i++)
-                for (int k = 1; k <= 8; k++)
-                {
-                    var point = edge.Steps[i].At(edge.StartOf(i), k / 8f);
-                    min = Vector2.Min(min, point);
-                    max = Vector2.Max(max, point);
-                }
+            for (int k = 1; k <= 8; k++)
+            {
+                var point = edge.Steps[i].At(edge.StartOf(i), k / 8f);
+                min = Vector2.Min(min, point);
+                max = Vector2.Max(max, point);
+            }
 
         return edges.Count == 0 ? Empty : new LetterOutline(edges, min, max);
     }

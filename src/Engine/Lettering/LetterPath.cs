@@ -25,13 +25,19 @@ public sealed record LetterPath(Vector2 Start, IReadOnlyList<PathStep> Steps, bo
         return new LetterPath(start, steps, IsClosed);
     }
 
-    internal LetterPath Transformed(float scale, Vector2 shift) => new(
-        Start * scale + shift,
-        [.. Steps.Select(step => step with
-        {
-            Control1 = step.Control1 * scale + shift,
-            Control2 = step.Control2 * scale + shift,
-            End = step.End * scale + shift,
-        })],
-        IsClosed);
+    internal LetterPath Transformed(float scale, Vector2 shift) =>
+        new(
+            Start * scale + shift,
+            [
+                .. Steps.Select(step =>
+                    step with
+                    {
+                        Control1 = step.Control1 * scale + shift,
+                        Control2 = step.Control2 * scale + shift,
+                        End = step.End * scale + shift,
+                    }
+                ),
+            ],
+            IsClosed
+        );
 }

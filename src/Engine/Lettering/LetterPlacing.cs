@@ -28,21 +28,25 @@ internal sealed class LetterPlacing(WeightRecipe recipe, int letter, IReadOnlyLi
     public LetterPath Move(int stroke, StrokeEnd start, StrokeEnd end)
     {
         float aside = stroke >= strokes.Count / 2 && Doubled.Contains((char)letter) ? 2 * stemGrowth : 0;
-        return strokes[stroke].Moved(point =>
-        {
-            bool isStart = point == start.At, isEnd = point == end.At;
-            var place = isStart && IsSlanted(start) || isEnd && IsSlanted(end) ? point : Move(point);
-            place.X += aside + (isStart ? Inset(start) : 0) + (isEnd ? Inset(end) : 0);
-            return place;
-        });
+        return strokes[stroke]
+            .Moved(point =>
+            {
+                bool isStart = point == start.At,
+                    isEnd = point == end.At;
+                var place = isStart && IsSlanted(start) || isEnd && IsSlanted(end) ? point : Move(point);
+                place.X += aside + (isStart ? Inset(start) : 0) + (isEnd ? Inset(end) : 0);
+                return place;
+            });
     }
 
     // a slanted stroke is led to the line itself, or the letter would get broader with its weight
     private static bool IsSlanted(StrokeEnd end) => end is { Kind: EndKind.OnLine, IsUpright: false };
 
     // an arch begins at the same depth below the edge of its stem, however thick that is
-    private float Inset(StrokeEnd end) => end.Kind != EndKind.Arch ? 0
-        : MathF.Sign(end.At.X - end.StemX) * (stemGrowth - (recipe.ArchInset - WeightRecipe.Thinnest.ArchInset));
+    private float Inset(StrokeEnd end) =>
+        end.Kind != EndKind.Arch
+            ? 0
+            : MathF.Sign(end.At.X - end.StemX) * (stemGrowth - (recipe.ArchInset - WeightRecipe.Thinnest.ArchInset));
 
     private static float FindStem(LetterPath stroke)
     {

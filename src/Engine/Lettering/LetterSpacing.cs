@@ -17,8 +17,16 @@ internal static class LetterSpacing
     // the letters that come first, those that follow them, and by how much they close up
     private static readonly (string First, string Second, int Closer)[] Pairs =
     [
-        ("A", "TVY", 9), ("TVY", "A", 9), ("L", "TVY", 9), ("TY", "aceosæœø", 9), ("FP", "A", 7), ("V", "aeoæœø", 7),
-        ("FPTVWY", ",.", 10), ("rvwy", ",.", 5), ("kr", "aeoæœø", 3), ("f", "bhkl!", -3),
+        ("A", "TVY", 9),
+        ("TVY", "A", 9),
+        ("L", "TVY", 9),
+        ("TY", "aceosæœø", 9),
+        ("FP", "A", 7),
+        ("V", "aeoæœø", 7),
+        ("FPTVWY", ",.", 10),
+        ("rvwy", ",.", 5),
+        ("kr", "aeoæœø", 3),
+        ("f", "bhkl!", -3),
     ];
 
     private static readonly sbyte[,] Closer = FillPairs();
@@ -39,7 +47,13 @@ internal static class LetterSpacing
         first < Closer.GetLength(0) && second < Closer.GetLength(1) ? -Closer[first, second] : 0;
 
     private static float Air(
-        int letter, WeightRecipe recipe, string straight, string open, string slanted, string overhanging)
+        int letter,
+        WeightRecipe recipe,
+        string straight,
+        string open,
+        string slanted,
+        string overhanging
+    )
     {
         char form = (char)letter;
         if (Marks.Contains(form))
@@ -47,20 +61,22 @@ internal static class LetterSpacing
 
         // thin capitals need a little more than small letters
         return recipe.Pick(char.IsUpper(form) ? 1.09f : 1, 1)
-            * (straight.Contains(form) ? recipe.Pick(12, 8)
-            : open.Contains(form) ? recipe.Pick(5, 3)
-            : slanted.Contains(form) ? recipe.Pick(2.3f, 1)
-            : overhanging.Contains(form) ? recipe.Pick(1, 0)
-            : recipe.Pick(7, 4.5f));
+            * (
+                straight.Contains(form) ? recipe.Pick(12, 8)
+                : open.Contains(form) ? recipe.Pick(5, 3)
+                : slanted.Contains(form) ? recipe.Pick(2.3f, 1)
+                : overhanging.Contains(form) ? recipe.Pick(1, 0)
+                : recipe.Pick(7, 4.5f)
+            );
     }
 
     private static sbyte[,] FillPairs()
     {
         var table = new sbyte[0x180, 0x180];
         foreach (var (first, second, amount) in Pairs)
-            foreach (char a in first)
-                foreach (char b in second)
-                    table[a, b] = (sbyte)amount;
+        foreach (char a in first)
+        foreach (char b in second)
+            table[a, b] = (sbyte)amount;
         return table;
     }
 }

@@ -13,24 +13,38 @@ public sealed record LetterStyle
     public static LetterStyle Title { get; } = new() { Weight = LetterWeight.Heavy };
 
     /// <summary>White with a dark outline, for names, hints and numbers over anything.</summary>
-    public static LetterStyle Label { get; } = new()
-    {
-        Weight = LetterWeight.Outlined, Spacing = 0.04f, Outline = 0.12f, Drop = 0.065f,
-    };
+    public static LetterStyle Label { get; } =
+        new()
+        {
+            Weight = LetterWeight.Outlined,
+            Spacing = 0.04f,
+            Outline = 0.12f,
+            Drop = 0.065f,
+        };
 
     /// <summary>The same for buttons and headings: heavy, with a shine and a shadow.</summary>
-    public static LetterStyle Heading { get; } = new()
-    {
-        Weight = LetterWeight.Heavy, Spacing = 0.04f, Outline = 0.07f, Drop = 0.055f, ShadowDrop = 0.11f, ShadowAlpha = 0.35f,
-        Bottom = Color.Hex("#d3e2f2"),
-    };
+    public static LetterStyle Heading { get; } =
+        new()
+        {
+            Weight = LetterWeight.Heavy,
+            Spacing = 0.04f,
+            Outline = 0.07f,
+            Drop = 0.055f,
+            ShadowDrop = 0.11f,
+            ShadowAlpha = 0.35f,
+            Bottom = Color.Hex("#d3e2f2"),
+        };
 
     /// <summary>Headings of gold, for victories, prices and rewards.</summary>
-    public static LetterStyle Gold { get; } = Heading with
-    {
-        Top = Color.Hex("#fff6cc"), Middle = Color.Hex("#ffc832"), Bottom = Color.Hex("#f4941a"),
-        Rim = Color.Hex("#b9540a"), Gleam = Color.Hex("#fff2b0"),
-    };
+    public static LetterStyle Gold { get; } =
+        Heading with
+        {
+            Top = Color.Hex("#fff6cc"),
+            Middle = Color.Hex("#ffc832"),
+            Bottom = Color.Hex("#f4941a"),
+            Rim = Color.Hex("#b9540a"),
+            Gleam = Color.Hex("#fff2b0"),
+        };
 
     public LetterWeight Weight { get; init; } = LetterWeight.Text;
 

@@ -27,7 +27,8 @@ public readonly record struct PathStep(Vector2 Control1, Vector2 Control2, Vecto
         if (!IsCurve)
             return Line(Vector2.Lerp(start, End, last));
         float third = (last - first) / 3;
-        Vector2 from = At(start, first), end = At(start, last);
+        Vector2 from = At(start, first),
+            end = At(start, last);
         return Curve(from + Slope(start, first) * third, end - Slope(start, last) * third, end);
     }
 
@@ -43,7 +44,8 @@ public readonly record struct PathStep(Vector2 Control1, Vector2 Control2, Vecto
         if (!IsCurve)
             return Line(end);
 
-        Vector2 handle1 = Control1 - oldStart, handle2 = End - Control2;
+        Vector2 handle1 = Control1 - oldStart,
+            handle2 = End - Control2;
         var (first, second) = Split(End - oldStart, handle1, handle2);
         var (newFirst, newSecond) = Split(end - start, handle1, handle2);
         float grown = (end - start).Length() / (End - oldStart).Length();

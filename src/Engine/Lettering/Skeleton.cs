@@ -11,5 +11,9 @@ public sealed class Skeleton(LetterPath[] strokes)
     internal (StrokeEnd Start, StrokeEnd End) EndsOf(int stroke) => ends.Value[stroke];
 
     private static (StrokeEnd Start, StrokeEnd End)[] FindEnds(LetterPath[] strokes) =>
-        [.. strokes.Select((_, i) => (StrokeEnds.Find(strokes, i, atStart: true), StrokeEnds.Find(strokes, i, atStart: false)))];
+        [
+            .. strokes.Select(
+                (_, i) => (StrokeEnds.Find(strokes, i, atStart: true), StrokeEnds.Find(strokes, i, atStart: false))
+            ),
+        ];
 }

@@ -77,7 +77,10 @@ public sealed class SkeletonFile
     {
         string word = words.Count > 0 ? words.Dequeue() : "nothing";
         string[] parts = word.Split(',');
-        return parts.Length == 2 && PlainNumber.TryRead(parts[0], out float x) && PlainNumber.TryRead(parts[1], out float y)
+        return
+            parts.Length == 2
+            && PlainNumber.TryRead(parts[0], out float x)
+            && PlainNumber.TryRead(parts[1], out float y)
             ? new Vector2(x, y)
             : throw new FormatException($"\"{word}\" in a stroke, expected a point such as 31,100");
     }

@@ -31,8 +31,10 @@ internal static class StrokeEnds
         }
 
         float along = MathF.Abs(Vector2.Dot(outwards, other.Direction));
-        bool isPoint = other.IsEnd && Vector2.Distance(at, other.At) < 0.1f && MathF.Abs(outwards.Y) is > 0.9f and < 0.97f;
-        var kind = isOnLine || isPoint ? EndKind.OnLine
+        bool isPoint =
+            other.IsEnd && Vector2.Distance(at, other.At) < 0.1f && MathF.Abs(outwards.Y) is > 0.9f and < 0.97f;
+        var kind =
+            isOnLine || isPoint ? EndKind.OnLine
             : along > 0.75f && path.Steps[step].IsCurve ? EndKind.Arch
             : along < 0.35f && other.IsEnd ? EndKind.Corner
             : EndKind.Joined;
@@ -40,7 +42,11 @@ internal static class StrokeEnds
     }
 
     private static (Vector2 At, Vector2 Direction, bool IsEnd)? Neighbour(
-        LetterPath[] strokes, int stroke, int step, Vector2 at)
+        LetterPath[] strokes,
+        int stroke,
+        int step,
+        Vector2 at
+    )
     {
         (Vector2 At, Vector2 Direction, bool IsEnd)? nearest = null;
         float distance = Reach;
@@ -61,7 +67,8 @@ internal static class StrokeEnds
                     if (Vector2.Distance(place, at) >= distance)
                         continue;
                     distance = Vector2.Distance(place, at);
-                    bool isEnd = !other.IsClosed && Vector2.Distance(place, other.Start) < Reach
+                    bool isEnd =
+                        !other.IsClosed && Vector2.Distance(place, other.Start) < Reach
                         || !other.IsClosed && Vector2.Distance(place, other.End) < Reach;
                     nearest = (place, Vector2.Normalize(b - a), isEnd);
                 }

@@ -5,19 +5,22 @@ using System.Numerics;
 internal sealed partial class StrokeInk
 {
     // the short end of a bent stroke has no room to widen
-    private static bool IsHook(LetterPath stroke, int step) => stroke.Steps.Count > 1 && !stroke.Steps[step].IsCurve
+    private static bool IsHook(LetterPath stroke, int step) =>
+        stroke.Steps.Count > 1
+        && !stroke.Steps[step].IsCurve
         && Vector2.Distance(stroke.StartOf(step), stroke.Steps[step].End) < 18;
 
     // how full the stroke is at an end
-    private float Amount(StrokeEnd end) => end.Kind switch
-    {
-        EndKind.Arch => recipe.Pick(0.62f, 0.55f),
-        EndKind.Free => recipe.Flare,
-        EndKind.OnLine when end.IsUpright => recipe.Flare,
-        EndKind.OnLine when !end.MeetsStroke => recipe.Flare,
-        EndKind.Corner => 1,
-        _ => end.IsLevel || end.IsUpright ? 1 : 0.85f,
-    };
+    private float Amount(StrokeEnd end) =>
+        end.Kind switch
+        {
+            EndKind.Arch => recipe.Pick(0.62f, 0.55f),
+            EndKind.Free => recipe.Flare,
+            EndKind.OnLine when end.IsUpright => recipe.Flare,
+            EndKind.OnLine when !end.MeetsStroke => recipe.Flare,
+            EndKind.Corner => 1,
+            _ => end.IsLevel || end.IsUpright ? 1 : 0.85f,
+        };
 
     private (Vector2 Left, Vector2 Right) Cut(StrokeEnd end, Vector2 centre, Vector2 left, Vector2 right)
     {

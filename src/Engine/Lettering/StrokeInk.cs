@@ -27,7 +27,8 @@ internal sealed partial class StrokeInk(WeightRecipe recipe, float stem, float b
         return Width(stroke) > stem + SmallestHole ? [left, right] : [Width(left) > Width(right) ? left : right];
     }
 
-    private static float Width(LetterPath ring) => ring.Steps.Max(step => step.End.X) - ring.Steps.Min(step => step.End.X);
+    private static float Width(LetterPath ring) =>
+        ring.Steps.Max(step => step.End.X) - ring.Steps.Min(step => step.End.X);
 
     public LetterPath Band(LetterPath stroke, StrokeEnd start, StrokeEnd end)
     {
@@ -55,7 +56,8 @@ internal sealed partial class StrokeInk(WeightRecipe recipe, float stem, float b
         {
             var from = stroke.StartOf(i);
             var step = stroke.Steps[i];
-            bool isFirst = i == 0 && startAmount != 1, isLast = i == stroke.Steps.Count - 1 && endAmount != 1;
+            bool isFirst = i == 0 && startAmount != 1,
+                isLast = i == stroke.Steps.Count - 1 && endAmount != 1;
             float length = Vector2.Distance(from, step.End);
             float taper = Math.Min(WeightRecipe.FlareLength / length, 0.5f);
             if (!step.IsCurve && isFirst && taper < 0.5f)
@@ -81,9 +83,10 @@ internal sealed partial class StrokeInk(WeightRecipe recipe, float stem, float b
         for (int i = 0; i < edge.Length; i++)
         {
             var end = EdgePoint(i + 1, side, isClosed);
-            edge[i] = steps[i].IsCurve || amounts[i] == amounts[i + 1]
-                ? steps[i].Between(points[i], from, end)
-                : Flare(from, end, steps[i].StartDirection(points[i]), widensAtEnd: amounts[i] == 1);
+            edge[i] =
+                steps[i].IsCurve || amounts[i] == amounts[i + 1]
+                    ? steps[i].Between(points[i], from, end)
+                    : Flare(from, end, steps[i].StartDirection(points[i]), widensAtEnd: amounts[i] == 1);
             from = edge[i].End;
         }
 
@@ -102,9 +105,16 @@ internal sealed partial class StrokeInk(WeightRecipe recipe, float stem, float b
 
     private Vector2 EdgePoint(int index, int side, bool isClosed)
     {
-        int before = index > 0 ? index - 1 : isClosed ? steps.Count - 1 : 0;
-        int after = index < steps.Count ? index : isClosed ? 0 : steps.Count - 1;
-        var into = index > 0 || isClosed ? steps[before].EndDirection(points[before]) : steps[0].StartDirection(points[0]);
+        int before =
+            index > 0 ? index - 1
+            : isClosed ? steps.Count - 1
+            : 0;
+        int after =
+            index < steps.Count ? index
+            : isClosed ? 0
+            : steps.Count - 1;
+        var into =
+            index > 0 || isClosed ? steps[before].EndDirection(points[before]) : steps[0].StartDirection(points[0]);
         var onwards = index < steps.Count || isClosed ? steps[after].StartDirection(points[after]) : into;
         var direction = Vector2.Normalize(into + onwards);
         var normal = new Vector2(-direction.Y, direction.X) * side;
@@ -118,7 +128,9 @@ internal sealed partial class StrokeInk(WeightRecipe recipe, float stem, float b
         var from = start;
         for (int i = 0; i < edge.Steps.Count; i++)
         {
-            outline.Add(edge.Steps[i].Between(edge.StartOf(i), from, i == edge.Steps.Count - 1 ? end : edge.Steps[i].End));
+            outline.Add(
+                edge.Steps[i].Between(edge.StartOf(i), from, i == edge.Steps.Count - 1 ? end : edge.Steps[i].End)
+            );
             from = edge.Steps[i].End;
         }
     }

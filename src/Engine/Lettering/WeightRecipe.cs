@@ -26,12 +26,15 @@ internal sealed record WeightRecipe(float Heaviness)
 
     public float DotHeight { get; } = Mix(17.5f, 25, Heaviness);
 
-    public static WeightRecipe For(LetterWeight weight) => new(weight switch
-    {
-        LetterWeight.Text => 0,
-        LetterWeight.Outlined => 1 / 3f,
-        _ => 1,
-    });
+    public static WeightRecipe For(LetterWeight weight) =>
+        new(
+            weight switch
+            {
+                LetterWeight.Text => 0,
+                LetterWeight.Outlined => 1 / 3f,
+                _ => 1,
+            }
+        );
 
     public static WeightRecipe Thinnest { get; } = new(0);
 

@@ -13,7 +13,9 @@ public static class Angles
     public static Vector3 FromRotation(Quaternion q)
     {
         float sine = Math.Clamp(2 * (q.W * q.X - q.Y * q.Z), -1, 1);
-        float x = MathF.Asin(sine), y, z;
+        float x = MathF.Asin(sine),
+            y,
+            z;
         if (MathF.Abs(sine) > 0.99999f)
         {
             // looking straight up or down: only the sum of the other two turns can be told

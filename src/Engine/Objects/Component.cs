@@ -40,22 +40,36 @@ public abstract partial class Component : Thing
     internal bool IsEnding { get; set; }
 
     protected internal virtual void Created() { }
+
     protected internal virtual void Enabled() { }
+
     protected internal virtual void Started() { }
+
     protected internal virtual void FixedStep() { }
+
     protected internal virtual void Frame() { }
+
     protected internal virtual void LateFrame() { }
+
     protected internal virtual void Disabled() { }
+
     protected internal virtual void Destroyed() { }
+
     protected internal virtual void AppPaused(bool paused) { }
+
     protected internal virtual void Quitting() { }
 
     /// <summary>For the engine's own parts: follows the object's activity, whatever the component's own switch says.</summary>
     internal virtual void ObjectActivity(bool active) { }
 
-    public T? Get<T>() where T : class => Object.Get<T>();
-    public T? GetInChildren<T>(bool inactiveToo = false) where T : class => Object.GetInChildren<T>(inactiveToo);
-    public T? GetInParents<T>() where T : class => Object.GetInParents<T>();
+    public T? Get<T>()
+        where T : class => Object.Get<T>();
+
+    public T? GetInChildren<T>(bool inactiveToo = false)
+        where T : class => Object.GetInChildren<T>(inactiveToo);
+
+    public T? GetInParents<T>()
+        where T : class => Object.GetInParents<T>();
 
     /// <summary>Removes this component alone; its object stays.</summary>
     public void Destroy() => Destruction.Remove(this);

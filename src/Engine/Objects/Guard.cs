@@ -6,9 +6,11 @@ public static class Guard
     public static void Run(Thing owner, Action action) => Run(owner, action, static (_, work) => work());
 
     /// <summary>The same for what happens all the time: a static action makes no garbage.</summary>
-    public static void Run<T>(T owner, Action<T> action) where T : class => Run(owner, action, static (one, work) => work(one));
+    public static void Run<T>(T owner, Action<T> action)
+        where T : class => Run(owner, action, static (one, work) => work(one));
 
-    public static void Run<T, TWith>(T owner, TWith with, Action<T, TWith> action) where T : class
+    public static void Run<T, TWith>(T owner, TWith with, Action<T, TWith> action)
+        where T : class
     {
         try
         {
@@ -34,7 +36,8 @@ public static class Guard
     }
 
     /// <summary>The same for handlers that have a type of their own.</summary>
-    public static void Raise<THandler>(object owner, THandler? handlers, Action<THandler> tell) where THandler : Delegate
+    public static void Raise<THandler>(object owner, THandler? handlers, Action<THandler> tell)
+        where THandler : Delegate
     {
         foreach (var handler in Delegate.EnumerateInvocationList(handlers))
             Run(handler.Target as Component ?? owner, (handler, tell), static (_, one) => one.tell(one.handler));

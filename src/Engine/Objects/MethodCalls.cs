@@ -34,7 +34,10 @@ internal static class MethodCalls
     private static bool IsPlain(MethodInfo method) => method.GetParameters().Length == 0;
 
     private static MethodInfo? FindTaking(MethodInfo[] overloads, object argument) =>
-        Array.Find(overloads, method => method.GetParameters() is [var only] && only.ParameterType.IsInstanceOfType(argument));
+        Array.Find(
+            overloads,
+            method => method.GetParameters() is [var only] && only.ParameterType.IsInstanceOfType(argument)
+        );
 
     private static MethodInfo[] Find(Type type, string name)
     {
@@ -43,7 +46,10 @@ internal static class MethodCalls
         var all = new List<MethodInfo>();
         for (var place = type; place is not null && place != typeof(object); place = place.BaseType)
             foreach (var method in place.GetMethods(Anywhere))
-                if (method.Name == name && !all.Exists(known => known.GetBaseDefinition() == method.GetBaseDefinition()))
+                if (
+                    method.Name == name
+                    && !all.Exists(known => known.GetBaseDefinition() == method.GetBaseDefinition())
+                )
                     all.Add(method);
         return Known[(type, name)] = [.. all];
     }

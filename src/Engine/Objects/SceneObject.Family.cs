@@ -27,6 +27,7 @@ public sealed partial class SceneObject
     private List<SceneObject>? Siblings => Parent is null ? HomeScene?.RootList : Parent.childList;
 
     public void MoveToFront() => SiblingIndex = int.MaxValue;
+
     public void MoveToBack() => SiblingIndex = 0;
 
     public bool IsBelow(SceneObject other)

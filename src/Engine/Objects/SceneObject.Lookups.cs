@@ -3,7 +3,8 @@ namespace Marchwyn.Engine;
 public sealed partial class SceneObject
 {
     /// <summary>The first component of this class or interface on the object.</summary>
-    public T? Get<T>() where T : class
+    public T? Get<T>()
+        where T : class
     {
         foreach (var component in components)
             if (component is T { } found && !component.IsGone)
@@ -12,10 +13,11 @@ public sealed partial class SceneObject
     }
 
     /// <summary>The component that must be there: a missing one is an error of our own content.</summary>
-    public T Need<T>() where T : class =>
-        Get<T>() ?? throw new InvalidOperationException($"{Path} has no {typeof(T).Name}");
+    public T Need<T>()
+        where T : class => Get<T>() ?? throw new InvalidOperationException($"{Path} has no {typeof(T).Name}");
 
-    public void GetAll<T>(List<T> into) where T : class
+    public void GetAll<T>(List<T> into)
+        where T : class
     {
         foreach (var component in components)
             if (component is T { } found && !component.IsGone)
@@ -23,7 +25,8 @@ public sealed partial class SceneObject
     }
 
     /// <summary>Searches the object itself, then its children, depth first.</summary>
-    public T? GetInChildren<T>(bool inactiveToo = false) where T : class
+    public T? GetInChildren<T>(bool inactiveToo = false)
+        where T : class
     {
         if (!inactiveToo && !IsActive)
             return null;
@@ -35,14 +38,16 @@ public sealed partial class SceneObject
         return null;
     }
 
-    public List<T> GetAllInChildren<T>(bool inactiveToo = false) where T : class
+    public List<T> GetAllInChildren<T>(bool inactiveToo = false)
+        where T : class
     {
         var found = new List<T>();
         GetAllInChildren(found, inactiveToo);
         return found;
     }
 
-    public void GetAllInChildren<T>(List<T> into, bool inactiveToo = false) where T : class
+    public void GetAllInChildren<T>(List<T> into, bool inactiveToo = false)
+        where T : class
     {
         if (!inactiveToo && !IsActive)
             return;
@@ -52,7 +57,8 @@ public sealed partial class SceneObject
     }
 
     /// <summary>Searches the object itself, then upwards.</summary>
-    public T? GetInParents<T>() where T : class
+    public T? GetInParents<T>()
+        where T : class
     {
         for (var place = this; place is not null; place = place.Parent)
             if (place.Get<T>() is { } found)

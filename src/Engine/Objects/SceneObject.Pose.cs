@@ -103,7 +103,10 @@ public sealed partial class SceneObject
     public Vector3 ToLocal(Vector3 world)
     {
         Refresh();
-        return Angles.SafeDivide(Vector3.Transform(world - worldPosition, Quaternion.Inverse(worldRotation)), worldScale);
+        return Angles.SafeDivide(
+            Vector3.Transform(world - worldPosition, Quaternion.Inverse(worldRotation)),
+            worldScale
+        );
     }
 
     /// <summary>Moves the object without telling its rectangle, which does so itself.</summary>
@@ -139,7 +142,8 @@ public sealed partial class SceneObject
         else
         {
             Parent.Refresh();
-            worldPosition = Parent.worldPosition + Vector3.Transform(localPosition * Parent.worldScale, Parent.worldRotation);
+            worldPosition =
+                Parent.worldPosition + Vector3.Transform(localPosition * Parent.worldScale, Parent.worldRotation);
             worldRotation = Parent.worldRotation * localRotation;
             worldScale = localScale * Parent.worldScale;
         }

@@ -79,7 +79,8 @@ public sealed partial class SceneObject : Thing
     /// <summary>The way from the scene's root to here, for log lines and errors.</summary>
     public string Path => Parent is null ? Name : $"{Parent.Path}/{Name}";
 
-    public T Add<T>() where T : Component, new()
+    public T Add<T>()
+        where T : Component, new()
     {
         var component = new T();
         Attach(component);

@@ -6,7 +6,13 @@ internal static class Switch
     public static void On(Component component)
     {
         // one that a neighbour's created hook enables has its own created hook still before it
-        if (component.HasBeenEnabled || !component.HasBeenCreated || !component.IsEnabled || component.IsEnding || !component.Object.IsActive)
+        if (
+            component.HasBeenEnabled
+            || !component.HasBeenCreated
+            || !component.IsEnabled
+            || component.IsEnding
+            || !component.Object.IsActive
+        )
             return;
         component.HasBeenEnabled = true;
         component.Object.World.Hooks.Add(component);

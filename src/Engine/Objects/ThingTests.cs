@@ -8,5 +8,6 @@ public static class ThingTests
     public static bool Exists([NotNullWhen(true)] this Thing? thing) => thing is { IsGone: false };
 
     /// <summary>The thing itself, or null when it was destroyed, for use with <c>?.</c> and <c>??</c>.</summary>
-    public static T? OrNull<T>(this T? thing) where T : Thing => thing.Exists() ? thing : null;
+    public static T? OrNull<T>(this T? thing)
+        where T : Thing => thing.Exists() ? thing : null;
 }

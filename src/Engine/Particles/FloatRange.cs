@@ -15,7 +15,11 @@ public readonly record struct FloatRange(float Min, float Max) : IParsable<Float
     {
         range = default;
         string[] ends = (text ?? "").Split("..");
-        if (ends.Length > 2 || !PlainNumber.TryRead(ends[0], out float min) || !PlainNumber.TryRead(ends[^1], out float max))
+        if (
+            ends.Length > 2
+            || !PlainNumber.TryRead(ends[0], out float min)
+            || !PlainNumber.TryRead(ends[^1], out float max)
+        )
             return false;
         range = new FloatRange(min, max);
         return min <= max;

@@ -16,8 +16,11 @@ public readonly record struct IntRange(int Min, int Max) : IParsable<IntRange>
     {
         range = default;
         string[] ends = (text ?? "").Split("..");
-        if (ends.Length > 2 || !int.TryParse(ends[0], CultureInfo.InvariantCulture, out int min)
-            || !int.TryParse(ends[^1], CultureInfo.InvariantCulture, out int max))
+        if (
+            ends.Length > 2
+            || !int.TryParse(ends[0], CultureInfo.InvariantCulture, out int min)
+            || !int.TryParse(ends[^1], CultureInfo.InvariantCulture, out int max)
+        )
             return false;
         range = new IntRange(min, max);
         return min <= max;

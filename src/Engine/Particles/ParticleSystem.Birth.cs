@@ -74,8 +74,10 @@ public sealed partial class ParticleSystem
         float heading = Direction + miss * Spread + yaw;
         var (sine, cosine) = MathF.SinCos(heading * Degree);
         var outwards = IsOverGround ? new Vector3(sine, 0, cosine) : new Vector3(sine, cosine, 0);
-        float scale = IsScaledAtBirth ? Object.Scale.X : 1, size = GrowsInNumber ? 1 : scale;
-        var velocity = (outwards * Speed.Pick(Chance) + Drift + new Vector3(0, Lift.Pick(Chance), 0)) * size + motion * Carry;
+        float scale = IsScaledAtBirth ? Object.Scale.X : 1,
+            size = GrowsInNumber ? 1 : scale;
+        var velocity =
+            (outwards * Speed.Pick(Chance) + Drift + new Vector3(0, Lift.Pick(Chance), 0)) * size + motion * Carry;
         ref var particle = ref particles[alive++];
         particle = new Particle
         {
@@ -85,7 +87,13 @@ public sealed partial class ParticleSystem
             Age = age,
             Life = life,
             Size = Size.Pick(Chance) * size,
-            Angle = Angle.Pick(Chance) + (PointsAhead ? heading : IsFlat ? yaw : 0),
+            Angle =
+                Angle.Pick(Chance)
+                + (
+                    PointsAhead ? heading
+                    : IsFlat ? yaw
+                    : 0
+                ),
             Spin = Spin.Pick(Chance),
             Picture = Chance.Range(0, Sprites.Count),
         };

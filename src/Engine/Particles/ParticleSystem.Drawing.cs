@@ -31,11 +31,19 @@ public sealed partial class ParticleSystem
             if (!view.IsReady(sprite))
                 continue;
             var middle = IsLeftBehind ? view.ToPixels(particle.Origin) : here;
-            middle += IsOverGround ? view.ToPixelDirection(particle.Offset * scale) : new Vector2(particle.Offset.X, -particle.Offset.Y) * pixels;
+            middle += IsOverGround
+                ? view.ToPixelDirection(particle.Offset * scale)
+                : new Vector2(particle.Offset.X, -particle.Offset.Y) * pixels;
             var (sine, cosine) = MathF.SinCos(particle.Angle * Degree);
             float size = particle.Size * Growth.At(share) * pixels / sprite.Size.X;
             float height = size * Stretch.At(share);
-            list.Add(sprite, middle, new Vector2(cosine, sine * flatness) * size, new Vector2(-sine, cosine * flatness) * height, ColorAt(share, tint));
+            list.Add(
+                sprite,
+                middle,
+                new Vector2(cosine, sine * flatness) * size,
+                new Vector2(-sine, cosine * flatness) * height,
+                ColorAt(share, tint)
+            );
         }
     }
 
@@ -43,7 +51,8 @@ public sealed partial class ParticleSystem
     {
         float place = share * (Colors.Count - 1);
         int first = Math.Min((int)place, Colors.Count - 1);
-        var color = first + 1 < Colors.Count ? Color.Lerp(Colors[first], Colors[first + 1], place - first) : Colors[first];
+        var color =
+            first + 1 < Colors.Count ? Color.Lerp(Colors[first], Colors[first + 1], place - first) : Colors[first];
         color *= tint;
         uint bits = color.WithAlpha(color.A * Fade.At(share)).Premultiplied();
         return Glow > 0 ? bits & 0xffffff | (uint)((bits >> 24) * (1 - Math.Min(Glow, 1))) << 24 : bits;
@@ -52,10 +61,16 @@ public sealed partial class ParticleSystem
     private float LongestReach()
     {
         float life = Life.Max;
-        float speed = Math.Max(Math.Abs(Speed.Min), Math.Abs(Speed.Max)) + Math.Max(Math.Abs(Lift.Min), Math.Abs(Lift.Max)) + Drift.Length();
+        float speed =
+            Math.Max(Math.Abs(Speed.Min), Math.Abs(Speed.Max))
+            + Math.Max(Math.Abs(Lift.Min), Math.Abs(Lift.Max))
+            + Drift.Length();
         float size = Size.Max;
         foreach (var sprite in Sprites)
             size = Math.Max(size, Size.Max * sprite.Size.Length() / sprite.Size.X);
-        return Radius.Max + speed * life + Math.Abs(Gravity) * life * life / 2 + size * Growth.Highest * Math.Max(1, Stretch.Highest);
+        return Radius.Max
+            + speed * life
+            + Math.Abs(Gravity) * life * life / 2
+            + size * Growth.Highest * Math.Max(1, Stretch.Highest);
     }
 }

@@ -52,15 +52,27 @@ public sealed partial class ParticleSystem
         }
     }
 
-    private Vector3 Circle(Vector3 way, float sine, float cosine) => IsOverGround
-        ? way with { X = way.X * cosine + way.Z * sine, Z = way.Z * cosine - way.X * sine }
-        : way with { X = way.X * cosine + way.Y * sine, Y = way.Y * cosine - way.X * sine };
+    private Vector3 Circle(Vector3 way, float sine, float cosine) =>
+        IsOverGround
+            ? way with
+            {
+                X = way.X * cosine + way.Z * sine,
+                Z = way.Z * cosine - way.X * sine,
+            }
+            : way with
+            {
+                X = way.X * cosine + way.Y * sine,
+                Y = way.Y * cosine - way.X * sine,
+            };
 
     /// <summary>Turns the picture into its flight as the camera sees it.</summary>
     private void Aim(ref Particle particle)
     {
         var flight = particle.Velocity;
-        float upwards = IsFlat ? flight.Z : IsOnGround ? (flight.Y + flight.Z) * Slope : flight.Y;
+        float upwards =
+            IsFlat ? flight.Z
+            : IsOnGround ? (flight.Y + flight.Z) * Slope
+            : flight.Y;
         if (flight.LengthSquared() > 0.01f)
             particle.Angle = MathF.Atan2(flight.X, upwards) / Degree;
     }

@@ -53,7 +53,10 @@ public sealed partial class ParticleSystem
     private static bool IsAnyBusyBelow(SceneObject thing)
     {
         for (int i = 0; i < thing.ChildCount; i++)
-            if (thing.Child(i) is { IsSelfActive: true } child && (child.Get<ParticleSystem>() is { IsBusy: true } || IsAnyBusyBelow(child)))
+            if (
+                thing.Child(i) is { IsSelfActive: true } child
+                && (child.Get<ParticleSystem>() is { IsBusy: true } || IsAnyBusyBelow(child))
+            )
                 return true;
         return false;
     }

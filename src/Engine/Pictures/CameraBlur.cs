@@ -35,7 +35,15 @@ internal sealed class CameraBlur
     private static void AddWhole(DrawList list, Sprite picture, Vector2 size, Vector2 shift, Color color)
     {
         var region = picture.Region;
-        list.Add(region.Page, shift, shift + size with { Y = 0 }, shift + size, shift + size with { X = 0 },
-            region.UvMin, region.UvMax, color.Premultiplied());
+        list.Add(
+            region.Page,
+            shift,
+            shift + size with { Y = 0 },
+            shift + size,
+            shift + size with { X = 0 },
+            region.UvMin,
+            region.UvMax,
+            color.Premultiplied()
+        );
     }
 }

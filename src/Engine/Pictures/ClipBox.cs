@@ -9,8 +9,13 @@ public readonly record struct ClipBox(int X, int Y, int Width, int Height)
 
     public ClipBox Within(ClipBox outer)
     {
-        int x = Math.Max(X, outer.X), y = Math.Max(Y, outer.Y);
-        return new ClipBox(x, y, Math.Max(0, Math.Min(X + Width, outer.X + outer.Width) - x),
-            Math.Max(0, Math.Min(Y + Height, outer.Y + outer.Height) - y));
+        int x = Math.Max(X, outer.X),
+            y = Math.Max(Y, outer.Y);
+        return new ClipBox(
+            x,
+            y,
+            Math.Max(0, Math.Min(X + Width, outer.X + outer.Width) - x),
+            Math.Max(0, Math.Min(Y + Height, outer.Y + outer.Height) - y)
+        );
     }
 }

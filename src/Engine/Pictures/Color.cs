@@ -37,12 +37,25 @@ public readonly record struct Color(float R, float G, float B, float A = 1) : IP
     public static bool TryParse([NotNullWhen(true)] string? text, IFormatProvider? provider, out Color color)
     {
         color = default;
-        if (text is not { Length: 7 or 9 } || text[0] != '#'
-            || !uint.TryParse(text.AsSpan(1), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out uint bits))
+        if (
+            text is not { Length: 7 or 9 }
+            || text[0] != '#'
+            || !uint.TryParse(
+                text.AsSpan(1),
+                NumberStyles.AllowHexSpecifier,
+                CultureInfo.InvariantCulture,
+                out uint bits
+            )
+        )
             return false;
         if (text.Length == 7)
             bits = bits << 8 | 255;
-        color = new Color((bits >> 24) / 255f, (bits >> 16 & 255) / 255f, (bits >> 8 & 255) / 255f, (bits & 255) / 255f);
+        color = new Color(
+            (bits >> 24) / 255f,
+            (bits >> 16 & 255) / 255f,
+            (bits >> 8 & 255) / 255f,
+            (bits & 255) / 255f
+        );
         return true;
     }
 

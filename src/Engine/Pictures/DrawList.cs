@@ -49,8 +49,13 @@ public sealed class DrawList
 
     /// <summary>Adds a quad by its corners: upper left, upper right, lower right, lower left.</summary>
     public void Add(int page, Vector2 a, Vector2 b, Vector2 c, Vector2 d, Vector2 uvMin, Vector2 uvMax, uint color) =>
-        Add(page, new Vertex(a, color, uvMin), new Vertex(b, color, new Vector2(uvMax.X, uvMin.Y)),
-            new Vertex(c, color, uvMax), new Vertex(d, color, new Vector2(uvMin.X, uvMax.Y)));
+        Add(
+            page,
+            new Vertex(a, color, uvMin),
+            new Vertex(b, color, new Vector2(uvMax.X, uvMin.Y)),
+            new Vertex(c, color, uvMax),
+            new Vertex(d, color, new Vector2(uvMin.X, uvMax.Y))
+        );
 
     /// <summary>Adds a quad with a colour and texture place for each corner.</summary>
     public void Add(int page, in Vertex a, in Vertex b, in Vertex c, in Vertex d) => Add(page, [a, b, c, d]);
@@ -58,7 +63,8 @@ public sealed class DrawList
     /// <summary>Adds any number of quads of one page, four corners each.</summary>
     public void Add(int page, ReadOnlySpan<Vertex> corners)
     {
-        int first = quadCount * 4, count = corners.Length / 4;
+        int first = quadCount * 4,
+            count = corners.Length / 4;
         while (first + corners.Length > vertices.Length)
             Array.Resize(ref vertices, vertices.Length * 2);
         corners.CopyTo(vertices.AsSpan(first));

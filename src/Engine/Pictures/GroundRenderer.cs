@@ -56,8 +56,16 @@ public sealed class GroundRenderer : Renderer
             else
             {
                 allReady = false;
-                list.Add(host.White.Page, from, new Vector2(to.X, from.Y), to, new Vector2(from.X, to.Y),
-                    host.White.UvMin, host.White.UvMax, Plain.Premultiplied());
+                list.Add(
+                    host.White.Page,
+                    from,
+                    new Vector2(to.X, from.Y),
+                    to,
+                    new Vector2(from.X, to.Y),
+                    host.White.UvMin,
+                    host.White.UvMax,
+                    Plain.Premultiplied()
+                );
             }
         }
         // the rest is baked ahead, one tile a frame, before the camera gets there

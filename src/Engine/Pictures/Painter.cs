@@ -10,13 +10,31 @@ internal sealed class Painter
     {
         var view = camera.View;
         if (camera.Background.A > 0 && view.Host is { } host)
-            list.Add(host.White.Page, default, view.Pixels with { Y = 0 }, view.Pixels, view.Pixels with { X = 0 },
-                host.White.UvMin, host.White.UvMax, camera.Background.Premultiplied());
+            list.Add(
+                host.White.Page,
+                default,
+                view.Pixels with
+                {
+                    Y = 0,
+                },
+                view.Pixels,
+                view.Pixels with
+                {
+                    X = 0,
+                },
+                host.White.UvMin,
+                host.White.UvMax,
+                camera.Background.Premultiplied()
+            );
         int count = 0;
         for (int i = 0; i < renderers.Count; i++)
         {
             var renderer = renderers[i];
-            if (!renderer.IsRunning || !camera.Shows.Has(renderer.Object.Layer) || renderer.Object.World.Widgets.IsOnScreen(renderer))
+            if (
+                !renderer.IsRunning
+                || !camera.Shows.Has(renderer.Object.Layer)
+                || renderer.Object.World.Widgets.IsOnScreen(renderer)
+            )
                 continue;
             var position = renderer.Object.Position;
             if (!view.Sees(view.ToPixels(position), renderer.Reach))

@@ -13,22 +13,30 @@ public static class Photo
 
     /// <summary>A sprite that shows the whole picture; null when the bytes are none, or one that is too large.</summary>
     public static Sprite? Read(string name, byte[] bytes) =>
-        SizeOf(bytes) is { X: >= 1 and <= LargestSide, Y: >= 1 and <= LargestSide } size ? new Sprite(name, size) { Photo = bytes } : null;
+        SizeOf(bytes) is { X: >= 1 and <= LargestSide, Y: >= 1 and <= LargestSide } size
+            ? new Sprite(name, size) { Photo = bytes }
+            : null;
 
     private static Vector2? SizeOf(ReadOnlySpan<byte> bytes)
     {
         if (bytes.StartsWith(PngSignature) && bytes.Length >= 24)
-            return new Vector2(BinaryPrimitives.ReadInt32BigEndian(bytes[16..]), BinaryPrimitives.ReadInt32BigEndian(bytes[20..]));
+            return new Vector2(
+                BinaryPrimitives.ReadInt32BigEndian(bytes[16..]),
+                BinaryPrimitives.ReadInt32BigEndian(bytes[20..])
+            );
         return bytes.StartsWith((ReadOnlySpan<byte>)[0xFF, 0xD8]) ? SizeOfJpeg(bytes) : null;
     }
 
     /// <summary>A JPEG is a row of blocks; the one that begins the picture itself tells its size.</summary>
     private static Vector2? SizeOfJpeg(ReadOnlySpan<byte> bytes)
     {
-        for (int at = 2; at + 9 <= bytes.Length && bytes[at] == 0xFF;)
+        for (int at = 2; at + 9 <= bytes.Length && bytes[at] == 0xFF; )
         {
             if (bytes[at + 1] is >= 0xC0 and <= 0xCF and not (0xC4 or 0xC8 or 0xCC))
-                return new Vector2(BinaryPrimitives.ReadUInt16BigEndian(bytes[(at + 7)..]), BinaryPrimitives.ReadUInt16BigEndian(bytes[(at + 5)..]));
+                return new Vector2(
+                    BinaryPrimitives.ReadUInt16BigEndian(bytes[(at + 7)..]),
+                    BinaryPrimitives.ReadUInt16BigEndian(bytes[(at + 5)..])
+                );
             at += 2 + BinaryPrimitives.ReadUInt16BigEndian(bytes[(at + 2)..]);
         }
         return null;

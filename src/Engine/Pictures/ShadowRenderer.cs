@@ -20,7 +20,8 @@ public sealed class ShadowRenderer : Renderer
 
     public float Alpha { get; set; } = 1;
 
-    protected internal override float Reach => (Size.X + Aside) * SpriteRenderer.UnitsPerPixel * Math.Abs(Object.Scale.X) + Drop;
+    protected internal override float Reach =>
+        (Size.X + Aside) * SpriteRenderer.UnitsPerPixel * Math.Abs(Object.Scale.X) + Drop;
 
     protected internal override void Draw(DrawList list, in CameraView view)
     {
@@ -29,6 +30,12 @@ public sealed class ShadowRenderer : Renderer
         float pixel = SpriteRenderer.UnitsPerPixel * view.PixelsPerUnit * Math.Abs(Object.Scale.X);
         var middle = view.ToPixels(Object.Position - new Vector3(0, Drop, 0)) + new Vector2(Aside * pixel, 0);
         var grow = Size / Sprite.Size * pixel;
-        list.Add(Sprite, middle, new Vector2(grow.X, 0), new Vector2(0, grow.Y), Color.White.WithAlpha(Alpha).Premultiplied());
+        list.Add(
+            Sprite,
+            middle,
+            new Vector2(grow.X, 0),
+            new Vector2(0, grow.Y),
+            Color.White.WithAlpha(Alpha).Premultiplied()
+        );
     }
 }

@@ -106,7 +106,14 @@ public sealed class Sprite(string name, Vector2 size, Vector2? pivot = null, Vec
             return this;
         sizes ??= [];
         if (!sizes.TryGetValue(step, out var found))
-            sizes[step] = found = new Sprite(name, size * zoom, Pivot * zoom) { Margin = Margin * zoom, Zoom = zoom, Look = Look, Photo = Photo, IsMissing = IsMissing };
+            sizes[step] = found = new Sprite(name, size * zoom, Pivot * zoom)
+            {
+                Margin = Margin * zoom,
+                Zoom = zoom,
+                Look = Look,
+                Photo = Photo,
+                IsMissing = IsMissing,
+            };
         return found;
     }
 
@@ -121,11 +128,25 @@ public sealed class Sprite(string name, Vector2 size, Vector2? pivot = null, Vec
 
     public override string ToString() => name;
 
-    private Sprite In(SpriteLook look) => new(name, size, Pivot, border)
-    {
-        Margin = Margin, IsTiled = IsTiled, File = File, Corner = Corner, Zoom = Zoom, Look = look, Photo = Photo, IsMissing = IsMissing,
-    };
+    private Sprite In(SpriteLook look) =>
+        new(name, size, Pivot, border)
+        {
+            Margin = Margin,
+            IsTiled = IsTiled,
+            File = File,
+            Corner = Corner,
+            Zoom = Zoom,
+            Look = look,
+            Photo = Photo,
+            IsMissing = IsMissing,
+        };
 }
 
 /// <summary>How a picture is treated once it is painted.</summary>
-public enum SpriteLook { AsDrawn, Grey, White, Blurred }
+public enum SpriteLook
+{
+    AsDrawn,
+    Grey,
+    White,
+    Blurred,
+}

@@ -23,7 +23,8 @@ public sealed partial class SpriteLibrary
         string folder = sprite.Name[..(sprite.Name.IndexOf('/') + 1)];
         if (FileOf(sprite) is null)
             return units.GetValueOrDefault(folder.TrimEnd('/')) is { } puppet
-                ? puppet.Animations.SelectMany(animation => Frames(puppet.Name, animation.Name)) : [];
+                ? puppet.Animations.SelectMany(animation => Frames(puppet.Name, animation.Name))
+                : [];
         return FileNames.Where(name => name.StartsWith(folder, StringComparison.Ordinal)).Select(Find).OfType<Sprite>();
     }
 
@@ -40,8 +41,13 @@ public sealed partial class SpriteLibrary
             puppet = new PuppetReader(place).Read(name);
             foreach (var animation in puppet.Animations)
                 for (int i = 0; i < animation.FrameCount; i++)
-                    Add(new Sprite($"{name}/{animation.Name}/{i}", puppet.Measures.Size * puppet.Measures.PixelsPerUnit,
-                        puppet.Measures.Pivot * puppet.Measures.PixelsPerUnit));
+                    Add(
+                        new Sprite(
+                            $"{name}/{animation.Name}/{i}",
+                            puppet.Measures.Size * puppet.Measures.PixelsPerUnit,
+                            puppet.Measures.Pivot * puppet.Measures.PixelsPerUnit
+                        )
+                    );
         }
         catch (Exception fault) when (fault is InvalidDataException or System.Xml.XmlException or IOException)
         {

@@ -13,11 +13,19 @@ public sealed partial class SpriteLibrary
 
     internal SpriteLibrary(string? contentFolder)
     {
-        ContentValues.Register(typeof(Sprite), name => Find(name) ?? new Sprite(name, new Vector2(100)) { IsMissing = true }, "the name of a sprite");
+        ContentValues.Register(
+            typeof(Sprite),
+            name => Find(name) ?? new Sprite(name, new Vector2(100)) { IsMissing = true },
+            "the name of a sprite"
+        );
         folder = contentFolder is null ? null : Path.Combine(contentFolder, "sprites");
         if (folder is null || !Directory.Exists(folder))
             return;
-        foreach (string file in Directory.EnumerateFiles(folder, "*.svg", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+        foreach (
+            string file in Directory
+                .EnumerateFiles(folder, "*.svg", SearchOption.AllDirectories)
+                .Order(StringComparer.Ordinal)
+        )
         {
             string name = Path.ChangeExtension(Path.GetRelativePath(folder, file), null).Replace('\\', '/');
             files[name] = file;
@@ -42,7 +50,11 @@ public sealed partial class SpriteLibrary
             known[name] = null; // a file that is like itself is like none
             sprite = name == full ? Read(full, file) : Find(full);
         }
-        else if (name.Split('/') is [var unit, _, _] && FindUnit(unit) is not null && known.TryGetValue(name, out sprite))
+        else if (
+            name.Split('/') is [var unit, _, _]
+            && FindUnit(unit) is not null
+            && known.TryGetValue(name, out sprite)
+        )
             return sprite;
         else
             Log.WarnOnce($"there is no sprite '{name}'");
@@ -70,14 +82,21 @@ public sealed partial class SpriteLibrary
             return [];
         var tiles = new List<Sprite>();
         for (int y = 0; y < whole.Size.Y; y += tileSize)
-            for (int x = 0; x < whole.Size.X; x += tileSize)
-            {
-                var corner = new Vector2(x, y);
-                tiles.Add(new Sprite($"{file}#{tiles.Count}", Vector2.Min(new Vector2(tileSize), whole.Size - corner), whole.Pivot - corner)
+        for (int x = 0; x < whole.Size.X; x += tileSize)
+        {
+            var corner = new Vector2(x, y);
+            tiles.Add(
+                new Sprite(
+                    $"{file}#{tiles.Count}",
+                    Vector2.Min(new Vector2(tileSize), whole.Size - corner),
+                    whole.Pivot - corner
+                )
                 {
-                    File = path, Corner = corner,
-                });
-            }
+                    File = path,
+                    Corner = corner,
+                }
+            );
+        }
         return tiles;
     }
 
@@ -88,24 +107,34 @@ public sealed partial class SpriteLibrary
     {
         try
         {
-            using var reader = XmlReader.Create(file, new XmlReaderSettings { DtdProcessing = DtdProcessing.Ignore, XmlResolver = null });
+            using var reader = XmlReader.Create(
+                file,
+                new XmlReaderSettings { DtdProcessing = DtdProcessing.Ignore, XmlResolver = null }
+            );
             reader.MoveToContent();
             if (reader.GetAttribute("data-like") is { } other)
                 return Find(other);
             float[] box = Numbers(reader.GetAttribute("viewBox"));
-            var size = box.Length == 4 ? new Vector2(box[2], box[3])
-                : new Vector2(Numbers(reader.GetAttribute("width"))[0], Numbers(reader.GetAttribute("height"))[0]);
+            var size =
+                box.Length == 4
+                    ? new Vector2(box[2], box[3])
+                    : new Vector2(Numbers(reader.GetAttribute("width"))[0], Numbers(reader.GetAttribute("height"))[0]);
             float[] pivot = Numbers(reader.GetAttribute("data-pivot"));
-            float[] border = Numbers(reader.GetAttribute("data-border")), margin = Numbers(reader.GetAttribute("data-margin"));
-            return new Sprite(name, size,
+            float[] border = Numbers(reader.GetAttribute("data-border")),
+                margin = Numbers(reader.GetAttribute("data-margin"));
+            return new Sprite(
+                name,
+                size,
                 pivot.Length == 2 ? new Vector2(pivot[0], pivot[1]) : null,
-                border.Length == 4 ? new Vector4(border) : default)
+                border.Length == 4 ? new Vector4(border) : default
+            )
             {
                 Margin = margin.Length == 4 ? new Vector4(margin) : default,
                 IsTiled = reader.GetAttribute("data-tiled") == "true",
             };
         }
-        catch (Exception fault) when (fault is XmlException or IOException or FormatException or IndexOutOfRangeException)
+        catch (Exception fault)
+            when (fault is XmlException or IOException or FormatException or IndexOutOfRangeException)
         {
             Log.WarnOnce($"sprite '{name}' can't be read: {fault.Message}");
             return null;
@@ -113,6 +142,11 @@ public sealed partial class SpriteLibrary
     }
 
     private static float[] Numbers(string? text) =>
-        text is null ? [] : [.. text.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries)
-            .Select(static part => float.Parse(part.Replace("px", ""), CultureInfo.InvariantCulture))];
+        text is null
+            ? []
+            :
+            [
+                .. text.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries)
+                    .Select(static part => float.Parse(part.Replace("px", ""), CultureInfo.InvariantCulture)),
+            ];
 }

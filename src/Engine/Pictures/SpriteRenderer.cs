@@ -42,7 +42,9 @@ public class SpriteRenderer : Renderer, IColored
         var rotation = Object.Rotation;
         var origin = view.ToPixels(Object.Position);
         // the two directions of the picture as they appear on the screen, for one pixel of the art
-        var across = view.ToPixelDirection(Vector3.Transform(new Vector3(IsMirrored ? -scale.X : scale.X, 0, 0), rotation));
+        var across = view.ToPixelDirection(
+            Vector3.Transform(new Vector3(IsMirrored ? -scale.X : scale.X, 0, 0), rotation)
+        );
         var down = view.ToPixelDirection(Vector3.Transform(new Vector3(0, -scale.Y, 0), rotation));
         uint color = Color.Premultiplied();
         if (Glow > 0)

@@ -21,6 +21,8 @@ public abstract partial class Component
         Calls.Add(this, method, firstSeconds, Math.Max(everySeconds, 0.01f));
 
     public void CancelCalls(string method) => Calls.Cancel(this, method);
+
     public void CancelCalls() => Calls.CancelAll(this);
+
     public bool IsCallPending(string method) => Calls.IsPending(this, method);
 }

@@ -39,16 +39,16 @@ internal sealed class RoutineRunner
         running.Clear();
     }
 
-    public void RunFixedStep() => Run(static routine => routine.Waiting.What == Wait.Kind.FixedStep && Time.HasCome(routine.Due));
+    public void RunFixedStep() =>
+        Run(static routine => routine.Waiting.What == Wait.Kind.FixedStep && Time.HasCome(routine.Due));
+
     public void RunEndOfFrame() => Run(static routine => routine.Waiting.What == Wait.Kind.EndOfFrame);
 
     public void RunFrame()
     {
         Run(static routine => Time.FrameCount > routine.WaitingSince && IsDue(routine));
         // whoever waited for a routine that has just ended goes on in the same frame
-        for (int depth = 0; depth < DeepestChain && Run(HasFinished); depth++)
-        {
-        }
+        for (int depth = 0; depth < DeepestChain && Run(HasFinished); depth++) { }
     }
 
     private static bool IsDue(Routine routine)
@@ -121,11 +121,13 @@ internal sealed class RoutineRunner
         if (routine.IsDone)
             return;
         routine.WaitingSince = Time.FrameCount;
-        routine.Due = Time.After(routine.Waiting.What switch
-        {
-            Wait.Kind.Seconds => routine.Waiting.Time,
-            Wait.Kind.FixedStep => Clock.Instant, // not the step in which it begins to wait
-            _ => 0,
-        });
+        routine.Due = Time.After(
+            routine.Waiting.What switch
+            {
+                Wait.Kind.Seconds => routine.Waiting.Time,
+                Wait.Kind.FixedStep => Clock.Instant, // not the step in which it begins to wait
+                _ => 0,
+            }
+        );
     }
 }

@@ -3,7 +3,15 @@ namespace Marchwyn.Engine;
 /// <summary>What a routine yields: when it goes on.</summary>
 public readonly struct Wait
 {
-    internal enum Kind { NextFrame, EndOfFrame, FixedStep, Seconds, Condition, Finish }
+    internal enum Kind
+    {
+        NextFrame,
+        EndOfFrame,
+        FixedStep,
+        Seconds,
+        Condition,
+        Finish,
+    }
 
     internal Kind What { get; private init; }
     internal float Time { get; private init; }
@@ -18,7 +26,12 @@ public readonly struct Wait
 
     /// <summary>Until the condition holds; it is tested from the next frame on, every so many seconds (0 = each frame).</summary>
     public static Wait Until(Func<bool> condition, float everySeconds = 0) =>
-        new() { What = Kind.Condition, Subject = condition, Time = everySeconds };
+        new()
+        {
+            What = Kind.Condition,
+            Subject = condition,
+            Time = everySeconds,
+        };
 
     public static Wait For(IFinishes work) => new() { What = Kind.Finish, Subject = work };
 

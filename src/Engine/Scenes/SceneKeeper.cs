@@ -58,6 +58,7 @@ public sealed class SceneKeeper
     }
 
     public bool IsLoaded(string name) => Find(name) is not null;
+
     public Scene? Find(string name) => scenes.Find(scene => scene.Name == name && !scene.IsUnloading);
 
     /// <summary>Lets an object survive all scenes.</summary>

@@ -9,9 +9,13 @@ public static class Scenes
     public static string LevelName => Keeper.Level?.Name ?? "";
 
     public static SceneLoad Load(string name) => Keeper.Load(name);
+
     public static SceneLoad LoadLevel(string name) => Keeper.LoadLevel(name);
+
     public static void Unload(string name) => Keeper.Unload(name);
+
     public static bool IsLoaded(string name) => Keeper.IsLoaded(name);
+
     public static void Keep(SceneObject thing) => Keeper.Keep(thing);
 
     /// <summary>The first active object with this tag.</summary>
@@ -32,7 +36,8 @@ public static class Scenes
     }
 
     /// <summary>The first component of this class on an active object, or also on inactive ones.</summary>
-    public static T? Find<T>(bool inactiveToo = false) where T : class
+    public static T? Find<T>(bool inactiveToo = false)
+        where T : class
     {
         foreach (var scene in Keeper.All)
             if (!scene.IsUnloading)

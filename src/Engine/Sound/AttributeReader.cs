@@ -19,7 +19,11 @@ internal static class AttributeReader
     }
 
     /// <summary>Gives each attribute to the first of the targets that has a member of its name.</summary>
-    public static void Fill(string file, XElement element, params ReadOnlySpan<(object Target, MemberTable Members)> targets)
+    public static void Fill(
+        string file,
+        XElement element,
+        params ReadOnlySpan<(object Target, MemberTable Members)> targets
+    )
     {
         foreach (var attribute in element.Attributes())
         {

@@ -27,7 +27,11 @@ public sealed class Mixer
     public IReadOnlyList<MixerGroup> Groups => groups;
 
     /// <summary>Holds everything where it is, with a short fade.</summary>
-    public bool IsPaused { get => isPaused; set => isPaused = value; }
+    public bool IsPaused
+    {
+        get => isPaused;
+        set => isPaused = value;
+    }
 
     public MixerGroup? FindGroup(string name) => Array.Find(groups, group => group.Name == name);
 
@@ -38,9 +42,12 @@ public sealed class Mixer
     }
 
     /// <summary>A parameter by its name: a volume in decibels, or a high-pass from 0 to 1.</summary>
-    public float Get(string parameter) => Find(parameter) is var (group, isHighPass)
-        ? isHighPass ? group.HighPass : group.Volume
-        : 0;
+    public float Get(string parameter) =>
+        Find(parameter) is var (group, isHighPass)
+            ? isHighPass
+                ? group.HighPass
+                : group.Volume
+            : 0;
 
     public void Set(string parameter, float value)
     {
@@ -72,7 +79,14 @@ public sealed class Mixer
         {
             if (!voice.IsFree)
                 continue;
-            voice.Start(sound, channel, volume, MathF.Pow(2, sound.Variety * variety.Range(-1f, 1f) / 12), seconds, loops);
+            voice.Start(
+                sound,
+                channel,
+                volume,
+                MathF.Pow(2, sound.Variety * variety.Range(-1f, 1f) / 12),
+                seconds,
+                loops
+            );
             return voice;
         }
         return null; // among 64 sounds nobody misses one

@@ -47,21 +47,28 @@ internal sealed class ScoreReader
         AttributeReader.Fill(file, element, (part, PartMembers), (new SoundLayer(), LayerMembers));
         IEnumerable<SoundLayer> layers = [new SoundLayer()];
         if (part.Patch != null && !patches.TryGetValue(part.Patch, out var patch))
-            throw ContentException.At(file, element, $"there is no patch {part.Patch}, expected one of {string.Join(", ", patches.Keys)}");
+            throw ContentException.At(
+                file,
+                element,
+                $"there is no patch {part.Patch}, expected one of {string.Join(", ", patches.Keys)}"
+            );
         else if (part.Patch != null)
             layers = patches[part.Patch].Layers;
 
         part.Layers =
         [
-            .. layers.SelectMany(layer => element.Elements().DefaultIfEmpty(), (layer, inside) =>
-            {
-                var made = layer with { };
-                AttributeReader.Fill(file, element, (new Part(), PartMembers), (made, LayerMembers));
-                if (inside != null)
-                    AttributeReader.Fill(file, inside, (made, LayerMembers));
-                Letter.Spell(made.Say, 1); // a word that can't be said is refused here
-                return made;
-            }),
+            .. layers.SelectMany(
+                layer => element.Elements().DefaultIfEmpty(),
+                (layer, inside) =>
+                {
+                    var made = layer with { };
+                    AttributeReader.Fill(file, element, (new Part(), PartMembers), (made, LayerMembers));
+                    if (inside != null)
+                        AttributeReader.Fill(file, inside, (made, LayerMembers));
+                    Letter.Spell(made.Say, 1); // a word that can't be said is refused here
+                    return made;
+                }
+            ),
         ];
         return part;
     }

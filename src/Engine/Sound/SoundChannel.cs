@@ -7,9 +7,21 @@ internal sealed class SoundChannel
     private volatile float pitch = 1;
     private volatile MixerGroup? group;
 
-    public float Gain { get => gain; set => gain = value; }
-    public float Pitch { get => pitch; set => pitch = value; }
+    public float Gain
+    {
+        get => gain;
+        set => gain = value;
+    }
+    public float Pitch
+    {
+        get => pitch;
+        set => pitch = value;
+    }
 
     /// <summary>Null = the mixer's root.</summary>
-    public MixerGroup? Group { get => group; set => group = value; }
+    public MixerGroup? Group
+    {
+        get => group;
+        set => group = value;
+    }
 }

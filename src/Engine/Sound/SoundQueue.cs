@@ -47,7 +47,12 @@ internal sealed class SoundQueue
             return;
         isWorking = true;
         for (int i = 0; i < Workers; i++)
-            new Thread(Render) { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = "sounds" }.Start();
+            new Thread(Render)
+            {
+                IsBackground = true,
+                Priority = ThreadPriority.BelowNormal,
+                Name = "sounds",
+            }.Start();
     }
 
     private void Render()

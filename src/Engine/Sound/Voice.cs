@@ -29,7 +29,11 @@ internal sealed class Voice
 
     public bool IsFree => Volatile.Read(ref state) == Free;
     public bool IsPlaying => Volatile.Read(ref state) == Playing;
-    public bool Loops { get => loops; set => loops = value; }
+    public bool Loops
+    {
+        get => loops;
+        set => loops = value;
+    }
     public float Seconds => (float)(Volatile.Read(ref place) / Mixer.Rate);
 
     public void Start(Sound played, SoundChannel channel, float volume, float pitch, float seconds, bool endless)
@@ -81,7 +85,10 @@ internal sealed class Voice
             }
 
             int first = (int)at;
-            int next = first + 1 < frames ? first + 1 : loops ? 0 : first;
+            int next =
+                first + 1 < frames ? first + 1
+                : loops ? 0
+                : first;
             float share = (float)(at - first);
             heard += step;
             float gain = heard / short.MaxValue;

@@ -34,9 +34,16 @@ internal sealed class LetterDrawer
                 picture.LastShown = Time.FrameCount;
                 var upper = letter.Color is { } own ? own.WithAlpha(own.A * color.A) : color;
                 uint face = upper.WithAlpha(upper.A * brush.Alpha).Premultiplied();
-                var lower = letter.Color is null && lowerColor is { } given ? given.WithAlpha(given.A * upper.A) : upper;
-                Draw(brush, letter, picture.Face, isSharp, face,
-                    lower == upper ? face : lower.WithAlpha(lower.A * brush.Alpha).Premultiplied());
+                var lower =
+                    letter.Color is null && lowerColor is { } given ? given.WithAlpha(given.A * upper.A) : upper;
+                Draw(
+                    brush,
+                    letter,
+                    picture.Face,
+                    isSharp,
+                    face,
+                    lower == upper ? face : lower.WithAlpha(lower.A * brush.Alpha).Premultiplied()
+                );
             }
     }
 
@@ -50,9 +57,13 @@ internal sealed class LetterDrawer
                 continue;
             float wanted = letter.Size * scale * letter.Up.Length();
             int pixels = Math.Max(1, (int)MathF.Round(wanted));
-            int quarter = isUpright && pixels < SmallestWhole ? (int)MathF.Round(brush.ToPixels(letter.Pen).X * 4) & 3 : 0;
-            if (letter.Picture is { IsForgotten: false } now && (now.Quarter == quarter || !isStill)
-                && (now.Pixels == pixels || (!isSteady && now.Pixels > wanted * 0.7f && now.Pixels < wanted * 1.5f)))
+            int quarter =
+                isUpright && pixels < SmallestWhole ? (int)MathF.Round(brush.ToPixels(letter.Pen).X * 4) & 3 : 0;
+            if (
+                letter.Picture is { IsForgotten: false } now
+                && (now.Quarter == quarter || !isStill)
+                && (now.Pixels == pixels || (!isSteady && now.Pixels > wanted * 0.7f && now.Pixels < wanted * 1.5f))
+            )
                 continue;
             var better = brush.Letters.Find(letter.Shape, letter.Style, pixels, quarter, brush.View.Host!); // nothing is drawn without one
             // the old picture stays until the new one is painted, or the text would blink
@@ -61,11 +72,19 @@ internal sealed class LetterDrawer
         }
     }
 
-    private static void Draw(Brush brush, in TextLetter letter, in PictureRegion region, bool isSharp, uint upper, uint lower)
+    private static void Draw(
+        Brush brush,
+        in TextLetter letter,
+        in PictureRegion region,
+        bool isSharp,
+        uint upper,
+        uint lower
+    )
     {
         var pen = brush.ToPixels(letter.Pen);
         float painted = letter.Picture!.Quarter / 4f; // only called for letters that have one
-        Vector2 across, down;
+        Vector2 across,
+            down;
         if (isSharp && letter.Across == Vector2.UnitX && letter.Up == Vector2.UnitY)
         {
             pen = new Vector2(MathF.Round(pen.X - painted), MathF.Round(pen.Y));
@@ -78,10 +97,16 @@ internal sealed class LetterDrawer
             pen -= across * painted;
             down = -(brush.Across * letter.Up.X + brush.Up * letter.Up.Y) * share;
         }
-        Vector2 left = pen + across * region.Min.X, right = pen + across * region.Max.X;
-        Vector2 top = down * region.Min.Y, bottom = down * region.Max.Y;
-        brush.Quad(region.Page,
-            new Vertex(left + top, upper, region.UvMin), new Vertex(right + top, upper, new Vector2(region.UvMax.X, region.UvMin.Y)),
-            new Vertex(right + bottom, lower, region.UvMax), new Vertex(left + bottom, lower, new Vector2(region.UvMin.X, region.UvMax.Y)));
+        Vector2 left = pen + across * region.Min.X,
+            right = pen + across * region.Max.X;
+        Vector2 top = down * region.Min.Y,
+            bottom = down * region.Max.Y;
+        brush.Quad(
+            region.Page,
+            new Vertex(left + top, upper, region.UvMin),
+            new Vertex(right + top, upper, new Vector2(region.UvMax.X, region.UvMin.Y)),
+            new Vertex(right + bottom, lower, region.UvMax),
+            new Vertex(left + bottom, lower, new Vector2(region.UvMin.X, region.UvMax.Y))
+        );
     }
 }

@@ -22,7 +22,16 @@ internal sealed class LetterReader(LetterStyle style, float fontSize)
             }
             if (text[i] == '\r' || !Rune.TryGetRuneAt(text, i, out var rune))
                 continue;
-            into.Add(new TextLetter { Letter = rune.Value, Index = i, Color = now.Color, Share = now.Size, Style = now.Style });
+            into.Add(
+                new TextLetter
+                {
+                    Letter = rune.Value,
+                    Index = i,
+                    Color = now.Color,
+                    Share = now.Size,
+                    Style = now.Style,
+                }
+            );
             i += rune.Utf16SequenceLength - 1;
         }
     }

@@ -12,7 +12,11 @@ public sealed class Text : Widget, IColored
 
     public Text() => body = new TextBody(() => Object?.OwnRect?.ContentChanged());
 
-    public string Value { get => body.Value; set => body.Value = value ?? ""; }
+    public string Value
+    {
+        get => body.Value;
+        set => body.Value = value ?? "";
+    }
 
     /// <summary>Shows the text of this term, in whatever language is chosen.</summary>
     public string? Term
@@ -26,19 +30,47 @@ public sealed class Text : Widget, IColored
     }
 
     /// <summary>False for names and other texts from strangers: they are shown letter by letter, as they are.</summary>
-    public bool ReadsTags { get => body.ReadsTags; set => body.ReadsTags = value; }
+    public bool ReadsTags
+    {
+        get => body.ReadsTags;
+        set => body.ReadsTags = value;
+    }
 
-    public LetterStyle Style { get => body.Style; set => body.Style = value; }
+    public LetterStyle Style
+    {
+        get => body.Style;
+        set => body.Style = value;
+    }
 
     /// <summary>The font size, in pixels at 1920 × 1080.</summary>
-    public float Size { get => body.Size; set => body.Size = value; }
+    public float Size
+    {
+        get => body.Size;
+        set => body.Size = value;
+    }
 
     /// <summary>Lets a text that is too long shrink down to this size; 0 = never.</summary>
-    public float SmallestSize { get => body.SmallestSize; set => body.SmallestSize = value; }
+    public float SmallestSize
+    {
+        get => body.SmallestSize;
+        set => body.SmallestSize = value;
+    }
 
-    public TextAlign Align { get => body.Align; set => body.Align = value; }
-    public bool Wraps { get => body.Wraps; set => body.Wraps = value; }
-    public float LineSpacing { get => body.LineSpacing; set => body.LineSpacing = value; }
+    public TextAlign Align
+    {
+        get => body.Align;
+        set => body.Align = value;
+    }
+    public bool Wraps
+    {
+        get => body.Wraps;
+        set => body.Wraps = value;
+    }
+    public float LineSpacing
+    {
+        get => body.LineSpacing;
+        set => body.LineSpacing = value;
+    }
 
     public Color Color { get; set; } = Color.White;
 
@@ -71,7 +103,9 @@ public sealed class Text : Widget, IColored
     }
 
     internal override int SizeRank => 2;
+
     internal override float NaturalWidth() => body.Measure(float.MaxValue).X;
+
     internal override float NaturalHeight(float width) => body.Measure(width).Y;
 
     internal override void Draw(Brush brush)

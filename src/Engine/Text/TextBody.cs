@@ -22,13 +22,41 @@ internal sealed class TextBody(Action changed)
     private Vector2 max;
     private (float Width, Vector2 Room)? measured;
 
-    public string Value { get => value; set => Set(ref this.value, value); }
-    public LetterStyle Style { get => style; set => Set(ref style, value); }
-    public float Size { get => size; set => Set(ref size, value); }
-    public float SmallestSize { get => smallestSize; set => Set(ref smallestSize, value); }
-    public bool Wraps { get => wraps; set => Set(ref wraps, value); }
-    public bool ReadsTags { get => readsTags; set => Set(ref readsTags, value); }
-    public TextAlign Align { get => align; set => Set(ref align, value); }
+    public string Value
+    {
+        get => value;
+        set => Set(ref this.value, value);
+    }
+    public LetterStyle Style
+    {
+        get => style;
+        set => Set(ref style, value);
+    }
+    public float Size
+    {
+        get => size;
+        set => Set(ref size, value);
+    }
+    public float SmallestSize
+    {
+        get => smallestSize;
+        set => Set(ref smallestSize, value);
+    }
+    public bool Wraps
+    {
+        get => wraps;
+        set => Set(ref wraps, value);
+    }
+    public bool ReadsTags
+    {
+        get => readsTags;
+        set => Set(ref readsTags, value);
+    }
+    public TextAlign Align
+    {
+        get => align;
+        set => Set(ref align, value);
+    }
 
     public float LineSpacing
     {
@@ -80,7 +108,8 @@ internal sealed class TextBody(Action changed)
         bool mayBreakWords = flow.HasBrokenWord;
         if (Fits(size, room, mayBreakWords))
             return size;
-        int fits = (int)smallestSize, tooLarge = (int)MathF.Ceiling(size);
+        int fits = (int)smallestSize,
+            tooLarge = (int)MathF.Ceiling(size);
         while (tooLarge - fits > 1)
         {
             int middle = (fits + tooLarge) / 2;

@@ -30,11 +30,19 @@ internal sealed class TextFlow
         for (int i = 0; i < all.Length; i++)
         {
             ref var letter = ref all[i];
-            int before = i > 0 ? all[i - 1].Letter : 0, after = i + 1 < all.Length ? all[i + 1].Letter : 0;
+            int before = i > 0 ? all[i - 1].Letter : 0,
+                after = i + 1 < all.Length ? all[i + 1].Letter : 0;
             letter.Shape = Alphabet.InContext(before, letter.Letter, after);
             var weight = letter.Style.Weight;
-            letter.Step = letter.Letter == '\n' ? 0 : letter.Share * (alphabet.Advance(letter.Shape, weight) + letter.Style.Spacing
-                + (after is 0 or '\n' ? 0 : alphabet.Kerning(letter.Letter, after, weight)));
+            letter.Step =
+                letter.Letter == '\n'
+                    ? 0
+                    : letter.Share
+                        * (
+                            alphabet.Advance(letter.Shape, weight)
+                            + letter.Style.Spacing
+                            + (after is 0 or '\n' ? 0 : alphabet.Kerning(letter.Letter, after, weight))
+                        );
         }
     }
 
@@ -44,7 +52,8 @@ internal sealed class TextFlow
         lines.Clear();
         HasBrokenWord = false;
         var all = Letters;
-        int start = 0, chance = 0;
+        int start = 0,
+            chance = 0;
         float used = 0;
         for (int i = 0; i < all.Length; i++)
         {
@@ -78,9 +87,16 @@ internal sealed class TextFlow
     /// <summary>Puts the letters into a rectangle as they were broken last.</summary>
     public void Place(Vector2 min, Vector2 max, float fontSize, TextAlign align)
     {
-        int column = (int)align % 4, row = (int)align / 4;
+        int column = (int)align % 4,
+            row = (int)align / 4;
         float spare = max.Y - min.Y - Measure().Y * fontSize;
-        float top = max.Y - (row == 0 ? 0 : row == 1 ? spare / 2 : spare);
+        float top =
+            max.Y
+            - (
+                row == 0 ? 0
+                : row == 1 ? spare / 2
+                : spare
+            );
         for (int i = 0; i < lines.Count; i++)
         {
             var line = lines[i];
@@ -88,7 +104,13 @@ internal sealed class TextFlow
             // capitals stand in the middle of their line
             float baseline = top - (height + line.Size * Alphabet.CapHeight * fontSize) / 2;
             float room = max.X - min.X - line.Width * fontSize;
-            float pen = min.X + (column == 1 ? room / 2 : column == 2 ? room : 0);
+            float pen =
+                min.X
+                + (
+                    column == 1 ? room / 2
+                    : column == 2 ? room
+                    : 0
+                );
             Place(i, new Vector2(pen, baseline), fontSize, column == 3 && !line.EndsParagraph ? room : 0);
             top -= height;
         }
@@ -125,7 +147,8 @@ internal sealed class TextFlow
     private void End(int start, int end, bool endsParagraph)
     {
         var all = Letters[start..end];
-        float width = 0, size = all.Length > 0 ? 0 : 1;
+        float width = 0,
+            size = all.Length > 0 ? 0 : 1;
         foreach (ref readonly var letter in WithoutEnd(all))
             width += letter.Step;
         foreach (ref readonly var letter in all)

@@ -8,17 +8,37 @@ public sealed class TextRenderer : Renderer, IColored
     private readonly TextBody body = new(static () => { }) { Wraps = false, Style = LetterStyle.Label };
     private readonly LetterDrawer drawer = new();
 
-    public string Value { get => body.Value; set => body.Value = value ?? ""; }
+    public string Value
+    {
+        get => body.Value;
+        set => body.Value = value ?? "";
+    }
 
     /// <summary>False for names and other texts from strangers.</summary>
-    public bool ReadsTags { get => body.ReadsTags; set => body.ReadsTags = value; }
+    public bool ReadsTags
+    {
+        get => body.ReadsTags;
+        set => body.ReadsTags = value;
+    }
 
-    public LetterStyle Style { get => body.Style; set => body.Style = value; }
+    public LetterStyle Style
+    {
+        get => body.Style;
+        set => body.Style = value;
+    }
 
     /// <summary>The font size in pixels at 1920 × 1080, before the object's scale.</summary>
-    public float Size { get => body.Size; set => body.Size = value; }
+    public float Size
+    {
+        get => body.Size;
+        set => body.Size = value;
+    }
 
-    public TextAlign Align { get => body.Align; set => body.Align = value; }
+    public TextAlign Align
+    {
+        get => body.Align;
+        set => body.Align = value;
+    }
     public Color Color { get; set; } = Color.White;
     public Color? LowerColor { get; set; }
     public Color OutlineColor { get; set; } = Color.Hex("#2c2138");
@@ -28,7 +48,9 @@ public sealed class TextRenderer : Renderer, IColored
         get
         {
             var scale = Object.Scale;
-            return body.Measure(float.MaxValue).Length() * SpriteRenderer.UnitsPerPixel * Math.Max(Math.Abs(scale.X), Math.Abs(scale.Y));
+            return body.Measure(float.MaxValue).Length()
+                * SpriteRenderer.UnitsPerPixel
+                * Math.Max(Math.Abs(scale.X), Math.Abs(scale.Y));
         }
     }
 

@@ -44,8 +44,10 @@ public sealed class BehaviourTree : Component
     /// <summary>Sets a variable; an unknown name or a value of another type is logged and ignored.</summary>
     public void SetVariable(string name, object? value)
     {
-        if (variables.TryGetValue(name, out var variable)
-            && (value is null ? !variable.ValueType.IsValueType : variable.ValueType.IsInstanceOfType(value)))
+        if (
+            variables.TryGetValue(name, out var variable)
+            && (value is null ? !variable.ValueType.IsValueType : variable.ValueType.IsInstanceOfType(value))
+        )
             variable.Boxed = value;
         else
             Log.WarnOnce($"{this}: variable '{name}' can't be {value ?? "none"}");
@@ -62,6 +64,7 @@ public sealed class BehaviourTree : Component
     }
 
     internal void Add(SharedVariable variable) => variables[variable.Name] = variable;
+
     internal SharedVariable? FindVariable(string name) => variables.GetValueOrDefault(name);
 
     internal object?[]? TakeEvent(string name) => events.Remove(name, out var arguments) ? arguments : null;

@@ -26,9 +26,15 @@ public class SharedVariable<T> : SharedVariable
 }
 
 public sealed class SharedBool : SharedVariable<bool>;
+
 public sealed class SharedInt : SharedVariable<int>;
+
 public sealed class SharedFloat : SharedVariable<float>;
+
 public sealed class SharedText : SharedVariable<string?>;
+
 public sealed class SharedVector3 : SharedVariable<System.Numerics.Vector3>;
+
 public sealed class SharedColor : SharedVariable<Color>;
+
 public sealed class SharedObject : SharedVariable<SceneObject?>;

@@ -1,7 +1,15 @@
 namespace Marchwyn.Engine;
 
 /// <summary>How two numbers are compared.</summary>
-public enum Comparison { Less, LessOrEqual, Equal, NotEqual, GreaterOrEqual, Greater }
+public enum Comparison
+{
+    Less,
+    LessOrEqual,
+    Equal,
+    NotEqual,
+    GreaterOrEqual,
+    Greater,
+}
 
 /// <summary>Compares two numbers of the tree.</summary>
 public sealed class TreeCompare : TreeCondition
@@ -12,7 +20,8 @@ public sealed class TreeCompare : TreeCondition
 
     protected override TreeResult Update()
     {
-        float left = Left.Value, right = Right.Value;
+        float left = Left.Value,
+            right = Right.Value;
         bool holds = Is switch
         {
             Comparison.Less => left < right,

@@ -3,10 +3,11 @@ namespace Marchwyn.Engine;
 /// <summary>Turns success into failure and back.</summary>
 public sealed class TreeInverter : TreeSequence
 {
-    protected override TreeResult Update() => base.Update() switch
-    {
-        TreeResult.Success => TreeResult.Failure,
-        TreeResult.Failure => TreeResult.Success,
-        var running => running,
-    };
+    protected override TreeResult Update() =>
+        base.Update() switch
+        {
+            TreeResult.Success => TreeResult.Failure,
+            TreeResult.Failure => TreeResult.Success,
+            var running => running,
+        };
 }

@@ -13,8 +13,8 @@ public sealed class TreePrioritySelector : TreeComposite
         order.AddRange(Tasks);
         // few tasks: a stable insertion sort without garbage
         for (int i = 1; i < order.Count; i++)
-            for (int k = i; k > 0 && Rank(order[k]) > Rank(order[k - 1]); k--)
-                (order[k], order[k - 1]) = (order[k - 1], order[k]);
+        for (int k = i; k > 0 && Rank(order[k]) > Rank(order[k - 1]); k--)
+            (order[k], order[k - 1]) = (order[k - 1], order[k]);
     }
 
     protected override TreeResult Update()

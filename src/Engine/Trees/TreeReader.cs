@@ -17,16 +17,23 @@ internal sealed class TreeReader(ContentLibrary library, PlanReader file, Behavi
     {
         var variables = root.Element("variables");
         foreach (var element in variables?.Elements() ?? [])
-            if (ReadVariable(element) is var variable && tree.FindVariable(variable.Name)?.GetType() != variable.GetType())
+            if (
+                ReadVariable(element) is var variable
+                && tree.FindVariable(variable.Name)?.GetType() != variable.GetType()
+            )
                 tree.Add(variable);
-        if (root.Name.LocalName != "tree" || root.Elements().Where(element => element != variables).ToList() is not [var only])
+        if (
+            root.Name.LocalName != "tree"
+            || root.Elements().Where(element => element != variables).ToList() is not [var only]
+        )
             throw file.Fault(root, "a <tree> with its <variables> and one task was expected");
         return ReadTask(only);
     }
 
     private SharedVariable ReadVariable(XElement element)
     {
-        var type = types.FindVariable(element.Name.LocalName)
+        var type =
+            types.FindVariable(element.Name.LocalName)
             ?? throw file.Fault(element, $"there is no kind of variable '{element.Name.LocalName}'");
         var variable = (SharedVariable)Activator.CreateInstance(type)!; // variables have a constructor without parameters
         variable.Name = (string?)element.Attribute("name") ?? throw file.Fault(element, "a variable needs a name");
@@ -39,7 +46,10 @@ internal sealed class TreeReader(ContentLibrary library, PlanReader file, Behavi
     {
         string name = element.Name.LocalName;
         if (name == "Include")
-            return library.BuildTree(tree, (string?)element.Attribute("tree") ?? throw file.Fault(element, "Include needs 'tree'"));
+            return library.BuildTree(
+                tree,
+                (string?)element.Attribute("tree") ?? throw file.Fault(element, "Include needs 'tree'")
+            );
         var type = types.FindTask(name) ?? throw file.Fault(element, $"there is no task '{name}'");
         var task = (TreeTask)Activator.CreateInstance(type)!; // tasks have a constructor without parameters
         task.Tree = tree;
@@ -48,7 +58,11 @@ internal sealed class TreeReader(ContentLibrary library, PlanReader file, Behavi
             Set(task, type, members, attribute);
         BindOwnNames(task, type, element);
         foreach (string required in members.Required)
-            if (element.Attributes().All(attribute => !attribute.Name.LocalName.Equals(required, StringComparison.OrdinalIgnoreCase)))
+            if (
+                element
+                    .Attributes()
+                    .All(attribute => !attribute.Name.LocalName.Equals(required, StringComparison.OrdinalIgnoreCase))
+            )
                 throw file.Fault(element, $"{name} needs '{required}'");
         foreach (var child in element.Elements())
             if (task is TreeComposite group)
@@ -61,8 +75,12 @@ internal sealed class TreeReader(ContentLibrary library, PlanReader file, Behavi
     private void Set(TreeTask task, Type type, MemberTable members, XAttribute attribute)
     {
         string name = attribute.Name.LocalName;
-        var member = members.Find(name) ?? throw file.Fault(attribute,
-            $"{type.Name} has no '{name}', expected one of {string.Join(", ", members.Names)}");
+        var member =
+            members.Find(name)
+            ?? throw file.Fault(
+                attribute,
+                $"{type.Name} has no '{name}', expected one of {string.Join(", ", members.Names)}"
+            );
         if (!typeof(SharedVariable).IsAssignableFrom(member.Type))
         {
             if (!ContentValues.TryRead(member.Type, attribute.Value, out object? value, out string expected))
@@ -88,9 +106,17 @@ internal sealed class TreeReader(ContentLibrary library, PlanReader file, Behavi
     private void BindOwnNames(TreeTask task, Type type, XElement element)
     {
         foreach (var property in type.GetProperties(BindingFlags.Instance | BindingFlags.Public))
-            if (typeof(SharedVariable).IsAssignableFrom(property.PropertyType) && property.CanWrite
-                && element.Attributes().All(attribute => !attribute.Name.LocalName.Equals(property.Name, StringComparison.OrdinalIgnoreCase))
-                && tree.FindVariable(property.Name) is { } variable && property.PropertyType.IsInstanceOfType(variable))
+            if (
+                typeof(SharedVariable).IsAssignableFrom(property.PropertyType)
+                && property.CanWrite
+                && element
+                    .Attributes()
+                    .All(attribute =>
+                        !attribute.Name.LocalName.Equals(property.Name, StringComparison.OrdinalIgnoreCase)
+                    )
+                && tree.FindVariable(property.Name) is { } variable
+                && property.PropertyType.IsInstanceOfType(variable)
+            )
                 property.SetValue(task, variable);
     }
 

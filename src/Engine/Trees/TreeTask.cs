@@ -1,7 +1,12 @@
 namespace Marchwyn.Engine;
 
 /// <summary>What a task says when it was asked to go on.</summary>
-public enum TreeResult { Failure, Success, Running }
+public enum TreeResult
+{
+    Failure,
+    Success,
+    Running,
+}
 
 /// <summary>
 /// One step of a behaviour tree. Its public slots (<see cref="SharedVariable{T}"/>) and settings are filled by the

@@ -7,7 +7,8 @@ public sealed class Sequence : Tween
     private float shown;
     private int run;
 
-    internal Sequence(Thing? target) : base(target, 0) => base.Ease(Engine.Ease.Linear);
+    internal Sequence(Thing? target)
+        : base(target, 0) => base.Ease(Engine.Ease.Linear);
 
     /// <summary>Puts a tween at a time of the line, whatever else runs then.</summary>
     public Sequence Insert(float at, Tween part)
@@ -30,6 +31,7 @@ public sealed class Sequence : Tween
     }
 
     public Sequence AppendCall(Action action) => InsertCall(Length, action);
+
     public Sequence InsertCall(float at, Action action) => Insert(at, new Moment().OnStart(action));
 
     private protected override void Begin() { }
@@ -89,6 +91,7 @@ public sealed class Sequence : Tween
     private sealed class Moment() : Tween(null, 0)
     {
         private protected override void Begin() { }
+
         private protected override void Show(float share) { }
     }
 }

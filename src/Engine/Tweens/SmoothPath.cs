@@ -38,7 +38,8 @@ public sealed class SmoothPath
 
     private static Vector3 Between(Vector3[] knots, int section, float t)
     {
-        Vector3 b = knots[section], c = knots[section + 1];
+        Vector3 b = knots[section],
+            c = knots[section + 1];
         var a = section > 0 ? knots[section - 1] : 2 * b - c;
         var d = section + 2 < knots.Length ? knots[section + 2] : 2 * c - b;
         return 0.5f * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * t * t + (3 * b - a - 3 * c + d) * t * t * t);

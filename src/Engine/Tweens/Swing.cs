@@ -25,7 +25,10 @@ internal sealed class Swing
         {
             angle += 180 + RandomNumbers.Looks.Range(-randomness, randomness);
             var (sine, cosine) = MathF.SinCos(angle * MathF.PI / 180);
-            swing.points[i] = new Vector3(cosine, sine, strength.X == 0 && strength.Y == 0 ? cosine : sine) * strength * swing.Left(i);
+            swing.points[i] =
+                new Vector3(cosine, sine, strength.X == 0 && strength.Y == 0 ? cosine : sine)
+                * strength
+                * swing.Left(i);
         }
         return swing;
     }

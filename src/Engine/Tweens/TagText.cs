@@ -38,7 +38,11 @@ public static class TagText
     /// <summary>Where the tag ends that begins here; 0 when none does.</summary>
     public static int TagEnd(string text, int start)
     {
-        if (text[start] != '<' || start + 1 == text.Length || !(char.IsAsciiLetter(text[start + 1]) || text[start + 1] == '/'))
+        if (
+            text[start] != '<'
+            || start + 1 == text.Length
+            || !(char.IsAsciiLetter(text[start + 1]) || text[start + 1] == '/')
+        )
             return 0;
         return text.IndexOf('>', start) + 1;
     }

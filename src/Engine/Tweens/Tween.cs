@@ -45,8 +45,11 @@ public abstract partial class Tween : IFinishes
     private protected bool IsThereAndBack { get; private set; }
 
     public Tween Delay(float seconds) => With(() => delay = Math.Max(0, seconds));
+
     public Tween Ease(Ease kind) => With(() => ease = kind);
+
     public Tween Named(string id) => With(() => Id = id);
+
     public Tween AtSpeed(float speed) => With(() => Speed = speed);
 
     /// <summary>Runs so many times, −1 = for ever, each from the start or there and back.</summary>
@@ -55,13 +58,16 @@ public abstract partial class Tween : IFinishes
 
     /// <summary>Called once, when the delay is over.</summary>
     public Tween OnStart(Action action) => With(() => started += action);
+
     public Tween OnStep(Action action) => With(() => stepped += action);
 
     /// <summary>Called when it has run to its end, not when it is stopped.</summary>
     public Tween OnEnd(Action action) => With(() => ended += action);
 
     public void Pause() => IsPaused = true;
+
     public void Resume() => IsPaused = false;
+
     public void Stop() => IsDone = true;
 
     /// <summary>Jumps to the end at once and tells of it; an endless one just stops.</summary>

@@ -50,12 +50,13 @@ public sealed class Canvas : Widget
     /// <summary>Not a part of another canvas.</summary>
     internal bool IsOutermost => Object.Parent?.GetInParents<Canvas>() is null;
 
-    internal static float ScaleFor(Vector2 screen, CanvasFit fit) => fit switch
-    {
-        CanvasFit.Width => screen.X / Drawn.X,
-        CanvasFit.Height => screen.Y / Drawn.Y,
-        _ => ScaleFor(screen, screen.X / screen.Y < 2 ? CanvasFit.Width : CanvasFit.Height),
-    };
+    internal static float ScaleFor(Vector2 screen, CanvasFit fit) =>
+        fit switch
+        {
+            CanvasFit.Width => screen.X / Drawn.X,
+            CanvasFit.Height => screen.Y / Drawn.Y,
+            _ => ScaleFor(screen, screen.X / screen.Y < 2 ? CanvasFit.Width : CanvasFit.Height),
+        };
 
     /// <summary>Spans the object over the screen and returns how many drawn pixels that is.</summary>
     internal Vector2 FitScreen()
@@ -78,6 +79,7 @@ public sealed class Canvas : Widget
     }
 
     protected internal override void Enabled() => Object.World.Widgets.Add(this);
+
     protected internal override void Disabled() => Object.World.Widgets.Remove(this);
 }
 

@@ -31,20 +31,21 @@ public sealed partial class Image
         var size = max - min;
         var shift = new Vector2(Wrap(TextureOffset.X), Wrap(TextureOffset.Y)) * size;
         for (int x = shift.X > 0 ? -1 : 0; x <= 0; x++)
-            for (int y = shift.Y > 0 ? -1 : 0; y <= 0; y++)
-            {
-                var corner = min + shift + new Vector2(x, y) * size;
-                new PictureMap(shown, corner, corner + size).DrawWithin(brush, min, max, color);
-            }
+        for (int y = shift.Y > 0 ? -1 : 0; y <= 0; y++)
+        {
+            var corner = min + shift + new Vector2(x, y) * size;
+            new PictureMap(shown, corner, corner + size).DrawWithin(brush, min, max, color);
+        }
     }
 
     /// <summary>A picture whose ends keep their size grows with its fill instead of being cut: a bar's end stays round.</summary>
-    private bool IsBar(Sprite shown) => FillFrom switch
-    {
-        FillFrom.Left or FillFrom.Right => shown.Border.X * shown.Border.Z > 0,
-        FillFrom.Bottom or FillFrom.Top => shown.Border.Y * shown.Border.W > 0,
-        _ => false,
-    };
+    private bool IsBar(Sprite shown) =>
+        FillFrom switch
+        {
+            FillFrom.Left or FillFrom.Right => shown.Border.X * shown.Border.Z > 0,
+            FillFrom.Bottom or FillFrom.Top => shown.Border.Y * shown.Border.W > 0,
+            _ => false,
+        };
 
     private static float Wrap(float share) => share - MathF.Floor(share);
 }

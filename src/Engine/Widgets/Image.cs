@@ -47,7 +47,9 @@ public sealed partial class Image : Widget, IColored
     internal override bool Blocks => !LetsThrough;
 
     internal override int SizeRank => sprite is null ? 0 : 1;
+
     internal override float NaturalWidth() => sprite?.BodySize.X ?? 0;
+
     internal override float NaturalHeight(float width) => sprite?.BodySize.Y ?? 0;
 
     /// <summary>Makes the rectangle as large as the sprite was drawn.</summary>
@@ -77,7 +79,11 @@ public sealed partial class Image : Widget, IColored
             (fitted, fittedSize) = (sprite.For(size), size);
         lastSize = size;
         // until the picture for a new state or size is painted, the old one stays
-        var shown = Ready(brush, StateSprite?.For(size)) ?? Ready(brush, fitted) ?? drawn ?? (sprite.Region.IsBaked ? sprite : null);
+        var shown =
+            Ready(brush, StateSprite?.For(size))
+            ?? Ready(brush, fitted)
+            ?? drawn
+            ?? (sprite.Region.IsBaked ? sprite : null);
         if (shown is null)
             return;
         drawn = shown;
@@ -90,7 +96,8 @@ public sealed partial class Image : Widget, IColored
             new PictureMap(light, min, max).DrawShine(brush, Shine, tint.A * brush.Alpha);
     }
 
-    private static Sprite? Ready(Brush brush, Sprite? wanted) => wanted is not null && brush.View.IsReady(wanted) ? wanted : null;
+    private static Sprite? Ready(Brush brush, Sprite? wanted) =>
+        wanted is not null && brush.View.IsReady(wanted) ? wanted : null;
 
     private static void FitAspect(Vector2 drawn, ref Vector2 min, ref Vector2 max)
     {
@@ -104,8 +111,12 @@ public sealed partial class Image : Widget, IColored
 /// <summary>Where a picture that is only partly seen begins.</summary>
 public enum FillFrom
 {
-    Left, Right, Bottom, Top,
+    Left,
+    Right,
+    Bottom,
+    Top,
 
     /// <summary>Around the middle, beginning at the top.</summary>
-    Clockwise, CounterClockwise,
+    Clockwise,
+    CounterClockwise,
 }

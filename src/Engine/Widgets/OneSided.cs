@@ -8,5 +8,6 @@ using System.Numerics;
 /// </summary>
 public sealed class OneSided : Widget
 {
-    internal override void Shape(ref Inherited look) => look.IsHidden |= Vector3.Dot(Object.Forward, look.Walk.View.Forward) < 0;
+    internal override void Shape(ref Inherited look) =>
+        look.IsHidden |= Vector3.Dot(Object.Forward, look.Walk.View.Forward) < 0;
 }

@@ -12,6 +12,7 @@ public abstract class Widget : Component
     internal virtual int SizeRank => 0;
 
     internal virtual float NaturalWidth() => 0;
+
     internal virtual float NaturalHeight(float width) => 0;
 
     /// <summary>Changes what this object and all below it take over.</summary>

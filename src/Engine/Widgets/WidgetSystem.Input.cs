@@ -50,8 +50,12 @@ public sealed partial class WidgetSystem
         for (int i = touchable.Count - 1; i >= 0; i--)
         {
             ref readonly var entry = ref touchable[i];
-            if (entry.Look.TakesInput && entry.Look.Clip?.Has(place) != false && IsOver(entry.Object, place - entry.Look.Shift, view)
-                && (PointerWishes.Of(entry.Object) != PointerWish.None || (!inWorld && HoldsOff(entry.Object))))
+            if (
+                entry.Look.TakesInput
+                && entry.Look.Clip?.Has(place) != false
+                && IsOver(entry.Object, place - entry.Look.Shift, view)
+                && (PointerWishes.Of(entry.Object) != PointerWish.None || (!inWorld && HoldsOff(entry.Object)))
+            )
                 return entry.Object;
         }
         return null;

@@ -18,11 +18,20 @@ public sealed partial class WidgetSystem
         var letters = new LetterCase();
         brush = new Brush(letters);
         WorldBrush = new Brush(letters);
-        ContentValues.Register(typeof(LetterStyle), static name => name switch
-        {
-            "plain" => LetterStyle.Plain, "title" => LetterStyle.Title, "label" => LetterStyle.Label,
-            "heading" => LetterStyle.Heading, "gold" => LetterStyle.Gold, _ => null,
-        }, "plain, title, label, heading or gold");
+        ContentValues.Register(
+            typeof(LetterStyle),
+            static name =>
+                name switch
+                {
+                    "plain" => LetterStyle.Plain,
+                    "title" => LetterStyle.Title,
+                    "label" => LetterStyle.Label,
+                    "heading" => LetterStyle.Heading,
+                    "gold" => LetterStyle.Gold,
+                    _ => null,
+                },
+            "plain, title, label, heading or gold"
+        );
     }
 
     /// <summary>For texts that stand in the world by themselves, also on a canvas that is just being drawn.</summary>
@@ -34,7 +43,11 @@ public sealed partial class WidgetSystem
         get
         {
             var screen = world.Input.ScreenSize;
-            return new CameraView(screen, Canvas.PixelsPerUnit * Canvas.ScaleFor(screen, CanvasFit.ByShape), world.PictureHost);
+            return new CameraView(
+                screen,
+                Canvas.PixelsPerUnit * Canvas.ScaleFor(screen, CanvasFit.ByShape),
+                world.PictureHost
+            );
         }
     }
 
@@ -123,7 +136,8 @@ public sealed partial class WidgetSystem
         var (across, up) = Brush.AxesOf(thing, view);
         var off = screenPoint - view.ToPixels(thing.Position);
         float area = across.X * up.Y - across.Y * up.X;
-        return Math.Abs(area) < 1e-6f ? null
+        return Math.Abs(area) < 1e-6f
+            ? null
             : new Vector2(off.X * up.Y - off.Y * up.X, across.X * off.Y - across.Y * off.X) / area;
     }
 

@@ -10,12 +10,18 @@ public static class WidgetTweens
 
     /// <summary>Changes one axis alone: 0 = x, 1 = y. The other stays free for other changes.</summary>
     public static Tween MoveAxisTo(this Rect rect, int axis, float at, float seconds, bool snapping = false) =>
-        Tweens.Value(rect, () => rect.At[axis], value =>
-        {
-            var now = rect.At;
-            now[axis] = snapping ? MathF.Round(value) : value;
-            rect.At = now;
-        }, at, seconds);
+        Tweens.Value(
+            rect,
+            () => rect.At[axis],
+            value =>
+            {
+                var now = rect.At;
+                now[axis] = snapping ? MathF.Round(value) : value;
+                rect.At = now;
+            },
+            at,
+            seconds
+        );
 
     public static Tween SizeTo(this Rect rect, Vector2 size, float seconds) =>
         Tweens.Value(rect, () => rect.Size, value => rect.Size = value, size, seconds);

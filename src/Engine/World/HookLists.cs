@@ -42,9 +42,14 @@ internal sealed class HookLists
     }
 
     public void RunSteps() => steps.Run(static component => component.FixedStep());
+
     public void RunFrames() => frames.Run(static component => component.Frame());
+
     public void RunLateFrames() => lateFrames.Run(static component => component.LateFrame());
-    public void TellPause(bool paused) => all.Run(paused ? static c => c.AppPaused(true) : static c => c.AppPaused(false));
+
+    public void TellPause(bool paused) =>
+        all.Run(paused ? static c => c.AppPaused(true) : static c => c.AppPaused(false));
+
     public void TellQuit() => all.Run(static component => component.Quitting());
 
     private HookList[] WantedBy(Type type)
@@ -62,5 +67,6 @@ internal sealed class HookLists
     }
 
     private static bool Overrides(Type type, string hook) =>
-        type.GetMethod(hook, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, [])!.DeclaringType != typeof(Component);
+        type.GetMethod(hook, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, [])!.DeclaringType
+        != typeof(Component);
 }

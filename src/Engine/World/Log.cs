@@ -13,7 +13,9 @@ public static class Log
     public static event Action<LogLevel, string>? Written;
 
     public static void Info(string text) => Write(LogLevel.Info, text);
+
     public static void Warning(string text) => Write(LogLevel.Warning, text);
+
     public static void Error(string text) => Write(LogLevel.Error, text);
 
     /// <summary>For faults that would come every frame: the first one is enough.</summary>
@@ -47,4 +49,9 @@ public static class Log
     }
 }
 
-public enum LogLevel { Info, Warning, Error }
+public enum LogLevel
+{
+    Info,
+    Warning,
+    Error,
+}

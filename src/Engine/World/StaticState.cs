@@ -35,13 +35,22 @@ internal sealed class StaticState
     private static StaticState Read(Assembly assembly)
     {
         var state = new StaticState();
-        var types = assembly.GetTypes().SelectMany(WithBases).Where(static type => !type.ContainsGenericParameters && !IsGenerated(type)).Distinct().ToArray();
+        var types = assembly
+            .GetTypes()
+            .SelectMany(WithBases)
+            .Where(static type => !type.ContainsGenericParameters && !IsGenerated(type))
+            .Distinct()
+            .ToArray();
         foreach (var type in types)
             RuntimeHelpers.RunClassConstructor(type.TypeHandle);
         foreach (var type in types)
-            foreach (var field in type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
-                if (!field.IsLiteral)
-                    state.Note(field);
+        foreach (
+            var field in type.GetFields(
+                BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly
+            )
+        )
+            if (!field.IsLiteral)
+                state.Note(field);
         return state;
     }
 
@@ -53,7 +62,8 @@ internal sealed class StaticState
     }
 
     private static bool IsGenerated(Type type) =>
-        type.Name.StartsWith("<>c", StringComparison.Ordinal) || type.Name.StartsWith("<PrivateImpl", StringComparison.Ordinal);
+        type.Name.StartsWith("<>c", StringComparison.Ordinal)
+        || type.Name.StartsWith("<PrivateImpl", StringComparison.Ordinal);
 
     private void Note(FieldInfo field)
     {
@@ -88,7 +98,7 @@ internal sealed class StaticState
     {
         // walked by hand: as a plain enumerable a dictionary gives its own kind of pairs
         var items = new List<DictionaryEntry>();
-        for (var entry = dictionary.GetEnumerator(); entry.MoveNext();)
+        for (var entry = dictionary.GetEnumerator(); entry.MoveNext(); )
             items.Add(entry.Entry);
         restorers.Add(() =>
         {

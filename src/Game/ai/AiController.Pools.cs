@@ -9,7 +9,9 @@ public sealed partial class AiController
     public Template GetMainAi() => OptionController.Instance.IsSmartAiEnabled() ? BotAi : BotAiLowPerfDevices;
 
     public AiBehaviourTreeType GetAiType() =>
-        TutorialController.Instance is { CurrentTutorialStep: < 6 } ? AiBehaviourTreeType.TutorialAi : AiBehaviourTreeType.MainAi;
+        TutorialController.Instance is { CurrentTutorialStep: < 6 }
+            ? AiBehaviourTreeType.TutorialAi
+            : AiBehaviourTreeType.MainAi;
 
     /// <summary>A free tree, marked as used. When all are in use there will be one more.</summary>
     public PooledBehaviourTree? GetFreePooledBehaviourTree(AiBehaviourTreeType type)
@@ -46,7 +48,9 @@ public sealed partial class AiController
     {
         bool isTutorial = type == AiBehaviourTreeType.TutorialAi;
         var pool = isTutorial ? behaviourTreePoolTutorialAi : behaviourTreePoolMainAi;
-        int size = (isTutorial ? Balancing.Instance.TutorialMaxPlayersPerRoomCount : Balancing.Instance.MaxPlayersPerRoomCount) - 1;
+        int size =
+            (isTutorial ? Balancing.Instance.TutorialMaxPlayersPerRoomCount : Balancing.Instance.MaxPlayersPerRoomCount)
+            - 1;
         if (pool.Count == 0)
             for (int i = 0; i < size; i++)
                 pool.Add(CreateNewPooledBehaviourTree(type, i));
@@ -65,11 +69,17 @@ public sealed partial class AiController
     private PooledBehaviourTree CreateNewPooledBehaviourTree(AiBehaviourTreeType type, int index)
     {
         var treeObject = CreateTreeObject(type);
-        treeObject.Name = type == AiBehaviourTreeType.TutorialAi
-            ? $"_{index}"
-            : $"PooledAI_{(OptionController.Instance.IsSmartAiEnabled() ? "MainAi" : "MainAi_Cut")}_{index}";
+        treeObject.Name =
+            type == AiBehaviourTreeType.TutorialAi
+                ? $"_{index}"
+                : $"PooledAI_{(OptionController.Instance.IsSmartAiEnabled() ? "MainAi" : "MainAi_Cut")}_{index}";
         treeObject.SetParent(Object);
-        var pooled = new PooledBehaviourTree { Type = type, BotAiGo = treeObject, BehaviorTree = treeObject.Need<BehaviourTree>() };
+        var pooled = new PooledBehaviourTree
+        {
+            Type = type,
+            BotAiGo = treeObject,
+            BehaviorTree = treeObject.Need<BehaviourTree>(),
+        };
         pooled.BehaviorTree.DisableTree();
         return pooled;
     }

@@ -35,8 +35,13 @@ public sealed partial class AiController : Component
 
     public void CheckTickBehaviourTrees()
     {
-        if (TimeController.Instance is { IsGameRunning: true } && Multiplayer.Client is { IsInRoom: true, IsMaster: true })
-            TickBehaviorTrees(TutorialController.Instance.IsInTutorial ? AiBehaviourTreeType.TutorialAi : AiBehaviourTreeType.MainAi);
+        if (
+            TimeController.Instance is { IsGameRunning: true }
+            && Multiplayer.Client is { IsInRoom: true, IsMaster: true }
+        )
+            TickBehaviorTrees(
+                TutorialController.Instance.IsInTutorial ? AiBehaviourTreeType.TutorialAi : AiBehaviourTreeType.MainAi
+            );
     }
 
     /// <summary>Seconds between two trees, when so many take turns.</summary>
@@ -47,7 +52,9 @@ public sealed partial class AiController : Component
     protected override void Started()
     {
         if (PoolAiBehaviourTrees && TutorialController.Instance.Exists())
-            GetBehaviourTreePoolOfType(TutorialController.Instance.IsInTutorial ? AiBehaviourTreeType.TutorialAi : AiBehaviourTreeType.MainAi);
+            GetBehaviourTreePoolOfType(
+                TutorialController.Instance.IsInTutorial ? AiBehaviourTreeType.TutorialAi : AiBehaviourTreeType.MainAi
+            );
     }
 
     protected override void FixedStep() => CheckTickBehaviourTrees();

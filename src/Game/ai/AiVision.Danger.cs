@@ -8,8 +8,12 @@ public sealed partial class AiVision
     /// <summary>Whether the bot would lose against it; unless only strength counts, it must be near, too.</summary>
     public bool IsEnemySwarmDangerous(SwarmController? enemySwarm, bool onlyStrength)
     {
-        if (!enemySwarm.Exists() || !mySwarmGroupController.Exists() || enemySwarm.ParentGroup == mySwarmGroupController
-            || enemySwarm.IsGoldenGoat)
+        if (
+            !enemySwarm.Exists()
+            || !mySwarmGroupController.Exists()
+            || enemySwarm.ParentGroup == mySwarmGroupController
+            || enemySwarm.IsGoldenGoat
+        )
             return false;
         int ownLevel = mySwarmGroupController.GetGroupStrength();
         bool haveI = mySwarmGroupController.CurrentPowerUpManager.HasPowerFistActive();
@@ -23,7 +27,9 @@ public sealed partial class AiVision
     public bool IsEnemySwarmDangerous(KnownEnemySwarm? enemySwarm) => IsEnemySwarmDangerous(enemySwarm?.Swarm, false);
 
     public bool IsEqualStrong(SwarmController? enemySwarm) =>
-        enemySwarm.Exists() && mySwarmGroupController.Exists() && enemySwarm.GetSwarmStrength() == mySwarmGroupController.GetGroupStrength();
+        enemySwarm.Exists()
+        && mySwarmGroupController.Exists()
+        && enemySwarm.GetSwarmStrength() == mySwarmGroupController.GetGroupStrength();
 
     public bool IsEqualStrong(KnownEnemySwarm? enemySwarm) => IsEqualStrong(enemySwarm?.Swarm);
 

@@ -33,10 +33,19 @@ public sealed partial class AiVision
     }
 
     /// <summary>Bots only mind losing to whom they play on.</summary>
-    private void HandleOnPlayerKilled(int victimGroupId, int killerGroupId, bool isVictimHuman, SwarmController.HitByType hitByType)
+    private void HandleOnPlayerKilled(
+        int victimGroupId,
+        int killerGroupId,
+        bool isVictimHuman,
+        SwarmController.HitByType hitByType
+    )
     {
-        if (mySwarmGroupController.Exists() && victimGroupId == mySwarmGroupController.GetGroupID()
-            && !mySwarmGroupController.IsPlayerGroup() && killerGroupId == Multiplayer.Client.LocalPlayer.Actor)
+        if (
+            mySwarmGroupController.Exists()
+            && victimGroupId == mySwarmGroupController.GetGroupID()
+            && !mySwarmGroupController.IsPlayerGroup()
+            && killerGroupId == Multiplayer.Client.LocalPlayer.Actor
+        )
             SendEmoji(false, 0.6f);
     }
 }

@@ -33,19 +33,25 @@ public sealed partial class AiVision
             : float.PositiveInfinity;
 
     /// <summary>From rim to rim; less than nothing where they overlap.</summary>
-    public float GetRealDistanceToEnemySwarm(KnownEnemySwarm knownEnemySwarm) => GetRealDistanceToEnemySwarm(knownEnemySwarm.Swarm, false);
+    public float GetRealDistanceToEnemySwarm(KnownEnemySwarm knownEnemySwarm) =>
+        GetRealDistanceToEnemySwarm(knownEnemySwarm.Swarm, false);
 
     public float GetRealDistanceToEnemySwarm(SwarmController enemySwarm, bool centerTocenter)
     {
         if (!mySwarmGroupController.Exists())
             return float.PositiveInfinity;
         float distance = Vector3.Distance(enemySwarm.GetSwarmPosition(), mySwarmGroupController.GetGroupCenter());
-        return centerTocenter ? distance : distance - mySwarmGroupController.GetWholeSwarmGroupRadius() - enemySwarm.GetRadius();
+        return centerTocenter
+            ? distance
+            : distance - mySwarmGroupController.GetWholeSwarmGroupRadius() - enemySwarm.GetRadius();
     }
 
     private SwarmController? EnemyIn(ContactShape shape) =>
-        shape.Get<SwarmCollider>()?.CurrentSwarmController is { } swarm && mySwarmGroupController.Exists()
-        && swarm.GetGroupId() != mySwarmGroupController.GetGroupID() ? swarm : null;
+        shape.Get<SwarmCollider>()?.CurrentSwarmController is { } swarm
+        && mySwarmGroupController.Exists()
+        && swarm.GetGroupId() != mySwarmGroupController.GetGroupID()
+            ? swarm
+            : null;
 
     private void HandleOnSwarmDestroyed(int swarmId, Vector3 origin) => RemoveEnemySwarm(swarmId);
 }

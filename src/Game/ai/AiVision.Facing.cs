@@ -28,6 +28,8 @@ public sealed partial class AiVision
     internal static float AngleBetween(Vector3 way, Vector3 heading)
     {
         float lengths = way.Length() * heading.Length();
-        return lengths > 0 ? float.RadiansToDegrees(MathF.Acos(Math.Clamp(Vector3.Dot(way, heading) / lengths, -1, 1))) : 0;
+        return lengths > 0
+            ? float.RadiansToDegrees(MathF.Acos(Math.Clamp(Vector3.Dot(way, heading) / lengths, -1, 1)))
+            : 0;
     }
 }

@@ -36,7 +36,12 @@ public sealed partial class AiVision
         var closest = new Closest(this);
         foreach (var enemy in KnownEnemySwarms.Values)
         {
-            if (IsInSight(enemy) && (!mustBeHuman || enemy.Swarm.IsPlayerSwarm()) && IsEnemySwarmDangerous(enemy) && !IsIgnored(enemy))
+            if (
+                IsInSight(enemy)
+                && (!mustBeHuman || enemy.Swarm.IsPlayerSwarm())
+                && IsEnemySwarmDangerous(enemy)
+                && !IsIgnored(enemy)
+            )
                 closest.Compare(enemy);
         }
         return closest.Enemy;
@@ -97,7 +102,11 @@ public sealed partial class AiVision
         float smallest = float.PositiveInfinity;
         foreach (var enemy in KnownEnemySwarms.Values)
         {
-            if (!IsInSight(enemy) || GetRealDistanceToEnemySwarm(enemy) > maxDistance || (!targetEqualStrongEnemies && IsIgnored(enemy)))
+            if (
+                !IsInSight(enemy)
+                || GetRealDistanceToEnemySwarm(enemy) > maxDistance
+                || (!targetEqualStrongEnemies && IsIgnored(enemy))
+            )
                 continue;
             float angle = GetAngleToEnemy(mySwarmGroupController!, enemy.Swarm); // without an army nobody is that near
             if (angle < smallest)

@@ -22,13 +22,14 @@ public sealed partial class AiVision
 
     public float GetGroupRadius() => visualZones.SwarmRadius;
 
-    public float GetAiVisualDistance(AiVisualDistance type) => type switch
-    {
-        AiVisualDistance.Visibility => visualZones.VisibilityDistance,
-        AiVisualDistance.Alert => visualZones.AlertDistance,
-        AiVisualDistance.Danger => visualZones.DangerDistance,
-        _ => 0,
-    };
+    public float GetAiVisualDistance(AiVisualDistance type) =>
+        type switch
+        {
+            AiVisualDistance.Visibility => visualZones.VisibilityDistance,
+            AiVisualDistance.Alert => visualZones.AlertDistance,
+            AiVisualDistance.Danger => visualZones.DangerDistance,
+            _ => 0,
+        };
 
     public void UpdateAiVisibilityLut()
     {

@@ -51,7 +51,8 @@ public sealed partial class AiVision : Component, IContactEntered, IContactLeft
         if (!MainAiBehaviorTree.Exists())
         {
             DebugController.LogWarning(
-                $"Failed to enable Ai on '{mySwarmGroupController?.Name}', MainAiBehaviorTree is null!");
+                $"Failed to enable Ai on '{mySwarmGroupController?.Name}', MainAiBehaviorTree is null!"
+            );
             return;
         }
         MainAiBehaviorTree.EnableTree();

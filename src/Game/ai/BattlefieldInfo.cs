@@ -14,10 +14,14 @@ public sealed class BattlefieldInfo : Component
 
     public List<MercenaryCamp> GetAllCamps() => MercenaryCamps;
 
-    public int[] GetMercenaryCampNetworkViewIDs() => [.. MercenaryCamps.Select(static camp => camp.Object.Need<NetworkView>().ViewId)];
+    public int[] GetMercenaryCampNetworkViewIDs() =>
+        [.. MercenaryCamps.Select(static camp => camp.Object.Need<NetworkView>().ViewId)];
 
     /// <summary>Whether the army has nothing to win there now.</summary>
-    public static bool IsConquerObjectOccupied(ConquerObject? conquerObject, SwarmGroupController? mySwarmGroupController)
+    public static bool IsConquerObjectOccupied(
+        ConquerObject? conquerObject,
+        SwarmGroupController? mySwarmGroupController
+    )
     {
         if (!conquerObject.Exists())
             return true;
@@ -33,11 +37,16 @@ public sealed class BattlefieldInfo : Component
         else if (conquerObject.GetCurrentOwnerId() == mySwarmGroupController?.GetGroupID())
             return false;
         return mySwarmGroupController is null
-            || mySwarmGroupController.AiVision.OrNull()?.IsEnemySwarmDangerous(conquerObject.GetBiggestSwarmInZone(), true) == true;
+            || mySwarmGroupController
+                .AiVision.OrNull()
+                ?.IsEnemySwarmDangerous(conquerObject.GetBiggestSwarmInZone(), true) == true;
     }
 
     /// <summary>The nearest camp that this army could conquer; none for a golden goat.</summary>
-    public MercenaryCamp? GetClosestMercenaryCamp(Vector3 requesterPosition, SwarmGroupController? mySwarmGroupController)
+    public MercenaryCamp? GetClosestMercenaryCamp(
+        Vector3 requesterPosition,
+        SwarmGroupController? mySwarmGroupController
+    )
     {
         if (mySwarmGroupController is { IsGoldenGoat: true })
             return null;
@@ -55,7 +64,9 @@ public sealed class BattlefieldInfo : Component
     }
 
     public void SetMercenaryCampIndicatorActivity(int networkViewID, bool setToActive) =>
-        MercenaryCamps.Find(camp => camp.Object.Need<NetworkView>().ViewId == networkViewID)?.SetIndicatorActivity(setToActive);
+        MercenaryCamps
+            .Find(camp => camp.Object.Need<NetworkView>().ViewId == networkViewID)
+            ?.SetIndicatorActivity(setToActive);
 
     public void ResetMercenaryCampCooldowns()
     {
@@ -82,10 +93,16 @@ public sealed class BattlefieldInfo : Component
     private void FindCamps()
     {
         DebugController.LogWarning("MercenaryCamps are not assigned to variable 'Mercenary Camps' of BattleFieldInfo!");
-        MercenaryCamps.AddRange(Scenes.FindAllByTag("MercenaryCamp")
-            .Select(static thing => thing.Get<MercenaryCamp>() ?? thing.GetInChildren<MercenaryCamp>()).OfType<MercenaryCamp>());
+        MercenaryCamps.AddRange(
+            Scenes
+                .FindAllByTag("MercenaryCamp")
+                .Select(static thing => thing.Get<MercenaryCamp>() ?? thing.GetInChildren<MercenaryCamp>())
+                .OfType<MercenaryCamp>()
+        );
         if (MercenaryCamps.Count == 0)
-            DebugController.LogWarning("There is no mercenary camp in this scene, so bots won't know any: assign them to BattleFieldInfo, or tag them 'MercenaryCamp'!");
+            DebugController.LogWarning(
+                "There is no mercenary camp in this scene, so bots won't know any: assign them to BattleFieldInfo, or tag them 'MercenaryCamp'!"
+            );
     }
 
     /// <summary>A race for the camps shows them all, and opens them.</summary>

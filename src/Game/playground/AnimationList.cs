@@ -7,9 +7,17 @@ public sealed class AnimationList : Component
 {
     private static readonly (string Label, string Animation)[] Entries =
     [
-        ("Cheer", "collect"), ("Fight", "attack"), ("Strike up", "attackUp"), ("Strike down", "attackDown"), ("Shoot", "rangeAttack"),
-        ("Tap a foot", "idleTapFoot"), ("Punch the air", "idlePunchAir"), ("Show muscles", "idleShowMuscles"),
-        ("Beat the chest", "idleBeatChest"), ("Hu-haa!", "idleShout"), ("Fall", "death"),
+        ("Cheer", "collect"),
+        ("Fight", "attack"),
+        ("Strike up", "attackUp"),
+        ("Strike down", "attackDown"),
+        ("Shoot", "rangeAttack"),
+        ("Tap a foot", "idleTapFoot"),
+        ("Punch the air", "idlePunchAir"),
+        ("Show muscles", "idleShowMuscles"),
+        ("Beat the chest", "idleBeatChest"),
+        ("Hu-haa!", "idleShout"),
+        ("Fall", "death"),
     ];
 
     public Template Row { get; set; }

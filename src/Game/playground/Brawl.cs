@@ -75,5 +75,6 @@ public sealed class Brawl : Component
             army.MoveToPoint(point);
     }
 
-    private static Vector3 PlaceOnField() => new(RandomNumbers.Shared.Range(-60f, 60f), 0, RandomNumbers.Shared.Range(-60f, 60f));
+    private static Vector3 PlaceOnField() =>
+        new(RandomNumbers.Shared.Range(-60f, 60f), 0, RandomNumbers.Shared.Range(-60f, 60f));
 }

@@ -28,7 +28,8 @@ public sealed class Crowd : Component
         for (int i = 0; i < more; i++)
         {
             int home = members.Count % (Homes.Count / 2) * 2;
-            float angle = RandomNumbers.Shared.Range(0f, MathF.Tau), distance = Range * MathF.Sqrt(RandomNumbers.Shared.Value);
+            float angle = RandomNumbers.Shared.Range(0f, MathF.Tau),
+                distance = Range * MathF.Sqrt(RandomNumbers.Shared.Value);
             var middle = new Vector3(Homes[home], Object.Position.Y, Homes[home + 1]);
             var place = middle + new Vector3(MathF.Cos(angle), 0, MathF.Sin(angle)) * distance;
             var member = Member.Create<Stroller>(place, parent: Object);

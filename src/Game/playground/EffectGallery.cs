@@ -18,7 +18,9 @@ public sealed class EffectGallery : Component
     protected override void Created()
     {
         Instance = this;
-        int column = 0, row = 0, highest = 1;
+        int column = 0,
+            row = 0,
+            highest = 1;
         for (int i = 0; i < Object.ChildCount; i++)
         {
             var stand = Object.Child(i).Need<EffectStand>();
@@ -28,7 +30,11 @@ public sealed class EffectGallery : Component
                 column = 0;
                 highest = 1;
             }
-            stand.Object.LocalPosition = new Vector3((column + (stand.Columns - 1) / 2f) * Step.X, 0, -(row + (stand.Rows - 1) / 2f) * Step.Y);
+            stand.Object.LocalPosition = new Vector3(
+                (column + (stand.Columns - 1) / 2f) * Step.X,
+                0,
+                -(row + (stand.Rows - 1) / 2f) * Step.Y
+            );
             AddName(stand);
             column += stand.Columns;
             highest = Math.Max(highest, stand.Rows);
@@ -39,7 +45,8 @@ public sealed class EffectGallery : Component
     {
         var sign = new SceneObject("Name", stand.Object)
         {
-            LocalPosition = new Vector3(0, 0, -4 - Math.Max(8, stand.Band)), LocalAngles = new Vector3(45, 0, 0),
+            LocalPosition = new Vector3(0, 0, -4 - Math.Max(8, stand.Band)),
+            LocalAngles = new Vector3(45, 0, 0),
         };
         var text = sign.Add<TextRenderer>();
         (text.Value, text.Size, text.Order) = (stand.Object.Name, 24, 1000);

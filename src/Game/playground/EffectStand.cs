@@ -85,12 +85,12 @@ public sealed class EffectStand : Component
         var turn = Quaternion.CreateFromYawPitchRoll(0.38f, 0, 0);
         int reach = (int)(Band / Spacing) + 1;
         for (int x = -reach; x <= reach; x++)
-            for (int z = -reach; z <= reach; z++)
-            {
-                var place = Vector3.Transform(new Vector3(x, 0, z) * Spacing, turn);
-                if (place.Length() < Band)
-                    AddSoldier(place with { Y = 3 });
-            }
+        for (int z = -reach; z <= reach; z++)
+        {
+            var place = Vector3.Transform(new Vector3(x, 0, z) * Spacing, turn);
+            if (place.Length() < Band)
+                AddSoldier(place with { Y = 3 });
+        }
     }
 
     private void AddSoldier(Vector3 place)

@@ -32,7 +32,9 @@ public sealed class March : Component
         yield return StartRoutine(ShortCut.To(Arena));
         SwarmSpawnController.Instance.SpawnBots = false;
 
-        var places = Scenes.FindAllByTag("SpawnPoint").ConvertAll(static place => Helpers.Vector3ToVector2(place.Position));
+        var places = Scenes
+            .FindAllByTag("SpawnPoint")
+            .ConvertAll(static place => Helpers.Vector3ToVector2(place.Position));
         Muster(Multiplayer.Client.LocalPlayer.Actor, true, Soldiers, Place ?? places[1]);
         for (int i = 0; i < Others.Count; i++)
             others.Add(Muster(FirstBotId + i, false, Others[i], places[(i * 2 + 2) % places.Count]));
@@ -40,8 +42,10 @@ public sealed class March : Component
         while (others.Count > 0)
         {
             yield return Wait.Seconds(RandomNumbers.Shared.Range(0.5f, 1.5f));
-            others[RandomNumbers.Shared.Range(0, others.Count)].MoveToPoint(
-                new Vector3(RandomNumbers.Shared.Range(-130f, 130f), 0, RandomNumbers.Shared.Range(-130f, 130f)));
+            others[RandomNumbers.Shared.Range(0, others.Count)]
+                .MoveToPoint(
+                    new Vector3(RandomNumbers.Shared.Range(-130f, 130f), 0, RandomNumbers.Shared.Range(-130f, 130f))
+                );
         }
     }
 
@@ -50,8 +54,12 @@ public sealed class March : Component
     {
         var values = new UnitValues
         {
-            OwnerID = id, PlayerType = (byte)(isOwn ? 1 : 2), BoidCount = (ushort)(soldiers / places.Length), HeroID = 100,
-            IsActive = true, AiDifficulty = AI.AiStrength.None,
+            OwnerID = id,
+            PlayerType = (byte)(isOwn ? 1 : 2),
+            BoidCount = (ushort)(soldiers / places.Length),
+            HeroID = 100,
+            IsActive = true,
+            AiDifficulty = AI.AiStrength.None,
         };
         var army = Create("SwarmGroup", isOwn, values);
         foreach (var place in places)
@@ -65,8 +73,10 @@ public sealed class March : Component
     private static SceneObject Create(string template, bool isOwn, UnitValues values)
     {
         byte[] payload = values.WriteBytes();
-        return (isOwn
-            ? Multiplayer.Create(template, Vector3.Zero, Quaternion.Identity, payload)
-            : Multiplayer.CreateForRoom(template, Vector3.Zero, Quaternion.Identity, payload))!; // only asked in a room
+        return (
+            isOwn
+                ? Multiplayer.Create(template, Vector3.Zero, Quaternion.Identity, payload)
+                : Multiplayer.CreateForRoom(template, Vector3.Zero, Quaternion.Identity, payload)
+        )!; // only asked in a room
     }
 }

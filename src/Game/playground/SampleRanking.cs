@@ -6,7 +6,20 @@ using Marchwyn.Engine;
 public sealed class SampleRanking : Component
 {
     private static readonly string[] Names =
-        ["Grimnar", "Astrid", "Ulfar", "Sigrún", "Åsa", "Łukasz", "José", "Jürgen", "Ødger", "Şebnem", "Željko", "<b>Bold</b>"];
+    [
+        "Grimnar",
+        "Astrid",
+        "Ulfar",
+        "Sigrún",
+        "Åsa",
+        "Łukasz",
+        "José",
+        "Jürgen",
+        "Ødger",
+        "Şebnem",
+        "Željko",
+        "<b>Bold</b>",
+    ];
 
     public Template Row { get; set; }
 
@@ -21,5 +34,6 @@ public sealed class SampleRanking : Component
         }
     }
 
-    private static void SetText(SceneObject row, string name, string value) => row.Child(name)!.Need<Text>().Value = value; // the template has them
+    private static void SetText(SceneObject row, string name, string value) =>
+        row.Child(name)!.Need<Text>().Value = value; // the template has them
 }

@@ -6,7 +6,15 @@ using Marchwyn.Engine;
 /// <summary>A soldier off duty: runs about near his home, stops now and then, and gives way to whom he bumps into.</summary>
 public sealed class Stroller : Component, IContactStaying
 {
-    private static readonly string[] Pastimes = ["idle", "idleTapFoot", "idlePunchAir", "idleShowMuscles", "idleBeatChest", "idleShout"];
+    private static readonly string[] Pastimes =
+    [
+        "idle",
+        "idleTapFoot",
+        "idlePunchAir",
+        "idleShowMuscles",
+        "idleBeatChest",
+        "idleShout",
+    ];
 
     private Vector3 heading;
     private float nextThought;
@@ -26,7 +34,8 @@ public sealed class Stroller : Component, IContactStaying
     public float Range { get; set; } = 20;
 
     /// <summary>Drops everything after a moment and shows this for a while.</summary>
-    public void Perform(string animation, float delay, float seconds) => StartRoutine(PerformLater(animation, delay, seconds));
+    public void Perform(string animation, float delay, float seconds) =>
+        StartRoutine(PerformLater(animation, delay, seconds));
 
     private IEnumerator<Wait> PerformLater(string animation, float delay, float seconds)
     {
@@ -90,8 +99,17 @@ public sealed class Stroller : Component, IContactStaying
         Figure.Object.Need<SpriteRenderer>().IsMirrored = heading.X < 0;
         float slope = MathF.Abs(heading.Z) / (MathF.Abs(heading.X) + 0.001f);
         bool isUp = heading.Z > 0;
-        Show(slope > 2 ? isUp ? "runningUp" : "runningDown"
-            : slope > 0.5f ? isUp ? "runningVerticallyUp" : "runningVerticallyDown" : "running");
+        Show(
+            slope > 2
+                ? isUp
+                    ? "runningUp"
+                    : "runningDown"
+                : slope > 0.5f
+                    ? isUp
+                        ? "runningVerticallyUp"
+                        : "runningVerticallyDown"
+                    : "running"
+        );
     }
 
     private void Show(string animation)

@@ -46,7 +46,8 @@ public static class Level
     public static int GetXpAmountForLevelUp() => GetRequiredXp() - CurrentXp;
 
     /// <summary>The way to the next level, from 0 to 1.</summary>
-    public static float GetLevelProgress() => GetRequiredXp() is var required and not 0 ? Math.Clamp((float)CurrentXp / required, 0, 1) : 1;
+    public static float GetLevelProgress() =>
+        GetRequiredXp() is var required and not 0 ? Math.Clamp((float)CurrentXp / required, 0, 1) : 1;
 
     public static void SetLevelProgress(int levelUps) => OnProgressChanged?.Invoke(GetLevelProgress(), levelUps);
 

@@ -16,7 +16,12 @@ public sealed class Nation
     {
         var vikings = new Nation
         {
-            Heroes = [.. Enum.GetValues<Hero.HeroIds>().Where(static id => id != Hero.HeroIds.None).Select(static id => new Hero { Id = id })],
+            Heroes =
+            [
+                .. Enum.GetValues<Hero.HeroIds>()
+                    .Where(static id => id != Hero.HeroIds.None)
+                    .Select(static id => new Hero { Id = id }),
+            ],
         };
         vikings.currentHero = vikings.GetHeroByID(Hero.HeroIds.Vikings_Nurgrim);
         vikings.currentHero.UnlockHero(init: true, wasIAB: false);

@@ -4,9 +4,7 @@ public sealed partial class OfferController : Component
 {
     public static OfferController Instance { get; private set; }
 
-    public void CheckFinishedOffers()
-    {
-    }
+    public void CheckFinishedOffers() { }
 
     protected override void Created() => Instance = this;
 }

@@ -22,7 +22,8 @@ public sealed partial class Player : Component
 
     /// <summary>One step stronger or weaker, as far as bots go.</summary>
     public static AiStrength GetAdjustedAiStrength(AiStrength aiStrength, bool increase) =>
-        (AiStrength)Math.Clamp((int)aiStrength + (increase ? 1 : -1), (int)AiStrength.VeryEasy, (int)AiStrength.VeryHard);
+        (AiStrength)
+            Math.Clamp((int)aiStrength + (increase ? 1 : -1), (int)AiStrength.VeryEasy, (int)AiStrength.VeryHard);
 
     public void AddReward(Reward reward)
     {

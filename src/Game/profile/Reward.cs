@@ -8,9 +8,7 @@ public sealed class Reward
     public int rewardValue;
     public string payload = "";
 
-    public Reward()
-    {
-    }
+    public Reward() { }
 
     public Reward(RewardType rewardType, int rewardValue, string payload)
     {
@@ -39,21 +37,28 @@ public sealed class Reward
     }
 
     /// <summary>The reward of a save; none when there is nothing.</summary>
-    public static Reward? Parse(JSONObject? jsonReward) => jsonReward is null ? null : new Reward(
-        Enum.Parse<RewardType>(jsonReward.GetText("RewardType", "None")),
-        jsonReward.GetInt("RewardValue"),
-        jsonReward.GetText("Payload"));
+    public static Reward? Parse(JSONObject? jsonReward) =>
+        jsonReward is null
+            ? null
+            : new Reward(
+                Enum.Parse<RewardType>(jsonReward.GetText("RewardType", "None")),
+                jsonReward.GetInt("RewardValue"),
+                jsonReward.GetText("Payload")
+            );
 
     public RewardType GetRewardType() => rewardType;
+
     public int GetRewardValue() => rewardValue;
+
     public void SetRewardValue(int value) => rewardValue = value;
 
     public string ToRewardString() => $"RewardType: {rewardType} RewardValue: {rewardValue}";
 
-    public JSONObject Serialize() => new()
-    {
-        ["RewardType"] = rewardType.ToString(),
-        ["RewardValue"] = rewardValue,
-        ["Payload"] = payload,
-    };
+    public JSONObject Serialize() =>
+        new()
+        {
+            ["RewardType"] = rewardType.ToString(),
+            ["RewardValue"] = rewardValue,
+            ["Payload"] = payload,
+        };
 }

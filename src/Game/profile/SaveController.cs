@@ -31,7 +31,11 @@ public sealed partial class SaveController : Component
         if (GameState.Instance.DeviceId.Length == 0)
             Guard.Run(this, static () => GameState.Instance.LoadDeviceID());
 
-        _ = long.TryParse(Preferences.GetText(PlayedTimeKey), CultureInfo.InvariantCulture, out ticksTimePlayedInSaveGame);
+        _ = long.TryParse(
+            Preferences.GetText(PlayedTimeKey),
+            CultureInfo.InvariantCulture,
+            out ticksTimePlayedInSaveGame
+        );
         timeWhenSaveGameWasLoaded = DateTime.Now;
         DebugController.Log("Game Loaded!");
         SavegameLoaded = true;
@@ -53,9 +57,7 @@ public sealed partial class SaveController : Component
     }
 
     /// <summary>Takes the game that waits in the cloud, or lets it go. A desktop has no cloud, so none ever waits.</summary>
-    public void OverrideLocalSaveWithCloud(bool isOverride)
-    {
-    }
+    public void OverrideLocalSaveWithCloud(bool isOverride) { }
 
     protected override void Created() => Instance = this;
 

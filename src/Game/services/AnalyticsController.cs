@@ -11,9 +11,7 @@ public sealed partial class AnalyticsController : Component
     /// <summary>How it ended.</summary>
     public string BattleEndState { get; set; } = "";
 
-    public void LogEvent(string eventName)
-    {
-    }
+    public void LogEvent(string eventName) { }
 
     public bool IsTestDevice() => DebugController.Verbose;
 

@@ -8,9 +8,7 @@ public sealed partial class SocialLoginController : Component
 
     public static SocialLoginController Instance { get; private set; }
 
-    public void LoadFriendList()
-    {
-    }
+    public void LoadFriendList() { }
 
     protected override void Created() => Instance = this;
 }

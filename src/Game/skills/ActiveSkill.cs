@@ -3,7 +3,11 @@ namespace Marchwyn.ActiveSkills;
 /// <summary>A skill that an army uses in a match.</summary>
 public partial class ActiveSkill : Component
 {
-    public delegate void OnSkillStateChangedHandler(ActiveSkillType activeSkillType, ActiveSkillState activeSkillState, float activeSkillCoolDown);
+    public delegate void OnSkillStateChangedHandler(
+        ActiveSkillType activeSkillType,
+        ActiveSkillState activeSkillState,
+        float activeSkillCoolDown
+    );
 
     public static event OnSkillStateChangedHandler? OnSkillStateChanged;
 

@@ -19,5 +19,7 @@ public static class ArmyColors
     public static Color OnLabel(Color army, bool isOwn) => isOwn ? Own : Pick(army, StrongerLabel, WeakerLabel);
 
     private static Color Pick(Color army, Color stronger, Color weaker) =>
-        army == Color.Red ? stronger : army == Color.Green ? weaker : army;
+        army == Color.Red ? stronger
+        : army == Color.Green ? weaker
+        : army;
 }

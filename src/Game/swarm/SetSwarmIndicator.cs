@@ -15,6 +15,7 @@ public sealed partial class SetSwarmIndicator : Component
     public Animator CurrentHitAreaAnimator { get; set; }
 
     protected override void Enabled() => StartRoutine(Watch());
+
     protected override void Disabled() => StopRoutines();
 
     private IEnumerator<Wait> Watch()
@@ -33,8 +34,11 @@ public sealed partial class SetSwarmIndicator : Component
         bool isAnyInFocus = false;
         foreach (var known in eyes.KnownEnemySwarms.Values)
         {
-            if (!known.Swarm.Exists() || !AiVision.IsEnemyFacingMe(CurrentSwarmController, known.Swarm, FieldOfView)
-                || AiVision.IsFacingEnemy(CurrentSwarmController, known.Swarm, FieldOfView))
+            if (
+                !known.Swarm.Exists()
+                || !AiVision.IsEnemyFacingMe(CurrentSwarmController, known.Swarm, FieldOfView)
+                || AiVision.IsFacingEnemy(CurrentSwarmController, known.Swarm, FieldOfView)
+            )
                 continue;
             isAnyInFocus = true;
             CurrentHitAreaAnimator.SetTrigger("StartFocus");

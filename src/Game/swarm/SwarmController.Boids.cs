@@ -19,13 +19,23 @@ public sealed partial class SwarmController
         var balancing = Balancing.Instance;
         var quality = OptionController.Instance.CurrentQuality;
         int level = GetSwarmStrength(currentBoidCount);
-        float share = level == 0 || quality == Enums.Quality.High ? 1 : quality == Enums.Quality.Medium ? 0.5f : 0.25f;
+        float share =
+            level == 0 || quality == Enums.Quality.High ? 1
+            : quality == Enums.Quality.Medium ? 0.5f
+            : 0.25f;
         float fewest = share * balancing.VisibleStartBoids[level];
         if (level > 0 && quality == Enums.Quality.Low)
             fewest = Math.Max(fewest, balancing.MaxAdditionalVisibleBoids[0]);
         float most = fewest + share * balancing.MaxAdditionalVisibleBoids[level];
         float from = level == 0 ? 0 : balancing.MaxCollectableBoids[level - 1];
-        float shown = Helpers.FXLinear(currentBoidCount, from, balancing.MaxCollectableBoids[level], fewest, most, false);
+        float shown = Helpers.FXLinear(
+            currentBoidCount,
+            from,
+            balancing.MaxCollectableBoids[level],
+            fewest,
+            most,
+            false
+        );
         return (int)Math.Clamp(shown, 0, most);
     }
 
@@ -61,7 +71,11 @@ public sealed partial class SwarmController
     public void InitHeroAndBoids(int newBoidCount)
     {
         // he is with one of the army's swarms; whoever joins late gets to know them one after another
-        if (ParentGroup.Exists() && ParentGroup.GetHero() is { } hero && !ParentGroup.GetSwarms().Exists(swarm => swarm != this && swarm.HasHero))
+        if (
+            ParentGroup.Exists()
+            && ParentGroup.GetHero() is { } hero
+            && !ParentGroup.GetSwarms().Exists(swarm => swarm != this && swarm.HasHero)
+        )
             InitHero(hero);
         // an army from elsewhere is set up twice: by its owner's word and by the master's
         for (int i = boids.Count; i < GetVisibleBoidCountOfGivenBoidCount(newBoidCount); i++)

@@ -45,7 +45,12 @@ public sealed partial class SwarmController
     /// <summary>Only who can be seen makes something of it, and a split is no defeat.</summary>
     private SwarmStrengthChangeType TellLevel(int oldCount, int oldLevel, int level)
     {
-        if (!IsVisible || currentSwarmState == SwarmState.Split || level == oldLevel || (level < oldLevel && oldCount <= 0))
+        if (
+            !IsVisible
+            || currentSwarmState == SwarmState.Split
+            || level == oldLevel
+            || (level < oldLevel && oldCount <= 0)
+        )
             return SwarmStrengthChangeType.None;
         OnSwarmLeveled?.Invoke(groupID, level > oldLevel);
         return level > oldLevel ? SwarmStrengthChangeType.LevelUp : SwarmStrengthChangeType.LevelDown;

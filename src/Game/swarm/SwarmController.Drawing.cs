@@ -39,7 +39,8 @@ public sealed partial class SwarmController
     {
         drawnStep = currentPosition - lastPosition;
         // pressed against something it trembles, which nobody needs to see
-        float length = drawnStep.Length(), longest = isStuck ? 0 : Math.Max(newSwarmSpeed, LeastStep) * Tolerance;
+        float length = drawnStep.Length(),
+            longest = isStuck ? 0 : Math.Max(newSwarmSpeed, LeastStep) * Tolerance;
         if (length > longest)
         {
             var rest = drawnStep * (1 - longest / length);

@@ -100,7 +100,11 @@ public sealed partial class SwarmController
 
     public static event OnEnergyBulletSpawnedHandler? OnEnergyBulletSpawned;
 
-    public delegate void OnSwarmDealedSkillDamageHandler(SwarmGroupController? attacker, SwarmGroupController victim, int damageReceived);
+    public delegate void OnSwarmDealedSkillDamageHandler(
+        SwarmGroupController? attacker,
+        SwarmGroupController victim,
+        int damageReceived
+    );
 
     public static event OnSwarmDealedSkillDamageHandler? OnSwarmReceivedSkillDamage;
 }

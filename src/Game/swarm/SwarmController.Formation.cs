@@ -92,7 +92,12 @@ public sealed partial class SwarmController
             CloseUp(boid);
         }
         var (place, stand) = (boid.CurrentLocalPosition, boid.Stand);
-        boid.SetPositionInstantly(currentPosition + Helpers.Vector2ToVector3(stand), place, Object, parentToSwarm: true);
+        boid.SetPositionInstantly(
+            currentPosition + Helpers.Vector2ToVector3(stand),
+            place,
+            Object,
+            parentToSwarm: true
+        );
         boid.Stand = stand;
     }
 
@@ -134,7 +139,9 @@ public sealed partial class SwarmController
                 (best, mostRoom) = (place, room);
         }
         float distance = best.Length();
-        return distance >= least ? best : distance == 0 ? new Vector2(least, 0) : best * (least / distance);
+        return distance >= least ? best
+            : distance == 0 ? new Vector2(least, 0)
+            : best * (least / distance);
     }
 
     /// <summary>The distance, squared, to the nearest soldier.</summary>

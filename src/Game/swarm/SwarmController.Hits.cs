@@ -6,7 +6,9 @@ public sealed partial class SwarmController
     /// <summary>The winner strikes; the loser can't be hurt for a moment.</summary>
     public void StartFight(bool lostFight, bool playAudio, FightType fightType)
     {
-        DebugController.Log($"########### StartFight - swarm id: {swarmID} lostFight: {lostFight} fightType: {fightType}");
+        DebugController.Log(
+            $"########### StartFight - swarm id: {swarmID} lostFight: {lostFight} fightType: {fightType}"
+        );
         if (!lostFight)
         {
             SetAnimationToBoids(SwarmAnimation.Fight, SwarmDirection);
@@ -43,13 +45,18 @@ public sealed partial class SwarmController
         Lose(attackerSwarmGroupID, boidDamage, hitByType);
         if (ParentGroup.Exists())
             OnSwarmReceivedSkillDamage?.Invoke(
-                SwarmsController.Instance.OrNull()?.GetSwarmGroupByID(attackerSwarmGroupID), ParentGroup, boidDamage);
+                SwarmsController.Instance.OrNull()?.GetSwarmGroupByID(attackerSwarmGroupID),
+                ParentGroup,
+                boidDamage
+            );
     }
 
     /// <summary>Somebody has landed on it.</summary>
     public void HitByTeleporterAttack(int attackerSwarmGroupID, int boidDamage)
     {
-        DebugController.Log($"########### HitByTeleporterAttack - attackerSwarmGroupID: {attackerSwarmGroupID} boidDamage: {boidDamage}");
+        DebugController.Log(
+            $"########### HitByTeleporterAttack - attackerSwarmGroupID: {attackerSwarmGroupID} boidDamage: {boidDamage}"
+        );
         StartFight(true, false, FightType.Direct);
         if (!TakeOnShield())
             Lose(attackerSwarmGroupID, boidDamage, HitByType.Teleporter);
@@ -57,7 +64,9 @@ public sealed partial class SwarmController
 
     public void HitByTerrorGoatBomb(int attackerSwarmGroupID, int boidDamage)
     {
-        DebugController.Log($"########### HitByTerrorGoatBomb - attackerSwarmGroupID: {attackerSwarmGroupID} boidDamage: {boidDamage}");
+        DebugController.Log(
+            $"########### HitByTerrorGoatBomb - attackerSwarmGroupID: {attackerSwarmGroupID} boidDamage: {boidDamage}"
+        );
         StartFight(true, false, FightType.Direct);
         GetSlowedDown();
         if (!TakeOnShield())
@@ -76,14 +85,13 @@ public sealed partial class SwarmController
     }
 
     /// <summary>Nothing: a dragon's victims first feel his fire.</summary>
-    public void StartDragonAttack()
-    {
-    }
+    public void StartDragonAttack() { }
 
     /// <summary>Soldiers that a lost fight took. The others count them with the army's next state, and see them fall at once.</summary>
     public void ReduceBoidCount(int reduceCount)
     {
-        int oldCount = boidCount, newCount = Math.Max(0, boidCount - reduceCount);
+        int oldCount = boidCount,
+            newCount = Math.Max(0, boidCount - reduceCount);
         if (ParentGroup.Exists())
             ParentGroup.ReportSwarmFightResult(this, oldCount, newCount);
         ThinOut(newCount);
@@ -97,8 +105,13 @@ public sealed partial class SwarmController
     /// <summary>Shows the local player how many soldiers he won, or lost: below 0.</summary>
     public void SetSwarmDamage(int boidCount)
     {
-        if (boidCount == 0 || !isControlSwarm || !view.IsMine || !FXPool.Instance.Exists()
-            || FXPool.Instance.GetPooledObject(FXPool.PoolType.DamageText) is not { } number)
+        if (
+            boidCount == 0
+            || !isControlSwarm
+            || !view.IsMine
+            || !FXPool.Instance.Exists()
+            || FXPool.Instance.GetPooledObject(FXPool.PoolType.DamageText) is not { } number
+        )
             return;
         number.SetActive(true);
         number.SetParent(DamageTextAnchor);

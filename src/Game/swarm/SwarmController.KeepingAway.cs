@@ -22,7 +22,11 @@ public sealed partial class SwarmController
         float radius = GetRadius();
         foreach (var other in StayAwayFromThisSwarms)
         {
-            if (other.Exists() && other.Object.IsActive && (other.boidCount >= boidCount || other.currentSubSwarmState == SubSwarmState.PowerStar))
+            if (
+                other.Exists()
+                && other.Object.IsActive
+                && (other.boidCount >= boidCount || other.currentSubSwarmState == SubSwarmState.PowerStar)
+            )
                 KeepAwayFrom(other.currentPosition, radius + other.GetRadius() - Overlap);
         }
     }

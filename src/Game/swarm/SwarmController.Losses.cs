@@ -8,7 +8,12 @@ public sealed partial class SwarmController
     private Vector3? struckFrom;
 
     /// <summary>Takes soldiers over from the loser of a fight and returns those that left it.</summary>
-    public List<Boid> AddBoidsAfterFight(int boidCountToAdd, List<Boid> boidsToAdd, int minAmountWhichSwarmLosingShouldKeep, int soldierUpgrade)
+    public List<Boid> AddBoidsAfterFight(
+        int boidCountToAdd,
+        List<Boid> boidsToAdd,
+        int minAmountWhichSwarmLosingShouldKeep,
+        int soldierUpgrade
+    )
     {
         int newCount = Math.Min(Balancing.Instance.MaxBoidAmount, boidCount + boidCountToAdd);
         int wanted = Math.Max(0, GetVisibleBoidCountOfGivenBoidCount(newCount) - boids.Count);
@@ -62,7 +67,12 @@ public sealed partial class SwarmController
     public void FaceEnemyAt(Vector3 point)
     {
         struckFrom = point;
-        boids.Sort((a, b) => Vector3.DistanceSquared(a.Object.Position, point).CompareTo(Vector3.DistanceSquared(b.Object.Position, point)));
+        boids.Sort(
+            (a, b) =>
+                Vector3
+                    .DistanceSquared(a.Object.Position, point)
+                    .CompareTo(Vector3.DistanceSquared(b.Object.Position, point))
+        );
     }
 
     /// <summary>Puts half of the drawn soldiers aside for the swarm that a split makes.</summary>
@@ -123,7 +133,10 @@ public sealed partial class SwarmController
     private Boid DressLikeOwn(Boid boid, int soldierUpgrade)
     {
         int own = ParentGroup.OrNull()?.SoldierUpgrade ?? 0;
-        if (own == soldierUpgrade || BoidPool.Instance.GetPooledObject((BoidPool.PoolType)own)?.Get<Boid>() is not { } fresh)
+        if (
+            own == soldierUpgrade
+            || BoidPool.Instance.GetPooledObject((BoidPool.PoolType)own)?.Get<Boid>() is not { } fresh
+        )
             return boid;
         fresh.Object.Position = boid.Object.Position;
         fresh.Object.SetActive(boid.Object.IsActive);

@@ -32,7 +32,8 @@ public sealed partial class SwarmController
     public void SetPosition(Vector3 position) => currentPosition = position;
 
     /// <summary>Where it will be if it goes on like this.</summary>
-    public Vector3 GetPredictedSwarmPosition(float seconds) => currentPosition + SwarmDirection * SwarmSpeedPerSecond * seconds;
+    public Vector3 GetPredictedSwarmPosition(float seconds) =>
+        currentPosition + SwarmDirection * SwarmSpeedPerSecond * seconds;
 
     public float GetRadius() => Balancing.Instance.SwarmRadius[GetSwarmStrength()];
 
@@ -64,8 +65,12 @@ public sealed partial class SwarmController
     private void Walk()
     {
         newSwarmSpeed = 0;
-        if (moveSwarmToCenter && !SwarmAtTarget && !speedUp
-            && Vector3.Distance(currentPosition, orderedPoint) < ArrivalDistance)
+        if (
+            moveSwarmToCenter
+            && !SwarmAtTarget
+            && !speedUp
+            && Vector3.Distance(currentPosition, orderedPoint) < ArrivalDistance
+        )
             Arrive();
         if (!CanMoveSwarm || SwarmAtTarget)
             return;
@@ -79,8 +84,12 @@ public sealed partial class SwarmController
     }
 
     /// <summary>Nobody is pushed into the sea.</summary>
-    private Vector3 KeepOnField(Vector3 place) => new(
-        Math.Clamp(place.X, movementLimitX.X, movementLimitX.Y), 0, Math.Clamp(place.Z, movementLimitZ.X, movementLimitZ.Y));
+    private Vector3 KeepOnField(Vector3 place) =>
+        new(
+            Math.Clamp(place.X, movementLimitX.X, movementLimitX.Y),
+            0,
+            Math.Clamp(place.Z, movementLimitZ.X, movementLimitZ.Y)
+        );
 
     /// <summary>Whoever was pushed off the way finds it again, and the last step ends at the point however fast the swarm is.</summary>
     private float HeadForCenter(float step)

@@ -49,14 +49,15 @@ public sealed partial class SwarmController
         sync = isActive;
     }
 
-    public SwarmPackage GetSwarmDataPackage() => new()
-    {
-        SwarmID = swarmID,
-        BoidCount = (ushort)Math.Clamp(boidCount, 0, ushort.MaxValue),
-        SwarmAtTarget = SwarmAtTarget,
-        SubSwarmState = currentSubSwarmState,
-        ShieldStateByte = ActiveSkillShield.ShieldStatesToByte(shieldStates),
-    };
+    public SwarmPackage GetSwarmDataPackage() =>
+        new()
+        {
+            SwarmID = swarmID,
+            BoidCount = (ushort)Math.Clamp(boidCount, 0, ushort.MaxValue),
+            SwarmAtTarget = SwarmAtTarget,
+            SubSwarmState = currentSubSwarmState,
+            ShieldStateByte = ActiveSkillShield.ShieldStatesToByte(shieldStates),
+        };
 
     private void Read(NetworkStream stream)
     {

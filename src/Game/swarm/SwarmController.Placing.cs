@@ -24,7 +24,10 @@ public sealed partial class SwarmController
             if (!boid.Exists())
                 continue;
             bool isHero = boid.CurrentBoidType == Boid.BoidType.Hero;
-            boid.Move(currentPosition, isHero ? (SafeNormalize(SwarmDirection) * radius) with { Y = HighPlace } : Vector3.Zero);
+            boid.Move(
+                currentPosition,
+                isHero ? (SafeNormalize(SwarmDirection) * radius) with { Y = HighPlace } : Vector3.Zero
+            );
             boid.SetArmyColor(color);
             if (!isHero)
                 continue;

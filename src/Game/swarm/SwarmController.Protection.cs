@@ -41,7 +41,10 @@ public sealed partial class SwarmController
 
     private void CountDownProtection()
     {
-        if (HasRunOut(ref invincibleTimer, SubSwarmState.Invincible) || HasRunOut(ref powerStarTimer, SubSwarmState.PowerStar))
+        if (
+            HasRunOut(ref invincibleTimer, SubSwarmState.Invincible)
+            || HasRunOut(ref powerStarTimer, SubSwarmState.PowerStar)
+        )
             EndProtection();
     }
 

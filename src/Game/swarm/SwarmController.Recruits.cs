@@ -6,7 +6,8 @@ using static Marchwyn.Core.LeaderboardController;
 public sealed partial class SwarmController
 {
     /// <summary>As many of these as there is room for.</summary>
-    public int GetTempBoidCountToAdd(int boidCountToAdd) => Math.Min(boidCountToAdd, Balancing.Instance.MaxBoidAmount - boidCount);
+    public int GetTempBoidCountToAdd(int boidCountToAdd) =>
+        Math.Min(boidCountToAdd, Balancing.Instance.MaxBoidAmount - boidCount);
 
     public void AddBoids(int boidCountToAdd, PointIncreaseSource increaseSource)
     {
@@ -36,17 +37,23 @@ public sealed partial class SwarmController
 
     /// <summary>Soldiers from a camp, from the ground, or drawn by the magnet: they come running from where they were.</summary>
     public void AddBoidsFromMercenary(
-        int boidCountToAdd, Vector3[] mercenaryPosition, bool getRandomPositionsFromMercenaryCampCenter, bool magnet)
+        int boidCountToAdd,
+        Vector3[] mercenaryPosition,
+        bool getRandomPositionsFromMercenaryCampCenter,
+        bool magnet
+    )
     {
         int newCount = boidCount + GetTempBoidCountToAdd(boidCountToAdd);
         int missing = GetVisibleBoidCountOfGivenBoidCount(newCount) - boids.Count;
-        int comers = getRandomPositionsFromMercenaryCampCenter ? missing
+        int comers =
+            getRandomPositionsFromMercenaryCampCenter ? missing
             : magnet ? Math.Min(boidCountToAdd, missing)
             : Math.Min(boidCountToAdd, mercenaryPosition.Length);
         for (int i = 0; i < comers; i++)
         {
             var place = GetRandomBoidLocalPosition(newCount);
-            var from = getRandomPositionsFromMercenaryCampCenter ? mercenaryPosition[0] + place
+            var from =
+                getRandomPositionsFromMercenaryCampCenter ? mercenaryPosition[0] + place
                 : magnet ? currentPosition + PlaceInSight()
                 : mercenaryPosition[i];
             AddVisibleBoid(from, place, withInitDelay: true, firstInit: false);
@@ -54,8 +61,13 @@ public sealed partial class SwarmController
         if (Multiplayer.Client.IsMaster)
             BookRecruits(newCount);
         if (view.IsMine)
-            UpdateGroupAndCheckMission(boidCountToAdd, false,
-                getRandomPositionsFromMercenaryCampCenter ? PointIncreaseSource.MercenaryCamp : PointIncreaseSource.Mercenary);
+            UpdateGroupAndCheckMission(
+                boidCountToAdd,
+                false,
+                getRandomPositionsFromMercenaryCampCenter
+                    ? PointIncreaseSource.MercenaryCamp
+                    : PointIncreaseSource.Mercenary
+            );
         CheckVisibleBoidCount(false);
         OnSwarmPickedUpMercenaries?.Invoke(groupID, currentPosition);
     }
@@ -88,6 +100,8 @@ public sealed partial class SwarmController
         if (ParentGroup.OrNull()?.AiVision.OrNull() is not { } eyes)
             return Vector3.Zero;
         float far = eyes.GetVisibilityRange();
-        return far > 0 ? Helpers.Vector2ToVector3(Helpers.GetRandomPointInAnnulus(far, eyes.GetAlertDistance()) * far) : Vector3.Zero;
+        return far > 0
+            ? Helpers.Vector2ToVector3(Helpers.GetRandomPointInAnnulus(far, eyes.GetAlertDistance()) * far)
+            : Vector3.Zero;
     }
 }

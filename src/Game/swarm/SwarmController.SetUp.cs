@@ -103,7 +103,8 @@ public sealed partial class SwarmController
             ParentGroup.DeactivateSwarm(this, isSwarmMerge, hitByType, false);
     }
 
-    public void SetActiveSkillSwordCollider(bool isActive, int stars) => ActiveSkillSwordAttackCollider.SetActiveSkillSword(isActive, stars);
+    public void SetActiveSkillSwordCollider(bool isActive, int stars) =>
+        ActiveSkillSwordAttackCollider.SetActiveSkillSword(isActive, stars);
 
     /// <summary>It may have fallen at a run, in a burst or under a blow.</summary>
     private void ForgetLastLife()
@@ -133,7 +134,10 @@ public sealed partial class SwarmController
 
     private void ArmSwords()
     {
-        bool isArmed = ParentGroup.Exists() && !ParentGroup.IsGoldenGoat && LiveMissionController.Instance.Exists()
+        bool isArmed =
+            ParentGroup.Exists()
+            && !ParentGroup.IsGoldenGoat
+            && LiveMissionController.Instance.Exists()
             && LiveMissionController.Instance.GetCurrentLiveMissionType() != LiveMissionType.ArrowFestival;
         if (!isArmed)
             return;

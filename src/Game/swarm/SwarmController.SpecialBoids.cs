@@ -69,9 +69,10 @@ public sealed partial class SwarmController
     public void DeactivateSpecialBoids() => GiveBack(specialBoids);
 
     /// <summary>Where the dragon looks.</summary>
-    public Vector3 GetDragonBoidDirection() => specialBoids.Find(static boid => boid.CurrentBoidType == Boid.BoidType.Dragon) is { } dragon
-        ? Helpers.DirectionToVector(dragon.MovementDirection)
-        : Vector3.UnitX;
+    public Vector3 GetDragonBoidDirection() =>
+        specialBoids.Find(static boid => boid.CurrentBoidType == Boid.BoidType.Dragon) is { } dragon
+            ? Helpers.DirectionToVector(dragon.MovementDirection)
+            : Vector3.UnitX;
 
     public Vector3 GetSpecialBoidPosition(Boid.BoidType boidType) =>
         specialBoids.Find(boid => boid.CurrentBoidType == boidType)?.Object.Position ?? currentPosition;
@@ -79,9 +80,10 @@ public sealed partial class SwarmController
     /// <summary>A catapult rolls behind the swarm, at its left; beasts walk in its middle.</summary>
     private static Vector3 SpecialPlace(Boid.BoidType type, int level)
     {
-        float aside = type == Boid.BoidType.Catapult
-            ? -Balancing.Instance.SwarmRadius[level] * Helpers.FXLinear(level, 0, 10, 0.8f, 0.45f, false)
-            : 0;
+        float aside =
+            type == Boid.BoidType.Catapult
+                ? -Balancing.Instance.SwarmRadius[level] * Helpers.FXLinear(level, 0, 10, 0.8f, 0.45f, false)
+                : 0;
         return new Vector3(aside, LowPlace, aside);
     }
 }

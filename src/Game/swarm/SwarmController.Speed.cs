@@ -73,7 +73,10 @@ public sealed partial class SwarmController
         if (speedUp)
         {
             float progress = (speedUpTimeMax - speedUpTime) / speedUpTimeMax;
-            step *= speedUpFactor * balancing.SplitSpeedUp[GetSwarmStrength()] * balancing.SplitSpeedUpBehaviour.At(progress);
+            step *=
+                speedUpFactor
+                * balancing.SplitSpeedUp[GetSwarmStrength()]
+                * balancing.SplitSpeedUpBehaviour.At(progress);
             speedUpTime -= Time.Step;
             if (speedUpTime < 0)
                 StopSpeedUp();

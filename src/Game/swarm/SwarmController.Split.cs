@@ -20,17 +20,21 @@ public sealed partial class SwarmController
         if (SwarmDirection.Length() < 0.1f)
             SwarmDirection = SafeNormalize(-currentPosition);
         StartSpeedUp(duration, speed);
-        ParentGroup.AddSwarm(new UnitValues
-        {
-            OwnerID = groupID,
-            SwarmID = swarmID,
-            BoidCount = (ushort)soldiersOfNewHalf,
-            SwarmState = SwarmState.Split,
-            SpawnPosition = Helpers.Vector3ToVector2(currentPosition),
-            SwarmDirection = Helpers.Vector3ToVector2(SwarmDirection),
-            PlayerType = (byte)(isControlSwarm ? 1 : 2),
-            ShieldStatesByte = ActiveSkillShield.ShieldStatesToByte(shieldStates),
-        }, hasHero: false, respawn: false);
+        ParentGroup.AddSwarm(
+            new UnitValues
+            {
+                OwnerID = groupID,
+                SwarmID = swarmID,
+                BoidCount = (ushort)soldiersOfNewHalf,
+                SwarmState = SwarmState.Split,
+                SpawnPosition = Helpers.Vector3ToVector2(currentPosition),
+                SwarmDirection = Helpers.Vector3ToVector2(SwarmDirection),
+                PlayerType = (byte)(isControlSwarm ? 1 : 2),
+                ShieldStatesByte = ActiveSkillShield.ShieldStatesToByte(shieldStates),
+            },
+            hasHero: false,
+            respawn: false
+        );
         OnSwarmSplit?.Invoke(this, shockWaveScale);
         ShowSplit(radius);
         if (isEpicSkill)
@@ -42,7 +46,10 @@ public sealed partial class SwarmController
         if (!IsVisible || SwarmDirection == Vector3.Zero)
             return;
         var place = currentPosition + SwarmDirection * (GetSwarmStrength() + 1) * 2;
-        var backwards = Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.Atan2(-SwarmDirection.X, -SwarmDirection.Z));
+        var backwards = Quaternion.CreateFromAxisAngle(
+            Vector3.UnitY,
+            MathF.Atan2(-SwarmDirection.X, -SwarmDirection.Z)
+        );
         SwarmFx.SetShockWaveFx(place, backwards, radius, SwarmSplitShockWaveCollider.Object.LocalScale.Z);
         SwarmFx.SetSplitFx(place, backwards);
     }
@@ -51,8 +58,14 @@ public sealed partial class SwarmController
     private void SendEnergyBullet(int duration, float speed)
     {
         if (view.IsMine && UnitCreator.Instance.Exists())
-            UnitCreator.Instance.CreateEpicSplitEnergyBullet(currentPosition, SwarmDirection, duration, speed, groupID,
-                SkillCardController.Instance.GetSkillDataById(EpicSplitCard).Damage);
+            UnitCreator.Instance.CreateEpicSplitEnergyBullet(
+                currentPosition,
+                SwarmDirection,
+                duration,
+                speed,
+                groupID,
+                SkillCardController.Instance.GetSkillDataById(EpicSplitCard).Damage
+            );
         OnEnergyBulletSpawned?.Invoke();
     }
 }

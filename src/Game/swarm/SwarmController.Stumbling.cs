@@ -19,7 +19,8 @@ public sealed partial class SwarmController
                 continue;
             // he begins to give way in time: most where the block is widest
             var aside = new Vector2(wayPast.Y, -wayPast.X);
-            float room = Vector2.Dot(way, aside), wanted = radius * (1 - ahead * ahead) * (1 - ahead * ahead);
+            float room = Vector2.Dot(way, aside),
+                wanted = radius * (1 - ahead * ahead) * (1 - ahead * ahead);
             if (Math.Abs(room) < wanted)
                 place += aside * (MathF.CopySign(wanted, room) - room);
         }

@@ -13,7 +13,10 @@ public sealed partial class SwarmController
     {
         if (SwarmDirection.Length() <= 0.001f)
             return;
-        targetQuaternion = Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.Atan2(SwarmDirection.X, SwarmDirection.Z));
+        targetQuaternion = Quaternion.CreateFromAxisAngle(
+            Vector3.UnitY,
+            MathF.Atan2(SwarmDirection.X, SwarmDirection.Z)
+        );
         isRotationActive = true;
         targetQuaternionSpeed = RotationSpeedOf(boidCount);
     }
@@ -24,7 +27,11 @@ public sealed partial class SwarmController
     {
         if (!isRotationActive)
             return;
-        var turned = Quaternion.Lerp(SwarmCenterGo.Rotation, targetQuaternion, Math.Min(Time.Step * targetQuaternionSpeed, 1));
+        var turned = Quaternion.Lerp(
+            SwarmCenterGo.Rotation,
+            targetQuaternion,
+            Math.Min(Time.Step * targetQuaternionSpeed, 1)
+        );
         float cosine = Math.Min(Math.Abs(Quaternion.Dot(turned, targetQuaternion)), 1);
         if (float.RadiansToDegrees(2 * MathF.Acos(cosine)) < CloseEnough)
             isRotationActive = false;

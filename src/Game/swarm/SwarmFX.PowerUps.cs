@@ -13,7 +13,8 @@ public sealed partial class SwarmFX
         FXPool.PoolType? kind = powerUpType switch
         {
             PowerUp.PowerUpType.PowerStar => swarmStrength < 4 ? FXPool.PoolType.PowerStarFxTill4
-                : swarmStrength < 7 ? FXPool.PoolType.PowerStarFxTill7 : FXPool.PoolType.PowerStarFxTillMax,
+            : swarmStrength < 7 ? FXPool.PoolType.PowerStarFxTill7
+            : FXPool.PoolType.PowerStarFxTillMax,
             PowerUp.PowerUpType.BoidMagnet => FXPool.PoolType.BoidMagnetFx,
             _ => null,
         };
@@ -28,15 +29,16 @@ public sealed partial class SwarmFX
 
     public void RemoveEndedPowerUpFx(bool removeAll) => Remove(power => removeAll || power.End < Time.Now);
 
-    private void Remove(Predicate<ActivePowerUp> isOver) => activePowerUpEffects.RemoveAll(power =>
-    {
-        if (!isOver(power))
-            return false;
-        // a star that went out by itself may shine for somebody else by now
-        if (power.Go.Exists() && power.Go.Parent == Object)
-            FXPool.Instance.OrNull()?.FreePooledObject(power.Go);
-        return true;
-    });
+    private void Remove(Predicate<ActivePowerUp> isOver) =>
+        activePowerUpEffects.RemoveAll(power =>
+        {
+            if (!isOver(power))
+                return false;
+            // a star that went out by itself may shine for somebody else by now
+            if (power.Go.Exists() && power.Go.Parent == Object)
+                FXPool.Instance.OrNull()?.FreePooledObject(power.Go);
+            return true;
+        });
 
     private readonly record struct ActivePowerUp(PowerUp.PowerUpType Type, float End, SceneObject? Go);
 }

@@ -12,13 +12,20 @@ public sealed partial class SwarmFX
         {
             case Enums.EffectType.WildStrike:
                 StopWildStrikeFx();
-                wildStrikeSpawnFx = Borrow(isFullUpgrade ? FXPool.PoolType.HeroFX_WildStrike_2 : FXPool.PoolType.HeroFX_WildStrike_1, SwarmCenter);
+                wildStrikeSpawnFx = Borrow(
+                    isFullUpgrade ? FXPool.PoolType.HeroFX_WildStrike_2 : FXPool.PoolType.HeroFX_WildStrike_1,
+                    SwarmCenter
+                );
                 CallLater(nameof(StopWildStrikeFx), duration);
                 break;
             case Enums.EffectType.ProtectiveShield:
                 StopHeroShieldFx();
                 protectionShieldFx = Borrow(
-                    isFullUpgrade ? FXPool.PoolType.HeroFX_ProtectiveShield_2 : FXPool.PoolType.HeroFX_ProtectiveShield_1, FX);
+                    isFullUpgrade
+                        ? FXPool.PoolType.HeroFX_ProtectiveShield_2
+                        : FXPool.PoolType.HeroFX_ProtectiveShield_1,
+                    FX
+                );
                 CallLater(nameof(StopHeroShieldFx), duration);
                 break;
             case Enums.EffectType.LightningStrike when hasHero:
@@ -32,15 +39,21 @@ public sealed partial class SwarmFX
     public void SetSplitFx(Vector3 pos, Quaternion quaternion) => Put(FXPool.PoolType.SplitFx, pos, quaternion);
 
     public void SetShockWaveFx(Vector3 position, Quaternion quaternion, float swarmRadius, float colliderScale) =>
-        Put(FXPool.PoolType.ShockWaveFx, position, quaternion)?.Get<ActiveSkillSplitShockWaveFx>()?.Init(swarmRadius, colliderScale);
+        Put(FXPool.PoolType.ShockWaveFx, position, quaternion)
+            ?.Get<ActiveSkillSplitShockWaveFx>()
+            ?.Init(swarmRadius, colliderScale);
 
-    public void SetTerrorGoatHitFx(Vector3 position) => Put(FXPool.PoolType.TerrorGoatHitFx, position, Quaternion.Identity);
+    public void SetTerrorGoatHitFx(Vector3 position) =>
+        Put(FXPool.PoolType.TerrorGoatHitFx, position, Quaternion.Identity);
 
-    public void SetTeleporterStartFx(Vector3 position) => Put(FXPool.PoolType.TeleporterStartFx, position, Quaternion.Identity);
+    public void SetTeleporterStartFx(Vector3 position) =>
+        Put(FXPool.PoolType.TeleporterStartFx, position, Quaternion.Identity);
 
-    public void SetTeleporterEndFx(Vector3 position) => Put(FXPool.PoolType.TeleporterEndFx, position, Quaternion.Identity);
+    public void SetTeleporterEndFx(Vector3 position) =>
+        Put(FXPool.PoolType.TeleporterEndFx, position, Quaternion.Identity);
 
     public void StopWildStrikeFx() => Stop(ref wildStrikeSpawnFx, nameof(StopWildStrikeFx));
+
     public void StopHeroShieldFx() => Stop(ref protectionShieldFx, nameof(StopHeroShieldFx));
 
     /// <summary>It ends by itself, but not below a swarm that has gone.</summary>

@@ -47,8 +47,11 @@ public sealed partial class SwarmFX : Component
     }
 
     public void StopShieldFx() => Stop(ref shieldFx, nameof(StopShieldFx));
+
     public void StopSpeedFx() => Stop(ref speedFx, nameof(StopSpeedFx));
+
     public void StopArmyGrowFx() => Stop(ref armyGrowFx, nameof(StopArmyGrowFx));
+
     public void StopArmyShrinkFx() => Stop(ref armyShrinkFx, nameof(StopArmyShrinkFx));
 
     public void FreeAllFx()

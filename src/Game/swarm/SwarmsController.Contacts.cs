@@ -24,15 +24,26 @@ public sealed partial class SwarmsController
     }
 
     public void TransferBoidsFromSwarmToSwarm(SwarmCollider winner, SwarmCollider loser, bool stunned) =>
-        GetSwarmGroupByID(winner.CurrentSwarmController.GetGroupId())?.SendFightSwarms(
-            winner.CurrentSwarmController.GetSwarmId(), loser.CurrentSwarmController.GetSwarmId(), stunned, NoOverride, FightType.Direct);
+        GetSwarmGroupByID(winner.CurrentSwarmController.GetGroupId())
+            ?.SendFightSwarms(
+                winner.CurrentSwarmController.GetSwarmId(),
+                loser.CurrentSwarmController.GetSwarmId(),
+                stunned,
+                NoOverride,
+                FightType.Direct
+            );
 
     /// <summary>Nobody fights, but a hero's shield may hurt whoever runs into it.</summary>
     private static void MeetProtected(SwarmController swarm1, SwarmController swarm2)
     {
-        if (swarm1.IsPlayerSwarm() && swarm1.IsMine()
-            && swarm1.ParentGroup!.CurrentActiveHeroEffectType == Enums.EffectType.ProtectiveShield) // both have an army here
-            MissionController.Instance.OrNull()?.CheckMission(MissionType.Battle, MissionTarget.DefendWithBjornHeroSkill, 1);
+        if (
+            swarm1.IsPlayerSwarm()
+            && swarm1.IsMine()
+            && swarm1.ParentGroup!.CurrentActiveHeroEffectType == Enums.EffectType.ProtectiveShield
+        ) // both have an army here
+            MissionController
+                .Instance.OrNull()
+                ?.CheckMission(MissionType.Battle, MissionTarget.DefendWithBjornHeroSkill, 1);
         if (!Multiplayer.Client.IsMaster)
             return;
         HurtByShield(swarm1, swarm2);
@@ -41,15 +52,28 @@ public sealed partial class SwarmsController
 
     private static void HurtByShield(SwarmController shielded, SwarmController other)
     {
-        if (shielded.IsInvincible() && shielded.IsInvincibleWithProtectiveShield && !other.IsInvincible()
+        if (
+            shielded.IsInvincible()
+            && shielded.IsInvincibleWithProtectiveShield
+            && !other.IsInvincible()
             && shielded.ParentGroup.Exists()
-            && shielded.ParentGroup.HeroSkillData is { SkillType: ActiveSkillType.ProtectiveShield, Damage: > 0 } skill)
-            shielded.ParentGroup.SendFightSwarms(shielded.GetSwarmId(), other.GetSwarmId(), true, skill.Damage, FightType.Direct);
+            && shielded.ParentGroup.HeroSkillData is { SkillType: ActiveSkillType.ProtectiveShield, Damage: > 0 } skill
+        )
+            shielded.ParentGroup.SendFightSwarms(
+                shielded.GetSwarmId(),
+                other.GetSwarmId(),
+                true,
+                skill.Damage,
+                FightType.Direct
+            );
     }
 
     private void Decide(SwarmCollision collision)
     {
-        var (swarm1, swarm2) = (collision.SwarmCollider1.CurrentSwarmController, collision.SwarmCollider2.CurrentSwarmController);
+        var (swarm1, swarm2) = (
+            collision.SwarmCollider1.CurrentSwarmController,
+            collision.SwarmCollider2.CurrentSwarmController
+        );
         var point = ContactPoint(swarm1, swarm2.GetSwarmPosition());
         ShowBlow(point);
         if (!Multiplayer.Client.IsMaster || HasMastersId(swarm1) || HasMastersId(swarm2))
@@ -89,13 +113,18 @@ public sealed partial class SwarmsController
     private static Vector3 ContactPoint(SwarmController swarm, Vector3 other)
     {
         var way = other - swarm.GetSwarmPosition();
-        return way == Vector3.Zero ? swarm.GetSwarmPosition() : swarm.GetSwarmPosition() + Vector3.Normalize(way) * swarm.GetRadius();
+        return way == Vector3.Zero
+            ? swarm.GetSwarmPosition()
+            : swarm.GetSwarmPosition() + Vector3.Normalize(way) * swarm.GetRadius();
     }
 
     private void ShowBlow(Vector3 point)
     {
-        if (!Helpers.EventOnScreen(point) || !FXPool.Instance.Exists()
-            || FXPool.Instance.GetPooledObject(FXPool.PoolType.CollisionFx) is not { } blow)
+        if (
+            !Helpers.EventOnScreen(point)
+            || !FXPool.Instance.Exists()
+            || FXPool.Instance.GetPooledObject(FXPool.PoolType.CollisionFx) is not { } blow
+        )
             return;
         blow.SetParent(Object);
         blow.LocalScale = Vector3.One;

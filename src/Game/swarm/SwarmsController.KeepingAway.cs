@@ -45,6 +45,8 @@ public sealed partial class SwarmsController
     }
 
     private static bool AreTouching(SwarmController swarm1, SwarmController swarm2) =>
-        swarm1.Object.IsActive && swarm2.Object.IsActive && Vector3.Distance(swarm1.GetSwarmPosition(), swarm2.GetSwarmPosition())
+        swarm1.Object.IsActive
+        && swarm2.Object.IsActive
+        && Vector3.Distance(swarm1.GetSwarmPosition(), swarm2.GetSwarmPosition())
             < swarm1.GetRadius() + swarm2.GetRadius();
 }

@@ -7,7 +7,11 @@ public sealed partial class SwarmsController : Component
 
     public static event OnPlayerSwarmSpawnHandler? OnPlayerSwarmSpawn;
 
-    public delegate void OnEnemyArmyCollisionHandler(SwarmController swarm1, SwarmController swarm2, Vector3 contactPoint);
+    public delegate void OnEnemyArmyCollisionHandler(
+        SwarmController swarm1,
+        SwarmController swarm2,
+        Vector3 contactPoint
+    );
 
     public static event OnEnemyArmyCollisionHandler? OnEnemyArmyCollision;
 
@@ -85,5 +89,6 @@ public sealed partial class SwarmsController : Component
 
     private void HandleOnLiveMissionStarted(LiveMissionData mission) => UpdateActiveSkills(mission.LiveMissionType);
 
-    private void HandleOnLiveMissionFinished(string winnerName, int winnerID) => UpdateActiveSkills(LiveMissionType.None);
+    private void HandleOnLiveMissionFinished(string winnerName, int winnerID) =>
+        UpdateActiveSkills(LiveMissionType.None);
 }

@@ -43,9 +43,7 @@ public sealed partial class TutorialController : Component
 
     public bool CanStartHeroTutorial() => false;
 
-    public void StartTutorial()
-    {
-    }
+    public void StartTutorial() { }
 
     /// <summary>Into the match in which the player learns what missions are.</summary>
     public void StartMissionTutorial() => NetworkController.Instance.StartBattle("");
@@ -56,13 +54,9 @@ public sealed partial class TutorialController : Component
         yield break;
     }
 
-    public void TrackTutorialStepStarted(int step, string description)
-    {
-    }
+    public void TrackTutorialStepStarted(int step, string description) { }
 
-    public void TrackTutorialStepEnded(int step, string description, string uiLocation)
-    {
-    }
+    public void TrackTutorialStepEnded(int step, string description, string uiLocation) { }
 
     protected override void Created() => Instance = this;
 }

@@ -5,9 +5,7 @@ public sealed partial class ZurazDialogController : Component
 {
     public static ZurazDialogController Instance { get; private set; }
 
-    public void ShowRatingStep1Dialog()
-    {
-    }
+    public void ShowRatingStep1Dialog() { }
 
     protected override void Created() => Instance = this;
 }

@@ -25,7 +25,9 @@ internal sealed class IdAllocator
             if (taken.Add(id))
                 return id;
         }
-        throw new InvalidOperationException($"all {ObjectIds.BlockSize} network ids of player {actor} are in use: release those of destroyed objects");
+        throw new InvalidOperationException(
+            $"all {ObjectIds.BlockSize} network ids of player {actor} are in use: release those of destroyed objects"
+        );
     }
 
     public void Release(int id) => taken.Remove(id);

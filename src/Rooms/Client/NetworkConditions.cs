@@ -4,8 +4,10 @@ namespace Marchwyn.Rooms;
 public sealed class NetworkConditions
 {
     public bool IsOn { get; set; }
+
     /// <summary>Added to every packet, each way.</summary>
     public int LagMilliseconds { get; set; }
+
     /// <summary>Each packet takes up to so much longer, which also changes their order.</summary>
     public int JitterMilliseconds { get; set; }
     public int LossPercent { get; set; }

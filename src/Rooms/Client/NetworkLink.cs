@@ -89,14 +89,17 @@ internal sealed class NetworkLink : ILink, INetEventListener
 
     void INetEventListener.OnPeerConnected(NetPeer peer) => listener.Opened();
 
-    void INetEventListener.OnPeerDisconnected(NetPeer peer, DisconnectInfo info) => Close(
-        info.AdditionalData.AvailableBytes == 1 ? (ConnectionFailure)info.AdditionalData.GetByte()
-        : info.Reason switch
-        {
-            DisconnectReason.Timeout => ConnectionFailure.TimedOut,
-            DisconnectReason.RemoteConnectionClose => ConnectionFailure.ServerClosed,
-            _ => ConnectionFailure.Unreachable,
-        });
+    void INetEventListener.OnPeerDisconnected(NetPeer peer, DisconnectInfo info) =>
+        Close(
+            info.AdditionalData.AvailableBytes == 1
+                ? (ConnectionFailure)info.AdditionalData.GetByte()
+                : info.Reason switch
+                {
+                    DisconnectReason.Timeout => ConnectionFailure.TimedOut,
+                    DisconnectReason.RemoteConnectionClose => ConnectionFailure.ServerClosed,
+                    _ => ConnectionFailure.Unreachable,
+                }
+        );
 
     void INetEventListener.OnNetworkReceive(NetPeer peer, NetPacketReader reader, byte channel, DeliveryMethod method)
     {
@@ -106,11 +109,16 @@ internal sealed class NetworkLink : ILink, INetEventListener
         reader.Recycle();
     }
 
-    void INetEventListener.OnNetworkLatencyUpdate(NetPeer peer, int latency) => Statistics.MeasureRoundTrip(peer.RoundTripTime);
+    void INetEventListener.OnNetworkLatencyUpdate(NetPeer peer, int latency) =>
+        Statistics.MeasureRoundTrip(peer.RoundTripTime);
 
     void INetEventListener.OnNetworkError(IPEndPoint endPoint, SocketError error) { }
 
-    void INetEventListener.OnNetworkReceiveUnconnected(IPEndPoint endPoint, NetPacketReader reader, UnconnectedMessageType type) { }
+    void INetEventListener.OnNetworkReceiveUnconnected(
+        IPEndPoint endPoint,
+        NetPacketReader reader,
+        UnconnectedMessageType type
+    ) { }
 
     void INetEventListener.OnConnectionRequest(ConnectionRequest request) => request.Reject();
 }

@@ -4,6 +4,7 @@ namespace Marchwyn.Rooms;
 public sealed class NetworkStatistics
 {
     public int RoundTripMilliseconds { get; internal set; }
+
     /// <summary>By how much the round-trip time varies.</summary>
     public int RoundTripVariance { get; internal set; }
     public long MessagesOut { get; internal set; }

@@ -1,7 +1,9 @@
 namespace Marchwyn.Rooms;
 
 /// <summary>Plays the server for one client: each room request succeeds, and the room is the same one that a server would host.</summary>
-internal sealed class OfflineLink(string userId, ILinkListener listener, TimeProvider time, Action<string> log) : ILink, IRoomOutput
+internal sealed class OfflineLink(string userId, ILinkListener listener, TimeProvider time, Action<string> log)
+    : ILink,
+        IRoomOutput
 {
     private readonly RoomLimits limits = new();
     private readonly Queue<byte[]> arrived = [];
@@ -35,7 +37,11 @@ internal sealed class OfflineLink(string userId, ILinkListener listener, TimePro
                 Enter(name, RoomOptions.Read(ref reader), PlayerCard.Read(ref reader));
                 break;
             case ClientMessage.JoinRandomRoom:
-                var options = new RoomOptions { MaxPlayers = Math.Max((byte)1, reader.Byte()), Properties = reader.Properties() };
+                var options = new RoomOptions
+                {
+                    MaxPlayers = Math.Max((byte)1, reader.Byte()),
+                    Properties = reader.Properties(),
+                };
                 Enter("Offline", options, PlayerCard.Read(ref reader));
                 break;
             default:
@@ -45,7 +51,8 @@ internal sealed class OfflineLink(string userId, ILinkListener listener, TimePro
         }
     }
 
-    void IRoomOutput.Send(ReadOnlySpan<int> actors, ReadOnlySpan<byte> message, bool isReliable) => arrived.Enqueue(message.ToArray());
+    void IRoomOutput.Send(ReadOnlySpan<int> actors, ReadOnlySpan<byte> message, bool isReliable) =>
+        arrived.Enqueue(message.ToArray());
 
     public void Flush() { }
 

@@ -41,7 +41,8 @@ internal sealed class PacketRelay : IDisposable
         {
             try
             {
-                var received = await from.ReceiveFromAsync(buffer, new IPEndPoint(IPAddress.Any, 0)).ConfigureAwait(false);
+                var received = await from.ReceiveFromAsync(buffer, new IPEndPoint(IPAddress.Any, 0))
+                    .ConfigureAwait(false);
                 if (from == inner)
                     client = received.RemoteEndPoint;
                 if (conditions.Delay(random) is { } delay)

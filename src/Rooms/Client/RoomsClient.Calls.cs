@@ -50,8 +50,10 @@ public sealed partial class RoomsClient
     {
         int owner = owners.GetValueOrDefault(call.ObjectId);
         bool isFromOwner = owner == 0 ? isFromMaster : owner == sender.Actor;
-        Guard((objects, call, info: new MessageInfo(sender, call.SentAt, isFromMaster, isFromOwner)),
-            static one => one.objects.Call(one.call, one.info));
+        Guard(
+            (objects, call, info: new MessageInfo(sender, call.SentAt, isFromMaster, isFromOwner)),
+            static one => one.objects.Call(one.call, one.info)
+        );
     }
 
     private bool IsKnown(int objectId, string method)

@@ -36,7 +36,9 @@ public sealed partial class RoomsClient
             return;
         }
         // regions without a host of their own are all at the home address: one of them is measured
-        var candidates = settings.Regions.Where(candidate => candidate.Host.Length > 0 || candidate.Code == settings.HomeRegion).ToArray();
+        var candidates = settings
+            .Regions.Where(candidate => candidate.Host.Length > 0 || candidate.Code == settings.HomeRegion)
+            .ToArray();
         if (candidates.Length > 1)
             search = RegionFinder.NearestAsync(Array.ConvertAll(candidates, Locate));
         else
@@ -70,7 +72,9 @@ public sealed partial class RoomsClient
     private void Open(int code)
     {
         RegionCode = code;
-        var region = Locate(settings.Regions.Find(candidate => candidate.Code == code) ?? new Region(code, $"region {code}"));
+        var region = Locate(
+            settings.Regions.Find(candidate => candidate.Code == code) ?? new Region(code, $"region {code}")
+        );
         var greeting = new Greeting(settings.Application, settings.GameVersion, code, settings.Secret);
         link = new NetworkLink(region, greeting, settings.CanSimulateNetwork ? Conditions : null, this);
     }

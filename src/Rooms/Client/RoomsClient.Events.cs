@@ -5,14 +5,18 @@ public sealed partial class RoomsClient
     /// <summary>The server answers, also after a room was left.</summary>
     public event Action? Connected;
     public event Action? LobbyJoined;
+
     /// <summary>A connection has ended, by wish or by force.</summary>
     public event Action? Disconnected;
+
     /// <summary>A connection was refused, not reached or lost.</summary>
     public event Action<ConnectionFailure>? ConnectionFailed;
     public event Action? RoomListChanged;
+
     /// <summary>Raised before <see cref="RoomJoined"/> when the room is this client's own.</summary>
     public event Action? RoomCreated;
     public event Action? RoomJoined;
+
     /// <summary>A room could not be created, or not be joined by its name.</summary>
     public event Action<JoinFailure>? JoinFailed;
     public event Action<JoinFailure>? RandomJoinFailed;
@@ -20,6 +24,7 @@ public sealed partial class RoomsClient
     public event Action<RoomPlayer>? PlayerJoined;
     public event Action<RoomPlayer>? PlayerLeft;
     public event Action<RoomPlayer>? MasterChanged;
+
     /// <summary>What was written, by whomever; also raised when the room was opened, closed, shown or hidden.</summary>
     public event Action<PropertyTable>? RoomPropertiesChanged;
     public event Action<RoomPlayer, PropertyTable>? PlayerPropertiesChanged;

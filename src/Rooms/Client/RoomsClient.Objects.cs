@@ -5,6 +5,7 @@ using System.Numerics;
 public sealed partial class RoomsClient
 {
     private readonly IdAllocator ids = new();
+
     // in order of creation; a scene's own objects are not in it
     private readonly OrderedDictionary<int, int> owners = [];
 
@@ -38,8 +39,16 @@ public sealed partial class RoomsClient
             return 0;
         }
 
-        var created = new ObjectRecord(clock.Now, ids.Allocate(), isOfRoom ? 0 : LocalPlayer.Actor, levelNumber, template,
-            position, rotation, [.. values.Select(RoomValue.Plain)]);
+        var created = new ObjectRecord(
+            clock.Now,
+            ids.Allocate(),
+            isOfRoom ? 0 : LocalPlayer.Actor,
+            levelNumber,
+            template,
+            position,
+            rotation,
+            [.. values.Select(RoomValue.Plain)]
+        );
         writer.Start(ClientMessage.CreateObject);
         created.Write(writer);
         // sent first: what the object's hooks send travels after its creation

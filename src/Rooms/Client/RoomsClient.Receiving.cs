@@ -40,24 +40,60 @@ public sealed partial class RoomsClient
         var reader = new MessageReader(message[1..]);
         switch (kind)
         {
-            case ServerMessage.Called: ReadCall(ref reader); break;
-            case ServerMessage.Streamed: ReadStreams(ref reader); break;
-            case ServerMessage.Clock: clock.Learn(reader.Int(), reader.Int()); break;
-            case ServerMessage.ObjectCreated: ReadCreation(ref reader); break;
-            case ServerMessage.ObjectDestroyed: ReadDestruction(ref reader); break;
-            case ServerMessage.RoomPropertiesChanged: ReadRoomProperties(ref reader); break;
-            case ServerMessage.PlayerChanged: ReadPlayer(ref reader); break;
-            case ServerMessage.RoomAccessChanged: ReadAccess(ref reader); break;
-            case ServerMessage.MasterChanged: ReadMaster(ref reader); break;
-            case ServerMessage.PlayerJoined: ReadPlayerJoined(ref reader); break;
-            case ServerMessage.PlayerLeft: ReadPlayerLeft(ref reader); break;
-            case ServerMessage.LevelChanged: ReadLevel(ref reader); break;
-            case ServerMessage.Joined: ReadWelcome(ref reader); break;
-            case ServerMessage.Left: ReadLeft(); break;
-            case ServerMessage.RoomList: ReadRoomList(ref reader); break;
-            case ServerMessage.CreateFailed or ServerMessage.JoinFailed: ReadFailure(ref reader, JoinFailed); break;
-            case ServerMessage.RandomJoinFailed: ReadFailure(ref reader, RandomJoinFailed); break;
-            default: reader.Fail(); break;
+            case ServerMessage.Called:
+                ReadCall(ref reader);
+                break;
+            case ServerMessage.Streamed:
+                ReadStreams(ref reader);
+                break;
+            case ServerMessage.Clock:
+                clock.Learn(reader.Int(), reader.Int());
+                break;
+            case ServerMessage.ObjectCreated:
+                ReadCreation(ref reader);
+                break;
+            case ServerMessage.ObjectDestroyed:
+                ReadDestruction(ref reader);
+                break;
+            case ServerMessage.RoomPropertiesChanged:
+                ReadRoomProperties(ref reader);
+                break;
+            case ServerMessage.PlayerChanged:
+                ReadPlayer(ref reader);
+                break;
+            case ServerMessage.RoomAccessChanged:
+                ReadAccess(ref reader);
+                break;
+            case ServerMessage.MasterChanged:
+                ReadMaster(ref reader);
+                break;
+            case ServerMessage.PlayerJoined:
+                ReadPlayerJoined(ref reader);
+                break;
+            case ServerMessage.PlayerLeft:
+                ReadPlayerLeft(ref reader);
+                break;
+            case ServerMessage.LevelChanged:
+                ReadLevel(ref reader);
+                break;
+            case ServerMessage.Joined:
+                ReadWelcome(ref reader);
+                break;
+            case ServerMessage.Left:
+                ReadLeft();
+                break;
+            case ServerMessage.RoomList:
+                ReadRoomList(ref reader);
+                break;
+            case ServerMessage.CreateFailed or ServerMessage.JoinFailed:
+                ReadFailure(ref reader, JoinFailed);
+                break;
+            case ServerMessage.RandomJoinFailed:
+                ReadFailure(ref reader, RandomJoinFailed);
+                break;
+            default:
+                reader.Fail();
+                break;
         }
         if (reader.Failed)
             log($"a message {kind} of {message.Length} bytes cannot be read and is ignored");

@@ -4,6 +4,7 @@ public sealed partial class RoomsClient
 {
     private readonly StreamBatch batch;
     private readonly NetworkStream incoming = new();
+
     // packets overtake each other: an older one must not undo a newer one
     private readonly Dictionary<int, int> streamTimes = [];
     private int nextStreams;

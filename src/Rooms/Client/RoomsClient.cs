@@ -14,7 +14,12 @@ public sealed partial class RoomsClient : ILinkListener, IDisposable
     private readonly Queue<Action> pending = [];
 
     /// <param name="offlineTime">What the clock goes by offline: a headless game that runs fast brings its own.</param>
-    public RoomsClient(RoomsSettings settings, INetworkObjects objects, Action<string>? log = null, TimeProvider? offlineTime = null)
+    public RoomsClient(
+        RoomsSettings settings,
+        INetworkObjects objects,
+        Action<string>? log = null,
+        TimeProvider? offlineTime = null
+    )
     {
         this.settings = settings;
         this.objects = objects;

@@ -11,6 +11,7 @@ public sealed class RoomsSettings
     public string Host { get; set; } = "127.0.0.1";
     public int Port { get; set; } = Transport.DefaultPort;
     public List<Region> Regions { get; set; } = Region.Defaults();
+
     /// <summary>The region that the home address stands for when the nearest one is wanted.</summary>
     public int HomeRegion { get; set; }
 

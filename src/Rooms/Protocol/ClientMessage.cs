@@ -6,34 +6,45 @@ public enum ClientMessage : byte
     // in the lobby
     /// <summary>name, <see cref="RoomOptions"/>, <see cref="PlayerCard"/></summary>
     CreateRoom = 1,
+
     /// <summary>name, create it when missing (bool), <see cref="RoomOptions"/>, <see cref="PlayerCard"/></summary>
     JoinRoom,
+
     /// <summary>most players (byte, 0 = any), expected properties, <see cref="PlayerCard"/></summary>
     JoinRandomRoom,
 
     // in a room
     /// <summary>nothing</summary>
     LeaveRoom = 20,
+
     /// <summary>open (bool), visible (bool)</summary>
     SetRoomAccess,
+
     /// <summary>properties to merge; null removes one</summary>
     SetRoomProperties,
+
     /// <summary><see cref="PlayerCard"/>: the new name, and properties to merge into the sender's own</summary>
     SetPlayer,
+
     /// <summary>actor (ushort)</summary>
     AppointMaster,
+
     /// <summary>name of the level</summary>
     LoadLevel,
+
     /// <summary><see cref="ObjectRecord"/></summary>
     CreateObject,
+
     /// <summary>object id (int)</summary>
     DestroyObject,
+
     /// <summary><see cref="CallRoute"/>, then the <see cref="RemoteCall"/></summary>
     Call,
 
     // unreliable
     /// <summary>room time (int), then for each object: id (int), length (ushort), values</summary>
     Stream = 40,
+
     /// <summary>the client's own clock (int)</summary>
     AskClock,
 }

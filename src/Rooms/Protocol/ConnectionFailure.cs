@@ -4,14 +4,18 @@ namespace Marchwyn.Rooms;
 public enum ConnectionFailure : byte
 {
     Unknown,
+
     /// <summary>Nobody answered at the address.</summary>
     Unreachable,
+
     /// <summary>The other side has been silent for too long.</summary>
     TimedOut,
     ServerClosed,
     ServerFull,
+
     /// <summary>Client and server speak different versions of the protocol, or the server serves another game.</summary>
     WrongVersion,
+
     /// <summary>The client went on sending what it may not.</summary>
     Misbehaved,
 }

@@ -25,7 +25,12 @@ public sealed record Greeting(string Application, string GameVersion, int Region
         var reader = new MessageReader(data);
         if (reader.Byte() != ProtocolVersion)
             return null;
-        var greeting = new Greeting(reader.Name(), reader.Name(), reader.Byte(), reader.Take(UserSecret.Size).ToArray());
+        var greeting = new Greeting(
+            reader.Name(),
+            reader.Name(),
+            reader.Byte(),
+            reader.Take(UserSecret.Size).ToArray()
+        );
         return reader.IsComplete ? greeting : null;
     }
 }

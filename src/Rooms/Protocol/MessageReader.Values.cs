@@ -5,22 +5,23 @@ public ref partial struct MessageReader
     private static readonly object BoxedTrue = true;
     private static readonly object BoxedFalse = false;
 
-    public object? Value() => (ValueKind)Byte() switch
-    {
-        ValueKind.Null => null,
-        ValueKind.False => BoxedFalse,
-        ValueKind.True => BoxedTrue,
-        ValueKind.Byte => Byte(),
-        ValueKind.Int => Int(),
-        ValueKind.Float => Float(),
-        ValueKind.Double => Double(),
-        ValueKind.Text => Text(),
-        ValueKind.Bytes => Bytes(),
-        ValueKind.IntArray => IntArray(),
-        ValueKind.Vector2 => Vector2(),
-        ValueKind.Vector3 => Vector3(),
-        _ => Unknown(),
-    };
+    public object? Value() =>
+        (ValueKind)Byte() switch
+        {
+            ValueKind.Null => null,
+            ValueKind.False => BoxedFalse,
+            ValueKind.True => BoxedTrue,
+            ValueKind.Byte => Byte(),
+            ValueKind.Int => Int(),
+            ValueKind.Float => Float(),
+            ValueKind.Double => Double(),
+            ValueKind.Text => Text(),
+            ValueKind.Bytes => Bytes(),
+            ValueKind.IntArray => IntArray(),
+            ValueKind.Vector2 => Vector2(),
+            ValueKind.Vector3 => Vector3(),
+            _ => Unknown(),
+        };
 
     /// <summary>A counted list of values.</summary>
     public object?[] Values()
@@ -62,17 +63,38 @@ public ref partial struct MessageReader
     {
         switch ((ValueKind)Byte())
         {
-            case ValueKind.Null or ValueKind.False or ValueKind.True: break;
-            case ValueKind.Byte: Take(1); break;
-            case ValueKind.Int: Take(4); break;
-            case ValueKind.Float: Float(); break;
-            case ValueKind.Double: Double(); break;
-            case ValueKind.Vector2: Vector2(); break;
-            case ValueKind.Vector3: Vector3(); break;
-            case ValueKind.Text: Take(Size(Limits.Text)); break;
-            case ValueKind.Bytes: Take(Size(Limits.Bytes)); break;
-            case ValueKind.IntArray: Take(4 * Size(Limits.IntArray)); break;
-            default: Fail(); break;
+            case ValueKind.Null or ValueKind.False or ValueKind.True:
+                break;
+            case ValueKind.Byte:
+                Take(1);
+                break;
+            case ValueKind.Int:
+                Take(4);
+                break;
+            case ValueKind.Float:
+                Float();
+                break;
+            case ValueKind.Double:
+                Double();
+                break;
+            case ValueKind.Vector2:
+                Vector2();
+                break;
+            case ValueKind.Vector3:
+                Vector3();
+                break;
+            case ValueKind.Text:
+                Take(Size(Limits.Text));
+                break;
+            case ValueKind.Bytes:
+                Take(Size(Limits.Bytes));
+                break;
+            case ValueKind.IntArray:
+                Take(4 * Size(Limits.IntArray));
+                break;
+            default:
+                Fail();
+                break;
         }
     }
 

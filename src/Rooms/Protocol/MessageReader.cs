@@ -43,9 +43,11 @@ public ref partial struct MessageReader(ReadOnlySpan<byte> message)
 
     public int Int() => Take(4) is { IsEmpty: false } taken ? BinaryPrimitives.ReadInt32LittleEndian(taken) : 0;
 
-    public float Float() => (float)Finite(Take(4) is { IsEmpty: false } taken ? BinaryPrimitives.ReadSingleLittleEndian(taken) : 0);
+    public float Float() =>
+        (float)Finite(Take(4) is { IsEmpty: false } taken ? BinaryPrimitives.ReadSingleLittleEndian(taken) : 0);
 
-    public double Double() => Finite(Take(8) is { IsEmpty: false } taken ? BinaryPrimitives.ReadDoubleLittleEndian(taken) : 0);
+    public double Double() =>
+        Finite(Take(8) is { IsEmpty: false } taken ? BinaryPrimitives.ReadDoubleLittleEndian(taken) : 0);
 
     public Vector2 Vector2() => new(Float(), Float());
 
@@ -54,7 +56,8 @@ public ref partial struct MessageReader(ReadOnlySpan<byte> message)
     public Quaternion Quaternion() => new(Float(), Float(), Float(), Float());
 
     /// <summary>An enumeration of bytes; a number that it doesn't have fails.</summary>
-    public T Enumeration<T>() where T : struct, Enum
+    public T Enumeration<T>()
+        where T : struct, Enum
     {
         var value = Unsafe.BitCast<byte, T>(Byte());
         if (!Enum.IsDefined(value))

@@ -9,21 +9,56 @@ public sealed partial class MessageWriter
     {
         switch (value)
         {
-            case null: Kind(ValueKind.Null); break;
-            case bool flag: Kind(flag ? ValueKind.True : ValueKind.False); break;
-            case byte number: Kind(ValueKind.Byte); Byte(number); break;
-            case int number: Kind(ValueKind.Int); Int(number); break;
-            case float number: Kind(ValueKind.Float); Float(number); break;
-            case double number: Kind(ValueKind.Double); Double(number); break;
-            case string text: Kind(ValueKind.Text); Text(text); break;
-            case byte[] bytes: Kind(ValueKind.Bytes); Bytes(bytes); break;
-            case int[] numbers: Kind(ValueKind.IntArray); IntArray(numbers); break;
-            case Vector2 vector: Kind(ValueKind.Vector2); Vector2(vector); break;
-            case Vector3 vector: Kind(ValueKind.Vector3); Vector3(vector); break;
-            case Enum: Value(RoomValue.Plain(value)); break;
+            case null:
+                Kind(ValueKind.Null);
+                break;
+            case bool flag:
+                Kind(flag ? ValueKind.True : ValueKind.False);
+                break;
+            case byte number:
+                Kind(ValueKind.Byte);
+                Byte(number);
+                break;
+            case int number:
+                Kind(ValueKind.Int);
+                Int(number);
+                break;
+            case float number:
+                Kind(ValueKind.Float);
+                Float(number);
+                break;
+            case double number:
+                Kind(ValueKind.Double);
+                Double(number);
+                break;
+            case string text:
+                Kind(ValueKind.Text);
+                Text(text);
+                break;
+            case byte[] bytes:
+                Kind(ValueKind.Bytes);
+                Bytes(bytes);
+                break;
+            case int[] numbers:
+                Kind(ValueKind.IntArray);
+                IntArray(numbers);
+                break;
+            case Vector2 vector:
+                Kind(ValueKind.Vector2);
+                Vector2(vector);
+                break;
+            case Vector3 vector:
+                Kind(ValueKind.Vector3);
+                Vector3(vector);
+                break;
+            case Enum:
+                Value(RoomValue.Plain(value));
+                break;
             default:
-                throw new ArgumentException($"a {value.GetType().Name} cannot travel, expected bool, byte, int, float, double, "
-                    + "string, byte[], int[], Vector2, Vector3 or an enumeration");
+                throw new ArgumentException(
+                    $"a {value.GetType().Name} cannot travel, expected bool, byte, int, float, double, "
+                        + "string, byte[], int[], Vector2, Vector3 or an enumeration"
+                );
         }
     }
 

@@ -84,8 +84,10 @@ public sealed partial class MessageWriter(int capacity = 256)
         return this;
     }
 
-    private static double Finite(double value) => double.IsFinite(value) ? value
-        : throw new ArgumentException($"{value} cannot travel, expected a finite number");
+    private static double Finite(double value) =>
+        double.IsFinite(value)
+            ? value
+            : throw new ArgumentException($"{value} cannot travel, expected a finite number");
 
     private Span<byte> Claim(int size)
     {

@@ -10,6 +10,7 @@ public static class ObjectIds
 
     /// <summary>Fixed ids of objects that outlast levels, such as those of the start scene.</summary>
     public const int FirstLasting = 1000;
+
     /// <summary>Fixed ids of objects that are part of a level.</summary>
     public const int FirstOfLevel = 2000;
     public const int BlockSize = 10_000;

@@ -7,7 +7,15 @@ using System.Numerics;
 /// <param name="Owner">The owning player's actor number; 0: the room, for which the master acts.</param>
 /// <param name="Level">Number of the level that the creator was in; the object is gone with it.</param>
 public sealed record ObjectRecord(
-    int SentAt, int Id, int Owner, byte Level, string Template, Vector3 Position, Quaternion Rotation, object?[] Values)
+    int SentAt,
+    int Id,
+    int Owner,
+    byte Level,
+    string Template,
+    Vector3 Position,
+    Quaternion Rotation,
+    object?[] Values
+)
 {
     public void Write(MessageWriter writer)
     {
@@ -21,6 +29,15 @@ public sealed record ObjectRecord(
         writer.Values(Values);
     }
 
-    public static ObjectRecord Read(ref MessageReader reader) => new(
-        reader.Int(), reader.Int(), reader.UShort(), reader.Byte(), reader.Name(), reader.Vector3(), reader.Quaternion(), reader.Values());
+    public static ObjectRecord Read(ref MessageReader reader) =>
+        new(
+            reader.Int(),
+            reader.Int(),
+            reader.UShort(),
+            reader.Byte(),
+            reader.Name(),
+            reader.Vector3(),
+            reader.Quaternion(),
+            reader.Values()
+        );
 }

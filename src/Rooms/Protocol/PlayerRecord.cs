@@ -10,5 +10,6 @@ public sealed record PlayerRecord(int Actor, string UserId, PlayerCard Card)
         Card.Write(writer);
     }
 
-    public static PlayerRecord Read(ref MessageReader reader) => new(reader.UShort(), reader.Name(), PlayerCard.Read(ref reader));
+    public static PlayerRecord Read(ref MessageReader reader) =>
+        new(reader.UShort(), reader.Name(), PlayerCard.Read(ref reader));
 }

@@ -3,12 +3,15 @@ namespace Marchwyn.Rooms;
 /// <summary>Custom properties of a room or a player: texts with typed values. Writing a null removes a property.</summary>
 public sealed class PropertyTable : Dictionary<string, object?>
 {
-    public PropertyTable() : base(StringComparer.Ordinal) { }
+    public PropertyTable()
+        : base(StringComparer.Ordinal) { }
 
-    public PropertyTable(IEnumerable<KeyValuePair<string, object?>> values) : base(values, StringComparer.Ordinal) { }
+    public PropertyTable(IEnumerable<KeyValuePair<string, object?>> values)
+        : base(values, StringComparer.Ordinal) { }
 
     /// <summary>The value when it is there and of that type.</summary>
-    public T? Get<T>(string key, T? missing = default) => TryGetValue(key, out var value) && value is T typed ? typed : missing;
+    public T? Get<T>(string key, T? missing = default) =>
+        TryGetValue(key, out var value) && value is T typed ? typed : missing;
 
     public void Merge(PropertyTable changes)
     {

@@ -12,5 +12,6 @@ public readonly record struct RemoteCall(int SentAt, int ObjectId, string Method
         writer.Values(Arguments);
     }
 
-    public static RemoteCall Read(ref MessageReader reader) => new(reader.Int(), reader.Int(), reader.Name(), reader.Values());
+    public static RemoteCall Read(ref MessageReader reader) =>
+        new(reader.Int(), reader.Int(), reader.Name(), reader.Values());
 }

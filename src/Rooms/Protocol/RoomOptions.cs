@@ -5,10 +5,12 @@ public sealed class RoomOptions
 {
     /// <summary>Players may enter.</summary>
     public bool IsOpen { get; set; } = true;
+
     /// <summary>The lobby lists the room, and random joins find it. By its name an invisible room can be joined too.</summary>
     public bool IsVisible { get; set; } = true;
     public byte MaxPlayers { get; set; } = 8;
     public PropertyTable Properties { get; set; } = [];
+
     /// <summary>Keys of the properties that the lobby shows.</summary>
     public string[] LobbyProperties { get; set; } = [];
 

@@ -2,7 +2,16 @@ namespace Marchwyn.Rooms;
 
 /// <summary>Everything that a client needs to know when it enters a room.</summary>
 public sealed record RoomWelcome(
-    string Name, bool IsCreated, int Actor, int Master, int Time, byte LevelNumber, string Level, RoomOptions Options, PlayerRecord[] Players)
+    string Name,
+    bool IsCreated,
+    int Actor,
+    int Master,
+    int Time,
+    byte LevelNumber,
+    string Level,
+    RoomOptions Options,
+    PlayerRecord[] Players
+)
 {
     public void Write(MessageWriter writer)
     {
@@ -19,9 +28,18 @@ public sealed record RoomWelcome(
             player.Write(writer);
     }
 
-    public static RoomWelcome Read(ref MessageReader reader) => new(
-        reader.Name(), reader.Bool(), reader.UShort(), reader.UShort(), reader.Int(), reader.Byte(), reader.Name(),
-        RoomOptions.Read(ref reader), ReadPlayers(ref reader));
+    public static RoomWelcome Read(ref MessageReader reader) =>
+        new(
+            reader.Name(),
+            reader.Bool(),
+            reader.UShort(),
+            reader.UShort(),
+            reader.Int(),
+            reader.Byte(),
+            reader.Name(),
+            RoomOptions.Read(ref reader),
+            ReadPlayers(ref reader)
+        );
 
     private static PlayerRecord[] ReadPlayers(ref MessageReader reader)
     {

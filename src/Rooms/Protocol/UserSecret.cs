@@ -12,5 +12,6 @@ public static class UserSecret
 
     public static byte[] Create() => RandomNumberGenerator.GetBytes(Size);
 
-    public static string PublicId(ReadOnlySpan<byte> secret) => Convert.ToHexStringLower(SHA256.HashData(secret).AsSpan(0, 16));
+    public static string PublicId(ReadOnlySpan<byte> secret) =>
+        Convert.ToHexStringLower(SHA256.HashData(secret).AsSpan(0, 16));
 }

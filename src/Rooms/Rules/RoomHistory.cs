@@ -14,8 +14,10 @@ internal sealed class RoomHistory(RoomLimits limits)
     public bool TryKeep(int sender, int objectId, bool isCall, ReadOnlySpan<byte> message)
     {
         int most = isCall ? limits.BufferedCalls : limits.Objects;
-        int count = 0, countOfOne = 0;
-        int bytes = message.Length, bytesOfOne = message.Length;
+        int count = 0,
+            countOfOne = 0;
+        int bytes = message.Length,
+            bytesOfOne = message.Length;
         foreach (var kept in messages)
         {
             int counted = kept.IsCall == isCall ? 1 : 0;
@@ -26,8 +28,12 @@ internal sealed class RoomHistory(RoomLimits limits)
             countOfOne += counted;
             bytesOfOne += kept.Message.Length;
         }
-        if (count >= most || countOfOne >= most / ShareOfOne
-            || bytes > limits.BufferedBytes || bytesOfOne > limits.BufferedBytes / ShareOfOne)
+        if (
+            count >= most
+            || countOfOne >= most / ShareOfOne
+            || bytes > limits.BufferedBytes
+            || bytesOfOne > limits.BufferedBytes / ShareOfOne
+        )
             return false;
         messages.Add(new KeptMessage(sender, objectId, isCall, message.ToArray()));
         return true;

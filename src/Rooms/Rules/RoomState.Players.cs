@@ -62,8 +62,17 @@ public sealed partial class RoomState
     private void Welcome(RoomSeat player, bool isCreated)
     {
         writer.Start(ServerMessage.Joined);
-        new RoomWelcome(name, isCreated, player.Actor, Master, clock.Now, levelNumber, level, options,
-            [.. players.Select(other => other.Record)]).Write(writer);
+        new RoomWelcome(
+            name,
+            isCreated,
+            player.Actor,
+            Master,
+            clock.Now,
+            levelNumber,
+            level,
+            options,
+            [.. players.Select(other => other.Record)]
+        ).Write(writer);
         output.Send([player.Actor], writer.Written, isReliable: true);
         foreach (var kept in history.Messages)
             output.Send([player.Actor], kept.Message, isReliable: true);
@@ -100,7 +109,8 @@ public sealed partial class RoomState
         SendToAll();
     }
 
-    private bool SpeaksAsMaster(RoomSeat player) => player.Actor == Master
+    private bool SpeaksAsMaster(RoomSeat player) =>
+        player.Actor == Master
         || (player.Actor == formerMaster && unchecked(clock.Now - masterSince) < HandoverMilliseconds);
 
     private RoomSeat? Find(int actor)

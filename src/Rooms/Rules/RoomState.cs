@@ -4,7 +4,13 @@ namespace Marchwyn.Rooms;
 /// One room: its players, master, properties, objects, level and what late joiners get, and the rules by which messages pass
 /// through it. It knows no transport and runs on one thread at a time; messages leave it through its output.
 /// </summary>
-public sealed partial class RoomState(string name, RoomOptions options, RoomLimits limits, IRoomOutput output, TimeProvider time)
+public sealed partial class RoomState(
+    string name,
+    RoomOptions options,
+    RoomLimits limits,
+    IRoomOutput output,
+    TimeProvider time
+)
 {
     private readonly RoomTime clock = new(time);
     private readonly MessageWriter writer = new();
@@ -20,8 +26,14 @@ public sealed partial class RoomState(string name, RoomOptions options, RoomLimi
     /// <summary>Changes whenever the lobby should hear of this room again: players, access, properties.</summary>
     public int Revision { get; private set; }
 
-    public RoomListing Listing => new(name, players.Count, options.MaxPlayers, options.IsOpen, new PropertyTable(
-        options.Properties.Where(property => options.LobbyProperties.Contains(property.Key))));
+    public RoomListing Listing =>
+        new(
+            name,
+            players.Count,
+            options.MaxPlayers,
+            options.IsOpen,
+            new PropertyTable(options.Properties.Where(property => options.LobbyProperties.Contains(property.Key)))
+        );
 
     /// <summary>Handles a message of one of the players. The answer is why it was refused, or none: then it was good, or only late.</summary>
     public string? Receive(int actor, ReadOnlySpan<byte> message)

@@ -48,7 +48,9 @@ internal static class ClusterSetup
                 endpoint.AdvertisedIPAddress = IPAddress.Parse(settings.Address);
         });
         // as long as a silent client has; a fallen server's players are told within it
-        silo.Configure<SiloMessagingOptions>(messaging => messaging.ResponseTimeout = TimeSpan.FromMilliseconds(Transport.SilenceMilliseconds));
+        silo.Configure<SiloMessagingOptions>(messaging =>
+            messaging.ResponseTimeout = TimeSpan.FromMilliseconds(Transport.SilenceMilliseconds)
+        );
     }
 
     private static int FreePort()

@@ -11,13 +11,16 @@ internal sealed class GateLink
 
     public GateLink(IClusterGate gate, Action<GateLink> lost)
     {
-        post = new ParcelPost(gate.Deliver, _ =>
-        {
-            isLost = true;
-            lost(this);
-            foreach (var line in lines.Keys)
-                line.Leave();
-        });
+        post = new ParcelPost(
+            gate.Deliver,
+            _ =>
+            {
+                isLost = true;
+                lost(this);
+                foreach (var line in lines.Keys)
+                    line.Leave();
+            }
+        );
     }
 
     public void Add(DistantLine line)
@@ -33,5 +36,6 @@ internal sealed class GateLink
     /// <summary>Finds out whether the other server is still there, in case the rooms have nothing to say.</summary>
     public void Probe() => post.Send(Guid.Empty, [], isReliable: false);
 
-    public void Send(Guid session, ReadOnlySpan<byte> message, bool isReliable) => post.Send(session, message, isReliable);
+    public void Send(Guid session, ReadOnlySpan<byte> message, bool isReliable) =>
+        post.Send(session, message, isReliable);
 }

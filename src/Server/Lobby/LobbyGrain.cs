@@ -8,8 +8,10 @@ internal sealed class LobbyGrain(ServerSettings settings) : Grain, ILobbyGrain
     private static readonly long OpeningTicks = TimeSpan.FromSeconds(1).Ticks;
 
     private readonly Dictionary<string, LobbyRoom> rooms = [];
+
     // what was just looked for in vain: whoever did so is opening such a room now
     private readonly Dictionary<string, long> openings = [];
+
     // a lobby that begins anew must not seem to be the state that a client knows already
     private long number = DateTime.UtcNow.Ticks;
 

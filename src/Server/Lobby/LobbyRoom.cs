@@ -14,14 +14,22 @@ internal sealed class LobbyRoom(RoomReport report)
 
     public bool IsVisible => options.IsVisible;
 
-    public RoomListing Listing => new(report.Name, PlayerCount, options.MaxPlayers, options.IsOpen, new PropertyTable(
-        options.Properties.Where(property => options.LobbyProperties.Contains(property.Key))));
+    public RoomListing Listing =>
+        new(
+            report.Name,
+            PlayerCount,
+            options.MaxPlayers,
+            options.IsOpen,
+            new PropertyTable(options.Properties.Where(property => options.LobbyProperties.Contains(property.Key)))
+        );
 
-    public bool Suits(byte maxPlayers, PropertyTable expected) => PlayerCount < options.MaxPlayers && options.Matches(maxPlayers, expected);
+    public bool Suits(byte maxPlayers, PropertyTable expected) =>
+        PlayerCount < options.MaxPlayers && options.Matches(maxPlayers, expected);
 
     public void SendOnePlayer() => PlayerCount++;
 
-    public bool IsSame(RoomReport other) => PlayerCount == other.PlayerCount && report.Options.AsSpan().SequenceEqual(other.Options);
+    public bool IsSame(RoomReport other) =>
+        PlayerCount == other.PlayerCount && report.Options.AsSpan().SequenceEqual(other.Options);
 
     private static RoomOptions ReadOptions(byte[] written)
     {

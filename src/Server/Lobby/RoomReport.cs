@@ -6,4 +6,8 @@ namespace Marchwyn.Server;
 /// <param name="Stamp">When it was like this: reports may overtake each other.</param>
 [GenerateSerializer, Immutable]
 internal sealed record RoomReport(
-    [property: Id(0)] string Name, [property: Id(1)] int PlayerCount, [property: Id(2)] byte[] Options, [property: Id(3)] long Stamp);
+    [property: Id(0)] string Name,
+    [property: Id(1)] int PlayerCount,
+    [property: Id(2)] byte[] Options,
+    [property: Id(3)] long Stamp
+);

@@ -8,17 +8,44 @@ using Marchwyn.Rooms;
 /// <param name="MayJoin">The room is joined when it exists.</param>
 /// <param name="Options">What it is created with, or what a random one must have.</param>
 /// <param name="Refusal">The answer when nothing comes of it.</param>
-internal sealed record RoomRequest(string Name, bool MayCreate, bool MayJoin, RoomOptions Options, PlayerCard Card, ServerMessage Refusal)
+internal sealed record RoomRequest(
+    string Name,
+    bool MayCreate,
+    bool MayJoin,
+    RoomOptions Options,
+    PlayerCard Card,
+    ServerMessage Refusal
+)
 {
-    public static RoomRequest ReadCreate(ref MessageReader reader) => new(
-        ReadName(ref reader), true, false, RoomOptions.Read(ref reader), PlayerCard.Read(ref reader), ServerMessage.CreateFailed);
+    public static RoomRequest ReadCreate(ref MessageReader reader) =>
+        new(
+            ReadName(ref reader),
+            true,
+            false,
+            RoomOptions.Read(ref reader),
+            PlayerCard.Read(ref reader),
+            ServerMessage.CreateFailed
+        );
 
-    public static RoomRequest ReadJoin(ref MessageReader reader) => new(
-        ReadName(ref reader), reader.Bool(), true, RoomOptions.Read(ref reader), PlayerCard.Read(ref reader), ServerMessage.JoinFailed);
+    public static RoomRequest ReadJoin(ref MessageReader reader) =>
+        new(
+            ReadName(ref reader),
+            reader.Bool(),
+            true,
+            RoomOptions.Read(ref reader),
+            PlayerCard.Read(ref reader),
+            ServerMessage.JoinFailed
+        );
 
-    public static RoomRequest ReadRandom(ref MessageReader reader) => new(
-        "", false, true, new RoomOptions { MaxPlayers = reader.Byte(), Properties = reader.Properties() }, PlayerCard.Read(ref reader),
-        ServerMessage.RandomJoinFailed);
+    public static RoomRequest ReadRandom(ref MessageReader reader) =>
+        new(
+            "",
+            false,
+            true,
+            new RoomOptions { MaxPlayers = reader.Byte(), Properties = reader.Properties() },
+            PlayerCard.Read(ref reader),
+            ServerMessage.RandomJoinFailed
+        );
 
     private static string ReadName(ref MessageReader reader)
     {

@@ -18,7 +18,13 @@ internal sealed class ClientGate : INetEventListener, IHostedLifecycleService, I
     private readonly QuietLog log;
     private readonly NetManager[] networks;
 
-    public ClientGate(ServerSettings settings, Sessions sessions, Matchmaker matchmaker, Presence presence, QuietLog log)
+    public ClientGate(
+        ServerSettings settings,
+        Sessions sessions,
+        Matchmaker matchmaker,
+        Presence presence,
+        QuietLog log
+    )
     {
         this.settings = settings;
         this.sessions = sessions;
@@ -54,7 +60,10 @@ internal sealed class ClientGate : INetEventListener, IHostedLifecycleService, I
         var greeting = Greeting.Read(request.Data.GetRemainingBytesSpan());
         if (greeting is null)
             request.RejectForce([(byte)ConnectionFailure.WrongVersion]);
-        else if (sessions.Count >= settings.Limits.Players || sessions.CountFrom(request.RemoteEndPoint.Address) >= settings.Limits.PlayersPerAddress)
+        else if (
+            sessions.Count >= settings.Limits.Players
+            || sessions.CountFrom(request.RemoteEndPoint.Address) >= settings.Limits.PlayersPerAddress
+        )
             request.RejectForce([(byte)ConnectionFailure.ServerFull]);
         else
             Welcome(request, greeting);
@@ -82,11 +91,19 @@ internal sealed class ClientGate : INetEventListener, IHostedLifecycleService, I
         presence.Leave();
     }
 
-    public void OnNetworkReceive(NetPeer peer, NetPacketReader reader, byte channelNumber, DeliveryMethod deliveryMethod) =>
-        (peer.Tag as Session)?.Receive(reader.GetRemainingBytesSpan());
+    public void OnNetworkReceive(
+        NetPeer peer,
+        NetPacketReader reader,
+        byte channelNumber,
+        DeliveryMethod deliveryMethod
+    ) => (peer.Tag as Session)?.Receive(reader.GetRemainingBytesSpan());
 
     /// <summary>A client measures how near this server is.</summary>
-    public void OnNetworkReceiveUnconnected(IPEndPoint remoteEndPoint, NetPacketReader reader, UnconnectedMessageType messageType)
+    public void OnNetworkReceiveUnconnected(
+        IPEndPoint remoteEndPoint,
+        NetPacketReader reader,
+        UnconnectedMessageType messageType
+    )
     {
         var packet = reader.GetRemainingBytesSpan();
         if (Probe.TryRead(packet, out _))
@@ -97,11 +114,13 @@ internal sealed class ClientGate : INetEventListener, IHostedLifecycleService, I
 
     public void OnNetworkLatencyUpdate(NetPeer peer, int latency) { }
 
-    void INetLogger.WriteNet(NetLogLevel level, string str, params object[] args) => log.Write(args.Length == 0 ? str : string.Format(str, args));
+    void INetLogger.WriteNet(NetLogLevel level, string str, params object[] args) =>
+        log.Write(args.Length == 0 ? str : string.Format(str, args));
 
     private int CountSockets() =>
         // elsewhere, sockets that share a port don't share the work
-        settings.Embedded || !OperatingSystem.IsLinux() ? 1
+        settings.Embedded || !OperatingSystem.IsLinux()
+            ? 1
         : settings.Sockets > 0 ? settings.Sockets
         : Math.Clamp(Environment.ProcessorCount / 2, 1, 4);
 
@@ -121,7 +140,8 @@ internal sealed class ClientGate : INetEventListener, IHostedLifecycleService, I
     {
         network.ReuseAddress = networks.Length > 1;
         network.IPv6Enabled = settings.Address.Length == 0;
-        return settings.Address.Length > 0 ? network.Start(IPAddress.Parse(settings.Address), IPAddress.IPv6Loopback, settings.Port)
+        return settings.Address.Length > 0
+                ? network.Start(IPAddress.Parse(settings.Address), IPAddress.IPv6Loopback, settings.Port)
             : settings.Embedded ? network.Start(IPAddress.Loopback, IPAddress.IPv6Loopback, settings.Port)
             : network.Start(settings.Port);
     }

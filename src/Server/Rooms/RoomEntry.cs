@@ -16,7 +16,8 @@ internal sealed record RoomEntry(
     [property: Id(6)] string UserId,
     [property: Id(7)] Guid Session,
     [property: Id(8)] Guid Server,
-    [property: Id(9)] IClusterGate Gate)
+    [property: Id(9)] IClusterGate Gate
+)
 {
     /// <summary>The room's grain.</summary>
     public string Key => KeyOf(Lobby, Name);
@@ -29,8 +30,18 @@ internal sealed record RoomEntry(
         request.Options.Write(options);
         var card = new MessageWriter();
         request.Card.Write(card);
-        return new RoomEntry(session.Lobby, name, request.MayCreate, request.MayJoin, options.Written.ToArray(), card.Written.ToArray(),
-            session.UserId, session.Id, server, gate);
+        return new RoomEntry(
+            session.Lobby,
+            name,
+            request.MayCreate,
+            request.MayJoin,
+            options.Written.ToArray(),
+            card.Written.ToArray(),
+            session.UserId,
+            session.Id,
+            server,
+            gate
+        );
     }
 
     public RoomOptions ReadOptions()

@@ -50,7 +50,10 @@ internal sealed class RoomGrain(HostedRooms rooms, Sessions sessions, GateLinks 
     private async Task<JoinFailure?> TryEnterAsync(RoomEntry entry)
     {
         // a client of this server may have gone meanwhile
-        Line? line = entry.Server == sessions.Server ? sessions.Find(entry.Session) : new DistantLine(links.Get(entry.Server, entry.Gate), entry.Session);
+        Line? line =
+            entry.Server == sessions.Server
+                ? sessions.Find(entry.Session)
+                : new DistantLine(links.Get(entry.Server, entry.Gate), entry.Session);
         if (line is null)
             return JoinFailure.Unknown;
         if (room is { IsOver: false } && !entry.MayJoin)

@@ -19,7 +19,14 @@ internal sealed partial class Session : Line
     private volatile bool isGone;
     private bool isDeaf;
 
-    public Session(NetPeer peer, Greeting greeting, string lobby, Matchmaker matchmaker, ServerLimits limits, QuietLog log)
+    public Session(
+        NetPeer peer,
+        Greeting greeting,
+        string lobby,
+        Matchmaker matchmaker,
+        ServerLimits limits,
+        QuietLog log
+    )
     {
         this.peer = peer;
         this.matchmaker = matchmaker;

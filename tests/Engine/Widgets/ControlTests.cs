@@ -9,8 +9,11 @@ public class ControlTests
     private sealed class Notes : Component
     {
         public void Toggled(bool on) => Diary.Lines.Add($"{Name}={on}");
+
         public void Slid(float value) => Diary.Lines.Add(FormattableString.Invariant($"{value}"));
+
         public void Chosen(int index) => Diary.Lines.Add($"chosen {index}");
+
         public void Typed(string text) => Diary.Lines.Add($"'{text}'");
     }
 
@@ -18,20 +21,26 @@ public class ControlTests
     {
         var test = new TestWorld(
             ("scenes/S.xml", $"""<scene><object name="root"><Canvas/><ToggleGroup/>{widgets}</object></scene>"""),
-            ("templates/Entry.xml", """<template><object name="entry"><Rect size="200 40"/><Image/><Button/><object><Text/></object></object></template>"""));
+            (
+                "templates/Entry.xml",
+                """<template><object name="entry"><Rect size="200 40"/><Image/><Button/><object><Text/></object></object></template>"""
+            )
+        );
         test.World.Scenes.LoadNow("S");
         return test;
     }
 
-    private static T Get<T>(string name) where T : class => Scenes.FindByName(name)!.Need<T>();
+    private static T Get<T>(string name)
+        where T : class => Scenes.FindByName(name)!.Need<T>();
 
     [Fact]
     public void The_old_toggle_of_a_group_reports_off_before_the_new_one_reports_on()
     {
-        static string Toggle(string name, int x) => $"""
-            <object name="{name}"><Rect size="50 50" at="{x} 0"/><Image/><Notes/>
-              <Toggle group="#root" mark="#{name}Mark" changed="#{name}.Notes.Toggled"/><object name="{name}Mark"><Image/></object></object>
-            """;
+        static string Toggle(string name, int x) =>
+            $"""
+                <object name="{name}"><Rect size="50 50" at="{x} 0"/><Image/><Notes/>
+                  <Toggle group="#root" mark="#{name}Mark" changed="#{name}.Notes.Toggled"/><object name="{name}Mark"><Image/></object></object>
+                """;
         using var test = Open(Toggle("a", 0) + Toggle("b", 100));
         var hand = new Hand(test);
         Get<Toggle>("a").IsOn = true;
@@ -49,10 +58,12 @@ public class ControlTests
     [Fact]
     public void A_slider_follows_the_finger_in_whole_steps()
     {
-        using var test = Open("""
+        using var test = Open(
+            """
             <object name="it"><Rect size="400 40"/><Image/><Notes/><Slider highest="4" isWhole="true" changed="#it.Notes.Slid" handle="#knob"/>
               <object name="knob"><Rect size="40 40"/><Image/></object></object>
-            """);
+            """
+        );
         Get<Slider>("it").Value = 1;
         Assert.Equal(-100, Get<Rect>("knob").Object.LocalPosition.X);
 
@@ -65,13 +76,15 @@ public class ControlTests
     [Fact]
     public void A_drop_down_opens_over_everything_and_closes_beside_it()
     {
-        using var test = Open("""
+        using var test = Open(
+            """
             <object name="it"><Rect size="200 40"/><Image/><Notes/>
               <DropDown options="North|South|East" value="1" label="#label" list="#list" entry="Entry" changed="#it.Notes.Chosen"/>
               <object name="label"><Text/></object>
               <object name="list"><Rect anchor="bottom" pivot="0.5 1"/><Column/></object></object>
             <object name="cover"><Rect size="400 400" at="0 -240"/><Image/></object>
-            """);
+            """
+        );
         var hand = new Hand(test);
         Assert.Equal("South", Get<Text>("label").Value);
 
@@ -91,11 +104,13 @@ public class ControlTests
     [Fact]
     public void A_field_takes_letters_that_its_validator_lets_in()
     {
-        using var test = Open("""
+        using var test = Open(
+            """
             <object name="it"><Rect size="400 60"/><Image/><Notes/>
               <InputField text="#shown" hint="#hint" mostLetters="5" changed="#it.Notes.Typed" submitted="#it.Notes.Typed"/>
               <object name="hint"><Text value="Code"/></object><object name="shown"><Text align="left"/></object></object>
-            """);
+            """
+        );
         Get<InputField>("it").Validator = (_, _, letter) => char.IsAsciiLetterOrDigit(letter) ? letter : '\0';
         void Type(string letters)
         {

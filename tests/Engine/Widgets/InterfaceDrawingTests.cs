@@ -24,7 +24,13 @@ public class InterfaceDrawingTests
         public void Bake(LetterPicture letter)
         {
             var size = new Vector2(letter.Pixels);
-            letter.Face = new PictureRegion(1, Vector2.Zero, Vector2.One, size * new Vector2(0, -0.7f), size * new Vector2(0.5f, 0));
+            letter.Face = new PictureRegion(
+                1,
+                Vector2.Zero,
+                Vector2.One,
+                size * new Vector2(0, -0.7f),
+                size * new Vector2(0.5f, 0)
+            );
             letter.Back = letter.Style.Outline > 0 ? letter.Face : default;
         }
     }
@@ -32,13 +38,23 @@ public class InterfaceDrawingTests
     [Fact]
     public void A_screen_with_hundreds_of_widgets_takes_few_batches_and_no_memory()
     {
-        string cells = string.Concat(Enumerable.Range(0, 100).Select(i => $"""
-            <object><Image color="#ff0000"/><Button/>
-              <object><Rect anchor="top"/><Text value="Number {i}" size="24" style="label"/></object>
-              <object><Rect anchor="bottom" size="20 20"/><Image fill="0.5"/></object></object>
-            """));
-        using var test = new TestWorld(("scenes/S.xml",
-            $"""<scene><object><Canvas/><object><Rect size="1900 1000"/><Grid cell="180 90" gap="5 5"/>{cells}</object></object></scene>"""));
+        string cells = string.Concat(
+            Enumerable
+                .Range(0, 100)
+                .Select(i =>
+                    $"""
+                        <object><Image color="#ff0000"/><Button/>
+                          <object><Rect anchor="top"/><Text value="Number {i}" size="24" style="label"/></object>
+                          <object><Rect anchor="bottom" size="20 20"/><Image fill="0.5"/></object></object>
+                        """
+                )
+        );
+        using var test = new TestWorld(
+            (
+                "scenes/S.xml",
+                $"""<scene><object><Canvas/><object><Rect size="1900 1000"/><Grid cell="180 90" gap="5 5"/>{cells}</object></object></scene>"""
+            )
+        );
         test.World.PictureHost = new InstantHost();
         test.World.Scenes.LoadNow("S");
         var list = new DrawList();
@@ -63,15 +79,20 @@ public class InterfaceDrawingTests
     [Fact]
     public void Pictures_are_only_drawn_together_where_the_order_stays()
     {
-        using var test = new TestWorld(("scenes/S.xml", """
-            <scene><object><Canvas/>
-              <object><Rect size="100 100"/><Image color="#ff0000"/></object>
-              <object><Rect size="100 100"/><Text value="a" size="100"/></object>
-              <object><Rect size="100 100"/><Image color="#00ff00"/></object>
-              <object><Rect size="100 100" at="500 0"/><Image color="#0000ff"/></object>
-              <object><Rect size="100 100" at="500 0"/><Text value="b" size="100"/></object>
-            </object></scene>
-            """));
+        using var test = new TestWorld(
+            (
+                "scenes/S.xml",
+                """
+                <scene><object><Canvas/>
+                  <object><Rect size="100 100"/><Image color="#ff0000"/></object>
+                  <object><Rect size="100 100"/><Text value="a" size="100"/></object>
+                  <object><Rect size="100 100"/><Image color="#00ff00"/></object>
+                  <object><Rect size="100 100" at="500 0"/><Image color="#0000ff"/></object>
+                  <object><Rect size="100 100" at="500 0"/><Text value="b" size="100"/></object>
+                </object></scene>
+                """
+            )
+        );
         test.World.PictureHost = new InstantHost();
         test.World.Scenes.LoadNow("S");
         var list = new DrawList();
@@ -84,19 +105,30 @@ public class InterfaceDrawingTests
 
     [Theory]
     [InlineData("", "0 20 280 300")]
-    [InlineData("""fill="0.5" """, "0 20 130 150")]                         // a bar gets shorter and keeps its ends
+    [InlineData("""fill="0.5" """, "0 20 130 150")] // a bar gets shorter and keeps its ends
     [InlineData("""fill="0.5" fillFrom="right" """, "150 170 280 300")]
     public void Borders_keep_their_size(string more, string edges)
     {
         using var test = new TestWorld(
-            ("sprites/ui/bar.svg", """<svg xmlns="http://www.w3.org/2000/svg" width="100" height="40" data-border="20 0 20 0"/>"""),
-            ("scenes/S.xml", $"""<scene><object><Canvas/><object><Rect size="300 40"/><Image sprite="ui/bar" {more}/></object></object></scene>"""));
+            (
+                "sprites/ui/bar.svg",
+                """<svg xmlns="http://www.w3.org/2000/svg" width="100" height="40" data-border="20 0 20 0"/>"""
+            ),
+            (
+                "scenes/S.xml",
+                $"""<scene><object><Canvas/><object><Rect size="300 40"/><Image sprite="ui/bar" {more}/></object></object></scene>"""
+            )
+        );
         test.World.PictureHost = new InstantHost();
         test.World.Scenes.LoadNow("S");
         var list = new DrawList();
         test.World.Draw(list);
 
-        var places = list.Vertices.ToArray().Select(static vertex => (int)MathF.Round(vertex.Place.X) - 810).Distinct().Order();
+        var places = list
+            .Vertices.ToArray()
+            .Select(static vertex => (int)MathF.Round(vertex.Place.X) - 810)
+            .Distinct()
+            .Order();
 
         Assert.Equal(edges, string.Join(' ', places));
     }
@@ -106,7 +138,11 @@ public class InterfaceDrawingTests
     {
         using var test = new TestWorld(
             ("sprites/ui/star.svg", """<svg xmlns="http://www.w3.org/2000/svg" width="100" height="100"/>"""),
-            ("scenes/S.xml", """<scene><object name="top"><Canvas/><object><Rect size="50 50"/><Image sprite="ui/star"/></object></object></scene>"""));
+            (
+                "scenes/S.xml",
+                """<scene><object name="top"><Canvas/><object><Rect size="50 50"/><Image sprite="ui/star"/></object></object></scene>"""
+            )
+        );
         var host = new InstantHost();
         test.World.PictureHost = host;
         test.World.Scenes.LoadNow("S");

@@ -10,8 +10,11 @@ public class PointerTests
     private sealed class Ear : Component
     {
         protected override void PointerPressed(Touch touch) => Diary.Lines.Add($"{Name}.pressed");
+
         protected override void PointerReleased(Touch touch) => Diary.Lines.Add($"{Name}.released");
+
         protected override void PointerLeft(Touch touch) => Diary.Lines.Add($"{Name}.left");
+
         public void Clicked() => Diary.Lines.Add($"{Name}.clicked");
     }
 
@@ -34,7 +37,9 @@ public class PointerTests
 
     private static TestWorld Open(string widgets)
     {
-        var test = new TestWorld(("scenes/S.xml", $"""<scene><object name="root"><Canvas/>{widgets}</object></scene>"""));
+        var test = new TestWorld(
+            ("scenes/S.xml", $"""<scene><object name="root"><Canvas/>{widgets}</object></scene>""")
+        );
         test.World.Scenes.LoadNow("S");
         return test;
     }
@@ -45,12 +50,24 @@ public class PointerTests
     [Theory]
     [InlineData("", "a.pressed a.released a.clicked")]
     [InlineData("""<object><Rect size="50 50"/><Image color="#00000000"/></object>""", "")]
-    [InlineData("""<object><Rect size="50 50"/><Image letsThrough="true"/></object>""", "a.pressed a.released a.clicked")]
-    [InlineData("""<object><Rect size="50 50"/><Image isEnabled="false"/></object>""", "a.pressed a.released a.clicked")]
+    [InlineData(
+        """<object><Rect size="50 50"/><Image letsThrough="true"/></object>""",
+        "a.pressed a.released a.clicked"
+    )]
+    [InlineData(
+        """<object><Rect size="50 50"/><Image isEnabled="false"/></object>""",
+        "a.pressed a.released a.clicked"
+    )]
     [InlineData("""<object active="false"><Rect size="50 50"/><Image/></object>""", "a.pressed a.released a.clicked")]
-    [InlineData("""<object><CanvasGroup takesInput="false"/><object><Rect size="50 50"/><Image/></object></object>""", "a.pressed a.released a.clicked")]
+    [InlineData(
+        """<object><CanvasGroup takesInput="false"/><object><Rect size="50 50"/><Image/></object></object>""",
+        "a.pressed a.released a.clicked"
+    )]
     [InlineData("""<object><CanvasGroup alpha="0"/><object><Rect size="50 50"/><Image/></object></object>""", "")]
-    [InlineData("""<object><Canvas hasOwnOrder="true" order="-1"/><object><Rect size="50 50"/><Image/></object></object>""", "a.pressed a.released a.clicked")]
+    [InlineData(
+        """<object><Canvas hasOwnOrder="true" order="-1"/><object><Rect size="50 50"/><Image/></object></object>""",
+        "a.pressed a.released a.clicked"
+    )]
     public void Whatever_lies_on_a_button_holds_off_the_pointer_unless_it_is_told_not_to(string above, string heard)
     {
         using var test = Open(Button("a") + above);
@@ -130,12 +147,14 @@ public class PointerTests
     [Fact]
     public void A_card_shows_its_back_when_it_is_turned()
     {
-        using var test = Open("""
+        using var test = Open(
+            """
             <object name="card"><Rect size="200 300"/>
               <object name="face"><Rect size="200 300"/><OneSided/><Image/><Ear/></object>
               <object name="back" rotation="0 180 0"><Rect size="200 300"/><OneSided/><Image/><Ear/></object>
             </object>
-            """);
+            """
+        );
         var hand = new Hand(test);
         foreach (float angle in (float[])[0, 80, 100, 180])
         {
@@ -143,6 +162,9 @@ public class PointerTests
             hand.Press("card").Release();
         }
 
-        Assert.Equal("face face back back", Diary.Take().Replace(".pressed", "").Replace(" face.released", "").Replace(" back.released", ""));
+        Assert.Equal(
+            "face face back back",
+            Diary.Take().Replace(".pressed", "").Replace(" face.released", "").Replace(" back.released", "")
+        );
     }
 }

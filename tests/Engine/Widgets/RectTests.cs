@@ -13,10 +13,20 @@ public class RectTests
     [InlineData("""anchor="stretchTop" size="-100 80" """, -910, 460, 910, 540)]
     [InlineData("""anchor="bottomRight" size="100 60" pivot="0 0" at="-200 10" """, 760, -530, 860, -470)]
     [InlineData("""anchor="0.25 0 0.75 1" size="0 0" """, -480, -540, 480, 540)]
-    public void A_rectangle_lies_where_its_attributes_say(string attributes, float left, float bottom, float right, float top)
+    public void A_rectangle_lies_where_its_attributes_say(
+        string attributes,
+        float left,
+        float bottom,
+        float right,
+        float top
+    )
     {
-        using var test = new TestWorld(("scenes/S.xml",
-            $"""<scene><object><Canvas/><object name="it"><Rect {attributes}/></object></object></scene>"""));
+        using var test = new TestWorld(
+            (
+                "scenes/S.xml",
+                $"""<scene><object><Canvas/><object name="it"><Rect {attributes}/></object></object></scene>"""
+            )
+        );
         test.World.Scenes.LoadNow("S");
         var it = Scenes.FindByName("it")!;
 
@@ -29,8 +39,8 @@ public class RectTests
     [Theory]
     [InlineData(1920, 1080, 64, 36)]
     [InlineData(1280, 720, 64, 36)]
-    [InlineData(1024, 768, 64, 48)]      // narrower than drawn: the width stays
-    [InlineData(2160, 1080, 72, 36)]     // twice as wide as high: the height stays
+    [InlineData(1024, 768, 64, 48)] // narrower than drawn: the width stays
+    [InlineData(2160, 1080, 72, 36)] // twice as wide as high: the height stays
     public void The_interface_fills_the_screen_and_follows_its_size(float wide, float high, float x, float y)
     {
         using var test = new TestWorld();

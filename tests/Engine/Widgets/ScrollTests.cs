@@ -9,17 +9,28 @@ public class ScrollTests
     private sealed class Counter : Component
     {
         public int Clicks { get; private set; }
+
         public void Click() => Clicks++;
     }
 
     private static TestWorld Open(string view, string list)
     {
-        string rows = string.Concat(Enumerable.Range(0, 10).Select(i =>
-            $"""<object name="row{i}"><Rect size="300 100"/><Image/><Button click="#row{i}.Counter.Click"/><Counter/></object>"""));
-        var test = new TestWorld(("scenes/S.xml", $"""
-            <scene><object><Canvas/><object name="view"><Rect size="300 300"/><ScrollView content="#list" {view}/>
-              <object name="list">{list}{rows}</object></object></object></scene>
-            """));
+        string rows = string.Concat(
+            Enumerable
+                .Range(0, 10)
+                .Select(i =>
+                    $"""<object name="row{i}"><Rect size="300 100"/><Image/><Button click="#row{i}.Counter.Click"/><Counter/></object>"""
+                )
+        );
+        var test = new TestWorld(
+            (
+                "scenes/S.xml",
+                $"""
+                <scene><object><Canvas/><object name="view"><Rect size="300 300"/><ScrollView content="#list" {view}/>
+                  <object name="list">{list}{rows}</object></object></object></scene>
+                """
+            )
+        );
         test.World.Scenes.LoadNow("S");
         return test;
     }
@@ -70,13 +81,19 @@ public class ScrollTests
         hand.Tap("row2");
         hand.Tap("row3");
 
-        Assert.Equal((1, 0), (Scenes.FindByName("row2")!.Need<Counter>().Clicks, Scenes.FindByName("row3")!.Need<Counter>().Clicks));
+        Assert.Equal(
+            (1, 0),
+            (Scenes.FindByName("row2")!.Need<Counter>().Clicks, Scenes.FindByName("row3")!.Need<Counter>().Clicks)
+        );
     }
 
     [Fact]
     public void A_snapping_view_rests_with_a_child_in_its_middle()
     {
-        using var test = Open("""isHorizontal="true" isVertical="false" snaps="true" """, """<Rect anchor="left"/><Row/>""");
+        using var test = Open(
+            """isHorizontal="true" isVertical="false" snaps="true" """,
+            """<Rect anchor="left"/><Row/>"""
+        );
 
         new Hand(test).Press("view").Move(-430, 50, frames: 20).Release();
         test.Advance(2);
@@ -89,14 +106,19 @@ public class ScrollTests
     [Fact]
     public void A_list_on_pages_scrolls_down_and_leaves_sideways_pulls_to_the_pages()
     {
-        using var test = new TestWorld(("scenes/S.xml", """
-            <scene><object><Canvas/><object name="pages"><Rect size="300 300"/><ScrollView content="#row" isHorizontal="true" isVertical="false"/>
-              <object name="row"><Rect anchor="left"/><Row/>
-                <object name="view"><Rect size="300 300"/><ScrollView content="#list"/>
-                  <object name="list"><Rect anchor="stretchTop" size="0 900"/><Image/></object></object>
-                <object><Rect size="300 300"/><Image/></object>
-              </object></object></object></scene>
-            """));
+        using var test = new TestWorld(
+            (
+                "scenes/S.xml",
+                """
+                <scene><object><Canvas/><object name="pages"><Rect size="300 300"/><ScrollView content="#row" isHorizontal="true" isVertical="false"/>
+                  <object name="row"><Rect anchor="left"/><Row/>
+                    <object name="view"><Rect size="300 300"/><ScrollView content="#list"/>
+                      <object name="list"><Rect anchor="stretchTop" size="0 900"/><Image/></object></object>
+                    <object><Rect size="300 300"/><Image/></object>
+                  </object></object></object></scene>
+                """
+            )
+        );
         test.World.Scenes.LoadNow("S");
         var (row, list) = (Scenes.FindByName("row")!.Rect, Scenes.FindByName("list")!.Rect);
 

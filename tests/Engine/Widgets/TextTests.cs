@@ -59,7 +59,10 @@ public class TextTests
         using var test = new TestWorld();
         var text = Make("a<color=#ff0000>b<size=20>c</size>d</color>e", new Vector2(500, 100));
 
-        Assert.Equal([null, Color.Red, Color.Red, Color.Red, null], text.Letters.ToArray().Select(letter => letter.Color));
+        Assert.Equal(
+            [null, Color.Red, Color.Red, Color.Red, null],
+            text.Letters.ToArray().Select(letter => letter.Color)
+        );
         Assert.Equal([10, 10, 20, 10, 10], text.Letters.ToArray().Select(letter => letter.Size));
         text.ReadsTags = false;
         Assert.Equal(text.Value, LinesOf(text));

@@ -21,7 +21,8 @@ public sealed class CameraTests : IDisposable
         var army = Island.Own(10, new Vector2(-20, -20));
         island.Advance(6);
         float strongest = 0;
-        Vector3 last = View.Position, pace = default;
+        Vector3 last = View.Position,
+            pace = default;
         void Play(double seconds)
         {
             for (int i = 0; i < seconds * framesPerSecond; i++)
@@ -44,8 +45,15 @@ public sealed class CameraTests : IDisposable
 
         army.MoveToSwarmCenter(army.GetGroupCenter());
         Play(12);
-        Assert.True(Vector3.Distance(army.GetGroupCenter() + new Vector3(0, 21, -20), View.Position) < 0.01f, $"the camera is at {View.Position}");
-        Assert.Equal(Balancing.Instance.DefaultZoom + Balancing.Instance.StandingZoomOut[0], View.Need<Camera>().Size, 0.01f);
+        Assert.True(
+            Vector3.Distance(army.GetGroupCenter() + new Vector3(0, 21, -20), View.Position) < 0.01f,
+            $"the camera is at {View.Position}"
+        );
+        Assert.Equal(
+            Balancing.Instance.DefaultZoom + Balancing.Instance.StandingZoomOut[0],
+            View.Need<Camera>().Size,
+            0.01f
+        );
     }
 
     [Fact]
@@ -53,7 +61,10 @@ public sealed class CameraTests : IDisposable
     {
         Island.Own(10, new Vector2(90, -80));
         island.Advance(0.08);
-        Assert.True(Vector3.Distance(new Vector3(90, 21, -100), View.Position) < 2, $"the camera is at {View.Position}");
+        Assert.True(
+            Vector3.Distance(new Vector3(90, 21, -100), View.Position) < 2,
+            $"the camera is at {View.Position}"
+        );
     }
 
     [Fact]
@@ -61,15 +72,24 @@ public sealed class CameraTests : IDisposable
     {
         CameraController.Instance.ZoomToLastSwarm(new Vector3(30, 0, 40), false);
         island.Advance(12);
-        Assert.True(Vector3.Distance(new Vector3(30, 23, 20), View.Position) < 0.01f, $"the camera is at {View.Position}");
+        Assert.True(
+            Vector3.Distance(new Vector3(30, 23, 20), View.Position) < 0.01f,
+            $"the camera is at {View.Position}"
+        );
         Assert.Equal(17, View.Need<Camera>().Size, 0.01f);
 
         var other = island.Other(10, new Vector2(-20, -20));
         CameraController.Instance.FollowSwarm(other, true);
         island.Advance(12);
-        Assert.True(Vector3.Distance(new Vector3(-35, -9, -40), View.Position) < 0.01f, $"the camera is at {View.Position}");
+        Assert.True(
+            Vector3.Distance(new Vector3(-35, -9, -40), View.Position) < 0.01f,
+            $"the camera is at {View.Position}"
+        );
         other.Object.Destroy();
         island.Advance(3);
-        Assert.True(Vector3.Distance(new Vector3(-35, -9, -40), View.Position) < 0.01f, $"the camera is at {View.Position}");
+        Assert.True(
+            Vector3.Distance(new Vector3(-35, -9, -40), View.Position) < 0.01f,
+            $"the camera is at {View.Position}"
+        );
     }
 }

@@ -13,12 +13,13 @@ public sealed class CountingTests : IDisposable
     public void Dispose() => island.Dispose();
 
     [Theory]
-    [InlineData(10, 0)]   // the threshold itself still counts as the lower level
+    [InlineData(10, 0)] // the threshold itself still counts as the lower level
     [InlineData(11, 1)]
     [InlineData(400, 7)]
-    [InlineData(401, 8)]  // only an army gets there
+    [InlineData(401, 8)] // only an army gets there
     [InlineData(701, 9)]
-    public void A_swarms_level_follows_its_soldiers(int soldiers, int level) => Assert.Equal(level, GetSwarmStrength(soldiers));
+    public void A_swarms_level_follows_its_soldiers(int soldiers, int level) =>
+        Assert.Equal(level, GetSwarmStrength(soldiers));
 
     [Theory]
     [InlineData(12, 14, true, SwarmState.Normal, "count, army, own army, army level 1")]

@@ -22,7 +22,8 @@ public sealed class CrowdTests : IDisposable
         foreach (var one in SwarmsController.Instance.GetAllSwarmGroups())
             one.GetSwarms()[0].SetInvincible(60); // they shove, but take no soldiers
         island.Advance(3);
-        int soldiers = swarm.GetBoids().Count, mixedFrames = 0;
+        int soldiers = swarm.GetBoids().Count,
+            mixedFrames = 0;
         var places = swarm.GetBoids().ConvertAll(static boid => boid.Object.Position);
         var speeds = places.ConvertAll(static _ => Vector3.Zero);
 
@@ -43,7 +44,10 @@ public sealed class CrowdTests : IDisposable
                 // twice the fastest march: who was shoved aside runs to catch up, and nobody flies
                 var speed = (place - places[i]) / (float)Frame;
                 Assert.True(speed.Length() < 25, $"a soldier runs {speed.Length()} units a second in frame {frame}");
-                Assert.True(Vector3.Distance(speed, speeds[i]) < 12, $"a soldier is jolted by {speed - speeds[i]} in frame {frame}");
+                Assert.True(
+                    Vector3.Distance(speed, speeds[i]) < 12,
+                    $"a soldier is jolted by {speed - speeds[i]} in frame {frame}"
+                );
                 (places[i], speeds[i]) = (place, speed);
             }
         }

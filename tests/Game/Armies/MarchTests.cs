@@ -31,7 +31,8 @@ public sealed class MarchTests : IDisposable
 
         army.MoveToPoint(new Vector3(-30, 0, -20));
         var soldiers = swarm.GetBoids().ConvertAll(static boid => boid.Object.Position.X);
-        int CountRunners() => swarm.GetBoids().Zip(soldiers).Count(static pair => pair.First.Object.Position.X < pair.Second);
+        int CountRunners() =>
+            swarm.GetBoids().Zip(soldiers).Count(static pair => pair.First.Object.Position.X < pair.Second);
 
         // the foremost at once, the last ones a moment later
         island.Advance();
@@ -46,7 +47,7 @@ public sealed class MarchTests : IDisposable
 
     [Theory]
     [InlineData(1)]
-    [InlineData(9)]   // farther in a step than the place where it shall stop is wide
+    [InlineData(9)] // farther in a step than the place where it shall stop is wide
     public void An_army_gathers_exactly_where_it_was_told(float speed)
     {
         var army = Island.Own(10, new Vector2(-20, -20));
@@ -57,7 +58,10 @@ public sealed class MarchTests : IDisposable
         army.MoveToSwarmCenter(new Vector3(11.3f, 0, 7.7f));
         island.Advance(10);
 
-        Assert.True(Vector3.Distance(new Vector3(11.3f, 0, 7.7f), army.GetGroupCenter()) < 0.5f, $"it stands at {army.GetGroupCenter()}");
+        Assert.True(
+            Vector3.Distance(new Vector3(11.3f, 0, 7.7f), army.GetGroupCenter()) < 0.5f,
+            $"it stands at {army.GetGroupCenter()}"
+        );
         Assert.Equal((true, 1), (army.IsSwarmAtTarget(), stops));
     }
 
@@ -72,7 +76,10 @@ public sealed class MarchTests : IDisposable
         army.MoveToSwarmCenter(new Vector3(-50, 0, 0));
         army.MoveToPoint(new Vector3(100, 0, 0));
         island.Advance(0.48);
-        Assert.Equal((Vector3.UnitZ, SwarmController.SwarmState.Split), (swarm.GetSwarmDirection(), swarm.CurrentSwarmState));
+        Assert.Equal(
+            (Vector3.UnitZ, SwarmController.SwarmState.Split),
+            (swarm.GetSwarmDirection(), swarm.CurrentSwarmState)
+        );
 
         island.Advance(0.16);
         Assert.Equal(SwarmController.SwarmState.Normal, swarm.CurrentSwarmState);
@@ -120,9 +127,13 @@ public sealed class MarchTests : IDisposable
     {
         var small = island.Other(10, new Vector2(-30, 0));
         var big = island.Other(100, Vector2.Zero);
-        var rock = Templates.Need("Obstacle").Create(new Vector3(60, 0, 0), prepare: static copy => copy.LocalScale = new Vector3(5)).Need<Obstacle>();
+        var rock = Templates
+            .Need("Obstacle")
+            .Create(new Vector3(60, 0, 0), prepare: static copy => copy.LocalScale = new Vector3(5))
+            .Need<Obstacle>();
         big.GetSwarms()[0].StayAwayFromThisObstacles.Add(rock);
-        float Room(Vector3 place, float radius) => Vector3.Distance(big.GetGroupCenter(), place) - big.GetSwarms()[0].GetRadius() - radius + 1;
+        float Room(Vector3 place, float radius) =>
+            Vector3.Distance(big.GetGroupCenter(), place) - big.GetSwarms()[0].GetRadius() - radius + 1;
 
         small.MoveToPoint(Vector3.Zero);
         island.Advance(6);

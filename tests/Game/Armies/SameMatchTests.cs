@@ -17,7 +17,9 @@ public class SameMatchTests
     {
         using var island = new Island();
         TimeController.Instance.IsGameRunning = true;
-        var places = Scenes.FindAllByTag("SpawnPoint").ConvertAll(static place => Helpers.Vector3ToVector2(place.Position));
+        var places = Scenes
+            .FindAllByTag("SpawnPoint")
+            .ConvertAll(static place => Helpers.Vector3ToVector2(place.Position));
         for (int i = 0; i < 8; i++)
         {
             var army = island.Other(10 + 10 * i, places[i * 2]);
@@ -29,7 +31,9 @@ public class SameMatchTests
         {
             island.Advance(10);
             foreach (var army in SwarmsController.Instance.GetAllSwarmGroups())
-                seen.Append($"{army.GetGroupBoidCount()} {(army.IsAlive() ? army.GetSwarms()[0].Object.Position : default)}; ");
+                seen.Append(
+                    $"{army.GetGroupBoidCount()} {(army.IsAlive() ? army.GetSwarms()[0].Object.Position : default)}; "
+                );
             seen.AppendLine();
         }
         return seen.ToString();

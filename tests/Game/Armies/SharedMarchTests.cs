@@ -40,12 +40,23 @@ public sealed class SharedMarchTests
             bots.GetSwarms()[0].RemoveBoids(70);
             bots.UpdateGroup(NetworkSwarmGroup.RequestType.Fight, true);
         });
-        Until([ann, ben], () => Sight(ann).Contains("1: 30 at -8, -38 True", StringComparison.Ordinal) && Sight(ann) == Sight(ben));
+        Until(
+            [ann, ben],
+            () => Sight(ann).Contains("1: 30 at -8, -38 True", StringComparison.Ordinal) && Sight(ann) == Sight(ben)
+        );
         Assert.Contains("900: 30 at 60, 40", Sight(ben), StringComparison.Ordinal);
 
         Join(cleo, server.Port, all);
         Until(all, () => Sight(cleo) == Sight(ann) && Sight(cleo) == Sight(ben));
-        Assert.Equal("1 2 900", cleo.Get(static () => string.Join(' ', SwarmsController.Instance.GetAllSwarmGroups().Select(static army => army.GetGroupID()).Order())));
+        Assert.Equal(
+            "1 2 900",
+            cleo.Get(static () =>
+                string.Join(
+                    ' ',
+                    SwarmsController.Instance.GetAllSwarmGroups().Select(static army => army.GetGroupID()).Order()
+                )
+            )
+        );
 
         Leave(all);
     }
@@ -64,13 +75,23 @@ public sealed class SharedMarchTests
 
         // ben isn't the master: what he has found is his by ann's word
         int found = ben.Get(static () => Mercenary.GetNearest(Vector3.Zero)!.GroupSize);
-        ben.Run(static () => March.Muster(2, true, 12, Helpers.Vector3ToVector2(Mercenary.GetNearest(Vector3.Zero)!.Object.Position)));
+        ben.Run(static () =>
+            March.Muster(2, true, 12, Helpers.Vector3ToVector2(Mercenary.GetNearest(Vector3.Zero)!.Object.Position))
+        );
         Until(both, () => both.All(game => Sight(game).StartsWith($"2: {12 + found} ", StringComparison.Ordinal)));
         Assert.Equal(FreeSoldiers(ann), FreeSoldiers(ben));
 
         Leave(both);
     }
 
-    private static string FreeSoldiers(GameCopy game) => game.Get(static () => string.Join(' ',
-        Scenes.FindByName("FreeSoldiers")!.GetAllInChildren<Mercenary>().Select(static group => group.IsAnySoldierActive() ? group.GroupSize : 0)));
+    private static string FreeSoldiers(GameCopy game) =>
+        game.Get(static () =>
+            string.Join(
+                ' ',
+                Scenes
+                    .FindByName("FreeSoldiers")!
+                    .GetAllInChildren<Mercenary>()
+                    .Select(static group => group.IsAnySoldierActive() ? group.GroupSize : 0)
+            )
+        );
 }

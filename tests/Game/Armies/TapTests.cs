@@ -31,10 +31,10 @@ public sealed class TapTests : IDisposable
 
     [Theory]
     [InlineData(-40, -10, "MoveMark")]
-    [InlineData(-5, 0, "GatherMark")]   // a coin
-    [InlineData(-20, -20, "GatherMark")]   // the own army
-    [InlineData(10, -20, "MoveMark")]   // another one
-    [InlineData(-170, -20, "MoveMark")]   // the sea: as far as the shore
+    [InlineData(-5, 0, "GatherMark")] // a coin
+    [InlineData(-20, -20, "GatherMark")] // the own army
+    [InlineData(10, -20, "MoveMark")] // another one
+    [InlineData(-170, -20, "MoveMark")] // the sea: as far as the shore
     public void A_tap_sends_the_army_to_the_point_under_the_finger(float x, float z, string mark)
     {
         CameraController.Instance.IsEnabled = false;
@@ -43,7 +43,10 @@ public sealed class TapTests : IDisposable
         var shown = new[] { Taps.TapEffectFX!, Taps.TapCenterEffectFX! }.SingleOrDefault(static mark => mark.IsActive);
         Assert.Equal(mark, shown?.Name ?? "");
         if (shown is not null)
-            Assert.True(Vector3.Distance(new Vector3(x, 1, z), shown.Position) < 0.1f, $"the mark is at {shown.Position}");
+            Assert.True(
+                Vector3.Distance(new Vector3(x, 1, z), shown.Position) < 0.1f,
+                $"the mark is at {shown.Position}"
+            );
         Assert.Equal(mark == "MoveMark" ? 1 : 0, orders);
     }
 

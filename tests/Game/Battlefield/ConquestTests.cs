@@ -81,13 +81,18 @@ public sealed class ConquestTests
     [Theory]
     [InlineData("", "0 33 33 34")]
     [InlineData("1:60 2:30 3:10", "0 60 30 10")]
-    [InlineData("1:80 2:40 3:30", "0 33 33 34")]  // more than the last one can give back
+    [InlineData("1:80 2:40 3:30", "0 33 33 34")] // more than the last one can give back
     [InlineData("1:10 2:20 3:0", "0 10 90 0")]
     [InlineData("0:100 1:0 2:0 3:0", "0 33 33 34")]
     public void Whatever_the_tuning_says_a_shrine_can_draw(string tuned, string expected)
     {
-        var weights = tuned.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static part => part.Split(':'))
-            .Select(static part => new PowerUp.PowerUpWeights((PowerUp.PowerUpType)int.Parse(part[0]), int.Parse(part[1])));
+        var weights = tuned
+            .Split(' ', StringSplitOptions.RemoveEmptyEntries)
+            .Select(static part => part.Split(':'))
+            .Select(static part => new PowerUp.PowerUpWeights(
+                (PowerUp.PowerUpType)int.Parse(part[0]),
+                int.Parse(part[1])
+            ));
 
         Assert.Equal(expected, string.Join(' ', PowerUp.Repair(weights, "the test")));
     }
@@ -98,8 +103,13 @@ public sealed class ConquestTests
         using var battle = new Island();
         var given = new List<(int Army, PowerUp.PowerUpType Type)>();
         PowerUp.OnPowerUpCollected += (army, type, _, _) => given.Add((army, type));
-        var shrine = Templates.Need("Shrine").Create(new Vector3(44, 0, 1), Quaternion.Identity,
-            prepare: static copy => copy.Need<Marchwyn.Network.NetworkView>().ViewId = 2999);
+        var shrine = Templates
+            .Need("Shrine")
+            .Create(
+                new Vector3(44, 0, 1),
+                Quaternion.Identity,
+                prepare: static copy => copy.Need<Marchwyn.Network.NetworkView>().ViewId = 2999
+            );
         var army = Island.Own(12, new Vector2(44, 1));
 
         battle.Advance(8);

@@ -40,14 +40,18 @@ public sealed class PickupTests : IDisposable
 
     [Theory]
     [InlineData("50 30 10 5 5", "50 30 10 5 5")]
-    [InlineData("3 0 0 0 1", "75 0 0 0 25")]     // shares of any sum
-    [InlineData("1 1", "20 20 20 20 20")]        // not one for each
+    [InlineData("3 0 0 0 1", "75 0 0 0 25")] // shares of any sum
+    [InlineData("1 1", "20 20 20 20 20")] // not one for each
     [InlineData("0 0 0 0 0", "100 0 0 0 0")]
     public void Group_sizes_follow_their_weights(string weights, string percentages)
     {
         int[] sizes = new int[5];
-        var thing = Templates.Need("Mercenary").Create(new Vector3(0, 0, 300), prepare: thing =>
-            thing.Need<Mercenary>().Probabilities = [.. weights.Split(' ').Select(int.Parse)]);
+        var thing = Templates
+            .Need("Mercenary")
+            .Create(
+                new Vector3(0, 0, 300),
+                prepare: thing => thing.Need<Mercenary>().Probabilities = [.. weights.Split(' ').Select(int.Parse)]
+            );
         for (int i = 0; i < 2000; i++)
         {
             thing.SetActive(false);
@@ -59,13 +63,25 @@ public sealed class PickupTests : IDisposable
         }
 
         int[] expected = [.. percentages.Split(' ').Select(int.Parse)];
-        Assert.All(sizes.Zip(expected), static pair => Assert.InRange(pair.First / 20.0, pair.Second == 0 ? 0 : pair.Second - 4, pair.Second == 0 ? 0 : pair.Second + 4));
+        Assert.All(
+            sizes.Zip(expected),
+            static pair =>
+                Assert.InRange(
+                    pair.First / 20.0,
+                    pair.Second == 0 ? 0 : pair.Second - 4,
+                    pair.Second == 0 ? 0 : pair.Second + 4
+                )
+        );
     }
 
     [Fact]
     public void Whoever_came_late_finds_as_many_soldiers_as_the_others()
     {
-        var finder = Island.Own(10, Vector2.Zero).GetSwarms()[0].GetInChildren<CollectSwarmCollider>()!.Object.Need<CircleContact>(); // each swarm has one
+        var finder = Island
+            .Own(10, Vector2.Zero)
+            .GetSwarms()[0]
+            .GetInChildren<CollectSwarmCollider>()!
+            .Object.Need<CircleContact>(); // each swarm has one
         var early = GroupsOutAtSea();
         TakeAll(early);
         var late = GroupsOutAtSea();
@@ -74,7 +90,11 @@ public sealed class PickupTests : IDisposable
         Assert.Equal(early.Select(static group => group.GroupSize), late.Select(static group => group.GroupSize));
 
         static List<Mercenary> GroupsOutAtSea() =>
-            [.. Enumerable.Range(0, 12).Select(static i => Templates.Create("Mercenary", new Vector3(20 * i, 0, 300)).Need<Mercenary>())];
+            [
+                .. Enumerable
+                    .Range(0, 12)
+                    .Select(static i => Templates.Create("Mercenary", new Vector3(20 * i, 0, 300)).Need<Mercenary>()),
+            ];
 
         void TakeAll(List<Mercenary> groups)
         {
@@ -113,12 +133,22 @@ public sealed class PickupTests : IDisposable
         var groups = Scenes.FindByName("FreeSoldiers")!.GetAllInChildren<Mercenary>();
         Assert.Equal(20, groups.Count);
         var places = Scenes.FindByName("Places")!; // camps, stones, chests and shrines
-        Assert.All(places.Children, place => Assert.All(groups, group =>
-            Assert.True(Vector3.Distance(group.Object.Position, place.Position) > 12, $"the soldiers at {group.Object.Position} stand in {place}")));
+        Assert.All(
+            places.Children,
+            place =>
+                Assert.All(
+                    groups,
+                    group =>
+                        Assert.True(
+                            Vector3.Distance(group.Object.Position, place.Position) > 12,
+                            $"the soldiers at {group.Object.Position} stand in {place}"
+                        )
+                )
+        );
         island.LookAt(Vector2.Zero);
         for (int x = -110; x <= 110; x += 55)
-            for (int z = -100; z <= 100; z += 40)
-                island.LookAt(new Vector2(x, z));
+        for (int z = -100; z <= 100; z += 40)
+            island.LookAt(new Vector2(x, z));
         Assert.Equal(40, Scenes.FindByName("Coins")!.GetAllInChildren<CollectableGold>().Count);
     }
 }

@@ -33,7 +33,12 @@ public sealed class SharedConquestTests
         ben.Run(static () => March.Muster(2, true, 30, new Vector2(52, 61)));
         ann.Run(static () => March.Muster(900, false, 12, new Vector2(96, 4)));
         Until(both, () => Conquered(ann).Length > 1 && Conquered(ben).Length > 1);
-        ann.Run(static () => SwarmsController.Instance.GetSwarmGroupByID(900)!.GetSwarms()[0].TeleportToPoint(new Vector3(96, 0, 40), 0, 0));
+        ann.Run(static () =>
+            SwarmsController
+                .Instance.GetSwarmGroupByID(900)!
+                .GetSwarms()[0]
+                .TeleportToPoint(new Vector3(96, 0, 40), 0, 0)
+        );
         Until(both, () => ann.Get(Soldiers) == 35 && ben.Get(Soldiers) == 35);
         Assert.Equal(["2 MercenaryCamp 2001", "900 Treasure 2021"], Conquered(ann));
         Assert.Equal(Conquered(ann), Conquered(ben));
@@ -64,7 +69,8 @@ public sealed class SharedConquestTests
 
     private static int Soldiers() => SwarmsController.Instance.GetSwarmGroupByID(2)!.GetGroupBoidCount(); // Ben has one
 
-    private static string Sight() => $"{State("Camp1")}, {State("Treasure1")}{(Scenes.FindByName("Treasure1")!.Child("Model")!.IsActive ? " seen" : " hidden")}";
+    private static string Sight() =>
+        $"{State("Camp1")}, {State("Treasure1")}{(Scenes.FindByName("Treasure1")!.Child("Model")!.IsActive ? " seen" : " hidden")}";
 
     private static string State(string name)
     {

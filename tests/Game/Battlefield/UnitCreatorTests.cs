@@ -28,15 +28,18 @@ public class UnitCreatorTests
         UnitCreator.Instance.FillRoomWithBots();
         game.Advance(0.2);
 
-        Assert.All(Scenes.FindAllByTag("SpawnPoint"), static point =>
-            Assert.Equal(point.Position, EnvironmentController.Instance.ClampPointToEnvironment(point.Position))); // none is in the sea
+        Assert.All(
+            Scenes.FindAllByTag("SpawnPoint"),
+            static point =>
+                Assert.Equal(point.Position, EnvironmentController.Instance.ClampPointToEnvironment(point.Position))
+        ); // none is in the sea
         var armies = SwarmsController.Instance.GetAllSwarmGroups();
         Assert.Equal(8, armies.Count);
         Assert.Single(armies, army => army.IsPlayerGroup());
         var places = armies.ConvertAll(army => army.GetGroupCenter());
         for (int i = 0; i < places.Count; i++)
-            for (int k = 0; k < i; k++)
-                Assert.True(Vector3.Distance(places[i], places[k]) > 25, $"{places[i]} is too near to {places[k]}");
+        for (int k = 0; k < i; k++)
+            Assert.True(Vector3.Distance(places[i], places[k]) > 25, $"{places[i]} is too near to {places[k]}");
 
         SwarmsController.Instance.FrezzeSwarms(false);
         TimeController.Instance.IsGameRunning = true;
@@ -53,7 +56,7 @@ public class UnitCreatorTests
 
     [Theory]
     [InlineData(999, 0, -1, 0)]
-    [InlineData(-999, 999, 1, 0)]   // beyond a corner the side counts
+    [InlineData(-999, 999, 1, 0)] // beyond a corner the side counts
     [InlineData(0, 999, 0, -1)]
     [InlineData(0, 0, 0, 0)]
     public void The_shore_sends_armies_back(float x, float z, float normalX, float normalZ)
@@ -61,7 +64,10 @@ public class UnitCreatorTests
         using var game = OnTheIsland();
         var arena = EnvironmentController.Instance;
         Assert.Equal(new Vector3(normalX, 0, normalZ), arena.GetEnvironemtBorderCollisionNormal(new Vector3(x, 0, z)));
-        Assert.Equal(Vector3.Zero, arena.GetEnvironemtBorderCollisionNormal(arena.ClampPointToEnvironment(new Vector3(x, 0, z)) * 0.999f));
+        Assert.Equal(
+            Vector3.Zero,
+            arena.GetEnvironemtBorderCollisionNormal(arena.ClampPointToEnvironment(new Vector3(x, 0, z)) * 0.999f)
+        );
     }
 
     [Fact]

@@ -86,7 +86,10 @@ public sealed class BotTests : IDisposable
     [Fact]
     public void Nobody_gets_stuck_or_talks_too_much_in_ten_minutes_of_eight_bots()
     {
-        var bots = Enumerable.Range(0, 8).Select(i => Bot(10 + 4 * i, new Vector2(i % 4 * 60 - 90, i < 4 ? -50 : 50), (AiStrength)(i % 5))).ToList();
+        var bots = Enumerable
+            .Range(0, 8)
+            .Select(i => Bot(10 + 4 * i, new Vector2(i % 4 * 60 - 90, i < 4 ? -50 : 50), (AiStrength)(i % 5)))
+            .ToList();
         var orders = bots.ToDictionary(static bot => bot.GetGroupID(), static _ => 0);
         var spots = bots.ToDictionary(static bot => bot, static _ => (Place: new Vector3(1000), Since: 0f));
         int blows = 0;
@@ -113,10 +116,14 @@ public sealed class BotTests : IDisposable
     [Fact]
     public void A_bot_that_is_on_its_way_thinks_without_garbage()
     {
-        var bots = Enumerable.Range(0, 7).Select(i => Bot(10, new Vector2(i * 30 - 90, i % 2 * 80 - 40), AiStrength.VeryHard)).ToList();
+        var bots = Enumerable
+            .Range(0, 7)
+            .Select(i => Bot(10, new Vector2(i * 30 - 90, i % 2 * 80 - 40), AiStrength.VeryHard))
+            .ToList();
         island.Advance(5);
         AiController.Instance.IsEnabled = false;
-        int orders = 0, looks = 0;
+        int orders = 0,
+            looks = 0;
         long garbage = 0;
         SwarmGroupController.OnNewSwarmGroupMoveOrder += (_, _) => orders++;
         for (int i = 0; i < 200; i++)

@@ -9,14 +9,25 @@ using static Marchwyn.AI.ActionBounceOfBorder;
 public sealed class CourseTests
 {
     [Theory]
-    [InlineData(10, 0, 100, 0, 0, 0)]          // it stands
-    [InlineData(10, 0, 100, 0, 10, 0)]         // it runs away as fast
-    [InlineData(10, 0, 100, 0, 20, 0)]         // … and faster
-    [InlineData(10, 0, 100, 0, -10, 5)]        // it comes
-    [InlineData(5, 0, 100, 0, -20, 4)]         // of two times the first
-    [InlineData(10, 30, 0, 0, 8, 5)]           // it passes by
-    public void The_time_to_a_meeting_is_the_first_that_lies_ahead(float speed, float x, float z, float vx, float vz, float seconds) =>
-        Assert.Equal(seconds, InterceptTarget.FirstOrderInterceptTime(speed, new Vector3(x, 0, z), new Vector3(vx, 0, vz)), 0.001f);
+    [InlineData(10, 0, 100, 0, 0, 0)] // it stands
+    [InlineData(10, 0, 100, 0, 10, 0)] // it runs away as fast
+    [InlineData(10, 0, 100, 0, 20, 0)] // … and faster
+    [InlineData(10, 0, 100, 0, -10, 5)] // it comes
+    [InlineData(5, 0, 100, 0, -20, 4)] // of two times the first
+    [InlineData(10, 30, 0, 0, 8, 5)] // it passes by
+    public void The_time_to_a_meeting_is_the_first_that_lies_ahead(
+        float speed,
+        float x,
+        float z,
+        float vx,
+        float vz,
+        float seconds
+    ) =>
+        Assert.Equal(
+            seconds,
+            InterceptTarget.FirstOrderInterceptTime(speed, new Vector3(x, 0, z), new Vector3(vx, 0, vz)),
+            0.001f
+        );
 
     [Theory]
     [InlineData(0, 0, 1, RelativePosition.Top)]
@@ -29,7 +40,7 @@ public sealed class CourseTests
     [Theory]
     [InlineData(Border.Bottom, RelativePosition.Top, 1, 0.25f)]
     [InlineData(Border.Top, RelativePosition.Left, 1, -0.25f)]
-    [InlineData(Border.Top, RelativePosition.Right, -1, -0.25f)]        // the left corner is as far as the right one
+    [InlineData(Border.Top, RelativePosition.Right, -1, -0.25f)] // the left corner is as far as the right one
     [InlineData(Border.Left, RelativePosition.Bottom, 0.25f, 1)]
     [InlineData(Border.Right, RelativePosition.Top, -0.25f, 1)]
     [InlineData(Border.TopRight, RelativePosition.Bottom, -1, -0.25f)]
@@ -57,7 +68,10 @@ public sealed class CourseTests
                 Assert.True(stops < 8, $"an army of {radius} is still at {place}");
                 var next = map.FindNextStop(place, goal, radius);
                 var way = next - place;
-                Assert.True(map.RoomAhead(place, Vector3.Normalize(way), way.Length(), radius) > way.Length() - 0.1f, $"from {place} it can't walk to {next}");
+                Assert.True(
+                    map.RoomAhead(place, Vector3.Normalize(way), way.Length(), radius) > way.Length() - 0.1f,
+                    $"from {place} it can't walk to {next}"
+                );
                 place = next;
             }
         }

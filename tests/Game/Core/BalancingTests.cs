@@ -19,7 +19,9 @@ public sealed class BalancingTests : IDisposable
     public void The_shipped_file_names_only_values_that_there_are()
     {
         string[] known = [.. typeof(Balancing).GetProperties().Select(static value => value.Name)];
-        var shipped = JSONObject.Parse(File.ReadAllText(Path.Combine(World.Current.Settings.ContentFolder!, "tuning", "balancing.json")));
+        var shipped = JSONObject.Parse(
+            File.ReadAllText(Path.Combine(World.Current.Settings.ContentFolder!, "tuning", "balancing.json"))
+        );
 
         Assert.Empty(shipped!.Names.Except(known));
         Assert.Equal(28, Table.SwarmRadius[9]);
@@ -73,11 +75,15 @@ public sealed class BalancingTests : IDisposable
     [Fact]
     public void Invite_rewards_come_from_the_backend()
     {
-        Table.ParseConfigJSON(JSONObject.Parse("""{"values": {"invite_rewards": [["gold", 200], "?", ["foo", 7], ["gems", 2.9]]}}""")!);
+        Table.ParseConfigJSON(
+            JSONObject.Parse("""{"values": {"invite_rewards": [["gold", 200], "?", ["foo", 7], ["gems", 2.9]]}}""")!
+        );
         Table.ParseConfigJSON(JSONObject.Parse("""{"values": {"invite_rewards": 5}}""")!);
 
-        Assert.Equal([(RewardType.Gold, 200), (RewardType.Gold, 7), (RewardType.Rubies, 2)],
-            Table.LeagueInviteRewards.Select(static reward => (reward.RewardType, reward.RewardValue)));
+        Assert.Equal(
+            [(RewardType.Gold, 200), (RewardType.Gold, 7), (RewardType.Rubies, 2)],
+            Table.LeagueInviteRewards.Select(static reward => (reward.RewardType, reward.RewardValue))
+        );
     }
 
     private static Func<bool> Download()

@@ -20,7 +20,10 @@ public sealed class ClockTests : IDisposable
     [InlineData("yesterday", null)]
     [InlineData(null, null)]
     public void The_servers_date_is_read(string? header, string? expected) =>
-        Assert.Equal(expected, TimeController.ParseDate(header)?.ToString("yyyy-MM-ddTHH:mm:ssK", CultureInfo.InvariantCulture));
+        Assert.Equal(
+            expected,
+            TimeController.ParseDate(header)?.ToString("yyyy-MM-ddTHH:mm:ssK", CultureInfo.InvariantCulture)
+        );
 
     [Fact]
     public void The_calendar_goes_by_the_server_as_long_as_it_answers()

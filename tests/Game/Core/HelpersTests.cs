@@ -51,7 +51,11 @@ public sealed class HelpersTests
     [InlineData(139.9, Enums.Direction.DownRight, Enums.Direction.Right)]
     [InlineData(292.4, Enums.Direction.Left, Enums.Direction.Left)]
     [InlineData(337.5, Enums.Direction.Up, Enums.Direction.Up)]
-    public void Angles_fall_into_eight_and_into_four_directions(float angle, Enums.Direction ofEight, Enums.Direction ofFour)
+    public void Angles_fall_into_eight_and_into_four_directions(
+        float angle,
+        Enums.Direction ofEight,
+        Enums.Direction ofFour
+    )
     {
         Assert.Equal(ofEight, Helpers.GetEightDirectionFromAngle(angle));
         Assert.Equal(ofFour, Helpers.GetFourDirectionFromAngle(angle));
@@ -67,15 +71,34 @@ public sealed class HelpersTests
     [Fact]
     public void Lines_cross_beyond_segments_that_miss_each_other()
     {
-        Helpers.FindIntersection(new(0, 0), new(4, 0), new(2, 1), new(2, 3),
-            out bool lines, out bool segments, out var crossing, out var nearFirst, out var nearSecond);
+        Helpers.FindIntersection(
+            new(0, 0),
+            new(4, 0),
+            new(2, 1),
+            new(2, 3),
+            out bool lines,
+            out bool segments,
+            out var crossing,
+            out var nearFirst,
+            out var nearSecond
+        );
 
         Assert.True(lines);
         Assert.False(segments);
         Assert.Equal(new Vector2(2, 0), crossing);
         Assert.Equal((new Vector2(2, 0), new Vector2(2, 1)), (nearFirst, nearSecond));
 
-        Helpers.FindIntersection(new(0, 0), new(4, 0), new(0, 1), new(4, 1), out lines, out segments, out crossing, out _, out _);
+        Helpers.FindIntersection(
+            new(0, 0),
+            new(4, 0),
+            new(0, 1),
+            new(4, 1),
+            out lines,
+            out segments,
+            out crossing,
+            out _,
+            out _
+        );
         Assert.False(lines || segments);
         Assert.True(float.IsNaN(crossing.X));
     }
@@ -97,8 +120,13 @@ public sealed class HelpersTests
         const int Rolls = 20000;
 
         int heads = Enumerable.Range(0, Rolls).Count(static _ => Helpers.RollTwoFaceDiceWithChance(0.3f));
-        int thirds = Enumerable.Range(0, Rolls).Count(static _ => Helpers.PickRandomMemberIndexWithProbability("abc".ToArray(), [50, 25, 25]) == 2);
-        var ring = Enumerable.Range(0, Rolls).Select(static _ => Helpers.GetRandomPointInAnnulus(10, 4).Length()).ToArray();
+        int thirds = Enumerable
+            .Range(0, Rolls)
+            .Count(static _ => Helpers.PickRandomMemberIndexWithProbability("abc".ToArray(), [50, 25, 25]) == 2);
+        var ring = Enumerable
+            .Range(0, Rolls)
+            .Select(static _ => Helpers.GetRandomPointInAnnulus(10, 4).Length())
+            .ToArray();
 
         Assert.Equal(0.3, heads / (double)Rolls, 0.02);
         Assert.Equal(0.25, thirds / (double)Rolls, 0.02);

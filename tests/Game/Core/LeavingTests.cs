@@ -16,7 +16,8 @@ public sealed class LeavingTests : IDisposable
     public void A_match_is_left_once_however_many_ask_for_it()
     {
         var told = new List<string>();
-        GameController.OnCancelGameStarted += static () => throw new InvalidOperationException("a listener's own mistake");
+        GameController.OnCancelGameStarted += static () =>
+            throw new InvalidOperationException("a listener's own mistake");
         GameController.OnCancelGameStarted += () => told.Add("started");
         GameController.OnCancelGame += (force, skip) => told.Add($"left {force} {skip}");
         GameController.OnCancelGameCompleted += () => told.Add("completed");

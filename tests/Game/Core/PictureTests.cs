@@ -8,11 +8,39 @@ public sealed class PictureTests : IDisposable
 {
     // a picture's beginning, which is all that can be checked without a window
     private static readonly byte[] Picture =
-        [0x89, (byte)'P', (byte)'N', (byte)'G', 13, 10, 26, 10, 0, 0, 0, 13, (byte)'I', (byte)'H', (byte)'D', (byte)'R', 0, 0, 0, 64, 0, 0, 0, 64];
+    [
+        0x89,
+        (byte)'P',
+        (byte)'N',
+        (byte)'G',
+        13,
+        10,
+        26,
+        10,
+        0,
+        0,
+        0,
+        13,
+        (byte)'I',
+        (byte)'H',
+        (byte)'D',
+        (byte)'R',
+        0,
+        0,
+        0,
+        64,
+        0,
+        0,
+        0,
+        64,
+    ];
 
     private readonly GameWorld world = new();
     private readonly WebHost server = new(static request =>
-        int.TryParse(request.Request.Url!.AbsolutePath[1..], out int size) ? [.. Picture, .. new byte[size - Picture.Length]] : new byte[5000]);
+        int.TryParse(request.Request.Url!.AbsolutePath[1..], out int size)
+            ? [.. Picture, .. new byte[size - Picture.Length]]
+            : new byte[5000]
+    );
 
     public void Dispose()
     {
@@ -22,7 +50,7 @@ public sealed class PictureTests : IDisposable
 
     [Theory]
     [InlineData("http://127.0.0.1:PORT/1001", null)]
-    [InlineData("http://127.0.0.1:PORT/1000", "Avatars/socialAvatarDefault")]   // too small to be one
+    [InlineData("http://127.0.0.1:PORT/1000", "Avatars/socialAvatarDefault")] // too small to be one
     [InlineData("http://127.0.0.1:PORT/sorry", "Avatars/socialAvatarDefault")]
     [InlineData("file:///etc/passwd", "Avatars/socialAvatarDefault")]
     [InlineData("../units/soldier", "Avatars/socialAvatarDefault")]
@@ -36,7 +64,10 @@ public sealed class PictureTests : IDisposable
 
         world.Until(() => loading.IsDone);
 
-        Assert.Equal(replacement is null ? null : World.Current.Sprites.Find(replacement), image.Sprite is { Photo: null } own ? own : null);
+        Assert.Equal(
+            replacement is null ? null : World.Current.Sprites.Find(replacement),
+            image.Sprite is { Photo: null } own ? own : null
+        );
     }
 
     [Fact]

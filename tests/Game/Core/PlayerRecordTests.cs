@@ -42,8 +42,14 @@ public sealed class PlayerRecordTests : IDisposable
         Options.CurrentQuality = Enums.Quality.High;
         SaveController.Instance.LoadSave();
 
-        Assert.Equal((device, password, 2026), (Identity.DeviceId, Identity.GeneratePassword(), Identity.RegisteredAt.Year));
-        Assert.Equal((Enums.Quality.Low, Texts.Languages.Count - 1, 30), (Options.CurrentQuality, Options.LanguageId, World.Current.FrameRate));
+        Assert.Equal(
+            (device, password, 2026),
+            (Identity.DeviceId, Identity.GeneratePassword(), Identity.RegisteredAt.Year)
+        );
+        Assert.Equal(
+            (Enums.Quality.Low, Texts.Languages.Count - 1, 30),
+            (Options.CurrentQuality, Options.LanguageId, World.Current.FrameRate)
+        );
     }
 
     [Fact]
@@ -59,8 +65,10 @@ public sealed class PlayerRecordTests : IDisposable
         SaveController.Instance.LoadSave();
 
         Assert.True(isLoaded);
-        Assert.Equal((GameState.Unregistered, Enums.Quality.Medium, 5u),
-            (Identity.UserIdFromServer, Options.CurrentQuality, GameController.Instance.UnbookedLeaguePoints));
+        Assert.Equal(
+            (GameState.Unregistered, Enums.Quality.Medium, 5u),
+            (Identity.UserIdFromServer, Options.CurrentQuality, GameController.Instance.UnbookedLeaguePoints)
+        );
     }
 
     [Theory]

@@ -39,7 +39,14 @@ public sealed class RoundTests : IDisposable
         world.Advance(12);
 
         Assert.Equal(["restart", "time runs", "time is up", "1 has won"], told);
-        Assert.Equal((true, Self, 0u), (Board.HasPlayerWonRound, GameController.Instance.PlayerOfTheMatch, TimeController.Instance.LeftTimeInSeconds));
+        Assert.Equal(
+            (true, Self, 0u),
+            (
+                Board.HasPlayerWonRound,
+                GameController.Instance.PlayerOfTheMatch,
+                TimeController.Instance.LeftTimeInSeconds
+            )
+        );
         Assert.False(Multiplayer.Client.Room.IsOpen);
     }
 
@@ -73,8 +80,8 @@ public sealed class RoundTests : IDisposable
     }
 
     [Theory]
-    [InlineData(false, 2)]   // the first who reached the points
-    [InlineData(true, 3)]   // the last who caught up in time
+    [InlineData(false, 2)] // the first who reached the points
+    [InlineData(true, 3)] // the last who caught up in time
     public void Of_equal_scores_one_wins(bool isByTime, int winner)
     {
         uint score = isByTime ? 500u : 2500u;
@@ -109,7 +116,11 @@ public sealed class RoundTests : IDisposable
     [InlineData(25, RangeAttack, 2)]
     [InlineData(35, RangeAttack, 4)]
     [InlineData(35, LiveMission, 35)]
-    public void Points_are_a_part_of_what_was_done(int score, LeaderboardController.PointIncreaseSource source, int points)
+    public void Points_are_a_part_of_what_was_done(
+        int score,
+        LeaderboardController.PointIncreaseSource source,
+        int points
+    )
     {
         Board.AddScoreToPlayer(1, Self.UserId, score, 0, 0, 0, source);
 
@@ -137,8 +148,17 @@ public sealed class RoundTests : IDisposable
         Assert.Equal(1, violations);
     }
 
-    private static void Score(int score, int kills = 0) => Board.AddScoreToPlayer(1, Self.UserId, score, kills, 0, 0, MeleeAttack);
+    private static void Score(int score, int kills = 0) =>
+        Board.AddScoreToPlayer(1, Self.UserId, score, kills, 0, 0, MeleeAttack);
 
-    private static void Report(uint score, uint kills, uint deaths, byte source = 0) => Board.OnPlayerScore(
-        7, TextHash.Of(Self.UserId), Helpers.ConvertUintToInt(score), Helpers.ConvertUintToInt(kills), Helpers.ConvertUintToInt(deaths), 0, source);
+    private static void Report(uint score, uint kills, uint deaths, byte source = 0) =>
+        Board.OnPlayerScore(
+            7,
+            TextHash.Of(Self.UserId),
+            Helpers.ConvertUintToInt(score),
+            Helpers.ConvertUintToInt(kills),
+            Helpers.ConvertUintToInt(deaths),
+            0,
+            source
+        );
 }

@@ -19,13 +19,16 @@ public sealed class SharedRoundTests
         GameCopy[] both = [ann, ben];
         foreach (var game in both)
         {
-            game.Run(static port =>
-            {
-                world = new GameWorld();
-                GameController.OnFriendsMatchStarted += static () => hasJoinedRunningRound = true;
-                Multiplayer.Settings.Port = port;
-                Multiplayer.Client.Connect();
-            }, server.Port);
+            game.Run(
+                static port =>
+                {
+                    world = new GameWorld();
+                    GameController.OnFriendsMatchStarted += static () => hasJoinedRunningRound = true;
+                    Multiplayer.Settings.Port = port;
+                    Multiplayer.Client.Connect();
+                },
+                server.Port
+            );
         }
         Until(both, () => both.All(static game => game.Get(static () => Multiplayer.Client.IsReady)));
 
@@ -34,10 +37,22 @@ public sealed class SharedRoundTests
         Until(both, () => ann.Get(OpenedAt) != 0);
         Join(both, ben);
         Until(both, () => ben.Get(static () => GameController.Instance.IsRoundStarted));
-        Assert.Equal((false, true), (ann.Get(static () => hasJoinedRunningRound), ben.Get(static () => hasJoinedRunningRound)));
+        Assert.Equal(
+            (false, true),
+            (ann.Get(static () => hasJoinedRunningRound), ben.Get(static () => hasJoinedRunningRound))
+        );
 
-        ann.Run(static () => LeaderboardController.Instance.AddScoreToPlayer(
-            1, Multiplayer.Client.LocalPlayer.UserId, 300, 1, 0, 0, LeaderboardController.PointIncreaseSource.EnemyKilled));
+        ann.Run(static () =>
+            LeaderboardController.Instance.AddScoreToPlayer(
+                1,
+                Multiplayer.Client.LocalPlayer.UserId,
+                300,
+                1,
+                0,
+                0,
+                LeaderboardController.PointIncreaseSource.EnemyKilled
+            )
+        );
         Until(both, () => ben.Get(static () => LeaderboardController.Instance.GetLeaderScore()) == 30);
 
         int openedAt = ann.Get(OpenedAt);

@@ -13,8 +13,25 @@ public sealed class StartSceneTests : IDisposable
     // these come with an island, its interface or its pools
     private static readonly string[] OfAMatch =
     [
-        "BoidPool", "BoidSpritePool", "FXPool", "UnitCreator", "EnvironmentController", "SwarmsController", "SwarmGroupController",
-        "SwarmSpawnController", "CameraShake", "InputController", "SwarmIndicatorController", "AiController", "BattlefieldInfo", "ZurazUIDialog", "ZurazDialogController", "GuiGame", "LeaderboardUI", "SpritePool", "UpgradesInputBlocker",
+        "BoidPool",
+        "BoidSpritePool",
+        "FXPool",
+        "UnitCreator",
+        "EnvironmentController",
+        "SwarmsController",
+        "SwarmGroupController",
+        "SwarmSpawnController",
+        "CameraShake",
+        "InputController",
+        "SwarmIndicatorController",
+        "AiController",
+        "BattlefieldInfo",
+        "ZurazUIDialog",
+        "ZurazDialogController",
+        "GuiGame",
+        "LeaderboardUI",
+        "SpritePool",
+        "UpgradesInputBlocker",
     ];
 
     private readonly GameWorld world = new(isStarting: true);
@@ -25,12 +42,21 @@ public sealed class StartSceneTests : IDisposable
     public void Every_controller_that_outlives_a_match_is_there_from_the_start()
     {
         var faults = new List<string>();
-        Log.Written += (level, text) => { if (level == LogLevel.Error) faults.Add(text); };
+        Log.Written += (level, text) =>
+        {
+            if (level == LogLevel.Error)
+                faults.Add(text);
+        };
 
         world.Advance(1);
 
-        var missing = typeof(Balancing).Assembly.GetTypes()
-            .Where(static type => type.IsSubclassOf(typeof(Component)) && type.Namespace != "Marchwyn.Playground" && !OfAMatch.Contains(type.Name))
+        var missing = typeof(Balancing)
+            .Assembly.GetTypes()
+            .Where(static type =>
+                type.IsSubclassOf(typeof(Component))
+                && type.Namespace != "Marchwyn.Playground"
+                && !OfAMatch.Contains(type.Name)
+            )
             .Select(static type => type.GetProperty("Instance", BindingFlags.Public | BindingFlags.Static))
             .Where(static instance => instance is not null && !(instance.GetValue(null) as Component).Exists())
             .Select(static instance => instance!.DeclaringType!.Name); // both were asked for
@@ -43,7 +69,7 @@ public sealed class StartSceneTests : IDisposable
     [InlineData("""{"MaxZoom": 41, "SwarmRadius": [5]}""", false)]
     [InlineData("""{"MaxZoom": 41, "title": "no such file"}""", false, 404)]
     [InlineData("<html>Sorry</html>", false)]
-    [InlineData(null, false)]   // accepts the request and never answers
+    [InlineData(null, false)] // accepts the request and never answers
     public void The_game_comes_up_whatever_the_tuning_server_says(string? answer, bool isTaken, int status = 200)
     {
         using var server = new WebHost(request =>
@@ -61,7 +87,13 @@ public sealed class StartSceneTests : IDisposable
         world.Until(static () => MainUIController.Instance.CurrentGameScreen == GameScreen.MainScreen);
 
         Assert.Equal((isTaken, isTaken ? 41 : 37), (Balancing.IsBalancingLoaded, Balancing.Instance.MaxZoom));
-        string[] inOrder = ["Balancing Loaded", "Additional Scenes loaded", "Game Loaded!", "#AppStartController IsStartedOverNotification: False"];
+        string[] inOrder =
+        [
+            "Balancing Loaded",
+            "Additional Scenes loaded",
+            "Game Loaded!",
+            "#AppStartController IsStartedOverNotification: False",
+        ];
         Assert.Equal(inOrder, steps.Where(inOrder.Contains));
         Assert.True(Scenes.IsLoaded("Additional") && Scenes.IsLoaded("InGamePools_Scene"));
     }

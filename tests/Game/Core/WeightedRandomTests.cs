@@ -10,10 +10,16 @@ public sealed class WeightedRandomTests
     [InlineData("a100 b0", null)]
     [InlineData("a50 b40", "The weights of each item must add up to 100.  They currently add up to 90")]
     [InlineData("a50 a50", "Duplicate identifier detected: a")]
-    [InlineData("a120 b-20", "The weight distribution list should only have a size of 100 items.  It currently contains 120")]
+    [InlineData(
+        "a120 b-20",
+        "The weight distribution list should only have a size of 100 items.  It currently contains 120"
+    )]
     public void Only_tables_that_add_up_are_taken(string table, string? complaint)
     {
-        var items = table.Split(' ').Select(static entry => new WeightedRandomItem<char>(entry[0], int.Parse(entry[1..]))).ToArray();
+        var items = table
+            .Split(' ')
+            .Select(static entry => new WeightedRandomItem<char>(entry[0], int.Parse(entry[1..])))
+            .ToArray();
 
         Assert.Equal(complaint, Record.Exception(() => new WeightedRandom<char>(items))?.Message);
     }

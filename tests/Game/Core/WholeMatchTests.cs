@@ -18,7 +18,8 @@ public sealed class WholeMatchTests
         GameServer.Ready = Task.CompletedTask;
         var winners = new List<int>();
         LeaderboardController.OnRoundFinished += winner => winners.Add(winner.Actor);
-        void Reach(GameScreen screen) => world.Until(() => MainUIController.Instance.CurrentGameScreen == screen, speed: 4);
+        void Reach(GameScreen screen) =>
+            world.Until(() => MainUIController.Instance.CurrentGameScreen == screen, speed: 4);
 
         for (int match = 1; match <= 2; match++)
         {

@@ -11,16 +11,21 @@ public sealed class ContactTests
     private static readonly Vector2 Meadow = new(44, 1);
 
     [Theory]
-    [InlineData("10", "10", "10", "10")]      // equal levels only push each other
-    [InlineData("30", "10", "35", "5")]       // the higher level takes as many soldiers as it is strong
+    [InlineData("10", "10", "10", "10")] // equal levels only push each other
+    [InlineData("30", "10", "35", "5")] // the higher level takes as many soldiers as it is strong
     [InlineData("10", "12", "7", "15")]
-    [InlineData("100", "5", "105", "gone")]   // never more than there are
-    [InlineData("395", "90", "400", "66")]    // a full swarm takes no more in
-    [InlineData("5 star", "100", "6", "99")]  // the power star beats everybody
+    [InlineData("100", "5", "105", "gone")] // never more than there are
+    [InlineData("395", "90", "400", "66")] // a full swarm takes no more in
+    [InlineData("5 star", "100", "6", "99")] // the power star beats everybody
     [InlineData("5 star", "100 star", "5", "100")]
     [InlineData("100", "10 shields", "100", "10")]
     [InlineData("100", "10 protected", "100", "10")]
-    public void Whoever_has_the_higher_level_takes_soldiers(string first, string second, string firstAfter, string secondAfter)
+    public void Whoever_has_the_higher_level_takes_soldiers(
+        string first,
+        string second,
+        string firstAfter,
+        string secondAfter
+    )
     {
         using var battle = new Island();
         var one = Prepare(Island.Exposed(Island.Own(Count(first), Meadow)), first);

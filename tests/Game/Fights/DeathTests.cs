@@ -23,7 +23,13 @@ public sealed class DeathTests
         victim.UpdateBotDifficulty(AiStrength.Easy);
         battle.Advance(0.5);
         Assert.Equal((0, 105), (victim.GetSwarmCount(), winner.BoidCount));
-        Assert.Equal((1, 1u), (GameController.Instance.Kills, LeaderboardController.Instance.GetCurrentLeaderboard().Values.Single().Kills));
+        Assert.Equal(
+            (1, 1u),
+            (
+                GameController.Instance.Kills,
+                LeaderboardController.Instance.GetCurrentLeaderboard().Values.Single().Kills
+            )
+        );
         Assert.Equal(winner.GetSwarmPosition().X, FXPool.Instance.GetInChildren<Tombstone>()!.Object.Position.X, 15f);
 
         battle.Advance(8);
@@ -44,7 +50,15 @@ public sealed class DeathTests
         Assert.Equal((0, 58), (victim.ParentGroup!.GetSwarmCount(), winner.BoidCount)); // it is set up
         winner.ParentGroup!.MoveToPoint(new Vector3(-100, 0, 1));
         battle.Advance(5);
-        Assert.All(winner.GetBoids(), boid => Assert.InRange(Vector3.Distance(boid.Object.Position, winner.GetSwarmPosition()), 0, winner.GetRadius() + 5));
+        Assert.All(
+            winner.GetBoids(),
+            boid =>
+                Assert.InRange(
+                    Vector3.Distance(boid.Object.Position, winner.GetSwarmPosition()),
+                    0,
+                    winner.GetRadius() + 5
+                )
+        );
     }
 
     [Fact]

@@ -29,7 +29,13 @@ public sealed class SharedFightTests
         ann.Run(static () => March.Muster(1, true, 130, new Vector2(44, 1)));
         ben.Run(static () => March.Muster(2, true, 60, new Vector2(-50, -55)));
         for (int i = 0; i < 5; i++)
-            ann.Run(static i => March.Muster(900 + i, false, 8 + 5 * i, new Vector2(20 - 20 * i, 15 * i - 40)).UpdateBotDifficulty(AI.AiStrength.Easy), i);
+            ann.Run(
+                static i =>
+                    March
+                        .Muster(900 + i, false, 8 + 5 * i, new Vector2(20 - 20 * i, 15 * i - 40))
+                        .UpdateBotDifficulty(AI.AiStrength.Easy),
+                i
+            );
 
         HuntUntil(both, ben, static () => Scoreboard().Contains("2: 1", StringComparison.Ordinal));
         Until(both, () => ann.Get(Counts) == ben.Get(Counts));
@@ -51,12 +57,26 @@ public sealed class SharedFightTests
         Until([ann], () => ann.Get(static () => SwarmSpawnController.Instance.GetNumberOfBots()) == 7);
 
         Join(ben, server.Port, both);
-        Until(both, () => ann.Get(Counts).Count(static letter => letter == ':') == 6 && ann.Get(Counts) == ben.Get(Counts));
+        Until(
+            both,
+            () => ann.Get(Counts).Count(static letter => letter == ':') == 6 && ann.Get(Counts) == ben.Get(Counts)
+        );
 
-        ann.Run(static () => SwarmsController.Instance.GetAllSwarmGroups().Find(static army => army.IsAlive())!.GetSwarms()[0].StopAndDeactivateSwarm(false, SwarmController.HitByType.None));
+        ann.Run(static () =>
+            SwarmsController
+                .Instance.GetAllSwarmGroups()
+                .Find(static army => army.IsAlive())!
+                .GetSwarms()[0]
+                .StopAndDeactivateSwarm(false, SwarmController.HitByType.None)
+        );
         Until(both, () => ben.Get(Counts).Contains(": 0", StringComparison.Ordinal));
         Leave(ann);
-        Until([ben], () => ben.Get(static () => SwarmSpawnController.Instance.GetNumberOfBots()) == 7 && !ben.Get(Counts).Contains(": 0", StringComparison.Ordinal));
+        Until(
+            [ben],
+            () =>
+                ben.Get(static () => SwarmSpawnController.Instance.GetNumberOfBots()) == 7
+                && !ben.Get(Counts).Contains(": 0", StringComparison.Ordinal)
+        );
         Leave(ben);
     }
 
@@ -70,28 +90,46 @@ public sealed class SharedFightTests
     private static void HuntUntil(GameCopy[] all, GameCopy hunter, Func<bool> condition)
     {
         int tries = 0;
-        Until(all, () =>
-        {
-            if (tries++ % 30 == 0)
-                hunter.Run(Hunt);
-            return hunter.Get(condition);
-        });
+        Until(
+            all,
+            () =>
+            {
+                if (tries++ % 30 == 0)
+                    hunter.Run(Hunt);
+                return hunter.Get(condition);
+            }
+        );
     }
 
     /// <summary>Goes for the nearest band that is weaker.</summary>
     private static void Hunt()
     {
         var own = SwarmGroupController.Instance;
-        var prey = SwarmsController.Instance.GetAllSwarmGroups()
+        var prey = SwarmsController
+            .Instance.GetAllSwarmGroups()
             .Where(other => other != own && other.IsAlive() && other.GetGroupStrength() < own.GetGroupStrength())
             .MinBy(other => Vector3.Distance(other.GetGroupCenter(), own.GetGroupCenter()));
         if (prey is not null && own.IsAlive())
             own.MoveToPoint(prey.GetGroupCenter());
     }
 
-    private static string Scoreboard() => string.Join("; ", LeaderboardController.Instance.GetCurrentLeaderboard()
-        .Select(static row => $"{row.Key.Actor}: {row.Value.Kills} kills, {row.Value.Deaths} deaths, {row.Value.Score} points").Order());
+    private static string Scoreboard() =>
+        string.Join(
+            "; ",
+            LeaderboardController
+                .Instance.GetCurrentLeaderboard()
+                .Select(static row =>
+                    $"{row.Key.Actor}: {row.Value.Kills} kills, {row.Value.Deaths} deaths, {row.Value.Score} points"
+                )
+                .Order()
+        );
 
-    private static string Counts() => string.Join("; ", SwarmsController.Instance.GetAllSwarmGroups()
-        .OrderBy(static army => army.GetGroupID()).Select(static army => $"{army.GetGroupID()}: {army.GetGroupBoidCount()}"));
+    private static string Counts() =>
+        string.Join(
+            "; ",
+            SwarmsController
+                .Instance.GetAllSwarmGroups()
+                .OrderBy(static army => army.GetGroupID())
+                .Select(static army => $"{army.GetGroupID()}: {army.GetGroupBoidCount()}")
+        );
 }

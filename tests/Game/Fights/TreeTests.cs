@@ -10,7 +10,7 @@ public sealed class TreeTests
 {
     [Theory]
     [InlineData(10, 1, true)]
-    [InlineData(30, 2, false)]   // level 2 needs three
+    [InlineData(30, 2, false)] // level 2 needs three
     [InlineData(30, 3, true)]
     public void Enough_trees_hide_a_band_until_it_loses_somebody(int soldiers, int trees, bool hides)
     {

@@ -18,7 +18,10 @@ public sealed class WholeRoundTests : IDisposable
 
     private readonly Island island = new(hasFreeSoldiers: true);
     private readonly Dictionary<int, (Vector3 Place, float Since)> lastMoves = [];
-    private int fights, deaths, returns, soldiers;
+    private int fights,
+        deaths,
+        returns,
+        soldiers;
     private bool hasFoundSoldiers;
 
     public void Dispose() => island.Dispose();
@@ -61,16 +64,24 @@ public sealed class WholeRoundTests : IDisposable
         Assert.True(effects.ChildCount >= allEffects, $"{allEffects - effects.ChildCount} effects are lost");
     }
 
-    private static int CountSoldiers() => SwarmsController.Instance.GetAllSwarmGroups().Sum(static army => army.GetSwarms().Sum(static swarm => swarm.BoidCount));
+    private static int CountSoldiers() =>
+        SwarmsController
+            .Instance.GetAllSwarmGroups()
+            .Sum(static army => army.GetSwarms().Sum(static swarm => swarm.BoidCount));
 
     /// <summary>Whoever is beaten changes sides, unless the winner is full; only those who return are new.</summary>
     private void CheckSoldiers()
     {
         int now = CountSoldiers();
-        bool isFull = SwarmsController.Instance.GetAllSwarmGroups().Exists(static army => army.GetGroupBoidCount() == Balancing.Instance.MaxBoidAmount);
+        bool isFull = SwarmsController
+            .Instance.GetAllSwarmGroups()
+            .Exists(static army => army.GetGroupBoidCount() == Balancing.Instance.MaxBoidAmount);
         if (!hasFoundSoldiers && !isFull)
         {
-            Assert.True((now - soldiers) % SoldiersAtReturn == 0 && now >= soldiers, $"{soldiers} soldiers have become {now}");
+            Assert.True(
+                (now - soldiers) % SoldiersAtReturn == 0 && now >= soldiers,
+                $"{soldiers} soldiers have become {now}"
+            );
             returns += (now - soldiers) / SoldiersAtReturn;
         }
         (soldiers, hasFoundSoldiers) = (now, false);

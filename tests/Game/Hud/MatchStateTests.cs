@@ -34,7 +34,10 @@ public sealed class MatchStateTests : IDisposable
         GameController.Instance.StartNewRound();
         TimeController.Instance.IsGameRunning = true;
         world.Advance(400);
-        Assert.Equal(Helpers.GetBattleTimeStringFromSeconds((int)TimeController.Instance.LeftTimeInSeconds), Read("timerText"));
+        Assert.Equal(
+            Helpers.GetBattleTimeStringFromSeconds((int)TimeController.Instance.LeftTimeInSeconds),
+            Read("timerText")
+        );
         Assert.StartsWith("03:", Read("timerText"), StringComparison.Ordinal);
 
         // who has fallen comes back to the time as it is
@@ -71,7 +74,15 @@ public sealed class MatchStateTests : IDisposable
         Assert.Equal(["1. Ann 300", "2. Bartholomew ... 200", "3. Cid 100"], ReadRows());
         float height = Find("Scoreboard").Rect.Height;
 
-        LeaderboardController.Instance.AddScoreToPlayer(1, Multiplayer.Client.LocalPlayer.UserId, 250, 0, 0, 0, LiveMission);
+        LeaderboardController.Instance.AddScoreToPlayer(
+            1,
+            Multiplayer.Client.LocalPlayer.UserId,
+            250,
+            0,
+            0,
+            0,
+            LiveMission
+        );
         Assert.Equal(["1. Ann 300", "2. Rex 250 (own)", "3. Bartholomew ... 200"], ReadRows());
         Assert.Equal(height, Find("Scoreboard").Rect.Height);
 
@@ -92,7 +103,10 @@ public sealed class MatchStateTests : IDisposable
         Assert.Equal((gold, "0", $"{level + 1}"), (Read("Gold/Amount"), Read("Points/Amount"), Read("textLevel")));
 
         world.Advance(1);
-        Assert.Equal(($"{CurrencyGold.Gold}", "+25", "40"), (Read("Gold/Amount"), Read("Gold/Gain/Sum"), Read("Points/Amount")));
+        Assert.Equal(
+            ($"{CurrencyGold.Gold}", "+25", "40"),
+            (Read("Gold/Amount"), Read("Gold/Gain/Sum"), Read("Points/Amount"))
+        );
         Assert.Equal($"3/{Level.GetRequiredXp()}", Read("textXp"));
         Assert.Equal(Level.GetLevelProgress(), Find("imageProgressBar").Need<Image>().Fill, 0.001);
     }
@@ -100,13 +114,19 @@ public sealed class MatchStateTests : IDisposable
     private SceneObject Find(string path) => Find(hud, path)!; // the test names what the scene holds
 
     private static SceneObject? Find(SceneObject root, string path) =>
-        root.Child(path) ?? root.Children.Select(child => Find(child, path)).FirstOrDefault(static found => found is not null);
+        root.Child(path)
+        ?? root.Children.Select(child => Find(child, path)).FirstOrDefault(static found => found is not null);
 
     private string Read(string path) => Find(path).Need<Text>().Value;
 
-    private string[] ReadRows() => [.. Find("Scoreboard/content").Children
-        .Where(static row => row.IsActive && row.Need<CanvasGroup>().Alpha > 0)
-        .Select(static row => $"{TextOf(row, "Place/rankText")} {TextOf(row, "nameText")} {TextOf(row, "scoreText")}{(row.Child("Own")!.IsActive ? " (own)" : "")}")];
+    private string[] ReadRows() =>
+        [
+            .. Find("Scoreboard/content")
+                .Children.Where(static row => row.IsActive && row.Need<CanvasGroup>().Alpha > 0)
+                .Select(static row =>
+                    $"{TextOf(row, "Place/rankText")} {TextOf(row, "nameText")} {TextOf(row, "scoreText")}{(row.Child("Own")!.IsActive ? " (own)" : "")}"
+                ),
+        ];
 
     private static string TextOf(SceneObject row, string part) => row.Child(part)!.Need<Text>().Value;
 }

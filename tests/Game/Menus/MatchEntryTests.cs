@@ -31,13 +31,15 @@ public sealed class MatchEntryTests : IAsyncLifetime
     public void The_way_into_a_match_is_told_step_by_step()
     {
         var told = new List<string>();
-        double initialized = 0, started = 0;
+        double initialized = 0,
+            started = 0;
         NetworkController.OnPrepareToConnectToRoom += () => told.Add("prepare");
         GUIController.OnGameUILoaded += () => told.Add("display");
         LogoAnimationCanvas.OnMatchCountdownTimerInitialized += () => (initialized, _) = (Time.Now, Tell("room"));
         LogoAnimationCanvas.OnMatchCountdownStarted += () => (started, _) = (Time.Now, Tell("army comes"));
         MainUIController.OnGameScreenChanged += screen => told.Add($"{screen}");
-        LogoAnimationCanvas.OnMatchCountdownEnded += afterRespawn => told.Add($"ended {afterRespawn} {SwarmGroupController.Instance.Exists()}");
+        LogoAnimationCanvas.OnMatchCountdownEnded += afterRespawn =>
+            told.Add($"ended {afterRespawn} {SwarmGroupController.Instance.Exists()}");
         GUIController.OnShowInGameUI += _ => told.Add("buttons");
         bool Tell(string step)
         {
@@ -49,7 +51,10 @@ public sealed class MatchEntryTests : IAsyncLifetime
         world.Until(GameScreen.Battle);
         world.Advance(0.1);
 
-        Assert.Equal(["prepare", "Loading", "display", "room", "army comes", "Battle", "buttons", "ended False True"], told);
+        Assert.Equal(
+            ["prepare", "Loading", "display", "room", "army comes", "Battle", "buttons", "ended False True"],
+            told
+        );
         Assert.Equal(1, started - initialized, 0.05);
         Assert.True(TimeController.Instance.IsGameRunning);
         // the overlay has gone, and with it what kept taps from the island

@@ -71,11 +71,18 @@ internal sealed class MenuWorld : IDisposable
     /// <summary>All objects of the game, and all who listen to its events.</summary>
     public static (int Objects, int Listeners) Count()
     {
-        var events = typeof(GameController).Assembly.GetTypes()
-            .SelectMany(static type => type.GetFields(BindingFlags.Static | BindingFlags.NonPublic | BindingFlags.Public))
-            .Where(static field => field.FieldType.IsSubclassOf(typeof(Delegate)) && !field.DeclaringType!.Name.StartsWith('<')); // a field of a type
-        return (World.Current.Scenes.All.Sum(static scene => scene.Roots.Sum(CountBelow)),
-            events.Sum(static field => ((Delegate?)field.GetValue(null))?.GetInvocationList().Length ?? 0));
+        var events = typeof(GameController)
+            .Assembly.GetTypes()
+            .SelectMany(static type =>
+                type.GetFields(BindingFlags.Static | BindingFlags.NonPublic | BindingFlags.Public)
+            )
+            .Where(static field =>
+                field.FieldType.IsSubclassOf(typeof(Delegate)) && !field.DeclaringType!.Name.StartsWith('<')
+            ); // a field of a type
+        return (
+            World.Current.Scenes.All.Sum(static scene => scene.Roots.Sum(CountBelow)),
+            events.Sum(static field => ((Delegate?)field.GetValue(null))?.GetInvocationList().Length ?? 0)
+        );
     }
 
     public void Dispose() => world.Dispose();

@@ -49,7 +49,19 @@ public sealed class ScreenTests : IDisposable
         Assert.Equal(["MatchResult"], told);
         world.Advance(2);
 
-        Assert.Equal(["MatchResult", "MatchResultLiveMission", "there", "Settings", "there", "MatchResultLiveMission", "Hero", "there"], told);
+        Assert.Equal(
+            [
+                "MatchResult",
+                "MatchResultLiveMission",
+                "there",
+                "Settings",
+                "there",
+                "MatchResultLiveMission",
+                "Hero",
+                "there",
+            ],
+            told
+        );
         Assert.False(Scenes.IsLoaded("MatchResult_Scene"));
     }
 
@@ -131,7 +143,10 @@ public sealed class ScreenTests : IDisposable
 
         var panel = Scenes.Find<UIFeedbackStandardPanel>()!; // it is open
         Assert.Equal(isQuestion, panel.CloseButton.IsActive);
-        Assert.All([panel.TitleText.Value, panel.DescriptionText.Value], static text => Assert.Matches(@"^[^.]+( |!|\?)", text));
+        Assert.All(
+            [panel.TitleText.Value, panel.DescriptionText.Value],
+            static text => Assert.Matches(@"^[^.]+( |!|\?)", text)
+        );
     }
 
     [Fact]
@@ -140,6 +155,9 @@ public sealed class ScreenTests : IDisposable
         world.Tap("panelMain/Play");
         world.Advance(0.5);
 
-        Assert.Equal((GameScreen.MainScreen, FeedbackScreen.ConnectionLost), (MenuWorld.Screen, Popups.CurrentFeedbackScreen));
+        Assert.Equal(
+            (GameScreen.MainScreen, FeedbackScreen.ConnectionLost),
+            (MenuWorld.Screen, Popups.CurrentFeedbackScreen)
+        );
     }
 }

@@ -13,11 +13,24 @@ public sealed class ArmyTests
     {
         using var world = new GameWorld();
         var faults = new List<string>();
-        Log.Written += (level, text) => { if (level != LogLevel.Info) faults.Add(text); };
+        Log.Written += (level, text) =>
+        {
+            if (level != LogLevel.Info)
+                faults.Add(text);
+        };
         world.EnterRoom();
-        byte[] values = new UnitValues { OwnerID = 1, PlayerType = 1, BoidCount = 10, IsActive = true, HeroID = 100 }.WriteBytes();
+        byte[] values = new UnitValues
+        {
+            OwnerID = 1,
+            PlayerType = 1,
+            BoidCount = 10,
+            IsActive = true,
+            HeroID = 100,
+        }.WriteBytes();
 
-        var army = Multiplayer.Create("SwarmGroup", Vector3.Zero, Quaternion.Identity, values)!.Need<SwarmGroupController>();
+        var army = Multiplayer
+            .Create("SwarmGroup", Vector3.Zero, Quaternion.Identity, values)!
+            .Need<SwarmGroupController>();
         var swarm = Multiplayer.Create("Swarm", Vector3.Zero, Quaternion.Identity, values)!.Need<SwarmController>();
         world.Advance(1);
 

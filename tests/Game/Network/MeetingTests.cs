@@ -35,16 +35,28 @@ public sealed class MeetingTests : IAsyncLifetime
         int armies = ann.Get(CountArmies);
         Play(ben, "");
 
-        Assert.Equal(ann.Get(static () => Multiplayer.Client.Room.Name), ben.Get(static () => Multiplayer.Client.Room.Name));
+        Assert.Equal(
+            ann.Get(static () => Multiplayer.Client.Room.Name),
+            ben.Get(static () => Multiplayer.Client.Room.Name)
+        );
         Until(() => ann.Get(CountArmies) == ben.Get(CountArmies) && ann.Get(CountArmies) >= armies);
-        Assert.Equal((true, false, true), (ann.Get(IsMaster), ben.Get(IsMaster), ben.Get(static () => GameController.Instance.IsRoundStarted)));
+        Assert.Equal(
+            (true, false, true),
+            (ann.Get(IsMaster), ben.Get(IsMaster), ben.Get(static () => GameController.Instance.IsRoundStarted))
+        );
         armies = ben.Get(CountArmies);
 
         Close(ann);
 
         Until(() => ben.Get(IsMaster) && ben.Get(CountArmies) == armies - 1);
         Assert.True(ben.Get(static () => TimeController.Instance.IsGameRunning));
-        Assert.True(ben.Get(static () => SwarmsController.Instance.GetAllSwarmGroups().TrueForAll(static army => army.Object.Need<NetworkView>().IsMine)));
+        Assert.True(
+            ben.Get(static () =>
+                SwarmsController
+                    .Instance.GetAllSwarmGroups()
+                    .TrueForAll(static army => army.Object.Need<NetworkView>().IsMine)
+            )
+        );
     }
 
     [Fact]
@@ -103,7 +115,9 @@ public sealed class MeetingTests : IAsyncLifetime
         foreach (var game in all)
             Play(game, "");
         all[1].Run(static () => Multiplayer.Client.SetPlayerProperties(new PropertyTable { ["inPause"] = true }));
-        Until(() => all[0].Get(static () => NetworkController.Instance.IsPlayerInPause(Multiplayer.Client.Room.Players[1])));
+        Until(() =>
+            all[0].Get(static () => NetworkController.Instance.IsPlayerInPause(Multiplayer.Client.Room.Players[1]))
+        );
 
         all[0].Run(static () => World.Current.Pause(true));
 
@@ -117,10 +131,20 @@ public sealed class MeetingTests : IAsyncLifetime
     {
         var (ann, ben) = (Start(), Start());
         ReachMenus();
-        ann.Run(static () => Multiplayer.Client.CreateRoom("Nowhere", new RoomOptions
-        {
-            Properties = new() { ["MatchMakingTier"] = 0, ["EndlessMode"] = false, ["IsLiveMissionCooldownActive"] = true },
-        }));
+        ann.Run(static () =>
+            Multiplayer.Client.CreateRoom(
+                "Nowhere",
+                new RoomOptions
+                {
+                    Properties = new()
+                    {
+                        ["MatchMakingTier"] = 0,
+                        ["EndlessMode"] = false,
+                        ["IsLiveMissionCooldownActive"] = true,
+                    },
+                }
+            )
+        );
         Until(() => ann.Get(static () => Multiplayer.Client.IsInRoom));
         ben.Run(static () => NetworkController.Instance.StartBattle(""));
         Until(() => ben.Get(static () => Multiplayer.Client.IsInRoom));
@@ -140,17 +164,18 @@ public sealed class MeetingTests : IAsyncLifetime
             Play(game, "");
         Until(() => both[1].Get(CountSoldiers) > 0);
 
-        both[0].Run(static () =>
-        {
-            var army = SwarmGroupController.Instance;
-            for (int i = 0; i < 5; i++)
+        both[0]
+            .Run(static () =>
             {
-                army.GetSwarms()[0].BoidCount++;
-                army.UpdateGroup(NetworkSwarmGroup.RequestType.Update, true);
-            }
-            // arrives after them
-            Multiplayer.Client.SetPlayerProperties(new PropertyTable { ["sent"] = true });
-        });
+                var army = SwarmGroupController.Instance;
+                for (int i = 0; i < 5; i++)
+                {
+                    army.GetSwarms()[0].BoidCount++;
+                    army.UpdateGroup(NetworkSwarmGroup.RequestType.Update, true);
+                }
+                // arrives after them
+                Multiplayer.Client.SetPlayerProperties(new PropertyTable { ["sent"] = true });
+            });
         int soldiers = both[0].Get(CountSoldiers);
 
         Until(() => both[1].Get(static () => Multiplayer.Client.Room.Players[0].Properties.ContainsKey("sent")));
@@ -161,12 +186,15 @@ public sealed class MeetingTests : IAsyncLifetime
     {
         var game = new GameCopy();
         games.Add(game);
-        game.Run(static port =>
-        {
-            world = new GameWorld(isStarting: true);
-            Multiplayer.Settings.Port = port;
-            GameServer.Ready = Task.CompletedTask;
-        }, server.Port);
+        game.Run(
+            static port =>
+            {
+                world = new GameWorld(isStarting: true);
+                Multiplayer.Settings.Port = port;
+                GameServer.Ready = Task.CompletedTask;
+            },
+            server.Port
+        );
         return game;
     }
 
@@ -185,9 +213,12 @@ public sealed class MeetingTests : IAsyncLifetime
         game.Dispose();
     }
 
-    private static bool IsInMenu() => MainUIController.Instance.CurrentGameScreen == GameScreen.MainScreen && Multiplayer.Client.IsReady;
+    private static bool IsInMenu() =>
+        MainUIController.Instance.CurrentGameScreen == GameScreen.MainScreen && Multiplayer.Client.IsReady;
 
-    private static bool IsFighting() => Multiplayer.Client.IsInRoom && SwarmGroupController.Instance.Exists()
+    private static bool IsFighting() =>
+        Multiplayer.Client.IsInRoom
+        && SwarmGroupController.Instance.Exists()
         && MainUIController.Instance.CurrentGameScreen == GameScreen.Battle;
 
     private static bool IsMaster() => Multiplayer.Client.IsMaster;
@@ -196,7 +227,8 @@ public sealed class MeetingTests : IAsyncLifetime
 
     /// <summary>Those of the first player.</summary>
     private static int CountSoldiers() =>
-        SwarmsController.Instance.GetSwarmGroupByID(1)?.GetSwarms().Sum(static swarm => swarm.GetCurrentBoidCount()) ?? 0;
+        SwarmsController.Instance.GetSwarmGroupByID(1)?.GetSwarms().Sum(static swarm => swarm.GetCurrentBoidCount())
+        ?? 0;
 
     private static int CountArmies() => SwarmsController.Instance.GetAllSwarmGroups().Count;
 
@@ -204,7 +236,7 @@ public sealed class MeetingTests : IAsyncLifetime
     private void Until(Func<bool> condition)
     {
         long start = Stopwatch.GetTimestamp();
-        for (double played = 0; !condition();)
+        for (double played = 0; !condition(); )
         {
             Thread.Sleep(2);
             double real = Stopwatch.GetElapsedTime(start).TotalSeconds;

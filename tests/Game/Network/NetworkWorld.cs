@@ -13,15 +13,26 @@ internal sealed class NetworkWorld : IDisposable
     /// <param name="port">Where a server listens; 0 plays offline, in a room that exists at once.</param>
     public NetworkWorld(int port = 0)
     {
-        Write("templates/Swarm.xml", """<template><object name="Swarm"><Listener/><NetworkView/></object></template>""");
-        Write("templates/Pooled.xml", """<template><object name="Pooled" active="false"><Listener/><NetworkView/></object></template>""");
+        Write(
+            "templates/Swarm.xml",
+            """<template><object name="Swarm"><Listener/><NetworkView/></object></template>"""
+        );
+        Write(
+            "templates/Pooled.xml",
+            """<template><object name="Pooled" active="false"><Listener/><NetworkView/></object></template>"""
+        );
         Write("scenes/Yard.xml", "<scene/>");
-        Write("arenas/Island.xml", """<scene><object name="Camp"><Listener/><NetworkView viewId="2001"/></object></scene>""");
-        world = new World(new WorldSettings
-        {
-            ContentFolder = folder,
-            GameAssemblies = [typeof(Multiplayer).Assembly, typeof(Listener).Assembly],
-        });
+        Write(
+            "arenas/Island.xml",
+            """<scene><object name="Camp"><Listener/><NetworkView viewId="2001"/></object></scene>"""
+        );
+        world = new World(
+            new WorldSettings
+            {
+                ContentFolder = folder,
+                GameAssemblies = [typeof(Multiplayer).Assembly, typeof(Listener).Assembly],
+            }
+        );
         Log.Written += Note;
         Multiplayer.Settings.Port = port;
         Scenes.Keep(new SceneObject("Rooms"));

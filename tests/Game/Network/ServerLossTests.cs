@@ -67,7 +67,9 @@ public sealed class ServerLossTests : IAsyncLifetime
         NetworkController.Instance.StartBattle("");
 
         Until(static () => Screen == GameScreen.Loading);
-        Until(static () => Screen == GameScreen.MainScreen && Popup is FeedbackScreen.ConnectionLost or FeedbackScreen.ServerProblem);
+        Until(static () =>
+            Screen == GameScreen.MainScreen && Popup is FeedbackScreen.ConnectionLost or FeedbackScreen.ServerProblem
+        );
         Assert.Equal("Empty", Scenes.LevelName);
     }
 
@@ -98,7 +100,10 @@ public sealed class ServerLossTests : IAsyncLifetime
         NetworkController.Instance.StartBattle("");
 
         Until(static () => Screen == GameScreen.Battle);
-        Assert.Equal((true, 8), (Multiplayer.Client.IsOffline, SwarmLogic.SwarmsController.Instance.GetAllSwarmGroups().Count));
+        Assert.Equal(
+            (true, 8),
+            (Multiplayer.Client.IsOffline, SwarmLogic.SwarmsController.Instance.GetAllSwarmGroups().Count)
+        );
     }
 
     [Fact]
@@ -110,7 +115,9 @@ public sealed class ServerLossTests : IAsyncLifetime
         NetworkController.Instance.StartBattle("9ABCD");
 
         Until(static () => Screen == GameScreen.Loading);
-        Until(static () => Screen == GameScreen.MainScreen && Popup == FeedbackScreen.ServerProblem && Multiplayer.Client.IsReady);
+        Until(static () =>
+            Screen == GameScreen.MainScreen && Popup == FeedbackScreen.ServerProblem && Multiplayer.Client.IsReady
+        );
         Assert.Equal((4, 0), (OptionController.Instance.PreferedRegion, Multiplayer.Client.RegionCode));
     }
 

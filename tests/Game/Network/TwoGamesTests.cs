@@ -29,14 +29,23 @@ public sealed class TwoGamesTests
         ann.Run(static () => Multiplayer.Client.LoadLevel("Island"));
         Until(both, () => ann.Get(static () => Scenes.LevelName) == "Island");
         ann.Run(static () => Listener.Notes.Clear());
-        ann.Run(static () => Multiplayer.CreateForRoom("Swarm", Vector3.UnitX, Quaternion.Identity, 5)!
-            .Need<NetworkView>().Call("Decide", CallTarget.All));
+        ann.Run(static () =>
+            Multiplayer
+                .CreateForRoom("Swarm", Vector3.UnitX, Quaternion.Identity, 5)!
+                .Need<NetworkView>()
+                .Call("Decide", CallTarget.All)
+        );
 
         Until(both, () => ben.Get(static () => Listener.Notes.Contains("decided")));
         int id = ann.Get(static () => Scenes.FindByName("Swarm")!.Need<NetworkView>().ViewId);
-        Assert.Equal($"enabled {id} 0 True, made by 1 with 5, hello, decided", ann.Get(Listener.Take).Replace(", started", ""));
-        Assert.Equal($"enabled 2001 0 False, enabled {id} 0 False, made by 1 with 5, hello, decided",
-            ben.Get(Listener.Take).Replace(", started", ""));
+        Assert.Equal(
+            $"enabled {id} 0 True, made by 1 with 5, hello, decided",
+            ann.Get(Listener.Take).Replace(", started", "")
+        );
+        Assert.Equal(
+            $"enabled 2001 0 False, enabled {id} 0 False, made by 1 with 5, hello, decided",
+            ben.Get(Listener.Take).Replace(", started", "")
+        );
 
         ann.Run(static () => world!.Dispose());
         Until([ben], () => ben.Get(static () => Scenes.FindByName("Swarm")!.Need<NetworkView>().IsMine));

@@ -34,9 +34,20 @@ public sealed class ClusterTests
             ben.Client.Call(1000, "Count", CallTarget.Others, number);
         }
 
-        Until(() => ann.Notes.Contains($"1:Count({Calls - 1})") && ben.Notes.Contains($"2:Count({Calls - 1})"), ann, ben, cat);
-        Assert.Equal(Enumerable.Range(0, Calls).Select(number => $"1:Count({number})"), ann.Notes.Where(note => note.Contains("Count")));
-        Assert.Equal(Enumerable.Range(0, Calls).Select(number => $"2:Count({number})"), ben.Notes.Where(note => note.Contains("Count")));
+        Until(
+            () => ann.Notes.Contains($"1:Count({Calls - 1})") && ben.Notes.Contains($"2:Count({Calls - 1})"),
+            ann,
+            ben,
+            cat
+        );
+        Assert.Equal(
+            Enumerable.Range(0, Calls).Select(number => $"1:Count({number})"),
+            ann.Notes.Where(note => note.Contains("Count"))
+        );
+        Assert.Equal(
+            Enumerable.Range(0, Calls).Select(number => $"2:Count({number})"),
+            ben.Notes.Where(note => note.Contains("Count"))
+        );
 
         // out and in again, then the server with the room falls: the connection of those who were in it ends
         ann.Client.LeaveRoom();
@@ -44,6 +55,11 @@ public sealed class ClusterTests
         ann.Client.JoinRoom("Bridge");
         Until(() => ann.Client.IsInRoom, ann, ben, cat);
         await second.DisposeAsync();
-        Until(() => ann.Client.State == ClientState.Disconnected && ben.Client.State == ClientState.Disconnected, ann, ben, cat);
+        Until(
+            () => ann.Client.State == ClientState.Disconnected && ben.Client.State == ClientState.Disconnected,
+            ann,
+            ben,
+            cat
+        );
     }
 }

@@ -32,7 +32,8 @@ public sealed class HostileTests(LiveServer server) : IClassFixture<LiveServer>
             new RemoteCall(0, 77, "Move", []).Write(message);
         },
         ["another player's army"] = (message, _) => Create(message, ObjectIds.FirstOf(1) + 50, 1),
-        ["an army with its own id, for another player"] = (message, actor) => Create(message, ObjectIds.FirstOf(actor), 1),
+        ["an army with its own id, for another player"] = (message, actor) =>
+            Create(message, ObjectIds.FirstOf(actor), 1),
         ["what only the master makes"] = (message, actor) => Create(message, ObjectIds.FirstOf(actor), 0),
         ["a level that only the master orders"] = (message, _) =>
         {
@@ -58,11 +59,14 @@ public sealed class HostileTests(LiveServer server) : IClassFixture<LiveServer>
 
         var message = new MessageWriter();
         Offences[offence](message, stranger.Actor);
-        Until(() =>
-        {
-            stranger.Say(message.Written);
-            return stranger.Poll().End != null;
-        }, ann);
+        Until(
+            () =>
+            {
+                stranger.Say(message.Written);
+                return stranger.Poll().End != null;
+            },
+            ann
+        );
 
         Assert.Equal(ConnectionFailure.Misbehaved, stranger.End);
         Until(() => ann.Notes.Count > 0, ann);

@@ -36,7 +36,10 @@ public sealed class LiveRoomTests(LiveServer server) : IClassFixture<LiveServer>
         Assert.Equal(expected, ann.Notes.Where(IsCount));
         Assert.Equal(expected, ben.Notes.Where(IsCount));
         Assert.Equal(expected, cat.Notes.Where(IsCount));
-        Assert.Equal(["level Island", "joined", "make Army()"], cat.Notes.SkipWhile(note => note != "level Island").Take(3));
+        Assert.Equal(
+            ["level Island", "joined", "make Army()"],
+            cat.Notes.SkipWhile(note => note != "level Island").Take(3)
+        );
     }
 
     [Fact]
@@ -96,7 +99,14 @@ public sealed class LiveRoomTests(LiveServer server) : IClassFixture<LiveServer>
     {
         using var ann = server.Connect();
         using var ben = server.Connect();
-        ann.Client.CreateRoom("Tier", new RoomOptions { MaxPlayers = 4, Properties = new() { ["Tier"] = 2 } });
+        ann.Client.CreateRoom(
+            "Tier",
+            new RoomOptions
+            {
+                MaxPlayers = 4,
+                Properties = new() { ["Tier"] = 2 },
+            }
+        );
         Until(() => ann.Client.IsInRoom, ann);
         ben.Client.SetNickname("Ben");
 
@@ -107,7 +117,13 @@ public sealed class LiveRoomTests(LiveServer server) : IClassFixture<LiveServer>
         ann.Client.SetRoomProperties(new() { ["Tier"] = null, ["Start"] = ann.Client.Time });
         ben.Client.SetPlayerProperties(new() { ["level"] = 9 });
 
-        Until(() => ben.Client.Room.Properties.ContainsKey("Start") && ann.Client.Room.Players[1].Properties.ContainsKey("level"), ann, ben);
+        Until(
+            () =>
+                ben.Client.Room.Properties.ContainsKey("Start")
+                && ann.Client.Room.Players[1].Properties.ContainsKey("level"),
+            ann,
+            ben
+        );
         Assert.False(ben.Client.Room.Properties.ContainsKey("Tier"));
         Assert.Equal("Ben", ann.Client.Room.Players[1].Nickname);
     }

@@ -58,7 +58,9 @@ public sealed class LiveServer : IAsyncLifetime
             Poll(players);
             Thread.Sleep(1);
             if (watch.Elapsed.TotalSeconds > PatienceSeconds)
-                Assert.Fail($"it did not happen: {string.Join(" | ", players.Select(player => $"{player.Client.State}: {player.Story}"))}");
+                Assert.Fail(
+                    $"it did not happen: {string.Join(" | ", players.Select(player => $"{player.Client.State}: {player.Story}"))}"
+                );
         }
     }
 }

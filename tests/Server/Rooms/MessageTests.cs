@@ -6,11 +6,25 @@ using Xunit;
 
 public class MessageTests
 {
-    public static TheoryData<object?> Values => new((object?[])
-    [
-        null, true, false, (byte)255, int.MinValue, -1.5f, 1e300, "Häuptling 🛡", "", new byte[] { 0, 255 }, new[] { -1, int.MaxValue },
-        new Vector2(1, -2), new Vector3(1, 2, 3),
-    ]);
+    public static TheoryData<object?> Values =>
+        new(
+            (object?[])
+                [
+                    null,
+                    true,
+                    false,
+                    (byte)255,
+                    int.MinValue,
+                    -1.5f,
+                    1e300,
+                    "Häuptling 🛡",
+                    "",
+                    new byte[] { 0, 255 },
+                    new[] { -1, int.MaxValue },
+                    new Vector2(1, -2),
+                    new Vector3(1, 2, 3),
+                ]
+        );
 
     [Theory]
     [MemberData(nameof(Values))]
@@ -50,7 +64,10 @@ public class MessageTests
 
         Assert.True(reader.IsComplete);
         Assert.Equal(message, writer.Written);
-        Assert.Equal((3, 2, -5, "Island", "Ottvar"), (read.Actor, read.Master, read.Time, read.Level, read.Players[0].Card.Nickname));
+        Assert.Equal(
+            (3, 2, -5, "Island", "Ottvar"),
+            (read.Actor, read.Master, read.Time, read.Level, read.Players[0].Card.Nickname)
+        );
     }
 
     [Fact]
@@ -87,7 +104,12 @@ public class MessageTests
         Assert.Single(heard.For(second));
     }
 
-    internal static byte[] CallMessage(int objectId, string method, CallTarget target = CallTarget.Others, bool isBuffered = false)
+    internal static byte[] CallMessage(
+        int objectId,
+        string method,
+        CallTarget target = CallTarget.Others,
+        bool isBuffered = false
+    )
     {
         var writer = new MessageWriter().Start(ClientMessage.Call);
         new CallRoute(target, 0, isBuffered).Write(writer);

@@ -31,7 +31,10 @@ public sealed class OfflineTests : IDisposable
 
         Assert.Equal("connected, created, joined", player.Story);
         Assert.True(client.IsMaster);
-        Assert.Equal((1, 4, 1), (client.LocalPlayer.Actor, client.Room.MaxPlayers, client.Room.Properties.Get<int>("Tier")));
+        Assert.Equal(
+            (1, 4, 1),
+            (client.LocalPlayer.Actor, client.Room.MaxPlayers, client.Room.Properties.Get<int>("Tier"))
+        );
         Assert.NotEmpty(client.LocalPlayer.UserId);
         time.Pass(1500);
         Assert.Equal(1501, client.Time);

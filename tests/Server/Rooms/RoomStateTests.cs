@@ -30,8 +30,10 @@ public class RoomStateTests
 
         int cat = Enter();
 
-        Assert.Equal([ServerMessage.Joined, ServerMessage.ObjectCreated, ServerMessage.Called, ServerMessage.ObjectCreated],
-            heard.KindsFor(cat));
+        Assert.Equal(
+            [ServerMessage.Joined, ServerMessage.ObjectCreated, ServerMessage.Called, ServerMessage.ObjectCreated],
+            heard.KindsFor(cat)
+        );
     }
 
     [Fact]
@@ -141,7 +143,9 @@ public class RoomStateTests
     private static byte[] Creation(int actor, int number, int? owner = null)
     {
         var writer = new MessageWriter().Start(ClientMessage.CreateObject);
-        new ObjectRecord(0, Id(actor, number), owner ?? actor, 0, "Swarm", Vector3.Zero, Quaternion.Identity, []).Write(writer);
+        new ObjectRecord(0, Id(actor, number), owner ?? actor, 0, "Swarm", Vector3.Zero, Quaternion.Identity, []).Write(
+            writer
+        );
         return writer.Written.ToArray();
     }
 

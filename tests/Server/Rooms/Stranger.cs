@@ -18,7 +18,8 @@ internal sealed class Stranger : IDisposable
         network = new NetManager(events) { AutoRecycle = true, IPv6Enabled = false };
         Transport.Configure(network);
         events.PeerConnectedEvent += peer => server = peer;
-        events.PeerDisconnectedEvent += (_, info) => End = (ConnectionFailure)(info.AdditionalData.TryGetByte(out byte reason) ? reason : 0);
+        events.PeerDisconnectedEvent += (_, info) =>
+            End = (ConnectionFailure)(info.AdditionalData.TryGetByte(out byte reason) ? reason : 0);
         events.NetworkReceiveEvent += (_, reader, _, _) => Hear(reader.GetRemainingBytesSpan());
         network.Start();
         new Greeting("", "", 0, UserSecret.Create()).Write(writer);

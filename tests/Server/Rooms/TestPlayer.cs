@@ -29,6 +29,7 @@ internal sealed class TestPlayer : INetworkObjects, IDisposable
     public List<string> Log { get; } = [];
     public Dictionary<string, Action<object?[]>> Methods { get; } = [];
     public Action<int>? CreationHook { get; set; }
+
     /// <summary>A level takes until the test says that it is there.</summary>
     public bool AreLevelsSlow { get; set; }
     public HashSet<int> Streamed { get; } = [];
@@ -47,7 +48,9 @@ internal sealed class TestPlayer : INetworkObjects, IDisposable
 
     void INetworkObjects.Create(ObjectRecord created, in MessageInfo info)
     {
-        Notes.Add(string.Create(CultureInfo.InvariantCulture, $"make {created.Template}({string.Join(' ', created.Values)})"));
+        Notes.Add(
+            string.Create(CultureInfo.InvariantCulture, $"make {created.Template}({string.Join(' ', created.Values)})")
+        );
         CreationHook?.Invoke(created.Id);
     }
 

@@ -27,7 +27,8 @@ internal sealed class AtlasPages(GraphicsDevice device) : IDisposable
     /// <param name="scale">The picture's pixels in one pixel of 1920 × 1080.</param>
     public PictureRegion Place(BakedPicture picture, PageGroup group, float scale)
     {
-        int width = picture.Width + 2 * Gutter, height = picture.Height + 2 * Gutter;
+        int width = picture.Width + 2 * Gutter,
+            height = picture.Height + 2 * Gutter;
         var (page, x, y) = FindRoom(group, width, height);
         var texture = textures[page]!; // open pages have one
         int length = width * height * 4;
@@ -35,7 +36,8 @@ internal sealed class AtlasPages(GraphicsDevice device) : IDisposable
             framed = new byte[length];
         framed.AsSpan(0, length).Clear();
         for (int row = 0; row < picture.Height; row++)
-            picture.Pixels.AsSpan(row * picture.Width * 4, picture.Width * 4)
+            picture
+                .Pixels.AsSpan(row * picture.Width * 4, picture.Width * 4)
                 .CopyTo(framed.AsSpan(((row + Gutter) * width + Gutter) * 4));
         texture.SetData(0, new Rectangle(x, y, width, height), framed, 0, length);
 
@@ -96,7 +98,11 @@ internal sealed class AtlasPages(GraphicsDevice device) : IDisposable
         // the parts of a ground are large, and go with it: each has a page of its own
         int least = group == PageGroup.Ground ? 0 : PageSize;
         var (pageWidth, pageHeight) = (Math.Max(least, width), Math.Max(least, height));
-        var added = new AtlasPage(group, Add(new Texture2D(device, pageWidth, pageHeight)), new SkylinePacker(pageWidth, pageHeight));
+        var added = new AtlasPage(
+            group,
+            Add(new Texture2D(device, pageWidth, pageHeight)),
+            new SkylinePacker(pageWidth, pageHeight)
+        );
         open.Add(added);
         var first = added.Room.Take(width, height)!.Value; // an empty page at least as large
         return (added.Number, first.X, first.Y);

@@ -35,7 +35,9 @@ internal sealed record BakedPicture(int Width, int Height, byte[] Pixels, Vector
             changed[i + 3] = (byte)alpha;
             int light = (Pixels[i] * 77 + Pixels[i + 1] * 150 + Pixels[i + 2] * 29) >> 8;
             for (int k = 0; k < 3; k++)
-                changed[i + k] = (byte)(look == SpriteLook.White ? alpha : (Ink[k] * alpha + (Haze[k] - Ink[k]) * light) / 255);
+                changed[i + k] = (byte)(
+                    look == SpriteLook.White ? alpha : (Ink[k] * alpha + (Haze[k] - Ink[k]) * light) / 255
+                );
         }
         return this with { Pixels = changed };
     }
@@ -43,8 +45,13 @@ internal sealed record BakedPicture(int Width, int Height, byte[] Pixels, Vector
     private BakedPicture Blurred(float sigma)
     {
         int margin = (int)MathF.Ceiling(3 * sigma);
-        using var sharp = SKImage.FromPixelCopy(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul), Pixels);
-        using var soft = new SKBitmap(new SKImageInfo(Width + 2 * margin, Height + 2 * margin, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var sharp = SKImage.FromPixelCopy(
+            new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul),
+            Pixels
+        );
+        using var soft = new SKBitmap(
+            new SKImageInfo(Width + 2 * margin, Height + 2 * margin, SKColorType.Rgba8888, SKAlphaType.Premul)
+        );
         using var canvas = new SKCanvas(soft);
         using var filter = SKImageFilter.CreateBlur(sigma, sigma);
         using var paint = new SKPaint { ImageFilter = filter };
@@ -58,7 +65,10 @@ internal sealed record BakedPicture(int Width, int Height, byte[] Pixels, Vector
     public static BakedPicture Trim(SKBitmap whole, Vector2 pivot)
     {
         var pixels = whole.GetPixelSpan();
-        int left = whole.Width, top = whole.Height, right = 0, bottom = 0;
+        int left = whole.Width,
+            top = whole.Height,
+            right = 0,
+            bottom = 0;
         for (int y = 0; y < whole.Height; y++)
         {
             var row = pixels.Slice(y * whole.RowBytes, whole.Width * 4);
@@ -72,7 +82,8 @@ internal sealed record BakedPicture(int Width, int Height, byte[] Pixels, Vector
         }
         if (right == 0)
             return Nothing;
-        int width = right - left, height = bottom - top;
+        int width = right - left,
+            height = bottom - top;
         byte[] part = new byte[width * height * 4];
         for (int y = 0; y < height; y++)
             pixels.Slice((top + y) * whole.RowBytes + left * 4, width * 4).CopyTo(part.AsSpan(y * width * 4));

@@ -3,15 +3,22 @@ namespace Marchwyn.Desktop;
 using Marchwyn.Engine;
 
 /// <summary>Letters are asked for in pixels of the screen, so their scale is always 1.</summary>
-internal sealed class LetterJob(LetterPicture letter, LetterPainter painter, PictureCache cache, PictureKeys keys, string skeletons) : BakeJob
+internal sealed class LetterJob(
+    LetterPicture letter,
+    LetterPainter painter,
+    PictureCache cache,
+    PictureKeys keys,
+    string skeletons
+) : BakeJob
 {
     private BakedPicture face;
     private BakedPicture? back;
 
     public override void Paint()
     {
-        var both = new Lazy<(BakedPicture Face, BakedPicture? Back)>(
-            () => painter.Paint(letter.Letter, letter.Style, letter.Pixels, letter.Quarter / 4f));
+        var both = new Lazy<(BakedPicture Face, BakedPicture? Back)>(() =>
+            painter.Paint(letter.Letter, letter.Style, letter.Pixels, letter.Quarter / 4f)
+        );
         string what = $"{letter.Letter} {letter.Pixels} {letter.Quarter} {letter.Style}";
         face = cache.GetOrPaint(keys.Of("face " + what, skeletons), () => both.Value.Face);
         if (letter.Style.Outline > 0)

@@ -29,7 +29,12 @@ internal sealed class PaintQueue : IDisposable
     {
         // one processor is left to the game itself
         for (int i = 0; i < Math.Max(1, System.Environment.ProcessorCount - 1); i++)
-            new Thread(Paint) { IsBackground = true, Name = "Painter", Priority = ThreadPriority.BelowNormal }.Start();
+            new Thread(Paint)
+            {
+                IsBackground = true,
+                Name = "Painter",
+                Priority = ThreadPriority.BelowNormal,
+            }.Start();
     }
 
     public void Add(BakeJob job, Urgency urgency)
@@ -54,7 +59,10 @@ internal sealed class PaintQueue : IDisposable
         while (Stopwatch.GetElapsedTime(start) < most && Take(Urgency.Interface, out int level) is { } job)
             Paint(job, level);
         lock (gate)
-            while (unfinished.AsSpan(0, (int)urgency + 1).ContainsAnyExcept(0) && most - Stopwatch.GetElapsedTime(start) is { Ticks: > 0 } left)
+            while (
+                unfinished.AsSpan(0, (int)urgency + 1).ContainsAnyExcept(0)
+                && most - Stopwatch.GetElapsedTime(start) is { Ticks: > 0 } left
+            )
                 Monitor.Wait(gate, left);
     }
 

@@ -12,7 +12,9 @@ internal static class PhotoPainter
         using var whole = SKBitmap.Decode(photo) ?? throw new InvalidDataException("it is no picture");
         var size = Vector2.Max(Vector2.One, sprite.Size * scale);
         using var painted = whole.Resize(
-            new SKImageInfo((int)size.X, (int)size.Y, SKColorType.Rgba8888, SKAlphaType.Premul), new SKSamplingOptions(SKCubicResampler.Mitchell));
+            new SKImageInfo((int)size.X, (int)size.Y, SKColorType.Rgba8888, SKAlphaType.Premul),
+            new SKSamplingOptions(SKCubicResampler.Mitchell)
+        );
         return BakedPicture.Trim(painted, sprite.Pivot * scale);
     }
 }

@@ -25,7 +25,15 @@ internal sealed class PictureCache : IDisposable
     private FileStream? writing;
     private long end;
 
-    private readonly record struct Entry(UInt128 Key, long Offset, int Length, int Width, int Height, Vector2 Corner, uint Sum)
+    private readonly record struct Entry(
+        UInt128 Key,
+        long Offset,
+        int Length,
+        int Width,
+        int Height,
+        Vector2 Corner,
+        uint Sum
+    )
     {
         /// <summary>The entry with a checksum of itself and of its packed picture.</summary>
         public Entry Sealed(ReadOnlySpan<byte> packed)
@@ -49,7 +57,8 @@ internal sealed class PictureCache : IDisposable
         try
         {
             Directory.CreateDirectory(folder);
-            string listFile = Path.Combine(folder, "pictures.list"), pixelFile = Path.Combine(folder, "pictures.pixels");
+            string listFile = Path.Combine(folder, "pictures.list"),
+                pixelFile = Path.Combine(folder, "pictures.pixels");
             writing = TryBecomeWriter(Path.Combine(folder, "pictures.lock"));
             if (writing is not null && File.Exists(pixelFile) && new FileInfo(pixelFile).Length > MostBytes)
             {
@@ -117,11 +126,16 @@ internal sealed class PictureCache : IDisposable
         var packed = rented.AsSpan(0, entry.Length);
         try
         {
-            if (pixels is not { } file || RandomAccess.Read(file, packed, entry.Offset) != entry.Length || entry.Sealed(packed) != entry)
+            if (
+                pixels is not { } file
+                || RandomAccess.Read(file, packed, entry.Offset) != entry.Length
+                || entry.Sealed(packed) != entry
+            )
                 return null;
             byte[] whole = GC.AllocateUninitializedArray<byte>(entry.Width * entry.Height * 4);
             return LZ4Codec.Decode(packed, whole) == whole.Length
-                ? new BakedPicture(entry.Width, entry.Height, whole, entry.Corner) : null;
+                ? new BakedPicture(entry.Width, entry.Height, whole, entry.Corner)
+                : null;
         }
         catch (Exception fault) when (fault is IOException or ObjectDisposedException)
         {
@@ -143,7 +157,9 @@ internal sealed class PictureCache : IDisposable
         {
             if (writing is null || pixels is null || list is null)
                 return;
-            var entry = new Entry(key, end, length, picture.Width, picture.Height, picture.Corner, Sum: 0).Sealed(packed.AsSpan(0, length));
+            var entry = new Entry(key, end, length, picture.Width, picture.Height, picture.Corner, Sum: 0).Sealed(
+                packed.AsSpan(0, length)
+            );
             try
             {
                 RandomAccess.Write(pixels, packed.AsSpan(0, length), end);

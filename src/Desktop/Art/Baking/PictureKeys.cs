@@ -17,7 +17,10 @@ internal sealed class PictureKeys
 
     public UInt128 Of(string what, params IEnumerable<string> paintedFrom)
     {
-        string all = string.Join('\n', paintedFrom.Select(file => files.GetOrAdd(file, HashOf)).Prepend(what).Prepend(Program));
+        string all = string.Join(
+            '\n',
+            paintedFrom.Select(file => files.GetOrAdd(file, HashOf)).Prepend(what).Prepend(Program)
+        );
         return BinaryPrimitives.ReadUInt128LittleEndian(SHA256.HashData(Encoding.UTF8.GetBytes(all)));
     }
 

@@ -8,10 +8,15 @@ internal sealed class SkylinePacker(int width, int height)
     /// <summary>The corner of a free place of this size; null when the page is full.</summary>
     public (int X, int Y)? Take(int wantedWidth, int wantedHeight)
     {
-        int best = -1, bestY = int.MaxValue, bestStep = int.MaxValue;
+        int best = -1,
+            bestY = int.MaxValue,
+            bestStep = int.MaxValue;
         for (int i = 0; i < steps.Count; i++)
-            if (Fit(i, wantedWidth) is { } y && y + wantedHeight <= height
-                && (y < bestY || (y == bestY && steps[i].Width < bestStep)))
+            if (
+                Fit(i, wantedWidth) is { } y
+                && y + wantedHeight <= height
+                && (y < bestY || (y == bestY && steps[i].Width < bestStep))
+            )
                 (best, bestY, bestStep) = (i, y, steps[i].Width);
         if (best < 0)
             return null;
@@ -33,7 +38,8 @@ internal sealed class SkylinePacker(int width, int height)
 
     private void Cover(int first, int x, int top, int covered)
     {
-        int end = x + covered, next = first;
+        int end = x + covered,
+            next = first;
         while (next < steps.Count && steps[next].X + steps[next].Width <= end)
             next++;
         if (next < steps.Count && steps[next].X < end)

@@ -28,7 +28,10 @@ internal sealed class SpritePainter(SpriteLibrary sprites, string contentFolder,
             if (sprites.FileOf(sprite) is not { } file)
                 return PaintUnit(sprite.Name, scale * sprite.Zoom);
             var key = keys.Of($"{sprite.Name} {sprite.Corner} {sprite.Size} {sprite.Pivot} {scale}", file);
-            return cache.GetOrPaint(key, () => sprite.File is null ? PaintFile(sprite, file, scale) : tiles.Paint(sprite, file, scale));
+            return cache.GetOrPaint(
+                key,
+                () => sprite.File is null ? PaintFile(sprite, file, scale) : tiles.Paint(sprite, file, scale)
+            );
         }
         catch (Exception fault)
         {
@@ -40,8 +43,14 @@ internal sealed class SpritePainter(SpriteLibrary sprites, string contentFolder,
     private static BakedPicture PaintFile(Sprite sprite, string file, float scale)
     {
         var size = sprite.Size * scale;
-        using var whole = new SKBitmap(new SKImageInfo(
-            (int)MathF.Ceiling(size.X), (int)MathF.Ceiling(size.Y), SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var whole = new SKBitmap(
+            new SKImageInfo(
+                (int)MathF.Ceiling(size.X),
+                (int)MathF.Ceiling(size.Y),
+                SKColorType.Rgba8888,
+                SKAlphaType.Premul
+            )
+        );
         using var canvas = new SKCanvas(whole);
         canvas.Clear(SKColors.Transparent);
         var root = XElement.Load(file);
@@ -57,9 +66,16 @@ internal sealed class SpritePainter(SpriteLibrary sprites, string contentFolder,
     private static BakedPicture PaintMissing(Vector2 size)
     {
 #if DEBUG
-        using var whole = new SKBitmap(new SKImageInfo((int)size.X, (int)size.Y, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var whole = new SKBitmap(
+            new SKImageInfo((int)size.X, (int)size.Y, SKColorType.Rgba8888, SKAlphaType.Premul)
+        );
         using var canvas = new SKCanvas(whole);
-        using var line = new SKPaint { Color = SKColors.Magenta, Style = SKPaintStyle.Stroke, StrokeWidth = size.X / 10 };
+        using var line = new SKPaint
+        {
+            Color = SKColors.Magenta,
+            Style = SKPaintStyle.Stroke,
+            StrokeWidth = size.X / 10,
+        };
         canvas.DrawRect(0, 0, size.X, size.Y, line);
         canvas.DrawLine(0, 0, size.X, size.Y, line);
         canvas.DrawLine(0, size.Y, size.X, 0, line);
@@ -86,15 +102,29 @@ internal sealed class SpritePainter(SpriteLibrary sprites, string contentFolder,
         if (name.Split('/') is not [var unit, var animation, var number])
             throw new FileNotFoundException("there is no such file");
         var key = keys.Of($"{name} {scale}", unitFiles.GetOrAdd(unit, FilesOf));
-        return cache.GetOrPaint(key, () =>
-        {
-            var art = units.GetOrAdd(unit, one => new Lazy<PuppetArt>(() => new PuppetArt(new PuppetReader(unitFolder), one))).Value;
-            var frame = art.Paint(art.Puppet.Animation(animation), int.Parse(number, CultureInfo.InvariantCulture), scale);
-            using var picture = frame.Picture;
-            return BakedPicture.Trim(picture, -new Vector2(frame.Offset.X, frame.Offset.Y));
-        });
+        return cache.GetOrPaint(
+            key,
+            () =>
+            {
+                var art = units
+                    .GetOrAdd(unit, one => new Lazy<PuppetArt>(() => new PuppetArt(new PuppetReader(unitFolder), one)))
+                    .Value;
+                var frame = art.Paint(
+                    art.Puppet.Animation(animation),
+                    int.Parse(number, CultureInfo.InvariantCulture),
+                    scale
+                );
+                using var picture = frame.Picture;
+                return BakedPicture.Trim(picture, -new Vector2(frame.Offset.X, frame.Offset.Y));
+            }
+        );
     }
 
     private string[] FilesOf(string unit) =>
-        [.. Directory.EnumerateFiles(unitFolder, $"{unit}.*").Concat(Directory.EnumerateFiles(Path.Combine(unitFolder, "poses"))).Order(StringComparer.Ordinal)];
+        [
+            .. Directory
+                .EnumerateFiles(unitFolder, $"{unit}.*")
+                .Concat(Directory.EnumerateFiles(Path.Combine(unitFolder, "poses")))
+                .Order(StringComparer.Ordinal),
+        ];
 }

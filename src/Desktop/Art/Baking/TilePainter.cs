@@ -21,8 +21,10 @@ internal sealed class TilePainter
         // all tiles keep to the pixels of the whole picture
         var corner = tile.Corner * scale;
         var end = (tile.Corner + tile.Size) * scale;
-        int left = (int)MathF.Floor(corner.X) - Overlap, top = (int)MathF.Floor(corner.Y) - Overlap;
-        int width = (int)MathF.Ceiling(end.X) + Overlap - left, height = (int)MathF.Ceiling(end.Y) + Overlap - top;
+        int left = (int)MathF.Floor(corner.X) - Overlap,
+            top = (int)MathF.Floor(corner.Y) - Overlap;
+        int width = (int)MathF.Ceiling(end.X) + Overlap - left,
+            height = (int)MathF.Ceiling(end.Y) + Overlap - top;
         using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
         using var canvas = new SKCanvas(bitmap);
         canvas.Clear(SKColors.Transparent);
@@ -30,7 +32,12 @@ internal sealed class TilePainter
         canvas.Scale(scale);
         canvas.DrawPicture(drawing);
         canvas.Flush();
-        return new BakedPicture(width, height, bitmap.GetPixelSpan().ToArray(), new Vector2(left, top) - (tile.Corner + tile.Pivot) * scale);
+        return new BakedPicture(
+            width,
+            height,
+            bitmap.GetPixelSpan().ToArray(),
+            new Vector2(left, top) - (tile.Corner + tile.Pivot) * scale
+        );
     }
 
     private static SKPicture Read(string file) =>

@@ -26,10 +26,14 @@ public static class FilmStrip
             return false;
         float seconds = args.Length > 3 ? float.Parse(args[3], CultureInfo.InvariantCulture) : 1;
         float size = args.Length > 4 ? float.Parse(args[4], CultureInfo.InvariantCulture) : 1;
-        using var world = new World(new WorldSettings
-        {
-            ContentFolder = "content", GameAssemblies = [typeof(Playground.Stroller).Assembly], Seed = 1,
-        });
+        using var world = new World(
+            new WorldSettings
+            {
+                ContentFolder = "content",
+                GameAssemblies = [typeof(Playground.Stroller).Assembly],
+                Seed = 1,
+            }
+        );
         using var sheet = Record(world, name, seconds, size);
         using var output = File.Create(file);
         sheet.Encode(output, SKEncodedImageFormat.Png, 100);
@@ -39,12 +43,16 @@ public static class FilmStrip
     private static SKBitmap Record(World world, string name, float seconds, float size)
     {
         using var cache = new PictureCache(Path.Combine(Path.GetTempPath(), "marchwyn-film"));
-        var host = new PaperHost(new SpritePainter(world.Sprites, "content", cache, new PictureKeys()), ScreenHeight / 1080 * size);
+        var host = new PaperHost(
+            new SpritePainter(world.Sprites, "content", cache, new PictureKeys()),
+            ScreenHeight / 1080 * size
+        );
         world.PictureHost = host;
         world.Input.Resize(new Vector2(Width, Height));
         world.Scenes.LoadNow("effects", isLevel: true);
         world.Advance(0.1);
-        var stand = Playground.EffectGallery.Instance?.Find(name)
+        var stand =
+            Playground.EffectGallery.Instance?.Find(name)
             ?? throw new ContentException($"content/scenes/effects.xml: there is no stand with the effect '{name}'");
         var camera = Camera.Main!; // the scene has one
         camera.Object.Need<Playground.ArenaTour>().IsEnabled = false;
@@ -68,10 +76,10 @@ public static class FilmStrip
     private static void Copy(Paper paper, SKBitmap sheet, int left, int top)
     {
         for (int y = 0; y < paper.Height - 2; y++)
-            for (int x = 0; x < paper.Width - 2; x++)
-            {
-                var pixel = Vector4.Clamp(paper.Pixels[y * paper.Width + x], Vector4.Zero, Vector4.One) * 255;
-                sheet.SetPixel(left + x, top + y, new SKColor((byte)pixel.X, (byte)pixel.Y, (byte)pixel.Z));
-            }
+        for (int x = 0; x < paper.Width - 2; x++)
+        {
+            var pixel = Vector4.Clamp(paper.Pixels[y * paper.Width + x], Vector4.Zero, Vector4.One) * 255;
+            sheet.SetPixel(left + x, top + y, new SKColor((byte)pixel.X, (byte)pixel.Y, (byte)pixel.Z));
+        }
     }
 }

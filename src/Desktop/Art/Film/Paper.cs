@@ -33,25 +33,28 @@ internal sealed class Paper(int width, int height)
         uint bits = corners[0].Color;
         var color = new Vector4(bits & 255, bits >> 8 & 255, bits >> 16 & 255, bits >> 24) / 255;
         for (int y = Math.Max(0, (int)low.Y); y < Math.Min(height, high.Y); y++)
-            for (int x = Math.Max(0, (int)low.X); x < Math.Min(width, high.X); x++)
-            {
-                var way = new Vector2(x + 0.5f, y + 0.5f) - from;
-                float u = (way.X * down.Y - way.Y * down.X) / area, v = (way.Y * across.X - way.X * across.Y) / area;
-                if (u < 0 || v < 0 || u > 1 || v > 1)
-                    continue;
-                var uv = corners[0].Uv + (corners[2].Uv - corners[0].Uv) * new Vector2(u, v);
-                var ink = Sample(page, uv) * color;
-                ref var pixel = ref Pixels[y * width + x];
-                pixel = ink + pixel * (1 - ink.W);
-            }
+        for (int x = Math.Max(0, (int)low.X); x < Math.Min(width, high.X); x++)
+        {
+            var way = new Vector2(x + 0.5f, y + 0.5f) - from;
+            float u = (way.X * down.Y - way.Y * down.X) / area,
+                v = (way.Y * across.X - way.X * across.Y) / area;
+            if (u < 0 || v < 0 || u > 1 || v > 1)
+                continue;
+            var uv = corners[0].Uv + (corners[2].Uv - corners[0].Uv) * new Vector2(u, v);
+            var ink = Sample(page, uv) * color;
+            ref var pixel = ref Pixels[y * width + x];
+            pixel = ink + pixel * (1 - ink.W);
+        }
     }
 
     private static Vector2 Flat(in Vertex corner) => new(corner.Place.X, corner.Place.Y);
 
     private static Vector4 Sample(BakedPicture page, Vector2 uv)
     {
-        float x = uv.X * page.Width - 0.5f, y = uv.Y * page.Height - 0.5f;
-        int left = (int)MathF.Floor(x), top = (int)MathF.Floor(y);
+        float x = uv.X * page.Width - 0.5f,
+            y = uv.Y * page.Height - 0.5f;
+        int left = (int)MathF.Floor(x),
+            top = (int)MathF.Floor(y);
         var upper = Vector4.Lerp(At(page, left, top), At(page, left + 1, top), x - left);
         var lower = Vector4.Lerp(At(page, left, top + 1), At(page, left + 1, top + 1), x - left);
         return Vector4.Lerp(upper, lower, y - top);

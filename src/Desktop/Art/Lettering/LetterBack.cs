@@ -35,13 +35,19 @@ internal sealed class LetterBack(int width, int height, byte[] coverage)
 
         bool[] isOutside = FindOutside();
         for (int y = 1; y < height - 1; y++)
-            for (int x = 1; x < width - 1; x++)
-            {
-                int i = y * width + x;
-                if (solid[i] < 255 && !isOutside[i] && !isOutside[i - 1] && !isOutside[i + 1]
-                    && !isOutside[i - width] && !isOutside[i + width])
-                    solid[i] = 255;
-            }
+        for (int x = 1; x < width - 1; x++)
+        {
+            int i = y * width + x;
+            if (
+                solid[i] < 255
+                && !isOutside[i]
+                && !isOutside[i - 1]
+                && !isOutside[i + 1]
+                && !isOutside[i - width]
+                && !isOutside[i + width]
+            )
+                solid[i] = 255;
+        }
     }
 
     public void AddShadow(int below, float alpha)
@@ -101,7 +107,8 @@ internal sealed class LetterBack(int width, int height, byte[] coverage)
         return isOutside;
 
         bool Spread(int to, int from, int fromRow) =>
-            !isOutside[to] && solid[to] < Half
+            !isOutside[to]
+            && solid[to] < Half
             && (isOutside[from] || (uint)fromRow < (uint)isOutside.Length && isOutside[fromRow])
             && (isOutside[to] = true);
     }

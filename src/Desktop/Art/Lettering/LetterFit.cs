@@ -32,15 +32,24 @@ internal sealed class LetterFit
 
         // round letters reach a little over the lines, which would only blur their edges here
         const float Overshoot = 0.013f;
-        float bar = Alphabet.Bar(weight), barPixels = Whole(bar);
+        float bar = Alphabet.Bar(weight),
+            barPixels = Whole(bar);
         lines =
         [
-            (Alphabet.Descender, -Whole(-Alphabet.Descender)), (-Overshoot, 0), (0, 0), (bar, barPixels),
-            (top - bar, pixels - barPixels), (top, pixels), (top + Overshoot, pixels),
+            (Alphabet.Descender, -Whole(-Alphabet.Descender)),
+            (-Overshoot, 0),
+            (0, 0),
+            (bar, barPixels),
+            (top - bar, pixels - barPixels),
+            (top, pixels),
+            (top + Overshoot, pixels),
             .. isSmall ? [(Alphabet.Ascender, Whole(Alphabet.Ascender))] : Array.Empty<(float, float)>(),
-
             // accents above keep their shape
-            (2, (isSmall ? Whole(Alphabet.Ascender) : pixels) + (2 - (isSmall ? Alphabet.Ascender : top + Overshoot)) * size),
+            (
+                2,
+                (isSmall ? Whole(Alphabet.Ascender) : pixels)
+                    + (2 - (isSmall ? Alphabet.Ascender : top + Overshoot)) * size
+            ),
         ];
     }
 

@@ -32,8 +32,12 @@ internal sealed class LetterPainter(Alphabet alphabet, PlayerFonts fonts)
         using var paint = new SKPaint { IsAntialias = true, Color = SKColors.White };
         if (style.Top != style.Bottom || style.Top != style.Middle)
             paint.Shader = SKShader.CreateLinearGradient(
-                new SKPoint(0, -Alphabet.CapHeight * size), new SKPoint(0, 0),
-                [Skia(style.Top), Skia(style.Middle), Skia(style.Bottom)], [0, 0.5f, 1], SKShaderTileMode.Clamp);
+                new SKPoint(0, -Alphabet.CapHeight * size),
+                new SKPoint(0, 0),
+                [Skia(style.Top), Skia(style.Middle), Skia(style.Bottom)],
+                [0, 0.5f, 1],
+                SKShaderTileMode.Clamp
+            );
         paper.Canvas.DrawPath(strokes, paint);
         if (isOrnate)
             PaintEdges(paper, strokes, style, size);
@@ -61,7 +65,8 @@ internal sealed class LetterPainter(Alphabet alphabet, PlayerFonts fonts)
 
     private static BakedPicture PaintBack(SKPath strokes, LetterStyle style, float size)
     {
-        int drop = Whole(style.Drop), shadow = style.ShadowAlpha > 0 ? Whole(style.ShadowDrop) : 0;
+        int drop = Whole(style.Drop),
+            shadow = style.ShadowAlpha > 0 ? Whole(style.ShadowDrop) : 0;
         using var paper = new LetterPaper(strokes, style.Outline * size + Math.Max(drop, shadow), SKColorType.Alpha8);
         using var paint = new SKPaint { IsAntialias = true, Color = SKColors.White };
         paint.StrokeJoin = SKStrokeJoin.Round;

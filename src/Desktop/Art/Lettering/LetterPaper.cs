@@ -11,8 +11,10 @@ internal sealed class LetterPaper : IDisposable
     public LetterPaper(SKPath shape, float margin, SKColorType colors)
     {
         var bounds = shape.TightBounds;
-        int left = (int)MathF.Floor(bounds.Left - margin), top = (int)MathF.Floor(bounds.Top - margin);
-        int right = (int)MathF.Ceiling(bounds.Right + margin), bottom = (int)MathF.Ceiling(bounds.Bottom + margin);
+        int left = (int)MathF.Floor(bounds.Left - margin),
+            top = (int)MathF.Floor(bounds.Top - margin);
+        int right = (int)MathF.Ceiling(bounds.Right + margin),
+            bottom = (int)MathF.Ceiling(bounds.Bottom + margin);
         bitmap = new SKBitmap(new SKImageInfo(right - left, bottom - top, colors, SKAlphaType.Premul));
         Corner = new Vector2(left, top);
         Canvas = new SKCanvas(bitmap);

@@ -11,8 +11,29 @@ using SkiaSharp;
 internal sealed class PlayerFonts
 {
     // what fits the game's lettering best comes first
-    private static readonly string[] Fitting = ["segoeui", "dejavusans", "notosans", "arial", "helvetica", "sans", "gothic"];
-    private static readonly string[] Odd = ["mono", "serif", "italic", "oblique", "cond", "light", "thin", "math", "times", "courier"];
+    private static readonly string[] Fitting =
+    [
+        "segoeui",
+        "dejavusans",
+        "notosans",
+        "arial",
+        "helvetica",
+        "sans",
+        "gothic",
+    ];
+    private static readonly string[] Odd =
+    [
+        "mono",
+        "serif",
+        "italic",
+        "oblique",
+        "cond",
+        "light",
+        "thin",
+        "math",
+        "times",
+        "courier",
+    ];
 
     private readonly ConcurrentDictionary<string, SKTypeface?> opened = new();
     private readonly ConcurrentDictionary<(int Letter, bool IsBold), SKTypeface?> found = new();
@@ -61,14 +82,18 @@ internal sealed class PlayerFonts
         float capHeight = sample.Metrics.CapHeight > 0 ? sample.Metrics.CapHeight / 1000 : 0.7f;
         return new SKFont(typeface, Alphabet.CapHeight / capHeight)
         {
-            Subpixel = true, LinearMetrics = true, Hinting = SKFontHinting.None, Embolden = isBold && !typeface.IsBold,
+            Subpixel = true,
+            LinearMetrics = true,
+            Hinting = SKFontHinting.None,
+            Embolden = isBold && !typeface.IsBold,
         };
     }
 
-    private SKTypeface? Search((int Letter, bool IsBold) wanted) => files.Value
-        .OrderBy(file => Oddness(Path.GetFileNameWithoutExtension(file).ToLowerInvariant(), wanted.IsBold))
-        .Select(file => opened.GetOrAdd(file, path => SKTypeface.FromFile(path)))
-        .FirstOrDefault(typeface => typeface is not null && HasLetter(typeface, wanted.Letter));
+    private SKTypeface? Search((int Letter, bool IsBold) wanted) =>
+        files
+            .Value.OrderBy(file => Oddness(Path.GetFileNameWithoutExtension(file).ToLowerInvariant(), wanted.IsBold))
+            .Select(file => opened.GetOrAdd(file, path => SKTypeface.FromFile(path)))
+            .FirstOrDefault(typeface => typeface is not null && HasLetter(typeface, wanted.Letter));
 
     private static bool HasLetter(SKTypeface typeface, int letter)
     {
@@ -82,14 +107,29 @@ internal sealed class PlayerFonts
         string[] folders =
         [
             System.Environment.GetFolderPath(System.Environment.SpecialFolder.Fonts),
-            Path.Combine(System.Environment.GetFolderPath(System.Environment.SpecialFolder.LocalApplicationData), "Microsoft", "Windows", "Fonts"),
-            "/usr/share/fonts", "/usr/local/share/fonts", Path.Combine(home, ".fonts"), Path.Combine(home, ".local/share/fonts"),
-            "/System/Library/Fonts", "/Library/Fonts", Path.Combine(home, "Library/Fonts"),
+            Path.Combine(
+                System.Environment.GetFolderPath(System.Environment.SpecialFolder.LocalApplicationData),
+                "Microsoft",
+                "Windows",
+                "Fonts"
+            ),
+            "/usr/share/fonts",
+            "/usr/local/share/fonts",
+            Path.Combine(home, ".fonts"),
+            Path.Combine(home, ".local/share/fonts"),
+            "/System/Library/Fonts",
+            "/Library/Fonts",
+            Path.Combine(home, "Library/Fonts"),
         ];
         var everywhere = new EnumerationOptions { RecurseSubdirectories = true, IgnoreInaccessible = true };
-        return [.. folders.Distinct().Where(Directory.Exists)
-            .SelectMany(folder => Directory.EnumerateFiles(folder, "*.?t?", everywhere))
-            .Where(file => Path.GetExtension(file).ToLowerInvariant() is ".ttf" or ".otf" or ".ttc")];
+        return
+        [
+            .. folders
+                .Distinct()
+                .Where(Directory.Exists)
+                .SelectMany(folder => Directory.EnumerateFiles(folder, "*.?t?", everywhere))
+                .Where(file => Path.GetExtension(file).ToLowerInvariant() is ".ttf" or ".otf" or ".ttc"),
+        ];
     }
 
     private static int Oddness(string name, bool isBold)

@@ -50,28 +50,82 @@ public static class Specimen
         text.Centre("Hold the hill for 30 seconds, then run for the boats!", LetterStyle.Label, 36, 960, 590);
         text.Centre("Sigrún   Åsa   Łukasz   José   Jürgen   Ødger   Şebnem   Željko", LetterStyle.Label, 28, 960, 650);
         text.Centre("+250    −12    ×3    68/75    100 %    2nd    Level 18", LetterStyle.Heading, 44, 960, 730);
-        text.Centre("White with a dark outline and a short shadow stays easy to read over grass, even at 20 pixels.", LetterStyle.Label, 22, 960, 790);
-        text.Centre("The same on a small screen, with all that is left of it: Bjarni 12, Åsa 9, Şebnem 7", LetterStyle.Label, 16, 960, 840);
+        text.Centre(
+            "White with a dark outline and a short shadow stays easy to read over grass, even at 20 pixels.",
+            LetterStyle.Label,
+            22,
+            960,
+            790
+        );
+        text.Centre(
+            "The same on a small screen, with all that is left of it: Bjarni 12, Åsa 9, Şebnem 7",
+            LetterStyle.Label,
+            16,
+            960,
+            840
+        );
 
         text.Write("The Long Shore", LetterStyle.Title, 86, 40, 965, Brown);
         text.Write("Your crew lands at dawn. Chop wood, dig for gold and", LetterStyle.Plain, 36, 40, 1035, Ink);
         text.Write("build a hall before the tide turns!", LetterStyle.Plain, 36, 40, 1083, Ink);
-        text.Write("Every soldier you lose is gone for good, so sound the horn and retreat in", LetterStyle.Plain, 26, 40, 1145, Ink);
-        text.Write("time. Quick axes win small fights; big shields win long ones. “Who flees", LetterStyle.Plain, 26, 40, 1181, Ink);
+        text.Write(
+            "Every soldier you lose is gone for good, so sound the horn and retreat in",
+            LetterStyle.Plain,
+            26,
+            40,
+            1145,
+            Ink
+        );
+        text.Write(
+            "time. Quick axes win small fights; big shields win long ones. “Who flees",
+            LetterStyle.Plain,
+            26,
+            40,
+            1181,
+            Ink
+        );
         text.Write("first, pays the feast,” says Jarl Ásgeir.", LetterStyle.Plain, 26, 40, 1217, Ink);
-        text.Write("A longhouse feeds twelve, a bakery feeds thirty. Towers see far but burn well, so keep a", LetterStyle.Plain, 22, 40, 1270, Ink);
-        text.Write("bucket near. Sheep are worth 15 coins each, lost boots nothing.", LetterStyle.Plain, 22, 40, 1298, Ink);
+        text.Write(
+            "A longhouse feeds twelve, a bakery feeds thirty. Towers see far but burn well, so keep a",
+            LetterStyle.Plain,
+            22,
+            40,
+            1270,
+            Ink
+        );
+        text.Write(
+            "bucket near. Sheep are worth 15 coins each, lost boots nothing.",
+            LetterStyle.Plain,
+            22,
+            40,
+            1298,
+            Ink
+        );
         text.Write("ÄÖÜäöüß éèçñåøłžő", LetterStyle.Title, 80, 40, 1400, Brown);
         text.Write("ÄÖÜäöüß éèçñåøłžő   ÆŒæœðþ ĄĘŚČŘŤŮĞİ ąęśčřťůğı", LetterStyle.Plain, 36, 40, 1460, Ink);
         text.Write("Never mixed up:  Il1  O0Q  S5  B8  rn m  cl d  vv w  ij", LetterStyle.Plain, 38, 40, 1530, Ink);
-        text.Write("Il1  O0Q  S5  B8  rn m  cl d  vv w  ij  –  Ελλάδα  Україна  at 20 pixels", LetterStyle.Plain, 20, 40, 1580, Ink);
+        text.Write(
+            "Il1  O0Q  S5  B8  rn m  cl d  vv w  ij  –  Ελλάδα  Україна  at 20 pixels",
+            LetterStyle.Plain,
+            20,
+            40,
+            1580,
+            Ink
+        );
 
         text.Write("Market", LetterStyle.Gold, 76, 1060, 970);
         text.Write("03:47", LetterStyle.Gold, 60, 1560, 970);
         text.Write("Longhouse", LetterStyle.Plain, 36, 1060, 1040, Pale);
         text.Write("1,250    480    7,119    23,604", LetterStyle.Plain, 36, 1360, 1040, SKColors.White);
         text.Write("Pay on the pier. No refunds after a storm.", LetterStyle.Plain, 28, 1060, 1100, Pale);
-        text.Write("Prices rise by 5 % for every hall that your rivals build.", LetterStyle.Plain, 20, 1060, 1140, Pale);
+        text.Write(
+            "Prices rise by 5 % for every hall that your rivals build.",
+            LetterStyle.Plain,
+            20,
+            1060,
+            1140,
+            Pale
+        );
         text.Write("Build now  480", LetterStyle.Heading, 64, 1060, 1230);
         text.Write("0123456789", LetterStyle.Gold, 88, 1060, 1340);
         text.Write("11:11:11      20:48:30      09:57:46", LetterStyle.Plain, 36, 1060, 1410, Pale);
@@ -80,15 +134,36 @@ public static class Specimen
         text.Centre("ABCDEFGHIJKLMNOPQRSTUVWXYZ&!?", LetterStyle.Title, 71, 960, 1710, SKColors.White);
         text.Centre("abcdefghijklmnopqrstuvwxyzßæøłđ", LetterStyle.Title, 71, 960, 1792, SKColors.White);
         text.Centre("ABCDEFGHIJKLMNOPQRSTUVWXYZ  0123456789", LetterStyle.Plain, 49, 960, 1880, Pale);
-        text.Centre("abcdefghijklmnopqrstuvwxyz  .,:;!?&%()[]/+−×=„“”‘’«»€£$@#*", LetterStyle.Plain, 49, 960, 1940, Pale);
-        text.Centre("The five boxing wizards jump quickly. Zwölf Boxkämpfer jagen Viktor quer über den Sylter Deich.", LetterStyle.Plain, 32, 960, 2010, SKColors.White);
+        text.Centre(
+            "abcdefghijklmnopqrstuvwxyz  .,:;!?&%()[]/+−×=„“”‘’«»€£$@#*",
+            LetterStyle.Plain,
+            49,
+            960,
+            1940,
+            Pale
+        );
+        text.Centre(
+            "The five boxing wizards jump quickly. Zwölf Boxkämpfer jagen Viktor quer über den Sylter Deich.",
+            LetterStyle.Plain,
+            32,
+            960,
+            2010,
+            SKColors.White
+        );
         return sheet;
     }
 
     private static void Measure(Alphabet alphabet, PlayerFonts fonts)
     {
         var painter = new LetterPainter(alphabet, fonts);
-        foreach (var (name, style, size) in new[] { ("label", LetterStyle.Label, 23), ("heading", LetterStyle.Heading, 56), ("gold", LetterStyle.Gold, 104) })
+        foreach (
+            var (name, style, size) in new[]
+            {
+                ("label", LetterStyle.Label, 23),
+                ("heading", LetterStyle.Heading, 56),
+                ("gold", LetterStyle.Gold, 104),
+            }
+        )
         {
             double best = double.MaxValue;
             for (int run = 0; run < 10; run++)

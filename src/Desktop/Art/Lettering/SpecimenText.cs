@@ -13,8 +13,14 @@ internal sealed class SpecimenText(SKCanvas canvas, Alphabet alphabet, PlayerFon
 
     public void Write(string text, LetterStyle style, float size, float x, float y, SKColor? color = null)
     {
-        var letters = Place(text, style, size).Letters
-            .Select(letter => (Pictures: painter.Paint(letter.Letter, style, size, Shift(x + letter.X)), X: x + letter.X - Shift(x + letter.X))).ToList();
+        var letters = Place(text, style, size)
+            .Letters.Select(letter =>
+                (
+                    Pictures: painter.Paint(letter.Letter, style, size, Shift(x + letter.X)),
+                    X: x + letter.X - Shift(x + letter.X)
+                )
+            )
+            .ToList();
         foreach (var (pictures, pen) in letters)
             if (pictures.Back is { } back)
                 Draw(back, pen, y, SKColor.Parse("#1a2140"));
@@ -30,7 +36,8 @@ internal sealed class SpecimenText(SKCanvas canvas, Alphabet alphabet, PlayerFon
         float x = 0;
         for (int i = 0; i < text.Length; i++)
         {
-            int before = i > 0 ? text[i - 1] : 0, after = i + 1 < text.Length ? text[i + 1] : 0;
+            int before = i > 0 ? text[i - 1] : 0,
+                after = i + 1 < text.Length ? text[i + 1] : 0;
             int letter = Alphabet.InContext(before, text[i], after);
             x += alphabet.Kerning(before, letter, style.Weight) * size;
             letters.Add((letter, x));
@@ -42,9 +49,17 @@ internal sealed class SpecimenText(SKCanvas canvas, Alphabet alphabet, PlayerFon
 
     private void Draw(BakedPicture picture, float x, float y, SKColor tint)
     {
-        using var bitmap = new SKBitmap(new SKImageInfo(picture.Width, picture.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var bitmap = new SKBitmap(
+            new SKImageInfo(picture.Width, picture.Height, SKColorType.Rgba8888, SKAlphaType.Premul)
+        );
         picture.Pixels.CopyTo(bitmap.GetPixelSpan());
         using var paint = new SKPaint { ColorFilter = SKColorFilter.CreateBlendMode(tint, SKBlendMode.Modulate) };
-        canvas.DrawBitmap(bitmap, MathF.Round(x) + picture.Corner.X, MathF.Round(y) + picture.Corner.Y, SKSamplingOptions.Default, paint);
+        canvas.DrawBitmap(
+            bitmap,
+            MathF.Round(x) + picture.Corner.X,
+            MathF.Round(y) + picture.Corner.Y,
+            SKSamplingOptions.Default,
+            paint
+        );
     }
 }

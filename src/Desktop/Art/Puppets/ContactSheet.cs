@@ -31,8 +31,12 @@ public static class ContactSheet
         var (unit, wanted) = name.Split('/') is [var first, var second] ? (first, second) : (name, "");
         var art = new PuppetArt(new PuppetReader(Path.Combine("content", "units")), unit);
         var watch = Stopwatch.StartNew();
-        var rows = art.Puppet.Animations.Where(animation => animation.Name.StartsWith(wanted, StringComparison.Ordinal)).Select(animation => Enumerable.Range(0, animation.FrameCount)
-            .Select(frame => art.Paint(animation, frame, scale)).ToList()).ToList();
+        var rows = art
+            .Puppet.Animations.Where(animation => animation.Name.StartsWith(wanted, StringComparison.Ordinal))
+            .Select(animation =>
+                Enumerable.Range(0, animation.FrameCount).Select(frame => art.Paint(animation, frame, scale)).ToList()
+            )
+            .ToList();
         Console.WriteLine($"{name}: {rows.Sum(row => row.Count)} frames in {watch.ElapsedMilliseconds} ms");
 
         using var sheet = Draw(rows, tint);
@@ -44,7 +48,8 @@ public static class ContactSheet
     private static SKBitmap Draw(List<List<PuppetFrame>> rows, SKColor tint)
     {
         var frames = rows.SelectMany(row => row).ToList();
-        int left = frames.Min(frame => frame.Offset.X), right = frames.Max(frame => frame.Offset.X + frame.Picture.Width);
+        int left = frames.Min(frame => frame.Offset.X),
+            right = frames.Max(frame => frame.Offset.X + frame.Picture.Width);
         int Top(List<PuppetFrame> row) => row.Min(frame => frame.Offset.Y) - 2;
         int Height(List<PuppetFrame> row) => row.Max(frame => frame.Offset.Y + frame.Picture.Height) + 2 - Top(row);
 
@@ -57,7 +62,13 @@ public static class ContactSheet
         foreach (var row in rows)
         {
             for (int i = 0; i < row.Count; i++)
-                canvas.DrawBitmap(row[i].Picture, i * (right - left) + row[i].Offset.X - left, y + row[i].Offset.Y - Top(row), SKSamplingOptions.Default, paint);
+                canvas.DrawBitmap(
+                    row[i].Picture,
+                    i * (right - left) + row[i].Offset.X - left,
+                    y + row[i].Offset.Y - Top(row),
+                    SKSamplingOptions.Default,
+                    paint
+                );
             y += Height(row);
         }
         return sheet;

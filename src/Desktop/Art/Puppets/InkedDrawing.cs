@@ -22,8 +22,10 @@ internal static class InkedDrawing
         var box = Numbers(root, "viewBox");
         float contour = Numbers(root, "data-contour")[0];
         var recorded = PartRecorder.Record(root);
-        var parts = root.Elements().Where(PuppetReader.IsPart)
-            .Select(part => (recorded[part.Attribute("id")!.Value], SKMatrix.Identity)).ToList(); // the recorder has found them by their ids
+        var parts = root.Elements()
+            .Where(PuppetReader.IsPart)
+            .Select(part => (recorded[part.Attribute("id")!.Value], SKMatrix.Identity))
+            .ToList(); // the recorder has found them by their ids
 
         canvas.Scale(size.X / box[2], size.Y / box[3]);
         canvas.Translate(-box[0], -box[1]);
@@ -32,5 +34,7 @@ internal static class InkedDrawing
 
     private static float[] Numbers(XElement root, string attribute) =>
         (root.Attribute(attribute)?.Value ?? throw new InvalidDataException($"it has no {attribute}"))
-            .Split(' ').Select(word => float.Parse(word, CultureInfo.InvariantCulture)).ToArray();
+            .Split(' ')
+            .Select(word => float.Parse(word, CultureInfo.InvariantCulture))
+            .ToArray();
 }

@@ -11,7 +11,12 @@ internal static class Inking
     /// <param name="contour">The width of the ink around the whole figure.</param>
     /// <param name="line">The width of the ink where a part covers others.</param>
     public static void Paint(
-        SKCanvas canvas, IReadOnlyList<(PaintedPart Part, SKMatrix Matrix)> parts, IReadOnlyList<SKPath> shapes, float contour, float line)
+        SKCanvas canvas,
+        IReadOnlyList<(PaintedPart Part, SKMatrix Matrix)> parts,
+        IReadOnlyList<SKPath> shapes,
+        float contour,
+        float line
+    )
     {
         using var contourInk = InkOf(contour);
         using var lineInk = InkOf(line);
@@ -32,12 +37,13 @@ internal static class Inking
         }
     }
 
-    private static SKPaint InkOf(float width) => new()
-    {
-        Color = Ink,
-        IsAntialias = true,
-        Style = SKPaintStyle.StrokeAndFill,
-        StrokeWidth = 2 * width,
-        StrokeJoin = SKStrokeJoin.Round,
-    };
+    private static SKPaint InkOf(float width) =>
+        new()
+        {
+            Color = Ink,
+            IsAntialias = true,
+            Style = SKPaintStyle.StrokeAndFill,
+            StrokeWidth = 2 * width,
+            StrokeJoin = SKStrokeJoin.Round,
+        };
 }

@@ -16,16 +16,22 @@ internal static class PartRecorder
 
         using var svg = new SKSvg();
         svg.FromSvg(root.ToString());
-        return root.Elements().Where(PuppetReader.IsPart).ToDictionary(
-            part => part.Attribute("id")!.Value, // the reader has refused parts without a name
-            part => Record(svg, part));
+        return root.Elements()
+            .Where(PuppetReader.IsPart)
+            .ToDictionary(
+                part => part.Attribute("id")!.Value, // the reader has refused parts without a name
+                part => Record(svg, part)
+            );
     }
 
     private static PaintedPart Record(SKSvg svg, XElement part)
     {
         string name = part.Attribute("id")!.Value;
-        if (!svg.TryGetRetainedSceneNodeById(name, out var node) || node is null
-            || svg.CreateRetainedSceneNodeModel(node, Everywhere) is not { } model)
+        if (
+            !svg.TryGetRetainedSceneNodeById(name, out var node)
+            || node is null
+            || svg.CreateRetainedSceneNodeModel(node, Everywhere) is not { } model
+        )
             throw new ContentException($"the part \"{name}\" shows nothing");
 
         var outline = part.Attribute("data-outline")?.Value switch

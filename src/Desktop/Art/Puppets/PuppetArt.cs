@@ -7,7 +7,8 @@ using SkiaSharp;
 /// <summary>Paints the frames of one unit at any size. May be used by several threads at once.</summary>
 public sealed class PuppetArt
 {
-    private const float ContourWidth = 3.6f, LineWidth = 1.5f;
+    private const float ContourWidth = 3.6f,
+        LineWidth = 1.5f;
 
     private readonly Dictionary<string, PaintedPart> parts;
 
@@ -23,14 +24,19 @@ public sealed class PuppetArt
     public PuppetFrame Paint(PuppetAnimation animation, int frame, float scale)
     {
         float pixelsPerUnit = Puppet.Measures.PixelsPerUnit * scale;
-        var placed = Puppet.Arrange(animation, frame)
-            .Select(part => (Part: parts[part.Part.Name], Matrix: ToSkia(part.Placement * Matrix3x2.CreateScale(pixelsPerUnit))))
+        var placed = Puppet
+            .Arrange(animation, frame)
+            .Select(part =>
+                (Part: parts[part.Part.Name], Matrix: ToSkia(part.Placement * Matrix3x2.CreateScale(pixelsPerUnit)))
+            )
             .ToList();
 
         var shapes = placed.Select(part => Transformed(part.Part.Shape, part.Matrix)).ToList();
         var bounds = Bounds(shapes, ContourWidth * pixelsPerUnit);
 
-        var picture = new SKBitmap(new SKImageInfo(bounds.Width, bounds.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        var picture = new SKBitmap(
+            new SKImageInfo(bounds.Width, bounds.Height, SKColorType.Rgba8888, SKAlphaType.Premul)
+        );
         using (var canvas = new SKCanvas(picture))
         {
             canvas.Clear(SKColors.Transparent);

@@ -12,7 +12,8 @@ using SkiaSharp;
 internal static class Shading
 {
     private const string IdStart = "shade-";
-    private const float ShadeWidth = 2.6f, LightWidth = 1.2f;
+    private const float ShadeWidth = 2.6f,
+        LightWidth = 1.2f;
 
     /// <summary>Adds the shade and light that the shapes below an element ask for.</summary>
     public static void Apply(XElement drawing)
@@ -22,7 +23,8 @@ internal static class Shading
     }
 
     /// <summary>Whether an element was added here, and so lies on a shape that is there already.</summary>
-    public static bool IsShading(string? elementId) => elementId != null && elementId.StartsWith(IdStart, StringComparison.Ordinal);
+    public static bool IsShading(string? elementId) =>
+        elementId != null && elementId.StartsWith(IdStart, StringComparison.Ordinal);
 
     private static void Shade(XElement shape)
     {
@@ -53,8 +55,10 @@ internal static class Shading
 
     private static SKPath ShapeOf(XElement shape)
     {
-        float Number(string attribute) => float.Parse(shape.Attribute(attribute)?.Value ?? "0", CultureInfo.InvariantCulture);
-        float x = Number("cx"), y = Number("cy");
+        float Number(string attribute) =>
+            float.Parse(shape.Attribute(attribute)?.Value ?? "0", CultureInfo.InvariantCulture);
+        float x = Number("cx"),
+            y = Number("cy");
         return shape.Name.LocalName switch
         {
             "path" => SKPath.ParseSvgPathData(shape.Attribute("d")?.Value ?? "") ?? new SKPath(),
@@ -78,9 +82,13 @@ internal static class Shading
         return moved;
     }
 
-    private static XElement Fill(XElement shape, SKPath path, string colour) => new(
-        shape.Name.Namespace + "path",
-        new XAttribute("id", IdStart + Guid.NewGuid()), // the drawing library forgets an id that comes twice
-        new XAttribute("fill", colour), new XAttribute("stroke", "none"), new XAttribute("d", path.ToSvgPathData()),
-        shape.Attribute("transform"));
+    private static XElement Fill(XElement shape, SKPath path, string colour) =>
+        new(
+            shape.Name.Namespace + "path",
+            new XAttribute("id", IdStart + Guid.NewGuid()), // the drawing library forgets an id that comes twice
+            new XAttribute("fill", colour),
+            new XAttribute("stroke", "none"),
+            new XAttribute("d", path.ToSvgPathData()),
+            shape.Attribute("transform")
+        );
 }

@@ -35,8 +35,21 @@ internal static class SoundPicture
         foreach (double hertz in new[] { 100, 1000, 10000 })
             canvas.DrawLine(0, RowOf(hertz), Width, RowOf(hertz), line);
         double seconds = mono.Length / (double)Mixer.Rate;
-        for (double second = 0; second < seconds; second += seconds > 8 ? 2 : seconds > 2 ? 0.5 : 0.1)
-            canvas.DrawLine((float)(second / seconds * Width), Height - 8, (float)(second / seconds * Width), Height, line);
+        for (
+            double second = 0;
+            second < seconds;
+            second +=
+                    seconds > 8 ? 2
+                    : seconds > 2 ? 0.5
+                    : 0.1
+        )
+            canvas.DrawLine(
+                (float)(second / seconds * Width),
+                Height - 8,
+                (float)(second / seconds * Width),
+                Height,
+                line
+            );
         return picture;
     }
 
@@ -46,15 +59,24 @@ internal static class SoundPicture
     private static void DrawPitches(SKBitmap picture, int x, float[] mono)
     {
         int place = (int)((long)mono.Length * x / Width);
-        float[] deep = Look(mono, place, 13), middle = Look(mono, place, 11), high = Look(mono, place, 9);
+        float[] deep = Look(mono, place, 13),
+            middle = Look(mono, place, 11),
+            high = Look(mono, place, 9);
         for (int y = 0; y < Height; y++)
         {
             double hertz = Lowest * Math.Pow(Reach, 1 - (y + 1.0) / Height);
-            float[] look = hertz < 500 ? deep : hertz < 3000 ? middle : high;
+            float[] look =
+                hertz < 500 ? deep
+                : hertz < 3000 ? middle
+                : high;
             double bin = hertz * 2 * look.Length / Mixer.Rate;
             int low = Math.Min((int)bin, look.Length - 2);
             double strength = Math.Clamp((look[low] + (look[low + 1] - look[low]) * (bin - low) + 100) / 85, 0, 1);
-            picture.SetPixel(x, y, SKColor.FromHsl((float)(260 - 220 * strength), 90, (float)(65 * strength * strength)));
+            picture.SetPixel(
+                x,
+                y,
+                SKColor.FromHsl((float)(260 - 220 * strength), 90, (float)(65 * strength * strength))
+            );
         }
     }
 
@@ -69,14 +91,18 @@ internal static class SoundPicture
                 window[i].X = mono[at] * (float)FastFourierTransform.HannWindow(i, length);
         }
         FastFourierTransform.FFT(true, bits, window);
-        return [.. window.Take(length / 2).Select(bin => 10 * MathF.Log10(16 * (bin.X * bin.X + bin.Y * bin.Y) + 1e-18f))];
+        return
+        [
+            .. window.Take(length / 2).Select(bin => 10 * MathF.Log10(16 * (bin.X * bin.X + bin.Y * bin.Y) + 1e-18f)),
+        ];
     }
 
     private static void DrawSwing(SKBitmap picture, int x, float[] mono)
     {
         int first = (int)((long)mono.Length * x / Width);
         int end = Math.Max(first + 1, (int)((long)mono.Length * (x + 1) / Width));
-        float most = mono[first..end].Max(), least = mono[first..end].Min();
+        float most = mono[first..end].Max(),
+            least = mono[first..end].Min();
         for (int y = Middle(most); y <= Middle(least); y++)
             picture.SetPixel(x, y, SKColors.White);
 

@@ -30,7 +30,10 @@ public static class SoundSheet
             pictures.Add((SoundPicture.Draw(samples), measures));
 
             string folder = Path.GetDirectoryName(Path.GetFullPath(file))!; // a file has a folder
-            using var output = new WaveFileWriter(Path.Combine(folder, path.Replace('/', '-') + ".wav"), new WaveFormat(Mixer.Rate, 2));
+            using var output = new WaveFileWriter(
+                Path.Combine(folder, path.Replace('/', '-') + ".wav"),
+                new WaveFormat(Mixer.Rate, 2)
+            );
             output.WriteSamples(samples, 0, samples.Length);
         }
         Save(pictures, file);
@@ -42,8 +45,10 @@ public static class SoundSheet
         double peak = samples.Max(sample => Math.Abs((double)sample)) / short.MaxValue;
         double power = samples.Average(sample => (double)sample * sample) / short.MaxValue / short.MaxValue;
         double seconds = samples.Length / 2.0 / Mixer.Rate;
-        return string.Create(CultureInfo.InvariantCulture,
-            $"{path,-28} {seconds,6:0.00} s   peak {20 * Math.Log10(peak),5:0.0} dB   mean {10 * Math.Log10(power),5:0.0} dB");
+        return string.Create(
+            CultureInfo.InvariantCulture,
+            $"{path, -28} {seconds, 6:0.00} s   peak {20 * Math.Log10(peak), 5:0.0} dB   mean {10 * Math.Log10(power), 5:0.0} dB"
+        );
     }
 
     private static void Save(List<(SKBitmap Picture, string Title)> pictures, string file)
@@ -56,12 +61,23 @@ public static class SoundSheet
         int height = pictures[0].Picture.Height + 24;
         using var sheet = new SKBitmap(columns * width, (pictures.Count + columns - 1) / columns * height);
         using var canvas = new SKCanvas(sheet);
-        var text = new SpecimenText(canvas, Alphabet.Load(Path.Combine("content", "lettering", "skeletons.tsv")), new PlayerFonts());
+        var text = new SpecimenText(
+            canvas,
+            Alphabet.Load(Path.Combine("content", "lettering", "skeletons.tsv")),
+            new PlayerFonts()
+        );
         for (int i = 0; i < pictures.Count; i++)
         {
             var (picture, title) = pictures[i];
             canvas.DrawBitmap(picture, i % columns * width, i / columns * height, SKSamplingOptions.Default);
-            text.Write(title, LetterStyle.Plain, 16, i % columns * width + 4, i / columns * height + picture.Height + 16, SKColors.Gold);
+            text.Write(
+                title,
+                LetterStyle.Plain,
+                16,
+                i % columns * width + 4,
+                i / columns * height + picture.Height + 16,
+                SKColors.Gold
+            );
         }
         using var output = File.Create(file);
         sheet.Encode(output, SKEncodedImageFormat.Png, 100);

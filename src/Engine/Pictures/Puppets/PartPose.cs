@@ -8,7 +8,17 @@ public readonly record struct PartPose(float Turn, Vector2 Move, Vector2 Scale, 
     public static readonly PartPose Rest = new(0, Vector2.Zero, Vector2.One, PartLook.AsDrawn, PartOrder.AsDrawn);
 }
 
-public enum PartLook { AsDrawn, Shown, Hidden }
+public enum PartLook
+{
+    AsDrawn,
+    Shown,
+    Hidden,
+}
 
 /// <summary>Whether a part is painted in its place, over all others or under all others.</summary>
-public enum PartOrder { Under, AsDrawn, Over }
+public enum PartOrder
+{
+    Under,
+    AsDrawn,
+    Over,
+}

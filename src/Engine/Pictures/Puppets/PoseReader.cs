@@ -27,13 +27,17 @@ internal sealed class PoseReader
         }
     }
 
-    public IReadOnlyDictionary<string, PuppetAnimation> Animations() => elements.ToDictionary(pair => pair.Key, pair => Read(pair.Value));
+    public IReadOnlyDictionary<string, PuppetAnimation> Animations() =>
+        elements.ToDictionary(pair => pair.Key, pair => Read(pair.Value));
 
     private void AddAnimation(XElement element)
     {
         string name = PuppetFiles.Text(element, "name");
         if (!PuppetAnimations.All.Contains(name))
-            throw PuppetFiles.Wrong(element, $"there is no animation \"{name}\" for units, only {string.Join(", ", PuppetAnimations.All)}");
+            throw PuppetFiles.Wrong(
+                element,
+                $"there is no animation \"{name}\" for units, only {string.Join(", ", PuppetAnimations.All)}"
+            );
         if (elements.TryGetValue(name, out var former))
             replaced[element] = former;
         elements[name] = element;
@@ -72,7 +76,10 @@ internal sealed class PoseReader
         if (element.Attribute("like")?.Value is not { } like)
             return null;
 
-        var model = like == element.Attribute("name")?.Value ? replaced.GetValueOrDefault(element) : elements.GetValueOrDefault(like);
+        var model =
+            like == element.Attribute("name")?.Value
+                ? replaced.GetValueOrDefault(element)
+                : elements.GetValueOrDefault(like);
         return model ?? throw PuppetFiles.Wrong(element, $"it is like \"{like}\", which this build lacks");
     }
 
@@ -84,16 +91,21 @@ internal sealed class PoseReader
             return own;
 
         var ownParts = own.Attributes().Select(attribute => attribute.Name).Where(name => name != "at").ToHashSet();
-        var inherited = WithBase(model).Select(key =>
-        {
-            var copy = new XElement(key);
-            copy.Attributes().Where(attribute => ownParts.Contains(attribute.Name)).Remove();
-            return copy;
-        });
+        var inherited = WithBase(model)
+            .Select(key =>
+            {
+                var copy = new XElement(key);
+                copy.Attributes().Where(attribute => ownParts.Contains(attribute.Name)).Remove();
+                return copy;
+            });
         return inherited.Concat(own);
     }
 
-    private Dictionary<string, List<(float At, PartPose Pose)>> ReadKeys(IEnumerable<XElement> keys, int frames, bool loops)
+    private Dictionary<string, List<(float At, PartPose Pose)>> ReadKeys(
+        IEnumerable<XElement> keys,
+        int frames,
+        bool loops
+    )
     {
         var tracks = new Dictionary<string, List<(float At, PartPose Pose)>>();
         foreach (var key in keys)

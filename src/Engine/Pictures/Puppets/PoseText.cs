@@ -25,7 +25,10 @@ internal static class PoseText
                 "hide" => pose with { Look = PartLook.Hidden },
                 "over" => pose with { Order = PartOrder.Over },
                 "under" => pose with { Order = PartOrder.Under },
-                _ => throw PuppetFiles.Wrong(attribute, $"\"{word}\" is no pose, expected rest, turn, move, scale, show, hide, over or under"),
+                _ => throw PuppetFiles.Wrong(
+                    attribute,
+                    $"\"{word}\" is no pose, expected rest, turn, move, scale, show, hide, over or under"
+                ),
             };
         }
         return pose;

@@ -7,7 +7,8 @@ public sealed class PoseTrack
 {
     private readonly float[] times;
     private readonly PartPose[] poses;
-    private readonly float loopLength, speed;
+    private readonly float loopLength,
+        speed;
     private readonly bool jumpsBack;
 
     /// <param name="loopLength">
@@ -32,7 +33,8 @@ public sealed class PoseTrack
         if (loopLength == 0 && (key < 0 || key == times.Length - 1))
             return poses[Math.Max(key, 0)];
 
-        float start = Time(key), length = Time(key + 1) - start;
+        float start = Time(key),
+            length = Time(key + 1) - start;
         float share = (frame - start) / length;
         float Curve(Func<PartPose, float> value) => Hermite(key, share, length, value);
 
@@ -48,9 +50,12 @@ public sealed class PoseTrack
     // a cubic through the keys that never swings past them, so that feet stay on the ground
     private float Hermite(int key, float t, float length, Func<PartPose, float> value)
     {
-        float from = value(Pose(key)), to = value(Pose(key + 1));
-        float m0 = Slope(key, value) * length, m1 = Slope(key + 1, value) * length;
-        float t2 = t * t, t3 = t2 * t;
+        float from = value(Pose(key)),
+            to = value(Pose(key + 1));
+        float m0 = Slope(key, value) * length,
+            m1 = Slope(key + 1, value) * length;
+        float t2 = t * t,
+            t3 = t2 * t;
         return (2 * t3 - 3 * t2 + 1) * from + (t3 - 2 * t2 + t) * m0 + (3 * t2 - 2 * t3) * to + (t3 - t2) * m1;
     }
 

@@ -15,8 +15,11 @@ public sealed class Puppet
     private readonly IReadOnlyDictionary<string, PuppetAnimation> animations;
 
     public Puppet(
-        string name, PuppetMeasures measures, IReadOnlyList<PuppetPart> parts,
-        IReadOnlyDictionary<string, PuppetAnimation> animations)
+        string name,
+        PuppetMeasures measures,
+        IReadOnlyList<PuppetPart> parts,
+        IReadOnlyDictionary<string, PuppetAnimation> animations
+    )
     {
         Name = name;
         Measures = measures;
@@ -51,23 +54,26 @@ public sealed class Puppet
         bool FitsView(PuppetPart part) => part.Views.Count == 0 || view != null && part.Views.Contains(view);
         var replaced = Parts.Where(FitsView).Select(part => part.Replaces).ToHashSet();
 
-        bool IsSeen(PuppetPart part) => animation.PoseOf(part.Name, frame).Look switch
-        {
-            PartLook.Hidden => false,
-            PartLook.AsDrawn when part.Hidden => false,
-            _ => FitsView(part) && !replaced.Contains(part.Name),
-        };
+        bool IsSeen(PuppetPart part) =>
+            animation.PoseOf(part.Name, frame).Look switch
+            {
+                PartLook.Hidden => false,
+                PartLook.AsDrawn when part.Hidden => false,
+                _ => FitsView(part) && !replaced.Contains(part.Name),
+            };
 
-        return Parts.Where(IsSeen)
+        return Parts
+            .Where(IsSeen)
             .OrderBy(part => animation.PoseOf(part.Name, frame).Order)
             .Select(part => new PlacedPart(part, Place(part, animation, frame)));
     }
 
     private Matrix3x2 Place(PuppetPart part, PuppetAnimation animation, int frame)
     {
-        var carrier = part.Parent == null
-            ? Place(animation.PoseOf(Figure, frame), Measures.Ground) * Matrix3x2.CreateTranslation(-Measures.Pivot)
-            : Place(partsByName[part.Parent], animation, frame);
+        var carrier =
+            part.Parent == null
+                ? Place(animation.PoseOf(Figure, frame), Measures.Ground) * Matrix3x2.CreateTranslation(-Measures.Pivot)
+                : Place(partsByName[part.Parent], animation, frame);
         return part.Grip == null
             ? Place(animation.PoseOf(part.Name, frame), part.Joint) * carrier
             : Reach(part, part.Grip, carrier, animation, frame);
@@ -78,7 +84,8 @@ public sealed class Puppet
     {
         var held = partsByName[grip.Part];
         var start = Vector2.Transform(arm.Joint, carrier);
-        Vector2 drawn = grip.Hand - arm.Joint, wanted = Vector2.Transform(held.Joint, Place(held, animation, frame)) - start;
+        Vector2 drawn = grip.Hand - arm.Joint,
+            wanted = Vector2.Transform(held.Joint, Place(held, animation, frame)) - start;
         return Matrix3x2.CreateTranslation(-arm.Joint)
             * Matrix3x2.CreateRotation(-MathF.Atan2(drawn.Y, drawn.X))
             * Matrix3x2.CreateScale(wanted.Length() / drawn.Length(), 1)

@@ -8,7 +8,12 @@ public sealed class PuppetAnimation
     private readonly IReadOnlyDictionary<string, PoseTrack> tracks;
 
     public PuppetAnimation(
-        string name, int frameCount, bool loops, IReadOnlyList<string> views, IReadOnlyDictionary<string, PoseTrack> tracks)
+        string name,
+        int frameCount,
+        bool loops,
+        IReadOnlyList<string> views,
+        IReadOnlyDictionary<string, PoseTrack> tracks
+    )
     {
         Name = name;
         FrameCount = frameCount;

@@ -20,7 +20,10 @@ internal static class PuppetDrawing
             throw PuppetFiles.Wrong(root, "data-colours should be pairs: an old colour, a new one");
         foreach (var attribute in drawing.Descendants().Attributes())
         {
-            int old = Array.FindIndex(colours, colour => attribute.Value.StartsWith(colour, StringComparison.OrdinalIgnoreCase));
+            int old = Array.FindIndex(
+                colours,
+                colour => attribute.Value.StartsWith(colour, StringComparison.OrdinalIgnoreCase)
+            );
             if (old >= 0 && old % 2 == 0)
                 attribute.Value = colours[old + 1] + attribute.Value[colours[old].Length..];
         }
@@ -31,7 +34,8 @@ internal static class PuppetDrawing
             Part(part).Remove();
         return drawing;
 
-        XElement Part(string part) => drawing.Elements().FirstOrDefault(element => element.Attribute("id")?.Value == part)
+        XElement Part(string part) =>
+            drawing.Elements().FirstOrDefault(element => element.Attribute("id")?.Value == part)
             ?? throw PuppetFiles.Wrong(root, $"\"{model.Value}\" has no part \"{part}\"");
     }
 

@@ -20,15 +20,18 @@ internal static class PuppetFiles
     }
 
     public static ContentException Wrong(XObject where, string message) =>
-        ContentException.At(Path.GetRelativePath(Environment.CurrentDirectory, new Uri(where.BaseUri).LocalPath), where, message);
+        ContentException.At(
+            Path.GetRelativePath(Environment.CurrentDirectory, new Uri(where.BaseUri).LocalPath),
+            where,
+            message
+        );
 
     public static string Text(XElement element, string attribute) =>
-        element.Attribute(attribute)?.Value ?? throw Wrong(element, $"<{element.Name.LocalName}> needs \"{attribute}\"");
+        element.Attribute(attribute)?.Value
+        ?? throw Wrong(element, $"<{element.Name.LocalName}> needs \"{attribute}\"");
 
     public static float Number(XObject where, string text) =>
-        PlainNumber.TryRead(text, out float number)
-            ? number
-            : throw Wrong(where, $"\"{text}\" should be a number");
+        PlainNumber.TryRead(text, out float number) ? number : throw Wrong(where, $"\"{text}\" should be a number");
 
     /// <summary>As many numbers as expected, separated by blanks.</summary>
     public static float[] Numbers(XElement element, string attribute, int count)

@@ -10,4 +10,11 @@ using System.Numerics;
 /// <param name="Replaces">The part that this one stands in for, in its views.</param>
 /// <param name="Grip">Where an arm holds on to something; it follows wherever that goes.</param>
 public sealed record PuppetPart(
-    string Name, Vector2 Joint, string? Parent, bool Hidden, IReadOnlyList<string> Views, string? Replaces, PartGrip? Grip);
+    string Name,
+    Vector2 Joint,
+    string? Parent,
+    bool Hidden,
+    IReadOnlyList<string> Views,
+    string? Replaces,
+    PartGrip? Grip
+);

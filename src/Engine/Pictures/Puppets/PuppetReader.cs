@@ -13,8 +13,11 @@ public sealed class PuppetReader
 
     public PuppetReader(string folder) => this.folder = folder;
 
-    public IEnumerable<string> Names => Directory.EnumerateFiles(folder, "*.svg")
-        .Select(file => Path.GetFileNameWithoutExtension(file)).Order(StringComparer.Ordinal);
+    public IEnumerable<string> Names =>
+        Directory
+            .EnumerateFiles(folder, "*.svg")
+            .Select(file => Path.GetFileNameWithoutExtension(file))
+            .Order(StringComparer.Ordinal);
 
     /// <summary>The root of a unit's vector drawing, read anew.</summary>
     public XElement DrawingOf(string name) => PuppetDrawing.Load(folder, name);
@@ -47,21 +50,26 @@ public sealed class PuppetReader
         var viewBox = PuppetFiles.Numbers(root, "viewBox", 4);
         float pixelsPerUnit = PuppetFiles.Number(root, PuppetFiles.Text(root, "width")) / viewBox[2];
         var pivot = PuppetFiles.Point(root, "data-pivot");
-        var ground = root.Attribute("data-ground") != null
-            ? PuppetFiles.Point(root, "data-ground")
-            : pivot + new Vector2(0, PivotHeight / pixelsPerUnit);
+        var ground =
+            root.Attribute("data-ground") != null
+                ? PuppetFiles.Point(root, "data-ground")
+                : pivot + new Vector2(0, PivotHeight / pixelsPerUnit);
         float height = root.Attribute("data-height") is { } text ? PuppetFiles.Number(root, text.Value) : 100;
         return new PuppetMeasures(new Vector2(viewBox[2], viewBox[3]), pivot, ground, height, pixelsPerUnit);
     }
 
-    private static PuppetPart ReadPart(XElement element) => new(
-        PuppetFiles.Text(element, "id"),
-        PuppetFiles.Point(element, "data-joint"),
-        element.Attribute("data-parent")?.Value,
-        element.Attribute("data-hidden")?.Value == "true",
-        element.Attribute("data-view")?.Value.Split(' ') ?? [],
-        element.Attribute("data-replaces")?.Value,
-        element.Attribute("data-holds") is { } held ? new PartGrip(held.Value, PuppetFiles.Point(element, "data-hand")) : null);
+    private static PuppetPart ReadPart(XElement element) =>
+        new(
+            PuppetFiles.Text(element, "id"),
+            PuppetFiles.Point(element, "data-joint"),
+            element.Attribute("data-parent")?.Value,
+            element.Attribute("data-hidden")?.Value == "true",
+            element.Attribute("data-view")?.Value.Split(' ') ?? [],
+            element.Attribute("data-replaces")?.Value,
+            element.Attribute("data-holds") is { } held
+                ? new PartGrip(held.Value, PuppetFiles.Point(element, "data-hand"))
+                : null
+        );
 
     private static void CheckReferences(XElement root, List<PuppetPart> parts)
     {
@@ -70,7 +78,10 @@ public sealed class PuppetReader
             foreach (string? other in new[] { part.Parent, part.Replaces, part.Grip?.Part })
             {
                 if (other != null && parts.All(candidate => candidate.Name != other))
-                    throw PuppetFiles.Wrong(element, $"\"{part.Name}\" names a part \"{other}\", which this puppet lacks");
+                    throw PuppetFiles.Wrong(
+                        element,
+                        $"\"{part.Name}\" names a part \"{other}\", which this puppet lacks"
+                    );
             }
 
             var above = part;

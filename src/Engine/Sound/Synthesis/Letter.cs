@@ -4,7 +4,16 @@ namespace Marchwyn.Engine;
 /// How a throat stands for one sound of speech: its three lowest resonances in hertz, how strongly the vocal cords
 /// and the breath sound, and how long it lasts. Vowels share what the others leave of a note.
 /// </summary>
-internal readonly record struct Letter(float F1, float F2, float F3, float Cords, float Breath, float Hiss = 0, float Seconds = 0, bool Bursts = false)
+internal readonly record struct Letter(
+    float F1,
+    float F2,
+    float F3,
+    float Cords,
+    float Breath,
+    float Hiss = 0,
+    float Seconds = 0,
+    bool Bursts = false
+)
 {
     private static readonly Dictionary<char, Letter> Letters = new()
     {
@@ -38,9 +47,14 @@ internal readonly record struct Letter(float F1, float F2, float F3, float Cords
     /// <summary>A word's letters with the second at which each of them begins, spread over a note.</summary>
     public static (Letter Letter, float Begin)[] Spell(string word, float seconds)
     {
-        var spelt = word.Select(sign => Letters.TryGetValue(sign, out var letter)
-            ? letter
-            : throw new FormatException($"a voice can't say '{sign}' of \"{word}\", expected {string.Concat(Letters.Keys)}")).ToArray();
+        var spelt = word.Select(sign =>
+                Letters.TryGetValue(sign, out var letter)
+                    ? letter
+                    : throw new FormatException(
+                        $"a voice can't say '{sign}' of \"{word}\", expected {string.Concat(Letters.Keys)}"
+                    )
+            )
+            .ToArray();
         float consonants = spelt.Sum(letter => letter.Seconds);
         float vowel = Math.Max(0.04f, (seconds - consonants) / Math.Max(1, spelt.Count(letter => letter.Seconds == 0)));
 

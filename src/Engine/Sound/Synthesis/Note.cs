@@ -22,7 +22,12 @@ internal readonly record struct Note(float Beat, float Beats, float Key, float L
 
             if (parts[0] != "-")
             {
-                float level = parts[0][^1] switch { '!' => 4, '?' => -6, _ => 0 };
+                float level = parts[0][^1] switch
+                {
+                    '!' => 4,
+                    '?' => -6,
+                    _ => 0,
+                };
                 foreach (string pitch in parts[0].TrimEnd('!', '?').Split('+'))
                     notes.Add(new(beats, length, KeyOf(pitch) ?? throw Fault(word), level));
             }
@@ -39,7 +44,12 @@ internal readonly record struct Note(float Beat, float Beats, float Key, float L
         if (step < 0)
             return null;
 
-        int shift = pitch[1] switch { '#' => 1, 'b' => -1, _ => 0 };
+        int shift = pitch[1] switch
+        {
+            '#' => 1,
+            'b' => -1,
+            _ => 0,
+        };
         return int.TryParse(pitch.AsSpan(shift == 0 ? 1 : 2), CultureInfo.InvariantCulture, out int octave)
             ? 12 * (octave + 1) + step + shift
             : null;

@@ -15,7 +15,8 @@ internal sealed class Performer(Tape tape, RandomNumbers random)
         {
             foreach (var note in notes)
             {
-                float begin = (part.At + time * beats + note.Beat) * secondsPerBeat + part.Loose * random.Range(-1f, 1f);
+                float begin =
+                    (part.At + time * beats + note.Beat) * secondsPerBeat + part.Loose * random.Range(-1f, 1f);
                 float level = note.Level + part.Gain + (part.Loose > 0 ? random.Range(-1.5f, 0.5f) : 0);
                 foreach (var layer in part.Layers)
                     PlayCopies(layer, part, begin, note.Beats * secondsPerBeat, note.Key, level);

@@ -30,7 +30,10 @@ internal sealed class Score
 
     private float End(Part part)
     {
-        float last = Note.Read(part.Notes, out float beats).Select(note => note.Beat + note.Beats).DefaultIfEmpty().Max();
+        float last = Note.Read(part.Notes, out float beats)
+            .Select(note => note.Beat + note.Beats)
+            .DefaultIfEmpty()
+            .Max();
         return (part.At + (part.Times - 1) * beats + last) * SecondsPerBeat
             + part.Layers.Select(layer => layer.Release + layer.Scatter).DefaultIfEmpty().Max();
     }

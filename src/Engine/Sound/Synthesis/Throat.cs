@@ -45,7 +45,8 @@ internal sealed class Throat : Tone
         float pulse = Cords(hertz);
 
         // who shouts snaps the cords together harder: the high parts grow
-        float sample = now.Cords * (pulse - effort * lastPulse) + (now.Breath + burst) * 0.25f * (1 - 0.8f * effort) * noise;
+        float sample =
+            now.Cords * (pulse - effort * lastPulse) + (now.Breath + burst) * 0.25f * (1 - 0.8f * effort) * noise;
         lastPulse = pulse;
         for (int i = 0; i < resonances.Length; i++)
             sample = resonances[i].Next(sample);

@@ -47,7 +47,10 @@ public abstract class Control : Widget
         if (Face is not { } shown)
             return;
         bool isOff = !IsInteractable || !look.IsInteractable;
-        shown.StateSprite = isOff ? shown.Sprite?.Grey : IsHeld ? shown.Sprite?.Variant("-pressed") : null;
+        shown.StateSprite =
+            isOff ? shown.Sprite?.Grey
+            : IsHeld ? shown.Sprite?.Variant("-pressed")
+            : null;
         shown.StateColor = IsHeld && shown.StateSprite is null ? Dark : Color.White;
     }
 
@@ -57,12 +60,15 @@ public abstract class Control : Widget
             look.Shift += look.Walk.View.ToPixelDirection(Object.Up * (-Sink * Object.Scale.Y));
     }
 
-    protected internal override void Created() =>
-        Face?.Sprite?.Variant("-pressed")?.Want(Object.World.PictureHost);
+    protected internal override void Created() => Face?.Sprite?.Variant("-pressed")?.Want(Object.World.PictureHost);
 
     protected internal override void PointerPressed(Touch touch) => IsHeld = IsUsable;
+
     protected internal override void PointerReturned(Touch touch) => IsHeld = IsUsable;
+
     protected internal override void PointerLeft(Touch touch) => IsHeld = false;
+
     protected internal override void PointerReleased(Touch touch) => IsHeld = false;
+
     protected internal override void Disabled() => IsHeld = false;
 }

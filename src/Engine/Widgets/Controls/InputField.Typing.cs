@@ -39,8 +39,12 @@ public sealed partial class InputField
 
     private void MoveCaret(InputState input)
     {
-        int to = input.WasKeyPressed("Left") ? caret - 1 : input.WasKeyPressed("Right") ? caret + 1
-            : input.WasKeyPressed("Home") ? 0 : input.WasKeyPressed("End") ? value.Length : caret;
+        int to =
+            input.WasKeyPressed("Left") ? caret - 1
+            : input.WasKeyPressed("Right") ? caret + 1
+            : input.WasKeyPressed("Home") ? 0
+            : input.WasKeyPressed("End") ? value.Length
+            : caret;
         if (to == caret)
             return;
         caret = Math.Clamp(to, 0, value.Length);
@@ -76,18 +80,21 @@ public sealed partial class InputField
         caretImage.IsEnabled = isSeen;
         caretImage.Color = Text.Color;
         var letters = Text.Letters;
-        float x = letters.Length == 0 ? StartOfLine() : caret < letters.Length ? letters[caret].Pen.X
+        float x =
+            letters.Length == 0 ? StartOfLine()
+            : caret < letters.Length ? letters[caret].Pen.X
             : letters[^1].Pen.X + letters[^1].Advance;
         caretImage.Rect.Size = new Vector2(Math.Max(2, Text.RealSize / 14), Text.RealSize);
         caretImage.Object.LocalPosition = new Vector3(x, (Text.Rect.Min.Y + Text.Rect.Max.Y) / 2, 0);
     }
 
-    private float StartOfLine() => ((int)Text.Align % 4) switch
-    {
-        1 => (Text.Rect.Min.X + Text.Rect.Max.X) / 2,
-        2 => Text.Rect.Max.X,
-        _ => Text.Rect.Min.X,
-    };
+    private float StartOfLine() =>
+        ((int)Text.Align % 4) switch
+        {
+            1 => (Text.Rect.Min.X + Text.Rect.Max.X) / 2,
+            2 => Text.Rect.Max.X,
+            _ => Text.Rect.Min.X,
+        };
 
     private Image MakeCaret()
     {

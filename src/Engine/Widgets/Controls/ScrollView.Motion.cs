@@ -73,7 +73,8 @@ public sealed partial class ScrollView
         max += move;
         var back = new Vector2(
             max.X - min.X <= Rect.Width || min.X > Rect.Min.X ? Rect.Min.X - min.X : Math.Max(0, Rect.Max.X - max.X),
-            max.Y - min.Y <= Rect.Height || max.Y < Rect.Max.Y ? Rect.Max.Y - max.Y : Math.Min(0, Rect.Min.Y - min.Y));
+            max.Y - min.Y <= Rect.Height || max.Y < Rect.Max.Y ? Rect.Max.Y - max.Y : Math.Min(0, Rect.Min.Y - min.Y)
+        );
         return Allowed(new Vector2(Math.Abs(back.X) < 0.01f ? 0 : back.X, Math.Abs(back.Y) < 0.01f ? 0 : back.Y));
     }
 
@@ -96,8 +97,11 @@ public sealed partial class ScrollView
         Rect? nearest = null;
         float least = float.MaxValue;
         for (int i = 0; i < Content.Object.ChildCount; i++)
-            if (Content.Object.Child(i) is { IsActive: true, OwnRect: { } child }
-                && (WayToMiddle(child) - Allowed(move)).LengthSquared() is var far && far < least)
+            if (
+                Content.Object.Child(i) is { IsActive: true, OwnRect: { } child }
+                && (WayToMiddle(child) - Allowed(move)).LengthSquared() is var far
+                && far < least
+            )
                 (nearest, least) = (child, far);
         return nearest;
     }

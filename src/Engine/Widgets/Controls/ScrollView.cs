@@ -53,7 +53,9 @@ public sealed partial class ScrollView : Widget
             var (min, max) = FindContent();
             var far = Vector2.Max(max - min - (Rect.Max - Rect.Min), Vector2.Zero);
             Stop();
-            Content.At += Allowed(new Vector2(Rect.Min.X - far.X * value.X - min.X, Rect.Max.Y + far.Y * value.Y - max.Y));
+            Content.At += Allowed(
+                new Vector2(Rect.Min.X - far.X * value.X - min.X, Rect.Max.Y + far.Y * value.Y - max.Y)
+            );
         }
     }
 

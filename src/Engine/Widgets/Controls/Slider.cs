@@ -64,6 +64,7 @@ public sealed class Slider : Control
     }
 
     protected internal override void DragBegan(Touch touch) => Pull(touch);
+
     protected internal override void Dragged(Touch touch) => Pull(touch);
 
     private void Pull(Touch touch)

@@ -50,8 +50,10 @@ internal sealed class Brush(LetterCase letters)
     {
         var scale = thing.Scale;
         var rotation = thing.Rotation;
-        return (view.ToPixelDirection(Vector3.Transform(new Vector3(scale.X, 0, 0), rotation)),
-            view.ToPixelDirection(Vector3.Transform(new Vector3(0, scale.Y, 0), rotation)));
+        return (
+            view.ToPixelDirection(Vector3.Transform(new Vector3(scale.X, 0, 0), rotation)),
+            view.ToPixelDirection(Vector3.Transform(new Vector3(0, scale.Y, 0), rotation))
+        );
     }
 
     /// <summary>Where a place of the object lies on the screen.</summary>
@@ -60,9 +62,18 @@ internal sealed class Brush(LetterCase letters)
     /// <summary>Draws a part of a page over a rectangle, from its lower left to its upper right corner.</summary>
     public void Quad(int page, Vector2 min, Vector2 max, Vector2 uvMin, Vector2 uvMax, uint color)
     {
-        Vector2 left = Across * min.X, right = Across * max.X, top = origin + Up * max.Y, bottom = origin + Up * min.Y;
-        quads.Add(page, new Vertex(left + top, color, uvMin), new Vertex(right + top, color, new Vector2(uvMax.X, uvMin.Y)),
-            new Vertex(right + bottom, color, uvMax), new Vertex(left + bottom, color, new Vector2(uvMin.X, uvMax.Y)), clip);
+        Vector2 left = Across * min.X,
+            right = Across * max.X,
+            top = origin + Up * max.Y,
+            bottom = origin + Up * min.Y;
+        quads.Add(
+            page,
+            new Vertex(left + top, color, uvMin),
+            new Vertex(right + top, color, new Vector2(uvMax.X, uvMin.Y)),
+            new Vertex(right + bottom, color, uvMax),
+            new Vertex(left + bottom, color, new Vector2(uvMin.X, uvMax.Y)),
+            clip
+        );
     }
 
     /// <summary>Draws a quad whose corners are pixels of the screen already.</summary>

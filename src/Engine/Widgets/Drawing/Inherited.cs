@@ -18,5 +18,12 @@ internal struct Inherited
     public bool IsHidden;
 
     public static Inherited Of(Canvas canvas, WidgetWalk walk) =>
-        new() { Walk = walk, Alpha = 1, Order = canvas.Order, TakesInput = true, IsInteractable = true };
+        new()
+        {
+            Walk = walk,
+            Alpha = 1,
+            Order = canvas.Order,
+            TakesInput = true,
+            IsInteractable = true,
+        };
 }

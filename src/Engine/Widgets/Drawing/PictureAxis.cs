@@ -7,7 +7,17 @@ namespace Marchwyn.Engine;
 /// <param name="IsTiled">What lies between the borders is repeated, not stretched.</param>
 /// <param name="Start">Where the length begins in the rectangle; <paramref name="End"/> where it ends.</param>
 internal readonly record struct PictureAxis(
-    float From, float To, float UvFrom, float UvTo, float BorderFrom, float BorderTo, float Size, bool IsTiled, float Start, float End)
+    float From,
+    float To,
+    float UvFrom,
+    float UvTo,
+    float BorderFrom,
+    float BorderTo,
+    float Size,
+    bool IsTiled,
+    float Start,
+    float End
+)
 {
     public readonly record struct Part(float From, float To, float UvFrom, float UvTo);
 
@@ -32,15 +42,37 @@ internal readonly record struct PictureAxis(
             return Cut(From, To, Start + (End - Start) * From / Size, Start + (End - Start) * To / Size, min, max);
         float scale = BorderScale;
         if (index == 0)
-            return Cut(From, Math.Min(To, BorderFrom), Start + From * scale, Start + Math.Min(To, BorderFrom) * scale, min, max);
+            return Cut(
+                From,
+                Math.Min(To, BorderFrom),
+                Start + From * scale,
+                Start + Math.Min(To, BorderFrom) * scale,
+                min,
+                max
+            );
         float last = Size - BorderTo;
         if (index == Count - 1)
-            return Cut(Math.Max(From, last), To, End - (Size - Math.Max(From, last)) * scale, End - (Size - To) * scale, min, max);
+            return Cut(
+                Math.Max(From, last),
+                To,
+                End - (Size - Math.Max(From, last)) * scale,
+                End - (Size - To) * scale,
+                min,
+                max
+            );
         float length = MiddleLength / Repeats;
         float start = MiddleStart + length * (index - 1);
         // clear edges were trimmed, beyond them lie other pictures
-        float from = Math.Max(BorderFrom, From), to = Math.Min(last, To);
-        return Cut(from, to, start + (from - BorderFrom) * length / Middle, start + (to - BorderFrom) * length / Middle, min, max);
+        float from = Math.Max(BorderFrom, From),
+            to = Math.Min(last, To);
+        return Cut(
+            from,
+            to,
+            start + (from - BorderFrom) * length / Middle,
+            start + (to - BorderFrom) * length / Middle,
+            min,
+            max
+        );
     }
 
     /// <summary>The texture place below a point of the rectangle, for pictures without borders.</summary>
@@ -50,7 +82,8 @@ internal readonly record struct PictureAxis(
 
     private Part? Cut(float from, float to, float start, float end, float min, float max)
     {
-        float left = Math.Max(start, min), right = Math.Min(end, max);
+        float left = Math.Max(start, min),
+            right = Math.Min(end, max);
         if (to <= from || right <= left)
             return null;
         float perPixel = (to - from) / (end - start);

@@ -16,10 +16,30 @@ internal readonly ref struct PictureMap
         min -= new Vector2(margin.X, margin.W);
         max += new Vector2(margin.Z, margin.Y);
         // the region is counted from the pivot, y down
-        across = new PictureAxis(region.Min.X + sprite.Pivot.X, region.Max.X + sprite.Pivot.X, region.UvMin.X, region.UvMax.X,
-            border.X, border.Z, sprite.Size.X, sprite.IsTiled, min.X, max.X);
-        up = new PictureAxis(sprite.Size.Y - region.Max.Y - sprite.Pivot.Y, sprite.Size.Y - region.Min.Y - sprite.Pivot.Y,
-            region.UvMax.Y, region.UvMin.Y, border.W, border.Y, sprite.Size.Y, sprite.IsTiled, min.Y, max.Y);
+        across = new PictureAxis(
+            region.Min.X + sprite.Pivot.X,
+            region.Max.X + sprite.Pivot.X,
+            region.UvMin.X,
+            region.UvMax.X,
+            border.X,
+            border.Z,
+            sprite.Size.X,
+            sprite.IsTiled,
+            min.X,
+            max.X
+        );
+        up = new PictureAxis(
+            sprite.Size.Y - region.Max.Y - sprite.Pivot.Y,
+            sprite.Size.Y - region.Min.Y - sprite.Pivot.Y,
+            region.UvMax.Y,
+            region.UvMin.Y,
+            border.W,
+            border.Y,
+            sprite.Size.Y,
+            sprite.IsTiled,
+            min.Y,
+            max.Y
+        );
     }
 
     /// <summary>A plain area.</summary>
@@ -37,8 +57,10 @@ internal readonly ref struct PictureMap
             DrawWedge(brush, from == FillFrom.Clockwise ? 1 : -1, fill, color);
             return;
         }
-        var (min, max) = fill >= 1 ? (new Vector2(float.MinValue), new Vector2(float.MaxValue))
-            : PartOf(new Vector2(across.Start, up.Start), new Vector2(across.End, up.End), from, fill);
+        var (min, max) =
+            fill >= 1
+                ? (new Vector2(float.MinValue), new Vector2(float.MaxValue))
+                : PartOf(new Vector2(across.Start, up.Start), new Vector2(across.End, up.End), from, fill);
         DrawWithin(brush, min, max, color);
     }
 
@@ -49,21 +71,35 @@ internal readonly ref struct PictureMap
             if (up.Cut(row, min.Y, max.Y) is { } y)
                 for (int column = 0; column < across.Count; column++)
                     if (across.Cut(column, min.X, max.X) is { } x)
-                        brush.Quad(region.Page, new Vector2(x.From, y.From), new Vector2(x.To, y.To),
-                            new Vector2(x.UvFrom, y.UvTo), new Vector2(x.UvTo, y.UvFrom), color);
+                        brush.Quad(
+                            region.Page,
+                            new Vector2(x.From, y.From),
+                            new Vector2(x.To, y.To),
+                            new Vector2(x.UvFrom, y.UvTo),
+                            new Vector2(x.UvTo, y.UvFrom),
+                            color
+                        );
     }
 
     /// <summary>A slanted band of light, brightest in its middle.</summary>
     public void DrawShine(Brush brush, float place, float alpha)
     {
         var size = new Vector2(across.End - across.Start, up.End - up.Start);
-        float slant = size.Y * 0.4f, width = Math.Max(size.Y * 0.35f, 12);
+        float slant = size.Y * 0.4f,
+            width = Math.Max(size.Y * 0.35f, 12);
         float middle = across.Start + (size.X + slant + 2 * width) * (place + 1) / 2 - width - slant / 2;
         for (int row = 0; row < up.Count; row++)
             if (up.Cut(row, float.MinValue, float.MaxValue) is { } y)
                 for (int column = 0; column < across.Count; column++)
                     if (across.Cut(column, float.MinValue, float.MaxValue) is { } x)
-                        new ShinePart(region.Page, x, y).Draw(brush, middle, width, slant / size.Y, (up.Start + up.End) / 2, alpha);
+                        new ShinePart(region.Page, x, y).Draw(
+                            brush,
+                            middle,
+                            width,
+                            slant / size.Y,
+                            (up.Start + up.End) / 2,
+                            alpha
+                        );
     }
 
     /// <summary>The part of a rectangle that is seen when so much of it is filled.</summary>

@@ -21,16 +21,22 @@ internal sealed class QuadSorter
     /// <summary>Neighbouring quads of one widget on one page.</summary>
     private struct Run
     {
-        public int FirstQuad, QuadCount, Next;
-        public Vector2 Min, Max;
+        public int FirstQuad,
+            QuadCount,
+            Next;
+        public Vector2 Min,
+            Max;
     }
 
     /// <summary>Runs that will become one batch; a chain through the list of runs.</summary>
     private struct Group
     {
-        public int Page, FirstRun, LastRun;
+        public int Page,
+            FirstRun,
+            LastRun;
         public ClipBox? Clip;
-        public Vector2 Min, Max;
+        public Vector2 Min,
+            Max;
     }
 
     public void Add(int page, in Vertex a, in Vertex b, in Vertex c, in Vertex d, ClipBox? clip)
@@ -53,16 +59,31 @@ internal sealed class QuadSorter
     {
         if (quadCount == runStart)
             return;
-        var run = new Run { FirstQuad = runStart, QuadCount = quadCount - runStart, Next = -1 };
+        var run = new Run
+        {
+            FirstQuad = runStart,
+            QuadCount = quadCount - runStart,
+            Next = -1,
+        };
         Measure(ref run);
         if (clip is { } box)
         {
-            if (run.Max.X <= box.X || run.Max.Y <= box.Y || run.Min.X >= box.X + box.Width || run.Min.Y >= box.Y + box.Height)
+            if (
+                run.Max.X <= box.X
+                || run.Max.Y <= box.Y
+                || run.Min.X >= box.X + box.Width
+                || run.Min.Y >= box.Y + box.Height
+            )
             {
                 quadCount = runStart;
                 return;
             }
-            if (run.Min.X >= box.X && run.Min.Y >= box.Y && run.Max.X <= box.X + box.Width && run.Max.Y <= box.Y + box.Height)
+            if (
+                run.Min.X >= box.X
+                && run.Min.Y >= box.Y
+                && run.Max.X <= box.X + box.Width
+                && run.Max.Y <= box.Y + box.Height
+            )
                 clip = null; // so it can be drawn with others that have none
         }
         runStart = quadCount;
@@ -117,7 +138,17 @@ internal sealed class QuadSorter
             if (Covers(group, run))
                 break;
         }
-        groups.Add(new Group { Page = runPage, Clip = clip, FirstRun = number, LastRun = number, Min = run.Min, Max = run.Max });
+        groups.Add(
+            new Group
+            {
+                Page = runPage,
+                Clip = clip,
+                FirstRun = number,
+                LastRun = number,
+                Min = run.Min,
+                Max = run.Max,
+            }
+        );
     }
 
     private bool Covers(in Group group, in Run run)

@@ -23,23 +23,36 @@ internal readonly record struct ShinePart(int Page, PictureAxis.Part Across, Pic
         }
     }
 
-    private void DrawHalf(Brush brush, float left, float right, float bottom, float top, float alphaLeft, float alphaRight)
+    private void DrawHalf(
+        Brush brush,
+        float left,
+        float right,
+        float bottom,
+        float top,
+        float alphaLeft,
+        float alphaRight
+    )
     {
-        float from = Math.Max(left, Across.From), to = Math.Min(right, Across.To);
+        float from = Math.Max(left, Across.From),
+            to = Math.Min(right, Across.To);
         if (to <= from)
             return;
         float AlphaAt(float x) => alphaLeft + (alphaRight - alphaLeft) * (x - left) / (right - left);
         uint first = Color.White.WithAlpha(AlphaAt(from) * Strength).Premultiplied();
         uint last = Color.White.WithAlpha(AlphaAt(to) * Strength).Premultiplied();
         var (uvMin, uvMax) = (UvAt(from, top), UvAt(to, bottom));
-        brush.Quad(Page,
+        brush.Quad(
+            Page,
             new Vertex(brush.ToPixels(new Vector2(from, top)), first, uvMin),
             new Vertex(brush.ToPixels(new Vector2(to, top)), last, new Vector2(uvMax.X, uvMin.Y)),
             new Vertex(brush.ToPixels(new Vector2(to, bottom)), last, uvMax),
-            new Vertex(brush.ToPixels(new Vector2(from, bottom)), first, new Vector2(uvMin.X, uvMax.Y)));
+            new Vertex(brush.ToPixels(new Vector2(from, bottom)), first, new Vector2(uvMin.X, uvMax.Y))
+        );
     }
 
-    private Vector2 UvAt(float x, float y) => new(
-        Across.UvFrom + (Across.UvTo - Across.UvFrom) * (x - Across.From) / (Across.To - Across.From),
-        Up.UvFrom + (Up.UvTo - Up.UvFrom) * (y - Up.From) / (Up.To - Up.From));
+    private Vector2 UvAt(float x, float y) =>
+        new(
+            Across.UvFrom + (Across.UvTo - Across.UvFrom) * (x - Across.From) / (Across.To - Across.From),
+            Up.UvFrom + (Up.UvTo - Up.UvFrom) * (y - Up.From) / (Up.To - Up.From)
+        );
 }

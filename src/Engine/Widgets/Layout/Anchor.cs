@@ -7,8 +7,10 @@ using System.Numerics;
 /// What a rectangle holds on to: two points of its parent, from (0, 0) at the lower left to (1, 1) at the upper right.
 /// Where they differ, the rectangle stretches with the parent.
 /// </summary>
-[Expected("topLeft, top, topRight, left, center, right, bottomLeft, bottom, bottomRight, stretch, stretchTop, stretchBottom, "
-    + "stretchLeft, stretchRight, stretchWide, stretchTall or four numbers from 0 to 1")]
+[Expected(
+    "topLeft, top, topRight, left, center, right, bottomLeft, bottom, bottomRight, stretch, stretchTop, stretchBottom, "
+        + "stretchLeft, stretchRight, stretchWide, stretchTall or four numbers from 0 to 1"
+)]
 public readonly record struct Anchor(Vector2 Min, Vector2 Max) : IParsable<Anchor>
 {
     public static readonly Anchor Center = new(new Vector2(0.5f), new Vector2(0.5f));
@@ -16,12 +18,20 @@ public readonly record struct Anchor(Vector2 Min, Vector2 Max) : IParsable<Ancho
 
     private static readonly Dictionary<string, Anchor> Named = new(StringComparer.OrdinalIgnoreCase)
     {
-        ["topLeft"] = At(0, 1), ["top"] = At(0.5f, 1), ["topRight"] = At(1, 1),
-        ["left"] = At(0, 0.5f), ["center"] = Center, ["right"] = At(1, 0.5f),
-        ["bottomLeft"] = At(0, 0), ["bottom"] = At(0.5f, 0), ["bottomRight"] = At(1, 0),
+        ["topLeft"] = At(0, 1),
+        ["top"] = At(0.5f, 1),
+        ["topRight"] = At(1, 1),
+        ["left"] = At(0, 0.5f),
+        ["center"] = Center,
+        ["right"] = At(1, 0.5f),
+        ["bottomLeft"] = At(0, 0),
+        ["bottom"] = At(0.5f, 0),
+        ["bottomRight"] = At(1, 0),
         ["stretch"] = Stretch,
-        ["stretchTop"] = new(new Vector2(0, 1), Vector2.One), ["stretchBottom"] = new(Vector2.Zero, new Vector2(1, 0)),
-        ["stretchLeft"] = new(Vector2.Zero, new Vector2(0, 1)), ["stretchRight"] = new(new Vector2(1, 0), Vector2.One),
+        ["stretchTop"] = new(new Vector2(0, 1), Vector2.One),
+        ["stretchBottom"] = new(Vector2.Zero, new Vector2(1, 0)),
+        ["stretchLeft"] = new(Vector2.Zero, new Vector2(0, 1)),
+        ["stretchRight"] = new(new Vector2(1, 0), Vector2.One),
         ["stretchWide"] = new(new Vector2(0, 0.5f), new Vector2(1, 0.5f)),
         ["stretchTall"] = new(new Vector2(0.5f, 0), new Vector2(0.5f, 1)),
     };

@@ -7,7 +7,8 @@ using System.Numerics;
 [Expected("one number for all sides, two for left and right and for top and bottom, or four: left top right bottom")]
 public readonly record struct Edges(float Left, float Top, float Right, float Bottom) : IParsable<Edges>
 {
-    public Edges(float all) : this(all, all, all, all) { }
+    public Edges(float all)
+        : this(all, all, all, all) { }
 
     public float Wide => Left + Right;
     public float High => Top + Bottom;

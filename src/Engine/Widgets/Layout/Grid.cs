@@ -62,7 +62,8 @@ public sealed class Grid : Arranger
             float wide = Length(Math.Min(inLine, members.Count - line * inLine), cell.X, gap.X);
             var corner = new Vector2(
                 (room.X - wide) * align.Min.X + i % inLine * (cell.X + gap.X),
-                top - line * (cell.Y + gap.Y) - cell.Y);
+                top - line * (cell.Y + gap.Y) - cell.Y
+            );
             members[i].Drive(Padding.LowerLeft + corner, cell);
         }
     }
@@ -70,5 +71,6 @@ public sealed class Grid : Arranger
     private int InLine(float room) =>
         columns > 0 ? columns : Math.Max(1, (int)((room + gap.X + 0.01f) / Math.Max(cell.X + gap.X, 1)));
 
-    private static float Length(int count, float part, float between) => count * part + Math.Max(0, count - 1) * between;
+    private static float Length(int count, float part, float between) =>
+        count * part + Math.Max(0, count - 1) * between;
 }

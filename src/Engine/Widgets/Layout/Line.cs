@@ -43,7 +43,8 @@ public abstract class Line : Arranger
     internal override float NaturalWidth()
     {
         var members = FindMembers();
-        float sum = 0, most = 0;
+        float sum = 0,
+            most = 0;
         foreach (var member in members)
         {
             float width = member.WantedWidth;
@@ -58,7 +59,8 @@ public abstract class Line : Arranger
         var members = FindMembers();
         var room = new Vector2(width - Padding.Wide, 0);
         float spare = isRow ? SpareWidth(members, room.X) : 0;
-        float sum = 0, most = 0;
+        float sum = 0,
+            most = 0;
         foreach (var member in members)
         {
             float height = member.WantedHeight(WidthOf(member, room.X, spare));
@@ -74,7 +76,10 @@ public abstract class Line : Arranger
         var room = rect.Extent - new Vector2(Padding.Wide, Padding.High);
         // growing members take the spare length of the line; without any, it lies around all of them
         float spare = isRow ? SpareWidth(members, room.X) : SpareHeight(members, room);
-        float pen = growth > 0 ? 0 : isRow ? spare * align.Min.X : spare * (1 - align.Min.Y);
+        float pen =
+            growth > 0 ? 0
+            : isRow ? spare * align.Min.X
+            : spare * (1 - align.Min.Y);
         foreach (var member in members)
         {
             float width = WidthOf(member, room.X, isRow ? spare : 0);
@@ -96,8 +101,7 @@ public abstract class Line : Arranger
         return member.WantedWidth + Share(member, spare);
     }
 
-    private float Share(Rect member, float spare) =>
-        member.Grow > 0 ? Math.Max(spare, 0) * member.Grow / growth : 0;
+    private float Share(Rect member, float spare) => member.Grow > 0 ? Math.Max(spare, 0) * member.Grow / growth : 0;
 
     private float SpareWidth(List<Rect> members, float room)
     {

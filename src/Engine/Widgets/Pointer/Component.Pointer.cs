@@ -7,6 +7,7 @@ namespace Marchwyn.Engine;
 public abstract partial class Component
 {
     protected internal virtual void PointerPressed(Touch touch) { }
+
     protected internal virtual void PointerReleased(Touch touch) { }
 
     /// <summary>The finger is still down, but no longer on the object.</summary>
@@ -20,7 +21,9 @@ public abstract partial class Component
 
     /// <summary>The finger has moved far enough to mean it.</summary>
     protected internal virtual void DragBegan(Touch touch) { }
+
     protected internal virtual void Dragged(Touch touch) { }
+
     protected internal virtual void DragEnded(Touch touch) { }
 
     /// <summary>Steps of the mouse wheel over the object, up is positive.</summary>

@@ -29,7 +29,11 @@ internal sealed class Finger(WidgetSystem widgets, InputState input)
         if (input.WasReleased)
             Release();
         if (input.Wheel != 0)
-            Tell(PointerWishes.FindListener(widgets.Touched, PointerWish.Wheel), static (component, _, steps) => component.WheelTurned(steps), input.Wheel);
+            Tell(
+                PointerWishes.FindListener(widgets.Touched, PointerWish.Wheel),
+                static (component, _, steps) => component.WheelTurned(steps),
+                input.Wheel
+            );
         last = input.Pointer;
     }
 
@@ -109,6 +113,10 @@ internal sealed class Finger(WidgetSystem widgets, InputState input)
         // a hook may add components or remove them
         for (int i = 0; i < thing.Components.Count; i++)
             if (thing.Components[i] is { IsRunning: true } component)
-                Guard.Run(component, (hook, Touch, steps), static (one, told) => told.hook(one, told.Touch, told.steps));
+                Guard.Run(
+                    component,
+                    (hook, Touch, steps),
+                    static (one, told) => told.hook(one, told.Touch, told.steps)
+                );
     }
 }

@@ -9,11 +9,15 @@ internal static class PointerWishes
 
     private static readonly (string Hook, PointerWish Wish)[] Meaning =
     [
-        (nameof(Component.PointerPressed), PointerWish.Press), (nameof(Component.PointerReleased), PointerWish.Press),
-        (nameof(Component.PointerLeft), PointerWish.Press), (nameof(Component.PointerReturned), PointerWish.Press),
+        (nameof(Component.PointerPressed), PointerWish.Press),
+        (nameof(Component.PointerReleased), PointerWish.Press),
+        (nameof(Component.PointerLeft), PointerWish.Press),
+        (nameof(Component.PointerReturned), PointerWish.Press),
         (nameof(Component.PointerClicked), PointerWish.Press),
-        (nameof(Component.DragBegan), PointerWish.Drag), (nameof(Component.Dragged), PointerWish.Drag),
-        (nameof(Component.DragEnded), PointerWish.Drag), (nameof(Component.WheelTurned), PointerWish.Wheel),
+        (nameof(Component.DragBegan), PointerWish.Drag),
+        (nameof(Component.Dragged), PointerWish.Drag),
+        (nameof(Component.DragEnded), PointerWish.Drag),
+        (nameof(Component.WheelTurned), PointerWish.Wheel),
     ];
 
     private static readonly Dictionary<Type, PointerWish> Known = [];
@@ -50,4 +54,10 @@ internal static class PointerWishes
 }
 
 [Flags]
-internal enum PointerWish { None = 0, Press = 1, Drag = 2, Wheel = 4 }
+internal enum PointerWish
+{
+    None = 0,
+    Press = 1,
+    Drag = 2,
+    Wheel = 4,
+}

@@ -15,7 +15,11 @@ public sealed partial class ActionBounceOfBorder : ArmyAction
     public bool SimpleReflect { get; set; }
 
     /// <summary>The new walking target of an army that is chased against this border.</summary>
-    public static Vector3 BouceOfMapBounds(SwarmGroupController swarmGroupController, SwarmController attackerSwarm, Vector3 collisionBorderNormal)
+    public static Vector3 BouceOfMapBounds(
+        SwarmGroupController swarmGroupController,
+        SwarmController attackerSwarm,
+        Vector3 collisionBorderNormal
+    )
     {
         var place = swarmGroupController.GetGroupCenter();
         var enemy = attackerSwarm.GetSwarmPosition();
@@ -30,14 +34,17 @@ public sealed partial class ActionBounceOfBorder : ArmyAction
     public static float GetEdgeDistance(Vector3 playerPos, Border edge)
     {
         var arena = EnvironmentController.Instance;
-        return Vector3.Distance(playerPos, edge switch
-        {
-            Border.TopRight => arena.TopRightEdge,
-            Border.BottomRight => arena.BottomRightEdge,
-            Border.BottomLeft => arena.BottomLeftEdge,
-            Border.TopLeft => arena.TopLeftEdge,
-            _ => Vector3.Zero,
-        });
+        return Vector3.Distance(
+            playerPos,
+            edge switch
+            {
+                Border.TopRight => arena.TopRightEdge,
+                Border.BottomRight => arena.BottomRightEdge,
+                Border.BottomLeft => arena.BottomLeftEdge,
+                Border.TopLeft => arena.TopLeftEdge,
+                _ => Vector3.Zero,
+            }
+        );
     }
 
     protected override bool Act(SwarmGroupController army)
@@ -45,7 +52,10 @@ public sealed partial class ActionBounceOfBorder : ArmyAction
         if (!SimpleReflect && AttackerSwarm.Living() is { } attacker)
             MovementTargetPoint.Value = BouceOfMapBounds(army, attacker, CollisionBorderNormal.Value);
         else
-            MovementTargetPoint.Value = Vector3.Reflect(MovementTargetPoint.Value - army.GetGroupCenter(), CollisionBorderNormal.Value);
+            MovementTargetPoint.Value = Vector3.Reflect(
+                MovementTargetPoint.Value - army.GetGroupCenter(),
+                CollisionBorderNormal.Value
+            );
         return true;
     }
 
@@ -63,7 +73,8 @@ public sealed partial class ActionBounceOfBorder : ArmyAction
     /// <summary>One of the side's corners, when it is this near; else the side.</summary>
     private static Border Nearest(Vector3 place, Border side, Border first, Border second, float reach)
     {
-        float toFirst = GetEdgeDistance(place, first), toSecond = GetEdgeDistance(place, second);
+        float toFirst = GetEdgeDistance(place, first),
+            toSecond = GetEdgeDistance(place, second);
         if (Math.Min(toFirst, toSecond) > reach)
             return side;
         return toFirst < toSecond ? first : second;

@@ -46,7 +46,17 @@ public sealed class ActionCalcEscapeCourse : ArmyAction
             return target;
         var border = arena.GetBorderLine(normal);
         var start = Helpers.Vector3ToVector2(center);
-        Helpers.FindIntersection(border[0], border[1], start, Helpers.Vector3ToVector2(target), out bool doMeet, out _, out var meeting, out _, out _);
+        Helpers.FindIntersection(
+            border[0],
+            border[1],
+            start,
+            Helpers.Vector3ToVector2(target),
+            out bool doMeet,
+            out _,
+            out var meeting,
+            out _,
+            out _
+        );
         if (!doMeet)
             return target;
 

@@ -19,7 +19,12 @@ public sealed class ActionCalcInterceptionCourse : ArmyAction
         {
             float ownSpeed = army.GetAverangeSwarmSpeed();
             place = InterceptTarget.FirstOrderIntercept(
-                army.GetGroupCenter(), army.GetSwarmDirection() * ownSpeed, ownSpeed, place, heading * speed);
+                army.GetGroupCenter(),
+                army.GetSwarmDirection() * ownSpeed,
+                ownSpeed,
+                place,
+                heading * speed
+            );
         }
         LastTargetSpeed.Value = speed;
         LastTargetDirection.Value = heading;

@@ -10,8 +10,13 @@ public sealed class ActionCalcPursuitCourse : ArmyAction
     {
         if (TargetSwarm.Living() is not { } target)
             return false;
-        var meeting = InterceptTarget.FirstOrderIntercept(army.GetGroupCenter(), Vector3.Zero, army.GetAverangeSwarmSpeed(),
-            target.GetSwarmPosition(), target.GetSwarmDirection() * target.SwarmSpeedPerSecond);
+        var meeting = InterceptTarget.FirstOrderIntercept(
+            army.GetGroupCenter(),
+            Vector3.Zero,
+            army.GetAverangeSwarmSpeed(),
+            target.GetSwarmPosition(),
+            target.GetSwarmDirection() * target.SwarmSpeedPerSecond
+        );
         MovementTargetPoint.Value = EnvironmentController.Instance.ClampPointToEnvironment(meeting);
         return true;
     }

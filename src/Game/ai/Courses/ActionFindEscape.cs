@@ -6,21 +6,26 @@ namespace Marchwyn.AI;
 /// </summary>
 public sealed class ActionFindEscape : ArmyAction
 {
-    private const int Headings = 16, StepsPerLeg = 4;
+    private const int Headings = 16,
+        StepsPerLeg = 4;
 
     /// <summary>Who is farther off than this can do what he wants.</summary>
     private const float Safe = 40;
 
     // what counts how much, against a unit of distance on the worst part of the way
-    private const float EndCounts = 0.4f, GroundCounts = 0.15f, OwnHeadingCounts = 4;
+    private const float EndCounts = 0.4f,
+        GroundCounts = 0.15f,
+        OwnHeadingCounts = 4;
 
     /// <summary>Whoever heads for the army within this angle is after it; the others walk on, more or less.</summary>
-    private const float HuntersView = 60, MoreOrLess = 0.3f;
+    private const float HuntersView = 60,
+        MoreOrLess = 0.3f;
 
     private static readonly Vector3[] Ways = [.. Enumerable.Range(0, Headings).Select(WayOf)];
 
     private readonly List<Threat> threats = [];
-    private float radius, leg;
+    private float radius,
+        leg;
 
     public SharedVector3 Way { get; set; } = new();
 
@@ -58,7 +63,14 @@ public sealed class ActionFindEscape : ArmyAction
             float pace = SpeedOf(enemy.GetSwarmStrength()) / SpeedOf(army.GetGroupStrength());
             bool isHunter = AiVision.IsEnemyFacingMe(army, enemy, HuntersView);
             var drift = isHunter || enemy.SwarmAtTarget ? Vector3.Zero : enemy.GetSwarmDirection() * pace;
-            threats.Add(new Threat(enemy.GetSwarmPosition(), drift, isHunter ? pace : pace * MoreOrLess, radius + enemy.GetRadius()));
+            threats.Add(
+                new Threat(
+                    enemy.GetSwarmPosition(),
+                    drift,
+                    isHunter ? pace : pace * MoreOrLess,
+                    radius + enemy.GetRadius()
+                )
+            );
         }
     }
 
@@ -69,8 +81,10 @@ public sealed class ActionFindEscape : ArmyAction
         float best = float.NegativeInfinity;
         foreach (var next in Ways)
         {
-            float worth = Math.Min(nearest, Walk(corner, next, leg, out var end))
-                + Distance(end, 2 * leg) * EndCounts + (Vector3.Distance(place, corner) + Vector3.Distance(corner, end)) * GroundCounts;
+            float worth =
+                Math.Min(nearest, Walk(corner, next, leg, out var end))
+                + Distance(end, 2 * leg) * EndCounts
+                + (Vector3.Distance(place, corner) + Vector3.Distance(corner, end)) * GroundCounts;
             best = Math.Max(best, worth);
         }
         return best;
@@ -95,7 +109,10 @@ public sealed class ActionFindEscape : ArmyAction
     {
         float least = Safe;
         foreach (var threat in threats)
-            least = Math.Min(least, Vector3.Distance(threat.Place + threat.Drift * walked, place) - threat.Touching - threat.Pace * walked);
+            least = Math.Min(
+                least,
+                Vector3.Distance(threat.Place + threat.Drift * walked, place) - threat.Touching - threat.Pace * walked
+            );
         return least;
     }
 

@@ -9,7 +9,9 @@ public sealed class ActionFindFreeWay : ArmyAction
     private const int Headings = 24;
 
     // what counts how much, against one for the wish itself
-    private const float RoomCounts = 1.5f, OwnHeadingCounts = 0.25f, DangerCounts = 3;
+    private const float RoomCounts = 1.5f,
+        OwnHeadingCounts = 0.25f,
+        DangerCounts = 3;
     private const float Steepness = 4;
 
     private static readonly Vector2[] Turns = [.. Enumerable.Range(0, Headings).Select(TurnOf)];
@@ -36,7 +38,8 @@ public sealed class ActionFindFreeWay : ArmyAction
         {
             var heading = new Vector3(wish.X * turn.X - wish.Z * turn.Y, 0, wish.X * turn.Y + wish.Z * turn.X);
             float room = map.RoomAhead(place, heading, reach, radius);
-            float worth = turn.X + room / reach * RoomCounts + Vector3.Dot(heading, army.GetSwarmDirection()) * OwnHeadingCounts;
+            float worth =
+                turn.X + room / reach * RoomCounts + Vector3.Dot(heading, army.GetSwarmDirection()) * OwnHeadingCounts;
             if (enemies is not null)
                 worth -= DangerAt(place + heading * room, radius, enemies) * DangerCounts;
             if (worth <= best)

@@ -6,14 +6,15 @@ public sealed class AiBorderCollision : Component, IContactEntered
     private Vector3 borderNormal;
 
     /// <summary>The direction inwards, from the side's name.</summary>
-    public void AssignBorderNormal(string tagged) => borderNormal = tagged switch
-    {
-        "BorderLeft" => Vector3.UnitX,
-        "BorderRight" => -Vector3.UnitX,
-        "BorderTop" => -Vector3.UnitZ,
-        "BorderBottom" => Vector3.UnitZ,
-        _ => Vector3.Zero,
-    };
+    public void AssignBorderNormal(string tagged) =>
+        borderNormal = tagged switch
+        {
+            "BorderLeft" => Vector3.UnitX,
+            "BorderRight" => -Vector3.UnitX,
+            "BorderTop" => -Vector3.UnitZ,
+            "BorderBottom" => Vector3.UnitZ,
+            _ => Vector3.Zero,
+        };
 
     public void ContactEntered(ContactShape other)
     {

@@ -6,14 +6,24 @@ public sealed class InterceptTarget : Component
     private const float Hardly = 0.001f;
 
     public static Vector3 FirstOrderIntercept(
-        Vector3 interceptorPosition, Vector3 interceptorVelocity, float shotSpeed, Vector3 targetPosition, Vector3 targetVelocity)
+        Vector3 interceptorPosition,
+        Vector3 interceptorVelocity,
+        float shotSpeed,
+        Vector3 targetPosition,
+        Vector3 targetVelocity
+    )
     {
         var velocity = targetVelocity - interceptorVelocity;
-        return targetPosition + velocity * FirstOrderInterceptTime(shotSpeed, targetPosition - interceptorPosition, velocity);
+        return targetPosition
+            + velocity * FirstOrderInterceptTime(shotSpeed, targetPosition - interceptorPosition, velocity);
     }
 
     /// <summary>Seconds; none where they never meet.</summary>
-    public static float FirstOrderInterceptTime(float shotSpeed, Vector3 targetRelativePosition, Vector3 targetRelativeVelocity)
+    public static float FirstOrderInterceptTime(
+        float shotSpeed,
+        Vector3 targetRelativePosition,
+        Vector3 targetRelativeVelocity
+    )
     {
         float velocitySquared = targetRelativeVelocity.LengthSquared();
         if (velocitySquared < Hardly)
@@ -29,7 +39,8 @@ public sealed class InterceptTarget : Component
         if (discriminant < 0)
             return 0;
         float root = MathF.Sqrt(discriminant);
-        float first = (-b + root) / (2 * a), second = (-b - root) / (2 * a);
+        float first = (-b + root) / (2 * a),
+            second = (-b - root) / (2 * a);
         return first > 0 && second > 0 ? Math.Min(first, second) : Math.Max(Math.Max(first, second), 0);
     }
 }

@@ -22,13 +22,22 @@ public sealed partial class IslandMap
     {
         this.arena = arena;
         half = arena.GetEnvironmentDimension() / 2;
-        rocks = [.. arena.GetSceneObstacles().Select(static thing => thing.Get<Obstacle>()).OfType<Obstacle>()
-            .Select(static rock => (rock.GetPosition(), rock.GetRadius()))];
+        rocks =
+        [
+            .. arena
+                .GetSceneObstacles()
+                .Select(static thing => thing.Get<Obstacle>())
+                .OfType<Obstacle>()
+                .Select(static rock => (rock.GetPosition(), rock.GetRadius())),
+        ];
         Measure();
     }
 
     /// <summary>Drawn when a bot first asks for it.</summary>
-    public static IslandMap Current => latest is { } map && map.arena == EnvironmentController.Instance ? map : latest = new(EnvironmentController.Instance);
+    public static IslandMap Current =>
+        latest is { } map && map.arena == EnvironmentController.Instance
+            ? map
+            : latest = new(EnvironmentController.Instance);
 
     /// <summary>How far an army of this radius gets with this heading, at most as far as asked for.</summary>
     public float RoomAhead(Vector3 place, Vector3 heading, float reach, float radius)

@@ -19,7 +19,12 @@ public sealed class ActionSetMeetingPoint : ArmyAction
         for (int i = 0; i < Tries; i++)
         {
             var other = armies[RandomNumbers.Shared.Range(0, armies.Count)];
-            if (other == army || !other.Exists() || !other.IsAlive() || other.GetGroupStrength() > army.GetGroupStrength())
+            if (
+                other == army
+                || !other.Exists()
+                || !other.IsAlive()
+                || other.GetGroupStrength() > army.GetGroupStrength()
+            )
                 continue;
             var (sin, cos) = MathF.SinCos(RandomNumbers.Shared.Range(0, MathF.Tau));
             var point = other.GetGroupCenter() + new Vector3(cos, 0, sin) * RandomNumbers.Shared.Range(0, Spread);

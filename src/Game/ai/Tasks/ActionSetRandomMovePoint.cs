@@ -17,7 +17,11 @@ public sealed class ActionSetRandomMovePoint : TreeAction
         var half = EnvironmentController.Instance.GetEnvironmentDimension() / 2;
         for (int i = 0; i < Tries; i++)
         {
-            var point = new Vector3(RandomNumbers.Shared.Range(-half.X, half.X), 0, RandomNumbers.Shared.Range(-half.Y, half.Y));
+            var point = new Vector3(
+                RandomNumbers.Shared.Range(-half.X, half.X),
+                0,
+                RandomNumbers.Shared.Range(-half.Y, half.Y)
+            );
             if (!HasRoom(point))
                 continue;
             MovementTargetPoint.Value = point;
@@ -31,7 +35,12 @@ public sealed class ActionSetRandomMovePoint : TreeAction
         if (!SwarmGroupController.Value.Exists())
             return true;
         inTheWay.Clear();
-        Contacts.FindInCircle(point, SwarmGroupController.Value.GetWholeSwarmGroupRadius(), Layers.Of("Obstacle"), inTheWay);
+        Contacts.FindInCircle(
+            point,
+            SwarmGroupController.Value.GetWholeSwarmGroupRadius(),
+            Layers.Of("Obstacle"),
+            inTheWay
+        );
         return inTheWay.Count == 0;
     }
 }

@@ -5,6 +5,9 @@ public sealed class CanBeat : ArmyCondition
 {
     public SharedSwarmController OtherSwarm { get; set; } = new();
 
-    protected override bool Holds(SwarmGroupController army) => OtherSwarm.Living() is { } other
-        && army.AiVision.OrNull() is { } eyes && !eyes.IsEnemySwarmDangerous(other, true) && !eyes.IsEqualStrong(other);
+    protected override bool Holds(SwarmGroupController army) =>
+        OtherSwarm.Living() is { } other
+        && army.AiVision.OrNull() is { } eyes
+        && !eyes.IsEnemySwarmDangerous(other, true)
+        && !eyes.IsEqualStrong(other);
 }

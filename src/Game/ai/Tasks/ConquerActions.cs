@@ -40,7 +40,9 @@ public sealed class ActionSetConquerObjectAsTarget : ArmyAction
                 DebugController.LogWarning("Type of ConquerObject not set!");
                 return false;
             default:
-                DebugController.LogWarning($"Unable to Set ConquerObject of Type '{Type.Value}' as target, procedure not defined!");
+                DebugController.LogWarning(
+                    $"Unable to Set ConquerObject of Type '{Type.Value}' as target, procedure not defined!"
+                );
                 return false;
         }
     }

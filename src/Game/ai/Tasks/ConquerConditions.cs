@@ -24,7 +24,8 @@ public sealed class IsConqerObjectVisible : ArmyCondition
 {
     public SharedConquerObject ConquerObject { get; set; } = new();
 
-    protected override bool Holds(SwarmGroupController army) => army.AiVision.OrNull() is { } eyes
+    protected override bool Holds(SwarmGroupController army) =>
+        army.AiVision.OrNull() is { } eyes
         && ConquerObject.Value.OrNull() is { } goal
         && Vector3.Distance(army.GetGroupCenter(), goal.Object.Position) <= eyes.GetVisibilityRange();
 }

@@ -55,5 +55,6 @@ public sealed class IsDistanceBelow : DistanceCondition
 
     protected override SwarmController? Other => OtherSwarm.Living();
 
-    protected override bool Holds(AiVision eyes, SwarmController other) => eyes.GetRealDistanceToEnemySwarm(other, false) < Value;
+    protected override bool Holds(AiVision eyes, SwarmController other) =>
+        eyes.GetRealDistanceToEnemySwarm(other, false) < Value;
 }

@@ -34,14 +34,18 @@ public sealed class HasToAbortConquer : ArmyCondition
             case ConquerObjectType.RuneStone:
                 return true;
             case ConquerObjectType.MercenaryCamp:
-                if (LiveMissionController.Instance.OrNull() is { } missions && missions.GetCurrentLiveMissionType() != LiveMissionType.CampRace)
+                if (
+                    LiveMissionController.Instance.OrNull() is { } missions
+                    && missions.GetCurrentLiveMissionType() != LiveMissionType.CampRace
+                )
                     return eyes.GetClosestThreateningEnemy() is not null;
                 return army.GetGroupStrength() > WeakGroupStrength || eyes.IsAnWeakEnemyVisible();
             case ConquerObjectType.PowerUp:
                 return army.CurrentPowerUpManager.HasPowerUp() || eyes.IsAnWeakEnemyVisible();
             default:
                 DebugController.LogWarning(
-                    $"Unable to calculate abort condition for ConquerTask of Type '{Type.Value}' as target, procedure not defined!");
+                    $"Unable to calculate abort condition for ConquerTask of Type '{Type.Value}' as target, procedure not defined!"
+                );
                 return false;
         }
     }

@@ -14,9 +14,15 @@ public sealed class IsHuntedByOthers : ArmyCondition
         float distance = Vector3.Distance(army.GetGroupCenter(), target.GetSwarmPosition());
         foreach (var other in SwarmsController.Instance.GetAllSwarmGroups())
         {
-            if (other.Exists() && other != army && other != target.ParentGroup && other.IsAlive()
-                && other.GetGroupStrength() > target.GetSwarmStrength() && AiVision.IsFacingEnemy(other, target, FieldOfView)
-                && Vector3.Distance(other.GetGroupCenter(), target.GetSwarmPosition()) < distance)
+            if (
+                other.Exists()
+                && other != army
+                && other != target.ParentGroup
+                && other.IsAlive()
+                && other.GetGroupStrength() > target.GetSwarmStrength()
+                && AiVision.IsFacingEnemy(other, target, FieldOfView)
+                && Vector3.Distance(other.GetGroupCenter(), target.GetSwarmPosition()) < distance
+            )
                 return true;
         }
         return false;

@@ -6,7 +6,8 @@ public sealed class IsStuck : ArmyCondition
     private const float Break = 0.5f;
 
     private Vector3 notedPlace;
-    private float notedTime, askedTime;
+    private float notedTime,
+        askedTime;
 
     public float Seconds { get; set; } = 0.8f;
 

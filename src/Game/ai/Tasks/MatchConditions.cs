@@ -9,7 +9,8 @@ public sealed class IsGameRunning : BotCondition
 public sealed class IsInTutorial : BotCondition
 {
     protected override bool Holds() =>
-        TutorialController.Instance.OrNull() is { } tutorial && (tutorial.IsInTutorial || tutorial.IsMissionTutorialActive());
+        TutorialController.Instance.OrNull() is { } tutorial
+        && (tutorial.IsInTutorial || tutorial.IsMissionTutorialActive());
 }
 
 /// <summary>Which live mission runs; none runs between two of them.</summary>
@@ -17,7 +18,8 @@ public sealed class IsLiveMission : BotCondition
 {
     public LiveMissionType LiveMissionType { get; set; }
 
-    protected override bool Holds() => LiveMissionController.Instance.OrNull()?.GetCurrentLiveMissionType() == LiveMissionType;
+    protected override bool Holds() =>
+        LiveMissionController.Instance.OrNull()?.GetCurrentLiveMissionType() == LiveMissionType;
 }
 
 public sealed class IsGoldenGoat : ArmyCondition

@@ -7,8 +7,10 @@ public sealed class IsAtTargetPosition : ArmyCondition
     public SharedVector3 MovementTargetPoint { get; set; } = new();
     public float Factor { get; set; } = 1;
 
-    protected override bool Holds(SwarmGroupController army) => army.AiVision.OrNull() is { } eyes
-        && Vector3.Distance(army.GetGroupCenter(), MovementTargetPoint.Value) < eyes.GetGroupRadius() * StopShare * Factor;
+    protected override bool Holds(SwarmGroupController army) =>
+        army.AiVision.OrNull() is { } eyes
+        && Vector3.Distance(army.GetGroupCenter(), MovementTargetPoint.Value)
+            < eyes.GetGroupRadius() * StopShare * Factor;
 }
 
 public sealed class IsOnCourseToTarget : ArmyCondition
@@ -17,7 +19,8 @@ public sealed class IsOnCourseToTarget : ArmyCondition
     public float AnglePrecission { get; set; } = 10;
 
     protected override bool Holds(SwarmGroupController army) =>
-        Marchwyn.AI.AiVision.AngleBetween(MovementTargetPoint.Value - army.GetGroupCenter(), army.GetSwarmDirection()) < AnglePrecission;
+        Marchwyn.AI.AiVision.AngleBetween(MovementTargetPoint.Value - army.GetGroupCenter(), army.GetSwarmDirection())
+        < AnglePrecission;
 }
 
 /// <summary>Whether there is another target than the last time when the answer was yes.</summary>
@@ -51,9 +54,16 @@ public sealed class HasTargetChangedDirection : BotCondition
     {
         if (TargetSwarm.Living() is not { } target)
             return false;
-        var (speed, heading, isMoving) = (target.SwarmSpeedPerSecond, target.GetSwarmDirection(), !target.SwarmAtTarget);
-        if (Math.Abs(speed - LastTargetSpeed.Value) <= SameSpeed && heading.IsAt(LastTargetDirection.Value)
-            && isMoving == LastTargetIsMovingState.Value)
+        var (speed, heading, isMoving) = (
+            target.SwarmSpeedPerSecond,
+            target.GetSwarmDirection(),
+            !target.SwarmAtTarget
+        );
+        if (
+            Math.Abs(speed - LastTargetSpeed.Value) <= SameSpeed
+            && heading.IsAt(LastTargetDirection.Value)
+            && isMoving == LastTargetIsMovingState.Value
+        )
             return false;
         (LastTargetSpeed.Value, LastTargetDirection.Value, LastTargetIsMovingState.Value) = (speed, heading, isMoving);
         return true;
@@ -65,7 +75,9 @@ public sealed class IsPointInVisualRange : ArmyCondition
     public SharedAiVision AiVision { get; set; } = new();
     public SharedVector3 TargetPoint { get; set; } = new();
 
-    protected override bool Holds(SwarmGroupController army) => AiVision.Value.OrNull() is { } eyes && TargetPoint.Value.IsSet()
+    protected override bool Holds(SwarmGroupController army) =>
+        AiVision.Value.OrNull() is { } eyes
+        && TargetPoint.Value.IsSet()
         && Vector3.Distance(army.GetGroupCenter(), TargetPoint.Value) <= eyes.GetVisibilityRange();
 }
 

@@ -12,5 +12,6 @@ internal static class PointTests
     public static bool IsSet(this Vector3 point) => !point.IsAt(Vector3.Zero);
 
     /// <summary>The swarm, while it is on the island.</summary>
-    public static SwarmController? Living(this SharedSwarmController slot) => slot.Value.OrNull() is { } swarm && swarm.IsAlive() ? swarm : null;
+    public static SwarmController? Living(this SharedSwarmController slot) =>
+        slot.Value.OrNull() is { } swarm && swarm.IsAlive() ? swarm : null;
 }

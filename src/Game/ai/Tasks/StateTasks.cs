@@ -77,7 +77,8 @@ public sealed class ActionSetEvasiveMode : BotAction
 
 public sealed class IsDoingEvasiveMovement : ArmyCondition
 {
-    protected override bool Holds(SwarmGroupController army) => army.AiVision.OrNull() is { IsDoingEvasiveMovement: true };
+    protected override bool Holds(SwarmGroupController army) =>
+        army.AiVision.OrNull() is { IsDoingEvasiveMovement: true };
 }
 
 /// <summary>Tells a priority selector how urgent its group is.</summary>

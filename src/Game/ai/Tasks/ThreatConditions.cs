@@ -19,14 +19,16 @@ public sealed class IsDangerousEnemyClose : VisionCondition
 {
     public AiVisualDistance VisualDistance { get; set; } = AiVisualDistance.Alert;
 
-    protected override bool Holds(AiVision eyes) => eyes.GetClosestMostDangerousEnemyInSight(false) is { } enemy
+    protected override bool Holds(AiVision eyes) =>
+        eyes.GetClosestMostDangerousEnemyInSight(false) is { } enemy
         && eyes.GetRealDistanceToEnemySwarm(enemy) <= eyes.GetAiVisualDistance(VisualDistance);
 }
 
 /// <summary>Whether even the army's weakest swarm is stronger than all that it knows of.</summary>
 public sealed class IsBiggerEnemyAround : ArmyCondition
 {
-    protected override bool Holds(SwarmGroupController army) => army.AiVision.OrNull()?.GetBiggestKnownEnemySwarm() is { } enemy
+    protected override bool Holds(SwarmGroupController army) =>
+        army.AiVision.OrNull()?.GetBiggestKnownEnemySwarm() is { } enemy
         && army.GetWeakestSwarmStrength() > enemy.Swarm.GetSwarmStrength();
 }
 

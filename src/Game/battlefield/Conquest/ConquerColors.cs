@@ -21,8 +21,10 @@ public sealed class ConquerColors : Component
     {
         if (!Ring.IsSeen)
             return;
-        var army = Conquered.ConquerState == ConquerState.Open ? null
-            : SwarmsController.Instance.OrNull()?.GetSwarmGroupByID(Conquered.GetCurrentOwnerId());
+        var army =
+            Conquered.ConquerState == ConquerState.Open
+                ? null
+                : SwarmsController.Instance.OrNull()?.GetSwarmGroupByID(Conquered.GetCurrentOwnerId());
         Color? color = army is null ? null : ArmyColors.OnRing(army.GroupColor, army.IsMine());
         if (Flag is { } flag)
             flag.Color = color ?? flagAtFirst;

@@ -22,7 +22,10 @@ public partial class ConquerObject
 
     public void ContactEntered(ContactShape other)
     {
-        if (other.Get<WholeSwarmCollider>() is not { CurrentSwarmController: var swarm } || IsClosedTo(swarm.IsGoldenGoat))
+        if (
+            other.Get<WholeSwarmCollider>() is not { CurrentSwarmController: var swarm }
+            || IsClosedTo(swarm.IsGoldenGoat)
+        )
             return;
         if (!CurrentSwarms.Contains(swarm))
             CurrentSwarms.Add(swarm);

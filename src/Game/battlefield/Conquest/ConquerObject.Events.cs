@@ -8,7 +8,12 @@ public partial class ConquerObject
     /// <summary>A swarm came near enough to conquer it.</summary>
     public static event OnConquerAreaEnteredHandler? OnConquerAreaEntered;
 
-    public delegate void OnObjectSuccessfulConqueredHandler(int conquererId, Type objectType, Vector3 origin, int objectId);
+    public delegate void OnObjectSuccessfulConqueredHandler(
+        int conquererId,
+        Type objectType,
+        Vector3 origin,
+        int objectId
+    );
 
     /// <summary>Somebody has conquered it.</summary>
     public static event OnObjectSuccessfulConqueredHandler? OnObjectSuccessfulConquered;

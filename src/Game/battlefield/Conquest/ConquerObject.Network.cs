@@ -18,7 +18,8 @@ public partial class ConquerObject
         var (old, now) = (conquerState, (ConquerState)state);
         bool isNews = old != now || owner != CurrentOwner;
         // it was conquered, and this client's clock is a step behind: the conqueror gets his reward here, too
-        bool isConquered = old == ConquerState.Conquering && now == ConquerState.CoolDown && unchecked(time - LastTime) > 0;
+        bool isConquered =
+            old == ConquerState.Conquering && now == ConquerState.CoolDown && unchecked(time - LastTime) > 0;
         CurrentOwner = owner;
         if (isConquered)
             FinishConquer();

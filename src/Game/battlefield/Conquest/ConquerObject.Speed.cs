@@ -7,8 +7,12 @@ public partial class ConquerObject
 
     private void SetConquerTime()
     {
-        bool isFast = HasCurrentOwnerEpicSpeedSkillActive() || (IsInTutorial && TutorialController.Instance.CurrentTutorialStep != 0);
-        TimeToConquer = isFast ? NormalTimeToConquer / Balancing.Instance.EpicSpeedConquerAccelerator : NormalTimeToConquer;
+        bool isFast =
+            HasCurrentOwnerEpicSpeedSkillActive()
+            || (IsInTutorial && TutorialController.Instance.CurrentTutorialStep != 0);
+        TimeToConquer = isFast
+            ? NormalTimeToConquer / Balancing.Instance.EpicSpeedConquerAccelerator
+            : NormalTimeToConquer;
     }
 
     private bool HasCurrentOwnerEpicSpeedSkillActive()

@@ -20,7 +20,11 @@ public sealed class MercenaryCamp : ConquerObject
     protected override void Created()
     {
         base.Created();
-        SetTimes(Type.MercenaryCamp, Balancing.Instance.CoolDownMercenaryCamp, Balancing.Instance.ConquerTimeMercenaryCamp);
+        SetTimes(
+            Type.MercenaryCamp,
+            Balancing.Instance.CoolDownMercenaryCamp,
+            Balancing.Instance.ConquerTimeMercenaryCamp
+        );
         indicatorPositionReporter = Object.Add<IndicatorPositionReporter>();
         indicatorPositionReporter.IndiciatorType = SwarmIndicatorController.IndicatorType.LiveMissionMercenaryCamp;
         indicatorPositionReporter.IsEnabled = false;
@@ -29,7 +33,8 @@ public sealed class MercenaryCamp : ConquerObject
     protected override void UseObjectEffect()
     {
         // before the cool-down, which forgets who stands here
-        CurrentSwarms.Find(swarm => swarm.IsAlive() && swarm.GetGroupId() == CurrentOwner)
+        CurrentSwarms
+            .Find(swarm => swarm.IsAlive() && swarm.GetGroupId() == CurrentOwner)
             ?.AddBoidsFromMercenary(SoldierValue, [Object.Position], true, false);
         base.UseObjectEffect();
     }

@@ -11,7 +11,8 @@ public sealed partial class PowerUp
     {
         if (Pickers.Count == 0)
             BuildPickers();
-        return Pickers.TryGetValue(scoreSegment, out var picker) ? picker.Next()
+        return Pickers.TryGetValue(scoreSegment, out var picker)
+            ? picker.Next()
             : throw new ArgumentOutOfRangeException(nameof(scoreSegment));
     }
 
@@ -44,29 +45,44 @@ public sealed partial class PowerUp
         weights[last] += missing;
         if (missing is < 0 or > 1)
         {
-            DebugController.Log(missing < 0
-                ? $"Sum > 100, adjusting last weight != 0 by subtracting {-missing}"
-                : $"PowerUp Weights-Sum < 100, adjusting last weight != 0 by adding {missing}");
+            DebugController.Log(
+                missing < 0
+                    ? $"Sum > 100, adjusting last weight != 0 by subtracting {-missing}"
+                    : $"PowerUp Weights-Sum < 100, adjusting last weight != 0 by adding {missing}"
+            );
             DebugController.LogWarning($"Weights for PowerUps with {sum}/100 do not sum up to 100, check {hint}");
         }
         return weights;
     }
 
-    private static ScoreSegment SegmentOf(int armyId) => LeaderboardController.Instance.OrNull() is { } scores
-        ? SegmentOf(scores.GetScoreOfPlayer(armyId), scores.GetLastPlayerScore(), scores.GetLeaderScore())
-        : ScoreSegment.AllEqual;
+    private static ScoreSegment SegmentOf(int armyId) =>
+        LeaderboardController.Instance.OrNull() is { } scores
+            ? SegmentOf(scores.GetScoreOfPlayer(armyId), scores.GetLastPlayerScore(), scores.GetLeaderScore())
+            : ScoreSegment.AllEqual;
 
     private static void BuildPickers()
     {
         var tuning = Balancing.Instance;
         Pickers[ScoreSegment.AllEqual] = PickerOf([], "Equal weight calculation!");
-        Pickers[ScoreSegment.First] = PickerOf(tuning.PowerUpProbFirstScoreThird, "Field PowerUpProbFirstScoreThird of Balancing-File!");
-        Pickers[ScoreSegment.Second] = PickerOf(tuning.PowerUpProbSecondScoreThird, "Field PowerUpProbSecondScoreThird of Balancing-File!");
-        Pickers[ScoreSegment.Last] = PickerOf(tuning.PowerUpProbLastScoreThird, "Field PowerUpProbLastScoreThird of Balancing-File!");
+        Pickers[ScoreSegment.First] = PickerOf(
+            tuning.PowerUpProbFirstScoreThird,
+            "Field PowerUpProbFirstScoreThird of Balancing-File!"
+        );
+        Pickers[ScoreSegment.Second] = PickerOf(
+            tuning.PowerUpProbSecondScoreThird,
+            "Field PowerUpProbSecondScoreThird of Balancing-File!"
+        );
+        Pickers[ScoreSegment.Last] = PickerOf(
+            tuning.PowerUpProbLastScoreThird,
+            "Field PowerUpProbLastScoreThird of Balancing-File!"
+        );
     }
 
     private static WeightedRandom<PowerUpType> PickerOf(List<PowerUpWeights> tuned, string hint) =>
-        new([.. Repair(tuned, hint).Select(static (weight, type) => new WeightedRandomItem<PowerUpType>((PowerUpType)type, weight))]);
+        new([
+            .. Repair(tuned, hint)
+                .Select(static (weight, type) => new WeightedRandomItem<PowerUpType>((PowerUpType)type, weight)),
+        ]);
 
     /// <summary>Nobody gets nothing.</summary>
     private static int[] EqualWeights() => [0, WholeWeight / 3, WholeWeight / 3, WholeWeight / 3];

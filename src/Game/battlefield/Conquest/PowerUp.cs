@@ -35,7 +35,12 @@ public sealed partial class PowerUp : ConquerObject
         if (SwarmsController.Instance.OrNull()?.GetSwarmGroupByID(CurrentOwner) is null)
             return;
         BuildPickers();
-        OnPowerUpCollected?.Invoke(CurrentOwner, GetNextPowerUpBasedOnScoreSegment(SegmentOf(CurrentOwner)), Object.Position, true);
+        OnPowerUpCollected?.Invoke(
+            CurrentOwner,
+            GetNextPowerUpBasedOnScoreSegment(SegmentOf(CurrentOwner)),
+            Object.Position,
+            true
+        );
     }
 
     protected override void StartCoolDown()

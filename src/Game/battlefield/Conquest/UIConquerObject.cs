@@ -22,7 +22,14 @@ public sealed class UIConquerObject : Component
         if (isSpeedConquering && SpritePool.Instance.OrNull() is { } pool)
         {
             initSprites ??= (ImageConquerBg.Sprite, ImageConquerProgress.Sprite, ImageConguerState.Sprite);
-            Show((pool.GetSpeedConqueringBackgroundSprite(), pool.GetSpeedConqueringFillSprite(), pool.GetSpeedConqueringForegroundSprite()), Color.White);
+            Show(
+                (
+                    pool.GetSpeedConqueringBackgroundSprite(),
+                    pool.GetSpeedConqueringFillSprite(),
+                    pool.GetSpeedConqueringForegroundSprite()
+                ),
+                Color.White
+            );
         }
         else if (initSprites is { } own)
         {

@@ -28,7 +28,9 @@ public sealed partial class CameraShake : Component
         isShakeActive = true;
         lastOffset = Vector3.Zero;
         float strength = Math.Min(damage / 10f * ShakeAmount, maxAmount);
-        Tweens.Shake(this, static () => Vector3.Zero, SetShake, new Vector3(strength, strength, 0), time).OnEnd(ResetShake);
+        Tweens
+            .Shake(this, static () => Vector3.Zero, SetShake, new Vector3(strength, strength, 0), time)
+            .OnEnd(ResetShake);
     }
 
     public void SetShake(Vector3 offset)
@@ -72,7 +74,8 @@ public sealed partial class CameraShake : Component
             ImpactShake(Balancing.Instance.PowerUpBombDamage, ShakeTime, MaxCollisionShakeAmount);
     }
 
-    private void HandleOnSwarmHitByRangeAttack(SwarmController swarm, int damage) => HandleOnSwarmReceiveDamage(swarm, swarm, damage);
+    private void HandleOnSwarmHitByRangeAttack(SwarmController swarm, int damage) =>
+        HandleOnSwarmReceiveDamage(swarm, swarm, damage);
 
     private void HandleOnBombExploded(int ownerId, Vector3 origin)
     {
@@ -80,5 +83,6 @@ public sealed partial class CameraShake : Component
             ImpactShake(StrengthOfBomb, ShakeTime, MaxBombShakeAmount);
     }
 
-    private static bool IsPlayers(SwarmController swarm) => swarm.ParentGroup is { } army && army.Exists() && army.IsMine();
+    private static bool IsPlayers(SwarmController swarm) =>
+        swarm.ParentGroup is { } army && army.Exists() && army.IsMine();
 }

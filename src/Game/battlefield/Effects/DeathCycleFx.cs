@@ -15,12 +15,19 @@ public sealed partial class DeathCycleFx : Component
     public void Init(SwarmController swarm)
     {
         KillTweens();
-        var color = ArmyColors.OnRing(swarm.ParentGroup.OrNull()?.GroupColor ?? Color.White, swarm.IsPlayerSwarm() && swarm.IsMine());
+        var color = ArmyColors.OnRing(
+            swarm.ParentGroup.OrNull()?.GroupColor ?? Color.White,
+            swarm.IsPlayerSwarm() && swarm.IsMine()
+        );
         Object.Position = swarm.SwarmBottom.Object.Position;
         Object.LocalScale = new Vector3(swarm.GetRadius() / DrawnRadius);
         spriteRenderer.Color = color;
         colorTweener = spriteRenderer.FadeTo(0, BlinkSeconds).Loop(-1, thereAndBack: true);
-        scaleTweener = Object.ScaleTo(0, SecondsToShrink).Delay(SecondsToBlink).OnStart(() => StopColorTween(color)).OnEnd(DeactivateObject);
+        scaleTweener = Object
+            .ScaleTo(0, SecondsToShrink)
+            .Delay(SecondsToBlink)
+            .OnStart(() => StopColorTween(color))
+            .OnEnd(DeactivateObject);
     }
 
     public void KillTweens()

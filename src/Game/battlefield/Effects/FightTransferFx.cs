@@ -60,5 +60,8 @@ public sealed partial class FightTransferFx : Component
     }
 
     private static Color ColorOf(SwarmController swarm) =>
-        ArmyColors.OnLabel(swarm.ParentGroup.OrNull()?.GroupColor ?? Color.White, swarm.IsPlayerSwarm() && swarm.IsMine());
+        ArmyColors.OnLabel(
+            swarm.ParentGroup.OrNull()?.GroupColor ?? Color.White,
+            swarm.IsPlayerSwarm() && swarm.IsMine()
+        );
 }

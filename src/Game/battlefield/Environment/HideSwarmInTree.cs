@@ -40,7 +40,10 @@ public sealed partial class HideSwarmInTree : Component, IContactEntered, IConta
             return;
         }
         Shake();
-        if (fadeOutTree && !swarmControllers.Exists(static swarm => swarm.Exists() && swarm.IsPlayerSwarm() && swarm.IsMine()))
+        if (
+            fadeOutTree
+            && !swarmControllers.Exists(static swarm => swarm.Exists() && swarm.IsPlayerSwarm() && swarm.IsMine())
+        )
             FadeTo(1);
     }
 

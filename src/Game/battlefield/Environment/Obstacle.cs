@@ -7,7 +7,9 @@ public sealed partial class Obstacle : Component
     private Vector3 transformPosition;
 
     public float GetRadius() => colliderRadius;
+
     public Vector3 GetPosition() => transformPosition;
+
     public CircleContact GetCollider() => Object.Need<CircleContact>();
 
     protected override void Created()

@@ -40,9 +40,14 @@ public sealed partial class CollectableGold : Component, IContactEntered
             Object.SetActive(false);
             return;
         }
-        int? armyId = other.Get<WholeSwarmCollider>()?.CurrentSwarmController.GetGroupId()
+        int? armyId =
+            other.Get<WholeSwarmCollider>()?.CurrentSwarmController.GetGroupId()
             ?? other.Get<TerrorGoatCollider>()?.CurrentTerrorGoat.GroupId;
-        if (isInCoolDown || armyId is not { } id || SwarmsController.Instance.OrNull()?.GetSwarmGroupByID(id) is not { } army)
+        if (
+            isInCoolDown
+            || armyId is not { } id
+            || SwarmsController.Instance.OrNull()?.GetSwarmGroupByID(id) is not { } army
+        )
             return;
         if (isVisible)
             ShowValue();

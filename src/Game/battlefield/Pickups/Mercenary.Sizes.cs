@@ -24,10 +24,13 @@ public sealed partial class Mercenary
         if (Probabilities.Count != GroupMembers.Count)
         {
             DebugController.LogWarning(
-                "Probability-List must have the same Length as GroupMembers! - Using equal probability for random Group-Size!");
+                "Probability-List must have the same Length as GroupMembers! - Using equal probability for random Group-Size!"
+            );
             Probabilities = [.. GroupMembers.Select(_ => 100 / GroupMembers.Count)];
         }
-        var sizes = Probabilities.Select(static (weight, i) => new WeightedRandomItem<int>(i + 1, Math.Max(0, weight))).ToArray();
+        var sizes = Probabilities
+            .Select(static (weight, i) => new WeightedRandomItem<int>(i + 1, Math.Max(0, weight)))
+            .ToArray();
         int sum = sizes.Sum(static size => size.Weight);
         if (sum == 0)
         {

@@ -57,11 +57,18 @@ public sealed partial class Mercenary : Component, IContactEntered
             Object.SetActive(false);
             return;
         }
-        if (isBusy || other.Get<CollectSwarmCollider>()?.CurrentSwarmController is not { } swarm || swarm.ParentGroup is not { IsGoldenGoat: false })
+        if (
+            isBusy
+            || other.Get<CollectSwarmCollider>()?.CurrentSwarmController is not { } swarm
+            || swarm.ParentGroup is not { IsGoldenGoat: false }
+        )
             return;
         SphereCollider.IsEnabled = false;
         isBusy = true;
-        var places = GroupMembers.Where(static member => member.IsActive).Select(static member => member.Position).ToArray();
+        var places = GroupMembers
+            .Where(static member => member.IsActive)
+            .Select(static member => member.Position)
+            .ToArray();
         Hide();
         swarm.AddBoidsFromMercenary(places.Length, places, false, false);
         isBusy = false;
@@ -70,7 +77,10 @@ public sealed partial class Mercenary : Component, IContactEntered
     protected override void Created()
     {
         weightedRandom = CreatePicker();
-        spriteRenderers = [.. GroupMembers.SelectMany(static member => member.GetAllInChildren<SpriteRenderer>(inactiveToo: true))];
+        spriteRenderers =
+        [
+            .. GroupMembers.SelectMany(static member => member.GetAllInChildren<SpriteRenderer>(inactiveToo: true)),
+        ];
         var view = Object.Need<SpriteRenderer>();
         view.CameIntoView += HandleCameIntoView;
         view.WentOutOfView += HandleWentOutOfView;

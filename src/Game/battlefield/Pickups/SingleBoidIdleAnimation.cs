@@ -88,13 +88,15 @@ public sealed partial class SingleBoidIdleAnimation : Component
     {
         isAnimationCircleFinished = false;
         isPlayingIdleAnimation = !isPlayingIdleAnimation && RandomNumbers.Shared.Range(0, IdleRoundsPerVariant) == 0;
-        frames = !isPlayingIdleAnimation ? idleSprites : RandomNumbers.Shared.Range(0, 5) switch
-        {
-            0 => idleTappingSprites,
-            1 => idlePunchSprites,
-            2 => idleMuscleSprites,
-            3 => idleGorillaSprites,
-            _ => idleHuHaaSprites,
-        };
+        frames = !isPlayingIdleAnimation
+            ? idleSprites
+            : RandomNumbers.Shared.Range(0, 5) switch
+            {
+                0 => idleTappingSprites,
+                1 => idlePunchSprites,
+                2 => idleMuscleSprites,
+                3 => idleGorillaSprites,
+                _ => idleHuHaaSprites,
+            };
     }
 }

@@ -61,12 +61,16 @@ public sealed partial class BoidPool : Component
     protected override void Created() => Instance = this;
 
     protected override void Enabled() => AtlasManager.OnSpriteAtlasLoaded += HandleOnSpriteAtlasLoaded;
+
     protected override void Disabled() => AtlasManager.OnSpriteAtlasLoaded -= HandleOnSpriteAtlasLoaded;
 
     protected override void Started()
     {
         StartRoutine(FillSoldiers());
-        foreach (var hero in (PoolType[])[PoolType.Hero1, PoolType.Hero2, PoolType.Hero3, PoolType.Hero4, PoolType.Hero5, PoolType.Hero6])
+        foreach (
+            var hero in (PoolType[])
+                [PoolType.Hero1, PoolType.Hero2, PoolType.Hero3, PoolType.Hero4, PoolType.Hero5, PoolType.Hero6]
+        )
             Fill(hero, PooledHeroAmount);
         Fill(PoolType.Catapult, PooledCatapultAmount);
         Fill(PoolType.Dragon, PooledDragonAmount);
@@ -104,27 +108,30 @@ public sealed partial class BoidPool : Component
         return pool;
     }
 
-    private Template? TemplateOf(PoolType poolType) => poolType switch
-    {
-        PoolType.Soldier1 => PooledSoldier1Object,
-        PoolType.Hero1 => PooledHero1Object,
-        PoolType.Hero2 => PooledHero2Object,
-        PoolType.Hero3 => PooledHero3Object,
-        PoolType.Hero4 => PooledHero4Object,
-        PoolType.Hero5 => PooledHero5Object,
-        PoolType.Hero6 => PooledHero6Object,
-        PoolType.Catapult => PooledCatapultObject,
-        PoolType.Dragon => PooledDragonObject,
-        PoolType.GoldenGoat => PooledGoldenGoatObject,
-        _ => null,
-    };
+    private Template? TemplateOf(PoolType poolType) =>
+        poolType switch
+        {
+            PoolType.Soldier1 => PooledSoldier1Object,
+            PoolType.Hero1 => PooledHero1Object,
+            PoolType.Hero2 => PooledHero2Object,
+            PoolType.Hero3 => PooledHero3Object,
+            PoolType.Hero4 => PooledHero4Object,
+            PoolType.Hero5 => PooledHero5Object,
+            PoolType.Hero6 => PooledHero6Object,
+            PoolType.Catapult => PooledCatapultObject,
+            PoolType.Dragon => PooledDragonObject,
+            PoolType.GoldenGoat => PooledGoldenGoatObject,
+            _ => null,
+        };
 
     /// <summary>Heroes look the same in every arena.</summary>
     private void HandleOnSpriteAtlasLoaded()
     {
-        foreach (var poolType in (PoolType[])[PoolType.Soldier1, PoolType.Catapult, PoolType.Dragon, PoolType.GoldenGoat])
-            foreach (var boid in PoolOf(poolType))
-                if (boid.Exists())
-                    boid.UpdatedAtlas();
+        foreach (
+            var poolType in (PoolType[])[PoolType.Soldier1, PoolType.Catapult, PoolType.Dragon, PoolType.GoldenGoat]
+        )
+        foreach (var boid in PoolOf(poolType))
+            if (boid.Exists())
+                boid.UpdatedAtlas();
     }
 }

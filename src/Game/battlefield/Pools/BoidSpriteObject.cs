@@ -5,8 +5,18 @@ public sealed class BoidSpriteObject
 {
     private static readonly string[] Names =
     [
-        "idle", "attack", "attackUp", "attackDown", "collect", "death", "rangeAttack",
-        "running", "runningUp", "runningDown", "runningVerticallyUp", "runningVerticallyDown",
+        "idle",
+        "attack",
+        "attackUp",
+        "attackDown",
+        "collect",
+        "death",
+        "rangeAttack",
+        "running",
+        "runningUp",
+        "runningDown",
+        "runningVerticallyUp",
+        "runningVerticallyDown",
     ];
 
     private readonly Sprite[][] sprites = new Sprite[Names.Length][];

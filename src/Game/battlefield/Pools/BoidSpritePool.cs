@@ -13,7 +13,15 @@ public sealed partial class BoidSpritePool : Component
         HuHaa,
     }
 
-    private static readonly string[] IdleNames = ["idle", "idleTapFoot", "idlePunchAir", "idleShowMuscles", "idleBeatChest", "idleShout"];
+    private static readonly string[] IdleNames =
+    [
+        "idle",
+        "idleTapFoot",
+        "idlePunchAir",
+        "idleShowMuscles",
+        "idleBeatChest",
+        "idleShout",
+    ];
 
     private readonly Dictionary<string, BoidSpriteObject> looks = [];
     private readonly Sprite[]?[] idleSprites = new Sprite[]?[IdleNames.Length];
@@ -27,14 +35,22 @@ public sealed partial class BoidSpritePool : Component
     public string Catapult { get; set; } = "catapult";
 
     /// <summary>The frames themselves, shared by all units of the kind and face.</summary>
-    public void GetAnimationSprite(Boid.BoidType boidType, BoidSpriteType boidSpriteType, out Sprite[] table, int face = 0) =>
-        table = LookOf(boidType switch
-        {
-            Boid.BoidType.Catapult => Catapult,
-            Boid.BoidType.Dragon => Dragon,
-            Boid.BoidType.GoldenGoat => GoldenGoat,
-            _ => Soldiers[face % Soldiers.Count],
-        }).GetBoidAnimationSprites(boidSpriteType);
+    public void GetAnimationSprite(
+        Boid.BoidType boidType,
+        BoidSpriteType boidSpriteType,
+        out Sprite[] table,
+        int face = 0
+    ) =>
+        table = LookOf(
+                boidType switch
+                {
+                    Boid.BoidType.Catapult => Catapult,
+                    Boid.BoidType.Dragon => Dragon,
+                    Boid.BoidType.GoldenGoat => GoldenGoat,
+                    _ => Soldiers[face % Soldiers.Count],
+                }
+            )
+            .GetBoidAnimationSprites(boidSpriteType);
 
     /// <summary>How a standing soldier passes the time.</summary>
     public void GetIdleSprites(IdleSpriteType idleSpriteType, out Sprite[] table)

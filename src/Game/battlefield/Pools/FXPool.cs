@@ -63,10 +63,13 @@ public sealed partial class FXPool : Component
     }
 
     private SceneObject Make(PooledFX entry) =>
-        (entry.FxTemplate ?? Templates.Need(entry.PoolType.ToString())).Create(parent: Object, prepare: copy =>
-        {
-            copy.SetActive(false);
-            if (entry.ReturnsItself)
-                copy.Add<FXRepool>();
-        });
+        (entry.FxTemplate ?? Templates.Need(entry.PoolType.ToString())).Create(
+            parent: Object,
+            prepare: copy =>
+            {
+                copy.SetActive(false);
+                if (entry.ReturnsItself)
+                    copy.Add<FXRepool>();
+            }
+        );
 }

@@ -7,7 +7,11 @@ public sealed partial class PowerUpManager : Component
 
     public static event OnPowerUpUsedHandler? OnPowerUpUsed;
 
-    public delegate void OnPowerUpAvailableHandler(PowerUp.PowerUpType type, PowerUp.PowerUpType secondType, int armyId);
+    public delegate void OnPowerUpAvailableHandler(
+        PowerUp.PowerUpType type,
+        PowerUp.PowerUpType secondType,
+        int armyId
+    );
 
     public static event OnPowerUpAvailableHandler? OnPowerUpAvailable;
 
@@ -25,7 +29,5 @@ public sealed partial class PowerUpManager : Component
     public float GetPowerUpTimeLeft(PowerUp.PowerUpType type) =>
         type == PowerUp.PowerUpType.PowerStar ? Balancing.Instance.PowerUpStarDuration : 0;
 
-    public void UsePowerUp(PowerUp.PowerUpType type)
-    {
-    }
+    public void UsePowerUp(PowerUp.PowerUpType type) { }
 }

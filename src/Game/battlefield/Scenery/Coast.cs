@@ -28,8 +28,10 @@ public sealed class Coast : Component
     public Vector2 Between(int index, float share)
     {
         var (from, to) = (this[index], this[index + 1]);
-        Vector2 start = (to - this[index - 1]) / 2, end = (this[index + 2] - from) / 2;
-        float t2 = share * share, t3 = t2 * share;
+        Vector2 start = (to - this[index - 1]) / 2,
+            end = (this[index + 2] - from) / 2;
+        float t2 = share * share,
+            t3 = t2 * share;
         return (2 * t3 - 3 * t2 + 1) * from + (t3 - 2 * t2 + share) * start + (3 * t2 - 2 * t3) * to + (t3 - t2) * end;
     }
 

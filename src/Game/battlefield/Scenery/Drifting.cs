@@ -15,9 +15,15 @@ public sealed class Drifting : Component
     protected override void Frame()
     {
         var place = Object.LocalPosition;
-        Object.LocalPosition = new Vector3(Wrap(place.X + Speed.X * Time.Delta, Area.X), place.Y, Wrap(place.Z + Speed.Y * Time.Delta, Area.Y));
+        Object.LocalPosition = new Vector3(
+            Wrap(place.X + Speed.X * Time.Delta, Area.X),
+            place.Y,
+            Wrap(place.Z + Speed.Y * Time.Delta, Area.Y)
+        );
     }
 
     private static float Wrap(float value, float limit) =>
-        value > limit ? value - 2 * limit : value < -limit ? value + 2 * limit : value;
+        value > limit ? value - 2 * limit
+        : value < -limit ? value + 2 * limit
+        : value;
 }

@@ -26,9 +26,9 @@ public sealed class SeaSwell : Renderer
     protected override void Created()
     {
         for (float z = -Extent; z < Extent; z += Cell.Y)
-            for (float x = -Extent; x < Extent; x += Cell.X)
-                if (!Coast.IsWithin(new Vector2(x, z), 13))
-                    places.Add(new Vector2(x, z));
+        for (float x = -Extent; x < Extent; x += Cell.X)
+            if (!Coast.IsWithin(new Vector2(x, z), 13))
+                places.Add(new Vector2(x, z));
     }
 
     protected override void Draw(DrawList list, in CameraView view)
@@ -40,7 +40,9 @@ public sealed class SeaSwell : Renderer
             int round = (int)life;
             float age = life - round;
             // each time it comes up at another place of its cell
-            var place = places[i] + Cell * new Vector2(Scatter(i, round * 2 + 3) - 0.5f + age * 0.12f, Scatter(i, round * 2 + 4) - 0.5f);
+            var place =
+                places[i]
+                + Cell * new Vector2(Scatter(i, round * 2 + 3) - 0.5f + age * 0.12f, Scatter(i, round * 2 + 4) - 0.5f);
             var point = view.ToPixels(new Vector3(place.X, 0, place.Y));
             if (!view.Sees(point, 6))
                 continue;
@@ -48,8 +50,13 @@ public sealed class SeaSwell : Renderer
             if (!view.IsReady(sprite))
                 continue;
             float fade = MathF.Sin(age * MathF.PI);
-            list.Add(sprite, point, new Vector2(pixel * (0.7f + 0.3f * fade), 0), new Vector2(0, pixel * (0.4f + 0.6f * fade)),
-                Color.White.WithAlpha(Alpha * fade).Premultiplied());
+            list.Add(
+                sprite,
+                point,
+                new Vector2(pixel * (0.7f + 0.3f * fade), 0),
+                new Vector2(0, pixel * (0.4f + 0.6f * fade)),
+                Color.White.WithAlpha(Alpha * fade).Premultiplied()
+            );
         }
     }
 

@@ -27,7 +27,8 @@ public sealed class Soaring : Component
     protected override void Frame()
     {
         float turn = Time.Now / Seconds * MathF.Tau + phase;
-        Object.LocalPosition = home + new Vector3(Radius.X * MathF.Cos(turn), 1.5f * MathF.Sin(turn * 3), Radius.Y * MathF.Sin(turn));
+        Object.LocalPosition =
+            home + new Vector3(Radius.X * MathF.Cos(turn), 1.5f * MathF.Sin(turn * 3), Radius.Y * MathF.Sin(turn));
         picture.IsMirrored = MathF.Sin(turn) > 0;
         // a few beats, then a glide with open wings
         bool isGliding = MathF.Sin(turn * 5) > 0.1f;

@@ -62,14 +62,17 @@ public sealed class Surf : Renderer
         float age = (Time.Now / Seconds + index * lag + shift) % 1;
         var region = Foam.Region;
         // two of the picture's four quarters in turn: its ends are blurred
-        float quarter = (region.UvMax.X - region.UvMin.X) / 4, from = region.UvMin.X + quarter * (1 + index % 2);
+        float quarter = (region.UvMax.X - region.UvMin.X) / 4,
+            from = region.UvMin.X + quarter * (1 + index % 2);
         var (front, back, color) = Edge(view, index, age);
         var (nextFront, nextBack, nextColor) = Edge(view, (index + 1) % shore.Length, age + lag);
-        list.Add(region.Page,
+        list.Add(
+            region.Page,
             new Vertex(front, color, new Vector2(from, region.UvMin.Y)),
             new Vertex(nextFront, nextColor, new Vector2(from + quarter, region.UvMin.Y)),
             new Vertex(nextBack, nextColor, new Vector2(from + quarter, region.UvMax.Y)),
-            new Vertex(back, color, new Vector2(from, region.UvMax.Y)));
+            new Vertex(back, color, new Vector2(from, region.UvMax.Y))
+        );
     }
 
     /// <summary>Where a wave of an age begins and ends, seen from the beach, and how clear it is.</summary>
@@ -78,9 +81,15 @@ public sealed class Surf : Renderer
         float left = Math.Max(0, 1 - age);
         float distance = 0.6f + Run * left * left;
         float width = Foam.Size.Y * SpriteRenderer.UnitsPerPixel * (0.6f + 0.6f * left);
-        var (front, back) = (shore[index] + outwards[index] * distance, shore[index] + outwards[index] * (distance + width));
+        var (front, back) = (
+            shore[index] + outwards[index] * distance,
+            shore[index] + outwards[index] * (distance + width)
+        );
         float fade = Math.Min(1, age * 3) * Math.Min(1, left * 2.5f);
-        return (view.ToPixels(new Vector3(front.X, 0, front.Y)), view.ToPixels(new Vector3(back.X, 0, back.Y)),
-            Color.White.WithAlpha(Alpha * fade).Premultiplied());
+        return (
+            view.ToPixels(new Vector3(front.X, 0, front.Y)),
+            view.ToPixels(new Vector3(back.X, 0, back.Y)),
+            Color.White.WithAlpha(Alpha * fade).Premultiplied()
+        );
     }
 }

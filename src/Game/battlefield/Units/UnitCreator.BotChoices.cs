@@ -33,14 +33,15 @@ public sealed partial class UnitCreator
         return botHeroId[bots < botHeroId.Length ? bots : RandomNumbers.Shared.Range(0, botHeroId.Length)];
     }
 
-    public int GetBotHeroStarsFromAiStrength(AiStrength strength) => strength switch
-    {
-        AiStrength.Easy => RandomNumbers.Shared.Range(1, 3),
-        AiStrength.Medium => 2,
-        AiStrength.Hard => RandomNumbers.Shared.Range(2, 4),
-        AiStrength.VeryHard => 3,
-        _ => 1,
-    };
+    public int GetBotHeroStarsFromAiStrength(AiStrength strength) =>
+        strength switch
+        {
+            AiStrength.Easy => RandomNumbers.Shared.Range(1, 3),
+            AiStrength.Medium => 2,
+            AiStrength.Hard => RandomNumbers.Shared.Range(2, 4),
+            AiStrength.VeryHard => 3,
+            _ => 1,
+        };
 
     private AiStrength GetNextStrength()
     {
@@ -57,7 +58,8 @@ public sealed partial class UnitCreator
     {
         var weights = new Dictionary<AiStrength, int>();
         foreach (var share in AiController.GetBotAiProbabilitiesForPlayerLevel(Level.PlayerLevel))
-            weights[share.Level] = weights.GetValueOrDefault(share.Level) + Math.Max(0, (int)MathF.Round(share.Probability * 100));
+            weights[share.Level] =
+                weights.GetValueOrDefault(share.Level) + Math.Max(0, (int)MathF.Round(share.Probability * 100));
         if (weights.Count == 0)
             weights[AiStrength.Easy] = 0;
         var greatest = weights.MaxBy(static pair => pair.Value).Key;
@@ -67,12 +69,17 @@ public sealed partial class UnitCreator
 
     private void GiveHero(UnitValues values, int heroID, AiStrength strength)
     {
-        int[] heroes = [.. Enum.GetValues<Hero.HeroIds>().OrderBy(static id => id == Hero.HeroIds.None)
-            .Where(static id => id != Hero.HeroIds.Vikings_TerrorGoat || Balancing.Instance.IsNewHeroesEnabled).Select(static id => (int)id)];
+        int[] heroes =
+        [
+            .. Enum.GetValues<Hero.HeroIds>()
+                .OrderBy(static id => id == Hero.HeroIds.None)
+                .Where(static id => id != Hero.HeroIds.Vikings_TerrorGoat || Balancing.Instance.IsNewHeroesEnabled)
+                .Select(static id => (int)id),
+        ];
         var hero = Player.Instance.CurrentNation.GetHeroByID((Hero.HeroIds)GetNextRandomHeroId(heroID, heroes));
         if (TutorialController.Instance.IsInTutorial || Player.Instance.IsHeroLogicUnlocked())
             values.HeroID = unchecked((ushort)hero.Id);
-        values.HeroSkillId = (ushort)SkillCardController.Instance
-            .GetHeroSkillDataByHeroId(hero.Id, GetBotHeroStarsFromAiStrength(strength)).ID;
+        values.HeroSkillId = (ushort)
+            SkillCardController.Instance.GetHeroSkillDataByHeroId(hero.Id, GetBotHeroStarsFromAiStrength(strength)).ID;
     }
 }

@@ -6,7 +6,15 @@ public sealed partial class UnitCreator
     private const int NoCard = -1;
 
     /// <summary>Bot armies for all clients; only the master client makes them. -1 and 0 leave the choice to the creator.</summary>
-    public void CreateBots(int count, Vector3 botSpawnPosition, int boids, int heroID, int skillId1, int skillId2, bool hasAIEnabled)
+    public void CreateBots(
+        int count,
+        Vector3 botSpawnPosition,
+        int boids,
+        int heroID,
+        int skillId1,
+        int skillId2,
+        bool hasAIEnabled
+    )
     {
         if (!Multiplayer.Client.IsMaster)
             return;
@@ -38,7 +46,15 @@ public sealed partial class UnitCreator
     {
         int players = Multiplayer.Client.Room?.Players.Count ?? Balancing.Instance.MaxPlayersPerRoomCount;
         if (SwarmSpawnController.Instance.Exists() && SwarmSpawnController.Instance.SpawnBots)
-            CreateBots(NetworkController.Instance.GetMaxPlayerInRoom() - players, Vector3.Zero, 0, 0, NoCard, NoCard, true);
+            CreateBots(
+                NetworkController.Instance.GetMaxPlayerInRoom() - players,
+                Vector3.Zero,
+                0,
+                0,
+                NoCard,
+                NoCard,
+                true
+            );
         SwarmsController.Instance.FrezzeSwarms(true);
     }
 
@@ -93,11 +109,12 @@ public sealed partial class UnitCreator
     {
         if (skillId1 != NoCard && skillId2 != NoCard)
             return [skillId1, skillId2];
-        return TutorialController.Instance.CurrentTutorialStep == 0 ? [] : SkillCardController.Instance.GetRandomBotsSkillsIds();
+        return TutorialController.Instance.CurrentTutorialStep == 0
+            ? []
+            : SkillCardController.Instance.GetRandomBotsSkillsIds();
     }
 
-    private static byte PickLevel(Vector2 range) =>
-        (byte)MathF.Round(RandomNumbers.Shared.Range(range.X, range.Y + 1));
+    private static byte PickLevel(Vector2 range) => (byte)MathF.Round(RandomNumbers.Shared.Range(range.X, range.Y + 1));
 
     private static void CreateForRoom(string template, UnitValues values) =>
         Multiplayer.CreateForRoom(template, Vector3.Zero, Quaternion.Identity, values.WriteBytes());

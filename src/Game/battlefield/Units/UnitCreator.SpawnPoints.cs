@@ -34,7 +34,8 @@ public sealed partial class UnitCreator
         return new Vector3(
             middle.X + (middle.X < 0 ? spawnOffset : -spawnOffset),
             0,
-            middle.Z + (middle.Z < 0 ? spawnOffset : -spawnOffset) / 5);
+            middle.Z + (middle.Z < 0 ? spawnOffset : -spawnOffset) / 5
+        );
     }
 
     public static int SortByName(SceneObject a, SceneObject b) => string.CompareOrdinal(a.Name, b.Name);
@@ -42,16 +43,18 @@ public sealed partial class UnitCreator
     private Vector3 FindLonelyPoint(List<SceneObject> spawnPoints, int start, List<SwarmGroupController> armies)
     {
         for (float distance = MinDistanceToSpawn; distance > 0; distance -= DistanceStep)
-            for (int i = start; i < spawnPoints.Count; i += 2)
-                if (armies.TrueForAll(army => Vector3.Distance(spawnPoints[i].Position, PlaceOf(army)) >= distance))
-                    return spawnPoints[i].Position;
+        for (int i = start; i < spawnPoints.Count; i += 2)
+            if (armies.TrueForAll(army => Vector3.Distance(spawnPoints[i].Position, PlaceOf(army)) >= distance))
+                return spawnPoints[i].Position;
         // an arena with a single point, or one with an army on each
         return spawnPoints[Math.Min(start, spawnPoints.Count - 1)].Position;
     }
 
     /// <summary>An army without a swarm on the island is where its last one fell.</summary>
     private static Vector3 PlaceOf(SwarmGroupController army) =>
-        army.GetSwarmCount() == 0 && army.GetSwarmPool() is [.., var last] ? last.GetSwarmPosition() : army.GetGroupCenter();
+        army.GetSwarmCount() == 0 && army.GetSwarmPool() is [.., var last]
+            ? last.GetSwarmPosition()
+            : army.GetGroupCenter();
 
     private static void Rotate(List<SceneObject> points, int places)
     {

@@ -23,7 +23,9 @@ public sealed partial class UnitCreator : Component
     {
         int actor = Multiplayer.Client.LocalPlayer.Actor;
         var hero = Player.Instance.CurrentNation.GetCurrentHero();
-        var place = TutorialController.Instance.IsMissionTutorialActive() ? Vector3.Zero : EvaluateSpawnPosition(actor, false);
+        var place = TutorialController.Instance.IsMissionTutorialActive()
+            ? Vector3.Zero
+            : EvaluateSpawnPosition(actor, false);
         var values = new UnitValues
         {
             OwnerID = actor,
@@ -64,13 +66,22 @@ public sealed partial class UnitCreator : Component
     /// <summary>A free soldier who waits for an army, for this client only.</summary>
     public void CreateFreeBoid(Vector3 position) => Templates.Create("FreeBoid", position, parent: Object);
 
-    public void CreateBombImpactZone(Vector3 position, int damage, float impactRadius, float timeTillArmed, int armyId)
-    {
-    }
+    public void CreateBombImpactZone(
+        Vector3 position,
+        int damage,
+        float impactRadius,
+        float timeTillArmed,
+        int armyId
+    ) { }
 
-    public void CreateEpicSplitEnergyBullet(Vector3 pos, Vector3 direction, int duration, float speed, int groupID, int damage)
-    {
-    }
+    public void CreateEpicSplitEnergyBullet(
+        Vector3 pos,
+        Vector3 direction,
+        int duration,
+        float speed,
+        int groupID,
+        int damage
+    ) { }
 
     protected override void Created() => Instance = this;
 

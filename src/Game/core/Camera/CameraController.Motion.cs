@@ -16,7 +16,12 @@ public sealed partial class CameraController
     protected override void LateFrame()
     {
         // an army without swarms is nowhere
-        if (followSwarm && FollowSwarmTarget.Exists() && CurrentFollowSwarmTarget.Exists() && CurrentFollowSwarmTarget.IsAlive())
+        if (
+            followSwarm
+            && FollowSwarmTarget.Exists()
+            && CurrentFollowSwarmTarget.Exists()
+            && CurrentFollowSwarmTarget.IsAlive()
+        )
             Follow(CurrentFollowSwarmTarget, FollowSwarmTarget);
         else if (followTerrorGoat && currentTerrorGoat.Exists())
             Follow(currentTerrorGoat);
@@ -46,14 +51,19 @@ public sealed partial class CameraController
             (Object.Position, velocity) = (target, Vector3.Zero);
         hasArmyCome = false;
         bool isStanding = army.IsSwarmAtTarget();
-        MoveTo(isStanding ? target : target + army.GetSwarmDirection() * Balancing.Instance.LookForwardToSwarmDirection);
+        MoveTo(
+            isStanding ? target : target + army.GetSwarmDirection() * Balancing.Instance.LookForwardToSwarmDirection
+        );
         cameraTargetSize = SizeFor(own, isStanding) * (GetIsTabletAspect() ? TabletZoom : 1);
     }
 
     private void Follow(TerrorGoat goat)
     {
         var place = goat.GetPosition();
-        MoveTo(new Vector3(place.X - 10, Height, place.Z - Behind) + goat.GetDirection() * Balancing.Instance.LookForwardToSwarmDirection);
+        MoveTo(
+            new Vector3(place.X - 10, Height, place.Z - Behind)
+                + goat.GetDirection() * Balancing.Instance.LookForwardToSwarmDirection
+        );
         cameraTargetSize = Balancing.Instance.DefaultZoom;
     }
 
@@ -67,7 +77,14 @@ public sealed partial class CameraController
     }
 
     private void MoveTo(Vector3 target) =>
-        Object.Position = Engine.Motion.Damp(Object.Position, target, ref velocity, Balancing.Instance.CameraInterpolationSpeed, Time.Delta);
+        Object.Position = Engine.Motion.Damp(
+            Object.Position,
+            target,
+            ref velocity,
+            Balancing.Instance.CameraInterpolationSpeed,
+            Time.Delta
+        );
 
-    private void Zoom() => currentCamera.Size = float.Lerp(currentCamera.Size, cameraTargetSize, Math.Clamp(Time.Delta, 0, 1));
+    private void Zoom() =>
+        currentCamera.Size = float.Lerp(currentCamera.Size, cameraTargetSize, Math.Clamp(Time.Delta, 0, 1));
 }

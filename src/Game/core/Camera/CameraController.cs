@@ -33,7 +33,8 @@ public sealed partial class CameraController : Component
     public SwarmGroupController? CurrentFollowSwarmTarget { get; private set; }
 
     /// <summary>A fallen player looks at the army of another one from farther off.</summary>
-    public void FollowSwarm(SwarmGroupController army, bool isEnemy) => FollowSwarm(army, isEnemy ? new Vector3(15, 30, 0) : Vector3.Zero);
+    public void FollowSwarm(SwarmGroupController army, bool isEnemy) =>
+        FollowSwarm(army, isEnemy ? new Vector3(15, 30, 0) : Vector3.Zero);
 
     public void FollowSwarm(SwarmGroupController army, Vector3 offset)
     {
@@ -66,7 +67,9 @@ public sealed partial class CameraController : Component
     public void ZoomToLastSwarm(Vector3 position, bool setTargetSizeForLastTutorialStep)
     {
         FollowSwarmTarget = CurrentFollowSwarmTarget = null;
-        cameraTargetSize = setTargetSizeForLastTutorialStep ? LastTutorialStepSize : Balancing.Instance.DefaultZoom * 0.5f;
+        cameraTargetSize = setTargetSizeForLastTutorialStep
+            ? LastTutorialStepSize
+            : Balancing.Instance.DefaultZoom * 0.5f;
         deathTargetPosition = new Vector3(position.X, DeathHeight, position.Z - Behind);
         deathMovement = true;
     }

@@ -3,7 +3,8 @@ namespace Marchwyn.Core;
 /// <summary>While the player's goat runs and the large picture goes with it, a small one shows the army that waits.</summary>
 public sealed class PictureInPictureCamera : Component
 {
-    private const float Height = 36, Behind = 20;
+    private const float Height = 36,
+        Behind = 20;
 
     /// <summary>Carries the second camera.</summary>
     public SceneObject CameraObject { get; set; }

@@ -49,7 +49,9 @@ public static partial class Helpers
     }
 
     public static string AddLeadingZero(int number, bool multiple) =>
-        number > 9 ? number.ToString(CultureInfo.InvariantCulture) : string.Create(CultureInfo.InvariantCulture, $"0{number}");
+        number > 9
+            ? number.ToString(CultureInfo.InvariantCulture)
+            : string.Create(CultureInfo.InvariantCulture, $"0{number}");
 
     public static string GetDurationAsString(int sec) => TimeSpan.FromSeconds(sec).ToString();
 
@@ -60,7 +62,12 @@ public static partial class Helpers
     {
         if (time < TimeSpan.Zero)
             time = TimeSpan.Zero;
-        return TimeString.AppendTwoDigits(time.Hours).Append(':').AppendTwoDigits(time.Minutes).Append(':').AppendTwoDigits(time.Seconds);
+        return TimeString
+            .AppendTwoDigits(time.Hours)
+            .Append(':')
+            .AppendTwoDigits(time.Minutes)
+            .Append(':')
+            .AppendTwoDigits(time.Seconds);
     }
 
     private static void AppendUnits(int first, string firstUnit, int second, string secondUnit, int size)
@@ -71,7 +78,13 @@ public static partial class Helpers
     }
 
     private static void AppendUnit(string number, string unit, int size) =>
-        TimeString.Append(number).Append("<size=").Append(size).Append('>').Append(GetLocalizedString(unit)).Append("</size>");
+        TimeString
+            .Append(number)
+            .Append("<size=")
+            .Append(size)
+            .Append('>')
+            .Append(GetLocalizedString(unit))
+            .Append("</size>");
 
     private static StringBuilder AppendTwoDigits(this StringBuilder text, int number)
     {

@@ -8,7 +8,10 @@ public static partial class Helpers
 
     private static Vector2 ScreenSize => World.Current.Input.ScreenSize;
 
-    public static string GetDeviceType() => OperatingSystem.IsAndroid() ? "android" : OperatingSystem.IsIOS() ? "ios" : "unknown";
+    public static string GetDeviceType() =>
+        OperatingSystem.IsAndroid() ? "android"
+        : OperatingSystem.IsIOS() ? "ios"
+        : "unknown";
 
     /// <summary>A shop's package has a number of its own; a desktop has only the version.</summary>
     public static string GetBundleVersionCode() => GetBundleVersion();
@@ -20,7 +23,8 @@ public static partial class Helpers
     public static bool IsTablet() => (ScreenSize / DotsPerInch).Length() >= TabletInches;
 
     /// <summary>The same place on a screen of 800 × 480, or of 800 × 600 where it is not wide.</summary>
-    public static Vector2 AdjustPositionToScreenScale(Vector2 position) => position / ScreenSize * new Vector2(800, IsWidescreen() ? 480 : 600);
+    public static Vector2 AdjustPositionToScreenScale(Vector2 position) =>
+        position / ScreenSize * new Vector2(800, IsWidescreen() ? 480 : 600);
 
     public static Layers InvertLayerMask(Layers layers) => new(~layers.Bits);
 
@@ -47,7 +51,12 @@ public static partial class Helpers
         WriteToDisk([content], filename, fileExtention, attachTimestamp);
 
     /// <summary>Writes lines into the player's folder.</summary>
-    public static void WriteToDisk(IReadOnlyList<string> content, string filename, string fileExtention, bool attachTimestamp)
+    public static void WriteToDisk(
+        IReadOnlyList<string> content,
+        string filename,
+        string fileExtention,
+        bool attachTimestamp
+    )
     {
         string time = attachTimestamp ? "_" + UnixTimestampFromDateTime(DateTime.Now) : "";
         string path = $"{Preferences.Folder}/{filename}{time}.{fileExtention.TrimStart('.')}";

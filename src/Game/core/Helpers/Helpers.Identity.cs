@@ -22,5 +22,6 @@ public static partial class Helpers
     public static string GetBundleVersion() => TrackedBundleVersion.Current.version;
 
     /// <summary>32 upper-case digits. Good for telling things apart, not for keeping secrets.</summary>
-    public static string CalculateMD5Hash(string text) => Convert.ToHexString(MD5.HashData(Encoding.ASCII.GetBytes(text)));
+    public static string CalculateMD5Hash(string text) =>
+        Convert.ToHexString(MD5.HashData(Encoding.ASCII.GetBytes(text)));
 }

@@ -7,8 +7,16 @@ public static partial class Helpers
     /// For parallel lines all three are no numbers.
     /// </summary>
     public static void FindIntersection(
-        Vector2 p1, Vector2 p2, Vector2 p3, Vector2 p4,
-        out bool linesIntersect, out bool segmentsIntersect, out Vector2 intersection, out Vector2 closeP1, out Vector2 closeP2)
+        Vector2 p1,
+        Vector2 p2,
+        Vector2 p3,
+        Vector2 p4,
+        out bool linesIntersect,
+        out bool segmentsIntersect,
+        out Vector2 intersection,
+        out Vector2 closeP1,
+        out Vector2 closeP2
+    )
     {
         var first = p2 - p1;
         var second = p4 - p3;

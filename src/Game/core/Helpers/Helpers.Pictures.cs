@@ -14,12 +14,15 @@ public static partial class Helpers
     private static Sprite? socialDefaultAvatar;
     private static Sprite? socialLoginAvatar;
 
-    public static Sprite? GetDefaultAvatar() => defaultAvatar ??= World.Current.Sprites.Find("Avatars/iconAvatarDefault");
+    public static Sprite? GetDefaultAvatar() =>
+        defaultAvatar ??= World.Current.Sprites.Find("Avatars/iconAvatarDefault");
 
     /// <summary>For a player without a picture.</summary>
-    public static Sprite? GetSocialDefaultAvatar() => socialDefaultAvatar ??= World.Current.Sprites.Find("Avatars/socialAvatarDefault");
+    public static Sprite? GetSocialDefaultAvatar() =>
+        socialDefaultAvatar ??= World.Current.Sprites.Find("Avatars/socialAvatarDefault");
 
-    public static Sprite? GetSocialLoginAvatar() => socialLoginAvatar ??= World.Current.Sprites.Find("Avatars/socialLogin");
+    public static Sprite? GetSocialLoginAvatar() =>
+        socialLoginAvatar ??= World.Current.Sprites.Find("Avatars/socialLogin");
 
     /// <summary>Shows the picture of this address, or the game's own one of this name.</summary>
     public static IEnumerator<Wait> LoadImage(Image image, string? url)
@@ -28,11 +31,17 @@ public static partial class Helpers
         return LoadPicture("Avatars", url, 1000, picture => image.Sprite = picture ?? GetSocialDefaultAvatar());
     }
 
-    public static IEnumerator<Wait> LoadImage(SpriteRenderer spriteRenderer, Vector3 scale, string? url) => LoadPicture("Bots", url, 100, picture =>
-    {
-        spriteRenderer.Sprite = picture ?? GetDefaultAvatar();
-        spriteRenderer.Object.LocalScale = scale;
-    });
+    public static IEnumerator<Wait> LoadImage(SpriteRenderer spriteRenderer, Vector3 scale, string? url) =>
+        LoadPicture(
+            "Bots",
+            url,
+            100,
+            picture =>
+            {
+                spriteRenderer.Sprite = picture ?? GetDefaultAvatar();
+                spriteRenderer.Object.LocalScale = scale;
+            }
+        );
 
     /// <summary>The name under which a downloaded picture is kept: the same in every run.</summary>
     public static string GetUrlHash(string url) => TextHash.Of(url).ToString("X8");
@@ -60,7 +69,8 @@ public static partial class Helpers
             var request = WebRequest.Get(url);
             (request.BytesAllowed, request.SecondsAllowed) = (LargestPicture, PictureSeconds);
             yield return Wait.For(request.Send());
-            picture = request.HasSucceeded && request.Bytes.Length > leastBytes ? Photo.Read(name, request.Bytes) : null;
+            picture =
+                request.HasSucceeded && request.Bytes.Length > leastBytes ? Photo.Read(name, request.Bytes) : null;
             if (picture is not null && file is not null)
                 Keep(file, request.Bytes);
         }
@@ -69,13 +79,16 @@ public static partial class Helpers
         show(picture);
     }
 
-    private static bool IsWebAddress(string url) => Uri.TryCreate(url, UriKind.Absolute, out var address) && address.Scheme is "http" or "https";
+    private static bool IsWebAddress(string url) =>
+        Uri.TryCreate(url, UriKind.Absolute, out var address) && address.Scheme is "http" or "https";
 
     private static byte[]? ReadFresh(string? file)
     {
         try
         {
-            return file is not null && File.GetLastWriteTimeUtc(file).AddDays(FreshDays) > DateTime.UtcNow ? File.ReadAllBytes(file) : null;
+            return file is not null && File.GetLastWriteTimeUtc(file).AddDays(FreshDays) > DateTime.UtcNow
+                ? File.ReadAllBytes(file)
+                : null;
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {

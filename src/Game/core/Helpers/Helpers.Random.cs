@@ -36,7 +36,10 @@ public static partial class Helpers
     }
 
     /// <summary>One member's index, drawn by percentages; -1 when these don't fit.</summary>
-    public static int PickRandomMemberIndexWithProbability<T>(IReadOnlyList<T> members, IReadOnlyList<int> probabilities)
+    public static int PickRandomMemberIndexWithProbability<T>(
+        IReadOnlyList<T> members,
+        IReadOnlyList<int> probabilities
+    )
     {
         if (members.Count != probabilities.Count)
         {

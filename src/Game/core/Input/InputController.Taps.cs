@@ -19,7 +19,10 @@ public sealed partial class InputController
         isDelayActive = true;
         DeleteEffects();
         var army = SwarmGroupController.Instance.OrNull();
-        if (army?.GetCurrentSwarmState() == SwarmState.Teleport && (hit.Object.Layer == Obstacle || hit.Object.Layer == WholeSwarm))
+        if (
+            army?.GetCurrentSwarmState() == SwarmState.Teleport
+            && (hit.Object.Layer == Obstacle || hit.Object.Layer == WholeSwarm)
+        )
         {
             DebugController.Log("Tap is not allowed");
             isDelayActive = false;

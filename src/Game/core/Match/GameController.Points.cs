@@ -6,7 +6,10 @@ public sealed partial class GameController
     private const string PointsKey = "LeaguePointsToAddToUser";
     private const string UnbookedKey = "UnbookedLeaguePoints";
 
-    public delegate void OnGamePointsChangedHandler(uint points, LeaderboardController.PointIncreaseSource pointIncreaseSource);
+    public delegate void OnGamePointsChangedHandler(
+        uint points,
+        LeaderboardController.PointIncreaseSource pointIncreaseSource
+    );
 
     public static event OnGamePointsChangedHandler? OnGamePointsChanged;
 
@@ -78,7 +81,10 @@ public sealed partial class GameController
         UnbookedLeaguePoints = 0;
     }
 
-    private void HandleOnLiveMissionFinished(string winnerName, int winnerID) => LeaguePointsToAddToUser += (uint)(winnerID == LocalActor
-        ? Balancing.Instance.LeaguePointsForMatchWin
-        : Balancing.Instance.LeaguePointsForMatchParticipation);
+    private void HandleOnLiveMissionFinished(string winnerName, int winnerID) =>
+        LeaguePointsToAddToUser += (uint)(
+            winnerID == LocalActor
+                ? Balancing.Instance.LeaguePointsForMatchWin
+                : Balancing.Instance.LeaguePointsForMatchParticipation
+        );
 }

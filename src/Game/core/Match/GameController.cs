@@ -68,11 +68,20 @@ public sealed partial class GameController : Component
 
     private void HandleOnRoundFinished(RoomPlayer playerWhoWon) => GameCanceled = false;
 
-    private void HandleOnLevelUp(int level) => HasLevelUp |= MainUIController.Instance.CurrentGameScreen == GameScreen.Battle;
+    private void HandleOnLevelUp(int level) =>
+        HasLevelUp |= MainUIController.Instance.CurrentGameScreen == GameScreen.Battle;
 
-    private void HandleOnObjectSuccessfulConquered(int conquererId, ConquerObject.Type objectType, Vector3 origin, int objectId)
+    private void HandleOnObjectSuccessfulConquered(
+        int conquererId,
+        ConquerObject.Type objectType,
+        Vector3 origin,
+        int objectId
+    )
     {
-        if (conquererId != LocalActor || GameState.Instance.CurrentPlayMode is not (GameState.PlayMode.Battle or GameState.PlayMode.Endless))
+        if (
+            conquererId != LocalActor
+            || GameState.Instance.CurrentPlayMode is not (GameState.PlayMode.Battle or GameState.PlayMode.Endless)
+        )
             return;
         switch (objectType)
         {

@@ -11,29 +11,62 @@ public sealed partial class LeaderboardController
     public static event OnPlayerPointsChangedHandler? OnPlayerPointsChanged;
 
     /// <summary>Tells all players what one of them has now.</summary>
-    public void AddScoreToPlayer(int swarmGroupId, string playerID, int score, int kill, int death, byte status, PointIncreaseSource source)
+    public void AddScoreToPlayer(
+        int swarmGroupId,
+        string playerID,
+        int score,
+        int kill,
+        int death,
+        byte status,
+        PointIncreaseSource source
+    )
     {
         // only some scores are points: a mission's are told as they are
-        uint points = (uint)(source == PointIncreaseSource.LiveMission ? score : MathF.Round(score * Balancing.Instance.ScoreToPointsFactor));
+        uint points = (uint)(
+            source == PointIncreaseSource.LiveMission
+                ? score
+                : MathF.Round(score * Balancing.Instance.ScoreToPointsFactor)
+        );
         if (points == 0 && kill == 0 && death == 0)
             return;
         var old = leaderboard.LastOrDefault(row => row.Key.UserId == playerID).Value ?? new PlayerScore();
-        Object.Need<NetworkView>().Call(
-            nameof(OnPlayerScore), CallTarget.All, swarmGroupId, TextHash.Of(playerID),
-            Helpers.ConvertUintToInt(Helpers.ClampToUint(old.Score, points)),
-            Helpers.ConvertUintToInt(Helpers.ClampToUint(old.Kills, (uint)kill)),
-            Helpers.ConvertUintToInt(Helpers.ClampToUint(old.Deaths, (uint)death)),
-            status, (byte)source);
+        Object
+            .Need<NetworkView>()
+            .Call(
+                nameof(OnPlayerScore),
+                CallTarget.All,
+                swarmGroupId,
+                TextHash.Of(playerID),
+                Helpers.ConvertUintToInt(Helpers.ClampToUint(old.Score, points)),
+                Helpers.ConvertUintToInt(Helpers.ClampToUint(old.Kills, (uint)kill)),
+                Helpers.ConvertUintToInt(Helpers.ClampToUint(old.Deaths, (uint)death)),
+                status,
+                (byte)source
+            );
     }
 
     /// <summary>Bots get no points.</summary>
-    public void AddScoreToBot(int swarmGroupId, string botName, int botScore, int kill, int death, byte status, PointIncreaseSource source)
-    {
-    }
+    public void AddScoreToBot(
+        int swarmGroupId,
+        string botName,
+        int botScore,
+        int kill,
+        int death,
+        byte status,
+        PointIncreaseSource source
+    ) { }
 
     /// <summary>Takes a player's new totals. The user's id comes as a hash.</summary>
     [RemoteCall]
-    public void OnPlayerScore(int swarmGroupId, int playerId, int score, int kills, int deaths, byte status, byte source)
+    public void OnPlayerScore(
+        int swarmGroupId,
+        int playerId,
+        int score,
+        int kills,
+        int deaths,
+        byte status,
+        byte source
+    )
     {
         if (!Enum.IsDefined((PointIncreaseSource)source))
             return;
@@ -53,7 +86,8 @@ public sealed partial class LeaderboardController
             {
                 DebugController.LogWarning(
                     $"!!!! New score is less than current game points! - source: {(PointIncreaseSource)source} new score: {reported.Score}"
-                    + $" current score: {GameController.Instance.LeaguePointsToAddToUser}");
+                        + $" current score: {GameController.Instance.LeaguePointsToAddToUser}"
+                );
                 return;
             }
             if (player.IsLocal)
@@ -66,7 +100,9 @@ public sealed partial class LeaderboardController
     public void SendPlayerQuitGameRpc()
     {
         if (Multiplayer.Client.IsInRoom)
-            Object.Need<NetworkView>().Call(nameof(OnPlayerQuitGame), CallTarget.Others, Multiplayer.Client.LocalPlayer.Actor);
+            Object
+                .Need<NetworkView>()
+                .Call(nameof(OnPlayerQuitGame), CallTarget.Others, Multiplayer.Client.LocalPlayer.Actor);
     }
 
     [RemoteCall]

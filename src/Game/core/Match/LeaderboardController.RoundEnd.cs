@@ -15,7 +15,10 @@ public sealed partial class LeaderboardController
     /// <summary>The round's time has run out: who leads has won; of equals, the last.</summary>
     public void TimeIsUp()
     {
-        if (NetworkController.Instance.IsConnectionLost || GameState.Instance.CurrentPlayMode == GameState.PlayMode.Endless)
+        if (
+            NetworkController.Instance.IsConnectionLost
+            || GameState.Instance.CurrentPlayMode == GameState.PlayMode.Endless
+        )
             return;
         var client = Multiplayer.Client;
         var (winner, best) = (client.LocalPlayer, 0u);

@@ -77,9 +77,11 @@ public sealed partial class OptionController
             Preferences.Set(key, seconds);
     }
 
-    private static DateTime GetTime(string key) => Preferences.GetInt(key) is >= 1 and var seconds
-        ? Helpers.TimeFromUnixTimestamp(seconds)
-        : TimeController.GetServerOrLocalUtcTime();
+    private static DateTime GetTime(string key) =>
+        Preferences.GetInt(key) is >= 1 and var seconds
+            ? Helpers.TimeFromUnixTimestamp(seconds)
+            : TimeController.GetServerOrLocalUtcTime();
 
-    private static void SetTime(string key, DateTime time) => Preferences.Set(key, Helpers.UnixTimestampFromDateTime(time));
+    private static void SetTime(string key, DateTime time) =>
+        Preferences.Set(key, Helpers.UnixTimestampFromDateTime(time));
 }

@@ -13,14 +13,10 @@ public sealed class WeightedRandom<T>
     private readonly List<T> weightDistribution = [];
     private RandomNumbers random = new(RandomNumbers.Shared.Range(int.MinValue, int.MaxValue));
 
-    public WeightedRandom()
-    {
-    }
+    public WeightedRandom() { }
 
     public WeightedRandom(IReadOnlyCollection<WeightedRandomItem<T>> items)
-        : this(items, DefaultDistributionSize)
-    {
-    }
+        : this(items, DefaultDistributionSize) { }
 
     public WeightedRandom(IReadOnlyCollection<WeightedRandomItem<T>> items, int distributionSize)
     {
@@ -32,7 +28,8 @@ public sealed class WeightedRandom<T>
             weightDistribution.AddRange(Enumerable.Repeat(item.Identifier, Math.Max(0, item.Weight)));
         if (weightDistribution.Count != DistributionSize)
             throw new InvalidOperationException(
-                $"The weight distribution list should only have a size of {DistributionSize} items.  It currently contains {weightDistribution.Count}");
+                $"The weight distribution list should only have a size of {DistributionSize} items.  It currently contains {weightDistribution.Count}"
+            );
     }
 
     public int DistributionSize { get; set; } = DefaultDistributionSize;
@@ -53,9 +50,15 @@ public sealed class WeightedRandom<T>
     private void Check(IReadOnlyCollection<WeightedRandomItem<T>> items)
     {
         if (items is null)
-            throw new ArgumentNullException(nameof(items), "The array of WeightedRandomItem<TIdentifer> items cannot be null");
+            throw new ArgumentNullException(
+                nameof(items),
+                "The array of WeightedRandomItem<TIdentifer> items cannot be null"
+            );
         if (items.Count == 0)
-            throw new ArgumentException("The array of WeightedRandomItem<TIdentifer> items cannot be empty", nameof(items));
+            throw new ArgumentException(
+                "The array of WeightedRandomItem<TIdentifer> items cannot be empty",
+                nameof(items)
+            );
 
         var seen = new HashSet<T>();
         foreach (var item in items)
@@ -67,6 +70,7 @@ public sealed class WeightedRandom<T>
         int sum = items.Sum(static item => item.Weight);
         if (sum != DistributionSize)
             throw new InvalidOperationException(
-                $"The weights of each item must add up to {DistributionSize}.  They currently add up to {sum}");
+                $"The weights of each item must add up to {DistributionSize}.  They currently add up to {sum}"
+            );
     }
 }

@@ -2,9 +2,7 @@ namespace Marchwyn.Core;
 
 public sealed class WeightedRandomItem<T>
 {
-    public WeightedRandomItem()
-    {
-    }
+    public WeightedRandomItem() { }
 
     public WeightedRandomItem(T identifier, int weight)
     {

@@ -50,7 +50,9 @@ public sealed partial class AppStartController : Component
     /// <summary>What a push message promised comes before everything that could cover it.</summary>
     private static IEnumerator<Wait> HandleNotification()
     {
-        yield return PushNotificationController.Instance.StartRoutine(PushNotificationController.Instance.HandleStartViaNotification());
+        yield return PushNotificationController.Instance.StartRoutine(
+            PushNotificationController.Instance.HandleStartViaNotification()
+        );
         yield return Wait.Seconds(1);
         yield return Wait.Until(static () => !UIFeedbackController.Instance.IsAnyFeedbackScreenOpen(), PollSeconds);
     }

@@ -10,6 +10,8 @@ public sealed class GrapScreenshot : Component
     protected override void Frame()
     {
         if (IsRecord && Preferences.Folder is { } folder)
-            World.Current.Screen?.Save(Path.Combine(folder, $"screenshot_{ssn++}_{RandomNumbers.Shared.Range(0, 1024)}.png"));
+            World.Current.Screen?.Save(
+                Path.Combine(folder, $"screenshot_{ssn++}_{RandomNumbers.Shared.Range(0, 1024)}.png")
+            );
     }
 }

@@ -35,7 +35,8 @@ public sealed partial class TimeController
         return (uint)Math.Max(0, GetMaxRoundTimeInSeconds() - (long)elapsed);
     }
 
-    public uint GetMaxRoundTimeInSeconds() => Balancing.Instance.Exists() ? Balancing.Instance.RoundTimeInSeconds : UsualRoundTime;
+    public uint GetMaxRoundTimeInSeconds() =>
+        Balancing.Instance.Exists() ? Balancing.Instance.RoundTimeInSeconds : UsualRoundTime;
 
     private IEnumerator<Wait> RunBattleTimer()
     {
@@ -69,8 +70,11 @@ public sealed partial class TimeController
         isBattleTimeRunning = false;
         IsGameRunning = false;
         OnTimeIsRunning?.Invoke(false);
-        if (TutorialController.Instance.Exists() && TutorialController.Instance.CurrentTutorialStep >= FirstStepWithRounds
-            && LeaderboardController.Instance.Exists())
+        if (
+            TutorialController.Instance.Exists()
+            && TutorialController.Instance.CurrentTutorialStep >= FirstStepWithRounds
+            && LeaderboardController.Instance.Exists()
+        )
             LeaderboardController.Instance.TimeIsUp();
     }
 }

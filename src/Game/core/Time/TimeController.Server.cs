@@ -22,7 +22,9 @@ public sealed partial class TimeController
 
     /// <summary>The server's time, or this device's while the server's isn't known.</summary>
     public static DateTime GetServerOrLocalUtcTime() =>
-        !DebugController.Verbose && Instance.Exists() && Instance.ServerTimeIsAvailable ? Instance.CurrentServerUTCTime : DateTime.UtcNow;
+        !DebugController.Verbose && Instance.Exists() && Instance.ServerTimeIsAvailable
+            ? Instance.CurrentServerUTCTime
+            : DateTime.UtcNow;
 
     /// <summary>Asks the server for its time anew.</summary>
     public void UpdateServerTime()
@@ -37,8 +39,15 @@ public sealed partial class TimeController
     internal static DateTime? ParseDate(string? header)
     {
         string first = string.Join(',', (header ?? "").Split(',').Take(2));
-        return DateTime.TryParseExact(first, DateFormat, CultureInfo.InvariantCulture,
-            DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal, out var time) ? time : null;
+        return DateTime.TryParseExact(
+            first,
+            DateFormat,
+            CultureInfo.InvariantCulture,
+            DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal,
+            out var time
+        )
+            ? time
+            : null;
     }
 
     protected override void AppPaused(bool paused)

@@ -40,9 +40,7 @@ public sealed partial class TimeController : Component
     }
 
     /// <summary>The master's sums, for who joins late. Everybody counts on his own, so they change nothing.</summary>
-    public void UpdateCurrentPlaytimes(float accPlaytimeHumans, float accPlaytimeBots, float playtime)
-    {
-    }
+    public void UpdateCurrentPlaytimes(float accPlaytimeHumans, float accPlaytimeBots, float playtime) { }
 
     protected override void Created()
     {

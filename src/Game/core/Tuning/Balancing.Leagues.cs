@@ -14,9 +14,16 @@ public sealed partial class Balancing
     public int LeaguePointsForMatchParticipation { get; set; } = 10;
 
     public int LeagueInviteCardCheckingLockedInMinutes { get; set; } = 60;
-    public List<Reward> LeagueInviteRewards { get; set; } = [
-        new(RewardType.Gold, 100, ""), new(RewardType.Gold, 500, ""), new(RewardType.Gold, 750, ""), new(RewardType.Gold, 1000, ""),
-        new(RewardType.Rubies, 1, ""), new(RewardType.Rubies, 5, ""), new(RewardType.Rubies, 10, ""), new(RewardType.Rubies, 15, ""),
+    public List<Reward> LeagueInviteRewards { get; set; } =
+    [
+        new(RewardType.Gold, 100, ""),
+        new(RewardType.Gold, 500, ""),
+        new(RewardType.Gold, 750, ""),
+        new(RewardType.Gold, 1000, ""),
+        new(RewardType.Rubies, 1, ""),
+        new(RewardType.Rubies, 5, ""),
+        new(RewardType.Rubies, 10, ""),
+        new(RewardType.Rubies, 15, ""),
     ];
 
     // a contest of one statistic, between two Unix times

@@ -11,7 +11,8 @@ public sealed partial class Balancing
     public int MaxPlayerLevel { get; set; } = 50;
 
     /// <summary>Experience that a level takes.</summary>
-    public Curve PlayerLevelXpCurve { get; set; } = Curve.Smooth((1, 100), (2, 150), (5, 400), (10, 1000), (20, 3000), (35, 8000), (50, 20000));
+    public Curve PlayerLevelXpCurve { get; set; } =
+        Curve.Smooth((1, 100), (2, 150), (5, 400), (10, 1000), (20, 3000), (35, 8000), (50, 20000));
 
     // experience for what is done with a skill card, for each of its stars
     public int XpForSkillUsageMultipliedWithStars { get; set; } = 10;

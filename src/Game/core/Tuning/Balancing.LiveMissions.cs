@@ -14,19 +14,25 @@ public sealed partial class Balancing
     /// <summary>Armies that the scanner shows.</summary>
     public int LiveMissionLastManStandingScannerGroupCount { get; set; } = 4;
 
-    public List<LiveMissionSkillLock> LiveMissionSkillLocks { get; set; } = [
+    public List<LiveMissionSkillLock> LiveMissionSkillLocks { get; set; } =
+    [
         new()
         {
             Mission = LiveMissionType.ArrowFestival,
             LockedSkills =
             [
-                ActiveSkillType.WildStrike, ActiveSkillType.LightningStrike, ActiveSkillType.ProtectiveShield,
-                ActiveSkillType.PoisonCloud, ActiveSkillType.Teleporter, ActiveSkillType.TerrorGoat,
+                ActiveSkillType.WildStrike,
+                ActiveSkillType.LightningStrike,
+                ActiveSkillType.ProtectiveShield,
+                ActiveSkillType.PoisonCloud,
+                ActiveSkillType.Teleporter,
+                ActiveSkillType.TerrorGoat,
             ],
         },
     ];
 
-    public List<LiveMissionPowerUpLock> LiveMissionPowerUpLocks { get; set; } = [
+    public List<LiveMissionPowerUpLock> LiveMissionPowerUpLocks { get; set; } =
+    [
         new()
         {
             Mission = LiveMissionType.ArrowFestival,

@@ -10,9 +10,18 @@ public sealed partial class Balancing
     // these are asked for any level, so a shorter list would end a match
     private static readonly string[] ListsByLevel =
     [
-        nameof(MaxCollectableBoids), nameof(VisibleStartBoids), nameof(MaxAdditionalVisibleBoids), nameof(SwarmRadius),
-        nameof(SwarmDamage0), nameof(SwarmSpeedDependingOnSwarmStrength), nameof(MaxDistanceFromCenter), nameof(StandingZoomOut),
-        nameof(TreeCountForSpeedDecreaseSwarmStrength), nameof(ForestSpeedDecrease), nameof(SplitSpeedUp), nameof(SplitTime),
+        nameof(MaxCollectableBoids),
+        nameof(VisibleStartBoids),
+        nameof(MaxAdditionalVisibleBoids),
+        nameof(SwarmRadius),
+        nameof(SwarmDamage0),
+        nameof(SwarmSpeedDependingOnSwarmStrength),
+        nameof(MaxDistanceFromCenter),
+        nameof(StandingZoomOut),
+        nameof(TreeCountForSpeedDecreaseSwarmStrength),
+        nameof(ForestSpeedDecrease),
+        nameof(SplitSpeedUp),
+        nameof(SplitTime),
     ];
 
     public string BalancingFileName { get; set; } = "balancing";

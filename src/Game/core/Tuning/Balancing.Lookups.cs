@@ -5,7 +5,8 @@ public sealed partial class Balancing
     public float GetSwarmDamage(int level) => SwarmDamage0[level];
 
     /// <summary>Rubies for a rank that counts from 1.</summary>
-    public int GetLeagueRankReward(int rank) => rank >= 1 && rank <= LeagueRankRewards.Count ? LeagueRankRewards[rank - 1] : 0;
+    public int GetLeagueRankReward(int rank) =>
+        rank >= 1 && rank <= LeagueRankRewards.Count ? LeagueRankRewards[rank - 1] : 0;
 
     /// <summary>Seconds that a timer of this price runs, in whole minutes.</summary>
     public int CalcTimeOnPrice(float goldPrice)

@@ -15,7 +15,8 @@ public sealed partial class Balancing
     public int SkillHealthGainPerKill { get; set; } = 40;
 
     /// <summary>Worn, used and fresh.</summary>
-    public Color[] SkillHealthTextColor { get; set; } = [new(1, 18 / 255f, 18 / 255f), new(1, 194 / 255f, 0), new(107 / 255f, 226 / 255f, 0)];
+    public Color[] SkillHealthTextColor { get; set; } =
+    [new(1, 18 / 255f, 18 / 255f), new(1, 194 / 255f, 0), new(107 / 255f, 226 / 255f, 0)];
 
     // a whole repair, by stars
     public Reward SkillCard1StarRepairCosts { get; set; } = new(RewardType.Gold, 100, "");

@@ -15,6 +15,7 @@ public sealed partial class Balancing : Component
     public static bool IsBalancingLoaded { get; private set; }
 
     public int GoldToGlobesExchangePrice() => goldToGlobesExchangePrice;
+
     public int RubiesToGlobesExchangePrice() => rubiesToGlobesExchangePrice;
 
     protected override void Created()

@@ -33,9 +33,7 @@ public sealed partial class LiveMissionController : Component
 
     public void StopLiveMission() => CurrentLiveMission = new LiveMission();
 
-    public void StartLiveMissionResultsTracking()
-    {
-    }
+    public void StartLiveMissionResultsTracking() { }
 
     protected override void Created() => Instance = this;
 }

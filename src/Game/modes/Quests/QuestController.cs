@@ -5,9 +5,7 @@ public sealed partial class QuestController : Component
     public static QuestController Instance { get; private set; }
 
     /// <summary>Tells all open quests what happened.</summary>
-    public void CheckQuests(QuestType questType, QuestTargetType questTargetType, int value)
-    {
-    }
+    public void CheckQuests(QuestType questType, QuestTargetType questTargetType, int value) { }
 
     protected override void Created() => Instance = this;
 }

@@ -19,20 +19,41 @@ public sealed partial class NetworkSwarmGroup
         view.Call(nameof(RequestPowerUpUsed), CallTarget.All, powerUpType);
 
     public void SendEmojiReaction(Vector3 position, int emojiId, int swarmGroupId, bool isInViewportEmoji) =>
-        view.Call(nameof(RequestEmojiReaction), CallTarget.All,
-            Multiplayer.Client.LocalPlayer.Actor, Helpers.Vector3ToVector2(position), emojiId, swarmGroupId, isInViewportEmoji);
+        view.Call(
+            nameof(RequestEmojiReaction),
+            CallTarget.All,
+            Multiplayer.Client.LocalPlayer.Actor,
+            Helpers.Vector3ToVector2(position),
+            emojiId,
+            swarmGroupId,
+            isInViewportEmoji
+        );
 
     [RemoteCall(From = Sender.Owner)]
-    private void RequestOnMoveToPoint(Vector2 target) => swarmGroupController.RequestOnMoveToPoint(Helpers.Vector2ToVector3(target));
+    private void RequestOnMoveToPoint(Vector2 target) =>
+        swarmGroupController.RequestOnMoveToPoint(Helpers.Vector2ToVector3(target));
 
     [RemoteCall(From = Sender.Owner)]
     private void RequestOnStoppGroupMovement(Vector2 tapPoint) =>
         swarmGroupController.RequestOnStoppGroupMovement(Helpers.Vector2ToVector3(tapPoint));
 
     [RemoteCall(From = Sender.Owner)]
-    private void RequestPowerUpUsed(PowerUp.PowerUpType powerUpType) => swarmGroupController.RequestPowerUpUsed(powerUpType);
+    private void RequestPowerUpUsed(PowerUp.PowerUpType powerUpType) =>
+        swarmGroupController.RequestPowerUpUsed(powerUpType);
 
     [RemoteCall(From = Sender.Owner)]
-    private void RequestEmojiReaction(int actorId, Vector2 position, int emojiId, int swarmGroupId, bool isInViewportEmoji) =>
-        swarmGroupController.RequestEmojiReaction(actorId, Helpers.Vector2ToVector3(position), emojiId, swarmGroupId, isInViewportEmoji);
+    private void RequestEmojiReaction(
+        int actorId,
+        Vector2 position,
+        int emojiId,
+        int swarmGroupId,
+        bool isInViewportEmoji
+    ) =>
+        swarmGroupController.RequestEmojiReaction(
+            actorId,
+            Helpers.Vector2ToVector3(position),
+            emojiId,
+            swarmGroupId,
+            isInViewportEmoji
+        );
 }

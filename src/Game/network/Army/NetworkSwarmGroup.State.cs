@@ -15,7 +15,8 @@ public sealed partial class NetworkSwarmGroup
         view.Call(nameof(OnInitGroupUpdate), CallTarget.Others, groupPackage, targetId);
 
     /// <summary>Asks the master for the army's state.</summary>
-    public void SendRequestOnGroupInit(int actorId) => view.Call(nameof(OnRequestInitGroupUpdate), CallTarget.Master, actorId);
+    public void SendRequestOnGroupInit(int actorId) =>
+        view.Call(nameof(OnRequestInitGroupUpdate), CallTarget.Master, actorId);
 
     public void SendGroupUpdate(byte[] groupPackage, RequestType requestType)
     {
@@ -34,7 +35,8 @@ public sealed partial class NetworkSwarmGroup
     }
 
     [RemoteCall]
-    private void OnRequestInitGroupUpdate(int actorId) => swarmGroupController.RequestOnGroupUpdateForNewPlayer(actorId);
+    private void OnRequestInitGroupUpdate(int actorId) =>
+        swarmGroupController.RequestOnGroupUpdateForNewPlayer(actorId);
 
     [RemoteCall(From = Sender.Master)]
     private void OnGroupUpdate(byte[] payload)
@@ -60,7 +62,8 @@ public sealed partial class NetworkSwarmGroup
     }
 
     // the shared clock wraps after 25 days, so the difference tells what is later
-    private static bool IsLater(double time, double? than) => than is not { } last || unchecked(ToTicks(time) - ToTicks(last)) > 0;
+    private static bool IsLater(double time, double? than) =>
+        than is not { } last || unchecked(ToTicks(time) - ToTicks(last)) > 0;
 
     private static int ToTicks(double time) => unchecked((int)(long)Math.Round(time / ClockTick));
 }

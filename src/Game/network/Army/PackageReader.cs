@@ -12,9 +12,13 @@ internal ref struct PackageReader(ReadOnlySpan<byte> payload)
     public bool IsComplete { get; private set; } = true;
 
     public byte ReadByte() => Take(1)[0];
+
     public bool ReadBool() => ReadByte() != 0;
+
     public ushort ReadUShort() => BinaryPrimitives.ReadUInt16LittleEndian(Take(2));
+
     public int ReadInt() => BinaryPrimitives.ReadInt32LittleEndian(Take(4));
+
     public double ReadDouble() => BinaryPrimitives.ReadDoubleLittleEndian(Take(8));
 
     /// <summary>A number of soldiers, never more than a swarm can have.</summary>

@@ -11,10 +11,15 @@ internal sealed class PackageWriter(int capacity)
     private int length;
 
     public void Write(byte value) => Take(1)[0] = value;
+
     public void Write(bool value) => Write(value ? (byte)1 : (byte)0);
+
     public void Write(ushort value) => BinaryPrimitives.WriteUInt16LittleEndian(Take(2), value);
+
     public void Write(int value) => BinaryPrimitives.WriteInt32LittleEndian(Take(4), value);
+
     public void Write(float value) => BinaryPrimitives.WriteSingleLittleEndian(Take(4), value);
+
     public void Write(double value) => BinaryPrimitives.WriteDoubleLittleEndian(Take(8), value);
 
     public void Write(Vector2 value)

@@ -18,12 +18,13 @@ public sealed class SwarmPackage
         writer.Write(ShieldStateByte);
     }
 
-    internal static SwarmPackage ReadBytes(ref PackageReader reader) => new()
-    {
-        SwarmID = reader.ReadInt(),
-        BoidCount = reader.ReadBoidCount(),
-        SwarmAtTarget = reader.ReadBool(),
-        SubSwarmState = reader.ReadEnum(SwarmController.SubSwarmState.Normal),
-        ShieldStateByte = reader.ReadByte(),
-    };
+    internal static SwarmPackage ReadBytes(ref PackageReader reader) =>
+        new()
+        {
+            SwarmID = reader.ReadInt(),
+            BoidCount = reader.ReadBoidCount(),
+            SwarmAtTarget = reader.ReadBool(),
+            SubSwarmState = reader.ReadEnum(SwarmController.SubSwarmState.Normal),
+            ShieldStateByte = reader.ReadByte(),
+        };
 }

@@ -26,7 +26,8 @@ public sealed partial class NetworkController
         }
     }
 
-    private static bool IsTutorialMatch => TutorialController.Instance.IsInTutorial || TutorialController.Instance.IsMissionTutorialActive();
+    private static bool IsTutorialMatch =>
+        TutorialController.Instance.IsInTutorial || TutorialController.Instance.IsMissionTutorialActive();
 
     private static int PreferedRegion => OptionController.Instance.PreferedRegion;
 

@@ -58,7 +58,9 @@ public sealed partial class NetworkController
     private static int? GetOtherRegion(string joinRoomCode)
     {
         int region = RoomCode.RegionOf(joinRoomCode);
-        return region is Region.Best or > LastRegionToSwitchTo || region == Client.RegionCode || Client.IsOffline ? null : region;
+        return region is Region.Best or > LastRegionToSwitchTo || region == Client.RegionCode || Client.IsOffline
+            ? null
+            : region;
     }
 
     private static bool IsReadyIn(int? region) => Client.IsReady && (region is null || Client.RegionCode == region);

@@ -79,7 +79,9 @@ public sealed partial class NetworkController
         LogoAnimationCanvas.Instance.GoToIdle();
         yield return Wait.Seconds(StepSeconds);
         if (isFault)
-            UIFeedbackController.Instance.OpenFeedbackScreen(GameServer.IsReachable ? FeedbackScreen.ServerProblem : FeedbackScreen.ConnectionLost);
+            UIFeedbackController.Instance.OpenFeedbackScreen(
+                GameServer.IsReachable ? FeedbackScreen.ServerProblem : FeedbackScreen.ConnectionLost
+            );
     }
 
     /// <summary>The winner is shown for a moment.</summary>

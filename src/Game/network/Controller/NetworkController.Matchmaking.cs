@@ -60,7 +60,8 @@ public sealed partial class NetworkController
         StartRoutine(PrepareToConnectToRoom(joinRoomCode));
     }
 
-    public void StartJoinOrCreateRoomRoutine(string joinRoomCode) => StartRoutine(JoinRandomRoomOrCreateNewRoom(joinRoomCode));
+    public void StartJoinOrCreateRoomRoutine(string joinRoomCode) =>
+        StartRoutine(JoinRandomRoomOrCreateNewRoom(joinRoomCode));
 
     /// <summary>The looks that the island has in the player's league, where it has any of its own.</summary>
     public IEnumerator<Wait> LoadArenaAssets()
@@ -97,7 +98,9 @@ public sealed partial class NetworkController
         OnPrepareToConnectToRoom?.Invoke();
         yield return Wait.Seconds(LoadingScreenSeconds);
         // its own routines: a match that is given up meanwhile must not leave half an interface behind
-        yield return GUIController.Instance.StartRoutine(GUIController.Instance.LoadSceneAndInitScreen(GameUIScene, false));
+        yield return GUIController.Instance.StartRoutine(
+            GUIController.Instance.LoadSceneAndInitScreen(GameUIScene, false)
+        );
         yield return StartRoutine(LoadArenaAssets());
         OnArenaAssetsLoaded?.Invoke();
         StartJoinOrCreateRoomRoutine(joinRoomCode);
@@ -123,6 +126,9 @@ public sealed partial class NetworkController
         }
     }
 
-    private static void SetPlayMode() => GameState.Instance.CurrentPlayMode =
-        Balancing.Instance.IsEndless && !TutorialController.Instance.IsInTutorial ? GameState.PlayMode.Endless : GameState.PlayMode.Battle;
+    private static void SetPlayMode() =>
+        GameState.Instance.CurrentPlayMode =
+            Balancing.Instance.IsEndless && !TutorialController.Instance.IsInTutorial
+                ? GameState.PlayMode.Endless
+                : GameState.PlayMode.Battle;
 }

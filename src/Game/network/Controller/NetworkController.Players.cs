@@ -32,7 +32,9 @@ public sealed partial class NetworkController
             return;
         }
         roomName = Client.Room.Name;
-        Client.SetPlayerProperties(new PropertyTable { ["NationLevel"] = Level.PlayerLevel, ["PrestigeLevel"] = Level.PrestigeLevel });
+        Client.SetPlayerProperties(
+            new PropertyTable { ["NationLevel"] = Level.PlayerLevel, ["PrestigeLevel"] = Level.PrestigeLevel }
+        );
     }
 
     public void UpdatePlayersInRoom(bool sendDelegate)
@@ -46,7 +48,13 @@ public sealed partial class NetworkController
     public void SendCurrentPlaytimes()
     {
         if (TimeController.Instance is { } time && time.Exists())
-            view.Call(nameof(OnCurrentPlaytimesReceived), CallTarget.Others, time.AccumulatedPlaytimeHumans, time.AccumulatedPlayTimeBots, time.Playtime);
+            view.Call(
+                nameof(OnCurrentPlaytimesReceived),
+                CallTarget.Others,
+                time.AccumulatedPlaytimeHumans,
+                time.AccumulatedPlayTimeBots,
+                time.Playtime
+            );
         else
             DebugController.LogWarning("There is no time service whose play times could be sent");
     }
@@ -71,7 +79,8 @@ public sealed partial class NetworkController
         yield return Wait.NextFrame;
     }
 
-    public void TriggerRandomEmoji() => StartRoutine(SendEmoji(Client.LocalPlayer, RandomNumbers.Shared.Range(0, EmojiCount)));
+    public void TriggerRandomEmoji() =>
+        StartRoutine(SendEmoji(Client.LocalPlayer, RandomNumbers.Shared.Range(0, EmojiCount)));
 
     private void HandlePlayerJoined(RoomPlayer player)
     {

@@ -45,7 +45,10 @@ public sealed partial class NetworkController
     private void AskForFriendsRoom(string joinRoomCode)
     {
         IsJoinByRoomCode = true;
-        Client.JoinOrCreateRoom(joinRoomCode, GetMatchOptions(Balancing.Instance.MaxPlayersPerRoomCount, isVisible: false));
+        Client.JoinOrCreateRoom(
+            joinRoomCode,
+            GetMatchOptions(Balancing.Instance.MaxPlayersPerRoomCount, isVisible: false)
+        );
         AnalyticsController.Instance.LogEvent("JoinedOrCreatedFriendsMatch");
     }
 
@@ -55,7 +58,10 @@ public sealed partial class NetworkController
         if (Level.PlayerLevel >= Balancing.Instance.MultiPlayerUnlockLevel)
         {
             var options = GetMatchOptions(GetMaxPlayerCount(), isVisible: true);
-            Client.JoinRandomRoom(options.MaxPlayers, Balancing.Instance.UseExpectedCustomRoomProperties ? GetMatchProperties() : options.Properties);
+            Client.JoinRandomRoom(
+                options.MaxPlayers,
+                Balancing.Instance.UseExpectedCustomRoomProperties ? GetMatchProperties() : options.Properties
+            );
         }
         else
         {

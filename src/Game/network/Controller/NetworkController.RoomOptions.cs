@@ -13,30 +13,39 @@ public sealed partial class NetworkController
     /// <summary>The code by which friends find this player's room. Only its last part can be set: the first is the region.</summary>
     public string JoinRoomCode
     {
-        get => RoomCode.Of(Client.RegionCode == Region.Best ? Multiplayer.Settings.HomeRegion : Client.RegionCode, joinRoomCode);
+        get =>
+            RoomCode.Of(
+                Client.RegionCode == Region.Best ? Multiplayer.Settings.HomeRegion : Client.RegionCode,
+                joinRoomCode
+            );
         set => joinRoomCode = value;
     }
 
-    public RoomOptions GetNewRoomOptions(byte maxPlayerCount, bool isVisible) => new()
-    {
-        MaxPlayers = maxPlayerCount,
-        IsVisible = isVisible,
-        LobbyProperties = [HostKey, GameController.RoomOpenKey, TierKey, EndlessKey, CooldownKey],
-    };
+    public RoomOptions GetNewRoomOptions(byte maxPlayerCount, bool isVisible) =>
+        new()
+        {
+            MaxPlayers = maxPlayerCount,
+            IsVisible = isVisible,
+            LobbyProperties = [HostKey, GameController.RoomOpenKey, TierKey, EndlessKey, CooldownKey],
+        };
 
     public PropertyTable GetCustomProperties() => new() { [HostKey] = Player.Instance.PlayerName };
 
     /// <summary>Players of one tier meet each other.</summary>
-    public int GetMatchMakingTier() => LeagueDataController.Instance.IsBotLeagueActive ? BotLeagueTier : CurrentPlayScene switch
-    {
-        PlayScene.Level_01_VolcanoIsland => 1,
-        PlayScene.Level_03_ThunderIsland => 2,
-        _ => 0,
-    };
+    public int GetMatchMakingTier() =>
+        LeagueDataController.Instance.IsBotLeagueActive
+            ? BotLeagueTier
+            : CurrentPlayScene switch
+            {
+                PlayScene.Level_01_VolcanoIsland => 1,
+                PlayScene.Level_03_ThunderIsland => 2,
+                _ => 0,
+            };
 
-    public byte GetMaxPlayerCount() => Level.PlayerLevel < Balancing.Instance.MaxPlayerRoomUnlockLevel
-        ? Balancing.Instance.TutorialMaxPlayersPerRoomCount
-        : Balancing.Instance.MaxPlayersPerRoomCount;
+    public byte GetMaxPlayerCount() =>
+        Level.PlayerLevel < Balancing.Instance.MaxPlayerRoomUnlockLevel
+            ? Balancing.Instance.TutorialMaxPlayersPerRoomCount
+            : Balancing.Instance.MaxPlayersPerRoomCount;
 
     public int GetMaxPlayerInRoom()
     {
@@ -55,10 +64,11 @@ public sealed partial class NetworkController
     }
 
     /// <summary>By these a player finds a room that suits him. Nobody comes in the middle of a live mission.</summary>
-    private PropertyTable GetMatchProperties() => new()
-    {
-        [TierKey] = GetMatchMakingTier(),
-        [EndlessKey] = Balancing.Instance.IsEndless,
-        [CooldownKey] = true,
-    };
+    private PropertyTable GetMatchProperties() =>
+        new()
+        {
+            [TierKey] = GetMatchMakingTier(),
+            [EndlessKey] = Balancing.Instance.IsEndless,
+            [CooldownKey] = true,
+        };
 }

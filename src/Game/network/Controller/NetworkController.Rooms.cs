@@ -56,7 +56,9 @@ public sealed partial class NetworkController
     private void JoinMatch()
     {
         UpdateCurrentPlayScene(Client.Level);
-        AnalyticsController.Instance.BattleStartType = IsMatchAgainstFriends ? "friendsMatchJoined" : "leagueMatchJoined";
+        AnalyticsController.Instance.BattleStartType = IsMatchAgainstFriends
+            ? "friendsMatchJoined"
+            : "leagueMatchJoined";
         if (IsMatchAgainstFriends)
             QuestController.Instance.CheckQuests(QuestType.Play, QuestTargetType.FriendsMatch, 1);
     }
@@ -74,7 +76,9 @@ public sealed partial class NetworkController
         if (Client.IsOffline)
             properties.Merge(GetCustomProperties());
         Client.SetRoomProperties(properties);
-        AnalyticsController.Instance.BattleStartType = IsMatchAgainstFriends ? "friendsMatchCreated" : "leagueMatchCreated";
+        AnalyticsController.Instance.BattleStartType = IsMatchAgainstFriends
+            ? "friendsMatchCreated"
+            : "leagueMatchCreated";
 
         if (TutorialController.Instance.CurrentTutorialStep < FirstStepWithBots)
             yield break;

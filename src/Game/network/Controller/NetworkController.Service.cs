@@ -14,7 +14,8 @@ public sealed partial class NetworkController
     private Routine? wayBack;
 
     /// <summary>Between menu and battle. While the program starts, the screen before is the same one.</summary>
-    private static bool IsWaitingForMatch => MainUIController.Instance is { CurrentGameScreen: GameScreen.Loading or GameScreen.Waiting } screens
+    private static bool IsWaitingForMatch =>
+        MainUIController.Instance is { CurrentGameScreen: GameScreen.Loading or GameScreen.Waiting } screens
         && screens.PreviousGameScreen != screens.CurrentGameScreen;
 
     private void HandleConnected()

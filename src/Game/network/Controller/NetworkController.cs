@@ -68,7 +68,8 @@ public sealed partial class NetworkController : Component
     protected override void Created()
     {
         view = Object.Need<NetworkView>();
-        Multiplayer.Settings.Application = UseProductionNetwork || !DebugController.Verbose ? ProductionNetwork : DevelopmentNetwork;
+        Multiplayer.Settings.Application =
+            UseProductionNetwork || !DebugController.Verbose ? ProductionNetwork : DevelopmentNetwork;
         Multiplayer.Settings.GameVersion = Helpers.GetBundleVersion();
     }
 

@@ -29,7 +29,7 @@ public sealed class NetworkSimUI : Component
         while (true)
         {
             var statistics = Multiplayer.Client.Statistics;
-            RoundTripText.Value = $"Rtt:{statistics.RoundTripMilliseconds,4} +/-{statistics.RoundTripVariance,3}";
+            RoundTripText.Value = $"Rtt:{statistics.RoundTripMilliseconds, 4} +/-{statistics.RoundTripVariance, 3}";
             yield return Wait.Seconds(1);
         }
     }

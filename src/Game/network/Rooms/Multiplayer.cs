@@ -28,19 +28,27 @@ public sealed class Multiplayer : Component
     internal static NetworkObjects Objects => Instance.objects;
 
     // while the game closes, others go on asking after this component has gone
-    private static Multiplayer Instance => instance
-        ?? throw new InvalidOperationException("the start scene has no Multiplayer component");
+    private static Multiplayer Instance =>
+        instance ?? throw new InvalidOperationException("the start scene has no Multiplayer component");
 
     /// <summary>
     /// Creates an object that this player owns, here and on all clients. Its hooks have run on return, the creation hook too.
     /// None when the client is in no room.
     /// </summary>
-    public static SceneObject? Create(string template, Vector3 position, Quaternion rotation, params object?[] values) =>
-        Views.Find(Client.CreateObject(Templates.Need(template).Name, position, rotation, values))?.Object;
+    public static SceneObject? Create(
+        string template,
+        Vector3 position,
+        Quaternion rotation,
+        params object?[] values
+    ) => Views.Find(Client.CreateObject(Templates.Need(template).Name, position, rotation, values))?.Object;
 
     /// <summary>The same for an object of the room, which stays when its creator leaves: for the master client only.</summary>
-    public static SceneObject? CreateForRoom(string template, Vector3 position, Quaternion rotation, params object?[] values) =>
-        Views.Find(Client.CreateRoomObject(Templates.Need(template).Name, position, rotation, values))?.Object;
+    public static SceneObject? CreateForRoom(
+        string template,
+        Vector3 position,
+        Quaternion rotation,
+        params object?[] values
+    ) => Views.Find(Client.CreateRoomObject(Templates.Need(template).Name, position, rotation, values))?.Object;
 
     /// <summary>Destroys an object here and on all clients. It stays when this client doesn't act for it.</summary>
     public static void Destroy(SceneObject thing)
@@ -84,7 +92,10 @@ public sealed class Multiplayer : Component
     private static byte[] GetKeptSecret()
     {
         byte[] kept = new byte[UserSecret.Size];
-        if (Convert.FromHexString(Preferences.GetText(SecretKey), kept, out _, out int length) == OperationStatus.Done && length == kept.Length)
+        if (
+            Convert.FromHexString(Preferences.GetText(SecretKey), kept, out _, out int length) == OperationStatus.Done
+            && length == kept.Length
+        )
             return kept;
         byte[] secret = UserSecret.Create();
         Preferences.Set(SecretKey, Convert.ToHexString(secret));

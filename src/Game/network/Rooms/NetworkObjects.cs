@@ -33,11 +33,15 @@ internal sealed class NetworkObjects : INetworkObjects
         }
         var room = Multiplayer.Client.Room;
         NetworkView? view = null;
-        var thing = template.Create(created.Position, created.Rotation, prepare: copy =>
-        {
-            view = copy.GetInChildren<NetworkView>(inactiveToo: true);
-            view?.Identify(created, room);
-        });
+        var thing = template.Create(
+            created.Position,
+            created.Rotation,
+            prepare: copy =>
+            {
+                view = copy.GetInChildren<NetworkView>(inactiveToo: true);
+                view?.Identify(created, room);
+            }
+        );
         if (view is null)
         {
             Log.Error($"template {template} has no network view, so {thing} can't be shared");

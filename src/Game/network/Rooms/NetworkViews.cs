@@ -26,7 +26,13 @@ public sealed class NetworkViews
         // a template's copy that is nobody else's
         if (view.ViewId == 0)
             return;
-        if (byId.TryGetValue(view.ViewId, out var other) && other.Exists() && other != view && other.IsCurrent && other.Object.Scene is { IsUnloading: false })
+        if (
+            byId.TryGetValue(view.ViewId, out var other)
+            && other.Exists()
+            && other != view
+            && other.IsCurrent
+            && other.Object.Scene is { IsUnloading: false }
+        )
             Log.Error($"{view} and {other} have the same network id {view.ViewId}");
         byId[view.ViewId] = view;
     }

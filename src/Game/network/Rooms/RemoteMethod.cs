@@ -29,8 +29,10 @@ internal sealed class RemoteMethod
         for (int i = 0; i < parameters.Length; i++)
         {
             var (wanted, argument) = (parameters[i], arguments[i]);
-            bool fits = argument is null ? !wanted.IsValueType
-                : wanted.IsEnum ? Enum.GetUnderlyingType(wanted) == argument.GetType() && Enum.IsDefined(wanted, argument)
+            bool fits =
+                argument is null ? !wanted.IsValueType
+                : wanted.IsEnum
+                    ? Enum.GetUnderlyingType(wanted) == argument.GetType() && Enum.IsDefined(wanted, argument)
                 : wanted == argument.GetType();
             if (!fits)
                 return false;

@@ -7,7 +7,8 @@ using Marchwyn.Rooms;
 /// <summary>Brings a call by name to the component that has the method.</summary>
 internal sealed class RemoteMethods
 {
-    private const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+    private const BindingFlags Own =
+        BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
     private readonly Dictionary<Type, Dictionary<string, List<RemoteMethod>>> known = [];
 
@@ -32,15 +33,18 @@ internal sealed class RemoteMethods
                 return;
             }
         }
-        Log.Warning($"{call.Method} on {view.Name} is ignored: " + (hasName ? "its arguments don't fit" : "no component has it"));
+        Log.Warning(
+            $"{call.Method} on {view.Name} is ignored: " + (hasName ? "its arguments don't fit" : "no component has it")
+        );
     }
 
-    private static bool IsAllowed(RemoteMethod method, in MessageInfo info) => method.From switch
-    {
-        Sender.Master => info.IsFromMaster,
-        Sender.Owner => info.IsFromOwner,
-        _ => true,
-    };
+    private static bool IsAllowed(RemoteMethod method, in MessageInfo info) =>
+        method.From switch
+        {
+            Sender.Master => info.IsFromMaster,
+            Sender.Owner => info.IsFromOwner,
+            _ => true,
+        };
 
     private Dictionary<string, List<RemoteMethod>> Of(Type type)
     {

@@ -4,8 +4,10 @@ namespace Marchwyn.Network;
 public enum Sender
 {
     Anybody,
+
     /// <summary>The room's master client.</summary>
     Master,
+
     /// <summary>The client that acts for the object: its owner, or the master if it is the room's.</summary>
     Owner,
 }

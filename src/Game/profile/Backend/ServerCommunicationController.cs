@@ -16,9 +16,7 @@ public sealed partial class ServerCommunicationController : Component
     /// <summary>The backend knows this player.</summary>
     public bool IsRegisteredOnServer { get; private set; }
 
-    public void GetBalancingData()
-    {
-    }
+    public void GetBalancingData() { }
 
     public void UpdateAutoLeagueScore(int scoreToAdd)
     {
@@ -27,9 +25,7 @@ public sealed partial class ServerCommunicationController : Component
     }
 
     /// <summary>Tells the backend what has changed about the player; without a name he keeps his.</summary>
-    public void UpdateUser(string playerName)
-    {
-    }
+    public void UpdateUser(string playerName) { }
 
     /// <summary>The backend has answered that it knows this player.</summary>
     internal void AcceptRegistration(string userIdFromServer)

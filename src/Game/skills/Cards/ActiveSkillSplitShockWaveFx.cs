@@ -2,7 +2,5 @@ namespace Marchwyn.ActiveSkills;
 
 public sealed partial class ActiveSkillSplitShockWaveFx : Component
 {
-    public void Init(float swarmRadius, float colliderScale)
-    {
-    }
+    public void Init(float swarmRadius, float colliderScale) { }
 }

@@ -2,7 +2,5 @@ namespace Marchwyn.ActiveSkills;
 
 public sealed partial class ActiveSkillSwordAttackCollider : Component
 {
-    public void SetActiveSkillSword(bool isActive, int stars)
-    {
-    }
+    public void SetActiveSkillSword(bool isActive, int stars) { }
 }

@@ -19,7 +19,8 @@ public sealed partial class SkillCardController : Component
 
     public ActiveSkillData GetSkillDataById(int id) => SkillDatas.Find(data => data.ID == id) ?? new ActiveSkillData();
 
-    public ActiveSkillData GetHeroSkillDataById(int id) => HeroSkillDatas.Find(data => data.ID == id) ?? new ActiveSkillData();
+    public ActiveSkillData GetHeroSkillDataById(int id) =>
+        HeroSkillDatas.Find(data => data.ID == id) ?? new ActiveSkillData();
 
     /// <summary>The two equipped cards; 0 for an empty slot.</summary>
     public List<int> GetCurrentSelectedSkillIds() => [0, 0];
@@ -34,17 +35,18 @@ public sealed partial class SkillCardController : Component
 
     /// <summary>The first equipped card that is worn out; the others count too unless <paramref name="onlySelected"/>.</summary>
     public ActiveSkillData? CheckForRepairEquipdSkills(bool onlySelected) =>
-        SkillDatas.Find(data => !onlySelected && data.Amount > 0 && data.Health <= Balancing.Instance.MinSkillHealthForRepair);
+        SkillDatas.Find(data =>
+            !onlySelected && data.Amount > 0 && data.Health <= Balancing.Instance.MinSkillHealthForRepair
+        );
 
     /// <summary>Both places hold a card. As long as there are none to choose from, nobody misses one.</summary>
     public bool HasEquipedSkills() => SkillDatas.Count == 0;
 
     /// <summary>A card or a hero's skill can be had from exactly this level on.</summary>
-    public bool HasUnlocksForLevel(int level) => SkillDatas.Concat(HeroSkillDatas).Any(data => data.UnlockLevel == level);
+    public bool HasUnlocksForLevel(int level) =>
+        SkillDatas.Concat(HeroSkillDatas).Any(data => data.UnlockLevel == level);
 
-    public void ReplaceSkillFromSelection(ActiveSkillType skillType, int skillID)
-    {
-    }
+    public void ReplaceSkillFromSelection(ActiveSkillType skillType, int skillID) { }
 
     protected override void Created() => Instance = this;
 }

@@ -28,12 +28,13 @@ public sealed partial class Hero
         IapUnlocked |= wasIAB;
     }
 
-    public Hero Clone() => new()
-    {
-        Id = Id,
-        NameKey = NameKey,
-        DescriptionKey = DescriptionKey,
-        Icon = Icon,
-        Ownership = Ownership,
-    };
+    public Hero Clone() =>
+        new()
+        {
+            Id = Id,
+            NameKey = NameKey,
+            DescriptionKey = DescriptionKey,
+            Icon = Icon,
+            Ownership = Ownership,
+        };
 }

@@ -18,7 +18,5 @@ public sealed partial class TerrorGoat : Component
     /// <summary>Takes the goat away without a bang.</summary>
     public void Deactivate() => IsTerrorGoatActive = false;
 
-    public void ForceExplosion()
-    {
-    }
+    public void ForceExplosion() { }
 }

@@ -15,7 +15,13 @@ public sealed partial class SwarmGroupController
         if (TutorialController.Instance.IsInTutorial)
             RequestQuickEquipActiveSkill(skillID, (int)skillTypeToReplace, groupID);
         else
-            view.Call(nameof(RequestQuickEquipActiveSkill), CallTarget.AllThroughServer, skillID, (int)skillTypeToReplace, groupID);
+            view.Call(
+                nameof(RequestQuickEquipActiveSkill),
+                CallTarget.AllThroughServer,
+                skillID,
+                (int)skillTypeToReplace,
+                groupID
+            );
     }
 
     /// <summary>A card of the local player has worn out: it leaves his army everywhere.</summary>

@@ -65,8 +65,14 @@ public sealed partial class SwarmGroupController
         else
         {
             nextPosSendTimer = 0;
-            indicators.NewSwarmIndicatorPositionReported(groupID, SwarmIndicatorController.IndicatorType.Army,
-                lastReportedGroupCenterPosition, groupBoidCount, IsWholeArmyHiddenInTrees(), groupStength);
+            indicators.NewSwarmIndicatorPositionReported(
+                groupID,
+                SwarmIndicatorController.IndicatorType.Army,
+                lastReportedGroupCenterPosition,
+                groupBoidCount,
+                IsWholeArmyHiddenInTrees(),
+                groupStength
+            );
         }
     }
 }

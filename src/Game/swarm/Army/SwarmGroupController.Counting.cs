@@ -30,7 +30,10 @@ public sealed partial class SwarmGroupController
         {
             var own = SwarmsController.Instance.GetSwarmGroupByID(Multiplayer.Client.LocalPlayer.Actor);
             int ownStrength = own?.GetGroupStrength() ?? 0;
-            GroupColor = ownStrength < groupStength ? Color.Red : ownStrength > groupStength ? Color.Green : Color.White;
+            GroupColor =
+                ownStrength < groupStength ? Color.Red
+                : ownStrength > groupStength ? Color.Green
+                : Color.White;
         }
         foreach (var swarm in swarms)
             swarm.UpdateSwarmUI(groupBoidCount, GroupColor);
@@ -50,7 +53,14 @@ public sealed partial class SwarmGroupController
             LeaderboardController.Instance.AddScoreToPlayer(groupID, GetNetworkUserId(), scoreToAdd, 0, 0, 0, source);
         else if (swarmGroupAiController is { } bot)
             LeaderboardController.Instance.AddScoreToBot(
-                groupID, bot.BotPlayer, scoreToAdd, 0, 0, 0, LeaderboardController.PointIncreaseSource.Mercenary);
+                groupID,
+                bot.BotPlayer,
+                scoreToAdd,
+                0,
+                0,
+                0,
+                LeaderboardController.PointIncreaseSource.Mercenary
+            );
     }
 
     public int GetSwarmCount() => swarms.Count;

@@ -6,14 +6,29 @@ using static Marchwyn.SwarmLogic.SwarmController;
 public sealed partial class SwarmGroupController
 {
     /// <summary>Takes a swarm off the island, on all clients; only the master's word counts.</summary>
-    public void DeactivateSwarm(SwarmController swarm, bool isSwarmMerge, HitByType hitByType, bool isLastManStandingRespawnKill)
+    public void DeactivateSwarm(
+        SwarmController swarm,
+        bool isSwarmMerge,
+        HitByType hitByType,
+        bool isLastManStandingRespawnKill
+    )
     {
         if (view.IsMine)
             OnSwarmDeactivate?.Invoke(swarm);
-        networkSwarmGroup.SendDeactivateSwarm(swarm.GetSwarmId(), isSwarmMerge, hitByType, isLastManStandingRespawnKill);
+        networkSwarmGroup.SendDeactivateSwarm(
+            swarm.GetSwarmId(),
+            isSwarmMerge,
+            hitByType,
+            isLastManStandingRespawnKill
+        );
     }
 
-    public void RequestDeactivateSwarm(int swarmId, bool isSwarmMerge, HitByType hitByType, bool isLastManStandingRespawnKill)
+    public void RequestDeactivateSwarm(
+        int swarmId,
+        bool isSwarmMerge,
+        HitByType hitByType,
+        bool isLastManStandingRespawnKill
+    )
     {
         var lastPosition = Vector3.Zero;
         if (FindSwarm(swarmId) is { } swarm)
@@ -34,11 +49,20 @@ public sealed partial class SwarmGroupController
         if (GroupTerrorGoat is { IsTerrorGoatActive: true } goat)
             goat.ForceExplosion();
         networkSwarmGroup.SendDestroyOnMerge(
-            SwarmsController.Instance.LastWinningSwarmGroup, lastPosition, hitByType, isLastManStandingRespawnKill);
+            SwarmsController.Instance.LastWinningSwarmGroup,
+            lastPosition,
+            hitByType,
+            isLastManStandingRespawnKill
+        );
     }
 
     /// <summary>The army has lost its last swarm.</summary>
-    public void RequestDestroyOnMerge(int winnerGroupId, Vector3 lastSwarmPosition, HitByType hitByType, bool isLastManStandingRespawnKill)
+    public void RequestDestroyOnMerge(
+        int winnerGroupId,
+        Vector3 lastSwarmPosition,
+        HitByType hitByType,
+        bool isLastManStandingRespawnKill
+    )
     {
         lastSwarmPositon = lastSwarmPosition;
         if (!isLastManStandingRespawnKill)
@@ -87,7 +111,8 @@ public sealed partial class SwarmGroupController
     private void BookDeath(int winnerGroupId)
     {
         if (winnerGroupId != groupID)
-            SwarmsController.Instance.GetSwarmGroupByID(winnerGroupId)
+            SwarmsController
+                .Instance.GetSwarmGroupByID(winnerGroupId)
                 ?.Book(Balancing.Instance.PointsPerKill, 1, 0, LeaderboardController.PointIncreaseSource.EnemyKilled);
         Book(0, 0, 1, LeaderboardController.PointIncreaseSource.Mercenary);
     }
@@ -100,6 +125,14 @@ public sealed partial class SwarmGroupController
         if (isPlayerGroup)
             scoreboard.AddScoreToPlayer(groupID, GetNetworkUserId(), score, kills, deaths, 0, source);
         else
-            scoreboard.AddScoreToBot(groupID, GetPlayerName(), score, kills, deaths, 0, LeaderboardController.PointIncreaseSource.Mercenary);
+            scoreboard.AddScoreToBot(
+                groupID,
+                GetPlayerName(),
+                score,
+                kills,
+                deaths,
+                0,
+                LeaderboardController.PointIncreaseSource.Mercenary
+            );
     }
 }

@@ -6,10 +6,13 @@ public sealed partial class SwarmGroupController
     private const int EmojisForAny = 4;
 
     /// <summary>-1: any of the first four.</summary>
-    public void SendEmojiReaction(int emojiId, bool isInViewportEmoji) => networkSwarmGroup.SendEmojiReaction(
-        IsAlive() ? GetGroupCenter() : lastSwarmPositon,
-        emojiId == AnyEmoji ? RandomNumbers.Shared.Range(0, EmojisForAny) : emojiId,
-        groupID, isInViewportEmoji);
+    public void SendEmojiReaction(int emojiId, bool isInViewportEmoji) =>
+        networkSwarmGroup.SendEmojiReaction(
+            IsAlive() ? GetGroupCenter() : lastSwarmPositon,
+            emojiId == AnyEmoji ? RandomNumbers.Shared.Range(0, EmojisForAny) : emojiId,
+            groupID,
+            isInViewportEmoji
+        );
 
     /// <summary>Shows an emoji over the army, or in the list on the screen.</summary>
     public void RequestEmojiReaction(int actorId, Vector3 pos, int emojiId, int swarmGroupId, bool isInViewportEmoji)

@@ -15,7 +15,12 @@ public sealed partial class SwarmGroupController
 
     public static event OnSwarmDeactivateHandler? OnSwarmDeactivate;
 
-    public delegate void OnPlayerKilledHandler(int victimGroupId, int killerGroupId, bool isVictimHuman, SwarmController.HitByType hitByType);
+    public delegate void OnPlayerKilledHandler(
+        int victimGroupId,
+        int killerGroupId,
+        bool isVictimHuman,
+        SwarmController.HitByType hitByType
+    );
 
     public static event OnPlayerKilledHandler? OnPlayerKilled;
 
@@ -55,7 +60,13 @@ public sealed partial class SwarmGroupController
 
     public static event OnSwarmGroupStrengthChangedHandler? OnSwarmGroupStrengthChanged;
 
-    public delegate void OnEmojiRequestedHandler(int actorId, int emojiId, int groupId, string playerName, bool isHuman);
+    public delegate void OnEmojiRequestedHandler(
+        int actorId,
+        int emojiId,
+        int groupId,
+        string playerName,
+        bool isHuman
+    );
 
     public static event OnEmojiRequestedHandler? OnEmojiRequested;
 

@@ -5,24 +5,43 @@ using static Marchwyn.SwarmLogic.SwarmController;
 /// <summary>Fights and merges: the master decides them, every client applies them to its own copies.</summary>
 public sealed partial class SwarmGroupController
 {
-    public void SendFightSwarms(int winningSwarmId, int losingSwarmId, bool stunned, int damageOverride, FightType fightType)
+    public void SendFightSwarms(
+        int winningSwarmId,
+        int losingSwarmId,
+        bool stunned,
+        int damageOverride,
+        FightType fightType
+    )
     {
         var swarms = SwarmsController.Instance;
-        if (fightType == FightType.Sword && swarms.GetSwarmControllerOfSwarmId(losingSwarmId) is { IsGoldenGoat: true } goat
-            && swarms.GetSwarmControllerOfSwarmId(winningSwarmId) is { } attacker)
+        if (
+            fightType == FightType.Sword
+            && swarms.GetSwarmControllerOfSwarmId(losingSwarmId) is { IsGoldenGoat: true } goat
+            && swarms.GetSwarmControllerOfSwarmId(winningSwarmId) is { } attacker
+        )
             SendGoldenGoatCollision(goat.GetGroupId(), attacker.GetGroupId());
         else
             networkSwarmGroup.SendFightSwarms(winningSwarmId, losingSwarmId, stunned, damageOverride, fightType);
     }
 
-    public void RequestFightSwarms(int winningSwarmId, int losingSwarmId, bool stunned, int damageOverride, FightType fightType)
+    public void RequestFightSwarms(
+        int winningSwarmId,
+        int losingSwarmId,
+        bool stunned,
+        int damageOverride,
+        FightType fightType
+    )
     {
         var swarms = SwarmsController.Instance.OrNull();
-        if (swarms?.GetSwarmControllerOfSwarmId(winningSwarmId) is not { ParentGroup: not null } winner
-            || swarms.GetSwarmControllerOfSwarmId(losingSwarmId) is not { ParentGroup: not null } loser)
+        if (
+            swarms?.GetSwarmControllerOfSwarmId(winningSwarmId) is not { ParentGroup: not null } winner
+            || swarms.GetSwarmControllerOfSwarmId(losingSwarmId) is not { ParentGroup: not null } loser
+        )
         {
-            DebugController.LogWarning("### RequestFightSwarms - swarm lose or win is null"
-                + $" - swarmIDWinning: {winningSwarmId} swarmIDLosing: {losingSwarmId}");
+            DebugController.LogWarning(
+                "### RequestFightSwarms - swarm lose or win is null"
+                    + $" - swarmIDWinning: {winningSwarmId} swarmIDLosing: {losingSwarmId}"
+            );
             return;
         }
         bool isSeen = winner.IsVisible && loser.IsVisible;
@@ -80,7 +99,9 @@ public sealed partial class SwarmGroupController
         loser.FaceEnemyAt(winner.GetSwarmPosition());
         var soldiers = loser.GetBoids();
         int staying = Math.Min(soldiers.Count, Balancing.Instance.VisibleStartBoids[loser.GetSwarmStrength()]);
-        loser.RemoveBoidsFromList(winner.AddBoidsAfterFight(taken, soldiers, staying, loser.ParentGroup!.SoldierUpgrade)); // fighters have armies
+        loser.RemoveBoidsFromList(
+            winner.AddBoidsAfterFight(taken, soldiers, staying, loser.ParentGroup!.SoldierUpgrade)
+        ); // fighters have armies
     }
 
     private static void TellPlayers(SwarmController winner, SwarmController loser, int taken)

@@ -16,7 +16,9 @@ public sealed partial class SwarmGroupController
     {
         if (swarms.Count == 0 || groupBoidCount == 0)
         {
-            DebugController.LogWarning($"TransformFormToGoat({isGoat}) - Swarms.count={swarms.Count} | groupBoidCount={groupBoidCount}");
+            DebugController.LogWarning(
+                $"TransformFormToGoat({isGoat}) - Swarms.count={swarms.Count} | groupBoidCount={groupBoidCount}"
+            );
             return;
         }
         if (GroupTerrorGoat is { IsTerrorGoatActive: true } goat)

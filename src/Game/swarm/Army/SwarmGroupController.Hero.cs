@@ -20,8 +20,12 @@ public sealed partial class SwarmGroupController
     /// <summary>Takes him from the units; he appears when a swarm takes him along.</summary>
     public void InitGroupHero()
     {
-        if (hero is null || !BoidPool.Instance.Exists() || PoolOf(HeroId) is not { } pool
-            || BoidPool.Instance.GetPooledObject(pool) is not { } thing)
+        if (
+            hero is null
+            || !BoidPool.Instance.Exists()
+            || PoolOf(HeroId) is not { } pool
+            || BoidPool.Instance.GetPooledObject(pool) is not { } thing
+        )
             return;
         thing.SetActive(true);
         thing.SetParent(Object);
@@ -64,14 +68,15 @@ public sealed partial class SwarmGroupController
             groupHero.Object.SetActive(swarm.IsVisible);
     }
 
-    private static BoidPool.PoolType? PoolOf(Hero.HeroIds hero) => hero switch
-    {
-        Hero.HeroIds.Vikings_Nurgrim => BoidPool.PoolType.Hero1,
-        Hero.HeroIds.Vikings_Mjoelnar => BoidPool.PoolType.Hero2,
-        Hero.HeroIds.Vikings_Bjoern => BoidPool.PoolType.Hero3,
-        Hero.HeroIds.Vikings_Voodoo => BoidPool.PoolType.Hero5, // his pool came after the portal's
-        Hero.HeroIds.Vikings_Teleporter => BoidPool.PoolType.Hero4,
-        Hero.HeroIds.Vikings_TerrorGoat => BoidPool.PoolType.Hero6,
-        _ => null,
-    };
+    private static BoidPool.PoolType? PoolOf(Hero.HeroIds hero) =>
+        hero switch
+        {
+            Hero.HeroIds.Vikings_Nurgrim => BoidPool.PoolType.Hero1,
+            Hero.HeroIds.Vikings_Mjoelnar => BoidPool.PoolType.Hero2,
+            Hero.HeroIds.Vikings_Bjoern => BoidPool.PoolType.Hero3,
+            Hero.HeroIds.Vikings_Voodoo => BoidPool.PoolType.Hero5, // his pool came after the portal's
+            Hero.HeroIds.Vikings_Teleporter => BoidPool.PoolType.Hero4,
+            Hero.HeroIds.Vikings_TerrorGoat => BoidPool.PoolType.Hero6,
+            _ => null,
+        };
 }

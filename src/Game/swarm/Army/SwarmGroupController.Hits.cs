@@ -15,7 +15,14 @@ public sealed partial class SwarmGroupController
         else if (swarm.IsGoldenGoat)
             SendGoldenGoatCollision(swarm.GetGroupId(), attackingGroupId);
         else
-            view.Call(nameof(RequestHitByAttack), CallTarget.All, losingSwarmId, attackingGroupId, damage, (int)hitByType);
+            view.Call(
+                nameof(RequestHitByAttack),
+                CallTarget.All,
+                losingSwarmId,
+                attackingGroupId,
+                damage,
+                (int)hitByType
+            );
     }
 
     public void SendStunnedSwarm(int swarmId, int attackingGroupId, HitByType hitByType)
@@ -38,16 +45,29 @@ public sealed partial class SwarmGroupController
     }
 
     /// <summary>A terror goat has run into a swarm of this army.</summary>
-    public void SendHitByTerrorGoat(SwarmGroupController terrorGoatGroup, Vector3 collisionPoint, int swarmId, float damage) =>
-        view.Call(nameof(RequestHitByTerrorGoat), CallTarget.All, swarmId, terrorGoatGroup.GetGroupID(), collisionPoint,
-            (int)damage, (int)(Balancing.Instance.HeroTerrorGoatEnergyDamage * damage));
+    public void SendHitByTerrorGoat(
+        SwarmGroupController terrorGoatGroup,
+        Vector3 collisionPoint,
+        int swarmId,
+        float damage
+    ) =>
+        view.Call(
+            nameof(RequestHitByTerrorGoat),
+            CallTarget.All,
+            swarmId,
+            terrorGoatGroup.GetGroupID(),
+            collisionPoint,
+            (int)damage,
+            (int)(Balancing.Instance.HeroTerrorGoatEnergyDamage * damage)
+        );
 
     [RemoteCall(From = Sender.Master)]
     private void RequestHitByAttack(int losingSwarmId, int attackingGroupId, int damage, int hitByType) =>
         FindSwarm(losingSwarmId)?.HitByAttack(attackingGroupId, damage, (HitByType)hitByType);
 
     [RemoteCall(From = Sender.Master)]
-    private void RequestStunnedSwarm(int swarmId, int attackingGroupId, int hitByType) => FindSwarm(swarmId)?.GetSlowedDown();
+    private void RequestStunnedSwarm(int swarmId, int attackingGroupId, int hitByType) =>
+        FindSwarm(swarmId)?.GetSlowedDown();
 
     [RemoteCall(From = Sender.Master)]
     private void RequestSendAttackSuccess(int attackingGroupId, int damage, int hitByType)
@@ -62,9 +82,17 @@ public sealed partial class SwarmGroupController
         OnGoldenGoatCollisionDetected?.Invoke(goldenGoatGroupId, attackingGroupId);
 
     [RemoteCall(From = Sender.Master)]
-    private void RequestHitByTerrorGoat(int swarmId, int terrorGoatGroupId, Vector3 collisionPoint, int damage, int energyDamage)
+    private void RequestHitByTerrorGoat(
+        int swarmId,
+        int terrorGoatGroupId,
+        Vector3 collisionPoint,
+        int damage,
+        int energyDamage
+    )
     {
-        DebugController.Log($"####### RequestHitByTerrorGoat - swarmId: {swarmId} is golden goat: {IsGoldenGoat} terrorGoatGroupId: {terrorGoatGroupId}");
+        DebugController.Log(
+            $"####### RequestHitByTerrorGoat - swarmId: {swarmId} is golden goat: {IsGoldenGoat} terrorGoatGroupId: {terrorGoatGroupId}"
+        );
         if (FindSwarm(swarmId) is { IsGoldenGoat: true })
         {
             SendGoldenGoatCollision(groupID, terrorGoatGroupId);

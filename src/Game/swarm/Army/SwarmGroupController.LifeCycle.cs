@@ -86,8 +86,13 @@ public sealed partial class SwarmGroupController
     /// <summary>Without his army the player has nothing left to do here.</summary>
     private void EndMatchWithOwnArmy()
     {
-        if (isPlayerGroup && IsOwner() && TutorialController.Instance is { IsInTutorial: false }
-            && GameController.Instance.Exists() && !GameController.Instance.GameCanceled)
+        if (
+            isPlayerGroup
+            && IsOwner()
+            && TutorialController.Instance is { IsInTutorial: false }
+            && GameController.Instance.Exists()
+            && !GameController.Instance.GameCanceled
+        )
             GameController.Instance.CancelGame(true, false);
     }
 

@@ -11,10 +11,20 @@ public sealed partial class SwarmGroupController
 
     private Routine? mourning;
 
-    public void PlayDeathAnimation(int groupId, int winnerGroupId, Vector3 lastPosition, bool isWinner, Color killedColor)
+    public void PlayDeathAnimation(
+        int groupId,
+        int winnerGroupId,
+        Vector3 lastPosition,
+        bool isWinner,
+        Color killedColor
+    )
     {
         mourning?.Stop();
-        mourning = StartRoutine(isPlayerGroup ? Mourn(winnerGroupId, lastPosition) : ReturnBot(isWinner ? SecondsAtStoneOfVictim : SecondsAtStone));
+        mourning = StartRoutine(
+            isPlayerGroup
+                ? Mourn(winnerGroupId, lastPosition)
+                : ReturnBot(isWinner ? SecondsAtStoneOfVictim : SecondsAtStone)
+        );
     }
 
     /// <summary>Everybody sees it.</summary>

@@ -22,15 +22,16 @@ public sealed partial class SwarmGroupController
             networkSwarmGroup.SendGroupUpdate(GetGroupPackage(requestType), requestType);
     }
 
-    public byte[] GetGroupPackage(NetworkSwarmGroup.RequestType requestType) => new GroupPackage
-    {
-        Timestamp = Helpers.GetNetworkServerTime(),
-        RequestType = requestType,
-        TargetPoint = Helpers.Vector3ToVector2(currentTargetPosition),
-        SkillId1 = activeSkills.ElementAtOrDefault(0)?.GetActiveSkillData().ID ?? 0,
-        SkillId2 = activeSkills.ElementAtOrDefault(1)?.GetActiveSkillData().ID ?? 0,
-        SwarmPackages = swarms.ConvertAll(static swarm => swarm.GetSwarmDataPackage()),
-    }.WriteBytes();
+    public byte[] GetGroupPackage(NetworkSwarmGroup.RequestType requestType) =>
+        new GroupPackage
+        {
+            Timestamp = Helpers.GetNetworkServerTime(),
+            RequestType = requestType,
+            TargetPoint = Helpers.Vector3ToVector2(currentTargetPosition),
+            SkillId1 = activeSkills.ElementAtOrDefault(0)?.GetActiveSkillData().ID ?? 0,
+            SkillId2 = activeSkills.ElementAtOrDefault(1)?.GetActiveSkillData().ID ?? 0,
+            SwarmPackages = swarms.ConvertAll(static swarm => swarm.GetSwarmDataPackage()),
+        }.WriteBytes();
 
     /// <summary>Sends the army's whole state; -1: to everybody.</summary>
     public void RequestOnGroupUpdateForNewPlayer(int targetId) =>
@@ -43,9 +44,11 @@ public sealed partial class SwarmGroupController
         foreach (var package in groupPackage.SwarmPackages)
             BringIn(package, groupPackage);
         RefreshSkillsForOtherPlayer(groupPackage.SkillId1, groupPackage.SkillId2);
-        if (LiveMissionController.Instance.Exists()
+        if (
+            LiveMissionController.Instance.Exists()
             && LiveMissionController.Instance.GetCurrentLiveMissionType() == LiveMissionType.GoldenGoat
-            && LiveMissionController.Instance.GetCurrentMissionLeaderPlayerId() == groupID)
+            && LiveMissionController.Instance.GetCurrentMissionLeaderPlayerId() == groupID
+        )
             IsGoldenGoat = true;
     }
 
@@ -97,8 +100,12 @@ public sealed partial class SwarmGroupController
     {
         if (unitValues.OwnerID != groupID)
             return;
-        bool isActive = unitValues.IsActive && (!LiveMissionController.Instance.Exists()
-            || LiveMissionController.Instance.GetCurrentLiveMissionType() != LiveMissionType.LastManStanding);
+        bool isActive =
+            unitValues.IsActive
+            && (
+                !LiveMissionController.Instance.Exists()
+                || LiveMissionController.Instance.GetCurrentLiveMissionType() != LiveMissionType.LastManStanding
+            );
         swarm.Object.SetParent(Object);
         if (view.IsMine && isActive)
             Begin(swarm, unitValues);

@@ -37,7 +37,12 @@ public sealed partial class SwarmGroupController
                 UpdateGroup(NetworkSwarmGroup.RequestType.Update, true);
             }
             else if (powerUpType == PowerUp.PowerUpType.BoidMagnet)
-                swarm.AddBoidsFromMercenary(Balancing.Instance.PowerUpBoidMagnetBoidCount / swarms.Count, [Vector3.Zero], false, true);
+                swarm.AddBoidsFromMercenary(
+                    Balancing.Instance.PowerUpBoidMagnetBoidCount / swarms.Count,
+                    [Vector3.Zero],
+                    false,
+                    true
+                );
         }
     }
 
@@ -45,7 +50,12 @@ public sealed partial class SwarmGroupController
     {
         var balancing = Balancing.Instance;
         UnitCreator.Instance.CreateBombImpactZone(
-            targetPos, balancing.PowerUpBombDamage, balancing.PowerUpBombDamageImpactRadius, balancing.PowerUpBombTimeTillArmed, groupID);
+            targetPos,
+            balancing.PowerUpBombDamage,
+            balancing.PowerUpBombDamageImpactRadius,
+            balancing.PowerUpBombTimeTillArmed,
+            groupID
+        );
     }
 
     /// <summary>Behind the army; behind its last swarm when there are several.</summary>

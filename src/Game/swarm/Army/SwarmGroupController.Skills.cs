@@ -29,7 +29,8 @@ public sealed partial class SwarmGroupController
         GetActiveSkill(skillType) is { } skill && (!temporaryAdded || skill.GetActiveSkillData().IsTemporaryAdded);
 
     /// <summary>An aimed skill gets the point that it aims at.</summary>
-    public bool UseActiveSkill(ActiveSkillType skillType, object? param) => GetActiveSkill(skillType)?.UseSkill(param) ?? false;
+    public bool UseActiveSkill(ActiveSkillType skillType, object? param) =>
+        GetActiveSkill(skillType)?.UseSkill(param) ?? false;
 
     public bool CanUseSkill(ActiveSkillType skillType) => GetActiveSkill(skillType)?.CanUseSkill() ?? false;
 
@@ -52,20 +53,25 @@ public sealed partial class SwarmGroupController
 
     public bool HasAiHeroSkill(SharedAiHeroSkill kind) => HasAiHeroSkill(kind.Value);
 
-    public bool HasAiHeroSkill(AiVision.AiHeroSkill kind) => skillHero.Exists() && HeroId == kind switch
-    {
-        AiVision.AiHeroSkill.InstantRangeAttack => Hero.HeroIds.Vikings_Mjoelnar,
-        AiVision.AiHeroSkill.Shield => Hero.HeroIds.Vikings_Bjoern,
-        AiVision.AiHeroSkill.Charge => Hero.HeroIds.Vikings_Nurgrim,
-        AiVision.AiHeroSkill.PoisonCloud => Hero.HeroIds.Vikings_Voodoo,
-        AiVision.AiHeroSkill.TerrorGoat => Hero.HeroIds.Vikings_TerrorGoat,
-        AiVision.AiHeroSkill.Teleport => Hero.HeroIds.Vikings_Teleporter,
-        _ => Hero.HeroIds.None,
-    };
+    public bool HasAiHeroSkill(AiVision.AiHeroSkill kind) =>
+        skillHero.Exists()
+        && HeroId
+            == kind switch
+            {
+                AiVision.AiHeroSkill.InstantRangeAttack => Hero.HeroIds.Vikings_Mjoelnar,
+                AiVision.AiHeroSkill.Shield => Hero.HeroIds.Vikings_Bjoern,
+                AiVision.AiHeroSkill.Charge => Hero.HeroIds.Vikings_Nurgrim,
+                AiVision.AiHeroSkill.PoisonCloud => Hero.HeroIds.Vikings_Voodoo,
+                AiVision.AiHeroSkill.TerrorGoat => Hero.HeroIds.Vikings_TerrorGoat,
+                AiVision.AiHeroSkill.Teleport => Hero.HeroIds.Vikings_Teleporter,
+                _ => Hero.HeroIds.None,
+            };
 
     /// <summary>A hero's skill has the number of its hero.</summary>
     public Hero.HeroIds GetActiveHeroId() =>
-        HeroSkillData is { } data && Enum.IsDefined((Hero.HeroIds)data.SkillType) ? (Hero.HeroIds)data.SkillType : Hero.HeroIds.None;
+        HeroSkillData is { } data && Enum.IsDefined((Hero.HeroIds)data.SkillType)
+            ? (Hero.HeroIds)data.SkillType
+            : Hero.HeroIds.None;
 
     /// <summary>Gives the army a card, or a better one of a kind that it has.</summary>
     public void InitSkill(ActiveSkillData skillData)

@@ -53,9 +53,10 @@ public sealed partial class Boid
             BoidSpriteRenderer.Sprite = frames[0];
     }
 
-    private bool CanPlay(SwarmAnimation animation) => CurrentBoidType == BoidType.Dragon
-        ? animation is not (SwarmAnimation.Fight or SwarmAnimation.RangeAttack)
-        : animation != SwarmAnimation.Fire;
+    private bool CanPlay(SwarmAnimation animation) =>
+        CurrentBoidType == BoidType.Dragon
+            ? animation is not (SwarmAnimation.Fight or SwarmAnimation.RangeAttack)
+            : animation != SwarmAnimation.Fire;
 
     private static Enums.Direction DirectionOf(Vector3 way)
     {

@@ -6,5 +6,9 @@ public sealed partial class Boid : Component
 {
     /// <summary>An animation that was asked of a unit; it is played again when the unit comes back into view.</summary>
     public record struct AnimationCommand(
-        SwarmController.SwarmAnimation SwarmAnimation, Vector3 MoveToDirection, bool ForceMoving, bool IsSet);
+        SwarmController.SwarmAnimation SwarmAnimation,
+        Vector3 MoveToDirection,
+        bool ForceMoving,
+        bool IsSet
+    );
 }

@@ -26,7 +26,10 @@ public sealed partial class Boid
         var way = Ground(Object.Position - enemy);
         way = way == Vector2.Zero ? Vector2.UnitX : Vector2.Normalize(way);
         flightSeconds = RandomNumbers.Shared.Range(LeastFlight, MostFlight);
-        throwSpeed = Helpers.PolarToCart(MathF.Atan2(way.Y, way.X) + RandomNumbers.Shared.Range(-0.5f, 0.5f), ThrowSpeed * RandomNumbers.Shared.Range(0.7f, 1.2f));
+        throwSpeed = Helpers.PolarToCart(
+            MathF.Atan2(way.Y, way.X) + RandomNumbers.Shared.Range(-0.5f, 0.5f),
+            ThrowSpeed * RandomNumbers.Shared.Range(0.7f, 1.2f)
+        );
         sinceThrown = 0;
         hasFallen = true;
         shadow ??= Object.Need<ShadowRenderer>();

@@ -12,7 +12,9 @@ public sealed partial class Boid
 
     public void LaunchFireball()
     {
-        if (!FXPool.Instance.Exists() || FXPool.Instance.GetPooledObject(FXPool.PoolType.FireballUp) is not { } fireball)
+        if (
+            !FXPool.Instance.Exists() || FXPool.Instance.GetPooledObject(FXPool.PoolType.FireballUp) is not { } fireball
+        )
             return;
         bool isLeft = MovementDirection >= Enums.Direction.Down;
         fireball.LocalScale = Vector3.One;

@@ -92,6 +92,10 @@ public sealed partial class Boid
         if (animation is SwarmAnimation.Fight or SwarmAnimation.Fire)
             SetAnimation(SwarmAnimation.Move, direction, force);
         else if (animation == SwarmAnimation.RangeAttack)
-            SetAnimation(parentSwarm is { SwarmAtTarget: true } ? SwarmAnimation.Idle : SwarmAnimation.Move, direction, force);
+            SetAnimation(
+                parentSwarm is { SwarmAtTarget: true } ? SwarmAnimation.Idle : SwarmAnimation.Move,
+                direction,
+                force
+            );
     }
 }

@@ -18,10 +18,13 @@ public sealed partial class Boid
     private float mayStandFrom;
 
     /// <summary>Legs keep step with the ground; those who stand breathe at their own pace.</summary>
-    private float Cadence => shownAnimation == SwarmAnimation.Move ? Math.Clamp(gait.Speed.Length() / UsualSpeed, 0.6f, 1.25f) : 1;
+    private float Cadence =>
+        shownAnimation == SwarmAnimation.Move ? Math.Clamp(gait.Speed.Length() / UsualSpeed, 0.6f, 1.25f) : 1;
 
     /// <summary>A unit of a swarm runs when it moves, and stands when it doesn't, whatever the swarm was told last.</summary>
-    private bool FollowsItsWay => CurrentBoidType is not (BoidType.Goat or BoidType.GoldenGoat) && parentSwarm.Exists()
+    private bool FollowsItsWay =>
+        CurrentBoidType is not (BoidType.Goat or BoidType.GoldenGoat)
+        && parentSwarm.Exists()
         && LastAnimationCommand.SwarmAnimation is SwarmAnimation.Idle or SwarmAnimation.Move or SwarmAnimation.Collect;
 
     private void FaceItsWay()
@@ -32,7 +35,10 @@ public sealed partial class Boid
         bool isRunning = shownAnimation == SwarmAnimation.Move;
         if (speed < (isRunning ? StopsRunning : StartsRunning))
         {
-            var rest = LastAnimationCommand.SwarmAnimation == SwarmAnimation.Collect ? SwarmAnimation.Collect : SwarmAnimation.Idle;
+            var rest =
+                LastAnimationCommand.SwarmAnimation == SwarmAnimation.Collect
+                    ? SwarmAnimation.Collect
+                    : SwarmAnimation.Idle;
             if (shownAnimation != rest && Time.Now >= mayStandFrom)
                 Show(rest, MovementDirection);
         }
@@ -81,28 +87,32 @@ public sealed partial class Boid
             return;
         }
         BoidSpriteRenderer.IsMirrored = isLeft;
-        Play(direction switch
-        {
-            Enums.Direction.Up or Enums.Direction.UpRight => up,
-            Enums.Direction.Down or Enums.Direction.DownLeft => down,
-            _ => Table(sideways),
-        });
+        Play(
+            direction switch
+            {
+                Enums.Direction.Up or Enums.Direction.UpRight => up,
+                Enums.Direction.Down or Enums.Direction.DownLeft => down,
+                _ => Table(sideways),
+            }
+        );
     }
 
-    private static BoidSpriteType StillOf(SwarmAnimation animation) => animation switch
-    {
-        SwarmAnimation.RangeAttack or SwarmAnimation.Fire => BoidSpriteType.RangeAttack,
-        SwarmAnimation.BoidDeath => BoidSpriteType.Death,
-        SwarmAnimation.Collect => BoidSpriteType.Collect,
-        _ => BoidSpriteType.Idle,
-    };
+    private static BoidSpriteType StillOf(SwarmAnimation animation) =>
+        animation switch
+        {
+            SwarmAnimation.RangeAttack or SwarmAnimation.Fire => BoidSpriteType.RangeAttack,
+            SwarmAnimation.BoidDeath => BoidSpriteType.Death,
+            SwarmAnimation.Collect => BoidSpriteType.Collect,
+            _ => BoidSpriteType.Idle,
+        };
 
-    private static BoidSpriteType RunOf(Enums.Direction direction) => direction switch
-    {
-        Enums.Direction.Up => BoidSpriteType.RunningUp,
-        Enums.Direction.Down => BoidSpriteType.RunningDown,
-        Enums.Direction.UpRight or Enums.Direction.UpLeft => BoidSpriteType.RunningVerticalUp,
-        Enums.Direction.DownRight or Enums.Direction.DownLeft => BoidSpriteType.RunningVerticalDown,
-        _ => BoidSpriteType.Running,
-    };
+    private static BoidSpriteType RunOf(Enums.Direction direction) =>
+        direction switch
+        {
+            Enums.Direction.Up => BoidSpriteType.RunningUp,
+            Enums.Direction.Down => BoidSpriteType.RunningDown,
+            Enums.Direction.UpRight or Enums.Direction.UpLeft => BoidSpriteType.RunningVerticalUp,
+            Enums.Direction.DownRight or Enums.Direction.DownLeft => BoidSpriteType.RunningVerticalDown,
+            _ => BoidSpriteType.Running,
+        };
 }

@@ -74,7 +74,8 @@ public sealed partial class Boid
     private void GoAhead(Vector3 front)
     {
         var way = (Ground(front) * HerosShare - Stand) * HerosHaste;
-        float length = way.Length(), longest = HerosSpeed * Time.Step;
+        float length = way.Length(),
+            longest = HerosSpeed * Time.Step;
         var next = Stand + (length > longest ? way * (longest / length) : way);
         CurrentLocalPosition = front;
         Stand = next;

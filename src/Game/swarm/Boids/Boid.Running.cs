@@ -23,7 +23,8 @@ public sealed partial class Boid
     {
         if (seconds <= 0)
             return;
-        Vector2 place, speed;
+        Vector2 place,
+            speed;
         if (isMoveInProgress)
         {
             place = Ground(Vector3.Lerp(lastGoal, goal, Time.StepShare));
@@ -33,7 +34,9 @@ public sealed partial class Boid
         {
             speed = parentSwarm!.SpeedSeenFrom(Stand); // who is carried has a swarm
             var stand = CurrentBoidType == BoidType.Soldier ? parentSwarm.MakeWay(Stand) : Stand;
-            place = parentSwarm.StepAround(Ground(parentSwarm.Object.Position) + stand) + Jostle(speed.Length() / UsualSpeed);
+            place =
+                parentSwarm.StepAround(Ground(parentSwarm.Object.Position) + stand)
+                + Jostle(speed.Length() / UsualSpeed);
         }
         else
             return;

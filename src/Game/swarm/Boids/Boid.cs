@@ -67,7 +67,13 @@ public sealed partial class Boid : Component
     }
 
     /// <summary>Becomes a soldier of the swarm; one who has just been found is glad of it first.</summary>
-    public void Init(SwarmController parent, Vector3 position, Vector3 localPosition, bool withInitDelay, bool isVisible)
+    public void Init(
+        SwarmController parent,
+        Vector3 position,
+        Vector3 localPosition,
+        bool withInitDelay,
+        bool isVisible
+    )
     {
         CurrentBoidType = BoidType.Soldier;
         bool isFresh = !parentSwarm.Exists();
@@ -77,7 +83,11 @@ public sealed partial class Boid : Component
             CurrentLocalPosition = localPosition;
             SetParentSwarm(parent);
             ResetBone();
-            SetAnimation(isFresh ? SwarmController.SwarmAnimation.Collect : SwarmController.SwarmAnimation.Idle, parent.SwarmDirection, false);
+            SetAnimation(
+                isFresh ? SwarmController.SwarmAnimation.Collect : SwarmController.SwarmAnimation.Idle,
+                parent.SwarmDirection,
+                false
+            );
             initTime = withInitDelay;
             if (withInitDelay)
                 CallLater(nameof(StartFlockingAfterCollect), SecondsOfJoy);

@@ -25,7 +25,9 @@ public sealed class HeroContour : Renderer
         if (shape is null)
             return;
         var scale = Object.Scale * SpriteRenderer.UnitsPerPixel;
-        var across = view.ToPixelDirection(Vector3.Transform(new Vector3(hero.IsMirrored ? -scale.X : scale.X, 0, 0), Object.Rotation));
+        var across = view.ToPixelDirection(
+            Vector3.Transform(new Vector3(hero.IsMirrored ? -scale.X : scale.X, 0, 0), Object.Rotation)
+        );
         var down = view.ToPixelDirection(Vector3.Transform(new Vector3(0, -scale.Y, 0), Object.Rotation));
         var origin = view.ToPixels(Object.Position);
         for (int i = 0; i < Sides; i++)

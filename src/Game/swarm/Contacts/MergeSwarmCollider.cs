@@ -7,7 +7,11 @@ public sealed partial class MergeSwarmCollider : Component, IContactStaying
 
     public void ContactStaying(ContactShape other)
     {
-        if (SwarmsController.Instance.Exists() && other.Get<MergeSwarmCollider>() is { } partner && partner.Object.IsActive)
+        if (
+            SwarmsController.Instance.Exists()
+            && other.Get<MergeSwarmCollider>() is { } partner
+            && partner.Object.IsActive
+        )
             SwarmsController.Instance.FinishMerge(CurrentSwarmController, partner.CurrentSwarmController);
     }
 }

@@ -17,7 +17,8 @@ public sealed partial class SwarmSpawnController
         yield return Wait.NextFrame;
 
         // both along the same range: the width to one side and the depth to the other
-        int from = -((int)field.X / 2), to = (int)field.Y / 2;
+        int from = -((int)field.X / 2),
+            to = (int)field.Y / 2;
         for (int i = 0; i < FreeSoldiers; i++)
         {
             int x = rnd.Next(from, to);

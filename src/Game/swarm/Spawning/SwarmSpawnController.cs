@@ -20,7 +20,8 @@ public sealed partial class SwarmSpawnController : Component
 
     public bool SpawnBots { get; set; }
 
-    private static bool IsRoomOver => CountBots() + Multiplayer.Client.Room.Players.Count > NetworkController.Instance.GetMaxPlayerInRoom();
+    private static bool IsRoomOver =>
+        CountBots() + Multiplayer.Client.Room.Players.Count > NetworkController.Instance.GetMaxPlayerInRoom();
 
     public int GetNumberOfBots() => CountBots();
 
@@ -65,8 +66,11 @@ public sealed partial class SwarmSpawnController : Component
         if (time <= spawnOffsetOpponent)
             return;
         spawnOffsetOpponent = time + RandomNumbers.Shared.Range(LeastSecondsBetweenBots, MostSecondsBetweenBots);
-        if (SpawnBots && Multiplayer.Client.IsInRoom
-            && CountBots() + Multiplayer.Client.Room.Players.Count < NetworkController.Instance.GetMaxPlayerInRoom())
+        if (
+            SpawnBots
+            && Multiplayer.Client.IsInRoom
+            && CountBots() + Multiplayer.Client.Room.Players.Count < NetworkController.Instance.GetMaxPlayerInRoom()
+        )
             UnitCreator.Instance.CreateBots(1, Vector3.Zero, 0, 0, -1, -1, true);
     }
 
@@ -98,7 +102,8 @@ public sealed partial class SwarmSpawnController : Component
     private static SwarmGroupController? FindBotToKick(int groupId)
     {
         var bots = SwarmsController.Instance.GetAllSwarmGroups().FindAll(IsOwnBot);
-        return bots.Find(army => army.GetGroupID() == groupId) ?? bots.MaxBy(static army => army.Object.Need<NetworkView>().ViewId);
+        return bots.Find(army => army.GetGroupID() == groupId)
+            ?? bots.MaxBy(static army => army.Object.Need<NetworkView>().ViewId);
     }
 
     private static bool IsOwnBot(SwarmGroupController army) =>

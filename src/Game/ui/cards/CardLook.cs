@@ -31,6 +31,7 @@ public sealed class CardLook : Component
     public Image Stars { get; set; }
 
     protected override void Enabled() => Follow();
+
     protected override void LateFrame() => Follow();
 
     private void Follow()
@@ -40,7 +41,9 @@ public sealed class CardLook : Component
         (shownPicture, shownFrame) = (Picture.Sprite, Border.Sprite);
         Window.Color = Colors.GetValueOrDefault(shownPicture?.Name.Split('/')[^1] ?? "", Color.White);
         int stars = shownFrame?.Name[^1] - '0' ?? 0;
-        Window.Sprite = World.Current.Sprites.Find(stars >= FirstWithRays ? "interface/cardRays" : "interface/cardGlow");
+        Window.Sprite = World.Current.Sprites.Find(
+            stars >= FirstWithRays ? "interface/cardRays" : "interface/cardGlow"
+        );
         Stars.Object.SetActive(stars is > 0 and < 5);
         if (Stars.Object.IsSelfActive)
             Stars.Sprite = World.Current.Sprites.Find($"interface/cardStars_{stars}");

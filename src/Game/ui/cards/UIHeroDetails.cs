@@ -8,6 +8,7 @@ public sealed partial class UIHeroDetails : Component
     public Text HeroDescriptionText { get; set; }
 
     protected override void Enabled() => UIHeroSkillCard.OnHeroCardSelected += HandleOnHeroCardSelected;
+
     protected override void Disabled() => UIHeroSkillCard.OnHeroCardSelected -= HandleOnHeroCardSelected;
 
     private void HandleOnHeroCardSelected(Hero.HeroIds selectedHero)

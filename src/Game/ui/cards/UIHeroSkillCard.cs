@@ -38,7 +38,9 @@ public sealed partial class UIHeroSkillCard : Component
     public void ActionSelectCard() => Select(currentHero);
 
     protected override void Enabled() => OnHeroCardSelected += HandleOnHeroCardSelected;
+
     protected override void Disabled() => OnHeroCardSelected -= HandleOnHeroCardSelected;
 
-    private void HandleOnHeroCardSelected(Hero.HeroIds selectedHero) => Selection.SetActive(selectedHero == currentHero);
+    private void HandleOnHeroCardSelected(Hero.HeroIds selectedHero) =>
+        Selection.SetActive(selectedHero == currentHero);
 }

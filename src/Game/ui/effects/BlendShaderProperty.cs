@@ -50,7 +50,7 @@ public sealed class BlendShaderProperty : Component
 
     private IEnumerator<Wait> BlendTo()
     {
-        for (float share = 0; share < 1;)
+        for (float share = 0; share < 1; )
         {
             share += Time.Delta / Duration;
             Write(float.Lerp(StartValue, EndValue, Math.Min(share, 1)));
@@ -59,7 +59,7 @@ public sealed class BlendShaderProperty : Component
         if (!BlendBack)
             yield break;
         yield return Wait.Seconds(BlendBackDelay * Duration);
-        for (float share = 0; share < 1;)
+        for (float share = 0; share < 1; )
         {
             share += Time.Delta / Duration;
             Write(float.Lerp(EndValue, StartValue, Math.Min(share, 1)));

@@ -50,7 +50,8 @@ public sealed class SetColorOfChestFx : Component
 
     private void HandleOnFeedbackScreenClosed() => Show(true);
 
-    private void HandleOnGameScreenChanged(GameScreen gameScreen) => Show(gameScreen is GameScreen.MainScreen or GameScreen.Shop);
+    private void HandleOnGameScreenChanged(GameScreen gameScreen) =>
+        Show(gameScreen is GameScreen.MainScreen or GameScreen.Shop);
 
     private void HandleOnPrepareToConnectToRoom() => Show(false);
 

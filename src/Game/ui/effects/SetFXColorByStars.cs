@@ -14,7 +14,14 @@ public sealed class SetFXColorByStars : Component
     {
         foreach (var particles in Object.GetAllInChildren<ParticleSystem>())
         {
-            particles.Tint = stars switch { 1 => BronzeColor, 2 => SilverColor, 3 => GoldColor, 4 => EpicColor, _ => particles.Tint };
+            particles.Tint = stars switch
+            {
+                1 => BronzeColor,
+                2 => SilverColor,
+                3 => GoldColor,
+                4 => EpicColor,
+                _ => particles.Tint,
+            };
             if (particles.Name == "Glow")
                 particles.Tint = particles.Tint.WithAlpha(AlphaOfGlow);
         }

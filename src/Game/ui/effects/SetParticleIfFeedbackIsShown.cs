@@ -13,6 +13,7 @@ public sealed class SetParticleIfFeedbackIsShown : Component
     protected override void Created() => particles = Object.Need<ParticleSystem>();
 
     protected override void Enabled() => UIFeedbackController.OnFeedbackScreenChanged += HandleOnFeedbackScreenChanged;
+
     protected override void Disabled() => UIFeedbackController.OnFeedbackScreenChanged -= HandleOnFeedbackScreenChanged;
 
     private void HandleOnFeedbackScreenChanged(FeedbackScreen feedbackScreen)

@@ -12,6 +12,7 @@ public sealed class BarTab : Component
     public Text Label { get; set; }
 
     protected override void Enabled() => Follow(instantly: true);
+
     protected override void Frame() => Follow(instantly: false);
 
     private void Follow(bool instantly)

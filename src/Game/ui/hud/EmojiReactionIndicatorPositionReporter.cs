@@ -2,7 +2,5 @@ namespace Marchwyn.UI;
 
 public sealed partial class EmojiReactionIndicatorPositionReporter : Component
 {
-    public void SetEmoji(Vector3 position, int emojiId, int actorId, string playerName, bool isPlayerGroup)
-    {
-    }
+    public void SetEmoji(Vector3 position, int emojiId, int actorId, string playerName, bool isPlayerGroup) { }
 }

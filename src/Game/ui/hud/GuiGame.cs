@@ -42,6 +42,8 @@ public sealed partial class GuiGame : Component
 
     protected override void Disabled() => InGameButtonsAvailable = false;
 
-    private void ShowLeaveButton() => CancelButtonObject.SetActive(
-        !TutorialController.Instance.IsInTutorial && !TutorialController.Instance.IsMissionTutorialActive());
+    private void ShowLeaveButton() =>
+        CancelButtonObject.SetActive(
+            !TutorialController.Instance.IsInTutorial && !TutorialController.Instance.IsMissionTutorialActive()
+        );
 }

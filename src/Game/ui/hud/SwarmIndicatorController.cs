@@ -9,17 +9,17 @@ public sealed partial class SwarmIndicatorController : Component
     public float UpdateInterval { get; set; } = 0.5f;
 
     public void NewSwarmIndicatorPositionReported(
-        int groupId, IndicatorType indicatorType, Vector3 worldPosition, int boidCount, bool isHiddenInTrees, int groupStrength)
-    {
-    }
+        int groupId,
+        IndicatorType indicatorType,
+        Vector3 worldPosition,
+        int boidCount,
+        bool isHiddenInTrees,
+        int groupStrength
+    ) { }
 
-    public void DisableSwarmInidicator(int groupId)
-    {
-    }
+    public void DisableSwarmInidicator(int groupId) { }
 
-    public void RemoveSwarmInidicator(int groupId)
-    {
-    }
+    public void RemoveSwarmInidicator(int groupId) { }
 
     public bool IsWithingCameraBounds(Vector3 worldPosition) =>
         Camera.Main is { } camera && camera.ToViewport(worldPosition) is { X: >= 0 and <= 1, Y: >= 0 and <= 1 };

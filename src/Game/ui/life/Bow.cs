@@ -6,6 +6,7 @@ public sealed class Bow : Component
     public float Radius { get; set; } = 900;
 
     protected override void Enabled() => Object.Need<Text>().Placed += Bend;
+
     protected override void Disabled() => Object.Need<Text>().Placed -= Bend;
 
     private void Bend(Text text)

@@ -6,6 +6,7 @@ public sealed class Gleam : Component
     public float EverySeconds { get; set; } = 4;
 
     protected override void Enabled() => CallRepeatedly(nameof(Run), 1, EverySeconds);
+
     protected override void Disabled() => CancelCalls(nameof(Run));
 
     private void Run()

@@ -7,7 +7,8 @@ public sealed class Villager : Component
     public string Unit { get; set; } = "soldier";
 
     /// <summary>The animations among which it chooses.</summary>
-    public List<string> Pastimes { get; set; } = ["idleTapFoot", "idlePunchAir", "idleShowMuscles", "idleBeatChest", "idleShout", "collect"];
+    public List<string> Pastimes { get; set; } =
+    ["idleTapFoot", "idlePunchAir", "idleShowMuscles", "idleBeatChest", "idleShout", "collect"];
 
     protected override void Enabled() => StartRoutine(PassTime());
 

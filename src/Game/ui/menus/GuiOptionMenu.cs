@@ -13,7 +13,8 @@ public sealed partial class GuiOptionMenu : Component
         RefreshVideoSettingsQualityDropdown();
     }
 
-    public void ActionVideoQualitySettingsDropdownUsed(int index) => OptionController.Instance.CurrentQuality = (Enums.Quality)index;
+    public void ActionVideoQualitySettingsDropdownUsed(int index) =>
+        OptionController.Instance.CurrentQuality = (Enums.Quality)index;
 
     public void ActionExitGame() => UIFeedbackController.Instance.OpenFeedbackScreen(FeedbackScreen.ExitGame);
 
@@ -30,7 +31,10 @@ public sealed partial class GuiOptionMenu : Component
     private void RefreshVideoSettingsQualityDropdown()
     {
         VideoSettingsQualityDropdown.Options =
-            [.. Enum.GetNames<Enums.Quality>().Select(static name => Helpers.GetLocalizedString("Settings.Quality." + name))];
+        [
+            .. Enum.GetNames<Enums.Quality>()
+                .Select(static name => Helpers.GetLocalizedString("Settings.Quality." + name)),
+        ];
         VideoSettingsQualityDropdown.Value = (int)OptionController.Instance.CurrentQuality;
     }
 }

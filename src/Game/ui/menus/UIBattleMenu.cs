@@ -5,5 +5,6 @@ public sealed partial class UIBattleMenu : Component
 {
     public void ActionOnPlayOnlineMatch() => MainUIController.Instance.CheckAndStartBattle("", false);
 
-    public void ActionOnCreateFriendsMatch() => UIFeedbackController.Instance.OpenFeedbackScreen(FeedbackScreen.FriendMatch);
+    public void ActionOnCreateFriendsMatch() =>
+        UIFeedbackController.Instance.OpenFeedbackScreen(FeedbackScreen.FriendMatch);
 }

@@ -17,6 +17,10 @@ public sealed partial class UILevel : Component
     private void Show(int level)
     {
         TextLevel.Value = $"{level}";
-        ImageProgressBar.Fill = Math.Clamp((float)Level.CurrentXp / Math.Max(1, Level.GetRequiredXpForLevel(level)), 0, 1);
+        ImageProgressBar.Fill = Math.Clamp(
+            (float)Level.CurrentXp / Math.Max(1, Level.GetRequiredXpForLevel(level)),
+            0,
+            1
+        );
     }
 }

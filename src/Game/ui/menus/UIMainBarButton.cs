@@ -53,6 +53,8 @@ public sealed partial class UIMainBarButton : Component
         // other buttons lead to screens, too
         toggle.IsOn = isSelected;
         SelectedImage.Sprite = AtlasManager.Instance.GetUIAtlasSprite(
-            AtlasType.MainUI, isSelected ? "MainUISidebarButton_Active" : "MainUISidebarButton");
+            AtlasType.MainUI,
+            isSelected ? "MainUISidebarButton_Active" : "MainUISidebarButton"
+        );
     }
 }

@@ -14,15 +14,18 @@ public sealed class UIMatchStatistics : Component
     private IEnumerator<Wait> ShowRows()
     {
         var match = GameController.Instance;
-        int conquests = match.ConqueredCamps + match.ConqueredRunestone + match.ConqueredTreasures + match.ConqueredBuffs;
+        int conquests =
+            match.ConqueredCamps + match.ConqueredRunestone + match.ConqueredTreasures + match.ConqueredBuffs;
         yield return Wait.Seconds(SecondsToFirst);
-        foreach (var (icon, term, value) in new[]
-        {
-            ("icons/crown", "MatchResult.Rank", match.CurrentRank),
-            ("icons/skull", "MatchResult.Kills", match.Kills),
-            ("icons/league", "MatchResult.Conquests", conquests),
-            ("icons/currencyIcon_Points", "MatchResult.Points", (int)match.LeaguePointsToAddToUser),
-        })
+        foreach (
+            var (icon, term, value) in new[]
+            {
+                ("icons/crown", "MatchResult.Rank", match.CurrentRank),
+                ("icons/skull", "MatchResult.Kills", match.Kills),
+                ("icons/league", "MatchResult.Conquests", conquests),
+                ("icons/currencyIcon_Points", "MatchResult.Points", (int)match.LeaguePointsToAddToUser),
+            }
+        )
         {
             Row.Create<UIStatisticsRow>(parent: Object).Show(icon, term, value);
             yield return Wait.Seconds(SecondsBetween);

@@ -21,7 +21,8 @@ public sealed partial class AtlasManager : Component
     public List<string> AtlasGameUI { get; set; } = [];
 
     /// <summary>Takes the sprites of a league stage, 0 to 9; any other number means the tutorial's.</summary>
-    public void SwitchLevelAtlas(int level) => LoadAtlas(level is >= 0 and <= HighestLevel ? $"Level_0{level}" : "Tutorial");
+    public void SwitchLevelAtlas(int level) =>
+        LoadAtlas(level is >= 0 and <= HighestLevel ? $"Level_0{level}" : "Tutorial");
 
     public void LoadAtlas(string atlasName)
     {
@@ -30,18 +31,20 @@ public sealed partial class AtlasManager : Component
     }
 
     /// <summary>A sprite of the island; none before the first island. What an island doesn't draw in its own way is the same on all.</summary>
-    public Sprite? GetAtlasSprite(string spriteName) => currentAtlas is null ? null
-        : Find([currentAtlas, "battlefield", "forest"], spriteName);
+    public Sprite? GetAtlasSprite(string spriteName) =>
+        currentAtlas is null ? null : Find([currentAtlas, "battlefield", "forest"], spriteName);
 
     public Sprite? GetUIAtlasSprite(AtlasType atlasType, string spriteName)
     {
-        bool isGame = atlasType == AtlasType.GameUI || (atlasType == AtlasType.None && currentGameScreen == GameScreen.Battle);
+        bool isGame =
+            atlasType == AtlasType.GameUI || (atlasType == AtlasType.None && currentGameScreen == GameScreen.Battle);
         return Find(isGame ? AtlasGameUI : AtlasMainUI, spriteName);
     }
 
     protected override void Created() => Instance = this;
 
     protected override void Enabled() => MainUIController.OnGameScreenChanged += HandleOnGameScreenChanged;
+
     protected override void Disabled() => MainUIController.OnGameScreenChanged -= HandleOnGameScreenChanged;
 
     private static Sprite? Find(IEnumerable<string> atlases, string spriteName)

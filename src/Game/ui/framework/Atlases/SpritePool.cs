@@ -10,7 +10,9 @@ public sealed class SpritePool : Component
     public Sprite SpeedConqueringForegroundSprite { get; set; }
 
     public Sprite GetSpeedConqueringBackgroundSprite() => SpeedConqueringBackgroundSprite;
+
     public Sprite GetSpeedConqueringFillSprite() => SpeedConqueringFillSprite;
+
     public Sprite GetSpeedConqueringForegroundSprite() => SpeedConqueringForegroundSprite;
 
     protected override void Created() => Instance = this;

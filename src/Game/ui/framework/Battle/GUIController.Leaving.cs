@@ -128,6 +128,14 @@ public sealed partial class GUIController
         Scenes.LoadLevel("Empty");
     }
 
-    private static void TellStatus(int armyId, byte status) => LeaderboardController.Instance.AddScoreToPlayer(
-        armyId, Multiplayer.Client.LocalPlayer.UserId, 0, 0, 0, status, LeaderboardController.PointIncreaseSource.Mercenary);
+    private static void TellStatus(int armyId, byte status) =>
+        LeaderboardController.Instance.AddScoreToPlayer(
+            armyId,
+            Multiplayer.Client.LocalPlayer.UserId,
+            0,
+            0,
+            0,
+            status,
+            LeaderboardController.PointIncreaseSource.Mercenary
+        );
 }

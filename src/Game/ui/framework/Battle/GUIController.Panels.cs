@@ -61,7 +61,12 @@ public sealed partial class GUIController
     public void ShowEmojiReaction()
     {
         var tutorial = TutorialController.Instance;
-        if (PanelEmojiReaction is null || IsKillScreenActive() || tutorial.IsInTutorial || tutorial.IsMissionTutorialActive())
+        if (
+            PanelEmojiReaction is null
+            || IsKillScreenActive()
+            || tutorial.IsInTutorial
+            || tutorial.IsMissionTutorialActive()
+        )
             return;
         PanelEmojiReaction.SetActive(true);
         PanelEmojiReaction.Need<UIShowEmojiReactionButtons>().Init(true);

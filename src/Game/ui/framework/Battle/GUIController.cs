@@ -66,7 +66,12 @@ public sealed partial class GUIController : Component
             ShowDeathVignette();
     }
 
-    private void HandleOnPlayerKilled(int victimId, int killerId, bool victimWasPlayer, SwarmController.HitByType hitByType)
+    private void HandleOnPlayerKilled(
+        int victimId,
+        int killerId,
+        bool victimWasPlayer,
+        SwarmController.HitByType hitByType
+    )
     {
         if (victimId == Multiplayer.Client.LocalPlayer.Actor)
             panelGameUI.OrNull()?.SetActive(false);

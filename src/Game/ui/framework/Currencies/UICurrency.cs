@@ -49,7 +49,8 @@ public class UICurrency : Component
     public virtual void InitCurrency(int amount) => SetCurrency(amount, true, true);
 
     /// <summary>Follows the wallet.</summary>
-    public virtual void SetCurrency(int totalAmount, int newAmount, bool increase) => SetCurrency(totalAmount, increase, false);
+    public virtual void SetCurrency(int totalAmount, int newAmount, bool increase) =>
+        SetCurrency(totalAmount, increase, false);
 
     public virtual void CallOnClickEvent() => OnCurrencyClick?.Invoke();
 
@@ -64,9 +65,14 @@ public class UICurrency : Component
         TextCurrency.Object.LocalScale = Vector3.One;
         if (init)
             return;
-        colorTweener = TextCurrency.ColorTo(increase ? Color.Green : Color.Red, ColorSeconds).Loop(2, thereAndBack: true);
+        colorTweener = TextCurrency
+            .ColorTo(increase ? Color.Green : Color.Red, ColorSeconds)
+            .Loop(2, thereAndBack: true);
         if (increase && WithPunchTween)
-            scaleTweener = TextCurrency.Object.ScaleTo(new Vector3(Swollen), SwellSeconds).Ease(Ease.Linear).OnEnd(OnScaleTweenerComplete);
+            scaleTweener = TextCurrency
+                .Object.ScaleTo(new Vector3(Swollen), SwellSeconds)
+                .Ease(Ease.Linear)
+                .OnEnd(OnScaleTweenerComplete);
         amountTweener = Tweens.Number(from, amount, CountSeconds, SetAmount, this);
     }
 

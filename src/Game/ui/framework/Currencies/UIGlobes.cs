@@ -3,7 +3,10 @@ namespace Marchwyn.UI;
 public sealed class UIGlobes : WalletCounter
 {
     protected override void OfferMore() =>
-        UIFeedbackController.Instance.OpenFeedbackScreen(FeedbackScreen.ExchangeToMana, new Reward(RewardType.Globes, 0, ""));
+        UIFeedbackController.Instance.OpenFeedbackScreen(
+            FeedbackScreen.ExchangeToMana,
+            new Reward(RewardType.Globes, 0, "")
+        );
 
     protected override void Enabled()
     {

@@ -3,7 +3,11 @@ namespace Marchwyn.UI;
 public sealed class UIGold : WalletCounter
 {
     protected override void OfferMore() =>
-        MainUIController.Instance.OpenScreen(GameScreen.Shop, Enums.IabShopType.CurrencyGold, Enums.IABCategory.Goldpack);
+        MainUIController.Instance.OpenScreen(
+            GameScreen.Shop,
+            Enums.IabShopType.CurrencyGold,
+            Enums.IABCategory.Goldpack
+        );
 
     protected override void Enabled()
     {

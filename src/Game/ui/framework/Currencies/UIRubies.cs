@@ -3,7 +3,11 @@ namespace Marchwyn.UI;
 public sealed class UIRubies : WalletCounter
 {
     protected override void OfferMore() =>
-        MainUIController.Instance.OpenScreen(GameScreen.Shop, Enums.IabShopType.CurrencyRubies, Enums.IABCategory.Rubypack);
+        MainUIController.Instance.OpenScreen(
+            GameScreen.Shop,
+            Enums.IabShopType.CurrencyRubies,
+            Enums.IABCategory.Rubypack
+        );
 
     protected override void Enabled()
     {

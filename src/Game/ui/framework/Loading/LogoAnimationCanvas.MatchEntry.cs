@@ -26,7 +26,8 @@ public sealed partial class LogoAnimationCanvas
     private Routine? respawn;
     private bool wasEntryStopped;
 
-    private static bool IsConnectionLost => !TutorialController.Instance.IsInTutorial && NetworkController.Instance.IsConnectionLost;
+    private static bool IsConnectionLost =>
+        !TutorialController.Instance.IsInTutorial && NetworkController.Instance.IsConnectionLost;
 
     /// <summary>Brings the player into the match as soon as room and island are there.</summary>
     public void StartLogoAnimationTimer() => entry = StartRoutine(PlayTimer());

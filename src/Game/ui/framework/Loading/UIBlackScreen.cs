@@ -100,8 +100,14 @@ public sealed class UIBlackScreen : Component
         if (gameScreen == GameScreen.MatchResultLiveMission)
             return;
         var previous = MainUIController.Instance.PreviousGameScreen;
-        bool isHeavy = gameScreen is GameScreen.Shop or GameScreen.Hero or GameScreen.SkillCardMenu or GameScreen.League
-            or GameScreen.Quest or GameScreen.OpenChest;
+        bool isHeavy =
+            gameScreen
+            is GameScreen.Shop
+                or GameScreen.Hero
+                or GameScreen.SkillCardMenu
+                or GameScreen.League
+                or GameScreen.Quest
+                or GameScreen.OpenChest;
         if (previous == GameScreen.MainScreen || isHeavy)
         {
             Image.Object.SetActive(true);

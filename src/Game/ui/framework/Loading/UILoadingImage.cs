@@ -4,6 +4,7 @@ namespace Marchwyn.UI;
 public sealed class UILoadingImage : Component
 {
     protected override void Enabled() => LogoAnimationCanvas.OnMatchCountdownStarted += HandleOnMatchCountdownStarted;
+
     protected override void Disabled() => LogoAnimationCanvas.OnMatchCountdownStarted -= HandleOnMatchCountdownStarted;
 
     private void HandleOnMatchCountdownStarted() => Object.Need<Image>().IsEnabled = false;

@@ -13,17 +13,22 @@ public sealed class UILoadingText : Component
     {
         if (isBattleMainScreenTransitionActive)
             return;
-        var (current, previous) = (MainUIController.Instance.CurrentGameScreen, MainUIController.Instance.PreviousGameScreen);
-        bool isOnTheWay = current == GameScreen.Loading
-            ? previous == GameScreen.MainScreen || TutorialController.Instance.CurrentTutorialStep == 8
-            : current == GameScreen.Battle && previous == GameScreen.Loading;
+        var (current, previous) = (
+            MainUIController.Instance.CurrentGameScreen,
+            MainUIController.Instance.PreviousGameScreen
+        );
+        bool isOnTheWay =
+            current == GameScreen.Loading
+                ? previous == GameScreen.MainScreen || TutorialController.Instance.CurrentTutorialStep == 8
+                : current == GameScreen.Battle && previous == GameScreen.Loading;
         isBattleMainScreenTransitionActive = isLeaveGame || isOnTheWay;
         LoadingText.Object.SetActive(isBattleMainScreenTransitionActive);
         LoadingText.Value = "0 %";
         LoadingTitleObject.SetActive(!isChangeToBattleScreen);
     }
 
-    public void SetLoadingText(int minValue, int maxValue) => LoadingText.Value = $"{RandomNumbers.Shared.Range(minValue, maxValue)} %";
+    public void SetLoadingText(int minValue, int maxValue) =>
+        LoadingText.Value = $"{RandomNumbers.Shared.Range(minValue, maxValue)} %";
 
     protected override void Enabled()
     {
@@ -53,8 +58,11 @@ public sealed class UILoadingText : Component
 
     // into a match
     private void HandleOnGameUILoaded() => SetLoadingText(22, 28);
+
     private void HandleOnArenaAssetsLoaded() => SetLoadingText(48, 58);
+
     private void HandleOnConnectedToNetwork() => SetLoadingText(64, 72);
+
     private void HandleOnMatchCountdownTimerInitialized() => SetLoadingText(85, 92);
 
     private void HandleOnMatchCountdownStarted()
@@ -65,6 +73,8 @@ public sealed class UILoadingText : Component
 
     // out of it
     private void HandleOnCancelGame(bool forceCancel, bool skipWaitingTime) => SetLoadingText(53, 65);
+
     private void HandleOnEmptySceneLoaded() => SetLoadingText(20, 38);
+
     private void HandleOnCancelGameCompleted() => SetLoadingText(86, 94);
 }

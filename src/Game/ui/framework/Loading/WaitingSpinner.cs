@@ -9,7 +9,8 @@ public sealed class WaitingSpinner : Component
     public Text WaitingForText { get; set; }
 
     public void SetWaitingForType(bool activate, WaitingForType waitingFor) =>
-        WaitingForText.Value = waitingFor == WaitingForType.None ? "" : Helpers.GetLocalizedString("WaitingFor." + waitingFor);
+        WaitingForText.Value =
+            waitingFor == WaitingForType.None ? "" : Helpers.GetLocalizedString("WaitingFor." + waitingFor);
 
     /// <summary>Lights this dot and all after it, round and round.</summary>
     public IEnumerator<Wait> HighlightDot(int i)

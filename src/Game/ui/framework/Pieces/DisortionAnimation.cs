@@ -24,7 +24,8 @@ public sealed class DisortionAnimation : Component
         Swing(ref timerX, ref increaseX, MultiplierX);
         disortion.TextureOffset = new Vector2(
             Helpers.FXLinear(MathF.Sin(timerX), -1, 1, MinX, MaxX, false),
-            Helpers.FXLinear(MathF.Cos(timerY), -1, 1, MinY, MaxY, false));
+            Helpers.FXLinear(MathF.Cos(timerY), -1, 1, MinY, MaxY, false)
+        );
     }
 
     private static void Swing(ref float timer, ref bool increase, float speed)

@@ -17,6 +17,7 @@ public sealed class GuiShowDarkBackground : Component
     }
 
     protected override void Enabled() => MainUIController.OnGameScreenChanged += HandleOnGameScreenChanged;
+
     protected override void Disabled() => MainUIController.OnGameScreenChanged -= HandleOnGameScreenChanged;
 
     private void HandleOnGameScreenChanged(GameScreen gameScreen)

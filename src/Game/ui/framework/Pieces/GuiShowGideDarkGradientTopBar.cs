@@ -13,5 +13,6 @@ public sealed class GuiShowGideDarkGradientTopBar : Component
 
     protected override void Disabled() => MainUIController.OnGameScreenChanged -= HandleOnGameScreenChanged;
 
-    private void HandleOnGameScreenChanged(GameScreen gameScreen) => GradientImage.IsEnabled = gameScreen == GameScreen.MainScreen;
+    private void HandleOnGameScreenChanged(GameScreen gameScreen) =>
+        GradientImage.IsEnabled = gameScreen == GameScreen.MainScreen;
 }

@@ -12,7 +12,8 @@ public sealed class UIHourglass : Component
     public void Rotate()
     {
         isUpsideDown = !isUpsideDown;
-        tweener = Object.TurnTo(new Vector3(0, 0, isUpsideDown ? 180 : 0), TurnSeconds, fully: true)
+        tweener = Object
+            .TurnTo(new Vector3(0, 0, isUpsideDown ? 180 : 0), TurnSeconds, fully: true)
             .OnEnd(() => CallLater(nameof(Rotate), SandSeconds));
     }
 

@@ -18,6 +18,7 @@ public sealed class UISpriteAnimation : Component
     public SceneObject? FxOnComplete { get; set; }
 
     protected override void Enabled() => animEnumerator = StartRoutine(Play());
+
     protected override void Disabled() => animEnumerator?.Stop();
 
     private IEnumerator<Wait> Play()
@@ -35,7 +36,6 @@ public sealed class UISpriteAnimation : Component
             FxOnComplete?.SetActive(true);
             if (Loop)
                 yield return Wait.Seconds(LoopDelay);
-        }
-        while (Loop);
+        } while (Loop);
     }
 }

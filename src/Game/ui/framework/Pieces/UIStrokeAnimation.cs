@@ -47,10 +47,22 @@ public sealed class UIStrokeAnimation : Component
     }
 
     protected override void Enabled() => PlayAnimation();
+
     protected override void Disabled() => Reset();
 
-    private void Change(Action<IColored> change) => Object.GetAllInChildren<IColored>(inactiveToo: true).ForEach(change);
+    private void Change(Action<IColored> change) =>
+        Object.GetAllInChildren<IColored>(inactiveToo: true).ForEach(change);
 
-    private void FadeTo(IColored picture, float alpha, float seconds, float delay) => running.Add(Tweens.Value(
-        this, () => picture.Color.A, value => picture.Color = picture.Color.WithAlpha(value), alpha, seconds).Delay(delay));
+    private void FadeTo(IColored picture, float alpha, float seconds, float delay) =>
+        running.Add(
+            Tweens
+                .Value(
+                    this,
+                    () => picture.Color.A,
+                    value => picture.Color = picture.Color.WithAlpha(value),
+                    alpha,
+                    seconds
+                )
+                .Delay(delay)
+        );
 }

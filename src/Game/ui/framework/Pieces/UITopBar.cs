@@ -16,7 +16,8 @@ public sealed class UITopBar : Component
 
     private void HandleOnGameScreenChanged(GameScreen gameScreen)
     {
-        bool isInWay = gameScreen is GameScreen.MatchResult or GameScreen.MatchResultLiveMission or GameScreen.OpenChest;
+        bool isInWay =
+            gameScreen is GameScreen.MatchResult or GameScreen.MatchResultLiveMission or GameScreen.OpenChest;
         CanvasGroup.TakesInput = !isInWay;
         if (isInWay || !TutorialController.Instance.IsInTutorial)
             GoSettingsBtn.SetActive(!isInWay);

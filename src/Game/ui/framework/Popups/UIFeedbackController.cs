@@ -44,7 +44,12 @@ public sealed partial class UIFeedbackController : Component
 
     public bool IsAnyFeedbackScreenOpen() => currentFeedbackScreen != FeedbackScreen.None;
 
-    public void OpenFeedbackScreen(FeedbackScreen feedbackScreen, object? param1 = null, object? param2 = null, object? param3 = null)
+    public void OpenFeedbackScreen(
+        FeedbackScreen feedbackScreen,
+        object? param1 = null,
+        object? param2 = null,
+        object? param3 = null
+    )
     {
         if (isLoadingFeedbackScreen)
             return;
@@ -66,9 +71,15 @@ public sealed partial class UIFeedbackController : Component
     protected override void Created() => Instance = this;
 
     protected override void Enabled() => Level.OnLevelUp += HandleOnLevelUp;
+
     protected override void Disabled() => Level.OnLevelUp -= HandleOnLevelUp;
 
-    private IEnumerator<Wait> LoadAndInitScreen(FeedbackScreen feedbackScreen, object? param1, object? param2, object? param3)
+    private IEnumerator<Wait> LoadAndInitScreen(
+        FeedbackScreen feedbackScreen,
+        object? param1,
+        object? param2,
+        object? param3
+    )
     {
         var popup = Popup.Of(feedbackScreen);
         bool isThere = popup?.Accepts(param1) ?? true;
@@ -101,7 +112,10 @@ public sealed partial class UIFeedbackController : Component
     private void HandleOnLevelUp(int level)
     {
         // in a battle the result screen tells it later
-        if (MainUIController.Instance.CurrentGameScreen != GameScreen.Battle && SkillCardController.Instance.HasUnlocksForLevel(level))
+        if (
+            MainUIController.Instance.CurrentGameScreen != GameScreen.Battle
+            && SkillCardController.Instance.HasUnlocksForLevel(level)
+        )
             OpenFeedbackScreen(FeedbackScreen.LevelUpUnlock);
     }
 }

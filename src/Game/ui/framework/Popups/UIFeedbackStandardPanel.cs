@@ -13,7 +13,8 @@ public sealed class UIFeedbackStandardPanel : UIFeedbackPanelBase, IFeedbackPane
     /// <summary>Only there when something was asked.</summary>
     public SceneObject CloseButton { get; set; }
 
-    void IFeedbackPanel.Init(FeedbackScreen feedbackScreen, object? param1, object? param2, object? param3) => Init(feedbackScreen);
+    void IFeedbackPanel.Init(FeedbackScreen feedbackScreen, object? param1, object? param2, object? param3) =>
+        Init(feedbackScreen);
 
     public void Init(FeedbackScreen feedbackScreen)
     {
@@ -33,10 +34,13 @@ public sealed class UIFeedbackStandardPanel : UIFeedbackPanelBase, IFeedbackPane
                 return;
             case FeedbackScreen.ForceUpdate:
                 // a desktop has no store to open
-                DebugController.LogError($"Force Update for platform: {System.Environment.OSVersion.Platform} not set!");
+                DebugController.LogError(
+                    $"Force Update for platform: {System.Environment.OSVersion.Platform} not set!"
+                );
                 ExitController.Instance.QuitGame();
                 return;
-            case FeedbackScreen.ShopPurchaseError when TutorialController.Instance.CurrentTutorialStep == StepAfterTutorial:
+            case FeedbackScreen.ShopPurchaseError
+                when TutorialController.Instance.CurrentTutorialStep == StepAfterTutorial:
                 TutorialController.Instance.StartMissionTutorial();
                 break;
             case FeedbackScreen.OverrideWithCloudSave:
@@ -62,17 +66,31 @@ public sealed class UIFeedbackStandardPanel : UIFeedbackPanelBase, IFeedbackPane
         base.ActionClose();
     }
 
-    private static (string Title, string Description, bool IsQuestion) TermsOf(FeedbackScreen feedbackScreen) => feedbackScreen switch
-    {
-        FeedbackScreen.ShopPurchaseError => ("FeedbackShop.Error.Title", "FeedbackShop.Error.Description", false),
-        FeedbackScreen.ShopPurchaseRestore => ("FeedbackShop.Restore.Title", "FeedbackShop.Restore.Description", false),
-        FeedbackScreen.OverrideWithCloudSave => ("FeedbackCloudSave.Title", "FeedbackCloudSave.Description", true),
-        FeedbackScreen.ForceUpdate => ("Feedback.ForceUpdate.Title", "Feedback.ForceUpdate.Desc", false),
-        FeedbackScreen.ExitGame => ("FeedbackExit.Title", "FeedbackExit.Description", true),
-        FeedbackScreen.ConnectionLost => ("FeedbackLostConnection.Title", "FeedbackLostConnection.Description", false),
-        FeedbackScreen.ServerProblem => ("FeedbackServerProblem.Title", "FeedbackServerProblem.Description", false),
-        FeedbackScreen.AllowNotifications => ("Panel.Feedback.AllowNotifications.Title", TutorialController.Instance.IsInTutorial
-            ? "Panel.Feedback.AllowNotifications.TutorialDescription" : "Panel.Feedback.AllowNotifications.Description", true),
-        _ => ("", "", false),
-    };
+    private static (string Title, string Description, bool IsQuestion) TermsOf(FeedbackScreen feedbackScreen) =>
+        feedbackScreen switch
+        {
+            FeedbackScreen.ShopPurchaseError => ("FeedbackShop.Error.Title", "FeedbackShop.Error.Description", false),
+            FeedbackScreen.ShopPurchaseRestore => (
+                "FeedbackShop.Restore.Title",
+                "FeedbackShop.Restore.Description",
+                false
+            ),
+            FeedbackScreen.OverrideWithCloudSave => ("FeedbackCloudSave.Title", "FeedbackCloudSave.Description", true),
+            FeedbackScreen.ForceUpdate => ("Feedback.ForceUpdate.Title", "Feedback.ForceUpdate.Desc", false),
+            FeedbackScreen.ExitGame => ("FeedbackExit.Title", "FeedbackExit.Description", true),
+            FeedbackScreen.ConnectionLost => (
+                "FeedbackLostConnection.Title",
+                "FeedbackLostConnection.Description",
+                false
+            ),
+            FeedbackScreen.ServerProblem => ("FeedbackServerProblem.Title", "FeedbackServerProblem.Description", false),
+            FeedbackScreen.AllowNotifications => (
+                "Panel.Feedback.AllowNotifications.Title",
+                TutorialController.Instance.IsInTutorial
+                    ? "Panel.Feedback.AllowNotifications.TutorialDescription"
+                    : "Panel.Feedback.AllowNotifications.Description",
+                true
+            ),
+            _ => ("", "", false),
+        };
 }

@@ -18,13 +18,29 @@ public sealed partial class MainUIController
     {
         var cards = SkillCardController.Instance;
         if (CheckRepairAtSkillCardMenu && cards.CheckForRepairEquipdSkills(true) is { } worn)
-            UIFeedbackController.Instance.OpenFeedbackScreen(FeedbackScreen.AskForSkillRepair, worn, true, joinRoomCode);
+            UIFeedbackController.Instance.OpenFeedbackScreen(
+                FeedbackScreen.AskForSkillRepair,
+                worn,
+                true,
+                joinRoomCode
+            );
         else if (doNotAskForEquipAgain || !Preferences.GetBool(UINotFullyEquiped.AskKey, true))
             NetworkController.Instance.StartBattle(joinRoomCode);
         else if (!cards.HasEquipedSkills())
-            UIFeedbackController.Instance.OpenFeedbackScreen(FeedbackScreen.NotFullyEquiped, GameScreen.SkillCardMenu, joinRoomCode);
-        else if (Player.Instance.IsHeroLogicUnlocked() && Player.Instance.CurrentNation.GetCurrentHero() is not { Id: not Hero.HeroIds.None })
-            UIFeedbackController.Instance.OpenFeedbackScreen(FeedbackScreen.NotFullyEquiped, GameScreen.Hero, joinRoomCode);
+            UIFeedbackController.Instance.OpenFeedbackScreen(
+                FeedbackScreen.NotFullyEquiped,
+                GameScreen.SkillCardMenu,
+                joinRoomCode
+            );
+        else if (
+            Player.Instance.IsHeroLogicUnlocked()
+            && Player.Instance.CurrentNation.GetCurrentHero() is not { Id: not Hero.HeroIds.None }
+        )
+            UIFeedbackController.Instance.OpenFeedbackScreen(
+                FeedbackScreen.NotFullyEquiped,
+                GameScreen.Hero,
+                joinRoomCode
+            );
         else
             NetworkController.Instance.StartBattle(joinRoomCode);
     }

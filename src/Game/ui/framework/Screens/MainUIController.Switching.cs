@@ -42,7 +42,12 @@ public sealed partial class MainUIController
     /// its turn comes.
     /// </summary>
     public void OpenScreen(
-        GameScreen gameScreen, object? parameter = null, object? parameter2 = null, object? parameter3 = null, object? parameter4 = null)
+        GameScreen gameScreen,
+        object? parameter = null,
+        object? parameter2 = null,
+        object? parameter3 = null,
+        object? parameter4 = null
+    )
     {
         DebugController.Log($"OpenScreen() called, {currentGameScreen} -> {gameScreen}");
         StartRoutine(SwitchScreen(gameScreen, parameter, parameter2));
@@ -102,18 +107,19 @@ public sealed partial class MainUIController
         }
     }
 
-    private SceneObject? PanelOf(GameScreen gameScreen) => gameScreen switch
-    {
-        GameScreen.MainScreen => PanelMain,
-        GameScreen.Shop => PanelShop,
-        GameScreen.Settings => PanelSettings,
-        GameScreen.Hero => PanelHeroes,
-        GameScreen.SkillCardMenu => PanelSkills,
-        GameScreen.League => PanelLeague,
-        GameScreen.Quest => PanelTasks,
-        GameScreen.OpenChest => PanelOpenChest,
-        _ => null,
-    };
+    private SceneObject? PanelOf(GameScreen gameScreen) =>
+        gameScreen switch
+        {
+            GameScreen.MainScreen => PanelMain,
+            GameScreen.Shop => PanelShop,
+            GameScreen.Settings => PanelSettings,
+            GameScreen.Hero => PanelHeroes,
+            GameScreen.SkillCardMenu => PanelSkills,
+            GameScreen.League => PanelLeague,
+            GameScreen.Quest => PanelTasks,
+            GameScreen.OpenChest => PanelOpenChest,
+            _ => null,
+        };
 
     private void CloseScreens()
     {
@@ -131,6 +137,8 @@ public sealed partial class MainUIController
         backgroundFade?.Stop();
         if (isShown)
             Background.Object.SetActive(true);
-        backgroundFade = Background.FadeTo(isShown ? 1 : 0, FadeSeconds).OnEnd(() => Background.Object.SetActive(isShown));
+        backgroundFade = Background
+            .FadeTo(isShown ? 1 : 0, FadeSeconds)
+            .OnEnd(() => Background.Object.SetActive(isShown));
     }
 }

@@ -59,7 +59,8 @@ public sealed partial class MainUIController : Component
     }
 
     /// <summary>This is the first screen that the player sees.</summary>
-    public bool IsAfterAppStart() => currentGameScreen == GameScreen.MainScreen && PreviousGameScreen == GameScreen.Loading;
+    public bool IsAfterAppStart() =>
+        currentGameScreen == GameScreen.MainScreen && PreviousGameScreen == GameScreen.Loading;
 
     public void SetWaitingSpinner(bool activate, WaitingForType waitingFor)
     {
@@ -111,11 +112,15 @@ public sealed partial class MainUIController : Component
     private bool MayLeaveGame()
     {
         var tutorial = TutorialController.Instance;
-        return currentGameScreen == GameScreen.MainScreen && !UIFeedbackController.Instance.IsAnyFeedbackScreenOpen()
-            && !tutorial.IsInTutorial && !tutorial.IsMissionTutorialActive() && !tutorial.IsLeagueTutorialActive();
+        return currentGameScreen == GameScreen.MainScreen
+            && !UIFeedbackController.Instance.IsAnyFeedbackScreenOpen()
+            && !tutorial.IsInTutorial
+            && !tutorial.IsMissionTutorialActive()
+            && !tutorial.IsLeagueTutorialActive();
     }
 
     private void FinishMainScreenAnimation() => InputBlockerObject.SetActive(false);
 
-    private void HandleOnPlayerRegisteredFailed(bool isBackendServerOnline) => SetWaitingSpinner(false, WaitingForType.None);
+    private void HandleOnPlayerRegisteredFailed(bool isBackendServerOnline) =>
+        SetWaitingSpinner(false, WaitingForType.None);
 }

@@ -39,11 +39,17 @@ public sealed class UIInOutTween : Component
     public float YInVisiblePosition { get; set; }
     public ParentType CurrentParentType { get; set; }
 
-    public bool IsTopBarElement() => CurrentParentType is <= ParentType.TopBarShareElement or ParentType.TopBarPotionElement;
+    public bool IsTopBarElement() =>
+        CurrentParentType is <= ParentType.TopBarShareElement or ParentType.TopBarPotionElement;
 
     public void MoveIn()
     {
-        if (Object.IsActive && TutorialController.Instance.CurrentTutorialStep >= StepWithTopBar && !isVisible && IsTopBarElement())
+        if (
+            Object.IsActive
+            && TutorialController.Instance.CurrentTutorialStep >= StepWithTopBar
+            && !isVisible
+            && IsTopBarElement()
+        )
             Start(AnimationStateType.MoveIn, XVisiblePosition, YVisiblePosition, Ease.OutBack);
     }
 

@@ -7,11 +7,16 @@ public sealed class UINotificationTween : Component
 
     public Vector3 PunshScale { get; set; } = new(0.2f, 0.2f, 0);
 
-    public void PlayTween() => punshTween = Object.PunchScale(PunshScale, 1).Delay(0.5f).Ease(Ease.OutQuad).OnEnd(() =>
-    {
-        ResetTransform();
-        PlayTween();
-    });
+    public void PlayTween() =>
+        punshTween = Object
+            .PunchScale(PunshScale, 1)
+            .Delay(0.5f)
+            .Ease(Ease.OutQuad)
+            .OnEnd(() =>
+            {
+                ResetTransform();
+                PlayTween();
+            });
 
     public void ResetTransform()
     {

@@ -58,13 +58,15 @@ public sealed class UIObjectMoveInOutTween : Component
 
     public void SetInitAnchorPosition()
     {
-        initAnchorPosition = spawnPosition + CurrentMoveType switch
-        {
-            MoveInType.HorizontalLeft => new Vector2(MoveOutPositionOffset, 0),
-            MoveInType.HorizontalRight => new Vector2(-MoveOutPositionOffset, 0),
-            MoveInType.VerticalUp => new Vector2(0, -MoveOutPositionOffset),
-            _ => new Vector2(0, MoveOutPositionOffset),
-        };
+        initAnchorPosition =
+            spawnPosition
+            + CurrentMoveType switch
+            {
+                MoveInType.HorizontalLeft => new Vector2(MoveOutPositionOffset, 0),
+                MoveInType.HorizontalRight => new Vector2(-MoveOutPositionOffset, 0),
+                MoveInType.VerticalUp => new Vector2(0, -MoveOutPositionOffset),
+                _ => new Vector2(0, MoveOutPositionOffset),
+            };
         rectTransform.At = initAnchorPosition;
     }
 

@@ -37,7 +37,11 @@ public sealed class GameUICoinCounter : Component
     {
         int difference = totalCoins - lastCoins;
         Tweens.Stop(CountId);
-        Tweens.Number(lastCoins, totalCoins, Duration, AnimateText, this).Ease(Ease.InOutSine).Delay(Delay).Named(CountId);
+        Tweens
+            .Number(lastCoins, totalCoins, Duration, AnimateText, this)
+            .Ease(Ease.InOutSine)
+            .Delay(Delay)
+            .Named(CountId);
         if (Animator is null || TextGoldAdd is null)
             return;
         TextGoldAdd.Value = $"+{difference}";

@@ -28,10 +28,15 @@ public sealed class PointsWidget : Component
     public void SetPoints(uint points)
     {
         ResetScoreTextTweens();
-        scoreTextTweener = Tweens.Number(lastPoints, points, Duration, AnimateText, this)
-            .Ease(Ease.InOutSine).Delay(Delay).OnEnd(OnAnimateTextCompleteHandler);
+        scoreTextTweener = Tweens
+            .Number(lastPoints, points, Duration, AnimateText, this)
+            .Ease(Ease.InOutSine)
+            .Delay(Delay)
+            .OnEnd(OnAnimateTextCompleteHandler);
         scoreTextColorTweener = TextPoints.ColorTo(Color.Green, Duration + FlashSeconds).Delay(Delay);
-        scoreTextColorBackTweener = TextPoints.ColorTo(textScoreSpawnColor, FlashBackSeconds).Delay(Delay + Duration + FlashSeconds);
+        scoreTextColorBackTweener = TextPoints
+            .ColorTo(textScoreSpawnColor, FlashBackSeconds)
+            .Delay(Delay + Duration + FlashSeconds);
     }
 
     public void ResetScoreTextTweens()

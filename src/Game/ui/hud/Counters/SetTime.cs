@@ -21,7 +21,9 @@ public sealed class SetTime : Component
             return;
         }
         Animator?.IsEnabled = false;
-        TimerText.Value = Helpers.GetMinutesAndSecondsStringFromTimeSpan(TimeSpan.FromSeconds(Balancing.Instance.RoundTimeInSeconds));
+        TimerText.Value = Helpers.GetMinutesAndSecondsStringFromTimeSpan(
+            TimeSpan.FromSeconds(Balancing.Instance.RoundTimeInSeconds)
+        );
         // who comes back into the battle sees its time at once, not the whole round's
         leftTimeInSecondsTemp = 0;
         ShowTime();

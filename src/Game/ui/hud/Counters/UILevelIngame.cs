@@ -41,7 +41,8 @@ public sealed class UILevelIngame : Component
         badge.LocalScale = number.LocalScale = Vector3.One;
         badge.LocalRotation = Quaternion.Identity;
         FxLevelUp?.SetActive(true);
-        Tweens.Sequence(this)
+        Tweens
+            .Sequence(this)
             .Insert(0, ImageWhiteLevel.ColorTo(Color.White, 0.1f))
             .Insert(0.1f, ImageWhiteLevel.ColorTo(Color.Clear, 0.25f))
             .Insert(0, badge.ScaleTo(0.5f, 0.1f))

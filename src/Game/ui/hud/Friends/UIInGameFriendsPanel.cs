@@ -62,7 +62,8 @@ public sealed class UIInGameFriendsPanel : Component
             row.Object.Destroy();
             playersInRoom.Remove(player);
         }
-        PlayersInRoomText.Value = $"{Helpers.GetLocalizedString("InGame.FriendsInRoom")} {players.Count - 1}/{MostFriends}";
+        PlayersInRoomText.Value =
+            $"{Helpers.GetLocalizedString("InGame.FriendsInRoom")} {players.Count - 1}/{MostFriends}";
     }
 
     private void HandleOnFriendsMatchStarted()

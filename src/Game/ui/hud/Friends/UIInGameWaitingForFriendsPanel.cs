@@ -13,7 +13,8 @@ public sealed class UIInGameWaitingForFriendsPanel : Component
     public Text TimerText { get; set; }
 
     /// <summary>The room was opened for friends, and its host hasn't started the round.</summary>
-    public static bool IsWaiting => NetworkController.Instance.IsMatchAgainstFriends && !GameController.Instance.IsRoundStarted;
+    public static bool IsWaiting =>
+        NetworkController.Instance.IsMatchAgainstFriends && !GameController.Instance.IsRoundStarted;
 
     public void ActionOnStartMatch() => StartFriendsMatch();
 
@@ -72,7 +73,8 @@ public sealed class UIInGameWaitingForFriendsPanel : Component
                 StartFriendsMatch();
                 yield break;
             }
-            TimerText.Value = $"{Helpers.GetLocalizedString("InGame.AutomaticMatchStart")} {Helpers.GetMinutesAndSecondsStringFromTimeSpan(TimeSpan.FromSeconds(left / 1000))}";
+            TimerText.Value =
+                $"{Helpers.GetLocalizedString("InGame.AutomaticMatchStart")} {Helpers.GetMinutesAndSecondsStringFromTimeSpan(TimeSpan.FromSeconds(left / 1000))}";
             yield return Wait.Seconds(1);
         }
     }

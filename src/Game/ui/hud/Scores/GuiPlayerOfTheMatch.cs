@@ -20,7 +20,8 @@ public sealed class GuiPlayerOfTheMatch : Component
     protected override void Enabled()
     {
         var match = GameController.Instance;
-        bool isAfterMatch = MainUIController.Instance.PreviousGameScreen != GameScreen.MainScreen && !match.GameCanceled;
+        bool isAfterMatch =
+            MainUIController.Instance.PreviousGameScreen != GameScreen.MainScreen && !match.GameCanceled;
         GoButtonPlayerOfTheMatch.SetActive(isAfterMatch);
         if (!isAfterMatch)
             return;

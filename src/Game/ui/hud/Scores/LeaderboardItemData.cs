@@ -68,12 +68,15 @@ public sealed class LeaderboardItemData : Component
             (RankText.Value, NameText.Value) = (place, nickName);
         if (RankImage is not null && RankSprites.Count > 0)
             RankImage.Sprite = RankSprites[Math.Clamp(currentPlace, 1, RankSprites.Count) - 1];
-        NameText.Color = ScoreText.Color = IsOwnPlayer && OwnMark is not null ? OwnTextColor : ArmyColors.OnUnits(playerColor);
+        NameText.Color = ScoreText.Color =
+            IsOwnPlayer && OwnMark is not null ? OwnTextColor : ArmyColors.OnUnits(playerColor);
     }
 
     private static Color Brighten(Color color)
     {
         float most = Math.Max(color.R, Math.Max(color.G, color.B));
-        return most > 0 ? new Color(color.R / most, color.G / most, color.B / most, color.A) : Color.White.WithAlpha(color.A);
+        return most > 0
+            ? new Color(color.R / most, color.G / most, color.B / most, color.A)
+            : Color.White.WithAlpha(color.A);
     }
 }

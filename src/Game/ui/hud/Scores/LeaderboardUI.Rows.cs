@@ -7,20 +7,30 @@ public sealed partial class LeaderboardUI
 {
     private const byte Playing = 0;
 
-    private static bool IsOf(Row row, RoomPlayer player) => row.Id == (row.IsBotPlayer ? player.Nickname : player.UserId);
+    private static bool IsOf(Row row, RoomPlayer player) =>
+        row.Id == (row.IsBotPlayer ? player.Nickname : player.UserId);
 
     /// <summary>The scoreboard hears of the player with his first points; he looks for himself from the start.</summary>
     private void ShowSelf(OrderedDictionary<RoomPlayer, PlayerScore> leaderboard)
     {
         var client = Multiplayer.Client;
-        if (client.IsInRoom && !leaderboard.ContainsKey(client.LocalPlayer) && !leaderboardItems.Exists(static row => row.IsOwnPlayer))
+        if (
+            client.IsInRoom
+            && !leaderboard.ContainsKey(client.LocalPlayer)
+            && !leaderboardItems.Exists(static row => row.IsOwnPlayer)
+        )
             AddRow(client.LocalPlayer, new PlayerScore());
     }
 
     private void AddRow(RoomPlayer player, PlayerScore score)
     {
         var row = LeaderboardItemData.Create<Row>(rotation: Object.Rotation);
-        row.SetLeaderboardItemData(player, score, IsFinalResult ? Color.White : FindColor(player), player.Properties.Get<string>("url") ?? "");
+        row.SetLeaderboardItemData(
+            player,
+            score,
+            IsFinalResult ? Color.White : FindColor(player),
+            player.Properties.Get<string>("url") ?? ""
+        );
         row.Object.SetParent(Content, keepWorldPose: false);
         leaderboardItems.Add(row);
     }
@@ -31,22 +41,28 @@ public sealed partial class LeaderboardUI
             return Color.White;
         foreach (var army in SwarmsController.Instance.GetAllSwarmGroups())
         {
-            if (army.Exists() && (army.IsPlayerGroup()
-                ? army.GetNetworkUserId() == player.UserId
-                : army.Get<SwarmGroupAIController>()?.BotPlayer == player.Nickname))
+            if (
+                army.Exists()
+                && (
+                    army.IsPlayerGroup()
+                        ? army.GetNetworkUserId() == player.UserId
+                        : army.Get<SwarmGroupAIController>()?.BotPlayer == player.Nickname
+                )
+            )
                 return army.GroupColor;
         }
         return Color.White;
     }
 
-    private void RemoveRowsOfLeavers(OrderedDictionary<RoomPlayer, PlayerScore> leaderboard) => leaderboardItems.RemoveAll(row =>
-    {
-        bool isPlaying = row.IsOwnPlayer && !leaderboard.Keys.Any(player => IsOf(row, player));
-        if (isPlaying || leaderboard.Any(entry => entry.Value.Status == Playing && IsOf(row, entry.Key)))
-            return false;
-        row.Object.Destroy();
-        return true;
-    });
+    private void RemoveRowsOfLeavers(OrderedDictionary<RoomPlayer, PlayerScore> leaderboard) =>
+        leaderboardItems.RemoveAll(row =>
+        {
+            bool isPlaying = row.IsOwnPlayer && !leaderboard.Keys.Any(player => IsOf(row, player));
+            if (isPlaying || leaderboard.Any(entry => entry.Value.Status == Playing && IsOf(row, entry.Key)))
+                return false;
+            row.Object.Destroy();
+            return true;
+        });
 
     private void SortRows()
     {

@@ -29,9 +29,16 @@ public sealed class RingRenderer : Renderer, IColored
 
     protected override void Draw(DrawList list, in CameraView view)
     {
-        if (Color.A <= 0 || !view.IsReady(Band) || !view.IsReady(Line) || !view.IsReady(Pointer) || !view.IsReady(PointerEdge))
+        if (
+            Color.A <= 0
+            || !view.IsReady(Band)
+            || !view.IsReady(Line)
+            || !view.IsReady(Pointer)
+            || !view.IsReady(PointerEdge)
+        )
             return;
-        uint color = Color.Premultiplied(), white = Color.White.WithAlpha(Color.A).Premultiplied();
+        uint color = Color.Premultiplied(),
+            white = Color.White.WithAlpha(Color.A).Premultiplied();
         var middle = view.ToPixels(Object.Position);
         // one world unit to the right, and one up the field, as they appear on the screen
         var right = view.ToPixelDirection(Vector3.UnitX);
@@ -50,15 +57,24 @@ public sealed class RingRenderer : Renderer, IColored
     private void Bend(DrawList list, Sprite band, Vector2 middle, Vector2 right, Vector2 up, uint color)
     {
         var region = band.Region;
-        float outside = Size - region.Min.Y * SpriteRenderer.UnitsPerPixel, inside = Size - region.Max.Y * SpriteRenderer.UnitsPerPixel;
+        float outside = Size - region.Min.Y * SpriteRenderer.UnitsPerPixel,
+            inside = Size - region.Max.Y * SpriteRenderer.UnitsPerPixel;
         // only the middle half of a band: its ends are blurred
         var quarter = new Vector2((region.UvMax.X - region.UvMin.X) / 4, 0);
         var last = right * Corners[0].X + up * Corners[0].Y;
         for (int i = 1; i <= Pieces; i++)
         {
             var next = right * Corners[i].X + up * Corners[i].Y;
-            list.Add(region.Page, middle + last * outside, middle + next * outside, middle + next * inside, middle + last * inside,
-                region.UvMin + quarter, region.UvMax - quarter, color);
+            list.Add(
+                region.Page,
+                middle + last * outside,
+                middle + next * outside,
+                middle + next * inside,
+                middle + last * inside,
+                region.UvMin + quarter,
+                region.UvMax - quarter,
+                color
+            );
             last = next;
         }
     }

@@ -11,8 +11,17 @@ public sealed partial class SwarmBoidCount : Component
     public void SetBoidCount(int boidCount, int maxBoidCount)
     {
         KillTween();
-        float fill = maxBoidCount > 0 ? Math.Clamp((float)boidCount / maxBoidCount, 0, 1) : boidCount > 0 ? 1 : 0;
-        boidCountTweener = Tweens.Value(this, () => boidCountFillSprite.Fill, share => boidCountFillSprite.Fill = share, fill, Seconds);
+        float fill =
+            maxBoidCount > 0 ? Math.Clamp((float)boidCount / maxBoidCount, 0, 1)
+            : boidCount > 0 ? 1
+            : 0;
+        boidCountTweener = Tweens.Value(
+            this,
+            () => boidCountFillSprite.Fill,
+            share => boidCountFillSprite.Fill = share,
+            fill,
+            Seconds
+        );
     }
 
     public void KillTween() => boidCountTweener?.Stop();

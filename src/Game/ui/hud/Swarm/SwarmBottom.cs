@@ -37,7 +37,8 @@ public sealed partial class SwarmBottom : Component
             CallLater(nameof(StartScaling), SecondsBeforeScaling);
     }
 
-    public void SetSwarmBottomRotation(Vector3 angles) => Object.LocalAngles = new Vector3(90, 0, 360 - (angles.Y + 180));
+    public void SetSwarmBottomRotation(Vector3 angles) =>
+        Object.LocalAngles = new Vector3(90, 0, 360 - (angles.Y + 180));
 
     public void SetBottomSprite(IReadOnlyList<ActiveSkill> activeSkills) =>
         Ring.Line = activeSkills.Any(static skill => skill.GetActiveSkillData().SkillType == ActiveSkillType.Split)
@@ -53,8 +54,10 @@ public sealed partial class SwarmBottom : Component
     private void StartScaling()
     {
         bool grows = Object.LocalScale.X < targetScale;
-        float seconds = grows ? SecondsToGrow
-            : ParentSwarm.CurrentSwarmState == SwarmController.SwarmState.Split ? SecondsToSplit : SecondsToShrink;
+        float seconds =
+            grows ? SecondsToGrow
+            : ParentSwarm.CurrentSwarmState == SwarmController.SwarmState.Split ? SecondsToSplit
+            : SecondsToShrink;
         scaling = Object.ScaleTo(targetScale, seconds).Ease(grows ? Ease.OutBack : Ease.Linear);
     }
 }

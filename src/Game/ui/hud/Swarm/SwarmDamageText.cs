@@ -12,8 +12,12 @@ public sealed partial class SwarmDamageText : Component
     /// <summary>Numbers that come at once stand beside each other.</summary>
     private const float Aside = 2.5f;
 
-    private static readonly Color Won = Color.Hex("#8df25c"), WonBelow = Color.Hex("#48c22e"), WonInk = Color.Hex("#123d1c");
-    private static readonly Color Lost = Color.White, LostBelow = Color.Hex("#ffb7a8"), LostInk = Color.Hex("#b01a2c");
+    private static readonly Color Won = Color.Hex("#8df25c"),
+        WonBelow = Color.Hex("#48c22e"),
+        WonInk = Color.Hex("#123d1c");
+    private static readonly Color Lost = Color.White,
+        LostBelow = Color.Hex("#ffb7a8"),
+        LostInk = Color.Hex("#b01a2c");
 
     private TextRenderer damageText;
 
@@ -23,7 +27,9 @@ public sealed partial class SwarmDamageText : Component
         Tweens.Stop(damageText);
         bool isWon = damageCount >= 0;
         damageText.Value = isWon ? $"+{damageCount}" : $"{damageCount}";
-        (damageText.Color, damageText.LowerColor, damageText.OutlineColor) = isWon ? (Won, WonBelow, WonInk) : (Lost, LostBelow, LostInk);
+        (damageText.Color, damageText.LowerColor, damageText.OutlineColor) = isWon
+            ? (Won, WonBelow, WonInk)
+            : (Lost, LostBelow, LostInk);
         Object.LocalRotation = Quaternion.Identity;
         Object.LocalPosition = new Vector3(RandomNumbers.Shared.Range(-Aside, Aside), 0, 0);
         Object.LocalScale = Vector3.One;
