@@ -2,7 +2,7 @@ namespace Marchwyn.AI;
 
 using Marchwyn.Engine;
 
-public sealed partial class AiDirector : Component
+public sealed class AiDirector : Component
 {
     public enum BalanceMode
     {

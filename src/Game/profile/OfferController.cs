@@ -1,6 +1,6 @@
 namespace Marchwyn.Profile;
 
-public sealed partial class OfferController : Component
+public sealed class OfferController : Component
 {
     public static OfferController Instance { get; private set; }
 

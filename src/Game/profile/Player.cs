@@ -1,7 +1,7 @@
 namespace Marchwyn.Profile;
 
 /// <summary>The local player.</summary>
-public sealed partial class Player : Component
+public sealed class Player : Component
 {
     public static Player Instance { get; private set; }
 

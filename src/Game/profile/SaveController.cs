@@ -6,7 +6,7 @@ using System.Globalization;
 /// Says when the game's state is written to this device and read from it. Each controller keeps its own part; one that
 /// fails leaves the others theirs.
 /// </summary>
-public sealed partial class SaveController : Component
+public sealed class SaveController : Component
 {
     private const string PlayedTimeKey = "PlayedTime";
 

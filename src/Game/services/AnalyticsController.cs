@@ -1,7 +1,7 @@
 namespace Marchwyn.Services;
 
 /// <summary>Would tell a statistics service what players do; there is none on a desktop.</summary>
-public sealed partial class AnalyticsController : Component
+public sealed class AnalyticsController : Component
 {
     public static AnalyticsController Instance { get; private set; }
 

@@ -1,6 +1,6 @@
 namespace Marchwyn.Services;
 
-public sealed partial class PushNotificationController : Component
+public sealed class PushNotificationController : Component
 {
     private const string PayloadKey = "Notification";
 

@@ -1,7 +1,7 @@
 namespace Marchwyn.Services;
 
 /// <summary>Messages that reach the player while the game is closed.</summary>
-public sealed partial class RemoteNotificationController : Component
+public sealed class RemoteNotificationController : Component
 {
     public static RemoteNotificationController Instance { get; private set; }
 

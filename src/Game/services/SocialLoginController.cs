@@ -1,6 +1,6 @@
 namespace Marchwyn.Services;
 
-public sealed partial class SocialLoginController : Component
+public sealed class SocialLoginController : Component
 {
     public delegate void OnFriendsLoadedHandler();
 

@@ -1,7 +1,7 @@
 namespace Marchwyn.ActiveSkills;
 
 /// <summary>A skill that an army uses in a match.</summary>
-public partial class ActiveSkill : Component
+public class ActiveSkill : Component
 {
     public delegate void OnSkillStateChangedHandler(
         ActiveSkillType activeSkillType,

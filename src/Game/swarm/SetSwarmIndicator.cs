@@ -1,7 +1,7 @@
 namespace Marchwyn.SwarmLogic;
 
 /// <summary>Warns on a swarm that somebody comes at it from outside its view.</summary>
-public sealed partial class SetSwarmIndicator : Component
+public sealed class SetSwarmIndicator : Component
 {
     private const float SecondsBetweenLooks = 0.5f;
     private const float FieldOfView = 45;

@@ -1,7 +1,7 @@
 namespace Marchwyn.SwarmLogic;
 
 /// <summary>The middle of a swarm.</summary>
-public sealed partial class SwarmCenter : Component
+public sealed class SwarmCenter : Component
 {
     private const float LeastSize = 0.1f;
 

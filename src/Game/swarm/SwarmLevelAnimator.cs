@@ -1,6 +1,6 @@
 namespace Marchwyn.SwarmLogic;
 
-public sealed partial class SwarmLevelAnimator : Component
+public sealed class SwarmLevelAnimator : Component
 {
     public SwarmStrength SwarmStrength { get; set; }
 

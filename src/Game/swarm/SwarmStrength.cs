@@ -1,7 +1,7 @@
 namespace Marchwyn.SwarmLogic;
 
 /// <summary>A swarm's level, and the badge that shows it.</summary>
-public sealed partial class SwarmStrength : Component
+public sealed class SwarmStrength : Component
 {
     public enum SwarmStrengthChangeType
     {

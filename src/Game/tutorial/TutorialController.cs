@@ -1,7 +1,7 @@
 namespace Marchwyn.Tutorial;
 
 /// <summary>Leads a new player step by step through the first battles and the menus.</summary>
-public sealed partial class TutorialController : Component
+public sealed class TutorialController : Component
 {
     public delegate void OnCurrentTutorialStepChangedHandler(int step);
 

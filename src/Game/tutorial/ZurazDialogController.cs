@@ -1,7 +1,7 @@
 namespace Marchwyn.Tutorial;
 
 /// <summary>What characters say outside the tutorial.</summary>
-public sealed partial class ZurazDialogController : Component
+public sealed class ZurazDialogController : Component
 {
     public static ZurazDialogController Instance { get; private set; }
 

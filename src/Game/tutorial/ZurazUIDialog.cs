@@ -1,7 +1,7 @@
 namespace Marchwyn.Tutorial;
 
 /// <summary>The box in which characters speak.</summary>
-public sealed partial class ZurazUIDialog : Component
+public sealed class ZurazUIDialog : Component
 {
     public delegate void OnTutorialDialogOpenedHandler(int dialogIndex);
 

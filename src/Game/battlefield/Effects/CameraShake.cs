@@ -1,7 +1,7 @@
 namespace Marchwyn.Battlefield;
 
 /// <summary>Shakes the battlefield's camera when the player's army strikes or is struck, and when something explodes in sight.</summary>
-public sealed partial class CameraShake : Component
+public sealed class CameraShake : Component
 {
     private const int StrengthOfBomb = 20;
 

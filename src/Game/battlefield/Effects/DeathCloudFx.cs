@@ -1,7 +1,7 @@
 namespace Marchwyn.Battlefield;
 
 /// <summary>What is left of a band, for a few seconds.</summary>
-public sealed partial class DeathCloudFx : Component
+public sealed class DeathCloudFx : Component
 {
     private const float Seconds = 5;
 

@@ -1,7 +1,7 @@
 namespace Marchwyn.Battlefield;
 
 /// <summary>The ring of a band that a blow has ended: it blinks, then shrinks to nothing.</summary>
-public sealed partial class DeathCycleFx : Component
+public sealed class DeathCycleFx : Component
 {
     private const float DrawnRadius = 8;
     private const float BlinkSeconds = 0.1f;

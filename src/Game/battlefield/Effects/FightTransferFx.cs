@@ -1,7 +1,7 @@
 namespace Marchwyn.Battlefield;
 
 /// <summary>Soldiers change sides: a cloud of lights that leaves the loser, faster and faster, and takes on the winner's colour.</summary>
-public sealed partial class FightTransferFx : Component
+public sealed class FightTransferFx : Component
 {
     // they are many for a large band and few for a small one, but never as large as to hide the soldiers
     private const float SizeOfSmallest = 0.22f;

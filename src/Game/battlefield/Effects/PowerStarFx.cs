@@ -1,7 +1,7 @@
 namespace Marchwyn.Battlefield;
 
 /// <summary>The glow of a swarm that nobody can beat.</summary>
-public sealed partial class PowerStarFx : Component
+public sealed class PowerStarFx : Component
 {
     /// <summary>Glows for so many seconds from now on.</summary>
     public void StartEmission(float duration)

@@ -1,7 +1,7 @@
 namespace Marchwyn.Battlefield;
 
 /// <summary>A sword strikes the edge of a beaten band.</summary>
-public sealed partial class SwordImpactFx : Component
+public sealed class SwordImpactFx : Component
 {
     public void Init(SwarmController winner, SwarmController loser)
     {

@@ -1,7 +1,7 @@
 namespace Marchwyn.Environment;
 
 /// <summary>The arena: how large it is, and what stands in it. Measured once, when it appears.</summary>
-public sealed partial class EnvironmentController : Component
+public sealed class EnvironmentController : Component
 {
     private Vector2 environmentDimension;
     private SceneObject[] sceneObstacles = [];

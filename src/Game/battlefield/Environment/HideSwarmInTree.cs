@@ -4,7 +4,7 @@ namespace Marchwyn.Environment;
 /// A tree under which swarms hide. It only looks out for them while the player sees it: hiding is his view of things, and
 /// nobody else's.
 /// </summary>
-public sealed partial class HideSwarmInTree : Component, IContactEntered, IContactLeft
+public sealed class HideSwarmInTree : Component, IContactEntered, IContactLeft
 {
     /// <summary>A swarm hides behind a crown before it stands at the trunk.</summary>
     private const float CrownReach = 4;

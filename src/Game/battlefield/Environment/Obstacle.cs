@@ -1,7 +1,7 @@
 namespace Marchwyn.Environment;
 
 /// <summary>Swarms walk around it. It stands where it is for the whole match.</summary>
-public sealed partial class Obstacle : Component
+public sealed class Obstacle : Component
 {
     private float colliderRadius;
     private Vector3 transformPosition;

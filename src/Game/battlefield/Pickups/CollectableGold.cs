@@ -1,7 +1,7 @@
 namespace Marchwyn.Environment;
 
 /// <summary>A coin on the ground. Each player sees and collects his own: nobody else is told.</summary>
-public sealed partial class CollectableGold : Component, IContactEntered
+public sealed class CollectableGold : Component, IContactEntered
 {
     public delegate void OnPlayerPickedUpGoldHandler(int playerId, int amount, Vector3 origin, bool isPlayerSwarm);
 

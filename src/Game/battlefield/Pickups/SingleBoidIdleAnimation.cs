@@ -3,7 +3,7 @@ namespace Marchwyn.Pickups;
 using static Marchwyn.Battlefield.BoidSpritePool;
 
 /// <summary>A free soldier passes the time: he taps his foot, boxes, shows his muscles, beats his chest or shouts.</summary>
-public sealed partial class SingleBoidIdleAnimation : Component
+public sealed class SingleBoidIdleAnimation : Component
 {
     private const float FrameSeconds = 0.0762f;
     private const int IdleRoundsPerVariant = 4;

@@ -1,7 +1,7 @@
 namespace Marchwyn.Battlefield;
 
 /// <summary>The frames of all units. Soldiers have several faces, so that a crowd isn't made of twins.</summary>
-public sealed partial class BoidSpritePool : Component
+public sealed class BoidSpritePool : Component
 {
     public enum IdleSpriteType
     {

@@ -1,7 +1,7 @@
 namespace Marchwyn.Battlefield;
 
 /// <summary>The power-up that an army holds.</summary>
-public sealed partial class PowerUpManager : Component
+public sealed class PowerUpManager : Component
 {
     public delegate void OnPowerUpUsedHandler(SwarmGroupController army, PowerUp.PowerUpType type, Vector3 position);
 

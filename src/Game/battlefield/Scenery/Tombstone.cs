@@ -1,7 +1,7 @@
 namespace Marchwyn.Environment;
 
 /// <summary>Marks where an army ended.</summary>
-public sealed partial class Tombstone : Component
+public sealed class Tombstone : Component
 {
     private const float Seconds = 6;
 

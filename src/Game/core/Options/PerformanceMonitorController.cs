@@ -4,7 +4,7 @@ namespace Marchwyn.Core;
 /// Watches during a match whether this device can decide for a whole room. Each time it could not, the monitor asks for a
 /// little less.
 /// </summary>
-public sealed partial class PerformanceMonitorController : Component
+public sealed class PerformanceMonitorController : Component
 {
     private const int LessFrames = 5;
     private const int MorePing = 50;

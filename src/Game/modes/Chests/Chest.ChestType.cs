@@ -1,6 +1,6 @@
 namespace Marchwyn.Modes;
 
-public sealed partial class Chest
+public sealed class Chest
 {
     public enum ChestType
     {

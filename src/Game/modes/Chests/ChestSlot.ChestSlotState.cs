@@ -1,6 +1,6 @@
 namespace Marchwyn.Modes;
 
-public sealed partial class ChestSlot
+public sealed class ChestSlot
 {
     public enum ChestSlotState
     {

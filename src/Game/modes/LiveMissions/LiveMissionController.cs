@@ -1,7 +1,7 @@
 namespace Marchwyn.LiveMission;
 
 /// <summary>Runs three live missions in every match, with pauses between them.</summary>
-public sealed partial class LiveMissionController : Component
+public sealed class LiveMissionController : Component
 {
     public delegate void OnLiveMissionStartedHandler(LiveMissionData mission);
 

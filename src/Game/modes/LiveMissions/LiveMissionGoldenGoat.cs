@@ -1,6 +1,6 @@
 namespace Marchwyn.LiveMission;
 
-public sealed partial class LiveMissionGoldenGoat : LiveMission
+public sealed class LiveMissionGoldenGoat : LiveMission
 {
     public delegate void OnPlayerBecomeGoldenGoatHandler(int playerId, int oldGoldenGoatId);
 

@@ -1,7 +1,7 @@
 namespace Marchwyn.LiveMission;
 
 /// <summary>Points a new player at something that matters in the live mission that runs.</summary>
-public sealed partial class LiveMissionHelper : Component
+public sealed class LiveMissionHelper : Component
 {
     private bool objectIsVisible = true;
 

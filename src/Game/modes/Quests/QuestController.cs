@@ -1,6 +1,6 @@
 namespace Marchwyn.Modes;
 
-public sealed partial class QuestController : Component
+public sealed class QuestController : Component
 {
     public static QuestController Instance { get; private set; }
 

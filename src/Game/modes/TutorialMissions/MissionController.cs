@@ -1,6 +1,6 @@
 namespace Marchwyn.Modes;
 
-public sealed partial class MissionController : Component
+public sealed class MissionController : Component
 {
     public delegate void OnMissionCreatedHandler(Mission mission);
 

@@ -1,7 +1,7 @@
 namespace Marchwyn.Modes;
 
 /// <summary>Points a new player at something that matters in his tutorial mission.</summary>
-public sealed partial class TutorialMissionHelper : Component
+public sealed class TutorialMissionHelper : Component
 {
     private bool objectIsVisible = true;
 

@@ -1,7 +1,7 @@
 namespace Marchwyn.Profile;
 
 /// <summary>Talks to the backend, which keeps players, friends and leagues.</summary>
-public sealed partial class ServerCommunicationController : Component
+public sealed class ServerCommunicationController : Component
 {
     public delegate void OnPlayerRegisteredHandler(string userIdFromServer);
 

@@ -1,3 +1,3 @@
 namespace Marchwyn.ActiveSkills;
 
-public sealed partial class ActiveSkillDragon : ActiveSkill;
+public sealed class ActiveSkillDragon : ActiveSkill;

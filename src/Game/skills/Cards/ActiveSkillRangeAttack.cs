@@ -1,6 +1,6 @@
 namespace Marchwyn.ActiveSkills;
 
-public sealed partial class ActiveSkillRangeAttack : ActiveSkill
+public sealed class ActiveSkillRangeAttack : ActiveSkill
 {
     public delegate void OnZoomOutCameraForRangeAttackHandler(bool isHeroRangeAttack, int zoomFactor);
 

@@ -1,6 +1,6 @@
 namespace Marchwyn.ActiveSkills;
 
-public sealed partial class ActiveSkillShield : ActiveSkill
+public sealed class ActiveSkillShield : ActiveSkill
 {
     /// <summary>Three flags travel as three decimal digits: 101 is the first and the last.</summary>
     public static bool[] ShieldStatesFromByte(byte states) => [states > 99, states % 100 > 9, states % 10 > 0];

@@ -1,3 +1,3 @@
 namespace Marchwyn.ActiveSkills;
 
-public sealed partial class ActiveSkillShieldFx : Component;
+public sealed class ActiveSkillShieldFx : Component;

@@ -1,6 +1,6 @@
 namespace Marchwyn.ActiveSkills;
 
-public sealed partial class ActiveSkillSpeed : ActiveSkill
+public sealed class ActiveSkillSpeed : ActiveSkill
 {
     public delegate void OnUseActiveSkillSpeedHandler(SwarmGroupController army);
 

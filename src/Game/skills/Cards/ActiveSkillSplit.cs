@@ -1,3 +1,3 @@
 namespace Marchwyn.ActiveSkills;
 
-public sealed partial class ActiveSkillSplit : ActiveSkill;
+public sealed class ActiveSkillSplit : ActiveSkill;

@@ -1,6 +1,6 @@
 namespace Marchwyn.ActiveSkills;
 
-public sealed partial class ActiveSkillSplitShockWaveFx : Component
+public sealed class ActiveSkillSplitShockWaveFx : Component
 {
     public void Init(float swarmRadius, float colliderScale) { }
 }

@@ -1,3 +1,3 @@
 namespace Marchwyn.ActiveSkills;
 
-public sealed partial class ActiveSkillSword : ActiveSkill;
+public sealed class ActiveSkillSword : ActiveSkill;

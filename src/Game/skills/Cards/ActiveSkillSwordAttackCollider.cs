@@ -1,6 +1,6 @@
 namespace Marchwyn.ActiveSkills;
 
-public sealed partial class ActiveSkillSwordAttackCollider : Component
+public sealed class ActiveSkillSwordAttackCollider : Component
 {
     public void SetActiveSkillSword(bool isActive, int stars) { }
 }

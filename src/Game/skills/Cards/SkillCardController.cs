@@ -1,7 +1,7 @@
 namespace Marchwyn.ActiveSkills;
 
 /// <summary>The player's skill cards.</summary>
-public sealed partial class SkillCardController : Component
+public sealed class SkillCardController : Component
 {
     public delegate void OnSkillCardBrokenHandler(ActiveSkillData activeSkillData);
 

@@ -1,3 +1,3 @@
 namespace Marchwyn.ActiveSkills;
 
-public sealed partial class SwarmSplitShockWaveCollider : Component;
+public sealed class SwarmSplitShockWaveCollider : Component;

@@ -1,6 +1,6 @@
 namespace Marchwyn.ActiveSkills;
 
-public sealed partial class ActiveHeroSkillLightningStrike : ActiveSkill
+public sealed class ActiveHeroSkillLightningStrike : ActiveSkill
 {
     public delegate void OnZoomOutCameraForRangeAttackHandler(bool isHeroRangeAttack, int zoomFactor);
 

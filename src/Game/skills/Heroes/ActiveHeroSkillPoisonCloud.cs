@@ -1,3 +1,3 @@
 namespace Marchwyn.ActiveSkills;
 
-public sealed partial class ActiveHeroSkillPoisonCloud : ActiveSkill;
+public sealed class ActiveHeroSkillPoisonCloud : ActiveSkill;

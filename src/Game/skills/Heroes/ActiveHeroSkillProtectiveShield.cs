@@ -1,3 +1,3 @@
 namespace Marchwyn.ActiveSkills;
 
-public sealed partial class ActiveHeroSkillProtectiveShield : ActiveSkill;
+public sealed class ActiveHeroSkillProtectiveShield : ActiveSkill;

@@ -1,6 +1,6 @@
 namespace Marchwyn.ActiveSkills;
 
-public sealed partial class ActiveHeroSkillTeleport : ActiveSkill
+public sealed class ActiveHeroSkillTeleport : ActiveSkill
 {
     public delegate void OnZoomOutCameraForTeleporterHandler(int zoomFactor);
 

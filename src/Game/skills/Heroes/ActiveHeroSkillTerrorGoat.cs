@@ -1,3 +1,3 @@
 namespace Marchwyn.ActiveSkills;
 
-public sealed partial class ActiveHeroSkillTerrorGoat : ActiveSkill;
+public sealed class ActiveHeroSkillTerrorGoat : ActiveSkill;

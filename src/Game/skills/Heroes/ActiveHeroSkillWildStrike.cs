@@ -1,3 +1,3 @@
 namespace Marchwyn.ActiveSkills;
 
-public sealed partial class ActiveHeroSkillWildStrike : ActiveSkill;
+public sealed class ActiveHeroSkillWildStrike : ActiveSkill;

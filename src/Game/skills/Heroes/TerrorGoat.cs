@@ -1,7 +1,7 @@
 namespace Marchwyn.ActiveSkills;
 
 /// <summary>A goat that runs through the armies of others, until it explodes.</summary>
-public sealed partial class TerrorGoat : Component
+public sealed class TerrorGoat : Component
 {
     public delegate void OnTerrorGoatStateChangedHandler(TerrorGoat terrorGoat, int groupId, bool isActive);
 

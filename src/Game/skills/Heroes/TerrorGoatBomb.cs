@@ -1,7 +1,7 @@
 namespace Marchwyn.ActiveSkills;
 
 /// <summary>The end of a terror goat.</summary>
-public sealed partial class TerrorGoatBomb : Component
+public sealed class TerrorGoatBomb : Component
 {
     public delegate void OnTerrorGoatBombExplosionStartedHandler(int ownerId, Vector3 explosionPosition);
 

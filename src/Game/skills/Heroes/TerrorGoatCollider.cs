@@ -1,6 +1,6 @@
 namespace Marchwyn.ActiveSkills;
 
-public sealed partial class TerrorGoatCollider : Component
+public sealed class TerrorGoatCollider : Component
 {
     public TerrorGoat CurrentTerrorGoat { get; set; }
 }

@@ -1,7 +1,7 @@
 namespace Marchwyn.ActiveSkills;
 
 /// <summary>A bomb that an army has dropped.</summary>
-public sealed partial class BombImpactZone : Component
+public sealed class BombImpactZone : Component
 {
     public delegate void OnBombExplodedHandler(int ownerId, Vector3 origin);
 

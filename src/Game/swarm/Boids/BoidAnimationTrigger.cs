@@ -1,7 +1,7 @@
 namespace Marchwyn.SwarmLogic;
 
 /// <summary>Passes an animation's calls on to its unit.</summary>
-public sealed partial class BoidAnimationTrigger : Component
+public sealed class BoidAnimationTrigger : Component
 {
     private Boid? boid;
 

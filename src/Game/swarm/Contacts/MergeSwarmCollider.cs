@@ -1,7 +1,7 @@
 namespace Marchwyn.SwarmLogic;
 
 /// <summary>Where swarms of one army meet, to become one.</summary>
-public sealed partial class MergeSwarmCollider : Component, IContactStaying
+public sealed class MergeSwarmCollider : Component, IContactStaying
 {
     public SwarmController CurrentSwarmController { get; set; }
 

@@ -1,7 +1,7 @@
 namespace Marchwyn.SwarmLogic;
 
 /// <summary>Where swarms meet.</summary>
-public sealed partial class SwarmCollider : Component, IContactEntered, IContactLeft
+public sealed class SwarmCollider : Component, IContactEntered, IContactLeft
 {
     private const float SecondsOff = 0.2f;
 

@@ -1,7 +1,7 @@
 namespace Marchwyn.SwarmLogic;
 
 /// <summary>The swarm as a whole: what taps, attacks and pickups find.</summary>
-public sealed partial class WholeSwarmCollider : Component
+public sealed class WholeSwarmCollider : Component
 {
     private Renderer? renderer;
 

@@ -1,7 +1,7 @@
 namespace Marchwyn.SwarmLogic;
 
 /// <summary>Who a bot is.</summary>
-public sealed partial class SwarmGroupAIController : Component
+public sealed class SwarmGroupAIController : Component
 {
     public enum Behaviour
     {

@@ -1,6 +1,6 @@
 namespace Marchwyn.SwarmLogic;
 
-public sealed partial class SwarmSpawnPoint : Component
+public sealed class SwarmSpawnPoint : Component
 {
     public enum ControlType
     {

@@ -1,7 +1,7 @@
 namespace Marchwyn.UI;
 
 /// <summary>Who the selected hero is, and what he can do.</summary>
-public sealed partial class UIHeroDetails : Component
+public sealed class UIHeroDetails : Component
 {
     public Text HeroNameText { get; set; }
     public Text HeroBynameText { get; set; }

@@ -1,7 +1,7 @@
 namespace Marchwyn.UI;
 
 /// <summary>The player's hero himself, as large as life, or the one whose card is selected.</summary>
-public sealed partial class UIHeroPreview : Component
+public sealed class UIHeroPreview : Component
 {
     public Villager Figure { get; set; }
 

@@ -1,7 +1,7 @@
 namespace Marchwyn.UI;
 
 /// <summary>The nation's heroes as cards.</summary>
-public sealed partial class UIHeroSelectorList : Component
+public sealed class UIHeroSelectorList : Component
 {
     /// <summary>Where the cards lie.</summary>
     public SceneObject HeroCardsContent { get; set; }

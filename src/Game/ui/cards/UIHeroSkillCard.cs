@@ -1,7 +1,7 @@
 namespace Marchwyn.UI;
 
 /// <summary>A hero's card. A tap on it tells the whole screen about him.</summary>
-public sealed partial class UIHeroSkillCard : Component
+public sealed class UIHeroSkillCard : Component
 {
     public delegate void OnHeroCardSelectedHandler(Hero.HeroIds selectedHero);
 

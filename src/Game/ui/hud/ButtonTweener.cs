@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-public sealed partial class ButtonTweener : Component
+public sealed class ButtonTweener : Component
 {
     public IngameButtonType Type { get; set; }
 }

@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-public sealed partial class EmojiReactionIndicatorPositionReporter : Component
+public sealed class EmojiReactionIndicatorPositionReporter : Component
 {
     public void SetEmoji(Vector3 position, int emojiId, int actorId, string playerName, bool isPlayerGroup) { }
 }

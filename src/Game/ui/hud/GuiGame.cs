@@ -1,7 +1,7 @@
 namespace Marchwyn.UI;
 
 /// <summary>The root of the player's display in a match.</summary>
-public sealed partial class GuiGame : Component
+public sealed class GuiGame : Component
 {
     public static GuiGame Instance { get; private set; }
 

@@ -1,7 +1,7 @@
 namespace Marchwyn.UI;
 
 /// <summary>While it is enabled, a pointer at the border of the screen leads to its object.</summary>
-public sealed partial class IndicatorPositionReporter : Component
+public sealed class IndicatorPositionReporter : Component
 {
     public SwarmIndicatorController.IndicatorType IndiciatorType { get; set; }
 }

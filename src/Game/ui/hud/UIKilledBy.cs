@@ -1,7 +1,7 @@
 namespace Marchwyn.UI;
 
 /// <summary>Says who has wiped out the player's army, and brings it back after three seconds' thought.</summary>
-public sealed partial class UIKilledBy : Component
+public sealed class UIKilledBy : Component
 {
     private const float MoveInDuration = 0.5f;
     private const float StartPositionOffset = 300;

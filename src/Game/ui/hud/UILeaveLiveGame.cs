@@ -1,7 +1,7 @@
 namespace Marchwyn.UI;
 
 /// <summary>Asks whoever wants to leave a match whether he is sure.</summary>
-public sealed partial class UILeaveLiveGame : Component
+public sealed class UILeaveLiveGame : Component
 {
     public void ActionOnClose()
     {

@@ -1,7 +1,7 @@
 namespace Marchwyn.UI;
 
 /// <summary>Tells of live missions, and lets their reward fly to the player's points.</summary>
-public sealed partial class UILiveMissionAnnouncer : Component
+public sealed class UILiveMissionAnnouncer : Component
 {
     public delegate void OnGamePointsFlyingAnimationCompleteHandler();
 

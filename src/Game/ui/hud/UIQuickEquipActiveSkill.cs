@@ -1,7 +1,7 @@
 namespace Marchwyn.UI;
 
 /// <summary>Lets the player change a card during the match.</summary>
-public sealed partial class UIQuickEquipActiveSkill : Component
+public sealed class UIQuickEquipActiveSkill : Component
 {
     /// <summary>The card that is to be replaced.</summary>
     public ActiveSkillType SkillToReplace { get; private set; }

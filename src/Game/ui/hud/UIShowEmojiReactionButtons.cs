@@ -1,7 +1,7 @@
 namespace Marchwyn.UI;
 
 /// <summary>The faces with which players answer each other.</summary>
-public sealed partial class UIShowEmojiReactionButtons : Component
+public sealed class UIShowEmojiReactionButtons : Component
 {
     public void Init(bool isInViewportEmoji) => Object.SetActive(true);
 

@@ -1,7 +1,7 @@
 namespace Marchwyn.UI;
 
 /// <summary>What the player can choose about the game itself.</summary>
-public sealed partial class GuiOptionMenu : Component
+public sealed class GuiOptionMenu : Component
 {
     public DropDown LanguageDropdown { get; set; }
     public DropDown VideoSettingsQualityDropdown { get; set; }

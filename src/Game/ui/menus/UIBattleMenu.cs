@@ -1,7 +1,7 @@
 namespace Marchwyn.UI;
 
 /// <summary>The ways into a match: against whoever is there, or against friends.</summary>
-public sealed partial class UIBattleMenu : Component
+public sealed class UIBattleMenu : Component
 {
     public void ActionOnPlayOnlineMatch() => MainUIController.Instance.CheckAndStartBattle("", false);
 

@@ -1,7 +1,7 @@
 namespace Marchwyn.UI;
 
 /// <summary>The player's level, and how much of the next one is done.</summary>
-public sealed partial class UILevel : Component
+public sealed class UILevel : Component
 {
     public Text TextLevel { get; set; }
     public Image ImageProgressBar { get; set; }

@@ -1,7 +1,7 @@
 namespace Marchwyn.UI;
 
 /// <summary>A tab of the menus' bottom bar. It has a padlock as long as its screen can't be opened.</summary>
-public sealed partial class UIMainBarButton : Component
+public sealed class UIMainBarButton : Component
 {
     private const float RattleSeconds = 0.4f;
 

@@ -1,7 +1,7 @@
 namespace Marchwyn.UI;
 
 /// <summary>What the buttons of the main screen lead to.</summary>
-public sealed partial class UIMainScreen : Component
+public sealed class UIMainScreen : Component
 {
     public void ActionOpenSettings() => MainUIController.Instance.OpenScreen(GameScreen.Settings);
 

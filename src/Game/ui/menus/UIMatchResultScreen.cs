@@ -1,7 +1,7 @@
 namespace Marchwyn.UI;
 
 /// <summary>Tells after a match how it went, and leads back to the main screen.</summary>
-public sealed partial class UIMatchResultScreen : Component
+public sealed class UIMatchResultScreen : Component
 {
     private GameScreen currentGameScreen;
 

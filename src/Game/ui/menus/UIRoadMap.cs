@@ -1,7 +1,7 @@
 namespace Marchwyn.UI;
 
 /// <summary>Shows on the map of all islands how far the player has come in the league.</summary>
-public sealed partial class UIRoadMap : Component
+public sealed class UIRoadMap : Component
 {
     // where the pin stands on an island: the village has a large house in its middle
     private static readonly Vector2 OnIsland = new(18, -20);

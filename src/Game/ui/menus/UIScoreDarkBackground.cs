@@ -1,7 +1,7 @@
 namespace Marchwyn.UI;
 
 /// <summary>Lies dark behind the score frames; a tap on it closes them.</summary>
-public sealed partial class UIScoreDarkBackground : Component
+public sealed class UIScoreDarkBackground : Component
 {
     public delegate void OnScoreDarkBackgroundTappedHandler();
 

@@ -1,7 +1,7 @@
 namespace Marchwyn.UI;
 
 /// <summary>Shows the player's name.</summary>
-public sealed partial class UiLabelPlayerName : Component
+public sealed class UiLabelPlayerName : Component
 {
     public Text? TextPlayerName { get; set; }
 

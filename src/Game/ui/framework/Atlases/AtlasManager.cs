@@ -1,7 +1,7 @@
 namespace Marchwyn.UI;
 
 /// <summary>Gives out sprites by name: those of the menus, those of a match, and those of the island that is played on.</summary>
-public sealed partial class AtlasManager : Component
+public sealed class AtlasManager : Component
 {
     private const int HighestLevel = 9;
     private const string LevelAtlases = "SpriteAtlases/";

@@ -1,7 +1,7 @@
 namespace Marchwyn.UI;
 
 /// <summary>Fades a swarm's labels in.</summary>
-public sealed partial class SetAlphaUI : Component
+public sealed class SetAlphaUI : Component
 {
     private const float FadeSeconds = 1;
 

@@ -3,7 +3,7 @@ namespace Marchwyn.UI;
 /// <summary>
 /// Shows one popup at a time. Opening one closes the one before it; while one is still loading, no other can be asked for.
 /// </summary>
-public sealed partial class UIFeedbackController : Component
+public sealed class UIFeedbackController : Component
 {
     public delegate void OnFeedbackScreenChangedHandler(FeedbackScreen feedbackScreen);
 

@@ -1,7 +1,7 @@
 namespace Marchwyn.UI;
 
 /// <summary>The name over a swarm.</summary>
-public sealed partial class SetSwarmPlayerName : Component
+public sealed class SetSwarmPlayerName : Component
 {
     public void SetPlayerName(string playername)
     {

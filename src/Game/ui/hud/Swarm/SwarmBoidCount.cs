@@ -1,7 +1,7 @@
 namespace Marchwyn.UI;
 
 /// <summary>The bar over a swarm: how far it is to the next level.</summary>
-public sealed partial class SwarmBoidCount : Component
+public sealed class SwarmBoidCount : Component
 {
     private const float Seconds = 1;
 

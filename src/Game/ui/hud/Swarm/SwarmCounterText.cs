@@ -1,7 +1,7 @@
 namespace Marchwyn.UI;
 
 /// <summary>The number of soldiers, in debug builds.</summary>
-public sealed partial class SwarmCounterText : Component
+public sealed class SwarmCounterText : Component
 {
     public void SetCounterText(int count)
     {

@@ -1,7 +1,7 @@
 namespace Marchwyn.UI;
 
 /// <summary>Soldiers that a swarm has won or lost: a number that pops up, rises and fades.</summary>
-public sealed partial class SwarmDamageText : Component
+public sealed class SwarmDamageText : Component
 {
     private const float Rise = 8;
     private const float SecondsToRise = 1.5f;
