@@ -2,9 +2,10 @@ namespace Marchwyn.Desktop;
 
 using System.Globalization;
 using Marchwyn.Core;
-using Marchwyn.Engine;
+using Marchwyn.Desktop.Window;
+using Marchwyn.Engine.Content;
 using Marchwyn.Network;
-using Marchwyn.Rooms;
+using Marchwyn.Rooms.Protocol;
 using Marchwyn.Server;
 using Microsoft.Xna.Framework.Graphics;
 

@@ -1,7 +1,7 @@
 namespace Marchwyn.Desktop;
 
 using System.Globalization;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Data;
 
 /// <summary>What a person may ask for when starting the game.</summary>
 public sealed record LaunchOptions

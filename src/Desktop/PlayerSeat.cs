@@ -1,6 +1,6 @@
 namespace Marchwyn.Desktop;
 
-using Marchwyn.Engine;
+using Marchwyn.Engine.Data;
 
 /// <summary>A player's place at this machine. While a window has it, the next one becomes somebody else, for a player can't meet himself.</summary>
 internal sealed class PlayerSeat : IDisposable

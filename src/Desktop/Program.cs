@@ -1,4 +1,8 @@
 using Marchwyn.Desktop;
+using Marchwyn.Desktop.Art.Film;
+using Marchwyn.Desktop.Art.Lettering;
+using Marchwyn.Desktop.Art.Puppets;
+using Marchwyn.Desktop.Art.Sounds;
 using Marchwyn.Server;
 
 // started by a game that found no server on this machine

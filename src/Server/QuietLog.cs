@@ -1,5 +1,7 @@
 namespace Marchwyn.Server;
 
+using Marchwyn.Server.Rooms;
+
 /// <summary>Tells what strangers do wrong, a few lines a second at most: a flood of it must not flood the log too.</summary>
 internal sealed class QuietLog(ILoggerFactory logs)
 {

@@ -1,6 +1,6 @@
 namespace Marchwyn.Server;
 
-using Marchwyn.Rooms;
+using Marchwyn.Rooms.Rules;
 
 /// <summary>How much one server takes on, and how much it takes from one client. The defaults are several times what a match needs.</summary>
 public sealed class ServerLimits

@@ -1,6 +1,8 @@
 namespace Marchwyn.Server;
 
 using System.Net;
+using Marchwyn.Server.Cluster;
+using Marchwyn.Server.Rooms;
 using Microsoft.AspNetCore.Connections;
 
 /// <summary>The server: on its own by <c>dotnet run --project src/Server</c>, or as a second process of the game.</summary>

@@ -1,6 +1,6 @@
 namespace Marchwyn.Server;
 
-using Marchwyn.Rooms;
+using Marchwyn.Rooms.Protocol;
 
 /// <summary>
 /// What can be set: in appsettings.json under "Server", as <c>--port 27100</c>, or in the environment as <c>Server__Port</c>.

@@ -1,6 +1,10 @@
 namespace Marchwyn.Tests.Engine;
 
-using Marchwyn.Engine;
+using Marchwyn.Engine.Animation;
+using Marchwyn.Engine.Content;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Particles;
+using Marchwyn.Engine.Rendering;
 using Xunit;
 
 public class AnimationTests

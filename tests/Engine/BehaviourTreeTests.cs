@@ -1,6 +1,7 @@
 namespace Marchwyn.Tests.Engine;
 
-using Marchwyn.Engine;
+using Marchwyn.Engine.BehaviourTrees;
+using Marchwyn.Engine.Content;
 using Xunit;
 
 public class BehaviourTreeTests

@@ -1,6 +1,6 @@
 namespace Marchwyn.Tests.Engine;
 
-using Marchwyn.Engine;
+using Marchwyn.Engine.Objects;
 
 /// <summary>Writes down its hooks, so that a test can compare their order.</summary>
 internal class Diary : Component

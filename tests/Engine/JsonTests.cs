@@ -1,6 +1,7 @@
 namespace Marchwyn.Tests.Engine;
 
-using Marchwyn.Engine;
+using Marchwyn.Engine.Data;
+using Marchwyn.Engine.Rendering;
 using Xunit;
 
 public class JsonTests

@@ -1,7 +1,7 @@
 namespace Marchwyn.Tests.Engine;
 
 using System.Numerics;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Lettering;
 using Xunit;
 
 public sealed class LetteringTests

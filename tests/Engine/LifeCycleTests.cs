@@ -1,6 +1,8 @@
 namespace Marchwyn.Tests.Engine;
 
-using Marchwyn.Engine;
+using Marchwyn.Engine.Content;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.SceneManagement;
 using Xunit;
 
 public class LifeCycleTests

@@ -1,6 +1,7 @@
 namespace Marchwyn.Tests.Engine;
 
-using Marchwyn.Engine;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Runtime;
 using Xunit;
 
 public class LogTests

@@ -1,6 +1,8 @@
 namespace Marchwyn.Tests.Engine;
 
-using Marchwyn.Engine;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Routines;
+using Marchwyn.Engine.SceneManagement;
 
 /// <summary>Does anything to anybody from within its hooks, and notices when one of them comes at the wrong moment.</summary>
 internal sealed class Monkey : Component

@@ -1,6 +1,6 @@
 namespace Marchwyn.Tests.Engine;
 
-using Marchwyn.Engine;
+using Marchwyn.Engine.Data;
 using Xunit;
 
 public sealed class PreferencesTests : IDisposable

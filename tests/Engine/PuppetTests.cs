@@ -1,7 +1,8 @@
 namespace Marchwyn.Tests.Engine;
 
 using System.Numerics;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Content;
+using Marchwyn.Engine.Rendering.Puppets;
 using Xunit;
 
 public sealed class PuppetTests : IDisposable

@@ -1,6 +1,8 @@
 namespace Marchwyn.Tests.Engine;
 
-using Marchwyn.Engine;
+using Marchwyn.Engine.Audio;
+using Marchwyn.Engine.Content;
+using Marchwyn.Engine.Runtime;
 using Xunit;
 
 public class SoundTests

@@ -1,6 +1,5 @@
 namespace Marchwyn.Tests.Engine;
 
-using Marchwyn.Engine;
 using Xunit;
 
 public class StaticStateTests

@@ -1,6 +1,6 @@
 namespace Marchwyn.Tests.Engine;
 
-using Marchwyn.Engine;
+using Marchwyn.Engine.Runtime;
 
 /// <summary>A fresh world for one test, with content written by the test where it needs some.</summary>
 internal sealed class TestWorld : IDisposable

@@ -1,6 +1,7 @@
 namespace Marchwyn.Tests.Engine;
 
-using Marchwyn.Engine;
+using Marchwyn.Engine.Content;
+using Marchwyn.Engine.Data;
 using Xunit;
 
 public sealed class TextsTests : IDisposable

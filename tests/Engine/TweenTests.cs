@@ -1,7 +1,10 @@
 namespace Marchwyn.Tests.Engine;
 
 using System.Numerics;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Runtime;
+using Marchwyn.Engine.Tweening;
+using Marchwyn.Engine.UI;
 using Xunit;
 
 public class TweenTests

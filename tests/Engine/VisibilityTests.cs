@@ -1,7 +1,9 @@
 namespace Marchwyn.Tests.Engine;
 
 using System.Numerics;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Cameras;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Rendering;
 using Xunit;
 
 public class VisibilityTests

@@ -3,9 +3,9 @@ namespace Marchwyn.Tests.Engine;
 using System.Net;
 using System.Net.Sockets;
 using System.Text;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Data;
 using Xunit;
-using WebRequest = Marchwyn.Engine.WebRequest;
+using WebRequest = Marchwyn.Engine.Data.WebRequest;
 
 public sealed class WebRequestTests : IDisposable
 {

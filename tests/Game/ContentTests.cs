@@ -1,6 +1,8 @@
 namespace Marchwyn.Tests.Game;
 
-using Marchwyn.Engine;
+using Marchwyn.Engine.Content;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Runtime;
 using Marchwyn.Network;
 using Xunit;
 

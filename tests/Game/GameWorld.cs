@@ -2,9 +2,12 @@ namespace Marchwyn.Tests.Game;
 
 using System.Diagnostics;
 using Marchwyn.Core;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Runtime;
+using Marchwyn.Engine.SceneManagement;
 using Marchwyn.Network;
-using Marchwyn.Rooms;
+using Marchwyn.Rooms.Client;
+using Marchwyn.Rooms.Protocol;
 
 /// <summary>The game with its real content in a world of its own, driven by hand.</summary>
 internal sealed class GameWorld : IDisposable

@@ -1,9 +1,10 @@
 namespace Marchwyn.Tests.Game;
 
 using System.Globalization;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Runtime;
 using Marchwyn.Network;
-using Marchwyn.Rooms;
+using Marchwyn.Rooms.Protocol;
 using Marchwyn.SwarmLogic;
 using Xunit;
 

@@ -6,7 +6,7 @@ using System.Net.Sockets;
 using System.Numerics;
 using LiteNetLib;
 using LiteNetLib.Utils;
-using Marchwyn.Rooms;
+using Marchwyn.Rooms.Protocol;
 
 /// <summary>
 /// A player as far as the network is concerned: it enters its room, streams its army twice a second and sends a call to all once

@@ -2,10 +2,11 @@ namespace Marchwyn.Tests.Speed;
 
 using System.Numerics;
 using Marchwyn.Core;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Data;
+using Marchwyn.Engine.Runtime;
 using Marchwyn.Network;
 using Marchwyn.Playground;
-using Marchwyn.Rooms;
+using Marchwyn.Rooms.Protocol;
 using Marchwyn.SwarmLogic;
 
 /// <summary>Times a match's largest armies: eight with 400 soldiers each on the first island, four of them in four swarms.</summary>

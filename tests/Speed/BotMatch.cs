@@ -1,11 +1,11 @@
 namespace Marchwyn.Tests.Speed;
 
 using System.Diagnostics;
-using System.Numerics;
 using System.Text;
 using Marchwyn.AI;
 using Marchwyn.Core;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Runtime;
+using Marchwyn.Engine.SceneManagement;
 using Marchwyn.Playground;
 using Marchwyn.SwarmLogic;
 

@@ -2,7 +2,10 @@ namespace Marchwyn.Tests.Speed;
 
 using System.Diagnostics;
 using System.Numerics;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Data;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Physics;
+using Marchwyn.Engine.Runtime;
 
 /// <summary>Times fixed steps of a battle's size: soldiers on the move, a few of them touching, and things to run into.</summary>
 internal static class StepMeasure

@@ -2,7 +2,7 @@ namespace Marchwyn.Tests.Speed;
 
 using System.Numerics;
 using Marchwyn.AI;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Runtime;
 using Marchwyn.SwarmLogic;
 
 /// <summary>A bot's army and what it has done so far.</summary>

@@ -1,8 +1,9 @@
 namespace Marchwyn.Tests.Window;
 
 using System.Numerics;
-using Marchwyn.Desktop;
-using Marchwyn.Engine;
+using Marchwyn.Desktop.Art.Baking;
+using Marchwyn.Engine.Data;
+using Marchwyn.Engine.Rendering;
 using Xunit;
 
 public sealed class BakingTests : IDisposable

@@ -1,7 +1,8 @@
 namespace Marchwyn.Tests.Window;
 
-using Marchwyn.Desktop;
-using Marchwyn.Engine;
+using Marchwyn.Desktop.Art.Baking;
+using Marchwyn.Desktop.Art.Lettering;
+using Marchwyn.Engine.Lettering;
 using Xunit;
 
 public sealed class LetterPaintingTests

@@ -1,8 +1,8 @@
 namespace Marchwyn.Tests.Window;
 
 using System.Numerics;
-using Marchwyn.Desktop;
-using Marchwyn.Engine;
+using Marchwyn.Desktop.Art.Baking;
+using Marchwyn.Engine.Rendering;
 using SkiaSharp;
 using Xunit;
 

@@ -2,8 +2,8 @@ namespace Marchwyn.Tests.Window;
 
 using System.Numerics;
 using System.Xml.Linq;
-using Marchwyn.Desktop;
-using Marchwyn.Engine;
+using Marchwyn.Desktop.Art.Puppets;
+using Marchwyn.Engine.Rendering.Puppets;
 using SkiaSharp;
 using Xunit;
 

@@ -1,6 +1,6 @@
-namespace Marchwyn.Desktop;
+namespace Marchwyn.Desktop.Window;
 
-using Marchwyn.Engine;
+using Marchwyn.Engine.Rendering;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Graphics;
 using Color = Microsoft.Xna.Framework.Color;

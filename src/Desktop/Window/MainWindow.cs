@@ -1,9 +1,11 @@
-namespace Marchwyn.Desktop;
+namespace Marchwyn.Desktop.Window;
 
 using System.Diagnostics;
 using System.Globalization;
-using System.Numerics;
-using Marchwyn.Engine;
+using Marchwyn.Desktop.Art.Baking;
+using Marchwyn.Engine.Data;
+using Marchwyn.Engine.Rendering;
+using Marchwyn.Engine.Runtime;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Graphics;
 

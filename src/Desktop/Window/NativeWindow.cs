@@ -1,8 +1,9 @@
-namespace Marchwyn.Desktop;
+namespace Marchwyn.Desktop.Window;
 
 using System.Numerics;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
+using Marchwyn.Desktop.Art.Baking;
 
 /// <summary>
 /// What the window library knows and the framework above it doesn't pass on: each press of the mouse in its order,

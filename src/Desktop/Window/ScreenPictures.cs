@@ -1,7 +1,9 @@
-namespace Marchwyn.Desktop;
+namespace Marchwyn.Desktop.Window;
 
 using System.Numerics;
-using Marchwyn.Engine;
+using Marchwyn.Desktop.Art.Baking;
+using Marchwyn.Engine.Rendering;
+using Marchwyn.Engine.Runtime;
 using Microsoft.Xna.Framework.Graphics;
 using SkiaSharp;
 

@@ -1,8 +1,9 @@
-namespace Marchwyn.Desktop;
+namespace Marchwyn.Desktop.Window;
 
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Audio;
+using Marchwyn.Engine.Runtime;
 
 /// <summary>Lets the loudspeaker fetch the mixer's stream on a thread of its own, so that no slow frame is heard.</summary>
 internal sealed partial class SoundOutput : IDisposable

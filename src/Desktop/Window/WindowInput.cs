@@ -1,6 +1,6 @@
-namespace Marchwyn.Desktop;
+namespace Marchwyn.Desktop.Window;
 
-using Marchwyn.Engine;
+using Marchwyn.Engine.Input;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Input;
 

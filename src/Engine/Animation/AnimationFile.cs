@@ -1,6 +1,7 @@
-namespace Marchwyn.Engine;
+namespace Marchwyn.Engine.Animation;
 
 using System.Diagnostics.CodeAnalysis;
+using Marchwyn.Engine.Content;
 
 /// <summary>The clips and states of one kind of thing, read from a file that all its copies share.</summary>
 [ContentFolder("animations")]

@@ -1,4 +1,7 @@
-namespace Marchwyn.Engine;
+namespace Marchwyn.Engine.Animation;
+
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Runtime;
 
 /// <summary>Runs flip-books, state machines and particles, after tweens.</summary>
 internal sealed class AnimationRunner

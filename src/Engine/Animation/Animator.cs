@@ -1,4 +1,7 @@
-namespace Marchwyn.Engine;
+namespace Marchwyn.Engine.Animation;
+
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Runtime;
 
 /// <summary>
 /// A state machine with clips. Hiding and showing its object begins it anew, at its first state.

@@ -1,4 +1,4 @@
-namespace Marchwyn.Engine;
+namespace Marchwyn.Engine.Animation;
 
 /// <summary>Moves, tints and switches parts of an object by key poses, and calls methods at key times.</summary>
 public sealed class Clip

@@ -1,4 +1,4 @@
-namespace Marchwyn.Engine;
+namespace Marchwyn.Engine.Animation;
 
 public sealed class ClipCall
 {

@@ -1,4 +1,7 @@
-namespace Marchwyn.Engine;
+namespace Marchwyn.Engine.Animation;
+
+using Marchwyn.Engine.Content;
+using Marchwyn.Engine.Tweening;
 
 /// <summary>Leads a value from key to key; what can't be mixed jumps.</summary>
 internal sealed class ClipCurve<T>(ClipTrack track, Action<T> write, Func<T, T, float, T>? between) : ClipValue

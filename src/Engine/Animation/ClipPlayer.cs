@@ -1,4 +1,7 @@
-namespace Marchwyn.Engine;
+namespace Marchwyn.Engine.Animation;
+
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Runtime;
 
 /// <summary>Plays one clip on one object.</summary>
 internal sealed class ClipPlayer

@@ -1,4 +1,9 @@
-namespace Marchwyn.Engine;
+namespace Marchwyn.Engine.Animation;
+
+using Marchwyn.Engine.Content;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Particles;
+using Marchwyn.Engine.Runtime;
 
 /// <summary>
 /// Plays short scripted scenes where other games show videos: a template whose root has an animator is made below

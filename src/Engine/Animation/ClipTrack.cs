@@ -1,4 +1,4 @@
-namespace Marchwyn.Engine;
+namespace Marchwyn.Engine.Animation;
 
 /// <summary>One value of one part: <c>position</c>, <c>rotation</c>, <c>scale</c>, <c>active</c> or <c>Component.Member</c>.</summary>
 public sealed class ClipTrack

@@ -1,7 +1,11 @@
-namespace Marchwyn.Engine;
+namespace Marchwyn.Engine.Animation;
 
 using System.Numerics;
 using System.Reflection;
+using Marchwyn.Engine.Content;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Rendering;
+using Marchwyn.Engine.Runtime;
 
 /// <summary>A value of an object's part that a clip sets.</summary>
 internal abstract class ClipValue

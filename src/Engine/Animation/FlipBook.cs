@@ -1,4 +1,9 @@
-namespace Marchwyn.Engine;
+namespace Marchwyn.Engine.Animation;
+
+using Marchwyn.Engine.Data;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Rendering;
+using Marchwyn.Engine.UI;
 
 /// <summary>Shows pictures one after another on the object's sprite renderer, or among widgets on its image.</summary>
 public class FlipBook : Component, IAnimated

@@ -1,4 +1,4 @@
-namespace Marchwyn.Engine;
+namespace Marchwyn.Engine.Animation;
 
 /// <summary>A way from one state to another; empty <see cref="From"/> means from any.</summary>
 public sealed class StateChange

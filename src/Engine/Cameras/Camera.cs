@@ -1,6 +1,9 @@
-namespace Marchwyn.Engine;
+namespace Marchwyn.Engine.Cameras;
 
 using System.Numerics;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Rendering;
+using Marchwyn.Engine.Runtime;
 
 /// <summary>An orthographic camera. Its object's position and rotation say from where and how it looks.</summary>
 public sealed class Camera : Component

@@ -1,6 +1,7 @@
-namespace Marchwyn.Engine;
+namespace Marchwyn.Engine.Cameras;
 
 using System.Numerics;
+using Marchwyn.Engine.Rendering;
 
 /// <summary>A camera's place and measures for one picture, ready for quick sums.</summary>
 public readonly struct CameraView

@@ -1,6 +1,7 @@
-namespace Marchwyn.Engine;
+namespace Marchwyn.Engine.Cameras;
 
-using System.Numerics;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Rendering;
 
 /// <summary>Tells every renderer whether a camera sees it. Game rules depend on that, so it works without drawing.</summary>
 public sealed class VisibilityWatch

@@ -1,4 +1,4 @@
-namespace Marchwyn.Engine;
+namespace Marchwyn.Engine.Content;
 
 internal sealed record ComponentPlan(Type Type)
 {

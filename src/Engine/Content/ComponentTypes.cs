@@ -1,6 +1,8 @@
-namespace Marchwyn.Engine;
+namespace Marchwyn.Engine.Content;
 
 using System.Reflection;
+using Marchwyn.Engine.BehaviourTrees;
+using Marchwyn.Engine.Objects;
 
 /// <summary>Finds components, and the tasks and variables of behaviour trees, by the names that content files give.</summary>
 internal sealed class ComponentTypes

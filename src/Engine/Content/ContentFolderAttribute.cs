@@ -1,4 +1,4 @@
-namespace Marchwyn.Engine;
+namespace Marchwyn.Engine.Content;
 
 /// <summary>
 /// Marks a class whose values are files in this folder below the content. Content asks for one by its name, and

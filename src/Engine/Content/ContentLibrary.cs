@@ -1,8 +1,12 @@
-namespace Marchwyn.Engine;
+namespace Marchwyn.Engine.Content;
 
 using System.Reflection;
 using System.Xml;
 using System.Xml.Linq;
+using Marchwyn.Engine.BehaviourTrees;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Runtime;
+using Marchwyn.Engine.SceneManagement;
 
 /// <summary>Finds scenes and templates by name and reads them; each file is read once.</summary>
 public sealed class ContentLibrary

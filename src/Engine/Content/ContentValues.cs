@@ -1,9 +1,12 @@
-namespace Marchwyn.Engine;
+namespace Marchwyn.Engine.Content;
 
 using System.Collections;
 using System.Globalization;
 using System.Numerics;
 using System.Reflection;
+using Marchwyn.Engine.Data;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Runtime;
 
 /// <summary>Turns the texts of content files into values.</summary>
 public static class ContentValues

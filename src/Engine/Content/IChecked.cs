@@ -1,4 +1,4 @@
-namespace Marchwyn.Engine;
+namespace Marchwyn.Engine.Content;
 
 /// <summary>A record in a file of its own whose parts have to fit together.</summary>
 internal interface IChecked

@@ -1,6 +1,9 @@
-namespace Marchwyn.Engine;
+namespace Marchwyn.Engine.Content;
 
 using System.Xml.Linq;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Runtime;
+using Marchwyn.Engine.UI.Layout;
 
 /// <summary>The making of one file's objects: all stand before any value points to them, and before any hook runs.</summary>
 internal sealed class Making

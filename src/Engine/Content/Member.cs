@@ -1,3 +1,3 @@
-namespace Marchwyn.Engine;
+namespace Marchwyn.Engine.Content;
 
 internal sealed record Member(string Name, Type Type, Action<object, object?> Set);

@@ -1,6 +1,7 @@
-namespace Marchwyn.Engine;
+namespace Marchwyn.Engine.Content;
 
 using System.Xml.Linq;
+using Marchwyn.Engine.Runtime;
 
 /// <summary>Reads the members of components, and of the records and lists inside them.</summary>
 internal sealed class MemberReader(ComponentTypes types)

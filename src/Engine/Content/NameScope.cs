@@ -1,4 +1,6 @@
-namespace Marchwyn.Engine;
+namespace Marchwyn.Engine.Content;
+
+using Marchwyn.Engine.Objects;
 
 /// <summary>
 /// The names that one file gives to its objects. Each copy of a template has names of its own, so that two copies

@@ -1,6 +1,7 @@
-namespace Marchwyn.Engine;
+namespace Marchwyn.Engine.Content;
 
 using System.Numerics;
+using Marchwyn.Engine.Objects;
 
 /// <summary>An object as a content file describes it, checked and ready to be made any number of times.</summary>
 internal sealed class ObjectPlan(PlanReader file)

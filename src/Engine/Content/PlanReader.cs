@@ -1,6 +1,7 @@
-namespace Marchwyn.Engine;
+namespace Marchwyn.Engine.Content;
 
 using System.Xml.Linq;
+using Marchwyn.Engine.Objects;
 
 /// <summary>
 /// Reads scenes and templates. An element is an object or a component by its class name, an attribute a public

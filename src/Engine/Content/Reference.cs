@@ -1,6 +1,8 @@
-namespace Marchwyn.Engine;
+namespace Marchwyn.Engine.Content;
 
 using System.Reflection;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.UI.Layout;
 
 /// <summary>A reference taken apart: <c>#outer/name.Component.Action(argument)</c>, of which all but a name may be missing.</summary>
 internal sealed class Reference

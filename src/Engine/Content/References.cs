@@ -1,7 +1,8 @@
-namespace Marchwyn.Engine;
+namespace Marchwyn.Engine.Content;
 
 using System.Reflection;
 using System.Xml.Linq;
+using Marchwyn.Engine.Objects;
 
 /// <summary>
 /// Values that point to other objects of the same file: <c>#name</c> is the object or its component of the wanted

@@ -1,4 +1,4 @@
-namespace Marchwyn.Engine;
+namespace Marchwyn.Engine.Content;
 
 /// <summary>Helps whoever has mistyped a name.</summary>
 internal static class Spelling

@@ -1,6 +1,8 @@
-namespace Marchwyn.Engine;
+namespace Marchwyn.Engine.Content;
 
 using System.Numerics;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Runtime;
 
 /// <summary>An object tree in a file of its own, of which any number of copies can be made.</summary>
 public sealed class Template

@@ -1,4 +1,6 @@
-namespace Marchwyn.Engine;
+namespace Marchwyn.Engine.Data;
+
+using Marchwyn.Engine.Content;
 
 /// <summary>A value over a time, an amount or a level, given by points. Before the first and after the last it stays flat.</summary>
 [Expected("points such as 0:1 10:5.5, with or without the word smooth before them")]

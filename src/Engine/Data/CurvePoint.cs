@@ -1,4 +1,4 @@
-namespace Marchwyn.Engine;
+namespace Marchwyn.Engine.Data;
 
 /// <summary>
 /// A point of a <see cref="Curve"/>, with the steepness at which the curve arrives and leaves.

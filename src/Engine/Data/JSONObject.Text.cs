@@ -1,4 +1,4 @@
-namespace Marchwyn.Engine;
+namespace Marchwyn.Engine.Data;
 
 using System.Text;
 using System.Text.Encodings.Web;

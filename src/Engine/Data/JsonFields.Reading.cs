@@ -1,8 +1,9 @@
-namespace Marchwyn.Engine;
+namespace Marchwyn.Engine.Data;
 
 using System.Collections;
 using System.Globalization;
 using System.Reflection;
+using Marchwyn.Engine.Content;
 
 /// <summary>One JSON value as a value of a given type.</summary>
 public static partial class JsonFields

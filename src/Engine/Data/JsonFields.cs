@@ -1,7 +1,8 @@
-namespace Marchwyn.Engine;
+namespace Marchwyn.Engine.Data;
 
 using System.Collections;
 using System.Reflection;
+using Marchwyn.Engine.Objects;
 
 /// <summary>
 /// Carries values between JSON and an object's public fields and properties by their exact names: enumerations as

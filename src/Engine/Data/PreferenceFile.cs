@@ -1,4 +1,6 @@
-namespace Marchwyn.Engine;
+namespace Marchwyn.Engine.Data;
+
+using Marchwyn.Engine.Runtime;
 
 /// <summary>
 /// One player's preferences on the disk. A new file is written aside and takes the old one's place in one step;

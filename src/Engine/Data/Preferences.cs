@@ -1,4 +1,4 @@
-namespace Marchwyn.Engine;
+namespace Marchwyn.Engine.Data;
 
 /// <summary>
 /// What the game keeps about its player from run to run, by key. Everything is held in memory; <see cref="Flush"/>

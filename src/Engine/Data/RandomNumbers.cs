@@ -1,4 +1,4 @@
-namespace Marchwyn.Engine;
+namespace Marchwyn.Engine.Data;
 
 /// <summary>
 /// Random numbers (PCG32). The same seed gives the same numbers on every machine and in every later version,

@@ -1,4 +1,4 @@
-namespace Marchwyn.Engine;
+namespace Marchwyn.Engine.Data;
 
 /// <summary>A text's number that is the same on every machine and in every run, unlike the language's own hash.</summary>
 public static class TextHash

@@ -1,4 +1,6 @@
-namespace Marchwyn.Engine;
+namespace Marchwyn.Engine.Data;
+
+using Marchwyn.Engine.Content;
 
 /// <summary>
 /// A file of lines such as <c>Button.Respawn = Into battle!</c>. <c>\n</c> begins a new line,

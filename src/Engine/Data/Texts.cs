@@ -1,4 +1,6 @@
-namespace Marchwyn.Engine;
+namespace Marchwyn.Engine.Data;
+
+using Marchwyn.Engine.Objects;
 
 /// <summary>The game's texts by term, in the chosen language.</summary>
 public static class Texts

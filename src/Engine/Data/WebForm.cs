@@ -1,4 +1,4 @@
-namespace Marchwyn.Engine;
+namespace Marchwyn.Engine.Data;
 
 using System.Globalization;
 using System.Text;

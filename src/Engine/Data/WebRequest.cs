@@ -1,8 +1,9 @@
-namespace Marchwyn.Engine;
+namespace Marchwyn.Engine.Data;
 
 using System.Net;
 using System.Net.Http.Headers;
 using System.Text;
+using Marchwyn.Engine.Routines;
 
 /// <summary>
 /// A web request that is started and then asked, frame by frame, whether it <see cref="IsDone"/>.

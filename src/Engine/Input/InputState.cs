@@ -1,6 +1,7 @@
-namespace Marchwyn.Engine;
+namespace Marchwyn.Engine.Input;
 
 using System.Numerics;
+using Marchwyn.Engine.Objects;
 
 /// <summary>
 /// The screen, one finger and the keys. The window reports what happened; a frame sees each press and release,

@@ -1,4 +1,4 @@
-namespace Marchwyn.Engine;
+namespace Marchwyn.Engine.Lettering;
 
 /// <summary>The air around letters, in hundredths of the cap height: what makes a text evenly grey.</summary>
 internal static class LetterSpacing

@@ -1,4 +1,6 @@
-namespace Marchwyn.Engine;
+namespace Marchwyn.Engine.Lettering;
+
+using Marchwyn.Engine.Rendering;
 
 /// <summary>
 /// How letters are painted. Lengths are parts of the font size, so one style serves all sizes. A text multiplies the

@@ -1,4 +1,4 @@
-namespace Marchwyn.Engine;
+namespace Marchwyn.Engine.Lettering;
 
 /// <summary>How thick the letters of a text are. All weights are grown from the same bones.</summary>
 public enum LetterWeight

@@ -1,4 +1,4 @@
-namespace Marchwyn.Engine;
+namespace Marchwyn.Engine.Lettering;
 
 /// <summary>The strokes of a letter or accent before they have any thickness.</summary>
 public sealed class Skeleton(LetterPath[] strokes)

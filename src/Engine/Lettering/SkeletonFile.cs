@@ -1,6 +1,7 @@
-namespace Marchwyn.Engine;
+namespace Marchwyn.Engine.Lettering;
 
 using System.Numerics;
+using Marchwyn.Engine.Data;
 
 /// <summary>
 /// Reads the bones of the alphabet. A line is a letter, a tab, and its strokes: "x,y L x,y C x,y x,y x,y Z | …",

@@ -1,4 +1,4 @@
-namespace Marchwyn.Engine;
+namespace Marchwyn.Engine.Lettering;
 
 /// <summary>The measures that make a weight out of a skeleton, in hundredths of the cap height.</summary>
 internal sealed record WeightRecipe(float Heaviness)

@@ -1,4 +1,4 @@
-namespace Marchwyn.Engine;
+namespace Marchwyn.Engine.Objects;
 
 /// <summary>
 /// Brings objects into the game and out of it. Of a tree that appears, all created hooks run first, then all

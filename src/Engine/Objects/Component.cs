@@ -1,4 +1,4 @@
-namespace Marchwyn.Engine;
+namespace Marchwyn.Engine.Objects;
 
 /// <summary>
 /// One job of a scene object. Hooks run in this order: created, enabled, started, then fixed steps and frames,

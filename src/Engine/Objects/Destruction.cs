@@ -1,4 +1,6 @@
-namespace Marchwyn.Engine;
+namespace Marchwyn.Engine.Objects;
+
+using Marchwyn.Engine.Runtime;
 
 /// <summary>Ends objects and components; when a call returns, they read as absent everywhere.</summary>
 internal static class Destruction

@@ -1,4 +1,6 @@
-namespace Marchwyn.Engine;
+namespace Marchwyn.Engine.Objects;
+
+using Marchwyn.Engine.Runtime;
 
 /// <summary>Keeps a fault in one hook, routine or handler from stopping the frame.</summary>
 public static class Guard

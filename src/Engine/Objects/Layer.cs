@@ -1,6 +1,7 @@
-namespace Marchwyn.Engine;
+namespace Marchwyn.Engine.Objects;
 
 using System.Diagnostics.CodeAnalysis;
+using Marchwyn.Engine.Content;
 
 /// <summary>What kind of thing an object is, for contacts, picking and cameras. At most 64 in a game.</summary>
 [Expected("the name of a layer from content/layers.xml")]

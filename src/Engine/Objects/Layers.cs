@@ -1,6 +1,7 @@
-namespace Marchwyn.Engine;
+namespace Marchwyn.Engine.Objects;
 
 using System.Diagnostics.CodeAnalysis;
+using Marchwyn.Engine.Content;
 
 /// <summary>A set of layers.</summary>
 [Expected("names of layers from content/layers.xml, or 'all'")]

@@ -1,4 +1,7 @@
-namespace Marchwyn.Engine;
+namespace Marchwyn.Engine.Objects;
+
+using Marchwyn.Engine.Runtime;
+using Marchwyn.Engine.SceneManagement;
 
 public sealed partial class SceneObject
 {

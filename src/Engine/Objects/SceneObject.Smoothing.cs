@@ -1,4 +1,6 @@
-namespace Marchwyn.Engine;
+namespace Marchwyn.Engine.Objects;
+
+using Marchwyn.Engine.Runtime;
 
 public sealed partial class SceneObject
 {

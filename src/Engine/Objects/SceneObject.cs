@@ -1,4 +1,9 @@
-namespace Marchwyn.Engine;
+namespace Marchwyn.Engine.Objects;
+
+using Marchwyn.Engine.Runtime;
+using Marchwyn.Engine.SceneManagement;
+using Marchwyn.Engine.UI;
+using Marchwyn.Engine.UI.Layout;
 
 /// <summary>A named place in a scene: carries components and children, and can be switched on and off.</summary>
 public sealed partial class SceneObject : Thing

@@ -1,4 +1,4 @@
-namespace Marchwyn.Engine;
+namespace Marchwyn.Engine.Objects;
 
 /// <summary>Runs the enabled and disabled hooks of one component and lists it for the loop.</summary>
 internal static class Switch

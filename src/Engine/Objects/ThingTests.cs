@@ -1,4 +1,4 @@
-namespace Marchwyn.Engine;
+namespace Marchwyn.Engine.Objects;
 
 using System.Diagnostics.CodeAnalysis;
 

@@ -1,6 +1,8 @@
-namespace Marchwyn.Engine;
+namespace Marchwyn.Engine.Particles;
 
 using System.Diagnostics.CodeAnalysis;
+using Marchwyn.Engine.Content;
+using Marchwyn.Engine.Data;
 
 /// <summary>A number that may be anything between two ends.</summary>
 [Expected("a number or a range such as 1..5")]

@@ -1,7 +1,9 @@
-namespace Marchwyn.Engine;
+namespace Marchwyn.Engine.Particles;
 
 using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
+using Marchwyn.Engine.Content;
+using Marchwyn.Engine.Data;
 
 /// <summary>A whole number that may be anything between two ends, both included.</summary>
 [Expected("a whole number or a range such as 1..5")]

@@ -1,6 +1,8 @@
-namespace Marchwyn.Engine;
+namespace Marchwyn.Engine.Particles;
 
 using System.Numerics;
+using Marchwyn.Engine.Cameras;
+using Marchwyn.Engine.Rendering;
 
 public sealed partial class ParticleSystem
 {

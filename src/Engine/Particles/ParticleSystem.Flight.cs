@@ -1,6 +1,7 @@
-namespace Marchwyn.Engine;
+namespace Marchwyn.Engine.Particles;
 
 using System.Numerics;
+using Marchwyn.Engine.Animation;
 
 public sealed partial class ParticleSystem
 {

@@ -1,4 +1,6 @@
-namespace Marchwyn.Engine;
+namespace Marchwyn.Engine.Particles;
+
+using Marchwyn.Engine.Objects;
 
 public sealed partial class ParticleSystem
 {

@@ -1,6 +1,9 @@
-namespace Marchwyn.Engine;
+namespace Marchwyn.Engine.Particles;
 
 using System.Numerics;
+using Marchwyn.Engine.Animation;
+using Marchwyn.Engine.Data;
+using Marchwyn.Engine.Rendering;
 
 /// <summary>
 /// Many small pictures that are born, fly and fade. It starts whenever its object is activated, unless told

@@ -1,4 +1,7 @@
-namespace Marchwyn.Engine;
+namespace Marchwyn.Engine.Routines;
+
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Runtime;
 
 /// <summary>Methods that are called by name after a time; equal times in the order of scheduling.</summary>
 internal sealed class DelayedCalls

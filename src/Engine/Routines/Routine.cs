@@ -1,4 +1,6 @@
-namespace Marchwyn.Engine;
+namespace Marchwyn.Engine.Routines;
+
+using Marchwyn.Engine.Objects;
 
 /// <summary>A method that runs over many frames; the handle stops it, and does nothing once it is over.</summary>
 public sealed class Routine : IFinishes

@@ -1,4 +1,7 @@
-namespace Marchwyn.Engine;
+namespace Marchwyn.Engine.Routines;
+
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Runtime;
 
 /// <summary>Resumes routines when their wait is over; equal moments in the order in which the routines began.</summary>
 internal sealed class RoutineRunner

@@ -1,4 +1,4 @@
-namespace Marchwyn.Engine;
+namespace Marchwyn.Engine.Routines;
 
 /// <summary>What a routine yields: when it goes on.</summary>
 public readonly struct Wait

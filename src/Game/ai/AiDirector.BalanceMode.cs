@@ -1,6 +1,6 @@
 namespace Marchwyn.AI;
 
-using Marchwyn.Engine;
+using Marchwyn.Engine.Objects;
 
 public sealed class AiDirector : Component
 {

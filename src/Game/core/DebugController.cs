@@ -13,18 +13,18 @@ public static class DebugController
     public static void Log(string text)
     {
         if (Verbose)
-            Engine.Log.Info(text);
+            Engine.Runtime.Log.Info(text);
     }
 
     public static void LogWarning(string text)
     {
         if (Verbose)
-            Engine.Log.Warning(text);
+            Engine.Runtime.Log.Warning(text);
     }
 
     public static void LogError(string text)
     {
         if (Verbose)
-            Engine.Log.Error(text);
+            Engine.Runtime.Log.Error(text);
     }
 }

@@ -1,6 +1,6 @@
 namespace Marchwyn.Network;
 
-using Marchwyn.Engine;
+using Marchwyn.Engine.Objects;
 
 public sealed partial class NetworkSwarmGroup : Component
 {

@@ -1,6 +1,9 @@
 namespace Marchwyn.Playground;
 
-using Marchwyn.Engine;
+using Marchwyn.Engine.Content;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Typography;
+using Marchwyn.Engine.UI.Controls;
 
 /// <summary>A button for each thing that soldiers can do.</summary>
 public sealed class AnimationList : Component

@@ -2,7 +2,10 @@ namespace Marchwyn.Playground;
 
 using System.Numerics;
 using Marchwyn.Core;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Cameras;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Routines;
+using Marchwyn.Engine.Runtime;
 using Marchwyn.SwarmLogic;
 
 /// <summary>Shows an arena without a battle: the camera glides over it until a hand drags it.</summary>

@@ -3,9 +3,10 @@ namespace Marchwyn.Playground;
 using System.Numerics;
 using Marchwyn.AI;
 using Marchwyn.Core;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Data;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Routines;
 using Marchwyn.Network;
-using Marchwyn.Rooms;
 using Marchwyn.SwarmLogic;
 
 /// <summary>Armies that hunt whoever is weaker and run from whoever is stronger, and the player's among them.</summary>

@@ -1,7 +1,9 @@
 namespace Marchwyn.Playground;
 
 using System.Numerics;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Content;
+using Marchwyn.Engine.Data;
+using Marchwyn.Engine.Objects;
 
 /// <summary>Bands of soldiers over the island, who do what the panel says.</summary>
 public sealed class Crowd : Component

@@ -1,7 +1,8 @@
 namespace Marchwyn.Playground;
 
 using System.Numerics;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Typography;
 
 /// <summary>Sets the stands below it in rows, each with its effect's name.</summary>
 public sealed class EffectGallery : Component

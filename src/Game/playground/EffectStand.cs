@@ -1,7 +1,13 @@
 namespace Marchwyn.Playground;
 
 using System.Numerics;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Animation;
+using Marchwyn.Engine.Content;
+using Marchwyn.Engine.Data;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Particles;
+using Marchwyn.Engine.Rendering;
+using Marchwyn.Engine.Runtime;
 
 /// <summary>Plays the effect of its object's name again and again amid a band of soldiers.</summary>
 public sealed class EffectStand : Component

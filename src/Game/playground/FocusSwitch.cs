@@ -1,6 +1,8 @@
 namespace Marchwyn.Playground;
 
-using Marchwyn.Engine;
+using Marchwyn.Engine.Cameras;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Tweening;
 
 /// <summary>Puts a camera out of focus and back.</summary>
 public sealed class FocusSwitch : Component

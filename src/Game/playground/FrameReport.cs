@@ -1,6 +1,8 @@
 namespace Marchwyn.Playground;
 
-using Marchwyn.Engine;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Runtime;
+using Marchwyn.Engine.Typography;
 
 /// <summary>Tells twice a second what the crowd costs.</summary>
 public sealed class FrameReport : Component

@@ -2,9 +2,11 @@ namespace Marchwyn.Playground;
 
 using System.Numerics;
 using Marchwyn.Core;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Data;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Routines;
+using Marchwyn.Engine.SceneManagement;
 using Marchwyn.Network;
-using Marchwyn.Rooms;
 using Marchwyn.SwarmLogic;
 
 /// <summary>The island with the player's army, which goes where he taps, and a few others that wander about.</summary>

@@ -1,6 +1,7 @@
 namespace Marchwyn.Playground;
 
-using Marchwyn.Engine;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Runtime;
 
 /// <summary>Shows one view after the other: the arrow keys turn over, digits go straight to one.</summary>
 public sealed class PictureShow : Component

@@ -1,6 +1,8 @@
 namespace Marchwyn.Playground;
 
-using Marchwyn.Engine;
+using Marchwyn.Engine.Content;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Typography;
 
 /// <summary>Fills a list with players.</summary>
 public sealed class SampleRanking : Component

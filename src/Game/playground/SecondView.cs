@@ -1,7 +1,11 @@
 namespace Marchwyn.Playground;
 
 using System.Numerics;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Cameras;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Rendering;
+using Marchwyn.Engine.Runtime;
+using Marchwyn.Engine.UI;
 
 /// <summary>Shows what another camera sees in a picture of the interface.</summary>
 public sealed class SecondView : Component

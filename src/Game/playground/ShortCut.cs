@@ -1,9 +1,10 @@
 namespace Marchwyn.Playground;
 
 using Marchwyn.Core;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Routines;
+using Marchwyn.Engine.Runtime;
 using Marchwyn.Network;
-using Marchwyn.Rooms;
+using Marchwyn.Rooms.Protocol;
 using Marchwyn.UI;
 
 /// <summary>The way onto an island that leads past all menus, into a room of its own.</summary>

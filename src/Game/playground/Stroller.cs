@@ -1,7 +1,13 @@
 namespace Marchwyn.Playground;
 
 using System.Numerics;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Animation;
+using Marchwyn.Engine.Data;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Physics;
+using Marchwyn.Engine.Rendering;
+using Marchwyn.Engine.Routines;
+using Marchwyn.Engine.Runtime;
 
 /// <summary>A soldier off duty: runs about near his home, stops now and then, and gives way to whom he bumps into.</summary>
 public sealed class Stroller : Component, IContactStaying

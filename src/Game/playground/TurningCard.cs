@@ -1,7 +1,8 @@
 namespace Marchwyn.Playground;
 
 using System.Numerics;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Tweening;
 
 /// <summary>Turns its card over about the upright axis.</summary>
 public sealed class TurningCard : Component

@@ -1,6 +1,6 @@
 namespace Marchwyn.SwarmLogic;
 
-using Marchwyn.Engine;
+using Marchwyn.Engine.Objects;
 
 public sealed partial class SwarmController : Component
 {

@@ -1,4 +1,4 @@
-namespace Marchwyn.Rooms;
+namespace Marchwyn.Rooms.Client;
 
 public enum ClientState
 {

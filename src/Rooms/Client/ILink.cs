@@ -1,4 +1,4 @@
-namespace Marchwyn.Rooms;
+namespace Marchwyn.Rooms.Client;
 
 /// <summary>The way to a server: over the network, or into this very process.</summary>
 internal interface ILink : IDisposable

@@ -1,4 +1,6 @@
-namespace Marchwyn.Rooms;
+namespace Marchwyn.Rooms.Client;
+
+using Marchwyn.Rooms.Protocol;
 
 /// <summary>The game's side of the rooms client: the objects that players share. Everything is called on the main thread.</summary>
 public interface INetworkObjects

@@ -1,4 +1,6 @@
-namespace Marchwyn.Rooms;
+namespace Marchwyn.Rooms.Client;
+
+using Marchwyn.Rooms.Protocol;
 
 /// <summary>
 /// Hands out the network ids of this client's own block. It goes round, so an id that was released rests for a long while,

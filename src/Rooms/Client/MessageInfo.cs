@@ -1,4 +1,4 @@
-namespace Marchwyn.Rooms;
+namespace Marchwyn.Rooms.Client;
 
 /// <summary>Where a creation, call or stream comes from.</summary>
 /// <param name="SentAt">Room time at which it was sent, in milliseconds.</param>

@@ -1,4 +1,4 @@
-namespace Marchwyn.Rooms;
+namespace Marchwyn.Rooms.Client;
 
 /// <summary>A worse network than the real one, for tests and debug panels. It can be changed while playing.</summary>
 public sealed class NetworkConditions

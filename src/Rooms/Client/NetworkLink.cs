@@ -1,8 +1,9 @@
-namespace Marchwyn.Rooms;
+namespace Marchwyn.Rooms.Client;
 
 using System.Net;
 using System.Net.Sockets;
 using LiteNetLib;
+using Marchwyn.Rooms.Protocol;
 
 /// <summary>A connection to a server over UDP. It receives on threads of its own and hands everything over when polled.</summary>
 internal sealed class NetworkLink : ILink, INetEventListener

@@ -1,4 +1,4 @@
-namespace Marchwyn.Rooms;
+namespace Marchwyn.Rooms.Client;
 
 /// <summary>What went over the connection so far.</summary>
 public sealed class NetworkStatistics

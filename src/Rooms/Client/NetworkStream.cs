@@ -1,6 +1,7 @@
-namespace Marchwyn.Rooms;
+namespace Marchwyn.Rooms.Client;
 
 using System.Numerics;
+using Marchwyn.Rooms.Protocol;
 
 /// <summary>The few values by which an object keeps its copies up to date. The owner writes them, the others read them in the same order.</summary>
 public sealed class NetworkStream

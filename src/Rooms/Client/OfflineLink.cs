@@ -1,4 +1,7 @@
-namespace Marchwyn.Rooms;
+namespace Marchwyn.Rooms.Client;
+
+using Marchwyn.Rooms.Protocol;
+using Marchwyn.Rooms.Rules;
 
 /// <summary>Plays the server for one client: each room request succeeds, and the room is the same one that a server would host.</summary>
 internal sealed class OfflineLink(string userId, ILinkListener listener, TimeProvider time, Action<string> log)

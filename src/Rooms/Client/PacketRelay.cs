@@ -1,4 +1,4 @@
-namespace Marchwyn.Rooms;
+namespace Marchwyn.Rooms.Client;
 
 using System.Net;
 using System.Net.Sockets;

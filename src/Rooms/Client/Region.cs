@@ -1,4 +1,6 @@
-namespace Marchwyn.Rooms;
+namespace Marchwyn.Rooms.Client;
+
+using Marchwyn.Rooms.Protocol;
 
 /// <summary>A region of the rooms service. Without a host of its own it is served at the home address.</summary>
 public sealed record Region(int Code, string Name, string Host = "", int Port = Transport.DefaultPort)

@@ -1,9 +1,10 @@
-namespace Marchwyn.Rooms;
+namespace Marchwyn.Rooms.Client;
 
 using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
 using LiteNetLib;
+using Marchwyn.Rooms.Protocol;
 
 /// <summary>Finds the region whose server is nearest, by the shortest of a few round trips.</summary>
 internal static class RegionFinder

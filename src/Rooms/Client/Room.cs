@@ -1,4 +1,6 @@
-namespace Marchwyn.Rooms;
+namespace Marchwyn.Rooms.Client;
+
+using Marchwyn.Rooms.Protocol;
 
 /// <summary>
 /// The room as this client knows it. It stays as it was after the client has left, so that whatever still stands in the

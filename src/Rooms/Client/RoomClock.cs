@@ -1,4 +1,6 @@
-namespace Marchwyn.Rooms;
+namespace Marchwyn.Rooms.Client;
+
+using Marchwyn.Rooms.Rules;
 
 /// <summary>This client's idea of the room's clock: the answer that came back fastest is the truest one.</summary>
 internal sealed class RoomClock

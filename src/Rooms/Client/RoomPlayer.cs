@@ -1,4 +1,6 @@
-namespace Marchwyn.Rooms;
+namespace Marchwyn.Rooms.Client;
+
+using Marchwyn.Rooms.Protocol;
 
 /// <summary>A player of a room as this client knows it.</summary>
 public sealed class RoomPlayer(int actor, string userId, string nickname)

@@ -1,4 +1,6 @@
-namespace Marchwyn.Rooms;
+namespace Marchwyn.Rooms.Client;
+
+using Marchwyn.Rooms.Protocol;
 
 public sealed partial class RoomsClient
 {

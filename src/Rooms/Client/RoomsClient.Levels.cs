@@ -1,4 +1,7 @@
-namespace Marchwyn.Rooms;
+namespace Marchwyn.Rooms.Client;
+
+using Marchwyn.Rooms.Protocol;
+using Marchwyn.Rooms.Rules;
 
 public sealed partial class RoomsClient
 {

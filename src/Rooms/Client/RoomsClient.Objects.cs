@@ -1,6 +1,7 @@
-namespace Marchwyn.Rooms;
+namespace Marchwyn.Rooms.Client;
 
 using System.Numerics;
+using Marchwyn.Rooms.Protocol;
 
 public sealed partial class RoomsClient
 {

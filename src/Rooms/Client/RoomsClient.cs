@@ -1,4 +1,6 @@
-namespace Marchwyn.Rooms;
+namespace Marchwyn.Rooms.Client;
+
+using Marchwyn.Rooms.Protocol;
 
 /// <summary>
 /// The game's way into the rooms service. It does nothing by itself: <see cref="Poll"/>, called between frames on the main

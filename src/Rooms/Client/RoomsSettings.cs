@@ -1,4 +1,6 @@
-namespace Marchwyn.Rooms;
+namespace Marchwyn.Rooms.Client;
+
+using Marchwyn.Rooms.Protocol;
 
 /// <summary>How a client reaches the rooms service, and as whom.</summary>
 public sealed class RoomsSettings

@@ -1,4 +1,6 @@
-namespace Marchwyn.Rooms;
+namespace Marchwyn.Rooms.Client;
+
+using Marchwyn.Rooms.Protocol;
 
 /// <summary>Collects the streams of many objects into as few packets as they fit into.</summary>
 public sealed class StreamBatch

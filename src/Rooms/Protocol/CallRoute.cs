@@ -1,4 +1,4 @@
-namespace Marchwyn.Rooms;
+namespace Marchwyn.Rooms.Protocol;
 
 /// <summary>Where a remote call goes.</summary>
 /// <param name="Actor">The player that is meant when the target is <see cref="CallTarget.Player"/>, else 0.</param>

@@ -1,4 +1,4 @@
-namespace Marchwyn.Rooms;
+namespace Marchwyn.Rooms.Protocol;
 
 /// <summary>What a client says to the server: the first byte of each of its messages. The fields follow in the order given here.</summary>
 public enum ClientMessage : byte

@@ -1,4 +1,4 @@
-namespace Marchwyn.Rooms;
+namespace Marchwyn.Rooms.Protocol;
 
 /// <summary>Why there is no connection. The server sends one of these as the only byte of a refusal or a disconnect.</summary>
 public enum ConnectionFailure : byte

@@ -1,4 +1,4 @@
-namespace Marchwyn.Rooms;
+namespace Marchwyn.Rooms.Protocol;
 
 /// <summary>What a client sends with its request for a connection.</summary>
 /// <param name="Application">Which game this is; each has lobbies of its own.</param>

@@ -1,4 +1,4 @@
-namespace Marchwyn.Rooms;
+namespace Marchwyn.Rooms.Protocol;
 
 /// <summary>Takes a room's messages to its players: over the network, or straight to the client that plays offline.</summary>
 public interface IRoomOutput

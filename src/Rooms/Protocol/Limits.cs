@@ -1,4 +1,4 @@
-namespace Marchwyn.Rooms;
+namespace Marchwyn.Rooms.Protocol;
 
 /// <summary>Sizes that are part of the protocol: a message beyond them is malformed, whoever sends it.</summary>
 public static class Limits

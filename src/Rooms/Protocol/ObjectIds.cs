@@ -1,4 +1,4 @@
-namespace Marchwyn.Rooms;
+namespace Marchwyn.Rooms.Protocol;
 
 /// <summary>
 /// Who may use which network ids. Players' actor numbers are 1 to 999, objects begin at 1000, so that the two never meet.

@@ -1,4 +1,4 @@
-namespace Marchwyn.Rooms;
+namespace Marchwyn.Rooms.Protocol;
 
 /// <summary>What a player says about itself: its name and its custom properties.</summary>
 public sealed record PlayerCard(string Nickname, PropertyTable Properties)

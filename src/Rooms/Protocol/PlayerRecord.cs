@@ -1,4 +1,4 @@
-namespace Marchwyn.Rooms;
+namespace Marchwyn.Rooms.Protocol;
 
 /// <summary>A player as the server introduces it to the others. The server assigns the actor number and the public user id.</summary>
 public sealed record PlayerRecord(int Actor, string UserId, PlayerCard Card)

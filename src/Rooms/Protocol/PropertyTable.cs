@@ -1,4 +1,4 @@
-namespace Marchwyn.Rooms;
+namespace Marchwyn.Rooms.Protocol;
 
 /// <summary>Custom properties of a room or a player: texts with typed values. Writing a null removes a property.</summary>
 public sealed class PropertyTable : Dictionary<string, object?>

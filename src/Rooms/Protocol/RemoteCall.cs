@@ -1,4 +1,4 @@
-namespace Marchwyn.Rooms;
+namespace Marchwyn.Rooms.Protocol;
 
 /// <summary>A call of a method by name on whichever component of a network object has it.</summary>
 /// <param name="SentAt">Room time at which it was sent. It stands first, so that a relay can set it in place.</param>

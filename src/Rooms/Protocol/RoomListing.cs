@@ -1,4 +1,4 @@
-namespace Marchwyn.Rooms;
+namespace Marchwyn.Rooms.Protocol;
 
 /// <summary>A room as the lobby shows it.</summary>
 public sealed record RoomListing(string Name, int PlayerCount, byte MaxPlayers, bool IsOpen, PropertyTable Properties)

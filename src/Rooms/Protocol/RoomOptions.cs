@@ -1,4 +1,4 @@
-namespace Marchwyn.Rooms;
+namespace Marchwyn.Rooms.Protocol;
 
 /// <summary>What a room is created with, and what it is now.</summary>
 public sealed class RoomOptions

@@ -1,4 +1,4 @@
-namespace Marchwyn.Rooms;
+namespace Marchwyn.Rooms.Protocol;
 
 /// <summary>Everything that a client needs to know when it enters a room.</summary>
 public sealed record RoomWelcome(

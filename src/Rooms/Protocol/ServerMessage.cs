@@ -1,4 +1,4 @@
-namespace Marchwyn.Rooms;
+namespace Marchwyn.Rooms.Protocol;
 
 /// <summary>What the server says to a client: the first byte of each of its messages. The fields follow in the order given here.</summary>
 public enum ServerMessage : byte

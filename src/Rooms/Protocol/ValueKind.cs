@@ -1,4 +1,4 @@
-namespace Marchwyn.Rooms;
+namespace Marchwyn.Rooms.Protocol;
 
 /// <summary>The types that properties, creation values, call arguments and streams can hold; one byte before each value.</summary>
 public enum ValueKind : byte

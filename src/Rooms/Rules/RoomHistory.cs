@@ -1,4 +1,4 @@
-namespace Marchwyn.Rooms;
+namespace Marchwyn.Rooms.Rules;
 
 /// <summary>What late joiners get, in order: the creations and buffered calls that still count.</summary>
 internal sealed class RoomHistory(RoomLimits limits)

@@ -1,4 +1,4 @@
-namespace Marchwyn.Rooms;
+namespace Marchwyn.Rooms.Rules;
 
 /// <summary>How much one room may hold. The defaults are several times what a match needs.</summary>
 public sealed class RoomLimits

@@ -1,4 +1,6 @@
-namespace Marchwyn.Rooms;
+namespace Marchwyn.Rooms.Rules;
+
+using Marchwyn.Rooms.Protocol;
 
 /// <summary>A player as the room keeps it.</summary>
 internal sealed class RoomSeat(int actor, string userId, PlayerCard card)

@@ -1,4 +1,6 @@
-namespace Marchwyn.Rooms;
+namespace Marchwyn.Rooms.Rules;
+
+using Marchwyn.Rooms.Protocol;
 
 public sealed partial class RoomState
 {

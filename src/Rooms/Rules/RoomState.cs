@@ -1,4 +1,6 @@
-namespace Marchwyn.Rooms;
+namespace Marchwyn.Rooms.Rules;
+
+using Marchwyn.Rooms.Protocol;
 
 /// <summary>
 /// One room: its players, master, properties, objects, level and what late joiners get, and the rules by which messages pass

@@ -1,4 +1,4 @@
-namespace Marchwyn.Rooms;
+namespace Marchwyn.Rooms.Rules;
 
 /// <summary>A room's own clock: milliseconds since the room began, from 1 on, in 32 bits that wrap, never 0.</summary>
 public sealed class RoomTime(TimeProvider provider)

@@ -1,4 +1,6 @@
-namespace Marchwyn.Server;
+namespace Marchwyn.Server.Cluster;
+
+using Marchwyn.Server.Rooms;
 
 /// <summary>This server as the others see it.</summary>
 internal sealed class ClusterGate : IClusterGate

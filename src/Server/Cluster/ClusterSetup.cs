@@ -1,8 +1,8 @@
-namespace Marchwyn.Server;
+namespace Marchwyn.Server.Cluster;
 
 using System.Net;
 using System.Net.Sockets;
-using Marchwyn.Rooms;
+using Marchwyn.Rooms.Protocol;
 using Orleans.Configuration;
 
 /// <summary>How the servers find each other: through Redis, or not at all when one is alone.</summary>

@@ -1,6 +1,7 @@
-namespace Marchwyn.Server;
+namespace Marchwyn.Server.Cluster;
 
-using Marchwyn.Rooms;
+using Marchwyn.Rooms.Protocol;
+using Marchwyn.Server.Rooms;
 
 /// <summary>A player of a room here whose connection another server holds.</summary>
 internal sealed class DistantLine(GateLink link, Guid session) : Line

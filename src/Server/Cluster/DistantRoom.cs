@@ -1,6 +1,7 @@
-namespace Marchwyn.Server;
+namespace Marchwyn.Server.Cluster;
 
-using Marchwyn.Rooms;
+using Marchwyn.Rooms.Protocol;
+using Marchwyn.Server.Rooms;
 
 /// <summary>A room on another server, for one client of this one.</summary>
 internal sealed class DistantRoom : IRoomSide

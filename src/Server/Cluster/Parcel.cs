@@ -1,6 +1,6 @@
-namespace Marchwyn.Server;
+namespace Marchwyn.Server.Cluster;
 
-using Marchwyn.Rooms;
+using Marchwyn.Rooms.Protocol;
 
 /// <summary>Several messages between a client's server and its room's, packed into one call.</summary>
 internal static class Parcel

@@ -1,6 +1,6 @@
-namespace Marchwyn.Server;
+namespace Marchwyn.Server.Cluster;
 
-using Marchwyn.Rooms;
+using Marchwyn.Rooms.Protocol;
 
 /// <summary>
 /// Carries messages to another server. What comes while a parcel is on its way goes with the next one,

@@ -1,4 +1,4 @@
-namespace Marchwyn.Server;
+namespace Marchwyn.Server.Lobby;
 
 /// <summary>The rooms that players of one game, version and region can find.</summary>
 internal interface ILobbyGrain : IGrainWithStringKey

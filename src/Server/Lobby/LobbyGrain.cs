@@ -1,6 +1,7 @@
-namespace Marchwyn.Server;
+namespace Marchwyn.Server.Lobby;
 
-using Marchwyn.Rooms;
+using Marchwyn.Rooms.Protocol;
+using Marchwyn.Server.Rooms;
 
 /// <summary>Keeps nothing that the rooms don't tell anew now and then, so it may move to another server at any time.</summary>
 internal sealed class LobbyGrain(ServerSettings settings) : Grain, ILobbyGrain

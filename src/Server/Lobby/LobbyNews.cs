@@ -1,4 +1,6 @@
-namespace Marchwyn.Server;
+namespace Marchwyn.Server.Lobby;
+
+using Marchwyn.Server.Rooms;
 
 /// <summary>Sends the list of rooms to the clients in the lobbies, when it has changed.</summary>
 internal sealed class LobbyNews(IGrainFactory grains, Sessions sessions, QuietLog log) : BackgroundService

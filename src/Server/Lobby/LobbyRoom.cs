@@ -1,6 +1,6 @@
-namespace Marchwyn.Server;
+namespace Marchwyn.Server.Lobby;
 
-using Marchwyn.Rooms;
+using Marchwyn.Rooms.Protocol;
 
 /// <summary>A room as its lobby remembers it.</summary>
 internal sealed class LobbyRoom(RoomReport report)

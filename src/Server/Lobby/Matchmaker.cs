@@ -1,6 +1,8 @@
-namespace Marchwyn.Server;
+namespace Marchwyn.Server.Lobby;
 
-using Marchwyn.Rooms;
+using Marchwyn.Rooms.Protocol;
+using Marchwyn.Server.Cluster;
+using Marchwyn.Server.Rooms;
 
 /// <summary>Brings clients into rooms, on whichever server these are.</summary>
 internal sealed class Matchmaker(IGrainFactory grains, ClusterGate gate, Sessions sessions)

@@ -1,4 +1,4 @@
-namespace Marchwyn.Server;
+namespace Marchwyn.Server.Lobby;
 
 /// <summary>A lobby's list at one moment, as the message that clients get.</summary>
 [GenerateSerializer, Immutable]

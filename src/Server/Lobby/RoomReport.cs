@@ -1,4 +1,4 @@
-namespace Marchwyn.Server;
+namespace Marchwyn.Server.Lobby;
 
 /// <summary>What a lobby hears of a room.</summary>
 /// <param name="PlayerCount">0 when the room is over.</param>

@@ -1,6 +1,6 @@
-namespace Marchwyn.Server;
+namespace Marchwyn.Server.Lobby;
 
-using Marchwyn.Rooms;
+using Marchwyn.Rooms.Protocol;
 
 /// <summary>What a client in the lobby asks for.</summary>
 /// <param name="Name">The room that is meant; empty for any that suits.</param>

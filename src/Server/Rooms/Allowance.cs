@@ -1,4 +1,4 @@
-namespace Marchwyn.Server;
+namespace Marchwyn.Server.Rooms;
 
 using System.Diagnostics;
 

@@ -1,9 +1,10 @@
-namespace Marchwyn.Server;
+namespace Marchwyn.Server.Rooms;
 
 using System.Net;
 using System.Net.Sockets;
 using LiteNetLib;
-using Marchwyn.Rooms;
+using Marchwyn.Rooms.Protocol;
+using Marchwyn.Server.Lobby;
 
 /// <summary>
 /// The UDP port: lets clients in and hands their messages to their sessions, on the network's own threads.

@@ -1,6 +1,8 @@
-namespace Marchwyn.Server;
+namespace Marchwyn.Server.Rooms;
 
-using Marchwyn.Rooms;
+using Marchwyn.Rooms.Protocol;
+using Marchwyn.Rooms.Rules;
+using Marchwyn.Server.Lobby;
 
 /// <summary>
 /// A room of this server. Its grain lets players in; what they say then comes straight from the network's threads,

@@ -1,6 +1,8 @@
-namespace Marchwyn.Server;
+namespace Marchwyn.Server.Rooms;
 
 using System.Collections.Concurrent;
+using Marchwyn.Server.Cluster;
+using Marchwyn.Server.Lobby;
 
 /// <summary>The rooms of this server. Tells the lobbies of them, and once more now and then, in case a lobby began anew.</summary>
 internal sealed class HostedRooms(IGrainFactory grains, GateLinks links, ServerSettings settings) : BackgroundService

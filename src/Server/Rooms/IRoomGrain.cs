@@ -1,6 +1,6 @@
-namespace Marchwyn.Server;
+namespace Marchwyn.Server.Rooms;
 
-using Marchwyn.Rooms;
+using Marchwyn.Rooms.Protocol;
 
 /// <summary>Makes a room one, wherever its players are: all of them enter through it.</summary>
 internal interface IRoomGrain : IGrainWithStringKey

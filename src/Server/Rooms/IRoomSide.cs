@@ -1,4 +1,4 @@
-namespace Marchwyn.Server;
+namespace Marchwyn.Server.Rooms;
 
 /// <summary>A room as the sessions in it see it: hosted here, or on another server.</summary>
 internal interface IRoomSide

@@ -1,4 +1,4 @@
-namespace Marchwyn.Server;
+namespace Marchwyn.Server.Rooms;
 
 /// <summary>The way to a player of a room hosted here: a client of this server, or one that another server passes on.</summary>
 internal abstract class Line

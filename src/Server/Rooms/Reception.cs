@@ -1,4 +1,4 @@
-namespace Marchwyn.Server;
+namespace Marchwyn.Server.Rooms;
 
 /// <summary>How a room took the messages of a client of another server.</summary>
 /// <param name="IsIn">False when the room doesn't know the client.</param>

@@ -1,6 +1,8 @@
-namespace Marchwyn.Server;
+namespace Marchwyn.Server.Rooms;
 
-using Marchwyn.Rooms;
+using Marchwyn.Rooms.Protocol;
+using Marchwyn.Server.Cluster;
+using Marchwyn.Server.Lobby;
 
 /// <summary>A client that wants to enter a room.</summary>
 /// <param name="Gate">The server that the client is connected to.</param>

@@ -1,6 +1,7 @@
-namespace Marchwyn.Server;
+namespace Marchwyn.Server.Rooms;
 
-using Marchwyn.Rooms;
+using Marchwyn.Rooms.Protocol;
+using Marchwyn.Server.Cluster;
 using Orleans.Placement;
 
 /// <summary>The room lives on the server of the player who created it.</summary>

@@ -1,4 +1,7 @@
-namespace Marchwyn.Server;
+namespace Marchwyn.Server.Rooms;
+
+using Marchwyn.Server.Cluster;
+using Marchwyn.Server.Lobby;
 
 /// <summary>Everything that the rooms need.</summary>
 internal static class RoomServices

@@ -1,6 +1,7 @@
-namespace Marchwyn.Server;
+namespace Marchwyn.Server.Rooms;
 
-using Marchwyn.Rooms;
+using Marchwyn.Rooms.Protocol;
+using Marchwyn.Server.Lobby;
 
 internal sealed partial class Session
 {

@@ -1,8 +1,9 @@
-namespace Marchwyn.Server;
+namespace Marchwyn.Server.Rooms;
 
 using System.Net;
 using LiteNetLib;
-using Marchwyn.Rooms;
+using Marchwyn.Rooms.Protocol;
+using Marchwyn.Server.Lobby;
 
 /// <summary>A connected client: in the lobby, or in a room.</summary>
 internal sealed partial class Session : Line

@@ -1,7 +1,8 @@
 namespace Marchwyn.Tests.Engine;
 
 using System.Numerics;
-using Marchwyn.Engine;
+using Marchwyn.Engine.SceneManagement;
+using Marchwyn.Engine.UI;
 
 /// <summary>Touches the screen as the window would tell it, and lets frames pass.</summary>
 internal sealed class Hand(TestWorld test)

@@ -1,7 +1,10 @@
 namespace Marchwyn.Tests.Engine;
 
 using System.Numerics;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Rendering;
+using Marchwyn.Engine.SceneManagement;
+using Marchwyn.Engine.Typography;
+using Marchwyn.Engine.UI;
 using Xunit;
 
 public class InterfaceDrawingTests

@@ -1,7 +1,12 @@
 namespace Marchwyn.Tests.Engine;
 
 using System.Numerics;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Runtime;
+using Marchwyn.Engine.SceneManagement;
+using Marchwyn.Engine.UI;
+using Marchwyn.Engine.UI.Controls;
+using Marchwyn.Engine.UI.Pointer;
 using Xunit;
 
 public class PointerTests

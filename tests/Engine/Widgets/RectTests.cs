@@ -1,7 +1,10 @@
 namespace Marchwyn.Tests.Engine;
 
 using System.Numerics;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.SceneManagement;
+using Marchwyn.Engine.UI;
+using Marchwyn.Engine.UI.Layout;
 using Xunit;
 
 public class RectTests

@@ -1,7 +1,9 @@
 namespace Marchwyn.Tests.Engine;
 
 using System.Numerics;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.SceneManagement;
+using Marchwyn.Engine.UI.Controls;
 using Xunit;
 
 public class ScrollTests

@@ -1,7 +1,10 @@
 namespace Marchwyn.Tests.Engine;
 
 using System.Numerics;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Rendering;
+using Marchwyn.Engine.Typography;
+using Marchwyn.Engine.UI;
 using Xunit;
 
 /// <summary>Without skeletons each letter is 0.6 of the font size wide, so 100 letters of size 10 are 600 long.</summary>

@@ -2,7 +2,9 @@ namespace Marchwyn.Tests.Game.Armies;
 
 using System.Numerics;
 using Marchwyn.Core;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Cameras;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Runtime;
 using Xunit;
 
 public sealed class CameraTests : IDisposable

@@ -1,6 +1,7 @@
 namespace Marchwyn.Tests.Game.Armies;
 
 using System.Numerics;
+using Marchwyn.Engine.Rendering;
 using Marchwyn.SwarmLogic;
 using Xunit;
 using static Marchwyn.SwarmLogic.SwarmController;
@@ -58,11 +59,11 @@ public sealed class CountingTests : IDisposable
         island.Advance(3);
         Assert.Equal((25, 33), (own.GetGroupBoidCount(), swarm.GetBoids().Count));
         Assert.All(swarm.GetBoids(), static boid => Assert.True(boid.IsParented));
-        Assert.Equal(Marchwyn.Engine.Color.Green, other.GroupColor);
+        Assert.Equal(Color.Green, other.GroupColor);
 
         swarm.RemoveBoids(20);
         Assert.Equal((5, 5), (own.GetGroupBoidCount(), swarm.GetBoids().Count));
-        Assert.Equal(Marchwyn.Engine.Color.Red, other.GroupColor);
+        Assert.Equal(Color.Red, other.GroupColor);
     }
 
     [Fact]

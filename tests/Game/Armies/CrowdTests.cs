@@ -1,7 +1,7 @@
 namespace Marchwyn.Tests.Game.Armies;
 
 using System.Numerics;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Runtime;
 using Marchwyn.SwarmLogic;
 using Xunit;
 

@@ -2,7 +2,8 @@ namespace Marchwyn.Tests.Game.Armies;
 
 using System.Numerics;
 using Marchwyn.Core;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Content;
+using Marchwyn.Engine.SceneManagement;
 using Marchwyn.Environment;
 using Marchwyn.SwarmLogic;
 using Xunit;

@@ -3,7 +3,7 @@ namespace Marchwyn.Tests.Game.Armies;
 using System.Text;
 using Marchwyn.AI;
 using Marchwyn.Core;
-using Marchwyn.Engine;
+using Marchwyn.Engine.SceneManagement;
 using Marchwyn.SwarmLogic;
 using Xunit;
 

@@ -2,7 +2,7 @@ namespace Marchwyn.Tests.Game.Armies;
 
 using System.Numerics;
 using Marchwyn.Core;
-using Marchwyn.Engine;
+using Marchwyn.Engine.SceneManagement;
 using Marchwyn.Network;
 using Marchwyn.Pickups;
 using Marchwyn.Playground;

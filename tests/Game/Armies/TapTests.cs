@@ -2,7 +2,11 @@ namespace Marchwyn.Tests.Game.Armies;
 
 using System.Numerics;
 using Marchwyn.Core;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Cameras;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Physics;
+using Marchwyn.Engine.Runtime;
+using Marchwyn.Engine.UI;
 using Marchwyn.SwarmLogic;
 using Xunit;
 

@@ -2,7 +2,8 @@ namespace Marchwyn.Tests.Game.Battlefield;
 
 using System.Numerics;
 using Marchwyn.ConquerObject;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Content;
+using Marchwyn.Engine.SceneManagement;
 using Marchwyn.SwarmLogic;
 using Marchwyn.Tests.Game.Armies;
 using Xunit;

@@ -1,6 +1,9 @@
 namespace Marchwyn.Tests.Game.Battlefield;
 
-using Marchwyn.Engine;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Particles;
+using Marchwyn.Engine.Rendering;
+using Marchwyn.Engine.UI;
 using Marchwyn.Modes;
 using Marchwyn.UI;
 using Xunit;

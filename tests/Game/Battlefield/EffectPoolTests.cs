@@ -1,7 +1,7 @@
 namespace Marchwyn.Tests.Game.Battlefield;
 
 using Marchwyn.Battlefield;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Runtime;
 using Xunit;
 
 public class EffectPoolTests

@@ -1,7 +1,9 @@
 namespace Marchwyn.Tests.Game.Battlefield;
 
 using System.Numerics;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Content;
+using Marchwyn.Engine.Physics;
+using Marchwyn.Engine.SceneManagement;
 using Marchwyn.Environment;
 using Marchwyn.Pickups;
 using Marchwyn.Profile;

@@ -3,7 +3,7 @@ namespace Marchwyn.Tests.Game.Battlefield;
 using System.Numerics;
 using Marchwyn.ConquerObject;
 using Marchwyn.Core;
-using Marchwyn.Engine;
+using Marchwyn.Engine.SceneManagement;
 using Marchwyn.Network;
 using Marchwyn.Playground;
 using Marchwyn.SwarmLogic;

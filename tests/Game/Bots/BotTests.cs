@@ -3,7 +3,7 @@ namespace Marchwyn.Tests.Game.Bots;
 using System.Numerics;
 using Marchwyn.AI;
 using Marchwyn.Core;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Runtime;
 using Marchwyn.SwarmLogic;
 using Marchwyn.Tests.Game.Armies;
 using Xunit;

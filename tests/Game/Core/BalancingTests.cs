@@ -1,10 +1,10 @@
 namespace Marchwyn.Tests.Game.Core;
 
 using Marchwyn.Core;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Data;
+using Marchwyn.Engine.Runtime;
 using Marchwyn.Network;
 using Marchwyn.Profile;
-using Marchwyn.Server;
 using Xunit;
 
 public sealed class BalancingTests : IDisposable

@@ -2,7 +2,7 @@ namespace Marchwyn.Tests.Game.Core;
 
 using System.Globalization;
 using Marchwyn.Core;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Runtime;
 using Marchwyn.Network;
 using Xunit;
 

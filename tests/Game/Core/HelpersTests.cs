@@ -2,7 +2,7 @@ namespace Marchwyn.Tests.Game.Core;
 
 using System.Numerics;
 using Marchwyn.Core;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Data;
 using Xunit;
 
 public sealed class HelpersTests

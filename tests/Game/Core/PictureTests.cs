@@ -1,7 +1,9 @@
 namespace Marchwyn.Tests.Game.Core;
 
 using Marchwyn.Core;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Runtime;
+using Marchwyn.Engine.UI;
 using Xunit;
 
 public sealed class PictureTests : IDisposable

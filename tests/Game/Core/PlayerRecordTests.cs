@@ -1,7 +1,8 @@
 namespace Marchwyn.Tests.Game.Core;
 
 using Marchwyn.Core;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Data;
+using Marchwyn.Engine.Runtime;
 using Marchwyn.Profile;
 using Xunit;
 

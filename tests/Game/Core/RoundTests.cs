@@ -1,9 +1,12 @@
 namespace Marchwyn.Tests.Game.Core;
 
 using Marchwyn.Core;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Data;
+using Marchwyn.Engine.Runtime;
+using Marchwyn.Engine.SceneManagement;
 using Marchwyn.Network;
-using Marchwyn.Rooms;
+using Marchwyn.Rooms.Client;
+using Marchwyn.Rooms.Protocol;
 using Xunit;
 using static Marchwyn.Core.LeaderboardController.PointIncreaseSource;
 

@@ -2,7 +2,7 @@ namespace Marchwyn.Tests.Game.Core;
 
 using Marchwyn.Core;
 using Marchwyn.Network;
-using Marchwyn.Rooms;
+using Marchwyn.Rooms.Protocol;
 using Xunit;
 
 public sealed class SharedRoundTests

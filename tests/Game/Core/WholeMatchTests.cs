@@ -1,7 +1,7 @@
 namespace Marchwyn.Tests.Game.Core;
 
 using Marchwyn.Core;
-using Marchwyn.Engine;
+using Marchwyn.Engine.SceneManagement;
 using Marchwyn.Network;
 using Marchwyn.SwarmLogic;
 using Marchwyn.UI;

@@ -4,7 +4,6 @@ using System.Numerics;
 using Marchwyn.SwarmLogic;
 using Marchwyn.Tests.Game.Armies;
 using Xunit;
-using static Marchwyn.SwarmLogic.SwarmController;
 
 public sealed class ContactTests
 {

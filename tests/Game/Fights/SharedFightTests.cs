@@ -2,7 +2,6 @@ namespace Marchwyn.Tests.Game.Fights;
 
 using System.Numerics;
 using Marchwyn.Core;
-using Marchwyn.Network;
 using Marchwyn.Playground;
 using Marchwyn.SwarmLogic;
 using Xunit;

@@ -1,7 +1,7 @@
 namespace Marchwyn.Tests.Game.Fights;
 
 using System.Numerics;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Content;
 using Marchwyn.SwarmLogic;
 using Marchwyn.Tests.Game.Armies;
 using Xunit;

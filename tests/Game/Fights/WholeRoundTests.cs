@@ -3,7 +3,7 @@ namespace Marchwyn.Tests.Game.Fights;
 using System.Numerics;
 using Marchwyn.Battlefield;
 using Marchwyn.Core;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Runtime;
 using Marchwyn.Environment;
 using Marchwyn.SwarmLogic;
 using Marchwyn.Tests.Game.Armies;

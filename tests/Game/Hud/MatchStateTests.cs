@@ -1,10 +1,15 @@
 namespace Marchwyn.Tests.Game.Hud;
 
 using Marchwyn.Core;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Animation;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Runtime;
+using Marchwyn.Engine.SceneManagement;
+using Marchwyn.Engine.Typography;
+using Marchwyn.Engine.UI;
 using Marchwyn.Network;
 using Marchwyn.Profile;
-using Marchwyn.Rooms;
+using Marchwyn.Rooms.Client;
 using Marchwyn.UI;
 using Xunit;
 using static Marchwyn.Core.LeaderboardController.PointIncreaseSource;

@@ -1,7 +1,10 @@
 namespace Marchwyn.Tests.Game.Menus;
 
 using Marchwyn.Core;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Runtime;
+using Marchwyn.Engine.SceneManagement;
+using Marchwyn.Engine.UI;
 using Marchwyn.Network;
 using Marchwyn.Server;
 using Marchwyn.SwarmLogic;

@@ -3,7 +3,11 @@ namespace Marchwyn.Tests.Game.Menus;
 using System.Numerics;
 using System.Reflection;
 using Marchwyn.Core;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Input;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Runtime;
+using Marchwyn.Engine.SceneManagement;
+using Marchwyn.Engine.UI;
 using Marchwyn.Network;
 using Marchwyn.UI;
 

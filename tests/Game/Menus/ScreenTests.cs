@@ -1,6 +1,7 @@
 namespace Marchwyn.Tests.Game.Menus;
 
-using Marchwyn.Engine;
+using Marchwyn.Engine.Runtime;
+using Marchwyn.Engine.SceneManagement;
 using Marchwyn.UI;
 using Xunit;
 

@@ -2,7 +2,7 @@ namespace Marchwyn.Tests.Game.Network;
 
 using System.Numerics;
 using Marchwyn.AI;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Data;
 using Marchwyn.Network;
 using Marchwyn.SwarmLogic;
 using Xunit;

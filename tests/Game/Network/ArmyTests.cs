@@ -1,7 +1,8 @@
 namespace Marchwyn.Tests.Game.Network;
 
 using System.Numerics;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Runtime;
 using Marchwyn.Network;
 using Marchwyn.SwarmLogic;
 using Xunit;

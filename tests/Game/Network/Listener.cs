@@ -2,9 +2,10 @@ namespace Marchwyn.Tests.Game;
 
 using System.Globalization;
 using System.Numerics;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Objects;
 using Marchwyn.Network;
-using Marchwyn.Rooms;
+using Marchwyn.Rooms.Client;
+using Marchwyn.Rooms.Protocol;
 
 /// <summary>Notes what it hears, with what it knows at that moment.</summary>
 public sealed class Listener : Component, INetworkCreated, INetworkStreamed

@@ -2,9 +2,11 @@ namespace Marchwyn.Tests.Game;
 
 using System.Diagnostics;
 using Marchwyn.Core;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Runtime;
+using Marchwyn.Engine.SceneManagement;
 using Marchwyn.Network;
-using Marchwyn.Rooms;
+using Marchwyn.Rooms.Protocol;
 using Marchwyn.SwarmLogic;
 using Marchwyn.UI;
 using Xunit;

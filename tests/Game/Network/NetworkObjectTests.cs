@@ -1,9 +1,11 @@
 namespace Marchwyn.Tests.Game;
 
 using System.Numerics;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.SceneManagement;
 using Marchwyn.Network;
-using Marchwyn.Rooms;
+using Marchwyn.Rooms.Client;
+using Marchwyn.Rooms.Protocol;
 using Xunit;
 
 public sealed class NetworkObjectTests : IDisposable

@@ -1,8 +1,11 @@
 namespace Marchwyn.Tests.Game;
 
-using Marchwyn.Engine;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Runtime;
+using Marchwyn.Engine.SceneManagement;
 using Marchwyn.Network;
-using Marchwyn.Rooms;
+using Marchwyn.Rooms.Client;
+using Marchwyn.Rooms.Protocol;
 
 /// <summary>A world with a few templates and the multiplayer component, in a room of its own.</summary>
 internal sealed class NetworkWorld : IDisposable

@@ -1,9 +1,9 @@
 namespace Marchwyn.Tests.Game;
 
 using System.Numerics;
-using Marchwyn.Engine;
+using Marchwyn.Engine.SceneManagement;
 using Marchwyn.Network;
-using Marchwyn.Rooms;
+using Marchwyn.Rooms.Protocol;
 using Xunit;
 
 public sealed class TwoGamesTests

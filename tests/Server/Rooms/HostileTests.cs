@@ -3,7 +3,7 @@ namespace Marchwyn.Tests.Server;
 using System.Net;
 using System.Net.Sockets;
 using System.Numerics;
-using Marchwyn.Rooms;
+using Marchwyn.Rooms.Protocol;
 using Xunit;
 using static LiveServer;
 

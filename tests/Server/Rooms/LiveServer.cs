@@ -1,7 +1,7 @@
 namespace Marchwyn.Tests.Server;
 
 using System.Diagnostics;
-using Marchwyn.Rooms;
+using Marchwyn.Rooms.Client;
 using Marchwyn.Server;
 using Microsoft.AspNetCore.Builder;
 using Xunit;

@@ -1,6 +1,6 @@
 namespace Marchwyn.Tests.Server;
 
-using Marchwyn.Rooms;
+using Marchwyn.Rooms.Protocol;
 
 /// <summary>Keeps what a room sends, player by player.</summary>
 internal sealed class Mailbox : IRoomOutput

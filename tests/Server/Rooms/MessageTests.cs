@@ -1,7 +1,9 @@
 namespace Marchwyn.Tests.Server;
 
 using System.Numerics;
-using Marchwyn.Rooms;
+using Marchwyn.Rooms.Client;
+using Marchwyn.Rooms.Protocol;
+using Marchwyn.Rooms.Rules;
 using Xunit;
 
 public class MessageTests

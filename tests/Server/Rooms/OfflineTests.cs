@@ -1,7 +1,8 @@
 namespace Marchwyn.Tests.Server;
 
 using System.Numerics;
-using Marchwyn.Rooms;
+using Marchwyn.Rooms.Client;
+using Marchwyn.Rooms.Protocol;
 using Xunit;
 
 /// <summary>What the game relies on in any room, tried in one that needs no server.</summary>

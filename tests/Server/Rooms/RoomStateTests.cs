@@ -1,7 +1,8 @@
 namespace Marchwyn.Tests.Server;
 
 using System.Numerics;
-using Marchwyn.Rooms;
+using Marchwyn.Rooms.Protocol;
+using Marchwyn.Rooms.Rules;
 using Xunit;
 
 public class RoomStateTests

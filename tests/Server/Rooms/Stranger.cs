@@ -3,7 +3,7 @@ namespace Marchwyn.Tests.Server;
 using System.Net;
 using LiteNetLib;
 using LiteNetLib.Utils;
-using Marchwyn.Rooms;
+using Marchwyn.Rooms.Protocol;
 
 /// <summary>A client that says whatever it likes.</summary>
 internal sealed class Stranger : IDisposable

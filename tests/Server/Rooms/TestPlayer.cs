@@ -2,7 +2,8 @@ namespace Marchwyn.Tests.Server;
 
 using System.Globalization;
 using System.Numerics;
-using Marchwyn.Rooms;
+using Marchwyn.Rooms.Client;
+using Marchwyn.Rooms.Protocol;
 
 /// <summary>A client with a game behind it that notes what happens to it, in order.</summary>
 internal sealed class TestPlayer : INetworkObjects, IDisposable

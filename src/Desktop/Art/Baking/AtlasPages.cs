@@ -1,7 +1,7 @@
-namespace Marchwyn.Desktop;
+namespace Marchwyn.Desktop.Art.Baking;
 
 using System.Numerics;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Rendering;
 using Microsoft.Xna.Framework.Graphics;
 using Rectangle = Microsoft.Xna.Framework.Rectangle;
 

@@ -1,4 +1,4 @@
-namespace Marchwyn.Desktop;
+namespace Marchwyn.Desktop.Art.Baking;
 
 /// <summary>Something to be painted in the background and put on an atlas page afterwards.</summary>
 internal abstract class BakeJob

@@ -1,7 +1,7 @@
-namespace Marchwyn.Desktop;
+namespace Marchwyn.Desktop.Art.Baking;
 
 using System.Numerics;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Rendering;
 using SkiaSharp;
 
 /// <summary>A painted picture without its empty margins, ready for an atlas page.</summary>

@@ -1,6 +1,6 @@
-namespace Marchwyn.Desktop;
+namespace Marchwyn.Desktop.Art.Baking;
 
-using Marchwyn.Engine;
+using Marchwyn.Engine.Rendering;
 
 /// <summary>Paints the window's icon when there is nothing more urgent.</summary>
 internal sealed class IconJob(Sprite sprite, SpritePainter painter, Action<BakedPicture> show) : BakeJob

@@ -1,6 +1,7 @@
-namespace Marchwyn.Desktop;
+namespace Marchwyn.Desktop.Art.Baking;
 
-using Marchwyn.Engine;
+using Marchwyn.Desktop.Art.Lettering;
+using Marchwyn.Engine.Typography;
 
 /// <summary>Letters are asked for in pixels of the screen, so their scale is always 1.</summary>
 internal sealed class LetterJob(

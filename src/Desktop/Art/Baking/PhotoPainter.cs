@@ -1,7 +1,7 @@
-namespace Marchwyn.Desktop;
+namespace Marchwyn.Desktop.Art.Baking;
 
 using System.Numerics;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Rendering;
 using SkiaSharp;
 
 /// <summary>Unpacks a picture that is no drawing of the game's, in the size that is wanted.</summary>

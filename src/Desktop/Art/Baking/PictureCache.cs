@@ -1,4 +1,4 @@
-namespace Marchwyn.Desktop;
+namespace Marchwyn.Desktop.Art.Baking;
 
 using System.Buffers;
 using System.Collections.Concurrent;
@@ -6,7 +6,7 @@ using System.Numerics;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using K4os.Compression.LZ4;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Runtime;
 using Microsoft.Win32.SafeHandles;
 
 /// <summary>

@@ -1,8 +1,11 @@
-namespace Marchwyn.Desktop;
+namespace Marchwyn.Desktop.Art.Baking;
 
 using System.Diagnostics;
 using System.Numerics;
-using Marchwyn.Engine;
+using Marchwyn.Desktop.Art.Lettering;
+using Marchwyn.Engine.Rendering;
+using Marchwyn.Engine.Runtime;
+using Marchwyn.Engine.Typography;
 using Microsoft.Xna.Framework.Graphics;
 
 /// <summary>Bakes pictures in the background at the window's resolution and brings them to the graphics card bit by bit.</summary>

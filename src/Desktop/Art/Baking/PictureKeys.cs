@@ -1,10 +1,10 @@
-namespace Marchwyn.Desktop;
+namespace Marchwyn.Desktop.Art.Baking;
 
 using System.Buffers.Binary;
 using System.Collections.Concurrent;
 using System.Security.Cryptography;
 using System.Text;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Rendering;
 
 /// <summary>Hashes of all that a picture is painted from: files, size, and the program itself.</summary>
 internal sealed class PictureKeys

@@ -1,4 +1,4 @@
-namespace Marchwyn.Desktop;
+namespace Marchwyn.Desktop.Art.Baking;
 
 using System.Numerics;
 

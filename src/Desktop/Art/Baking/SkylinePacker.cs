@@ -1,4 +1,4 @@
-namespace Marchwyn.Desktop;
+namespace Marchwyn.Desktop.Art.Baking;
 
 /// <summary>Finds room for rectangles on a page, each as low as the silhouette of those before it allows.</summary>
 internal sealed class SkylinePacker(int width, int height)

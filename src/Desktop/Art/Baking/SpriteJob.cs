@@ -1,6 +1,6 @@
-namespace Marchwyn.Desktop;
+namespace Marchwyn.Desktop.Art.Baking;
 
-using Marchwyn.Engine;
+using Marchwyn.Engine.Rendering;
 
 /// <param name="scale">The picture's pixels in one pixel of 1920 × 1080.</param>
 internal sealed class SpriteJob(Sprite sprite, SpritePainter painter, PageGroup group, float scale) : BakeJob

@@ -1,10 +1,13 @@
-namespace Marchwyn.Desktop;
+namespace Marchwyn.Desktop.Art.Baking;
 
 using System.Collections.Concurrent;
 using System.Globalization;
 using System.Numerics;
 using System.Xml.Linq;
-using Marchwyn.Engine;
+using Marchwyn.Desktop.Art.Puppets;
+using Marchwyn.Engine.Rendering;
+using Marchwyn.Engine.Rendering.Puppets;
+using Marchwyn.Engine.Runtime;
 using SkiaSharp;
 using Svg.Skia;
 

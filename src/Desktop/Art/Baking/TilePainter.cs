@@ -1,8 +1,8 @@
-namespace Marchwyn.Desktop;
+namespace Marchwyn.Desktop.Art.Baking;
 
 using System.Collections.Concurrent;
 using System.Numerics;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Rendering;
 using SkiaSharp;
 using Svg.Skia;
 

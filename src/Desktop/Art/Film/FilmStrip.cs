@@ -1,8 +1,12 @@
-namespace Marchwyn.Desktop;
+namespace Marchwyn.Desktop.Art.Film;
 
 using System.Globalization;
 using System.Numerics;
-using Marchwyn.Engine;
+using Marchwyn.Desktop.Art.Baking;
+using Marchwyn.Engine.Cameras;
+using Marchwyn.Engine.Content;
+using Marchwyn.Engine.Rendering;
+using Marchwyn.Engine.Runtime;
 using SkiaSharp;
 
 /// <summary>

@@ -1,7 +1,8 @@
-namespace Marchwyn.Desktop;
+namespace Marchwyn.Desktop.Art.Film;
 
 using System.Numerics;
-using Marchwyn.Engine;
+using Marchwyn.Desktop.Art.Baking;
+using Marchwyn.Engine.Rendering;
 
 /// <summary>Draws a list of quads into memory, slowly but with the same result as the graphics card.</summary>
 internal sealed class Paper(int width, int height)

@@ -1,7 +1,9 @@
-namespace Marchwyn.Desktop;
+namespace Marchwyn.Desktop.Art.Film;
 
 using System.Numerics;
-using Marchwyn.Engine;
+using Marchwyn.Desktop.Art.Baking;
+using Marchwyn.Engine.Rendering;
+using Marchwyn.Engine.Typography;
 
 /// <summary>Bakes pictures at once and keeps each on a page of its own, for drawing without a graphics card.</summary>
 internal sealed class PaperHost(SpritePainter painter, float scale) : IPictureHost

@@ -1,7 +1,8 @@
-namespace Marchwyn.Desktop;
+namespace Marchwyn.Desktop.Art.Lettering;
 
-using System.Numerics;
-using Marchwyn.Engine;
+using Marchwyn.Desktop.Art.Baking;
+using Marchwyn.Engine.Lettering;
+using Marchwyn.Engine.Rendering;
 using SkiaSharp;
 
 /// <summary>

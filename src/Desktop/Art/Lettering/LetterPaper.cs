@@ -1,6 +1,7 @@
-namespace Marchwyn.Desktop;
+namespace Marchwyn.Desktop.Art.Lettering;
 
 using System.Numerics;
+using Marchwyn.Desktop.Art.Baking;
 using SkiaSharp;
 
 /// <summary>A bitmap just large enough for a letter and what is painted around it; its canvas begins at the pen.</summary>

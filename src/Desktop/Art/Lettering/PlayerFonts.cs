@@ -1,7 +1,8 @@
-namespace Marchwyn.Desktop;
+namespace Marchwyn.Desktop.Art.Lettering;
 
 using System.Collections.Concurrent;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Lettering;
+using Marchwyn.Engine.Objects;
 using SkiaSharp;
 
 /// <summary>

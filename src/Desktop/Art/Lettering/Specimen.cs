@@ -1,7 +1,7 @@
-namespace Marchwyn.Desktop;
+namespace Marchwyn.Desktop.Art.Lettering;
 
 using System.Diagnostics;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Lettering;
 using SkiaSharp;
 
 /// <summary>

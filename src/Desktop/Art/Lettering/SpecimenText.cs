@@ -1,6 +1,7 @@
-namespace Marchwyn.Desktop;
+namespace Marchwyn.Desktop.Art.Lettering;
 
-using Marchwyn.Engine;
+using Marchwyn.Desktop.Art.Baking;
+using Marchwyn.Engine.Lettering;
 using SkiaSharp;
 
 /// <summary>Sets lines of text the way the game does: first all lower layers, then all faces.</summary>

@@ -1,8 +1,8 @@
-namespace Marchwyn.Desktop;
+namespace Marchwyn.Desktop.Art.Puppets;
 
 using System.Diagnostics;
 using System.Globalization;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Rendering.Puppets;
 using SkiaSharp;
 
 /// <summary>

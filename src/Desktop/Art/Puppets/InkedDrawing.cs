@@ -1,9 +1,9 @@
-namespace Marchwyn.Desktop;
+namespace Marchwyn.Desktop.Art.Puppets;
 
 using System.Globalization;
 using System.Numerics;
 using System.Xml.Linq;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Rendering.Puppets;
 using SkiaSharp;
 
 /// <summary>

@@ -1,4 +1,4 @@
-namespace Marchwyn.Desktop;
+namespace Marchwyn.Desktop.Art.Puppets;
 
 using SkiaSharp;
 

@@ -1,6 +1,5 @@
-namespace Marchwyn.Desktop;
+namespace Marchwyn.Desktop.Art.Puppets;
 
-using Marchwyn.Engine;
 using SkiaSharp;
 
 /// <summary>What a puppet's part looks like, recorded once and painted in every frame.</summary>

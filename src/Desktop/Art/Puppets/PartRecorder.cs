@@ -1,7 +1,8 @@
-namespace Marchwyn.Desktop;
+namespace Marchwyn.Desktop.Art.Puppets;
 
 using System.Xml.Linq;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Content;
+using Marchwyn.Engine.Rendering.Puppets;
 using Svg.Skia;
 
 /// <summary>Cuts a puppet's drawing into its parts.</summary>

@@ -1,7 +1,7 @@
-namespace Marchwyn.Desktop;
+namespace Marchwyn.Desktop.Art.Puppets;
 
 using System.Numerics;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Rendering.Puppets;
 using SkiaSharp;
 
 /// <summary>Paints the frames of one unit at any size. May be used by several threads at once.</summary>

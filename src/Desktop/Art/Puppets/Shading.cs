@@ -1,8 +1,8 @@
-namespace Marchwyn.Desktop;
+namespace Marchwyn.Desktop.Art.Puppets;
 
 using System.Globalization;
 using System.Xml.Linq;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Content;
 using SkiaSharp;
 
 /// <summary>

@@ -1,6 +1,6 @@
-namespace Marchwyn.Desktop;
+namespace Marchwyn.Desktop.Art.Sounds;
 
-using Marchwyn.Engine;
+using Marchwyn.Engine.Audio;
 using NAudio.Dsp;
 using SkiaSharp;
 

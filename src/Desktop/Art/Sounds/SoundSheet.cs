@@ -1,7 +1,10 @@
-namespace Marchwyn.Desktop;
+namespace Marchwyn.Desktop.Art.Sounds;
 
 using System.Globalization;
-using Marchwyn.Engine;
+using Marchwyn.Desktop.Art.Lettering;
+using Marchwyn.Engine.Audio;
+using Marchwyn.Engine.Lettering;
+using Marchwyn.Engine.Runtime;
 using NAudio.Wave;
 using SkiaSharp;
 

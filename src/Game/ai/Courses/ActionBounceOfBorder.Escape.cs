@@ -1,6 +1,6 @@
 namespace Marchwyn.AI;
 
-using Marchwyn.Engine;
+using Marchwyn.Engine.Data;
 
 public sealed partial class ActionBounceOfBorder
 {

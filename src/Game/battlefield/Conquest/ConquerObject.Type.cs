@@ -1,6 +1,6 @@
 namespace Marchwyn.ConquerObject;
 
-using Marchwyn.Engine;
+using Marchwyn.Engine.Objects;
 
 public partial class ConquerObject : Component
 {

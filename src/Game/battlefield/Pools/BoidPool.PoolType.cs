@@ -1,6 +1,6 @@
 namespace Marchwyn.Battlefield;
 
-using Marchwyn.Engine;
+using Marchwyn.Engine.Objects;
 
 public sealed partial class BoidPool : Component
 {

@@ -1,7 +1,7 @@
 namespace Marchwyn.Environment;
 
 using System.Numerics;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Objects;
 
 /// <summary>An island's outline on the ground plane.</summary>
 public sealed class Coast : Component

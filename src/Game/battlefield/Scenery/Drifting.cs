@@ -1,7 +1,8 @@
 namespace Marchwyn.Environment;
 
 using System.Numerics;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Runtime;
 
 /// <summary>Moves on steadily, and comes in again on the other side: the shadows of clouds.</summary>
 public sealed class Drifting : Component

@@ -1,6 +1,8 @@
 namespace Marchwyn.Environment;
 
-using Marchwyn.Engine;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Rendering;
+using Marchwyn.Engine.Runtime;
 
 /// <summary>Lets a glow swell and fade, each one in its own time.</summary>
 public sealed class Pulsing : Component

@@ -1,7 +1,8 @@
 namespace Marchwyn.Environment;
 
 using System.Numerics;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Runtime;
 
 /// <summary>Rises, sinks and rolls with the waves.</summary>
 public sealed class Rocking : Component

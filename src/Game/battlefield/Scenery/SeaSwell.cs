@@ -1,7 +1,9 @@
 namespace Marchwyn.Environment;
 
 using System.Numerics;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Cameras;
+using Marchwyn.Engine.Rendering;
+using Marchwyn.Engine.Runtime;
 
 /// <summary>Draws the small waves of the open sea: each strokes along for some seconds, fades, and returns elsewhere.</summary>
 public sealed class SeaSwell : Renderer

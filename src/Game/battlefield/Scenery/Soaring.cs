@@ -1,7 +1,10 @@
 namespace Marchwyn.Environment;
 
 using System.Numerics;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Animation;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Rendering;
+using Marchwyn.Engine.Runtime;
 
 /// <summary>Flies wide rounds above a place, now beating its wings, now gliding.</summary>
 public sealed class Soaring : Component

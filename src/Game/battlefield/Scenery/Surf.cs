@@ -1,7 +1,9 @@
 namespace Marchwyn.Environment;
 
 using System.Numerics;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Cameras;
+using Marchwyn.Engine.Rendering;
+using Marchwyn.Engine.Runtime;
 
 /// <summary>Draws the long waves that roll in from the sea, bent along the beach, and melt away on it.</summary>
 public sealed class Surf : Renderer

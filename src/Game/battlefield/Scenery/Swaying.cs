@@ -1,7 +1,9 @@
 namespace Marchwyn.Environment;
 
 using System.Numerics;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Rendering;
+using Marchwyn.Engine.Runtime;
 
 /// <summary>Lets a plant lean in the wind, and tremble when something hits it.</summary>
 public sealed class Swaying : Component

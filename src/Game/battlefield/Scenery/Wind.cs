@@ -1,7 +1,7 @@
 namespace Marchwyn.Environment;
 
 using System.Numerics;
-using Marchwyn.Engine;
+using Marchwyn.Engine.Runtime;
 
 /// <summary>The breeze over the island: gusts wander across it, so that neighbours lean one after the other.</summary>
 public static class Wind

@@ -77,7 +77,7 @@ public sealed partial class CameraController
     }
 
     private void MoveTo(Vector3 target) =>
-        Object.Position = Engine.Motion.Damp(
+        Object.Position = Engine.Objects.Motion.Damp(
             Object.Position,
             target,
             ref velocity,

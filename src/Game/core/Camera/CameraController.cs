@@ -10,7 +10,7 @@ public sealed partial class CameraController : Component
     private const float ResetSize = 5;
     private const int LastTutorialStepSize = 35;
 
-    private Engine.Camera currentCamera;
+    private Camera currentCamera;
     private Vector3? staticTargetPos;
     private Vector3 enemyOffset;
     private Vector3 deathTargetPosition;
@@ -101,7 +101,7 @@ public sealed partial class CameraController : Component
     protected override void Created()
     {
         Instance = this;
-        currentCamera = Object.Need<Engine.Camera>();
+        currentCamera = Object.Need<Camera>();
         cameraTargetSize = currentCamera.Size;
     }
 }

@@ -1,6 +1,6 @@
 namespace Marchwyn.Network;
 
-using Marchwyn.Engine;
+using Marchwyn.Engine.Runtime;
 
 /// <summary>The game's real time as a clock for offline rooms: it stands still in a pause and runs fast in a test.</summary>
 internal sealed class GameTime : TimeProvider

@@ -1,6 +1,6 @@
 namespace Marchwyn.Network;
 
-using Marchwyn.Rooms;
+using Marchwyn.Rooms.Client;
 
 /// <summary>A component that wants to know when its object was created over the network, on every client.</summary>
 public interface INetworkCreated

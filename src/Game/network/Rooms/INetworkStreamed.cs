@@ -1,6 +1,6 @@
 namespace Marchwyn.Network;
 
-using Marchwyn.Rooms;
+using Marchwyn.Rooms.Client;
 
 /// <summary>A component that keeps its copies up to date: twice a second the owner writes a few values, the others read them.</summary>
 public interface INetworkStreamed

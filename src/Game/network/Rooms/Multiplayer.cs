@@ -2,8 +2,12 @@ namespace Marchwyn.Network;
 
 using System.Buffers;
 using System.Numerics;
-using Marchwyn.Engine;
-using Marchwyn.Rooms;
+using Marchwyn.Engine.Content;
+using Marchwyn.Engine.Data;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Runtime;
+using Marchwyn.Rooms.Client;
+using Marchwyn.Rooms.Protocol;
 
 /// <summary>
 /// The game's access to the rooms service: keeps the client, lets it deliver its messages between frames, and creates and

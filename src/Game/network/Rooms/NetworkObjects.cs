@@ -1,7 +1,11 @@
 namespace Marchwyn.Network;
 
-using Marchwyn.Engine;
-using Marchwyn.Rooms;
+using Marchwyn.Engine.Content;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Runtime;
+using Marchwyn.Engine.SceneManagement;
+using Marchwyn.Rooms.Client;
+using Marchwyn.Rooms.Protocol;
 
 /// <summary>Does with the game's objects what the rooms client hears.</summary>
 internal sealed class NetworkObjects : INetworkObjects

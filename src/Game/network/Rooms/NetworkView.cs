@@ -1,7 +1,9 @@
 namespace Marchwyn.Network;
 
-using Marchwyn.Engine;
-using Marchwyn.Rooms;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Runtime;
+using Marchwyn.Rooms.Client;
+using Marchwyn.Rooms.Protocol;
 
 /// <summary>
 /// Makes an object the same one on all clients of a room: by its id they find it for calls and streams. An object of a scene

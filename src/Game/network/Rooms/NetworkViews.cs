@@ -1,7 +1,9 @@
 namespace Marchwyn.Network;
 
-using Marchwyn.Engine;
-using Marchwyn.Rooms;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Runtime;
+using Marchwyn.Rooms.Client;
+using Marchwyn.Rooms.Protocol;
 
 /// <summary>All network views by their ids.</summary>
 public sealed class NetworkViews

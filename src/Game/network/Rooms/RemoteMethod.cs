@@ -1,7 +1,7 @@
 namespace Marchwyn.Network;
 
 using System.Reflection;
-using Marchwyn.Rooms;
+using Marchwyn.Rooms.Client;
 
 /// <summary>A method that other clients may call, with everything that a call needs worked out beforehand.</summary>
 internal sealed class RemoteMethod

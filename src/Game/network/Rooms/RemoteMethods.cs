@@ -1,8 +1,10 @@
 namespace Marchwyn.Network;
 
 using System.Reflection;
-using Marchwyn.Engine;
-using Marchwyn.Rooms;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Runtime;
+using Marchwyn.Rooms.Client;
+using Marchwyn.Rooms.Protocol;
 
 /// <summary>Brings a call by name to the component that has the method.</summary>
 internal sealed class RemoteMethods

@@ -1,6 +1,6 @@
 namespace Marchwyn.Profile;
 
-using Marchwyn.Engine;
+using Marchwyn.Engine.Objects;
 
 public sealed partial class LeagueDataController : Component
 {

@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-using Marchwyn.Engine;
+using Marchwyn.Engine.Objects;
 
 public sealed partial class SwarmIndicatorController : Component
 {

@@ -1,0 +1,46 @@
+namespace Marchwyn.Engine.Audio;
+
+using System.Xml;
+using System.Xml.Linq;
+using Marchwyn.Engine.Content;
+
+/// <summary>Fills plain objects from the attributes of a content file.</summary>
+internal static class AttributeReader
+{
+    public static XElement Open(string file)
+    {
+        try
+        {
+            return XDocument.Load(file, LoadOptions.SetLineInfo).Root!; // a parsed file has a root
+        }
+        catch (XmlException fault)
+        {
+            throw new ContentException($"{file}:{fault.LineNumber}: {fault.Message}");
+        }
+    }
+
+    /// <summary>Gives each attribute to the first of the targets that has a member of its name.</summary>
+    public static void Fill(
+        string file,
+        XElement element,
+        params ReadOnlySpan<(object Target, MemberTable Members)> targets
+    )
+    {
+        foreach (var attribute in element.Attributes())
+        {
+            string name = attribute.Name.LocalName;
+            bool isKnown = false;
+            foreach (var (target, members) in targets)
+            {
+                if (isKnown || members.Find(name) is not { } member)
+                    continue;
+                if (!ContentValues.TryRead(member.Type, attribute.Value, out object? value, out string expected))
+                    throw ContentException.At(file, attribute, $"{name} is \"{attribute.Value}\", expected {expected}");
+                member.Set(target, value);
+                isKnown = true;
+            }
+            if (!isKnown)
+                throw ContentException.At(file, attribute, $"{element.Name.LocalName} has no '{name}'");
+        }
+    }
+}

@@ -1,0 +1,152 @@
+namespace Marchwyn.Engine.Audio;
+
+using Marchwyn.Engine.Audio.Synthesis;
+using Marchwyn.Engine.Data;
+using Marchwyn.Engine.Runtime;
+
+/// <summary>
+/// Mixes all that sounds into one stereo stream. The game's thread starts and changes sounds; whoever has a
+/// loudspeaker calls <see cref="Read"/>, from any one thread.
+/// </summary>
+public sealed class Mixer
+{
+    /// <summary>Samples a second, for each ear.</summary>
+    public const int Rate = 48000;
+
+    internal const int BlockFrames = 256;
+
+    private readonly Voice[] voices = [.. Enumerable.Range(0, 64).Select(_ => new Voice())];
+    private readonly RandomNumbers variety = new(1);
+    private MixerGroup[] groups = [new() { Name = "Master" }];
+    private volatile bool isPaused;
+    private float heard = 1;
+
+    /// <summary>
+    /// Set by whoever reads the stream. Without a listener the sounds go on by the game's clock, so that they end
+    /// after the same time on a machine without a loudspeaker.
+    /// </summary>
+    public bool HasListener { get; set; }
+
+    public MixerGroup Root => groups[0];
+    public IReadOnlyList<MixerGroup> Groups => groups;
+
+    /// <summary>Holds everything where it is, with a short fade.</summary>
+    public bool IsPaused
+    {
+        get => isPaused;
+        set => isPaused = value;
+    }
+
+    public MixerGroup? FindGroup(string name) => Array.Find(groups, group => group.Name == name);
+
+    public void Add(MixerGroup group, MixerGroup? parent = null)
+    {
+        group.Parent = parent ?? Root;
+        groups = [.. groups, group];
+    }
+
+    /// <summary>A parameter by its name: a volume in decibels, or a high-pass from 0 to 1.</summary>
+    public float Get(string parameter) =>
+        Find(parameter) is var (group, isHighPass)
+            ? isHighPass
+                ? group.HighPass
+                : group.Volume
+            : 0;
+
+    public void Set(string parameter, float value)
+    {
+        if (Find(parameter) is not var (group, isHighPass))
+            Log.WarnOnce($"the mixer has no parameter {parameter}");
+        else if (isHighPass)
+            group.HighPass = value;
+        else
+            group.Volume = value;
+    }
+
+    /// <summary>Fills the span with the next samples, left and right in turn, between -1 and 1.</summary>
+    public void Read(Span<float> output)
+    {
+        while (output.Length > 0)
+        {
+            var block = output[..Math.Min(output.Length, 2 * BlockFrames)];
+            block.Clear();
+            if (!isPaused || heard > 0)
+                ReadBlock(block);
+            output = output[block.Length..];
+        }
+    }
+
+    internal Voice? Start(Sound sound, SoundChannel channel, float volume = 1, float seconds = 0, bool loops = false)
+    {
+        sound.Want();
+        foreach (var voice in voices)
+        {
+            if (!voice.IsFree)
+                continue;
+            voice.Start(
+                sound,
+                channel,
+                volume,
+                MathF.Pow(2, sound.Variety * variety.Range(-1f, 1f) / 12),
+                seconds,
+                loops
+            );
+            return voice;
+        }
+        return null; // among 64 sounds nobody misses one
+    }
+
+    internal void StopAll(SoundChannel channel)
+    {
+        foreach (var voice in voices)
+        {
+            if (voice.SoundChannel == channel)
+                voice.Stop();
+        }
+    }
+
+    /// <summary>Called once a frame; does the listener's work when there is none.</summary>
+    internal void Run(double seconds)
+    {
+        if (HasListener)
+            return;
+        foreach (var voice in voices)
+        {
+            if (!voice.IsFree)
+                voice.Skip(seconds);
+        }
+    }
+
+    private void ReadBlock(Span<float> output)
+    {
+        int frames = output.Length / 2;
+        var tree = groups;
+        foreach (var group in tree)
+            group.Begin(frames);
+        foreach (var voice in voices)
+        {
+            if (!voice.IsFree)
+                voice.Mix((voice.SoundChannel?.Group ?? tree[0]).Samples(frames));
+        }
+
+        // a group stands behind the one above it
+        for (int i = tree.Length - 1; i > 0; i--)
+            tree[i].Pass(frames, tree[i].Parent!.Samples(frames)); // only the root has none above
+        tree[0].Pass(frames, output);
+
+        float step = ((isPaused ? 0 : 1) - heard) / frames;
+        for (int i = 0; i < output.Length; i++)
+            output[i] = Loudness.Soften(output[i] * (heard += i % 2 == 0 ? step : 0));
+        heard = isPaused ? 0 : 1;
+    }
+
+    private (MixerGroup Group, bool IsHighPass)? Find(string parameter)
+    {
+        foreach (var group in groups)
+        {
+            if (group.VolumeName == parameter || group.HighPassName == parameter)
+                return (group, group.HighPassName == parameter);
+        }
+        return null;
+    }
+}

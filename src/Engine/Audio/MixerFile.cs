@@ -1,0 +1,27 @@
+namespace Marchwyn.Engine.Audio;
+
+using System.Xml.Linq;
+using Marchwyn.Engine.Content;
+
+/// <summary>Reads the mixer's tree of groups from content/sounds/mixer.xml.</summary>
+internal static class MixerFile
+{
+    private static readonly MemberTable GroupMembers = new(typeof(MixerGroup));
+
+    public static void Read(string file, Mixer mixer)
+    {
+        if (File.Exists(file))
+            Read(file, mixer, AttributeReader.Open(file), mixer.Root);
+    }
+
+    private static void Read(string file, Mixer mixer, XElement parent, MixerGroup above)
+    {
+        foreach (var element in parent.Elements())
+        {
+            var group = new MixerGroup { Name = element.Name.LocalName };
+            AttributeReader.Fill(file, element, (group, GroupMembers));
+            mixer.Add(group, above);
+            Read(file, mixer, element, group);
+        }
+    }
+}

@@ -1,0 +1,77 @@
+namespace Marchwyn.Engine.Audio;
+
+using System.Xml.Linq;
+using Marchwyn.Engine.Audio.Synthesis;
+using Marchwyn.Engine.Content;
+
+/// <summary>Reads sounds and instruments from content files.</summary>
+internal sealed class ScoreReader
+{
+    private static readonly MemberTable ScoreMembers = new(typeof(Score));
+    private static readonly MemberTable PartMembers = new(typeof(Part));
+    private static readonly MemberTable LayerMembers = new(typeof(SoundLayer));
+
+    private readonly Dictionary<string, Part> patches = [];
+
+    public ScoreReader(string patchFile)
+    {
+        if (!File.Exists(patchFile))
+            return;
+        foreach (var patch in AttributeReader.Open(patchFile).Elements())
+            patches[patch.Name.LocalName] = ReadPart(patchFile, patch);
+    }
+
+    public Score Read(string file)
+    {
+        var root = AttributeReader.Open(file);
+        var score = new Score();
+        AttributeReader.Fill(file, root, (score, ScoreMembers));
+        try
+        {
+            foreach (var element in root.Elements())
+                score.Parts.Add(ReadPart(file, element));
+            if (score.Parts.Count == 0 || (score.Loops && score.Beats == 0))
+                throw new FormatException("a sound needs a part, and beats when it loops");
+            _ = score.Seconds; // reads all notes
+            return score;
+        }
+        catch (FormatException fault)
+        {
+            throw ContentException.At(file, root, fault.Message);
+        }
+    }
+
+    // A part takes an instrument from the patches, or describes its own: one layer in its attributes, or several
+    // inside it. What it says itself holds for all its layers.
+    private Part ReadPart(string file, XElement element)
+    {
+        var part = new Part();
+        AttributeReader.Fill(file, element, (part, PartMembers), (new SoundLayer(), LayerMembers));
+        IEnumerable<SoundLayer> layers = [new SoundLayer()];
+        if (part.Patch != null && !patches.TryGetValue(part.Patch, out var patch))
+            throw ContentException.At(
+                file,
+                element,
+                $"there is no patch {part.Patch}, expected one of {string.Join(", ", patches.Keys)}"
+            );
+        else if (part.Patch != null)
+            layers = patches[part.Patch].Layers;
+
+        part.Layers =
+        [
+            .. layers.SelectMany(
+                layer => element.Elements().DefaultIfEmpty(),
+                (layer, inside) =>
+                {
+                    var made = layer with { };
+                    AttributeReader.Fill(file, element, (new Part(), PartMembers), (made, LayerMembers));
+                    if (inside != null)
+                        AttributeReader.Fill(file, inside, (made, LayerMembers));
+                    Letter.Spell(made.Say, 1); // a word that can't be said is refused here
+                    return made;
+                }
+            ),
+        ];
+        return part;
+    }
+}

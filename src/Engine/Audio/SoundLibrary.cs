@@ -1,0 +1,72 @@
+namespace Marchwyn.Engine.Audio;
+
+using System.Collections.Concurrent;
+using Marchwyn.Engine.Audio.Synthesis;
+using Marchwyn.Engine.Content;
+using Marchwyn.Engine.Runtime;
+
+/// <summary>The sounds below a content folder, by their paths.</summary>
+public sealed class SoundLibrary
+{
+    private readonly string? folder;
+    private readonly Lazy<ScoreReader> reader;
+    private readonly ConcurrentDictionary<string, Sound?> sounds = [];
+    private readonly SoundQueue queue = new();
+
+    internal SoundLibrary(string? contentFolder, Mixer mixer)
+    {
+        folder = contentFolder == null ? null : Path.Combine(contentFolder, "sounds");
+        reader = new(() => new ScoreReader(Path.Combine(folder ?? "", "patches.xml")));
+        ContentValues.Register(
+            typeof(Sound),
+            path => Find(path) ?? new Sound(path, new Score { Beats = 1 }, queue) { IsMissing = true },
+            "the path of a sound below content/sounds"
+        );
+        ContentValues.Register(typeof(MixerGroup), mixer.FindGroup, "the name of a group in content/sounds/mixer.xml");
+        if (folder != null)
+            MixerFile.Read(Path.Combine(folder, "mixer.xml"), mixer);
+    }
+
+    /// <summary>Every sound there is. They lie in folders by kind; beside these lie the instruments and the mixer.</summary>
+    public IEnumerable<string> Paths =>
+        folder == null || !Directory.Exists(folder)
+            ? []
+            : Directory
+                .EnumerateDirectories(folder)
+                .Order()
+                .SelectMany(kind => Directory.EnumerateFiles(kind, "*.xml", SearchOption.AllDirectories).Order())
+                .Select(file => Path.ChangeExtension(Path.GetRelativePath(folder, file), null).Replace('\\', '/'));
+
+    /// <summary>The sound at a path such as "interface/click". A missing one is logged once and gives null.</summary>
+    public Sound? Find(string path) => sounds.GetOrAdd(path, Read);
+
+    /// <summary>Renders all effects in the background, so that the first click is heard at once.</summary>
+    public void Prepare() =>
+        Task.Run(() =>
+        {
+            try
+            {
+                foreach (string path in Paths)
+                {
+                    if (Find(path) is { IsShort: true } sound)
+                        queue.AddLast(sound);
+                }
+            }
+            catch (ContentException fault)
+            {
+                Log.Error(fault.Message);
+            }
+        });
+
+    internal void Close() => queue.Close();
+
+    private Sound? Read(string path)
+    {
+        string file = Path.Combine(folder ?? "", path + ".xml");
+        if (folder != null && File.Exists(file))
+            return new Sound(path, reader.Value.Read(file), queue);
+
+        Log.Warning($"there is no sound {path}");
+        return null;
+    }
+}

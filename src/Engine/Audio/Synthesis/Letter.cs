@@ -1,0 +1,74 @@
+namespace Marchwyn.Engine.Audio.Synthesis;
+
+/// <summary>
+/// How a throat stands for one sound of speech: its three lowest resonances in hertz, how strongly the vocal cords
+/// and the breath sound, and how long it lasts. Vowels share what the others leave of a note.
+/// </summary>
+internal readonly record struct Letter(
+    float F1,
+    float F2,
+    float F3,
+    float Cords,
+    float Breath,
+    float Hiss = 0,
+    float Seconds = 0,
+    bool Bursts = false
+)
+{
+    private static readonly Dictionary<char, Letter> Letters = new()
+    {
+        ['a'] = new(760, 1180, 2500, 1, 0.03f),
+        ['ä'] = new(660, 1700, 2450, 1, 0.03f),
+        ['e'] = new(470, 1950, 2600, 1, 0.02f),
+        ['i'] = new(290, 2250, 2950, 1, 0.02f),
+        ['o'] = new(480, 860, 2450, 1, 0.03f),
+        ['ö'] = new(450, 1450, 2300, 1, 0.03f),
+        ['u'] = new(330, 760, 2250, 1, 0.03f),
+        ['ü'] = new(300, 1750, 2250, 1, 0.02f),
+        ['h'] = new(0, 0, 0, 0, 0.5f, Seconds: 0.07f),
+        ['y'] = new(290, 2200, 2900, 0.8f, 0.03f, Seconds: 0.06f),
+        ['w'] = new(300, 650, 2200, 0.7f, 0.02f, Seconds: 0.06f),
+        ['r'] = new(420, 1250, 1650, 0.6f, 0.05f, Seconds: 0.07f),
+        ['l'] = new(360, 1150, 2700, 0.6f, 0.02f, Seconds: 0.06f),
+        ['m'] = new(260, 950, 2200, 0.35f, 0, Seconds: 0.08f),
+        ['n'] = new(260, 1550, 2500, 0.35f, 0, Seconds: 0.07f),
+        ['v'] = new(300, 1100, 2300, 0.35f, 0.1f, Seconds: 0.06f),
+        ['f'] = new(300, 1100, 2300, 0, 0.1f, 0.25f, 0.08f),
+        ['s'] = new(300, 1700, 2600, 0, 0, 1, 0.09f),
+        ['k'] = new(300, 1800, 2300, 0, 0, 0, 0.07f, Bursts: true),
+        ['t'] = new(300, 1750, 2700, 0, 0, 0, 0.06f, Bursts: true),
+        ['p'] = new(300, 900, 2200, 0, 0, 0, 0.06f, Bursts: true),
+        ['g'] = new(280, 1900, 2300, 0.15f, 0, 0, 0.05f, Bursts: true),
+        ['d'] = new(280, 1750, 2700, 0.15f, 0, 0, 0.045f, Bursts: true),
+        ['b'] = new(280, 850, 2200, 0.15f, 0, 0, 0.045f, Bursts: true),
+        ['-'] = new(450, 1450, 2300, 0, 0, Seconds: 0.08f),
+    };
+
+    /// <summary>A word's letters with the second at which each of them begins, spread over a note.</summary>
+    public static (Letter Letter, float Begin)[] Spell(string word, float seconds)
+    {
+        var spelt = word.Select(sign =>
+                Letters.TryGetValue(sign, out var letter)
+                    ? letter
+                    : throw new FormatException(
+                        $"a voice can't say '{sign}' of \"{word}\", expected {string.Concat(Letters.Keys)}"
+                    )
+            )
+            .ToArray();
+        float consonants = spelt.Sum(letter => letter.Seconds);
+        float vowel = Math.Max(0.04f, (seconds - consonants) / Math.Max(1, spelt.Count(letter => letter.Seconds == 0)));
+
+        var placed = new (Letter, float)[spelt.Length];
+        float begin = 0;
+        for (int i = 0; i < spelt.Length; i++)
+        {
+            // breath takes the shape of the vowel that follows
+            var letter = spelt[i];
+            if (letter.F1 == 0 && i + 1 < spelt.Length)
+                letter = letter with { F1 = spelt[i + 1].F1, F2 = spelt[i + 1].F2, F3 = spelt[i + 1].F3 };
+            placed[i] = (letter, begin);
+            begin += letter.Seconds > 0 ? letter.Seconds : vowel;
+        }
+        return placed;
+    }
+}

@@ -1,0 +1,24 @@
+namespace Marchwyn.Engine.Audio.Synthesis;
+
+using Marchwyn.Engine.Data;
+
+/// <summary>Noise, white or with equal strength in each octave.</summary>
+internal sealed class Noise(RandomNumbers random, bool isSoft) : Tone
+{
+    private float slow;
+    private float middle;
+    private float fast;
+
+    public override float Next(float hertz)
+    {
+        float white = random.Range(-1f, 1f);
+        if (!isSoft)
+            return white * 0.6f;
+
+        // three low-passes, staggered so that their sum falls by three decibels an octave
+        slow = 0.99765f * slow + white * 0.0990460f;
+        middle = 0.96300f * middle + white * 0.2965164f;
+        fast = 0.57000f * fast + white * 1.0526913f;
+        return (slow + middle + fast + white * 0.1848f) * 0.2f;
+    }
+}

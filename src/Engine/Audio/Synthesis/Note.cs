@@ -1,0 +1,61 @@
+namespace Marchwyn.Engine.Audio.Synthesis;
+
+using System.Globalization;
+using Marchwyn.Engine.Data;
+
+/// <summary>A note: when it begins and how long it is held, in beats, its key on the piano (69 = A4) and its strength in decibels.</summary>
+internal readonly record struct Note(float Beat, float Beats, float Key, float Level)
+{
+    /// <summary>
+    /// Reads "C4 E4:.5 G4 | A3+C4!:2 -": pitches at equal steps, a colon and a new length in beats, a plus between notes
+    /// that sound together, ! for a strong and ? for a weak one, a hyphen for a rest, x where pitch doesn't matter.
+    /// </summary>
+    public static List<Note> Read(string text, out float beats)
+    {
+        var notes = new List<Note>();
+        float length = 1;
+        beats = 0;
+        foreach (string word in text.Split([' ', '\n', '\r', '\t', '|'], StringSplitOptions.RemoveEmptyEntries))
+        {
+            string[] parts = word.Split(':');
+            if (parts.Length > 2 || (parts.Length == 2 && !PlainNumber.TryRead(parts[1], out length)))
+                throw Fault(word);
+
+            if (parts[0] != "-")
+            {
+                float level = parts[0][^1] switch
+                {
+                    '!' => 4,
+                    '?' => -6,
+                    _ => 0,
+                };
+                foreach (string pitch in parts[0].TrimEnd('!', '?').Split('+'))
+                    notes.Add(new(beats, length, KeyOf(pitch) ?? throw Fault(word), level));
+            }
+            beats += length;
+        }
+        return notes;
+    }
+
+    private static float? KeyOf(string pitch)
+    {
+        if (pitch == "x")
+            return 69;
+        int step = pitch.Length > 1 ? "C D EF G A B".IndexOf(pitch[0]) : -1;
+        if (step < 0)
+            return null;
+
+        int shift = pitch[1] switch
+        {
+            '#' => 1,
+            'b' => -1,
+            _ => 0,
+        };
+        return int.TryParse(pitch.AsSpan(shift == 0 ? 1 : 2), CultureInfo.InvariantCulture, out int octave)
+            ? 12 * (octave + 1) + step + shift
+            : null;
+    }
+
+    private static FormatException Fault(string word) =>
+        new($"\"{word}\" is no note, expected one such as C4, F#3:0.5, A3+C4!:2, x or -");
+}

@@ -1,0 +1,27 @@
+namespace Marchwyn.Engine.Audio.Synthesis;
+
+using Marchwyn.Engine.Content;
+using Marchwyn.Engine.Data;
+
+/// <summary>One way in which a struck thing rings: its pitch as a multiple of the note's, its strength and its seconds.</summary>
+[Expected("a mode such as 2.76:0.5:0.8 (multiple of the pitch:level:seconds)")]
+internal readonly record struct RingMode(float Ratio, float Level, float Seconds) : IParsable<RingMode>
+{
+    public static RingMode Parse(string text, IFormatProvider? provider) =>
+        TryParse(text, provider, out var mode) ? mode : throw new FormatException($"\"{text}\" is no mode");
+
+    public static bool TryParse(string? text, IFormatProvider? provider, out RingMode result)
+    {
+        result = default;
+        var parts = (text ?? "").Split(':');
+        if (
+            parts.Length != 3
+            || !PlainNumber.TryRead(parts[0], out float ratio)
+            || !PlainNumber.TryRead(parts[1], out float level)
+            || !PlainNumber.TryRead(parts[2], out float seconds)
+        )
+            return false;
+        result = new(ratio, level, seconds);
+        return true;
+    }
+}

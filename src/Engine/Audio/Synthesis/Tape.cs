@@ -1,0 +1,23 @@
+namespace Marchwyn.Engine.Audio.Synthesis;
+
+/// <summary>What a sound is played onto: left and right, and what goes to the room. A loop's tape runs round.</summary>
+internal sealed class Tape(int length, bool loops)
+{
+    public float[] Left { get; } = new float[length];
+    public float[] Right { get; } = new float[length];
+    public float[] Room { get; } = new float[length];
+    public int Length => length;
+    public bool Loops => loops;
+
+    public void Add(int place, float left, float right, float room)
+    {
+        if (loops)
+            place = (place % length + length) % length;
+        else if (place < 0 || place >= length)
+            return;
+
+        Left[place] += left;
+        Right[place] += right;
+        Room[place] += room;
+    }
+}

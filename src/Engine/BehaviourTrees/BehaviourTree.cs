@@ -1,0 +1,91 @@
+namespace Marchwyn.Engine.BehaviourTrees;
+
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Runtime;
+
+/// <summary>
+/// Runs the tasks of a layout file for its object. It does nothing by itself: somebody ticks it through
+/// <see cref="TreeManager"/>.
+/// </summary>
+public sealed class BehaviourTree : Component
+{
+    private readonly Dictionary<string, SharedVariable> variables = [];
+    private readonly Dictionary<string, object?[]> events = [];
+    private TreeTask? root;
+    private bool isTreeEnabled = true;
+
+    /// <summary>The name of a file in content/trees.</summary>
+    public string Layout { get; set; }
+
+    public bool IsTreeEnabled => isTreeEnabled && IsEnabled;
+
+    /// <summary>Starts from the root at the next tick.</summary>
+    public void EnableTree()
+    {
+        IsEnabled = true;
+        isTreeEnabled = true;
+    }
+
+    /// <summary>Drops its place in the run and what it has not looked at; the variables stay.</summary>
+    public void DisableTree()
+    {
+        isTreeEnabled = false;
+        events.Clear();
+        root?.Leave();
+    }
+
+    /// <summary>Kept until the tree has looked; a later one of the same name replaces it.</summary>
+    public void SendEvent(string name, params object?[] arguments)
+    {
+        if (IsTreeEnabled)
+            events[name] = arguments;
+    }
+
+    public T? GetVariable<T>(string name) =>
+        variables.TryGetValue(name, out var variable) && variable is SharedVariable<T> typed ? typed.Value : default;
+
+    /// <summary>Sets a variable; an unknown name or a value of another type is logged and ignored.</summary>
+    public void SetVariable(string name, object? value)
+    {
+        if (
+            variables.TryGetValue(name, out var variable)
+            && (value is null ? !variable.ValueType.IsValueType : variable.ValueType.IsInstanceOfType(value))
+        )
+            variable.Boxed = value;
+        else
+            Log.WarnOnce($"{this}: variable '{name}' can't be {value ?? "none"}");
+    }
+
+    /// <summary>Lets go of all objects, before somebody else gets the tree.</summary>
+    public void ForgetObjects()
+    {
+        foreach (var variable in variables.Values)
+        {
+            if (variable.ValueType.IsAssignableTo(typeof(Thing)))
+                variable.Boxed = null;
+        }
+    }
+
+    internal void Add(SharedVariable variable) => variables[variable.Name] = variable;
+
+    internal SharedVariable? FindVariable(string name) => variables.GetValueOrDefault(name);
+
+    internal object?[]? TakeEvent(string name) => events.Remove(name, out var arguments) ? arguments : null;
+
+    internal void Tick()
+    {
+        if (!IsTreeEnabled)
+            return;
+        try
+        {
+            root?.Tick();
+        }
+        catch (Exception fault)
+        {
+            Guard.Report(this, fault);
+            root?.Leave();
+        }
+    }
+
+    protected internal override void Created() => root = Object.World.Content.BuildTree(this, Layout);
+}

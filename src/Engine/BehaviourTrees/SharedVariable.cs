@@ -1,0 +1,43 @@
+namespace Marchwyn.Engine.BehaviourTrees;
+
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Rendering;
+
+/// <summary>A named value of a behaviour tree, which its tasks and code read and write.</summary>
+public abstract class SharedVariable
+{
+    public string Name { get; set; } = "";
+
+    internal abstract Type ValueType { get; }
+    internal abstract object? Boxed { get; set; }
+}
+
+/// <summary>A value of one type. A task's slot holds one: the tree's, when the layout binds it, else one of its own.</summary>
+public class SharedVariable<T> : SharedVariable
+{
+    public T Value { get; set; } = default!; // an unset reference counts as none, and tasks test it
+
+    internal override Type ValueType => typeof(T);
+
+    internal override object? Boxed
+    {
+        get => Value;
+        set => Value = (T)value!; // only values of this type are stored
+    }
+
+    public override string ToString() => $"{Name} = {Value}";
+}
+
+public sealed class SharedBool : SharedVariable<bool>;
+
+public sealed class SharedInt : SharedVariable<int>;
+
+public sealed class SharedFloat : SharedVariable<float>;
+
+public sealed class SharedText : SharedVariable<string?>;
+
+public sealed class SharedVector3 : SharedVariable<System.Numerics.Vector3>;
+
+public sealed class SharedColor : SharedVariable<Color>;
+
+public sealed class SharedObject : SharedVariable<SceneObject?>;

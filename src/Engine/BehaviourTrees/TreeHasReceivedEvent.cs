@@ -1,0 +1,22 @@
+namespace Marchwyn.Engine.BehaviourTrees;
+
+/// <summary>
+/// Succeeds once for an event that has arrived since the last look, and stores what came with it in the named
+/// variables. Of several, the latest counts.
+/// </summary>
+public sealed class TreeHasReceivedEvent : TreeCondition
+{
+    public string Event { get; set; }
+
+    /// <summary>Names of tree variables for the event's arguments, in their order.</summary>
+    public List<string> Into { get; set; } = [];
+
+    protected override TreeResult Update()
+    {
+        if (Tree.TakeEvent(Event) is not { } arguments)
+            return TreeResult.Failure;
+        for (int i = 0; i < Into.Count && i < arguments.Length; i++)
+            Tree.SetVariable(Into[i], arguments[i]);
+        return TreeResult.Success;
+    }
+}

@@ -1,0 +1,29 @@
+namespace Marchwyn.Engine.BehaviourTrees;
+
+/// <summary>Runs its tasks side by side: fails with the first that fails, succeeds when all have.</summary>
+public sealed class TreeParallel : TreeComposite
+{
+    private readonly HashSet<TreeTask> done = [];
+
+    protected override void Begin() => done.Clear();
+
+    protected override TreeResult Update()
+    {
+        foreach (var task in Tasks)
+        {
+            if (done.Contains(task))
+                continue;
+            switch (task.Tick())
+            {
+                case TreeResult.Failure:
+                    foreach (var other in Tasks)
+                        other.Leave();
+                    return TreeResult.Failure;
+                case TreeResult.Success:
+                    done.Add(task);
+                    break;
+            }
+        }
+        return done.Count == Tasks.Count ? TreeResult.Success : TreeResult.Running;
+    }
+}

@@ -1,0 +1,37 @@
+namespace Marchwyn.Engine.BehaviourTrees;
+
+/// <summary>A selector that asks for its tasks' priorities first; equal ones keep their order.</summary>
+public sealed class TreePrioritySelector : TreeComposite
+{
+    private readonly List<TreeTask> order = [];
+    private int next;
+
+    protected override void Begin()
+    {
+        next = 0;
+        order.Clear();
+        order.AddRange(Tasks);
+        // few tasks: a stable insertion sort without garbage
+        for (int i = 1; i < order.Count; i++)
+        for (int k = i; k > 0 && Rank(order[k]) > Rank(order[k - 1]); k--)
+            (order[k], order[k - 1]) = (order[k - 1], order[k]);
+    }
+
+    protected override TreeResult Update()
+    {
+        for (; next < order.Count; next++)
+            if (order[next].Tick() is var result and not TreeResult.Failure)
+                return result;
+        return TreeResult.Failure;
+    }
+
+    /// <summary>A group is as urgent as the most urgent task right inside it.</summary>
+    private static float Rank(TreeTask task)
+    {
+        float rank = task.Priority;
+        if (task is TreeComposite group)
+            foreach (var inner in group.Tasks)
+                rank = Math.Max(rank, inner.Priority);
+        return rank;
+    }
+}

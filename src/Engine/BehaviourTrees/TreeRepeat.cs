@@ -1,0 +1,29 @@
+namespace Marchwyn.Engine.BehaviourTrees;
+
+/// <summary>Runs its tasks again and again, once a tick; with a number of times, it then succeeds.</summary>
+public sealed class TreeRepeat : TreeSequence
+{
+    private int runs;
+
+    /// <summary>0 = for ever.</summary>
+    public int Times { get; set; }
+
+    public bool IsEndedByFailure { get; set; }
+
+    protected override void Begin()
+    {
+        runs = 0;
+        base.Begin();
+    }
+
+    protected override TreeResult Update()
+    {
+        var result = base.Update();
+        if (result == TreeResult.Running)
+            return result;
+        if (result == TreeResult.Failure && IsEndedByFailure)
+            return result;
+        base.Begin();
+        return ++runs == Times ? TreeResult.Success : TreeResult.Running;
+    }
+}

@@ -1,0 +1,17 @@
+namespace Marchwyn.Engine.BehaviourTrees;
+
+/// <summary>Tries its tasks one after another until one doesn't fail.</summary>
+public class TreeSelector : TreeComposite
+{
+    private int next;
+
+    protected override void Begin() => next = 0;
+
+    protected override TreeResult Update()
+    {
+        for (; next < Tasks.Count; next++)
+            if (Tasks[next].Tick() is var result and not TreeResult.Failure)
+                return result;
+        return TreeResult.Failure;
+    }
+}

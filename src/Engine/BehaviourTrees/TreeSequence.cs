@@ -1,0 +1,17 @@
+namespace Marchwyn.Engine.BehaviourTrees;
+
+/// <summary>Runs its tasks one after another while they succeed.</summary>
+public class TreeSequence : TreeComposite
+{
+    private int next;
+
+    protected override void Begin() => next = 0;
+
+    protected override TreeResult Update()
+    {
+        for (; next < Tasks.Count; next++)
+            if (Tasks[next].Tick() is var result and not TreeResult.Success)
+                return result;
+        return TreeResult.Success;
+    }
+}

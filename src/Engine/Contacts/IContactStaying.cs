@@ -1,7 +1,0 @@
-namespace Marchwyn.Engine;
-
-/// <summary>Told each fixed step while a shape of its object touches another one.</summary>
-public interface IContactStaying
-{
-    void ContactStaying(ContactShape other);
-}

@@ -1,7 +1,0 @@
-namespace Marchwyn.Engine;
-
-/// <summary>Whatever is drawn in a colour: sprites, images and texts.</summary>
-public interface IColored
-{
-    Color Color { get; set; }
-}

@@ -1,0 +1,77 @@
+namespace Marchwyn.Engine.Rendering;
+
+using System.Numerics;
+
+/// <summary>
+/// What is to be drawn, in order: textured quads in pixels of the target, x right, y down. Colours are
+/// premultiplied; one with an opacity of 0 but some colour adds light.
+/// </summary>
+public sealed class DrawList
+{
+    private readonly List<DrawBatch> batches = [];
+    private Vertex[] vertices = new Vertex[4 * 4096];
+    private int quadCount;
+    private ClipBox? clip;
+
+    public ReadOnlySpan<Vertex> Vertices => vertices.AsSpan(0, quadCount * 4);
+
+    /// <summary>The same vertices as an array for libraries that want one; only the first <see cref="QuadCount"/> × 4 count.</summary>
+    public Vertex[] VertexArray => vertices;
+
+    public int QuadCount => quadCount;
+    public IReadOnlyList<DrawBatch> Batches => batches;
+
+    public void Clear()
+    {
+        quadCount = 0;
+        batches.Clear();
+        clip = null;
+    }
+
+    /// <summary>Sets the clip for all that follows; null = none.</summary>
+    public void SetClip(ClipBox? box) => clip = box;
+
+    public ClipBox? Clip => clip;
+
+    /// <summary>
+    /// Adds a baked picture with its pivot at a point; <paramref name="across"/> and <paramref name="down"/> are the
+    /// ways on the screen of one pixel of the art.
+    /// </summary>
+    public void Add(Sprite sprite, Vector2 pivot, Vector2 across, Vector2 down, uint color)
+    {
+        var region = sprite.Region;
+        var left = pivot + across * region.Min.X;
+        var right = pivot + across * region.Max.X;
+        var top = down * region.Min.Y;
+        var bottom = down * region.Max.Y;
+        Add(region.Page, left + top, right + top, right + bottom, left + bottom, region.UvMin, region.UvMax, color);
+    }
+
+    /// <summary>Adds a quad by its corners: upper left, upper right, lower right, lower left.</summary>
+    public void Add(int page, Vector2 a, Vector2 b, Vector2 c, Vector2 d, Vector2 uvMin, Vector2 uvMax, uint color) =>
+        Add(
+            page,
+            new Vertex(a, color, uvMin),
+            new Vertex(b, color, new Vector2(uvMax.X, uvMin.Y)),
+            new Vertex(c, color, uvMax),
+            new Vertex(d, color, new Vector2(uvMin.X, uvMax.Y))
+        );
+
+    /// <summary>Adds a quad with a colour and texture place for each corner.</summary>
+    public void Add(int page, in Vertex a, in Vertex b, in Vertex c, in Vertex d) => Add(page, [a, b, c, d]);
+
+    /// <summary>Adds any number of quads of one page, four corners each.</summary>
+    public void Add(int page, ReadOnlySpan<Vertex> corners)
+    {
+        int first = quadCount * 4,
+            count = corners.Length / 4;
+        while (first + corners.Length > vertices.Length)
+            Array.Resize(ref vertices, vertices.Length * 2);
+        corners.CopyTo(vertices.AsSpan(first));
+        if (batches.Count > 0 && batches[^1] is var last && last.Page == page && last.Clip == clip)
+            batches[^1] = last with { QuadCount = last.QuadCount + count };
+        else
+            batches.Add(new DrawBatch(page, quadCount, count, clip));
+        quadCount += count;
+    }
+}

@@ -1,0 +1,44 @@
+namespace Marchwyn.Engine.Rendering;
+
+using System.Buffers.Binary;
+using System.Numerics;
+
+/// <summary>Pictures that come as PNG or JPEG from elsewhere, such as players' portraits.</summary>
+public static class Photo
+{
+    /// <summary>A larger one would fill the memory once it is unpacked, however few bytes it came in.</summary>
+    private const int LargestSide = 2048;
+
+    private static ReadOnlySpan<byte> PngSignature => [0x89, (byte)'P', (byte)'N', (byte)'G', 0x0D, 0x0A, 0x1A, 0x0A];
+
+    /// <summary>A sprite that shows the whole picture; null when the bytes are none, or one that is too large.</summary>
+    public static Sprite? Read(string name, byte[] bytes) =>
+        SizeOf(bytes) is { X: >= 1 and <= LargestSide, Y: >= 1 and <= LargestSide } size
+            ? new Sprite(name, size) { Photo = bytes }
+            : null;
+
+    private static Vector2? SizeOf(ReadOnlySpan<byte> bytes)
+    {
+        if (bytes.StartsWith(PngSignature) && bytes.Length >= 24)
+            return new Vector2(
+                BinaryPrimitives.ReadInt32BigEndian(bytes[16..]),
+                BinaryPrimitives.ReadInt32BigEndian(bytes[20..])
+            );
+        return bytes.StartsWith((ReadOnlySpan<byte>)[0xFF, 0xD8]) ? SizeOfJpeg(bytes) : null;
+    }
+
+    /// <summary>A JPEG is a row of blocks; the one that begins the picture itself tells its size.</summary>
+    private static Vector2? SizeOfJpeg(ReadOnlySpan<byte> bytes)
+    {
+        for (int at = 2; at + 9 <= bytes.Length && bytes[at] == 0xFF; )
+        {
+            if (bytes[at + 1] is >= 0xC0 and <= 0xCF and not (0xC4 or 0xC8 or 0xCC))
+                return new Vector2(
+                    BinaryPrimitives.ReadUInt16BigEndian(bytes[(at + 7)..]),
+                    BinaryPrimitives.ReadUInt16BigEndian(bytes[(at + 5)..])
+                );
+            at += 2 + BinaryPrimitives.ReadUInt16BigEndian(bytes[(at + 2)..]);
+        }
+        return null;
+    }
+}

@@ -1,0 +1,24 @@
+namespace Marchwyn.Engine.Rendering.Puppets;
+
+using System.Numerics;
+
+/// <summary>How one part of a puppet stands in one frame, measured from how it is drawn.</summary>
+public readonly record struct PartPose(float Turn, Vector2 Move, Vector2 Scale, PartLook Look, PartOrder Order)
+{
+    public static readonly PartPose Rest = new(0, Vector2.Zero, Vector2.One, PartLook.AsDrawn, PartOrder.AsDrawn);
+}
+
+public enum PartLook
+{
+    AsDrawn,
+    Shown,
+    Hidden,
+}
+
+/// <summary>Whether a part is painted in its place, over all others or under all others.</summary>
+public enum PartOrder
+{
+    Under,
+    AsDrawn,
+    Over,
+}

@@ -1,0 +1,81 @@
+namespace Marchwyn.Engine.Rendering.Puppets;
+
+using System.Numerics;
+
+/// <summary>The key poses of one part in one animation, and the curve between them.</summary>
+public sealed class PoseTrack
+{
+    private readonly float[] times;
+    private readonly PartPose[] poses;
+    private readonly float loopLength,
+        speed;
+    private readonly bool jumpsBack;
+
+    /// <param name="loopLength">
+    /// The frames after which the first key comes again, or 0 when it doesn't. A key at that very time says where the
+    /// part is just before; it jumps to the first one then, as what turns on or rises without end does.
+    /// </param>
+    /// <param name="speed">How many of the keys' frames pass in one of the animation's.</param>
+    public PoseTrack(IReadOnlyList<(float At, PartPose Pose)> keys, float loopLength, float speed = 1)
+    {
+        times = keys.Select(key => key.At).ToArray();
+        poses = keys.Select(key => key.Pose).ToArray();
+        this.speed = speed;
+        jumpsBack = loopLength > 0 && times[^1] >= loopLength;
+        this.loopLength = loopLength;
+    }
+
+    public PartPose At(float frame)
+    {
+        if (loopLength > 0)
+            frame = frame * speed % loopLength;
+        int key = Array.FindLastIndex(times, time => time <= frame);
+        if (loopLength == 0 && (key < 0 || key == times.Length - 1))
+            return poses[Math.Max(key, 0)];
+
+        float start = Time(key),
+            length = Time(key + 1) - start;
+        float share = (frame - start) / length;
+        float Curve(Func<PartPose, float> value) => Hermite(key, share, length, value);
+
+        // what can only be switched holds until the next key
+        return Pose(key) with
+        {
+            Turn = Curve(pose => pose.Turn),
+            Move = new Vector2(Curve(pose => pose.Move.X), Curve(pose => pose.Move.Y)),
+            Scale = new Vector2(Curve(pose => pose.Scale.X), Curve(pose => pose.Scale.Y)),
+        };
+    }
+
+    // a cubic through the keys that never swings past them, so that feet stay on the ground
+    private float Hermite(int key, float t, float length, Func<PartPose, float> value)
+    {
+        float from = value(Pose(key)),
+            to = value(Pose(key + 1));
+        float m0 = Slope(key, value) * length,
+            m1 = Slope(key + 1, value) * length;
+        float t2 = t * t,
+            t3 = t2 * t;
+        return (2 * t3 - 3 * t2 + 1) * from + (t3 - 2 * t2 + t) * m0 + (3 * t2 - 2 * t3) * to + (t3 - t2) * m1;
+    }
+
+    private float Slope(int key, Func<PartPose, float> value)
+    {
+        if (jumpsBack && key <= 0)
+            return (value(Pose(1)) - value(Pose(0))) / (Time(1) - Time(0));
+        if (jumpsBack && key >= times.Length - 1)
+            return Slope(key - 1, value);
+        if (loopLength == 0 && (key <= 0 || key >= times.Length - 1))
+            return 0;
+
+        float before = (value(Pose(key)) - value(Pose(key - 1))) / (Time(key) - Time(key - 1));
+        float after = (value(Pose(key + 1)) - value(Pose(key))) / (Time(key + 1) - Time(key));
+        return before * after <= 0 ? 0 : 2 * before * after / (before + after);
+    }
+
+    private PartPose Pose(int key) => poses[Wrap(key)];
+
+    private float Time(int key) => times[Wrap(key)] + MathF.Floor((float)key / times.Length) * loopLength;
+
+    private int Wrap(int key) => (key % times.Length + times.Length) % times.Length;
+}

@@ -1,0 +1,100 @@
+namespace Marchwyn.Engine.Rendering.Puppets;
+
+using System.Numerics;
+
+/// <summary>A unit's figure: named parts, and the animations that move them. Knows nothing of how it is painted.</summary>
+public sealed class Puppet
+{
+    /// <summary>The part that carries all others; it turns about the point of the ground below the pivot.</summary>
+    public const string Figure = "figure";
+
+    /// <summary>Moves in key poses are meant for a figure of this height, in drawing units.</summary>
+    private const float PoseHeight = 100;
+
+    private readonly Dictionary<string, PuppetPart> partsByName;
+    private readonly IReadOnlyDictionary<string, PuppetAnimation> animations;
+
+    public Puppet(
+        string name,
+        PuppetMeasures measures,
+        IReadOnlyList<PuppetPart> parts,
+        IReadOnlyDictionary<string, PuppetAnimation> animations
+    )
+    {
+        Name = name;
+        Measures = measures;
+        Parts = parts;
+        partsByName = parts.ToDictionary(part => part.Name);
+        this.animations = animations;
+    }
+
+    public string Name { get; }
+    public PuppetMeasures Measures { get; }
+
+    /// <summary>In the order in which they are painted.</summary>
+    public IReadOnlyList<PuppetPart> Parts { get; }
+
+    public IEnumerable<PuppetAnimation> Animations => animations.Values;
+
+    /// <summary>The animation of that name, or the nearest one that this puppet has.</summary>
+    public PuppetAnimation Animation(string name)
+    {
+        while (true)
+        {
+            if (animations.TryGetValue(name, out var animation))
+                return animation;
+            name = PuppetAnimations.Nearest(name);
+        }
+    }
+
+    /// <summary>The visible parts of a frame in painting order, placed relative to the pivot, in drawing units.</summary>
+    public IEnumerable<PlacedPart> Arrange(PuppetAnimation animation, int frame)
+    {
+        string? view = animation.Views.FirstOrDefault(view => Parts.Any(part => part.Views.Contains(view)));
+        bool FitsView(PuppetPart part) => part.Views.Count == 0 || view != null && part.Views.Contains(view);
+        var replaced = Parts.Where(FitsView).Select(part => part.Replaces).ToHashSet();
+
+        bool IsSeen(PuppetPart part) =>
+            animation.PoseOf(part.Name, frame).Look switch
+            {
+                PartLook.Hidden => false,
+                PartLook.AsDrawn when part.Hidden => false,
+                _ => FitsView(part) && !replaced.Contains(part.Name),
+            };
+
+        return Parts
+            .Where(IsSeen)
+            .OrderBy(part => animation.PoseOf(part.Name, frame).Order)
+            .Select(part => new PlacedPart(part, Place(part, animation, frame)));
+    }
+
+    private Matrix3x2 Place(PuppetPart part, PuppetAnimation animation, int frame)
+    {
+        var carrier =
+            part.Parent == null
+                ? Place(animation.PoseOf(Figure, frame), Measures.Ground) * Matrix3x2.CreateTranslation(-Measures.Pivot)
+                : Place(partsByName[part.Parent], animation, frame);
+        return part.Grip == null
+            ? Place(animation.PoseOf(part.Name, frame), part.Joint) * carrier
+            : Reach(part, part.Grip, carrier, animation, frame);
+    }
+
+    /// <summary>Turns and stretches an arm about its shoulder until the hand is at what it holds.</summary>
+    private Matrix3x2 Reach(PuppetPart arm, PartGrip grip, Matrix3x2 carrier, PuppetAnimation animation, int frame)
+    {
+        var held = partsByName[grip.Part];
+        var start = Vector2.Transform(arm.Joint, carrier);
+        Vector2 drawn = grip.Hand - arm.Joint,
+            wanted = Vector2.Transform(held.Joint, Place(held, animation, frame)) - start;
+        return Matrix3x2.CreateTranslation(-arm.Joint)
+            * Matrix3x2.CreateRotation(-MathF.Atan2(drawn.Y, drawn.X))
+            * Matrix3x2.CreateScale(wanted.Length() / drawn.Length(), 1)
+            * Matrix3x2.CreateRotation(MathF.Atan2(wanted.Y, wanted.X))
+            * Matrix3x2.CreateTranslation(start);
+    }
+
+    private Matrix3x2 Place(PartPose pose, Vector2 joint) =>
+        Matrix3x2.CreateScale(pose.Scale, joint)
+        * Matrix3x2.CreateRotation(float.DegreesToRadians(pose.Turn), joint)
+        * Matrix3x2.CreateTranslation(pose.Move * Measures.Height / PoseHeight);
+}

@@ -1,0 +1,42 @@
+namespace Marchwyn.Engine.Rendering;
+
+using System.Numerics;
+using Marchwyn.Engine.Cameras;
+
+/// <summary>Lays a flat ellipse under an object. All shadows lie below all that stands, and none turns with its object.</summary>
+public sealed class ShadowRenderer : Renderer
+{
+    public ShadowRenderer() => Order = -100;
+
+    public Sprite Sprite { get; set; }
+
+    /// <summary>Width and height as seen, in pixels at 1920 × 1080.</summary>
+    public Vector2 Size { get; set; } = new(28, 11);
+
+    /// <summary>How far it lies to the right, away from the light, in the same pixels.</summary>
+    public float Aside { get; set; } = 4;
+
+    /// <summary>How far below its object the ground is.</summary>
+    public float Drop { get; set; }
+
+    public float Alpha { get; set; } = 1;
+
+    protected internal override float Reach =>
+        (Size.X + Aside) * SpriteRenderer.UnitsPerPixel * Math.Abs(Object.Scale.X) + Drop;
+
+    protected internal override void Draw(DrawList list, in CameraView view)
+    {
+        if (Alpha <= 0 || !view.IsReady(Sprite))
+            return;
+        float pixel = SpriteRenderer.UnitsPerPixel * view.PixelsPerUnit * Math.Abs(Object.Scale.X);
+        var middle = view.ToPixels(Object.Position - new Vector3(0, Drop, 0)) + new Vector2(Aside * pixel, 0);
+        var grow = Size / Sprite.Size * pixel;
+        list.Add(
+            Sprite,
+            middle,
+            new Vector2(grow.X, 0),
+            new Vector2(0, grow.Y),
+            Color.White.WithAlpha(Alpha).Premultiplied()
+        );
+    }
+}

@@ -1,0 +1,61 @@
+namespace Marchwyn.Engine.Rendering;
+
+using Marchwyn.Engine.Rendering.Puppets;
+using Marchwyn.Engine.Runtime;
+
+public sealed partial class SpriteLibrary
+{
+    private readonly Dictionary<string, Puppet?> units = [];
+    private readonly Dictionary<(string Unit, string Animation), List<Sprite>> animations = [];
+
+    /// <summary>The pictures of a unit's animation, or of the nearest one that it has. All who ask share one list.</summary>
+    public List<Sprite> Frames(string unit, string animation)
+    {
+        if (animations.TryGetValue((unit, animation), out var frames))
+            return frames;
+        frames = [];
+        if (FindUnit(unit)?.Animation(animation) is { } found)
+            for (int i = 0; i < found.FrameCount; i++)
+                frames.Add(known[$"{unit}/{found.Name}/{i}"]!); // made together with the unit
+        return animations[(unit, animation)] = frames;
+    }
+
+    /// <summary>All that is likely to be wanted soon after this one: the rest of its folder, or of its unit.</summary>
+    public IEnumerable<Sprite> NeighboursOf(Sprite sprite)
+    {
+        string folder = sprite.Name[..(sprite.Name.IndexOf('/') + 1)];
+        if (FileOf(sprite) is null)
+            return units.GetValueOrDefault(folder.TrimEnd('/')) is { } puppet
+                ? puppet.Animations.SelectMany(animation => Frames(puppet.Name, animation.Name))
+                : [];
+        return FileNames.Where(name => name.StartsWith(folder, StringComparison.Ordinal)).Select(Find).OfType<Sprite>();
+    }
+
+    /// <summary>A unit's figure; null when there is none of this name, or when its files are broken, which is logged once.</summary>
+    public Puppet? FindUnit(string name)
+    {
+        if (units.TryGetValue(name, out var puppet))
+            return puppet;
+        string place = Path.Combine(folder ?? "", "..", "units");
+        if (!File.Exists(Path.Combine(place, $"{name}.svg")))
+            return units[name] = null;
+        try
+        {
+            puppet = new PuppetReader(place).Read(name);
+            foreach (var animation in puppet.Animations)
+                for (int i = 0; i < animation.FrameCount; i++)
+                    Add(
+                        new Sprite(
+                            $"{name}/{animation.Name}/{i}",
+                            puppet.Measures.Size * puppet.Measures.PixelsPerUnit,
+                            puppet.Measures.Pivot * puppet.Measures.PixelsPerUnit
+                        )
+                    );
+        }
+        catch (Exception fault) when (fault is InvalidDataException or System.Xml.XmlException or IOException)
+        {
+            Log.Error($"unit '{name}' can't be read: {fault.Message}");
+        }
+        return units[name] = puppet;
+    }
+}

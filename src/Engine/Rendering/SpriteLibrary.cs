@@ -1,0 +1,154 @@
+namespace Marchwyn.Engine.Rendering;
+
+using System.Globalization;
+using System.Numerics;
+using System.Xml;
+using Marchwyn.Engine.Content;
+using Marchwyn.Engine.Runtime;
+
+/// <summary>All sprites by name. Sizes and pivots are read from the files themselves, so they are known without a window.</summary>
+public sealed partial class SpriteLibrary
+{
+    private readonly Dictionary<string, Sprite?> known = [];
+    private readonly Dictionary<string, string> files = [];
+    private readonly string? folder;
+
+    internal SpriteLibrary(string? contentFolder)
+    {
+        ContentValues.Register(
+            typeof(Sprite),
+            name => Find(name) ?? new Sprite(name, new Vector2(100)) { IsMissing = true },
+            "the name of a sprite"
+        );
+        folder = contentFolder is null ? null : Path.Combine(contentFolder, "sprites");
+        if (folder is null || !Directory.Exists(folder))
+            return;
+        foreach (
+            string file in Directory
+                .EnumerateFiles(folder, "*.svg", SearchOption.AllDirectories)
+                .Order(StringComparer.Ordinal)
+        )
+        {
+            string name = Path.ChangeExtension(Path.GetRelativePath(folder, file), null).Replace('\\', '/');
+            files[name] = file;
+            files.TryAdd(Path.GetFileName(name), file);
+        }
+    }
+
+    /// <summary>Names of all sprites that have a file, with their atlas.</summary>
+    public IEnumerable<string> FileNames => files.Keys.Where(static name => name.Contains('/'));
+
+    /// <summary>The vector file of a sprite, for whoever bakes it; null for pictures made by code.</summary>
+    public string? FileOf(Sprite sprite) => sprite.File ?? files.GetValueOrDefault(sprite.Name);
+
+    /// <summary>A sprite by atlas and name or by its name alone. A missing one gives none and is logged once.</summary>
+    public Sprite? Find(string name)
+    {
+        if (known.TryGetValue(name, out var sprite))
+            return sprite;
+        if (files.TryGetValue(name, out string? file))
+        {
+            string full = Path.ChangeExtension(Path.GetRelativePath(folder!, file), null).Replace('\\', '/'); // files come from the folder
+            known[name] = null; // a file that is like itself is like none
+            sprite = name == full ? Read(full, file) : Find(full);
+        }
+        else if (
+            name.Split('/') is [var unit, _, _]
+            && FindUnit(unit) is not null
+            && known.TryGetValue(name, out sprite)
+        )
+            return sprite;
+        else
+            Log.WarnOnce($"there is no sprite '{name}'");
+        return known[name] = sprite;
+    }
+
+    /// <summary>The same for names that others made up: a missing one is no mistake.</summary>
+    public Sprite? FindIfDrawn(string name) => files.ContainsKey(name) ? Find(name) : null;
+
+    public Sprite? Find(string atlas, string name) => Find($"{atlas}/{name}");
+
+    /// <summary>
+    /// Cuts a picture that is too large for one texture into tiles, row by row. The file is given below the content
+    /// folder; a missing one gives no tiles and is logged once.
+    /// </summary>
+    public IReadOnlyList<Sprite> Tiles(string file, int tileSize)
+    {
+        string path = Path.Combine(folder ?? "", "..", file);
+        if (!File.Exists(path))
+        {
+            Log.WarnOnce($"there is no picture '{file}'");
+            return [];
+        }
+        if (Read(file, path) is not { } whole)
+            return [];
+        var tiles = new List<Sprite>();
+        for (int y = 0; y < whole.Size.Y; y += tileSize)
+        for (int x = 0; x < whole.Size.X; x += tileSize)
+        {
+            var corner = new Vector2(x, y);
+            tiles.Add(
+                new Sprite(
+                    $"{file}#{tiles.Count}",
+                    Vector2.Min(new Vector2(tileSize), whole.Size - corner),
+                    whole.Pivot - corner
+                )
+                {
+                    File = path,
+                    Corner = corner,
+                }
+            );
+        }
+        return tiles;
+    }
+
+    /// <summary>Makes a picture known that has no file of its own: a unit's frame, a camera's picture.</summary>
+    public void Add(Sprite sprite) => known[sprite.Name] = sprite;
+
+    private Sprite? Read(string name, string file)
+    {
+        try
+        {
+            using var reader = XmlReader.Create(
+                file,
+                new XmlReaderSettings { DtdProcessing = DtdProcessing.Ignore, XmlResolver = null }
+            );
+            reader.MoveToContent();
+            if (reader.GetAttribute("data-like") is { } other)
+                return Find(other);
+            float[] box = Numbers(reader.GetAttribute("viewBox"));
+            var size =
+                box.Length == 4
+                    ? new Vector2(box[2], box[3])
+                    : new Vector2(Numbers(reader.GetAttribute("width"))[0], Numbers(reader.GetAttribute("height"))[0]);
+            float[] pivot = Numbers(reader.GetAttribute("data-pivot"));
+            float[] border = Numbers(reader.GetAttribute("data-border")),
+                margin = Numbers(reader.GetAttribute("data-margin"));
+            return new Sprite(
+                name,
+                size,
+                pivot.Length == 2 ? new Vector2(pivot[0], pivot[1]) : null,
+                border.Length == 4 ? new Vector4(border) : default
+            )
+            {
+                Margin = margin.Length == 4 ? new Vector4(margin) : default,
+                IsTiled = reader.GetAttribute("data-tiled") == "true",
+            };
+        }
+        catch (Exception fault)
+            when (fault is XmlException or IOException or FormatException or IndexOutOfRangeException)
+        {
+            Log.WarnOnce($"sprite '{name}' can't be read: {fault.Message}");
+            return null;
+        }
+    }
+
+    private static float[] Numbers(string? text) =>
+        text is null
+            ? []
+            :
+            [
+                .. text.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries)
+                    .Select(static part => float.Parse(part.Replace("px", ""), CultureInfo.InvariantCulture)),
+            ];
+}

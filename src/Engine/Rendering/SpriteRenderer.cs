@@ -1,0 +1,55 @@
+namespace Marchwyn.Engine.Rendering;
+
+using System.Numerics;
+using Marchwyn.Engine.Cameras;
+
+/// <summary>Draws a sprite in the world, turned as its object is: 45° about x faces the camera, 90° lies on the ground.</summary>
+public class SpriteRenderer : Renderer, IColored
+{
+    /// <summary>World units that one pixel of the art covers: 1920 × 1080 pixels show about 121 × 68 units.</summary>
+    public const float UnitsPerPixel = 0.063f;
+
+    private Sprite? shown;
+
+    public Sprite? Sprite { get; set; }
+    public Color Color { get; set; } = Color.White;
+    public bool IsMirrored { get; set; }
+
+    /// <summary>Between the picture and light added to what lies behind it: 0 covers, 1 only adds.</summary>
+    public float Glow { get; set; }
+
+    protected internal override float Reach
+    {
+        get
+        {
+            if (Sprite is not { } sprite)
+                return 0;
+            var far = Vector2.Max(sprite.Pivot, sprite.Size - sprite.Pivot);
+            var scale = Object.Scale;
+            return far.Length() * UnitsPerPixel * Math.Max(Math.Abs(scale.X), Math.Abs(scale.Y));
+        }
+    }
+
+    protected internal override void Draw(DrawList list, in CameraView view)
+    {
+        if (Sprite is not { } sprite || Color.A <= 0)
+            return;
+        // until a new picture is baked the last one stands in for it
+        if (view.IsReady(sprite))
+            shown = sprite;
+        else if (shown is null)
+            return;
+        var scale = Object.Scale * UnitsPerPixel;
+        var rotation = Object.Rotation;
+        var origin = view.ToPixels(Object.Position);
+        // the two directions of the picture as they appear on the screen, for one pixel of the art
+        var across = view.ToPixelDirection(
+            Vector3.Transform(new Vector3(IsMirrored ? -scale.X : scale.X, 0, 0), rotation)
+        );
+        var down = view.ToPixelDirection(Vector3.Transform(new Vector3(0, -scale.Y, 0), rotation));
+        uint color = Color.Premultiplied();
+        if (Glow > 0)
+            color = color & 0xffffff | (uint)((color >> 24) * (1 - Math.Min(Glow, 1))) << 24;
+        list.Add(shown, origin, across, down, color);
+    }
+}

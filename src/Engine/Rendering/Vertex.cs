@@ -1,0 +1,13 @@
+namespace Marchwyn.Engine.Rendering;
+
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+/// <summary>A corner of a quad, laid out as graphics libraries take it.</summary>
+[StructLayout(LayoutKind.Sequential)]
+public struct Vertex(Vector2 place, uint color, Vector2 uv)
+{
+    public Vector3 Place = new(place, 0);
+    public uint Color = color;
+    public Vector2 Uv = uv;
+}

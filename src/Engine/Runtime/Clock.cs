@@ -1,0 +1,51 @@
+namespace Marchwyn.Engine.Runtime;
+
+/// <summary>The clocks of the running game, in seconds. Game time is scaled, real time is not.</summary>
+public sealed class Clock
+{
+    /// <summary>The fixed step, whatever the quality setting: some things move a fixed distance a step.</summary>
+    public const double Step = 0.04;
+
+    /// <summary>What rounding and adding up thousands of frames may be off by; waits are over this much earlier.</summary>
+    public const double Slack = 1e-5;
+
+    /// <summary>The shortest time that counts as later.</summary>
+    public const double Instant = 2 * Slack;
+
+    /// <summary>After a stall the game goes on from here instead of racing to catch up.</summary>
+    private const double LongestFrame = 5 * Step;
+
+    internal double GameTime { get; private set; }
+    internal double FixedTime { get; private set; }
+    internal double RealTime { get; private set; }
+    internal float FrameDelta { get; private set; }
+    internal float RealDelta { get; private set; }
+    internal int FrameCount { get; private set; }
+    internal float Scale { get; set; } = 1;
+    internal bool InsideStep { get; private set; }
+
+    /// <summary>How far the picture stands between the last two fixed steps, 0 to 1.</summary>
+    internal float StepShare => (float)Math.Clamp((GameTime - FixedTime) / Step, 0, 1);
+
+    internal void BeginFrame(double realSeconds)
+    {
+        RealTime += realSeconds;
+        RealDelta = (float)realSeconds;
+        double delta = Math.Min(realSeconds, LongestFrame) * Scale;
+        FrameDelta = (float)delta;
+        GameTime += delta;
+        FrameCount++;
+    }
+
+    /// <summary>Begins a fixed step when one is due.</summary>
+    internal bool BeginStep()
+    {
+        if (GameTime - FixedTime < Step - Slack)
+            return false;
+        FixedTime += Step;
+        InsideStep = true;
+        return true;
+    }
+
+    internal void EndStep() => InsideStep = false;
+}

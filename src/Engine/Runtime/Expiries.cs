@@ -1,0 +1,23 @@
+namespace Marchwyn.Engine.Runtime;
+
+using Marchwyn.Engine.Objects;
+
+/// <summary>Objects that end by themselves after a time.</summary>
+internal sealed class Expiries
+{
+    private readonly List<(double Due, SceneObject Object)> pending = [];
+
+    public void Add(SceneObject thing, float afterSeconds) => pending.Add((Time.After(afterSeconds), thing));
+
+    public void Run()
+    {
+        for (int i = 0; i < pending.Count; i++)
+        {
+            if (pending[i].Object.Exists() && !Time.HasCome(pending[i].Due))
+                continue;
+            var thing = pending[i].Object;
+            pending.RemoveAt(i--);
+            thing.Destroy();
+        }
+    }
+}

@@ -1,0 +1,73 @@
+namespace Marchwyn.Engine.Runtime;
+
+using System.Reflection;
+using Marchwyn.Engine.Objects;
+
+/// <summary>Who wants which hook of the loop, in the order in which they were enabled.</summary>
+internal sealed class HookLists
+{
+    private readonly Dictionary<Type, HookList[]> wanted = [];
+    private readonly List<Component> fresh = [];
+    private readonly HookList steps = new();
+    private readonly HookList frames = new();
+    private readonly HookList lateFrames = new();
+    private readonly HookList all = new();
+
+    public void Add(Component component)
+    {
+        if (!component.HasBeenStarted)
+            fresh.Add(component);
+        foreach (var list in WantedBy(component.GetType()))
+            list.Add(component);
+    }
+
+    public void Remove(Component component)
+    {
+        if (!component.HasBeenStarted)
+            fresh.Remove(component);
+        foreach (var list in WantedBy(component.GetType()))
+            list.Remove(component);
+    }
+
+    /// <summary>Runs the started hooks that are due; those that appear meanwhile too.</summary>
+    public void StartFresh()
+    {
+        for (int i = 0; i < fresh.Count; i++)
+        {
+            var component = fresh[i];
+            component.HasBeenStarted = true;
+            // a hook may switch others off: what stands before i has been dealt with
+            fresh.RemoveAt(i--);
+            Guard.Run(component, static one => one.Started());
+        }
+    }
+
+    public void RunSteps() => steps.Run(static component => component.FixedStep());
+
+    public void RunFrames() => frames.Run(static component => component.Frame());
+
+    public void RunLateFrames() => lateFrames.Run(static component => component.LateFrame());
+
+    public void TellPause(bool paused) =>
+        all.Run(paused ? static c => c.AppPaused(true) : static c => c.AppPaused(false));
+
+    public void TellQuit() => all.Run(static component => component.Quitting());
+
+    private HookList[] WantedBy(Type type)
+    {
+        if (wanted.TryGetValue(type, out var lists))
+            return lists;
+        var found = new List<HookList> { all };
+        if (Overrides(type, nameof(Component.FixedStep)))
+            found.Add(steps);
+        if (Overrides(type, nameof(Component.Frame)))
+            found.Add(frames);
+        if (Overrides(type, nameof(Component.LateFrame)))
+            found.Add(lateFrames);
+        return wanted[type] = [.. found];
+    }
+
+    private static bool Overrides(Type type, string hook) =>
+        type.GetMethod(hook, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, [])!.DeclaringType
+        != typeof(Component);
+}

@@ -1,0 +1,61 @@
+namespace Marchwyn.Engine.Runtime;
+
+using Marchwyn.Engine.Animation;
+using Marchwyn.Engine.Audio;
+using Marchwyn.Engine.Cameras;
+using Marchwyn.Engine.Content;
+using Marchwyn.Engine.Data;
+using Marchwyn.Engine.Input;
+using Marchwyn.Engine.Physics;
+using Marchwyn.Engine.Rendering;
+using Marchwyn.Engine.Routines;
+using Marchwyn.Engine.SceneManagement;
+using Marchwyn.Engine.Tweening;
+using Marchwyn.Engine.UI;
+
+public sealed partial class World
+{
+    internal Clock Clock { get; } = new();
+    internal Changes Changes { get; } = new();
+    internal HookLists Hooks { get; } = new();
+    internal Expiries Expiries { get; } = new();
+    internal Smoothing Smoothing { get; } = new();
+    internal RoutineRunner Routines { get; } = new();
+    internal DelayedCalls Calls { get; } = new();
+    internal TweenRunner Tweens { get; } = new();
+    internal AnimationRunner Animations { get; } = new();
+
+    public InputState Input { get; } = new();
+    public FrameMeter Meter { get; } = new();
+    public SceneKeeper Scenes { get; private set; }
+    public ContentLibrary Content { get; private set; }
+    public ContactSpace Contacts { get; } = new();
+    public VisibilityWatch Visibility { get; } = new();
+    public WidgetSystem Widgets { get; private set; }
+    public SpriteLibrary Sprites { get; private set; }
+    public Mixer Mixer { get; } = new();
+    public SoundLibrary Sounds { get; private set; }
+
+    private void BuildSystems()
+    {
+        RandomNumbers.Shared.Seed(Settings.Seed ?? Environment.TickCount);
+        RandomNumbers.Looks.Seed(0);
+        Preferences.Open(Settings.PlayerFolder);
+        Texts.Load(Settings.ContentFolder);
+        Sprites = new SpriteLibrary(Settings.ContentFolder);
+        Content = new ContentLibrary(Settings);
+        Sounds = new SoundLibrary(Settings.ContentFolder, Mixer);
+        Scenes = new SceneKeeper(this);
+        Widgets = new WidgetSystem(this);
+    }
+
+    private void CloseSystems()
+    {
+        Routines.Clear();
+        Calls.Clear();
+        Tweens.Clear();
+        Sounds.Close();
+        Texts.Load(null);
+        Preferences.Open(null);
+    }
+}

@@ -1,0 +1,79 @@
+namespace Marchwyn.Engine.Runtime;
+
+using Marchwyn.Engine.Audio;
+using Marchwyn.Engine.Data;
+
+/// <summary>
+/// The one running game: its objects, scenes, clocks and everything that moves. A window drives it frame by frame,
+/// a test by hand.
+/// </summary>
+public sealed partial class World : IDisposable
+{
+    private static World? current;
+
+    private readonly StaticState statics;
+
+    public World(WorldSettings settings)
+    {
+        if (current is not null)
+            throw new InvalidOperationException("a world is open already: there is one game in a process");
+        Settings = settings;
+        statics = StaticState.Note(settings.GameAssemblies);
+        current = this;
+        try
+        {
+            BuildSystems();
+        }
+        catch
+        {
+            current = null;
+            throw;
+        }
+    }
+
+    public static World Current => current ?? throw new InvalidOperationException("no world is open");
+    public static bool IsOpen => current is not null;
+
+    public WorldSettings Settings { get; }
+    public bool IsPaused { get; private set; }
+    public bool HasQuit { get; private set; }
+
+    /// <summary>So many frames a second are enough.</summary>
+    public int FrameRate { get; set; } = int.MaxValue;
+
+    /// <summary>Raised when the game itself asks to be closed; the window listens.</summary>
+    public event Action? QuitRequested;
+
+    public void RequestQuit() => QuitRequested?.Invoke();
+
+    /// <summary>Minimised, or back again. Nothing runs and no clock goes on while the app is paused.</summary>
+    public void Pause(bool paused)
+    {
+        if (IsPaused == paused)
+            return;
+        IsPaused = paused;
+        Mixer.IsPaused = paused;
+        Hooks.TellPause(paused);
+    }
+
+    /// <summary>Closing pauses first, as on a phone, then quits.</summary>
+    public void Quit()
+    {
+        if (HasQuit)
+            return;
+        HasQuit = true;
+        Pause(true);
+        Hooks.TellQuit();
+        Preferences.Flush();
+    }
+
+    public void Dispose()
+    {
+        if (current != this)
+            return;
+        Scenes.Close();
+        CloseSystems();
+        current = null;
+        statics.Restore();
+    }
+}

@@ -1,0 +1,14 @@
+namespace Marchwyn.Engine.Tweening;
+
+using Marchwyn.Engine.Objects;
+
+/// <summary>Moves a value away from where it stands and back, along a course of its own.</summary>
+internal sealed class OffsetTween<T>(Thing? target, Func<T> read, Action<T, float> write, float seconds)
+    : Tween(target, seconds)
+{
+    private T start = default!; // read before it is first used
+
+    private protected override void Begin() => start = read();
+
+    private protected override void Show(float share) => write(start, share);
+}

@@ -1,0 +1,20 @@
+namespace Marchwyn.Engine.Tweening;
+
+using Marchwyn.Engine.Objects;
+
+/// <summary>Leads one value to another one.</summary>
+internal sealed class ValueTween<T>(
+    Thing? target,
+    Func<T> read,
+    Action<T> write,
+    T end,
+    float seconds,
+    Func<T, T, float, T> between
+) : Tween(target, seconds)
+{
+    private T start = default!; // read before it is first used
+
+    private protected override void Begin() => start = read();
+
+    private protected override void Show(float share) => write(between(start, end, share));
+}

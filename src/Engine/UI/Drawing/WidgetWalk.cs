@@ -1,0 +1,70 @@
+namespace Marchwyn.Engine.UI.Drawing;
+
+using Marchwyn.Engine.Cameras;
+using Marchwyn.Engine.Objects;
+
+/// <summary>Lists the active objects of canvases from the back to the front, with what they take over.</summary>
+internal sealed class WidgetWalk
+{
+    private Entry[] entries = new Entry[256];
+    private long[] keys = new long[256];
+    private bool isSorted;
+
+    public readonly record struct Entry(SceneObject Object, Inherited Look);
+
+    public int Count { get; private set; }
+
+    public ref readonly Entry this[int index] => ref entries[index];
+
+    /// <summary>The screen or camera that the objects are listed for.</summary>
+    public CameraView View { get; private set; }
+
+    public void Begin(in CameraView view)
+    {
+        View = view;
+        Array.Clear(entries, 0, Count);
+        Count = 0;
+        isSorted = true;
+    }
+
+    public void Add(Canvas canvas) => Visit(canvas.Object, Inherited.Of(canvas, this));
+
+    /// <summary>Canvases with an order of their own leave the order of the tree.</summary>
+    public void Sort()
+    {
+        if (!isSorted)
+            Array.Sort(keys, entries, 0, Count);
+        isSorted = true;
+    }
+
+    private void Visit(SceneObject thing, Inherited look)
+    {
+        var components = thing.Components;
+        for (int i = 0; i < components.Count; i++)
+            if (components[i] is Widget { IsRunning: true } widget)
+                widget.Shape(ref look);
+        if (look.IsHidden)
+            return;
+        Append(thing, look);
+        if (thing.ChildCount == 0)
+            return;
+        for (int i = 0; i < components.Count; i++)
+            if (components[i] is Widget { IsRunning: true } widget)
+                widget.ShapeChildren(ref look);
+        for (int i = 0; i < thing.ChildCount; i++)
+            if (thing.Child(i) is { IsActive: true } child)
+                Visit(child, look);
+    }
+
+    private void Append(SceneObject thing, in Inherited look)
+    {
+        if (Count == entries.Length)
+        {
+            Array.Resize(ref entries, Count * 2);
+            Array.Resize(ref keys, Count * 2);
+        }
+        keys[Count] = ((long)look.Order << 32) + Count;
+        isSorted &= Count == 0 || keys[Count] > keys[Count - 1];
+        entries[Count++] = new Entry(thing, look);
+    }
+}

@@ -1,0 +1,53 @@
+namespace Marchwyn.Engine.UI;
+
+using System.Numerics;
+using Marchwyn.Engine.Rendering;
+using Marchwyn.Engine.UI.Drawing;
+
+public sealed partial class Image
+{
+    /// <summary>How far the picture has turned white, from 0 to 1.</summary>
+    public float White { get; set; }
+
+    /// <summary>How far it has lost its colours, from 0 to 1.</summary>
+    public float Grey { get; set; }
+
+    /// <summary>Where a band of light crosses the picture: it comes in from the left at -1 and is gone at 1.</summary>
+    public float Shine { get; set; } = -2;
+
+    /// <summary>Moves the picture within its rectangle, in parts of its size; what goes out on one side comes in on the other.</summary>
+    public Vector2 TextureOffset { get; set; }
+
+    private static uint Paint(Color color, float alpha) => color.WithAlpha(color.A * alpha).Premultiplied();
+
+    private void Draw(Brush brush, Sprite shown, Vector2 min, Vector2 max, uint color)
+    {
+        if (TextureOffset == Vector2.Zero)
+        {
+            bool isBar = IsBar(shown);
+            if (isBar)
+                (min, max) = PictureMap.PartOf(min, max, FillFrom, Fill);
+            new PictureMap(shown, min, max).Draw(brush, FillFrom, isBar ? 1 : Fill, color);
+            return;
+        }
+        var size = max - min;
+        var shift = new Vector2(Wrap(TextureOffset.X), Wrap(TextureOffset.Y)) * size;
+        for (int x = shift.X > 0 ? -1 : 0; x <= 0; x++)
+        for (int y = shift.Y > 0 ? -1 : 0; y <= 0; y++)
+        {
+            var corner = min + shift + new Vector2(x, y) * size;
+            new PictureMap(shown, corner, corner + size).DrawWithin(brush, min, max, color);
+        }
+    }
+
+    /// <summary>A picture whose ends keep their size grows with its fill instead of being cut: a bar's end stays round.</summary>
+    private bool IsBar(Sprite shown) =>
+        FillFrom switch
+        {
+            FillFrom.Left or FillFrom.Right => shown.Border.X * shown.Border.Z > 0,
+            FillFrom.Bottom or FillFrom.Top => shown.Border.Y * shown.Border.W > 0,
+            _ => false,
+        };
+
+    private static float Wrap(float share) => share - MathF.Floor(share);
+}

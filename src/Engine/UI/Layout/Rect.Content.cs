@@ -1,0 +1,33 @@
+namespace Marchwyn.Engine.UI.Layout;
+
+using System.Numerics;
+
+public sealed partial class Rect
+{
+    /// <summary>The width that the rectangle would like to have in a row or column.</summary>
+    internal float WantedWidth => fitsWidth || size.X == 0 ? NaturalWidth() : size.X;
+
+    internal float WantedHeight(float width) => fitsHeight || size.Y == 0 ? NaturalHeight(width) : size.Y;
+
+    private float NaturalWidth() => FindContent()?.NaturalWidth() ?? size.X;
+
+    private float NaturalHeight(float width) => FindContent()?.NaturalHeight(width) ?? size.Y;
+
+    /// <summary>The widget that knows how much room it needs: a row before a text, a text before a picture.</summary>
+    private Widget? FindContent()
+    {
+        Widget? best = null;
+        for (int i = 0; i < Object.Components.Count; i++)
+            if (Object.Components[i] is Widget { IsEnabled: true } widget && widget.SizeRank > (best?.SizeRank ?? 0))
+                best = widget;
+        return best;
+    }
+
+    /// <summary>Whether the point of the screen, in pixels, lies on the rectangle.</summary>
+    public bool Contains(Vector2 screenPoint) => ToLocal(screenPoint) is { } point && Has(point);
+
+    /// <summary>A point of the screen as a place seen from the object; null when the rectangle is seen from the edge.</summary>
+    public Vector2? ToLocal(Vector2 screenPoint) => Object.World.Widgets.FindPoint(Object, screenPoint);
+
+    internal bool Has(Vector2 point) => point.X >= Min.X && point.Y >= Min.Y && point.X <= Max.X && point.Y <= Max.Y;
+}

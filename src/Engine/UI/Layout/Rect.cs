@@ -1,0 +1,165 @@
+namespace Marchwyn.Engine.UI.Layout;
+
+using System.Numerics;
+using Marchwyn.Engine.Objects;
+
+/// <summary>
+/// Where a widget lies in its parent's rectangle, and how large it is. Lengths are pixels at 1920 × 1080, x right,
+/// y up. What is read is always up to date; nothing has to be laid out first.
+/// </summary>
+public sealed partial class Rect : Component
+{
+    private Anchor anchor = Anchor.Center;
+    private Vector2 pivot = new(0.5f);
+    private Vector2 at;
+    private Vector2 size;
+    private Edges? inset;
+    private bool hasOwnPivot;
+    private bool hasOwnPlace;
+    private float grow;
+    private bool floats;
+
+    /// <summary>What the rectangle holds on to. Sets the pivot too, unless that was given.</summary>
+    public Anchor Anchor
+    {
+        get => anchor;
+        set
+        {
+            anchor = value;
+            if (!hasOwnPivot)
+                pivot = value.Pivot;
+            PivotChanged();
+        }
+    }
+
+    /// <summary>The point that is placed, and about which the widget turns and grows: (0, 0) lower left to (1, 1).</summary>
+    public Vector2 Pivot
+    {
+        get => pivot;
+        set
+        {
+            pivot = value;
+            hasOwnPivot = true;
+            PivotChanged();
+        }
+    }
+
+    /// <summary>From the anchor to the pivot.</summary>
+    public Vector2 At
+    {
+        get
+        {
+            Settle();
+            return at;
+        }
+        set
+        {
+            hasOwnPlace = true;
+            if (isStale)
+                at = value;
+            else
+                Object.LocalPosition += new Vector3(value - at, 0);
+        }
+    }
+
+    /// <summary>
+    /// How large it is; on an axis on which it stretches, how much larger than the span of its anchors. Where it was
+    /// never given, a text, a picture, a row or a grid decides by itself.
+    /// </summary>
+    public Vector2 Size
+    {
+        get => new(FitsWidth ? Width : size.X, FitsHeight ? Height : size.Y);
+        set
+        {
+            inset = null;
+            FitsWidth = FitsHeight = false;
+            size = value;
+            ContentChanged();
+        }
+    }
+
+    /// <summary>The real width, stretched or not.</summary>
+    public float Width
+    {
+        get => Extent.X;
+        set
+        {
+            inset = null;
+            size.X = value - Span.X;
+            FitsWidth = false;
+        }
+    }
+
+    public float Height
+    {
+        get => Extent.Y;
+        set
+        {
+            inset = null;
+            size.Y = value - Span.Y;
+            FitsHeight = false;
+        }
+    }
+
+    /// <summary>From the lower left anchor to the lower left corner.</summary>
+    public Vector2 LowerLeft
+    {
+        get => At - Size * pivot;
+        set => SetCorners(value, UpperRight);
+    }
+
+    /// <summary>From the upper right anchor to the upper right corner; negative numbers lie inside.</summary>
+    public Vector2 UpperRight
+    {
+        get => At + Size * (Vector2.One - pivot);
+        set => SetCorners(LowerLeft, value);
+    }
+
+    /// <summary>Room left between a stretched rectangle and its anchors.</summary>
+    public Edges Inset
+    {
+        get => new(LowerLeft.X, -UpperRight.Y, -UpperRight.X, LowerLeft.Y);
+        set
+        {
+            SetCorners(value.LowerLeft, new Vector2(-value.Right, -value.Top));
+            inset = value;
+        }
+    }
+
+    /// <summary>Its share of the room that a row or column has left.</summary>
+    public float Grow
+    {
+        get => grow;
+        set
+        {
+            grow = value;
+            Outer?.ChildrenChanged();
+        }
+    }
+
+    /// <summary>Stays out of its parent's row, column or grid.</summary>
+    public bool Floats
+    {
+        get => floats;
+        set
+        {
+            floats = value;
+            ParentChanged();
+            Outer?.ChildrenChanged();
+        }
+    }
+
+    private void PivotChanged()
+    {
+        // a file may name the inset first
+        if (inset is { } kept)
+            Inset = kept;
+        ContentChanged();
+    }
+
+    private void SetCorners(Vector2 lowerLeft, Vector2 upperRight)
+    {
+        Size = upperRight - lowerLeft;
+        At = lowerLeft + size * pivot;
+    }
+}

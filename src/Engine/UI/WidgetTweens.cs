@@ -1,0 +1,39 @@
+namespace Marchwyn.Engine.UI;
+
+using System.Numerics;
+using Marchwyn.Engine.Tweening;
+using Marchwyn.Engine.UI.Layout;
+
+/// <summary>The changes that widgets need most.</summary>
+public static class WidgetTweens
+{
+    public static Tween MoveTo(this Rect rect, Vector2 at, float seconds, bool snapping = false) =>
+        Tweens.Value(rect, () => rect.At, value => rect.At = Snap(value, snapping), at, seconds);
+
+    /// <summary>Changes one axis alone: 0 = x, 1 = y. The other stays free for other changes.</summary>
+    public static Tween MoveAxisTo(this Rect rect, int axis, float at, float seconds, bool snapping = false) =>
+        Tweens.Value(
+            rect,
+            () => rect.At[axis],
+            value =>
+            {
+                var now = rect.At;
+                now[axis] = snapping ? MathF.Round(value) : value;
+                rect.At = now;
+            },
+            at,
+            seconds
+        );
+
+    public static Tween SizeTo(this Rect rect, Vector2 size, float seconds) =>
+        Tweens.Value(rect, () => rect.Size, value => rect.Size = value, size, seconds);
+
+    public static Tween FillTo(this Image image, float fill, float seconds) =>
+        Tweens.Value(image, () => image.Fill, value => image.Fill = value, fill, seconds);
+
+    public static Tween FadeTo(this CanvasGroup group, float alpha, float seconds) =>
+        Tweens.Value(group, () => group.Alpha, value => group.Alpha = value, alpha, seconds);
+
+    private static Vector2 Snap(Vector2 place, bool snapping) =>
+        snapping ? new Vector2(MathF.Round(place.X), MathF.Round(place.Y)) : place;
+}

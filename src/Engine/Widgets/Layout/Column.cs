@@ -1,4 +1,0 @@
-namespace Marchwyn.Engine;
-
-/// <summary>Children from top to bottom.</summary>
-public sealed class Column() : Line(isRow: false);

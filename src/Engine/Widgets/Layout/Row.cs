@@ -1,4 +1,0 @@
-namespace Marchwyn.Engine;
-
-/// <summary>Children from left to right.</summary>
-public sealed class Row() : Line(isRow: true);
