@@ -4,6 +4,7 @@ using System.Numerics;
 using Marchwyn.Rooms.Client;
 using Marchwyn.Rooms.Protocol;
 using Marchwyn.Rooms.Rules;
+using Microsoft.Extensions.Time.Testing;
 using Xunit;
 
 public class MessageTests
@@ -76,13 +77,13 @@ public class MessageTests
     public void Random_and_cut_messages_are_refused_and_disturb_nobody()
     {
         var random = new Random(7);
-        using var player = new TestPlayer(offlineTime: new ManualTime());
+        using var player = new TestPlayer(offlineTime: new FakeTimeProvider());
         player.Client.PlayOffline(true);
         player.Client.CreateRoom("Hall", new RoomOptions());
         player.Client.Poll();
         ILinkListener client = player.Client;
         var heard = new Mailbox();
-        var room = new RoomState("Hall", new RoomOptions(), new RoomLimits(), heard, new ManualTime());
+        var room = new RoomState("Hall", new RoomOptions(), new RoomLimits(), heard, new FakeTimeProvider());
         room.Enter("a", new PlayerCard("A", []), out int first);
         room.Enter("b", new PlayerCard("B", []), out int second);
 

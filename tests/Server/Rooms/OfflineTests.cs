@@ -3,12 +3,13 @@ namespace Marchwyn.Tests.Server;
 using System.Numerics;
 using Marchwyn.Rooms.Client;
 using Marchwyn.Rooms.Protocol;
+using Microsoft.Extensions.Time.Testing;
 using Xunit;
 
 /// <summary>What the game relies on in any room, tried in one that needs no server.</summary>
 public sealed class OfflineTests : IDisposable
 {
-    private readonly ManualTime time = new();
+    private readonly FakeTimeProvider time = new();
     private readonly TestPlayer player;
     private readonly RoomsClient client;
 
@@ -37,7 +38,7 @@ public sealed class OfflineTests : IDisposable
             (client.LocalPlayer.Actor, client.Room.MaxPlayers, client.Room.Properties.Get<int>("Tier"))
         );
         Assert.NotEmpty(client.LocalPlayer.UserId);
-        time.Pass(1500);
+        time.Advance(TimeSpan.FromMilliseconds(1500));
         Assert.Equal(1501, client.Time);
     }
 

@@ -3,13 +3,14 @@ namespace Marchwyn.Tests.Server;
 using System.Numerics;
 using Marchwyn.Rooms.Protocol;
 using Marchwyn.Rooms.Rules;
+using Microsoft.Extensions.Time.Testing;
 using Xunit;
 
 public class RoomStateTests
 {
     private const int LevelObject = ObjectIds.FirstOfLevel;
 
-    private readonly ManualTime time = new();
+    private readonly FakeTimeProvider time = new();
     private readonly Mailbox heard = new();
     private readonly RoomState room;
 
@@ -102,7 +103,7 @@ public class RoomStateTests
         heard.Clear();
 
         room.Receive(ann, MessageTests.CallMessage(LevelObject, "Decide"));
-        time.Pass(5000);
+        time.Advance(TimeSpan.FromMilliseconds(5000));
         room.Receive(ann, MessageTests.CallMessage(LevelObject, "Decide"));
 
         Assert.Equal([true, false], heard.For(ben).Select(message => message[3] == 1));
