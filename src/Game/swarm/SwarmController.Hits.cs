@@ -17,7 +17,7 @@ public sealed partial class SwarmController
             return;
         }
         if (!IsGoldenGoat)
-            Protect(Balancing.Instance.TimeSwarmsStaysInvincibleIfHit);
+            SetSubState(SubSwarmState.Invincible, Balancing.Instance.TimeSwarmsStaysInvincibleIfHit);
         if (playAudio && fightType != FightType.Direct)
             OnSwarmHitBySword?.Invoke(groupID);
         else if (playAudio && isControlSwarm)

@@ -25,7 +25,7 @@ public sealed partial class SwarmController
             if (
                 other.Exists()
                 && other.Object.IsActive
-                && (other.boidCount >= boidCount || other.currentSubSwarmState == SubSwarmState.PowerStar)
+                && (other.boidCount >= boidCount || other.CurrentSubSwarmState == SubSwarmState.PowerStar)
             )
                 KeepAwayFrom(other.currentPosition, radius + other.GetRadius() - Overlap);
         }

@@ -55,8 +55,8 @@ public sealed partial class SwarmController
             SwarmID = swarmID,
             BoidCount = (ushort)Math.Clamp(boidCount, 0, ushort.MaxValue),
             SwarmAtTarget = SwarmAtTarget,
-            SubSwarmState = currentSubSwarmState,
-            ShieldStateByte = ActiveSkillShield.ShieldStatesToByte(shieldStates),
+            SubSwarmState = CurrentSubSwarmState,
+            ShieldStateByte = ActiveSkillShield.ShieldStatesToByte(ShieldStates),
         };
 
     private void Read(NetworkStream stream)

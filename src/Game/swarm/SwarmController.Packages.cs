@@ -42,7 +42,7 @@ public sealed partial class SwarmController
                 SetRotation();
                 break;
             case RequestType.Merge or RequestType.Update:
-                if (IsVisible && (requestType == RequestType.Merge || currentSubSwarmState == SubSwarmState.Invincible))
+                if (IsVisible && (requestType == RequestType.Merge || CurrentSubSwarmState == SubSwarmState.Invincible))
                     ShowLabelsAnew();
                 CheckVisibleBoidCount(false);
                 break;

@@ -1,66 +1,95 @@
 namespace Marchwyn.SwarmLogic;
 
-/// <summary>What keeps a swarm from harm for a while.</summary>
+/// <summary>Invincibility, the power star and the shields.</summary>
 public sealed partial class SwarmController
 {
-    private float invincibleTimer;
-    private float powerStarTimer;
+    private readonly SwarmProtection protection = new();
+    private readonly SwarmShields shields = new();
 
-    /// <summary>It is the hero's shield that protects it.</summary>
-    public bool IsInvincibleWithProtectiveShield { get; private set; }
+    public SubSwarmState CurrentSubSwarmState
+    {
+        get => protection.State;
+        set
+        {
+            if (value == protection.State)
+                SwarmBottom.SetSubSwarmState(value);
+            else
+                SetSubState(value, 0);
+        }
+    }
 
-    public bool IsInvincible() => currentSubSwarmState == SubSwarmState.Invincible;
+    /// <summary>The invincibility comes from the hero's protective shield.</summary>
+    public bool IsInvincibleWithProtectiveShield => protection.IsProtectiveShield;
+
+    public bool[] ShieldStates
+    {
+        get => shields.States;
+        set
+        {
+            shields.States = value;
+            SwarmFx.SetShieldFx(shields.IsAnyActive);
+            OnSwarmShieldStatesChanged?.Invoke(groupID, value);
+        }
+    }
+
+    public bool IsInvincible() => protection.State == SubSwarmState.Invincible;
 
     public void SetInvincible(int timeInSeconds)
     {
         if (timeInSeconds > 0)
-            Protect(timeInSeconds);
+            SetSubState(SubSwarmState.Invincible, timeInSeconds);
     }
 
     public void SetInvincibleByProtectiveShield(int timeInSeconds)
     {
-        if (timeInSeconds < 1)
-            return;
-        Protect(timeInSeconds);
-        IsInvincibleWithProtectiveShield = true;
+        if (timeInSeconds > 0)
+            SetSubState(SubSwarmState.Invincible, timeInSeconds, isProtectiveShield: true);
     }
 
     public void SetPowerStar(float timeInSeconds)
     {
         if (timeInSeconds > 0)
-            CurrentSubSwarmState = SubSwarmState.PowerStar;
-        powerStarTimer = timeInSeconds;
+            SetSubState(SubSwarmState.PowerStar, timeInSeconds);
     }
 
-    private void Protect(float seconds)
+    public bool IsAnyShieldActive() => shields.IsAnyActive;
+
+    public void ActivateShield(int count) => ShieldStates = SwarmShields.WithCount(count);
+
+    /// <summary>Removes one shield; -1: the first active one.</summary>
+    public void RemoveShield(int shieldId)
     {
-        CurrentSubSwarmState = SubSwarmState.Invincible;
-        invincibleTimer = seconds;
-        IsInvincibleWithProtectiveShield = false;
+        if (shields.Remove(shieldId))
+            ShieldStates = shields.States;
+        ParentGroup.OrNull()?.UpdateGroup(NetworkSwarmGroup.RequestType.Update, true);
+    }
+
+    private void SetSubState(SubSwarmState state, float seconds, bool isProtectiveShield = false)
+    {
+        var old = protection.State;
+        protection.Start(state, seconds, isProtectiveShield);
+        if (old != state)
+            RaiseSubStateChanged(old, state);
+        SwarmBottom.SetSubSwarmState(state);
+    }
+
+    private void RaiseSubStateChanged(SubSwarmState old, SubSwarmState now)
+    {
+        if (now == SubSwarmState.Invincible)
+            OnInvincibleSwarm?.Invoke(this, true);
+        if (old == SubSwarmState.Invincible)
+            OnInvincibleSwarm?.Invoke(this, false);
+        if (now == SubSwarmState.PowerStar)
+            OnPowerStarSwarm?.Invoke(this, true);
+        if (old == SubSwarmState.PowerStar)
+            OnPowerStarSwarm?.Invoke(this, false);
     }
 
     private void CountDownProtection()
     {
-        if (
-            HasRunOut(ref invincibleTimer, SubSwarmState.Invincible)
-            || HasRunOut(ref powerStarTimer, SubSwarmState.PowerStar)
-        )
-            EndProtection();
-    }
-
-    /// <summary>Time that has run out ends its own protection, not another one that came after it.</summary>
-    private bool HasRunOut(ref float timer, SubSwarmState protection)
-    {
-        if (timer <= 0 || !ParentGroup.Exists())
-            return false;
-        timer -= Time.Step;
-        return timer <= 0 && currentSubSwarmState == protection && currentSwarmState != SwarmState.GoldenGoat;
-    }
-
-    private void EndProtection()
-    {
-        IsInvincibleWithProtectiveShield = false;
+        if (!ParentGroup.Exists() || !protection.Tick(Time.Step) || CurrentSwarmState == SwarmState.GoldenGoat)
+            return;
         CurrentSubSwarmState = SubSwarmState.Normal;
-        ParentGroup!.UpdateGroup(NetworkSwarmGroup.RequestType.Update, Multiplayer.Client.IsMaster); // timers only run in an army
+        ParentGroup.UpdateGroup(NetworkSwarmGroup.RequestType.Update, true);
     }
 }

@@ -112,7 +112,7 @@ public sealed partial class SwarmController
         SwarmAtTarget = !isSwarmInSplitState;
         moveSwarmToCenter = speedUp = isSlowedDown = false;
         waitingPoint = null;
-        slowDownTime = invincibleTimer = powerStarTimer = 0;
+        slowDownTime = 0;
         currentSwarmState = SwarmState.Normal;
         CurrentSubSwarmState = SubSwarmState.Normal;
     }

@@ -81,6 +81,6 @@ public sealed partial class SwarmController
             if (speedUpTime < 0)
                 StopSpeedUp();
         }
-        return currentSubSwarmState == SubSwarmState.PowerStar ? step * balancing.PowerUpStarSpeedUpFactor : step;
+        return CurrentSubSwarmState == SubSwarmState.PowerStar ? step * balancing.PowerUpStarSpeedUpFactor : step;
     }
 }

@@ -30,7 +30,7 @@ public sealed partial class SwarmController
                 SpawnPosition = Helpers.Vector3ToVector2(currentPosition),
                 SwarmDirection = Helpers.Vector3ToVector2(SwarmDirection),
                 PlayerType = (byte)(isControlSwarm ? 1 : 2),
-                ShieldStatesByte = ActiveSkillShield.ShieldStatesToByte(shieldStates),
+                ShieldStatesByte = ActiveSkillShield.ShieldStatesToByte(ShieldStates),
             },
             hasHero: false,
             respawn: false

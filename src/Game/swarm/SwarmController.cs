@@ -8,7 +8,6 @@ public sealed partial class SwarmController : Component, INetworkCreated, INetwo
     private int groupID;
     private bool isControlSwarm;
     private SwarmState currentSwarmState;
-    private SubSwarmState currentSubSwarmState = SubSwarmState.Normal;
     private bool isSwarmInSplitState;
     private bool isInTutorial;
     private SceneObject? swarmTarget;
@@ -23,19 +22,6 @@ public sealed partial class SwarmController : Component, INetworkCreated, INetwo
     {
         get => currentSwarmState;
         set => currentSwarmState = value;
-    }
-
-    public SubSwarmState CurrentSubSwarmState
-    {
-        get => currentSubSwarmState;
-        set
-        {
-            var old = currentSubSwarmState;
-            currentSubSwarmState = value;
-            if (old != value)
-                TellSubState(old, value);
-            SwarmBottom.SetSubSwarmState(value);
-        }
     }
 
     public bool IsGoldenGoat => ParentGroup.Exists() && ParentGroup.IsGoldenGoat;
@@ -99,17 +85,5 @@ public sealed partial class SwarmController : Component, INetworkCreated, INetwo
         OnSwarmDestroyed?.Invoke(swarmID, currentPosition);
         if (NetworkController.Instance.Exists())
             NetworkController.Instance.RegisterViewIdForDelayedRemove(swarmID);
-    }
-
-    private void TellSubState(SubSwarmState old, SubSwarmState now)
-    {
-        if (now == SubSwarmState.Invincible)
-            OnInvincibleSwarm?.Invoke(this, true);
-        if (old == SubSwarmState.Invincible)
-            OnInvincibleSwarm?.Invoke(this, false);
-        if (now == SubSwarmState.PowerStar)
-            OnPowerStarSwarm?.Invoke(this, true);
-        if (old == SubSwarmState.PowerStar)
-            OnPowerStarSwarm?.Invoke(this, false);
     }
 }

@@ -1,0 +1,27 @@
+namespace Marchwyn.SwarmLogic;
+
+using static Marchwyn.SwarmLogic.SwarmController;
+
+/// <summary>A swarm's sub-state and how long it still lasts. A new protection replaces the running one.</summary>
+internal sealed class SwarmProtection
+{
+    public SubSwarmState State { get; private set; } = SubSwarmState.Normal;
+
+    /// <summary>0 for a state without a timer.</summary>
+    public float SecondsLeft { get; private set; }
+
+    /// <summary>The invincibility comes from the hero's protective shield.</summary>
+    public bool IsProtectiveShield { get; private set; }
+
+    public void Start(SubSwarmState state, float seconds, bool isProtectiveShield) =>
+        (State, SecondsLeft, IsProtectiveShield) = (state, seconds, isProtectiveShield);
+
+    /// <summary>Runs the timer down; true in the step in which it expires.</summary>
+    public bool Tick(float seconds)
+    {
+        if (SecondsLeft <= 0)
+            return false;
+        SecondsLeft = Math.Max(0, SecondsLeft - seconds);
+        return SecondsLeft == 0;
+    }
+}
