@@ -56,7 +56,7 @@ public sealed partial class GameState
     /// <summary>A phone would tell its advertising id here. A desktop has none, so the game makes one up.</summary>
     public void LoadDeviceID()
     {
-        DeviceId = $"{DateTime.Now}_{RandomNumbers.Shared.Range(0, int.MaxValue)}";
+        DeviceId = $"{DeviceClock.Now}_{RandomNumbers.Shared.Range(0, int.MaxValue)}";
         OnDeviceIdFetched?.Invoke(DeviceId);
     }
 

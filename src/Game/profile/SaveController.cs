@@ -36,7 +36,7 @@ public sealed class SaveController : Component
             CultureInfo.InvariantCulture,
             out ticksTimePlayedInSaveGame
         );
-        timeWhenSaveGameWasLoaded = DateTime.Now;
+        timeWhenSaveGameWasLoaded = DeviceClock.Now;
         DebugController.Log("Game Loaded!");
         SavegameLoaded = true;
         Guard.Raise(this, OnSaveGameLoaded, static tell => tell());
@@ -50,7 +50,7 @@ public sealed class SaveController : Component
         Guard.Run(this, static () => GameController.Instance.SaveValues());
         Guard.Run(this, static () => GameState.Instance.SaveValues());
 
-        long playedTime = ticksTimePlayedInSaveGame + (DateTime.Now - timeWhenSaveGameWasLoaded).Ticks;
+        long playedTime = ticksTimePlayedInSaveGame + (DeviceClock.Now - timeWhenSaveGameWasLoaded).Ticks;
         Preferences.Set(PlayedTimeKey, playedTime.ToString(CultureInfo.InvariantCulture));
         Preferences.Flush();
         DebugController.Log("Game saved local!");

@@ -4,6 +4,7 @@ using System.Globalization;
 using Marchwyn.Core;
 using Marchwyn.Engine.Runtime;
 using Marchwyn.Network;
+using Microsoft.Extensions.Time.Testing;
 using Xunit;
 
 public sealed class ClockTests : IDisposable
@@ -48,10 +49,14 @@ public sealed class ClockTests : IDisposable
         Assert.Equal(3600, ticks, 1.1);
 
         server.Dispose();
+        var device = new FakeTimeProvider();
+        DeviceClock.Provider = device;
+        var pausedAt = TimeController.GetServerOrLocalUtcTime();
         World.Current.Pause(true);
+        device.Advance(TimeSpan.FromMinutes(10));
         World.Current.Pause(false);
-        Assert.Equal(2150, TimeController.GetServerOrLocalUtcTime().Year);
+        Assert.Equal(pausedAt.AddMinutes(10), TimeController.GetServerOrLocalUtcTime());
         world.Until(static () => !Clock.ServerTimeIsAvailable);
-        Assert.Equal(DateTime.UtcNow, TimeController.GetServerOrLocalUtcTime(), TimeSpan.FromMinutes(1));
+        Assert.Equal(device.GetUtcNow().UtcDateTime, TimeController.GetServerOrLocalUtcTime());
     }
 }

@@ -58,7 +58,7 @@ public static partial class Helpers
         bool attachTimestamp
     )
     {
-        string time = attachTimestamp ? "_" + UnixTimestampFromDateTime(DateTime.Now) : "";
+        string time = attachTimestamp ? "_" + UnixTimestampFromDateTime(DeviceClock.Now) : "";
         string path = $"{Preferences.Folder}/{filename}{time}.{fileExtention.TrimStart('.')}";
         try
         {

@@ -86,7 +86,7 @@ public static partial class Helpers
     {
         try
         {
-            return file is not null && File.GetLastWriteTimeUtc(file).AddDays(FreshDays) > DateTime.UtcNow
+            return file is not null && File.GetLastWriteTimeUtc(file).AddDays(FreshDays) > DeviceClock.UtcNow
                 ? File.ReadAllBytes(file)
                 : null;
         }

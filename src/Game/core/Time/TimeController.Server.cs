@@ -17,14 +17,14 @@ public sealed partial class TimeController
     private Routine? tick;
     private DateTime pausedAt;
 
-    public DateTime CurrentServerUTCTime { get; private set; } = DateTime.UtcNow;
+    public DateTime CurrentServerUTCTime { get; private set; } = DeviceClock.UtcNow;
     public bool ServerTimeIsAvailable { get; private set; }
 
     /// <summary>The server's time, or this device's while the server's isn't known.</summary>
     public static DateTime GetServerOrLocalUtcTime() =>
         !DebugController.Verbose && Instance.Exists() && Instance.ServerTimeIsAvailable
             ? Instance.CurrentServerUTCTime
-            : DateTime.UtcNow;
+            : DeviceClock.UtcNow;
 
     /// <summary>Asks the server for its time anew.</summary>
     public void UpdateServerTime()
@@ -54,12 +54,12 @@ public sealed partial class TimeController
     {
         if (paused)
         {
-            pausedAt = DateTime.UtcNow;
+            pausedAt = DeviceClock.UtcNow;
             return;
         }
         UpdateServerTime();
         // until the server answers: others ask at once how long the pause was
-        var away = DateTime.UtcNow - pausedAt;
+        var away = DeviceClock.UtcNow - pausedAt;
         if (away > TimeSpan.Zero)
             CurrentServerUTCTime += away;
     }
@@ -90,7 +90,7 @@ public sealed partial class TimeController
             DebugController.Log("### TimeController - OnServerTimeAvailable true: " + time);
             return;
         }
-        var local = DateTime.UtcNow;
+        var local = DeviceClock.UtcNow;
         if (OnServerTimeAvailable is not null)
         {
             DebugController.Log("### TimeController - OnServerTimeAvailable false");

@@ -53,7 +53,7 @@ public sealed partial class NetworkController
         return Client.IsInRoom && !isAlone ? Client.Room.MaxPlayers : GetMaxPlayerCount();
     }
 
-    public string CreateRoomName() => $"Room_{Client.LocalPlayer.UserId}_{DateTime.UtcNow.Ticks}";
+    public string CreateRoomName() => $"Room_{Client.LocalPlayer.UserId}_{DeviceClock.UtcNow.Ticks}";
 
     private RoomOptions GetMatchOptions(byte maxPlayerCount, bool isVisible)
     {
