@@ -1,17 +1,16 @@
+using System.CommandLine;
+using System.Globalization;
 using Marchwyn.Desktop;
-using Marchwyn.Desktop.Art.Film;
-using Marchwyn.Desktop.Art.Lettering;
-using Marchwyn.Desktop.Art.Puppets;
-using Marchwyn.Desktop.Art.Sounds;
 using Marchwyn.Server;
 
-// started by a game that found no server on this machine
+CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
+
+// a game that finds no server on this machine starts this program again as one
 if (args is ["--embedded", ..])
     return await ServerProgram.RunAsync(args);
 
-// what artists start the program for besides playing; each knows its own word
-Func<string[], bool>[] tools = [ContactSheet.Run, Specimen.Run, SoundSheet.Run, FilmStrip.Run];
-if (tools.Any(tool => tool(args)))
-    return 0;
-
-return Launch.Run(args);
+// a crash must stay a crash, with its stack trace and the runtime's exit code
+return CommandLine
+    .Build(Launcher.Run)
+    .Parse(args)
+    .Invoke(new InvocationConfiguration { EnableDefaultExceptionHandler = false });

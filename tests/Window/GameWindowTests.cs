@@ -56,6 +56,20 @@ public sealed class GameWindowTests : IClassFixture<VirtualScreen>
     }
 
     [Fact]
+    public void A_profile_folder_that_cannot_be_written_stops_the_start_with_a_sentence()
+    {
+        // a file in the folder's place, since permissions don't stop root
+        string folder = Path.Combine(screen.DataFolder, "Marchwyn", "blocked");
+        Directory.CreateDirectory(Path.Combine(screen.DataFolder, "Marchwyn"));
+        File.WriteAllText(folder, "");
+
+        using var game = new PlayedGame(screen, [.. Alone, "--profile", "blocked"]);
+
+        game.WaitFor($"the folder {folder} can't be written to");
+        Assert.Equal(1, game.WaitForEnd());
+    }
+
+    [Fact]
     public void Broken_preferences_are_put_aside_and_the_game_starts()
     {
         string player = Path.Combine(screen.DataFolder, "Marchwyn", "careless");

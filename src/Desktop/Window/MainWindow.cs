@@ -31,14 +31,14 @@ internal sealed class MainWindow : Game
     private long frameStart;
     private SoundOutput? sound;
 
-    public MainWindow(LaunchOptions options, string contentFolder)
+    public MainWindow(LaunchOptions options, string contentFolder, string playerFolder)
     {
         this.options = options;
         measure = options.MeasureSeconds is { } seconds ? new FrameMeasure(seconds) : null;
         graphics = new GraphicsDeviceManager(this)
         {
-            PreferredBackBufferWidth = options.Width,
-            PreferredBackBufferHeight = options.Height,
+            PreferredBackBufferWidth = options.WindowSize.Width,
+            PreferredBackBufferHeight = options.WindowSize.Height,
             GraphicsProfile = GraphicsProfile.HiDef,
             PreferredDepthStencilFormat = DepthFormat.None,
             HardwareModeSwitch = false,
@@ -53,7 +53,7 @@ internal sealed class MainWindow : Game
             new WorldSettings
             {
                 ContentFolder = contentFolder,
-                PlayerFolder = Preferences.FolderOf("Marchwyn", options.Profile),
+                PlayerFolder = playerFolder,
                 GameAssemblies = [typeof(Playground.Stroller).Assembly],
             }
         );
@@ -159,7 +159,7 @@ internal sealed class MainWindow : Game
     {
         string folder = System.Environment.GetFolderPath(
             System.Environment.SpecialFolder.MyPictures,
-            System.Environment.SpecialFolderOption.Create
+            System.Environment.SpecialFolderOption.DoNotVerify
         );
         world.Screen?.Save(Path.Combine(folder, $"Marchwyn {DateTime.Now:yyyy-MM-dd HH-mm-ss}.png"));
     }

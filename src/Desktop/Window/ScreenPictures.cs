@@ -46,6 +46,7 @@ internal sealed class ScreenPictures(GraphicsDevice device, ListDrawer drawer, A
         {
             using var picture = SKImage.FromPixelCopy(size, pixels);
             using var packed = picture.Encode(SKEncodedImageFormat.Png, 100);
+            new FileInfo(file).Directory?.Create();
             using var output = File.Create(file);
             packed.SaveTo(output);
             Log.Info($"the screen is saved as {file}");

@@ -21,7 +21,7 @@ public static class Preferences
     {
         string data = Environment.GetFolderPath(
             Environment.SpecialFolder.LocalApplicationData,
-            Environment.SpecialFolderOption.Create
+            Environment.SpecialFolderOption.DoNotVerify
         );
         return Path.Combine(data, game, profile);
     }

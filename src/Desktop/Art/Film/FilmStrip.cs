@@ -1,6 +1,5 @@
 namespace Marchwyn.Desktop.Art.Film;
 
-using System.Globalization;
 using System.Numerics;
 using Marchwyn.Desktop.Art.Baking;
 using Marchwyn.Engine.Cameras;
@@ -23,17 +22,12 @@ public static class FilmStrip
     private const int Height = 270;
     private const float ScreenHeight = 720;
 
-    /// <summary>Draws the strip when the program was started for that.</summary>
-    public static bool Run(string[] args)
+    public static void Run(string name, string file, float seconds, float size)
     {
-        if (args is not ["film", var name, var file, ..])
-            return false;
-        float seconds = args.Length > 3 ? float.Parse(args[3], CultureInfo.InvariantCulture) : 1;
-        float size = args.Length > 4 ? float.Parse(args[4], CultureInfo.InvariantCulture) : 1;
         using var world = new World(
             new WorldSettings
             {
-                ContentFolder = "content",
+                ContentFolder = ContentLocator.Find(),
                 GameAssemblies = [typeof(Playground.Stroller).Assembly],
                 Seed = 1,
             }
@@ -41,14 +35,13 @@ public static class FilmStrip
         using var sheet = Record(world, name, seconds, size);
         using var output = File.Create(file);
         sheet.Encode(output, SKEncodedImageFormat.Png, 100);
-        return true;
     }
 
     private static SKBitmap Record(World world, string name, float seconds, float size)
     {
         using var cache = new PictureCache(Path.Combine(Path.GetTempPath(), "marchwyn-film"));
         var host = new PaperHost(
-            new SpritePainter(world.Sprites, "content", cache, new PictureKeys()),
+            new SpritePainter(world.Sprites, ContentLocator.Find(), cache, new PictureKeys()),
             ScreenHeight / 1080 * size
         );
         world.PictureHost = host;

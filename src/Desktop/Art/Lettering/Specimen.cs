@@ -1,6 +1,7 @@
 namespace Marchwyn.Desktop.Art.Lettering;
 
 using System.Diagnostics;
+using Marchwyn.Engine.Content;
 using Marchwyn.Engine.Lettering;
 using SkiaSharp;
 
@@ -14,20 +15,15 @@ public static class Specimen
     private static readonly SKColor Brown = SKColor.Parse("#6b3d1a");
     private static readonly SKColor Pale = SKColor.Parse("#ffd978");
 
-    /// <summary>Draws the sheet when the program was started for that.</summary>
-    public static bool Run(string[] args)
+    public static void Run(string file)
     {
-        if (args is not ["specimen", var file])
-            return false;
-
-        var alphabet = Alphabet.Load(Path.Combine("content", "lettering", "skeletons.tsv"));
+        var alphabet = Alphabet.Load(Path.Combine(ContentLocator.Find(), "lettering", "skeletons.tsv"));
         var fonts = new PlayerFonts();
         alphabet.ForeignAdvance = fonts.Advance;
         using var sheet = Draw(alphabet, fonts);
         using var output = File.Create(file);
         sheet.Encode(output, SKEncodedImageFormat.Png, 100);
         Measure(alphabet, fonts);
-        return true;
     }
 
     private static SKBitmap Draw(Alphabet alphabet, PlayerFonts fonts)

@@ -1,7 +1,7 @@
 namespace Marchwyn.Desktop.Art.Puppets;
 
 using System.Diagnostics;
-using System.Globalization;
+using Marchwyn.Engine.Content;
 using Marchwyn.Engine.Rendering.Puppets;
 using SkiaSharp;
 
@@ -14,14 +14,9 @@ public static class ContactSheet
 {
     private static readonly SKColor Meadow = SKColor.Parse("#98c850");
 
-    /// <summary>Draws the sheet when the program was started for that.</summary>
-    public static bool Run(string[] args)
+    public static void Run(string name, string file, float scale, string tintName)
     {
-        if (args is not ["sheet", var name, var file, ..])
-            return false;
-
-        float scale = args.Length > 3 ? float.Parse(args[3], CultureInfo.InvariantCulture) : 2;
-        var tint = args.ElementAtOrDefault(4) switch
+        var tint = tintName switch
         {
             "red" => SKColor.Parse("#ff8b7d"),
             "green" => SKColor.Parse("#8affbc"),
@@ -29,7 +24,7 @@ public static class ContactSheet
         };
 
         var (unit, wanted) = name.Split('/') is [var first, var second] ? (first, second) : (name, "");
-        var art = new PuppetArt(new PuppetReader(Path.Combine("content", "units")), unit);
+        var art = new PuppetArt(new PuppetReader(Path.Combine(ContentLocator.Find(), "units")), unit);
         var watch = Stopwatch.StartNew();
         var rows = art
             .Puppet.Animations.Where(animation => animation.Name.StartsWith(wanted, StringComparison.Ordinal))
@@ -42,7 +37,6 @@ public static class ContactSheet
         using var sheet = Draw(rows, tint);
         using var output = File.Create(file);
         sheet.Encode(output, SKEncodedImageFormat.Png, 100);
-        return true;
     }
 
     private static SKBitmap Draw(List<List<PuppetFrame>> rows, SKColor tint)

@@ -3,6 +3,7 @@ namespace Marchwyn.Desktop.Art.Sounds;
 using System.Globalization;
 using Marchwyn.Desktop.Art.Lettering;
 using Marchwyn.Engine.Audio;
+using Marchwyn.Engine.Content;
 using Marchwyn.Engine.Lettering;
 using Marchwyn.Engine.Runtime;
 using NAudio.Wave;
@@ -14,13 +15,9 @@ using SkiaSharp;
 /// </summary>
 public static class SoundSheet
 {
-    /// <summary>Draws the sheet when the program was started for that.</summary>
-    public static bool Run(string[] args)
+    public static void Run(string name, string file)
     {
-        if (args is not ["sounds", var name, var file])
-            return false;
-
-        using var world = new World(new WorldSettings { ContentFolder = "content" });
+        using var world = new World(new WorldSettings { ContentFolder = ContentLocator.Find() });
         var pictures = new List<(SKBitmap Picture, string Title)>();
         foreach (string path in world.Sounds.Paths.Where(path => path.Contains(name)))
         {
@@ -40,7 +37,6 @@ public static class SoundSheet
             output.WriteSamples(samples, 0, samples.Length);
         }
         Save(pictures, file);
-        return true;
     }
 
     private static string Measure(string path, short[] samples)
@@ -66,7 +62,7 @@ public static class SoundSheet
         using var canvas = new SKCanvas(sheet);
         var text = new SpecimenText(
             canvas,
-            Alphabet.Load(Path.Combine("content", "lettering", "skeletons.tsv")),
+            Alphabet.Load(Path.Combine(ContentLocator.Find(), "lettering", "skeletons.tsv")),
             new PlayerFonts()
         );
         for (int i = 0; i < pictures.Count; i++)

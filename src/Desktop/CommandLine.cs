@@ -1,0 +1,162 @@
+namespace Marchwyn.Desktop;
+
+using System.CommandLine;
+using System.CommandLine.Parsing;
+using System.Drawing;
+using System.Globalization;
+using System.Net;
+using Marchwyn.Desktop.Art.Film;
+using Marchwyn.Desktop.Art.Lettering;
+using Marchwyn.Desktop.Art.Puppets;
+using Marchwyn.Desktop.Art.Sounds;
+using Marchwyn.Engine.Data;
+using Marchwyn.Rooms.Protocol;
+
+/// <summary>The program's options, and the commands with which artists preview their content.</summary>
+internal static class CommandLine
+{
+    public static RootCommand Build(Func<LaunchOptions, int> play)
+    {
+        var scene = new Option<string>("--scene")
+        {
+            Description = "Start with this scene, for instance one of src/Playground/content/scenes",
+            HelpName = "NAME",
+        };
+        var server = new Option<DnsEndPoint>("--server")
+        {
+            Description = "Play on that server instead of this machine's",
+            HelpName = "HOST[:PORT]",
+            CustomParser = Parser(ParseServer, "a host name or address, with a port if needed"),
+        };
+        var profile = new Option<string>("--profile")
+        {
+            Description = "Be another player on the same machine",
+            HelpName = "NAME",
+            DefaultValueFactory = _ => "player",
+            CustomParser = Parser(name => Preferences.IsProfile(name) ? name : null, "letters, digits, - and _"),
+        };
+        var size = new Option<Size?>("--size")
+        {
+            Description = "The window's size at the start [default: 1280x720]",
+            HelpName = "WxH",
+            CustomParser = Parser(ParseSize, "width x height from 100 to 16384, such as 1920x1080"),
+        };
+        var content = new Option<string>("--content")
+        {
+            Description = "Load scenes, art and all other content from this folder",
+            HelpName = "DIR",
+        };
+        var measure = new Option<int?>("--measure")
+        {
+            Description = "Time frames for N seconds, print what they cost, and exit",
+            HelpName = "N",
+            CustomParser = Parser(text => ParseNumber(text, 1, int.MaxValue), "a whole number of seconds"),
+        };
+
+        var root = new RootCommand("Marchwyn: lead a swarm of Vikings over an island.")
+        {
+            Options = { scene, server, profile, size, content, measure },
+            Subcommands = { SheetCommand(), FilmCommand(), SpecimenCommand(), SoundsCommand() },
+        };
+        root.SetAction(given =>
+            play(
+                new LaunchOptions(
+                    given.GetValue(scene),
+                    given.GetValue(server),
+                    given.GetRequiredValue(profile),
+                    given.GetValue(size) ?? new Size(1280, 720),
+                    given.GetValue(content),
+                    given.GetValue(measure)
+                )
+            )
+        );
+        return root;
+    }
+
+    private static Command SheetCommand()
+    {
+        var unit = new Argument<string>("unit") { Description = "NAME, or NAME/running for some of its animations" };
+        var file = OutputFile();
+        var scale = new Argument<float>("scale") { DefaultValueFactory = _ => 2 };
+        var tint = new Argument<string>("tint") { DefaultValueFactory = _ => "white" };
+        tint.AcceptOnlyFromAmong("white", "red", "green");
+        var command = new Command("sheet", "Draw all frames of a unit") { unit, file, scale, tint };
+        command.SetAction(given =>
+            ContactSheet.Run(
+                given.GetRequiredValue(unit),
+                given.GetRequiredValue(file),
+                given.GetValue(scale),
+                given.GetRequiredValue(tint)
+            )
+        );
+        return command;
+    }
+
+    private static Command FilmCommand()
+    {
+        var effect = new Argument<string>("effect");
+        var file = OutputFile();
+        var seconds = new Argument<float>("seconds") { DefaultValueFactory = _ => 1 };
+        var size = new Argument<float>("size") { DefaultValueFactory = _ => 1 };
+        var command = new Command("film", "Draw sixteen frames of an effect") { effect, file, seconds, size };
+        command.SetAction(given =>
+            FilmStrip.Run(
+                given.GetRequiredValue(effect),
+                given.GetRequiredValue(file),
+                given.GetValue(seconds),
+                given.GetValue(size)
+            )
+        );
+        return command;
+    }
+
+    private static Command SpecimenCommand()
+    {
+        var file = OutputFile();
+        var command = new Command("specimen", "Draw the lettering in all styles") { file };
+        command.SetAction(given => Specimen.Run(given.GetRequiredValue(file)));
+        return command;
+    }
+
+    private static Command SoundsCommand()
+    {
+        var name = new Argument<string>("name") { Description = "Any part of the sounds' paths" };
+        var file = OutputFile();
+        var command = new Command("sounds", "Draw the spectra of sounds and write each as .wav") { name, file };
+        command.SetAction(given => SoundSheet.Run(given.GetRequiredValue(name), given.GetRequiredValue(file)));
+        return command;
+    }
+
+    private static Argument<string> OutputFile() => new("out.png");
+
+    /// <summary>Wraps a parse function that returns null for a bad value, and reports what was expected.</summary>
+    private static Func<ArgumentResult, T?> Parser<T>(Func<string, T?> parse, string expected) =>
+        result =>
+        {
+            string text = result.Tokens[0].Value;
+            var value = parse(text);
+            if (value is null)
+                result.AddError($"{result.Argument.Name} is \"{text}\", expected {expected}");
+            return value;
+        };
+
+    private static DnsEndPoint? ParseServer(string text) =>
+        Uri.TryCreate($"udp://{text}", UriKind.Absolute, out var address)
+        && address is { Host.Length: > 0, PathAndQuery: "/", Port: not 0 }
+            ? new DnsEndPoint(address.Host, address.Port < 0 ? Transport.DefaultPort : address.Port)
+            : null;
+
+    private static Size? ParseSize(string text) =>
+        text.Split('x') is [var width, var height]
+        && ParseNumber(width, 100, 16384) is { } x
+        && ParseNumber(height, 100, 16384) is { } y
+            ? new Size(x, y)
+            : null;
+
+    private static int? ParseNumber(string text, int min, int max) =>
+        int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out int number)
+        && number >= min
+        && number <= max
+            ? number
+            : null;
+}

@@ -1,0 +1,48 @@
+namespace Marchwyn.Desktop;
+
+using Marchwyn.Core;
+using Marchwyn.Desktop.Window;
+using Marchwyn.Engine.Content;
+using Marchwyn.Network;
+using Marchwyn.Rooms.Protocol;
+using Marchwyn.Server;
+using Microsoft.Xna.Framework.Graphics;
+
+/// <summary>Starts the game in its window, or says in one line why it can't.</summary>
+internal static class Launcher
+{
+    public static int Run(LaunchOptions options)
+    {
+        try
+        {
+            string content = options.Content ?? ContentLocator.Find();
+            using var profile = ProfileLock.Acquire(options.Profile);
+            using var server = options.Server is null ? new LocalServer(Transport.DefaultPort) : null;
+            if (options.Server is { } address)
+                (Multiplayer.Settings.Host, Multiplayer.Settings.Port) = (address.Host, address.Port);
+            Multiplayer.Settings.CanSimulateNetwork = DebugController.Verbose;
+            GameServer.Ready = server?.Ready ?? Task.CompletedTask;
+            using var window = new MainWindow(options, content, profile.Folder);
+            if (!NativeWindow.CanBeSeen)
+                return Fail("there is no screen here to open a window on");
+            window.Run();
+            return 0;
+        }
+        catch (NoSuitableGraphicsDeviceException)
+        {
+            return Fail(
+                "this machine offers no OpenGL: install or update its graphics driver, on Linux Mesa (libgl1-mesa-dri)"
+            );
+        }
+        catch (Exception exception) when (exception is ContentException or ProfileException)
+        {
+            return Fail(exception.Message);
+        }
+    }
+
+    private static int Fail(string reason)
+    {
+        Console.Error.WriteLine(reason);
+        return 1;
+    }
+}
