@@ -3,6 +3,7 @@ namespace Marchwyn.Engine.Animation;
 using Marchwyn.Engine.Data;
 using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Rendering;
+using Marchwyn.Engine.Rendering.Puppets;
 using Marchwyn.Engine.UI;
 
 /// <summary>Shows pictures one after another on the object's sprite renderer, or among widgets on its image.</summary>
@@ -13,7 +14,7 @@ public class FlipBook : Component, IAnimated
     /// <summary>The pictures in order.</summary>
     public List<Sprite> Frames { get; set; } = [];
 
-    public float FrameSeconds { get; set; } = 0.0762f;
+    public float FrameSeconds { get; set; } = PuppetAnimation.SecondsPerFrame;
     public bool IsLooping { get; set; } = true;
     public float Speed { get; set; } = 1;
 

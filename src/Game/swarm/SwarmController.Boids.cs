@@ -89,7 +89,7 @@ public sealed partial class SwarmController
     {
         HasHero = true;
         heroBoid.Object.SetActive(true);
-        var place = (SafeNormalize(SwarmDirection) * GetRadius()) with { Y = LowPlace };
+        var place = (SwarmDirection.NormalizedOrZero() * GetRadius()) with { Y = LowPlace };
         heroBoid.Init(this, Boid.BoidType.Hero, currentPosition + place, place);
     }
 

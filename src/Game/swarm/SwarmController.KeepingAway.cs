@@ -48,7 +48,7 @@ public sealed partial class SwarmController
     /// <summary>Whoever doesn't run straight into it gets around it without losing much time.</summary>
     private void SlipPast(Vector3 place)
     {
-        var way = SafeNormalize(currentPosition - place);
+        var way = (currentPosition - place).NormalizedOrZero();
         var aside = new Vector3(way.Z, 0, -way.X);
         float share = Vector3.Dot(SwarmDirection, aside);
         if (newSwarmSpeed > 0 && Vector3.Dot(SwarmDirection, way) < 0 && Math.Abs(share) is > HeadOn and < SlipSpeed)

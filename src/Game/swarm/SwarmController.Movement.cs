@@ -78,7 +78,7 @@ public sealed partial class SwarmController
         float step = newSwarmSpeed;
         if (moveSwarmToCenter && !speedUp)
             step = HeadForCenter(step);
-        var next = currentPosition + SafeNormalize(SwarmDirection) * step;
+        var next = currentPosition + SwarmDirection.NormalizedOrZero() * step;
         ReportBorder(next);
         currentPosition = KeepOnLeash(KeepOnField(next));
     }
@@ -134,6 +134,4 @@ public sealed partial class SwarmController
         place.Z = Math.Clamp(place.Z, center.Z - leash, center.Z + leash);
         return place;
     }
-
-    private static Vector3 SafeNormalize(Vector3 way) => way == Vector3.Zero ? way : Vector3.Normalize(way);
 }

@@ -37,7 +37,7 @@ public sealed partial class SwarmController
         StopSpeedUp();
         moveSwarmToCenter = isWaitingToGather;
         orderedPoint = point;
-        SwarmDirection = SafeNormalize(point - currentPosition);
+        SwarmDirection = (point - currentPosition).NormalizedOrZero();
         if (swarmTarget.Exists())
             swarmTarget.Position = point;
         SwarmAtTarget = false;

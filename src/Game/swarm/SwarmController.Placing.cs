@@ -26,7 +26,7 @@ public sealed partial class SwarmController
             bool isHero = boid.CurrentBoidType == Boid.BoidType.Hero;
             boid.Move(
                 currentPosition,
-                isHero ? (SafeNormalize(SwarmDirection) * radius) with { Y = HighPlace } : Vector3.Zero
+                isHero ? (SwarmDirection.NormalizedOrZero() * radius) with { Y = HighPlace } : Vector3.Zero
             );
             boid.SetArmyColor(color);
             if (!isHero)

@@ -18,7 +18,7 @@ public sealed partial class SwarmController
         int soldiersOfNewHalf = (boidCount + 1) / 2;
         AddVisibleBoidsForNewSwarmToGroupPool(soldiersOfNewHalf, swarmID);
         if (SwarmDirection.Length() < 0.1f)
-            SwarmDirection = SafeNormalize(-currentPosition);
+            SwarmDirection = (-currentPosition).NormalizedOrZero();
         StartSpeedUp(duration, speed);
         ParentGroup.AddSwarm(
             new UnitValues

@@ -37,7 +37,7 @@ public sealed partial class SwarmController
             return;
         var next = map.FindNextStop(currentPosition, orderedPoint, GetRadius());
         isGoingAround = next != orderedPoint;
-        SwarmDirection = SafeNormalize(next - currentPosition);
+        SwarmDirection = (next - currentPosition).NormalizedOrZero();
         SetRotation();
     }
 }

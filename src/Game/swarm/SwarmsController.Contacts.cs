@@ -110,13 +110,8 @@ public sealed partial class SwarmsController
         !swarm.ParentGroup!.IsPlayerGroup() && swarm.GetGroupId() == Multiplayer.Client.LocalPlayer.Actor; // both have an army here
 
     /// <summary>On the swarm's rim, towards the other one.</summary>
-    private static Vector3 ContactPoint(SwarmController swarm, Vector3 other)
-    {
-        var way = other - swarm.GetSwarmPosition();
-        return way == Vector3.Zero
-            ? swarm.GetSwarmPosition()
-            : swarm.GetSwarmPosition() + Vector3.Normalize(way) * swarm.GetRadius();
-    }
+    private static Vector3 ContactPoint(SwarmController swarm, Vector3 other) =>
+        swarm.GetSwarmPosition() + (other - swarm.GetSwarmPosition()).NormalizedOrZero() * swarm.GetRadius();
 
     private void ShowBlow(Vector3 point)
     {

@@ -23,8 +23,7 @@ public sealed partial class ActionBounceOfBorder : ArmyAction
     {
         var place = swarmGroupController.GetGroupCenter();
         var enemy = attackerSwarm.GetSwarmPosition();
-        var way = enemy - place;
-        var relative = GetRelativeEnemyPosition(way == Vector3.Zero ? way : Vector3.Normalize(way));
+        var relative = GetRelativeEnemyPosition((enemy - place).NormalizedOrZero());
         var border = FindBorder(place, collisionBorderNormal, swarmGroupController.GetWholeSwarmGroupRadius());
         float sight = swarmGroupController.AiVision.OrNull()?.GetVisibilityRange() ?? 0;
         return place + GetEscapeDirection(place, enemy, relative, border) * sight;

@@ -34,8 +34,8 @@ public sealed class ActionCalcEscapeCourse : ArmyAction
         AttackerSwarm.Value = enemies[0].Swarm;
         var sum = Vector3.Zero;
         foreach (var enemy in enemies)
-            sum += Normalize(center - enemy.Swarm.GetSwarmPosition());
-        escapeDirection = Normalize(sum);
+            sum += (center - enemy.Swarm.GetSwarmPosition()).NormalizedOrZero();
+        escapeDirection = sum.NormalizedOrZero();
     }
 
     private Vector3 StayOnIsland(SwarmGroupController army, Vector3 center, Vector3 target)
@@ -67,6 +67,4 @@ public sealed class ActionCalcEscapeCourse : ArmyAction
             ? Vector3.Reflect(target - center, normal)
             : ActionBounceOfBorder.BouceOfMapBounds(army, AttackerSwarm.Value!, normal); // it has been found alive
     }
-
-    private static Vector3 Normalize(Vector3 way) => way == Vector3.Zero ? way : Vector3.Normalize(way);
 }

@@ -27,7 +27,7 @@ public sealed class FightTransferFx : Component
         tweener?.Stop();
         (transformationTime, winningSwarm) = (0, winner);
         var way = winner.GetSwarmPosition() - loser.GetSwarmPosition();
-        var rim = way == Vector3.Zero ? way : Vector3.Normalize(way) * loser.GetRadius() * 0.7f;
+        var rim = way.NormalizedOrZero() * loser.GetRadius() * 0.7f;
         Object.Position = loser.Object.Position + rim + Above;
         Object.LocalScale = new Vector3(SizeOfSmallest + SizePerUnit * loser.GetRadius());
         spriteRenderer.Color = ColorOf(loser);

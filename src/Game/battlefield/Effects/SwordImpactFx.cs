@@ -7,7 +7,6 @@ public sealed class SwordImpactFx : Component
     {
         var way = winner.GetSwarmPosition() - loser.GetSwarmPosition();
         Object.LocalScale = Vector3.One;
-        Object.Position =
-            loser.Object.Position + (way == Vector3.Zero ? way : Vector3.Normalize(way) * loser.GetRadius());
+        Object.Position = loser.Object.Position + way.NormalizedOrZero() * loser.GetRadius();
     }
 }

@@ -5,7 +5,6 @@ using static Marchwyn.Battlefield.BoidSpritePool;
 /// <summary>A free soldier passes the time: he taps his foot, boxes, shows his muscles, beats his chest or shouts.</summary>
 public sealed class SingleBoidIdleAnimation : Component
 {
-    private const float FrameSeconds = 0.0762f;
     private const int IdleRoundsPerVariant = 4;
 
     private Sprite[] idleSprites = [];
@@ -59,13 +58,13 @@ public sealed class SingleBoidIdleAnimation : Component
     private IEnumerator<Wait> Animate()
     {
         // comrades don't breathe in step
-        yield return Wait.Seconds(RandomNumbers.Shared.Range(0, frames.Length * FrameSeconds));
+        yield return Wait.Seconds(RandomNumbers.Shared.Range(0, frames.Length * PuppetAnimation.SecondsPerFrame));
         while (true)
         {
             ShowNextFrame();
             if (isAnimationCircleFinished)
                 ChooseFrames();
-            yield return Wait.Seconds(FrameSeconds);
+            yield return Wait.Seconds(PuppetAnimation.SecondsPerFrame);
         }
     }
 

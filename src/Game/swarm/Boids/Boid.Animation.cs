@@ -5,7 +5,7 @@ using static Marchwyn.SwarmLogic.SwarmController;
 public sealed partial class Boid
 {
     /// <summary>When a catapult's arm has come up.</summary>
-    private const float SecondsToFireball = 0.2286f;
+    private const float SecondsToFireball = 3 * PuppetAnimation.SecondsPerFrame;
 
     public AnimationCommand LastAnimationCommand { get; set; }
 

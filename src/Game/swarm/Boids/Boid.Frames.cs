@@ -5,8 +5,6 @@ using static Marchwyn.SwarmLogic.SwarmController;
 /// <summary>The pictures of a unit, one after another.</summary>
 public sealed partial class Boid
 {
-    private const float FrameSeconds = 0.0762f;
-
     private static readonly BoidSpriteType[] AllTypes = Enum.GetValues<BoidSpriteType>();
 
     private readonly Sprite[][] tables = new Sprite[AllTypes.Length][];
@@ -59,9 +57,9 @@ public sealed partial class Boid
     {
         FaceItsWay();
         sinceFrame += seconds * Cadence;
-        while (sinceFrame >= FrameSeconds)
+        while (sinceFrame >= PuppetAnimation.SecondsPerFrame)
         {
-            sinceFrame -= FrameSeconds;
+            sinceFrame -= PuppetAnimation.SecondsPerFrame;
             currentFrame++;
             Draw();
             if (isAnimationCircleFinished)
