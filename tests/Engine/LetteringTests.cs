@@ -1,6 +1,7 @@
 namespace Marchwyn.Tests.Engine;
 
 using System.Numerics;
+using Marchwyn.Engine.Content;
 using Marchwyn.Engine.Lettering;
 using Xunit;
 
@@ -107,11 +108,5 @@ public sealed class LetteringTests
             && ring.Steps.Any(point => point.End.Y > step.End.Y)
         );
 
-    private static string SkeletonFile()
-    {
-        string folder = AppContext.BaseDirectory;
-        while (!Directory.Exists(Path.Combine(folder, "content", "lettering")))
-            folder = Path.GetDirectoryName(folder) ?? throw new DirectoryNotFoundException("content/lettering");
-        return Path.Combine(folder, "content", "lettering", "skeletons.tsv");
-    }
+    private static string SkeletonFile() => Path.Combine(ContentLocator.Find(), "lettering", "skeletons.tsv");
 }

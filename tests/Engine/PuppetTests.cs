@@ -135,11 +135,5 @@ public sealed class PuppetTests : IDisposable
         File.WriteAllText(path, text);
     }
 
-    private static string UnitsFolder()
-    {
-        string folder = AppContext.BaseDirectory;
-        while (!Directory.Exists(Path.Combine(folder, "content", "units")))
-            folder = Path.GetDirectoryName(folder) ?? throw new DirectoryNotFoundException("content/units");
-        return Path.Combine(folder, "content", "units");
-    }
+    private static string UnitsFolder() => Path.Combine(ContentLocator.Find(), "units");
 }

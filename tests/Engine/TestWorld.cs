@@ -1,5 +1,6 @@
 namespace Marchwyn.Tests.Engine;
 
+using Marchwyn.Engine.Content;
 using Marchwyn.Engine.Runtime;
 
 /// <summary>A fresh world for one test, with content written by the test where it needs some.</summary>
@@ -13,23 +14,11 @@ internal sealed class TestWorld : IDisposable
         new(
             new WorldSettings
             {
-                ContentFolder = GameContent,
+                ContentFolder = ContentLocator.Find(),
                 GameAssemblies = [typeof(TestWorld).Assembly],
                 Seed = 1,
             }
         );
-
-    /// <summary>The game's folder "content", above the one that the tests run in.</summary>
-    public static string GameContent
-    {
-        get
-        {
-            var folder = new DirectoryInfo(AppContext.BaseDirectory);
-            while (!Directory.Exists(Path.Combine(folder.FullName, "content", "sounds")))
-                folder = folder.Parent ?? throw new DirectoryNotFoundException("content");
-            return Path.Combine(folder.FullName, "content");
-        }
-    }
 
     public TestWorld(params (string File, string Text)[] content)
     {

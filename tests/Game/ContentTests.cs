@@ -4,12 +4,15 @@ using Marchwyn.Engine.Content;
 using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Runtime;
 using Marchwyn.Network;
+using Marchwyn.Playground;
 using Xunit;
 
 public class ContentTests
 {
-    [Fact]
-    public void All_content_loads_and_runs_without_a_complaint()
+    [Theory]
+    [InlineData(false)] // the game must not lean on anything of the playground
+    [InlineData(true)]
+    public void All_content_loads_and_runs_without_a_complaint(bool withPlayground)
     {
         var complaints = new List<string>();
         void Listen(LogLevel level, string text)
@@ -19,14 +22,13 @@ public class ContentTests
                 complaints.Add(text);
         }
 
-        using var world = new World(
-            new WorldSettings
-            {
-                ContentFolder = Folder(),
-                GameAssemblies = [typeof(Marchwyn.Environment.Coast).Assembly],
-                Seed = 1,
-            }
-        );
+        var settings = new WorldSettings
+        {
+            ContentFolder = ContentLocator.Find(),
+            GameAssemblies = [typeof(Marchwyn.Environment.Coast).Assembly],
+            Seed = 1,
+        };
+        using var world = new World(withPlayground ? settings.WithPlayground() : settings);
         Log.Written += Listen;
         GameServer.Ready = new TaskCompletionSource().Task;
         try
@@ -58,13 +60,5 @@ public class ContentTests
             Log.Written -= Listen;
         }
         Assert.Empty(complaints);
-    }
-
-    private static string Folder()
-    {
-        string folder = AppContext.BaseDirectory;
-        while (!Directory.Exists(Path.Combine(folder, "content", "scenes")))
-            folder = Path.GetDirectoryName(folder) ?? throw new DirectoryNotFoundException("content/scenes");
-        return Path.Combine(folder, "content");
     }
 }

@@ -2,6 +2,7 @@ namespace Marchwyn.Tests.Game;
 
 using System.Diagnostics;
 using Marchwyn.Core;
+using Marchwyn.Engine.Content;
 using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Runtime;
 using Marchwyn.Engine.SceneManagement;
@@ -15,7 +16,7 @@ internal sealed class GameWorld : IDisposable
     private readonly World world = new(
         new WorldSettings
         {
-            ContentFolder = FindContent(),
+            ContentFolder = ContentLocator.Find(),
             GameAssemblies = [typeof(Balancing).Assembly, typeof(GameWorld).Assembly],
             Seed = 1,
         }
@@ -73,12 +74,4 @@ internal sealed class GameWorld : IDisposable
     }
 
     public void Dispose() => world.Dispose();
-
-    private static string FindContent()
-    {
-        var place = new DirectoryInfo(AppContext.BaseDirectory);
-        while (!Directory.Exists(Path.Combine(place!.FullName, "content", "scenes"))) // the tests lie below the content's home
-            place = place.Parent;
-        return Path.Combine(place.FullName, "content");
-    }
 }

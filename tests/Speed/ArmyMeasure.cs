@@ -2,6 +2,7 @@ namespace Marchwyn.Tests.Speed;
 
 using System.Numerics;
 using Marchwyn.Core;
+using Marchwyn.Engine.Content;
 using Marchwyn.Engine.Data;
 using Marchwyn.Engine.Runtime;
 using Marchwyn.Network;
@@ -70,7 +71,7 @@ internal static class ArmyMeasure
         var world = new World(
             new WorldSettings
             {
-                ContentFolder = FindContent(),
+                ContentFolder = ContentLocator.Find(),
                 GameAssemblies = [typeof(Balancing).Assembly],
                 Seed = seed,
             }
@@ -84,13 +85,5 @@ internal static class ArmyMeasure
         Multiplayer.Client.CreateRoom("Hall", new RoomOptions());
         world.Advance(25); // until all units have been made
         return world;
-    }
-
-    private static string FindContent()
-    {
-        var place = new DirectoryInfo(AppContext.BaseDirectory);
-        while (!Directory.Exists(Path.Combine(place!.FullName, "content", "scenes"))) // the program lies below the content's home
-            place = place.Parent;
-        return Path.Combine(place.FullName, "content");
     }
 }

@@ -2,6 +2,7 @@ namespace Marchwyn.Tests.Window;
 
 using Marchwyn.Desktop.Art.Baking;
 using Marchwyn.Desktop.Art.Lettering;
+using Marchwyn.Engine.Content;
 using Marchwyn.Engine.Lettering;
 using Xunit;
 
@@ -65,13 +66,7 @@ public sealed class LetterPaintingTests
         }
     }
 
-    private static string SkeletonFile()
-    {
-        string folder = AppContext.BaseDirectory;
-        while (!Directory.Exists(Path.Combine(folder, "content", "lettering")))
-            folder = Path.GetDirectoryName(folder) ?? throw new DirectoryNotFoundException("content/lettering");
-        return Path.Combine(folder, "content", "lettering", "skeletons.tsv");
-    }
+    private static string SkeletonFile() => Path.Combine(ContentLocator.Find(), "lettering", "skeletons.tsv");
 
     private static int Strongest(BakedPicture picture, int row) =>
         Enumerable.Range(0, picture.Width).Max(x => picture.Pixels[((row * picture.Width) + x) * 4 + 3]);

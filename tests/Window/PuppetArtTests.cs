@@ -3,6 +3,7 @@ namespace Marchwyn.Tests.Window;
 using System.Numerics;
 using System.Xml.Linq;
 using Marchwyn.Desktop.Art.Puppets;
+using Marchwyn.Engine.Content;
 using Marchwyn.Engine.Rendering.Puppets;
 using SkiaSharp;
 using Xunit;
@@ -58,11 +59,5 @@ public class PuppetArtTests
         );
     }
 
-    private static string UnitsFolder()
-    {
-        string folder = AppContext.BaseDirectory;
-        while (!Directory.Exists(Path.Combine(folder, "content", "units")))
-            folder = Path.GetDirectoryName(folder) ?? throw new DirectoryNotFoundException("content/units");
-        return Path.Combine(folder, "content", "units");
-    }
+    private static string UnitsFolder() => Path.Combine(ContentLocator.Find(), "units");
 }

@@ -2,10 +2,12 @@ namespace Marchwyn.Desktop.Window;
 
 using System.Diagnostics;
 using System.Globalization;
+using Marchwyn.Core;
 using Marchwyn.Desktop.Art.Baking;
 using Marchwyn.Engine.Data;
 using Marchwyn.Engine.Rendering;
 using Marchwyn.Engine.Runtime;
+using Marchwyn.Playground;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Graphics;
 
@@ -49,14 +51,13 @@ internal sealed class MainWindow : Game
         InactiveSleepTime = TimeSpan.Zero;
         Window.Title = "Marchwyn";
         Window.AllowUserResizing = true;
-        world = new World(
-            new WorldSettings
-            {
-                ContentFolder = contentFolder,
-                PlayerFolder = playerFolder,
-                GameAssemblies = [typeof(Playground.Stroller).Assembly],
-            }
-        );
+        var settings = new WorldSettings
+        {
+            ContentFolder = contentFolder,
+            PlayerFolder = playerFolder,
+            GameAssemblies = [typeof(GameController).Assembly],
+        };
+        world = new World(options.Scene is null ? settings : settings.WithPlayground());
         checking = Task.Run(world.Content.Check);
         Texts.Choose(CultureInfo.InstalledUICulture.Name);
         world.QuitRequested += Exit;

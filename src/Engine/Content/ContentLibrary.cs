@@ -11,7 +11,7 @@ using Marchwyn.Engine.SceneManagement;
 /// <summary>Finds scenes and templates by name and reads them; each file is read once.</summary>
 public sealed class ContentLibrary
 {
-    private readonly string? folder;
+    private readonly string[] folders;
     private readonly ComponentTypes types;
     private readonly Dictionary<string, Template> templates = [];
     private readonly Dictionary<string, IReadOnlyList<ObjectPlan>> scenes = [];
@@ -20,20 +20,11 @@ public sealed class ContentLibrary
 
     internal ContentLibrary(WorldSettings settings)
     {
-        folder = settings.ContentFolder;
+        folders = [.. new[] { settings.ContentFolder, settings.ExtraContentFolder }.OfType<string>()];
         types = new ComponentTypes(settings.GameAssemblies);
         ContentValues.Register(typeof(Template), text => Templates.Find(text), "the name of a template");
-        bool hasLayers = folder is not null && File.Exists(Path.Combine(folder, "layers.xml"));
-        Layer.Declare(
-            hasLayers
-                ?
-                [
-                    .. Read("layers.xml")
-                        .Elements("layer")
-                        .Select(static layer => (string?)layer.Attribute("name") ?? ""),
-                ]
-                : []
-        );
+        var layers = HasFile("layers.xml") ? Read("layers.xml").Elements("layer") : [];
+        Layer.Declare([.. layers.Select(static layer => (string?)layer.Attribute("name") ?? "")]);
     }
 
     internal ComponentTypes Types => types;
@@ -90,7 +81,7 @@ public sealed class ContentLibrary
         if (records.TryGetValue((type, name), out object? known))
             return known;
         string file = $"{type.GetCustomAttribute<ContentFolderAttribute>()?.Folder}/{name}.xml";
-        if (folder is null || !File.Exists(Path.Combine(folder, file)))
+        if (!HasFile(file))
             return null;
         return records[(type, name)] = new MemberReader(types).ReadFile(new PlanReader(this, file), type, Read(file));
     }
@@ -102,7 +93,7 @@ public sealed class ContentLibrary
     internal TreeTask BuildTree(BehaviourTree tree, string layout)
     {
         string file = $"trees/{layout}.xml";
-        if (folder is null || !File.Exists(Path.Combine(folder, file)))
+        if (!HasFile(file))
             throw new ContentException($"content/{file}: there is no such tree");
         return new TreeReader(this, new PlanReader(this, file), tree).Read(Read(file));
     }
@@ -127,7 +118,7 @@ public sealed class ContentLibrary
         foreach (string place in (string[])["scenes", "arenas"])
         {
             string file = $"{place}/{name}.xml";
-            if (folder is not null && File.Exists(Path.Combine(folder, file)))
+            if (HasFile(file))
                 return file;
         }
         return null;
@@ -138,9 +129,9 @@ public sealed class ContentLibrary
         try
         {
             using var reader = XmlReader.Create(
-                Path.Combine(folder!, file),
+                PathsOf(file).First(File.Exists),
                 new XmlReaderSettings { IgnoreWhitespace = true }
-            ); // only called with a folder
+            );
             var root = XDocument.Load(reader, LoadOptions.SetLineInfo).Root!; // a document that loads has a root
             foreach (var text in root.DescendantNodes().OfType<XText>())
                 if (text.Parent is { HasAttributes: true } or { HasElements: true })
@@ -174,13 +165,17 @@ public sealed class ContentLibrary
 
     private static string NameOf(string file) => Path.GetFileNameWithoutExtension(file);
 
-    private IEnumerable<string> Files(string below)
-    {
-        if (folder is null || !Directory.Exists(Path.Combine(folder, below)))
-            return [];
-        return Directory
-            .EnumerateFiles(Path.Combine(folder, below), "*.xml", SearchOption.AllDirectories)
-            .Select(file => Path.GetRelativePath(folder, file).Replace('\\', '/'))
+    private bool HasFile(string file) => PathsOf(file).Any(File.Exists);
+
+    private IEnumerable<string> PathsOf(string file) => folders.Select(folder => Path.Combine(folder, file));
+
+    private IEnumerable<string> Files(string subfolder) =>
+        folders
+            .Where(folder => Directory.Exists(Path.Combine(folder, subfolder)))
+            .SelectMany(folder =>
+                Directory
+                    .EnumerateFiles(Path.Combine(folder, subfolder), "*.xml", SearchOption.AllDirectories)
+                    .Select(file => Path.GetRelativePath(folder, file).Replace('\\', '/'))
+            )
             .Order(StringComparer.Ordinal);
-    }
 }

@@ -6,6 +6,9 @@ public sealed record WorldSettings
     /// <summary>The folder with scenes, templates, sprites …; null for a world without content.</summary>
     public string? ContentFolder { get; init; }
 
+    /// <summary>A second folder with scenes and templates, which may use everything in the first.</summary>
+    public string? ExtraContentFolder { get; init; }
+
     /// <summary>The folder with the player's preferences; null keeps them in memory only.</summary>
     public string? PlayerFolder { get; init; }
 

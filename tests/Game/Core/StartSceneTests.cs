@@ -54,11 +54,7 @@ public sealed class StartSceneTests : IDisposable
 
         var missing = typeof(Balancing)
             .Assembly.GetTypes()
-            .Where(static type =>
-                type.IsSubclassOf(typeof(Component))
-                && type.Namespace != "Marchwyn.Playground"
-                && !OfAMatch.Contains(type.Name)
-            )
+            .Where(static type => type.IsSubclassOf(typeof(Component)) && !OfAMatch.Contains(type.Name))
             .Select(static type => type.GetProperty("Instance", BindingFlags.Public | BindingFlags.Static))
             .Where(static instance => instance is not null && !(instance.GetValue(null) as Component).Exists())
             .Select(static instance => instance!.DeclaringType!.Name); // both were asked for

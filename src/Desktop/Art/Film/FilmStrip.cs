@@ -1,11 +1,13 @@
 namespace Marchwyn.Desktop.Art.Film;
 
 using System.Numerics;
+using Marchwyn.Core;
 using Marchwyn.Desktop.Art.Baking;
 using Marchwyn.Engine.Cameras;
 using Marchwyn.Engine.Content;
 using Marchwyn.Engine.Rendering;
 using Marchwyn.Engine.Runtime;
+using Marchwyn.Playground;
 using SkiaSharp;
 
 /// <summary>
@@ -28,9 +30,9 @@ public static class FilmStrip
             new WorldSettings
             {
                 ContentFolder = ContentLocator.Find(),
-                GameAssemblies = [typeof(Playground.Stroller).Assembly],
+                GameAssemblies = [typeof(GameController).Assembly],
                 Seed = 1,
-            }
+            }.WithPlayground()
         );
         using var sheet = Record(world, name, seconds, size);
         using var output = File.Create(file);
@@ -49,10 +51,12 @@ public static class FilmStrip
         world.Scenes.LoadNow("effects", isLevel: true);
         world.Advance(0.1);
         var stand =
-            Playground.EffectGallery.Instance?.Find(name)
-            ?? throw new ContentException($"content/scenes/effects.xml: there is no stand with the effect '{name}'");
+            EffectGallery.Instance?.Find(name)
+            ?? throw new ContentException(
+                $"src/Playground/content/scenes/effects.xml: there is no stand with the effect '{name}'"
+            );
         var camera = Camera.Main!; // the scene has one
-        camera.Object.Need<Playground.ArenaTour>().IsEnabled = false;
+        camera.Object.Need<ArenaTour>().IsEnabled = false;
         camera.Size *= Height / ScreenHeight / size;
         camera.Object.Position = stand.Object.Position + new Vector3(0, 100, -96);
 
