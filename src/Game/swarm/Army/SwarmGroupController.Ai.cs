@@ -49,4 +49,8 @@ public sealed partial class SwarmGroupController
         if (!isPlayerGroup && Multiplayer.Client.IsMaster && AiVision.Exists())
             AiVision.OnObstacleCollision(swarm, obstacle);
     }
+
+    public void HandleBorderCollision(Vector3 borderNormal) => OnBorderCollisionDetected?.Invoke(borderNormal);
+
+    public void HandleRangeAttackZoneEntered() => OnEnteredRangeAttackZone?.Invoke();
 }

@@ -7,6 +7,7 @@ public sealed partial class SwarmGroupController
     protected override void Created()
     {
         view = Object.Need<NetworkView>();
+        center = new ArmyCenter(Object);
         networkSwarmGroup = Object.Need<NetworkSwarmGroup>();
         CurrentPowerUpManager = Object.Need<PowerUpManager>();
         // its waiting swarms hear of these, too, so they last as long as the army
@@ -28,6 +29,14 @@ public sealed partial class SwarmGroupController
         LeaderboardController.OnRoundFinished -= HandleOnRoundFinished;
         SwarmsController.OnEnemyArmyCollision -= HandleOnArmyCollision;
         SkillCardController.OnSkillCardBroken -= HandleOnSkillCardBroken;
+    }
+
+    protected override void FixedStep()
+    {
+        lastReportedGroupCenterPosition = GetGroupCenter();
+        if (SwarmIndicatorController.Instance.Exists())
+            indicatorReporter.Step(SwarmIndicatorController.Instance, this, lastReportedGroupCenterPosition);
+        OnSwarmCenterUpdated?.Invoke(groupID, lastReportedGroupCenterPosition);
     }
 
     protected override void Frame()
@@ -59,28 +68,14 @@ public sealed partial class SwarmGroupController
             if (swarm.Exists() && swarm.IsVisible)
                 swarm.DeactivateSwarm();
         }
-        ReturnUnits();
+        SetGroupHero(false);
+        parkedBoids.ReleaseAll();
         EndMatchWithOwnArmy();
         NetworkController.Instance.OrNull()?.RegisterViewIdForDelayedRemove(view.ViewId);
         SwarmsController.Instance.OrNull()?.RemoveGroup(this);
         OnSwarmCreated -= HandleOnUnitCreated;
         LiveMissionController.OnLiveMissionFinished -= HandleOnLiveMissionFinished;
         Multiplayer.Client.MasterChanged -= OnMasterClientSwitched;
-    }
-
-    /// <summary>The hero, and soldiers who waited for the other half of a split, go back to all units.</summary>
-    private void ReturnUnits()
-    {
-        SetGroupHero(false);
-        foreach (var parked in tmpPoolBoids.Values)
-        {
-            foreach (var boid in parked)
-            {
-                boid.IsCurrentlyInBoidPool = false;
-                boid.DeactivateIn();
-            }
-        }
-        tmpPoolBoids.Clear();
     }
 
     /// <summary>Without his army the player has nothing left to do here.</summary>

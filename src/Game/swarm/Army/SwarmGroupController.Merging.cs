@@ -18,14 +18,6 @@ public sealed partial class SwarmGroupController
         UpdateGroupBoidCount();
     }
 
-    /// <summary>Among those on the island.</summary>
-    private SwarmController? FindSwarm(int swarmId)
-    {
-        foreach (var swarm in swarms)
-        {
-            if (swarm.GetSwarmId() == swarmId)
-                return swarm;
-        }
-        return null;
-    }
+    /// <summary>Among the active swarms.</summary>
+    private SwarmController? FindSwarm(int swarmId) => swarms.FindById(swarmId);
 }

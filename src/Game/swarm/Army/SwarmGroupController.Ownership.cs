@@ -25,7 +25,7 @@ public sealed partial class SwarmGroupController
 
     public void NetworkDestroySwarms()
     {
-        foreach (var swarm in swarmPool.Concat(swarms).ToArray())
+        foreach (var swarm in GetSwarmPool().Concat(swarms).ToArray())
             Multiplayer.Destroy(swarm.Object);
     }
 

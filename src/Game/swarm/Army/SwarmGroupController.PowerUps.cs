@@ -58,19 +58,10 @@ public sealed partial class SwarmGroupController
         );
     }
 
-    /// <summary>Behind the army; behind its last swarm when there are several.</summary>
+    /// <summary>One army radius behind the army, or behind its rearmost swarm when there are several.</summary>
     public Vector3 GetBombDropPointBehindSwarms()
     {
-        var center = GetGroupCenter();
-        var back = -GetSwarmDirection() * GetWholeSwarmGroupRadius();
-        var (last, farthest) = (center, -1f);
-        foreach (var swarm in swarms)
-        {
-            var offset = swarm.GetSwarmPosition() - center;
-            if (swarms.Count < 2 || Vector3.Dot(offset, GetSwarmDirection()) > 0 || offset.Length() <= farthest)
-                continue;
-            (last, farthest) = (swarm.GetSwarmPosition(), offset.Length());
-        }
-        return last + back;
+        var heading = GetSwarmDirection();
+        return swarms.RearPosition(GetGroupCenter(), heading) - heading * GetWholeSwarmGroupRadius();
     }
 }

@@ -3,13 +3,11 @@ namespace Marchwyn.SwarmLogic;
 /// <summary>An army: up to four swarms of a player, or one of a bot.</summary>
 public sealed partial class SwarmGroupController : Component, INetworkCreated, INetworkStreamed
 {
+    private readonly ArmyIndicatorReporter indicatorReporter = new();
+    private Vector3 lastReportedGroupCenterPosition;
     private int groupID;
     private bool isPlayerGroup;
     private bool isSplitActive;
-    private int groupBoidCount;
-    private int groupStength;
-    private List<SwarmController> swarms = [];
-    private readonly List<SwarmController> swarmPool = new(4);
     private SwarmController.SwarmState currentSwarmState;
     private NetworkSwarmGroup networkSwarmGroup;
     private NetworkView view;
@@ -26,8 +24,6 @@ public sealed partial class SwarmGroupController : Component, INetworkCreated, I
     public SceneObject SwarmTarget { get; set; }
     public EmojiReactionIndicatorPositionReporter EmojiReactionIndicator { get; set; }
 
-    /// <summary>The colour in which the local player sees the army.</summary>
-    public Color GroupColor { get; private set; } = Color.White;
     public AiStrength AiStrength { get; private set; }
 
     /// <summary>Which soldiers it has.</summary>

@@ -1,0 +1,159 @@
+namespace Marchwyn.SwarmLogic;
+
+// The army's swarms: the pool, the recount, and what is asked of all of them together.
+public sealed partial class SwarmGroupController
+{
+    private readonly SwarmPool swarmPool = new();
+    private readonly ParkedBoids parkedBoids = new();
+    private List<SwarmController> swarms = [];
+    private ArmyCenter center;
+    private int groupBoidCount;
+    private int groupStength;
+
+    /// <summary>The army's label colour as the local player sees it.</summary>
+    public Color GroupColor { get; private set; } = Color.White;
+
+    public Vector3 GroupCenter
+    {
+        get => center.Position;
+        set => center.Position = value;
+    }
+
+    /// <summary>The active swarms; the list itself.</summary>
+    public List<SwarmController> GetSwarms() => swarms;
+
+    /// <summary>The pooled swarms; the list itself.</summary>
+    public List<SwarmController> GetSwarmPool() => swarmPool.Swarms;
+
+    public int GetSwarmCount() => swarms.Count;
+
+    public bool IsAlive() => swarms.Count > 0;
+
+    public int GetGroupBoidCount() => groupBoidCount;
+
+    /// <summary>The army's level, 0 to 9.</summary>
+    public int GetGroupStrength() => groupStength;
+
+    public float GetWholeSwarmGroupRadius() => Balancing.Instance.SwarmRadius[groupStength];
+
+    /// <summary>The mean position of the swarms; the origin for an army without any.</summary>
+    public Vector3 GetGroupCenter() => center.Update(swarms);
+
+    public Vector3 GetSwarmDirection() => swarms.Count > 0 ? swarms[0].GetSwarmDirection() : Vector3.Zero;
+
+    public float GetAverangeSwarmSpeed() => swarms.AverageSpeed();
+
+    public float GetWeakestSwarmStrength() => swarms.LevelRange().Min;
+
+    public float GetStrongestSwarmStrength() => swarms.LevelRange().Max;
+
+    public bool IsSwarmAtTarget() => swarms.Count == 0 || swarms[0].SwarmAtTarget;
+
+    public bool IsWholeArmyHiddenInTrees() => swarms.TrueForAll(static swarm => swarm.IsHiddenInTrees);
+
+    /// <summary>Activates a pooled swarm, for a split or a respawn.</summary>
+    public void AddSwarm(UnitValues unitValues, bool hasHero, bool respawn)
+    {
+        if (GetSwarmFromGroupPool() is not { } swarm)
+            return;
+        swarm.InitSwarm(unitValues, SwarmTarget, isActive: true);
+        swarm.HasHero = hasHero;
+        if (respawn)
+        {
+            LeadHeroTo(swarm);
+            swarm.SetInvincible(GetInvincibleTimeForRespawn());
+        }
+        else
+            swarm.UpdateCompleteBoidList();
+    }
+
+    /// <summary>Moves the pooled swarm with the lowest id to the active swarms.</summary>
+    public SwarmController? GetSwarmFromGroupPool()
+    {
+        var swarm = swarmPool.FindNext();
+        if (swarm is null)
+            DebugController.LogWarning($"{Name} has no swarm left in its pool");
+        RemoveSwarmFromGroupPool(swarm);
+        return swarm;
+    }
+
+    /// <summary>Finds a swarm, pooled or active, and moves nothing.</summary>
+    public SwarmController? GetSwarmFromGroupPool(int swarmID)
+    {
+        if (swarmPool.Swarms.FindById(swarmID) is { } pooled)
+            return pooled;
+        foreach (var child in Object.Children)
+        {
+            if (child.IsActive && child.Get<SwarmController>() is { } swarm && swarm.GetSwarmId() == swarmID)
+                return swarm;
+        }
+        return null;
+    }
+
+    /// <summary>The caller removes the swarm from the active swarms.</summary>
+    public void AddSwarmToGroupPool(SwarmController swarm)
+    {
+        swarmPool.Add(swarm);
+        if (SwarmsController.Instance.Exists())
+            SwarmsController.Instance.RemoveDestroyedSwarmFromStayAwayList(swarm);
+    }
+
+    public void RemoveSwarmFromGroupPool(SwarmController? swarm)
+    {
+        if (swarm is null)
+            return;
+        swarmPool.Take(swarm);
+        if (!swarms.Contains(swarm))
+            swarms.Add(swarm);
+    }
+
+    public void AddGroupPoolBoids(int swarmID, Boid boid) => parkedBoids.Add(swarmID, boid);
+
+    public List<Boid>? GetGroupPoolBoids(int swarmID) => parkedBoids.Get(swarmID);
+
+    public void RemoveBoidsFromGroupPool(int swarmID) => parkedBoids.Remove(swarmID);
+
+    /// <summary>Recounts the soldiers of all swarms.</summary>
+    public void UpdateGroupBoidCount()
+    {
+        int oldCount = groupBoidCount;
+        groupBoidCount = swarms.CountSoldiers();
+        if (oldCount != 0 && swarms.Count > 0)
+            OnPlayerSwarmGroupSizeChanged?.Invoke(groupID, groupBoidCount, GroupColor);
+        if (IsMine())
+            OnSwarmGroupSizeChanged?.Invoke(oldCount, groupBoidCount);
+        UpdateGroupStrength();
+    }
+
+    public void UpdateGroupStrength()
+    {
+        groupStength = SwarmStrength.GetSwarmStrength(groupBoidCount);
+        OnSwarmGroupStrengthChanged?.Invoke(groupStength, groupID, view.IsMine, isPlayerGroup);
+    }
+
+    /// <summary>Updates the labels: red for an army stronger than the local player's, green for a weaker one.</summary>
+    public void UpdateGroupSwarms()
+    {
+        GroupColor = Color.White;
+        if (TutorialController.Instance.CurrentTutorialStep > 0 && !IsMine() && SwarmsController.Instance.Exists())
+        {
+            var localArmy = SwarmsController.Instance.GetSwarmGroupByID(Multiplayer.Client.LocalPlayer.Actor);
+            int localLevel = localArmy?.GetGroupStrength() ?? 0;
+            GroupColor =
+                localLevel < groupStength ? Color.Red
+                : localLevel > groupStength ? Color.Green
+                : Color.White;
+        }
+        foreach (var swarm in swarms)
+            swarm.UpdateSwarmUI(groupBoidCount, GroupColor);
+    }
+
+    public void ShowHideSwarmUI(bool hide)
+    {
+        foreach (var swarm in swarms)
+            swarm.HideSwarmUI(hide);
+    }
+
+    public void CheckShowHideSwarmGroupHidden() =>
+        OnShowHideGroup?.Invoke(groupID, view.IsMine, isPlayerGroup, IsWholeArmyHiddenInTrees());
+}
