@@ -81,7 +81,7 @@ public sealed partial class SwarmGroupController
         }
         if (view.IsMine)
             SwarmIndicatorController.Instance.OrNull()?.RemoveSwarmInidicator(groupID);
-        groupHero.OrNull()?.Object.SetActive(false);
+        hero.Hide();
     }
 
     /// <summary>Clears the army off the island for a live mission: that is no defeat.</summary>

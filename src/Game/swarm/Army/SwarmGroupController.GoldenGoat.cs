@@ -26,8 +26,8 @@ public sealed partial class SwarmGroupController
         if (isGoat)
             KeepOneSwarm();
         swarms[0].SetGoldenGoat(isGoat, LiveMissionController.Instance.OrNull()?.PreGoldenGoatBoidCount ?? 0);
-        if (!isGoat && GetActiveSkill(ActiveSkillType.Sword) is { } sword)
-            UpdateSkillSwordCollider(true, sword.GetActiveSkillData().Stars);
+        if (!isGoat)
+            SetSwordsActive(true);
     }
 
     /// <summary>The goat has neither shields nor swords, and is alone.</summary>
@@ -38,8 +38,7 @@ public sealed partial class SwarmGroupController
             foreach (var swarm in swarms)
                 swarm.ActivateShield(0);
         }
-        if (GetActiveSkill(ActiveSkillType.Sword) is { } sword)
-            UpdateSkillSwordCollider(false, sword.GetActiveSkillData().Stars);
+        SetSwordsActive(false);
         foreach (var swarm in swarms.Skip(1).ToArray())
             DeactivateSwarm(swarm, false, SwarmController.HitByType.None, false);
         swarms[0].RemoveBoids(Math.Max(0, swarms[0].GetCurrentBoidCount() - Balancing.Instance.MaxCollectableBoids[0]));

@@ -1,82 +1,77 @@
 namespace Marchwyn.SwarmLogic;
 
+// The army's hero and his skill.
 public sealed partial class SwarmGroupController
 {
-    private Hero? hero;
-    private Boid? groupHero;
-    private SpriteRenderer? groupHeroSpriteRenderer;
+    private readonly ArmyHero hero = new();
 
-    public Hero.HeroIds HeroId { get; private set; } = Hero.HeroIds.None;
-    public int HeroStars { get; set; }
+    public Hero.HeroIds HeroId => hero.Id;
 
-    /// <summary>The hero's effect that is in force.</summary>
-    public Enums.EffectType CurrentActiveHeroEffectType { get; set; }
-
-    /// <summary>The hero as he is drawn.</summary>
-    public Boid? GetHero() => groupHero;
-
-    public SpriteRenderer? GetHeroSpriteRenderer() => groupHeroSpriteRenderer;
-
-    /// <summary>Takes him from the units; he appears when a swarm takes him along.</summary>
-    public void InitGroupHero()
+    public int HeroStars
     {
-        if (
-            hero is null
-            || !BoidPool.Instance.Exists()
-            || PoolOf(HeroId) is not { } pool
-            || BoidPool.Instance.GetPooledObject(pool) is not { } thing
-        )
-            return;
-        thing.SetActive(true);
-        thing.SetParent(Object);
-        groupHero = thing.Get<Boid>();
-        groupHeroSpriteRenderer = thing.Get<SpriteRenderer>();
-        if (groupHeroSpriteRenderer is not null)
-            groupHeroSpriteRenderer.Color = Color.White;
-        (thing.Get<HeroContour>() ?? thing.Add<HeroContour>()).IsEnabled = IsMine();
-        thing.SetActive(false);
+        get => hero.Stars;
+        set => hero.Stars = value;
     }
+
+    public ActiveSkillData? HeroSkillData => hero.Skill.OrNull()?.GetActiveSkillData();
+
+    // set by the hero skills
+    public Enums.EffectType CurrentActiveHeroEffectType { get; set; }
+    public TerrorGoat? GroupTerrorGoat { get; set; }
+    public bool IsStillTeleporting { get; set; }
+
+    public Boid? GetHero() => hero.Boid;
+
+    public SpriteRenderer? GetHeroSpriteRenderer() => hero.Renderer;
+
+    public ActiveSkill? GetActiveHeroSkill() => hero.Skill;
+
+    /// <summary>A hero skill's type has the value of its hero's id.</summary>
+    public Hero.HeroIds GetActiveHeroId() =>
+        HeroSkillData is { } data && Enum.IsDefined((Hero.HeroIds)data.SkillType)
+            ? (Hero.HeroIds)data.SkillType
+            : Hero.HeroIds.None;
+
+    public bool HasAiHeroSkill(SharedAiHeroSkill kind) => hero.HasSkill(kind.Value);
+
+    public bool HasAiHeroSkill(AiVision.AiHeroSkill kind) => hero.HasSkill(kind);
+
+    public void InitHeroSkill(Hero.HeroIds heroID, ActiveSkillData skillData) =>
+        hero.InitSkill(Object, heroID, skillData);
+
+    public void InitGroupHero() => hero.AcquireBoid(Object, hasContour: IsMine());
 
     public void SetGroupHero(bool active)
     {
         if (active)
-        {
             InitGroupHero();
-            return;
-        }
-        if (BoidPool.Instance.Exists())
-            BoidPool.Instance.FreePooledObject(groupHero);
-        groupHero = null;
-        groupHeroSpriteRenderer = null;
+        else
+            hero.ReleaseBoid();
     }
 
-    /// <summary>The hero's swarm is gone: he goes with another one.</summary>
+    /// <summary>Moves the hero to another swarm after his own was removed.</summary>
     public void TransferGroupHero()
     {
         if (swarms.FindLast(static swarm => swarm.Object.IsActive) is not { } swarm)
             return;
         swarm.HasHero = true;
-        LeadHeroTo(swarm);
+        hero.Join(swarm);
     }
 
-    private void LeadHeroTo(SwarmController swarm)
+    public bool CanUseHeroSkill(ActiveSkillType skill)
     {
-        if (groupHero.Exists())
-            swarm.InitHero(groupHero);
-        swarm.UpdateCompleteBoidList();
-        if (groupHero.Exists())
-            groupHero.Object.SetActive(swarm.IsVisible);
+        if (hero.Skill.Exists())
+            return hero.Skill.CanUseSkill();
+        DebugController.LogError("skillHero was null");
+        return false;
     }
 
-    private static BoidPool.PoolType? PoolOf(Hero.HeroIds hero) =>
-        hero switch
-        {
-            Hero.HeroIds.Vikings_Nurgrim => BoidPool.PoolType.Hero1,
-            Hero.HeroIds.Vikings_Mjoelnar => BoidPool.PoolType.Hero2,
-            Hero.HeroIds.Vikings_Bjoern => BoidPool.PoolType.Hero3,
-            Hero.HeroIds.Vikings_Voodoo => BoidPool.PoolType.Hero5, // his pool came after the portal's
-            Hero.HeroIds.Vikings_Teleporter => BoidPool.PoolType.Hero4,
-            Hero.HeroIds.Vikings_TerrorGoat => BoidPool.PoolType.Hero6,
-            _ => null,
-        };
+    public bool UseHeroSkill(object? param)
+    {
+        if (!hero.Skill.Exists() || !hero.Skill.UseSkill(param))
+            return false;
+        if (hero.Record is { } record)
+            OnHeroSkillUsed?.Invoke(record, GetGroupCenter());
+        return true;
+    }
 }

@@ -101,7 +101,6 @@ public sealed partial class SwarmGroupController
     {
         if (IsGoldenGoat)
             IsGoldenGoat = false;
-        if (GetActiveSkill(ActiveSkillType.Sword) is { } sword)
-            UpdateSkillSwordCollider(true, sword.GetActiveSkillData().Stars);
+        SetSwordsActive(true);
     }
 }

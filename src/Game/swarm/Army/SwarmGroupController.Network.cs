@@ -28,8 +28,8 @@ public sealed partial class SwarmGroupController
             Timestamp = Helpers.GetNetworkServerTime(),
             RequestType = requestType,
             TargetPoint = Helpers.Vector3ToVector2(currentTargetPosition),
-            SkillId1 = activeSkills.ElementAtOrDefault(0)?.GetActiveSkillData().ID ?? 0,
-            SkillId2 = activeSkills.ElementAtOrDefault(1)?.GetActiveSkillData().ID ?? 0,
+            SkillId1 = GetActiveSkills().ElementAtOrDefault(0)?.GetActiveSkillData().ID ?? 0,
+            SkillId2 = GetActiveSkills().ElementAtOrDefault(1)?.GetActiveSkillData().ID ?? 0,
             SwarmPackages = swarms.ConvertAll(static swarm => swarm.GetSwarmDataPackage()),
         }.WriteBytes();
 
@@ -71,7 +71,7 @@ public sealed partial class SwarmGroupController
     /// <summary>Exchanges the army's cards; those of a live mission are only lent and stay.</summary>
     public void RefreshSkillsForOtherPlayer(int skillId1, int skillId2)
     {
-        foreach (var skill in activeSkills.ToArray())
+        foreach (var skill in GetActiveSkills().ToArray())
         {
             if (!skill.GetActiveSkillData().IsTemporaryAdded)
                 RemoveActiveSkill((byte)skill.GetActiveSkillData().SkillType);

@@ -21,8 +21,8 @@ public sealed partial class SwarmGroupController
         )
             return;
         var place = Helpers.Vector3ToVector2(UnitCreator.Instance.EvaluateSpawnPosition(view.ViewId, isBot));
-        if (hero is not null)
-            HeroId = hero.Id;
+        if (hero.Record is { } record)
+            hero.Id = record.Id;
         networkSwarmGroup.SendRespawn(place, 1, unchecked((byte)HeroId), isBot);
         IsStillTeleporting = false;
         CheckSpawnAsGoldenGoat();

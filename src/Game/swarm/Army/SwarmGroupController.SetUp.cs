@@ -10,7 +10,7 @@ public sealed partial class SwarmGroupController
     {
         groupID = unitValues.OwnerID;
         isPlayerGroup = unitValues.PlayerType == Human;
-        HeroId = HeroOf(unitValues);
+        hero.Id = HeroOf(unitValues);
         if (unitValues.PlayerType == Bot && Get<SwarmGroupAIController>() is null)
             swarmGroupAiController = Object.Add<SwarmGroupAIController>();
         foreach (int skillId in unitValues.SkillIds)
@@ -38,7 +38,7 @@ public sealed partial class SwarmGroupController
         if (view.Owner is { } owner)
             TakeOwner(owner);
         SoldierUpgrade = unitValues.SoldierUpgrade;
-        hero = Player.Instance.CurrentNation.GetHeroByID(HeroId);
+        hero.Record = Player.Instance.CurrentNation.GetHeroByID(HeroId);
         if (IsMine())
         {
             Instance = this;
@@ -46,8 +46,7 @@ public sealed partial class SwarmGroupController
         }
         else
             PrepareAsOther(unitValues);
-        if (hero is not null)
-            InitGroupHero();
+        InitGroupHero();
     }
 
     private void TakeOwner(RoomPlayer owner)
@@ -69,10 +68,10 @@ public sealed partial class SwarmGroupController
     {
         if (!isPlayerGroup)
             UpdateBotDifficulty();
-        if (hero is not null)
+        if (hero.Record is not null)
         {
-            hero = hero.Clone();
-            hero.UnlockHero(false, false);
+            hero.Record = hero.Record.Clone();
+            hero.Record.UnlockHero(false, false);
             heroLevel = unitValues.AiHeroUpgradeLevel;
         }
         if (isPlayerGroup)

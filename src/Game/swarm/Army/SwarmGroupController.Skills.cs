@@ -1,14 +1,14 @@
 namespace Marchwyn.SwarmLogic;
 
-/// <summary>What the army can do: up to two cards, and its hero's skill.</summary>
+// The army's skill cards and power-ups.
 public sealed partial class SwarmGroupController
 {
-    private const int StarsOfLentGoddess = 3;
+    /// <summary>The range attack of tier 3.</summary>
+    private const int ArrowFestivalCardId = 1012;
 
-    private readonly List<ActiveSkill> activeSkills = [];
-    private ActiveSkill? skillHero;
+    private readonly SkillLoadout loadout;
 
-    // the skills that a card can wake
+    // the components that cards activate, set by the template
     public ActiveSkillRangeAttack ActiveSkillRangeAttack { get; set; }
     public ActiveSkillShield ActiveSkillShield { get; set; }
     public ActiveSkillSplit ActiveSkillSplit { get; set; }
@@ -16,67 +16,157 @@ public sealed partial class SwarmGroupController
     public ActiveSkillSword ActiveSkillSword { get; set; }
     public ActiveSkillSpeed ActiveSkillSpeed { get; set; }
 
-    public ActiveSkillData? HeroSkillData => skillHero.OrNull()?.GetActiveSkillData();
+    public PowerUpManager CurrentPowerUpManager { get; private set; }
 
-    public List<ActiveSkill> GetActiveSkills() => activeSkills;
+    public List<ActiveSkill> GetActiveSkills() => loadout.Skills;
 
-    public ActiveSkill? GetActiveHeroSkill() => skillHero;
-
-    public ActiveSkill? GetActiveSkill(ActiveSkillType skillType) =>
-        activeSkills.Find(skill => skill.GetActiveSkillData().SkillType == skillType);
+    public ActiveSkill? GetActiveSkill(ActiveSkillType skillType) => loadout.Find(skillType);
 
     public bool HasActiveSkill(ActiveSkillType skillType, bool temporaryAdded) =>
-        GetActiveSkill(skillType) is { } skill && (!temporaryAdded || skill.GetActiveSkillData().IsTemporaryAdded);
+        loadout.Find(skillType) is { } skill && (!temporaryAdded || skill.GetActiveSkillData().IsTemporaryAdded);
 
-    /// <summary>An aimed skill gets the point that it aims at.</summary>
+    public bool CanUseSkill(ActiveSkillType skillType) => loadout.Find(skillType)?.CanUseSkill() ?? false;
+
+    /// <summary>The parameter is the target point of an aimed skill.</summary>
     public bool UseActiveSkill(ActiveSkillType skillType, object? param) =>
-        GetActiveSkill(skillType)?.UseSkill(param) ?? false;
+        loadout.Find(skillType)?.UseSkill(param) ?? false;
 
-    public bool CanUseSkill(ActiveSkillType skillType) => GetActiveSkill(skillType)?.CanUseSkill() ?? false;
-
-    public bool UseHeroSkill(object? param)
-    {
-        if (!skillHero.Exists() || !skillHero.UseSkill(param))
-            return false;
-        if (hero is not null)
-            OnHeroSkillUsed?.Invoke(hero, GetGroupCenter());
-        return true;
-    }
-
-    public bool CanUseHeroSkill(ActiveSkillType skill)
-    {
-        if (skillHero.Exists())
-            return skillHero.CanUseSkill();
-        DebugController.LogError("skillHero was null");
-        return false;
-    }
-
-    public bool HasAiHeroSkill(SharedAiHeroSkill kind) => HasAiHeroSkill(kind.Value);
-
-    public bool HasAiHeroSkill(AiVision.AiHeroSkill kind) =>
-        skillHero.Exists()
-        && HeroId
-            == kind switch
-            {
-                AiVision.AiHeroSkill.InstantRangeAttack => Hero.HeroIds.Vikings_Mjoelnar,
-                AiVision.AiHeroSkill.Shield => Hero.HeroIds.Vikings_Bjoern,
-                AiVision.AiHeroSkill.Charge => Hero.HeroIds.Vikings_Nurgrim,
-                AiVision.AiHeroSkill.PoisonCloud => Hero.HeroIds.Vikings_Voodoo,
-                AiVision.AiHeroSkill.TerrorGoat => Hero.HeroIds.Vikings_TerrorGoat,
-                AiVision.AiHeroSkill.Teleport => Hero.HeroIds.Vikings_Teleporter,
-                _ => Hero.HeroIds.None,
-            };
-
-    /// <summary>A hero's skill has the number of its hero.</summary>
-    public Hero.HeroIds GetActiveHeroId() =>
-        HeroSkillData is { } data && Enum.IsDefined((Hero.HeroIds)data.SkillType)
-            ? (Hero.HeroIds)data.SkillType
-            : Hero.HeroIds.None;
-
-    /// <summary>Gives the army a card, or a better one of a kind that it has.</summary>
+    /// <summary>Equips the card on this client.</summary>
     public void InitSkill(ActiveSkillData skillData)
     {
-        ActiveSkill? skill = skillData.SkillType switch
+        loadout.Equip(skillData);
+        UpdateSwarmBottomSprites();
+    }
+
+    /// <summary>Swaps a card during the match, on all clients.</summary>
+    public void QuickEquipActiveSkill(int skillID, ActiveSkillType skillTypeToReplace)
+    {
+        if (TutorialController.Instance.IsInTutorial)
+            RequestQuickEquipActiveSkill(skillID, (int)skillTypeToReplace, groupID);
+        else
+            view.Call(
+                nameof(RequestQuickEquipActiveSkill),
+                CallTarget.AllThroughServer,
+                skillID,
+                (int)skillTypeToReplace,
+                groupID
+            );
+    }
+
+    /// <summary>Removes a broken card from the local player's army, on all clients.</summary>
+    public void HandleOnSkillCardBroken(ActiveSkillData? activeSkillData)
+    {
+        if (activeSkillData is not null && IsMine())
+            SendSkillCardBroken(activeSkillData);
+    }
+
+    public void SendSkillCardBroken(ActiveSkillData activeSkillData) =>
+        view.Call(nameof(RemoveActiveSkill), CallTarget.AllThroughServer, (byte)activeSkillData.SkillType);
+
+    /// <summary>The arrow festival lends every army a range attack; its end restores the cards from before.</summary>
+    public void UpdateActiveSkills(LiveMissionType liveMissionType)
+    {
+        if (liveMissionType == LiveMissionType.ArrowFestival)
+            LendArrowFestivalCard();
+        else if (liveMissionType == LiveMissionType.None)
+            ReturnArrowFestivalCard();
+    }
+
+    public void UpdateSwarmBottomSprites()
+    {
+        foreach (var swarm in swarms)
+            swarm.SwarmBottom.SetBottomSprite(loadout.Skills);
+    }
+
+    public void SetActiveSkillFX(ActiveSkillType effectType, bool isActive)
+    {
+        foreach (var swarm in swarms)
+            swarm.SetActiveSkillFx(effectType, isActive);
+    }
+
+    public void UpdateSkillSwordCollider(bool activate, int stars)
+    {
+        foreach (var swarm in swarms)
+            swarm.SetActiveSkillSwordCollider(activate, stars);
+    }
+
+    /// <summary>Uses the power-up that the army holds.</summary>
+    public void SendUsePowerUp()
+    {
+        SendUsePowerUp(CurrentPowerUpManager.CurrentPowerUpType);
+        AiVision.OrNull()?.SetAiActionCooldown(AiVision.AiAction.PowerUp, 1);
+    }
+
+    /// <summary>A bomb is a network object of its own, so only the other power-ups need a remote call.</summary>
+    public void SendUsePowerUp(PowerUp.PowerUpType powerUpType)
+    {
+        if (powerUpType != PowerUp.PowerUpType.Bomb)
+        {
+            networkSwarmGroup.SendPowerUpUsed(powerUpType);
+            return;
+        }
+        StartDropBomb(GetBombDropPointBehindSwarms());
+        CurrentPowerUpManager.UsePowerUp(PowerUp.PowerUpType.Bomb);
+    }
+
+    public void RequestPowerUpUsed(PowerUp.PowerUpType powerUpType)
+    {
+        CurrentPowerUpManager.UsePowerUp(powerUpType);
+        float seconds = CurrentPowerUpManager.GetPowerUpTimeLeft(powerUpType);
+        foreach (var swarm in swarms.ToArray())
+        {
+            swarm.SetPowerUpFx(powerUpType, seconds);
+            if (powerUpType == PowerUp.PowerUpType.PowerStar)
+            {
+                swarm.SetPowerStar(Balancing.Instance.PowerUpStarDuration);
+                UpdateGroup(NetworkSwarmGroup.RequestType.Update, true);
+            }
+            else if (powerUpType == PowerUp.PowerUpType.BoidMagnet)
+                swarm.AddBoidsFromMercenary(
+                    Balancing.Instance.PowerUpBoidMagnetBoidCount / swarms.Count,
+                    [Vector3.Zero],
+                    false,
+                    true
+                );
+        }
+    }
+
+    public void StartDropBomb(Vector3 targetPos)
+    {
+        var balancing = Balancing.Instance;
+        UnitCreator.Instance.CreateBombImpactZone(
+            targetPos,
+            balancing.PowerUpBombDamage,
+            balancing.PowerUpBombDamageImpactRadius,
+            balancing.PowerUpBombTimeTillArmed,
+            groupID
+        );
+    }
+
+    /// <summary>One army radius behind the army, or behind its rearmost swarm when there are several.</summary>
+    public Vector3 GetBombDropPointBehindSwarms()
+    {
+        var heading = GetSwarmDirection();
+        return swarms.RearPosition(GetGroupCenter(), heading) - heading * GetWholeSwarmGroupRadius();
+    }
+
+    [RemoteCall(From = Sender.Owner)]
+    private void RequestQuickEquipActiveSkill(int skillID, int skillTypeToReplace, int id)
+    {
+        InitSkill(SkillCardController.Instance.GetSkillDataById(skillID));
+        if (id == groupID && IsMine())
+            SkillCardController.Instance.ReplaceSkillFromSelection((ActiveSkillType)skillTypeToReplace, skillID);
+    }
+
+    [RemoteCall(From = Sender.Owner)]
+    private void RemoveActiveSkill(byte skillType)
+    {
+        if (loadout.Remove((ActiveSkillType)skillType))
+            UpdateSwarmBottomSprites();
+    }
+
+    private ActiveSkill? GetSkillComponent(ActiveSkillType skillType) =>
+        skillType switch
         {
             ActiveSkillType.None => null,
             ActiveSkillType.RangeAttack => ActiveSkillRangeAttack,
@@ -85,36 +175,35 @@ public sealed partial class SwarmGroupController
             ActiveSkillType.Dragon => ActiveSkillDragon,
             ActiveSkillType.Sword => ActiveSkillSword,
             ActiveSkillType.Speed => ActiveSkillSpeed,
-            var skillType => throw new ArgumentOutOfRangeException(nameof(skillType), skillType, "no card wakes it"),
+            _ => throw new ArgumentOutOfRangeException(nameof(skillType), skillType, "not a skill card's type"),
         };
-        if (skill is not null)
-        {
-            skill.InitSkillData(skillData);
-            if (!activeSkills.Contains(skill))
-                activeSkills.Add(skill);
-        }
+
+    private void LendArrowFestivalCard()
+    {
+        if (!loadout.Lend(SkillCardController.Instance.GetSkillDataById(ArrowFestivalCardId)))
+            return;
         UpdateSwarmBottomSprites();
+        foreach (var swarm in swarms)
+            swarm.CheckSpecialBoids(swarm.GetSwarmStrength());
     }
 
-    public void InitHeroSkill(Hero.HeroIds heroID, ActiveSkillData skillData)
+    private void ReturnArrowFestivalCard()
     {
-        skillHero = heroID switch
+        if (loadout.RestoreReplacedCard())
+            UpdateSwarmBottomSprites();
+        else if (HasActiveSkill(ActiveSkillType.RangeAttack, true))
         {
-            Hero.HeroIds.Vikings_Nurgrim => Object.Add<ActiveHeroSkillWildStrike>(),
-            Hero.HeroIds.Vikings_Mjoelnar => Object.Add<ActiveHeroSkillLightningStrike>(),
-            Hero.HeroIds.Vikings_Bjoern => Object.Add<ActiveHeroSkillProtectiveShield>(),
-            Hero.HeroIds.Vikings_Voodoo => Object.Add<ActiveHeroSkillPoisonCloud>(),
-            Hero.HeroIds.Vikings_Teleporter => Object.Add<ActiveHeroSkillTeleport>(),
-            Hero.HeroIds.Vikings_TerrorGoat => Object.Add<ActiveHeroSkillTerrorGoat>(),
-            _ => skillHero,
-        };
-        if (!skillHero.Exists())
-        {
-            DebugController.LogError($"Error: active hero skill for hero with id: {(int)heroID} not implemented!");
-            return;
+            HasCatapult = false;
+            RemoveActiveSkill((byte)ActiveSkillType.RangeAttack);
+            foreach (var swarm in swarms)
+                swarm.RemoveSpecialBoid(Boid.BoidType.Catapult);
         }
-        skillHero.InitSkillData(skillData);
-        bool isLent = heroID == Hero.HeroIds.Vikings_Teleporter && TutorialController.Instance.IsInTutorial;
-        HeroStars = isLent ? StarsOfLentGoddess : skillData.Stars;
+    }
+
+    /// <summary>Switches the sword colliders of an army that has the sword card.</summary>
+    private void SetSwordsActive(bool active)
+    {
+        if (loadout.Find(ActiveSkillType.Sword) is { } sword)
+            UpdateSkillSwordCollider(active, sword.GetActiveSkillData().Stars);
     }
 }

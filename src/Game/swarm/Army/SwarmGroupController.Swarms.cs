@@ -60,7 +60,7 @@ public sealed partial class SwarmGroupController
         swarm.HasHero = hasHero;
         if (respawn)
         {
-            LeadHeroTo(swarm);
+            hero.Join(swarm);
             swarm.SetInvincible(GetInvincibleTimeForRespawn());
         }
         else

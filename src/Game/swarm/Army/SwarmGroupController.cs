@@ -17,6 +17,8 @@ public sealed partial class SwarmGroupController : Component, INetworkCreated, I
     private int nationLevel;
     private int heroLevel;
 
+    public SwarmGroupController() => loadout = new SkillLoadout(GetSkillComponent);
+
     /// <summary>The local player's army.</summary>
     public static SwarmGroupController Instance { get; private set; }
 
@@ -31,7 +33,6 @@ public sealed partial class SwarmGroupController : Component, INetworkCreated, I
 
     /// <summary>A factor on the speed of all its swarms.</summary>
     public float SwarmSpeed { get; set; } = 1;
-    public bool IsStillTeleporting { get; set; }
 
     // set by its skills
     public bool HasHeroicWorkAttitude { get; set; }
