@@ -10,6 +10,14 @@ public sealed partial class FXPool : Component
     /// <summary>What there is of each kind; a kind has one entry at most.</summary>
     public List<PooledFX> Fxs { get; set; } = [];
 
+    /// <summary>Takes an effect from the pool and activates it.</summary>
+    public static SceneObject? Spawn(PoolType type)
+    {
+        var effect = Instance.OrNull()?.GetPooledObject(type);
+        effect?.SetActive(true);
+        return effect;
+    }
+
     /// <summary>
     /// A free effect, still inactive: who gets it places and activates it, before asking for another one of its kind.
     /// </summary>

@@ -5,6 +5,9 @@ using static Marchwyn.SwarmLogic.SwarmController;
 /// <summary>How swarms, and with the last of them the army, leave the island.</summary>
 public sealed partial class SwarmGroupController
 {
+    private DeathSequence deathSequence;
+    private Vector3 lastSwarmPositon;
+
     /// <summary>Takes a swarm off the island, on all clients; only the master's word counts.</summary>
     public void DeactivateSwarm(
         SwarmController swarm,
@@ -35,7 +38,7 @@ public sealed partial class SwarmGroupController
         {
             lastPosition = swarm.GetSwarmPosition();
             if (!isLastManStandingRespawnKill && !isSwarmMerge && swarm.IsVisible)
-                ShowDeath(swarm, hitByType);
+                DeathEffects.ShowSwarmDeath(swarm, hitByType);
             bool hadHero = swarm.HasHero;
             swarm.DeactivateSwarm();
             AddSwarmToGroupPool(swarm);
@@ -73,7 +76,7 @@ public sealed partial class SwarmGroupController
             OnPlayerKilled?.Invoke(groupID, winnerGroupId, isPlayerGroup, hitByType);
             if (Multiplayer.Client.IsMaster)
                 BookDeath(winnerGroupId);
-            PlaceStone(lastSwarmPosition);
+            DeathEffects.PlaceTombstone(lastSwarmPosition, GroupColor, IsMine());
             foreach (var swarm in SwarmsController.Instance.GetSwarmGroupByID(winnerGroupId)?.GetSwarms() ?? [])
                 swarm.Cheer();
             if (view.IsMine)
@@ -84,6 +87,14 @@ public sealed partial class SwarmGroupController
         hero.Hide();
     }
 
+    public void PlayDeathAnimation(
+        int groupId,
+        int winnerGroupId,
+        Vector3 lastPosition,
+        bool isWinner,
+        Color killedColor
+    ) => deathSequence.Start(winnerGroupId, lastPosition, isWinner);
+
     /// <summary>Clears the army off the island for a live mission: that is no defeat.</summary>
     public void DeactivateRespawnedSwarm()
     {
@@ -92,13 +103,10 @@ public sealed partial class SwarmGroupController
             DeactivateSwarm(swarm, false, HitByType.None, true);
     }
 
-    private static void ShowDeath(SwarmController swarm, HitByType hitByType)
+    private void TakeOverDeadBot()
     {
-        if (Borrow(FXPool.PoolType.DeathCloudFx) is { } cloud)
-            cloud.Position = swarm.GetSwarmPosition();
-        if (hitByType != HitByType.None)
-            Borrow(FXPool.PoolType.DeathCycleFx)?.Get<DeathCycleFx>()?.Init(swarm);
-        swarm.LetAllFall();
+        if (!IsAlive())
+            deathSequence.ResumeBotRespawn();
     }
 
     private void CelebrateKill()

@@ -8,6 +8,7 @@ public sealed partial class SwarmGroupController
     {
         view = Object.Need<NetworkView>();
         center = new ArmyCenter(Object);
+        deathSequence = new DeathSequence(this, view, static isFocused => OnFocusOnDeathPosition?.Invoke(isFocused));
         networkSwarmGroup = Object.Need<NetworkSwarmGroup>();
         CurrentPowerUpManager = Object.Need<PowerUpManager>();
         // its waiting swarms hear of these, too, so they last as long as the army

@@ -11,7 +11,6 @@ public sealed partial class SwarmGroupController : Component, INetworkCreated, I
     private SwarmController.SwarmState currentSwarmState;
     private NetworkSwarmGroup networkSwarmGroup;
     private NetworkView view;
-    private Vector3 lastSwarmPositon;
     private string playerName = "";
     private bool currentlySpawned;
     private int nationLevel;

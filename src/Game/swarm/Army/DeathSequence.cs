@@ -1,0 +1,75 @@
+namespace Marchwyn.SwarmLogic;
+
+/// <summary>
+/// What follows an army's death on its owner's client: the killed-by screen for a player, the respawn for a bot.
+/// </summary>
+/// <param name="onFocusChanged">Called when the camera turns to the place of death, and when it leaves it.</param>
+internal sealed class DeathSequence(SwarmGroupController army, NetworkView view, Action<bool> onFocusChanged)
+{
+    private const float TombstoneSeconds = 3;
+    private const float WinnerTombstoneSeconds = 4;
+    private const float BotRespawnDelaySeconds = 5;
+    private const int DialogWithoutBotRespawn = 9;
+    private const int BotPlayerIdOffset = 1000;
+
+    private Routine? routine;
+
+    /// <param name="isWinner">The local player made the kill.</param>
+    public void Start(int winnerId, Vector3 position, bool isWinner) =>
+        Run(
+            army.IsPlayerGroup()
+                ? ShowKiller(winnerId, position)
+                : RespawnBot(isWinner ? WinnerTombstoneSeconds : TombstoneSeconds)
+        );
+
+    /// <summary>For a new master: the respawn of a dead bot was pending on the previous one.</summary>
+    public void ResumeBotRespawn() => Run(RespawnBot(0));
+
+    private void Run(IEnumerator<Wait> steps)
+    {
+        routine?.Stop();
+        routine = army.StartRoutine(steps);
+    }
+
+    /// <summary>The camera shows the tombstone, then the killer. The killed-by screen starts the respawn.</summary>
+    private IEnumerator<Wait> ShowKiller(int winnerId, Vector3 position)
+    {
+        CameraController.Instance.OrNull()?.ZoomToLastSwarm(position, false);
+        onFocusChanged(true);
+        yield return Wait.Seconds(winnerId == army.GetGroupID() ? WinnerTombstoneSeconds : TombstoneSeconds);
+
+        var winner = SwarmsController.Instance.OrNull()?.GetSwarmGroupByID(winnerId) ?? army;
+        CameraController.Instance.OrNull()?.FollowSwarm(winner, true);
+        GUIController.Instance.OrNull()?.ShowKilledByAndRespawnDelayed(CreatePlayerData(winner), winner);
+        onFocusChanged(false);
+        if (GameState.Instance.CurrentPlayMode is GameState.PlayMode.Battle or GameState.PlayMode.Endless)
+            GameController.Instance.RegisterDeath();
+    }
+
+    private IEnumerator<Wait> RespawnBot(float tombstoneSeconds)
+    {
+        yield return Wait.Seconds(tombstoneSeconds);
+        army.SetAI(false);
+        if (TutorialController.Instance.CurrentDialogIndex == DialogWithoutBotRespawn)
+            yield break;
+        yield return Wait.Seconds(BotRespawnDelaySeconds);
+
+        // another client may have become the master during the wait, and respawns the bot itself
+        if (view.IsMine && !army.IsAlive())
+            army.DelayedBotRespawn();
+    }
+
+    private static PlayerData CreatePlayerData(SwarmGroupController winner)
+    {
+        if (winner.IsPlayerGroup() && winner.Object.Need<NetworkView>().Owner is { } owner)
+            return new PlayerData
+            {
+                PlayerID = owner.UserId,
+                PlayerName = owner.Nickname,
+                AvatarUrl = owner.Properties.Get("url", "") ?? "",
+                PlayerLevel = owner.Properties.Get("level", 1),
+            };
+        string name = winner.GetPlayerName();
+        return new PlayerData { PlayerID = $"{unchecked(TextHash.Of(name) + BotPlayerIdOffset)}", PlayerName = name };
+    }
+}
