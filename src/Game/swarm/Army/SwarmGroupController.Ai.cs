@@ -1,12 +1,13 @@
 namespace Marchwyn.SwarmLogic;
 
+// The army's bot AI, and the signals that it gets.
 public sealed partial class SwarmGroupController
 {
     private SwarmGroupAIController? swarmGroupAiController;
     private PooledBehaviourTree? pooledAiBehaviourTree;
     private SceneObject? botAi;
 
-    /// <summary>A bot's eyes; off while a player leads the army.</summary>
+    /// <summary>The bot's perception; disabled while a player controls the army.</summary>
     public AiVision? AiVision { get; set; }
 
     public void SetBotAiReferences(SceneObject behaviourTree, SwarmGroupAIController aiController)
@@ -53,4 +54,24 @@ public sealed partial class SwarmGroupController
     public void HandleBorderCollision(Vector3 borderNormal) => OnBorderCollisionDetected?.Invoke(borderNormal);
 
     public void HandleRangeAttackZoneEntered() => OnEnteredRangeAttackZone?.Invoke();
+
+    /// <summary>The change of a soldier count, in percent.</summary>
+    public static int CalcBoidCountDiff(int oldCount, int newCount) =>
+        oldCount > 0 ? newCount * 100 / oldCount - 100 : newCount;
+
+    public void ReportSwarmFightResult(SwarmController swarm, int oldCount, int newCount)
+    {
+        int change = CalcBoidCountDiff(oldCount, newCount);
+        AiVision
+            .OrNull()
+            ?.MainAiBehaviorTree.OrNull()
+            ?.SendEvent(change < 0 ? "OnLostSwarmFight" : "OnWonSwarmFight", change);
+    }
+
+    private void HandleOnArmyCollision(SwarmController swarm1, SwarmController swarm2, Vector3 contactPoint)
+    {
+        bool isFirstOwn = swarm1.GetGroupId() == groupID;
+        if (isFirstOwn != (swarm2.GetGroupId() == groupID))
+            AiVision.OrNull()?.MainAiBehaviorTree.OrNull()?.SendEvent("OnSwarmCollision", isFirstOwn ? swarm2 : swarm1);
+    }
 }

@@ -2,13 +2,16 @@ namespace Marchwyn.SwarmLogic;
 
 using static Marchwyn.SwarmLogic.SwarmController;
 
-/// <summary>How swarms, and with the last of them the army, leave the island.</summary>
+// The removal of swarms, the army's death with the last of them, and its respawn.
 public sealed partial class SwarmGroupController
 {
+    private const ushort RespawnSoldiers = 10;
+    private const float GoldenGoatCheckDelaySeconds = 1;
+
     private DeathSequence deathSequence;
     private Vector3 lastSwarmPositon;
 
-    /// <summary>Takes a swarm off the island, on all clients; only the master's word counts.</summary>
+    /// <summary>Removes a swarm on all clients. Only the master's call is sent.</summary>
     public void DeactivateSwarm(
         SwarmController swarm,
         bool isSwarmMerge,
@@ -72,10 +75,10 @@ public sealed partial class SwarmGroupController
         {
             bool isWinner = winnerGroupId == Multiplayer.Client.LocalPlayer.Actor;
             if (isWinner)
-                CelebrateKill();
+                ShowLocalKill();
             OnPlayerKilled?.Invoke(groupID, winnerGroupId, isPlayerGroup, hitByType);
             if (Multiplayer.Client.IsMaster)
-                BookDeath(winnerGroupId);
+                ScoreDeath(winnerGroupId);
             DeathEffects.PlaceTombstone(lastSwarmPosition, GroupColor, IsMine());
             foreach (var swarm in SwarmsController.Instance.GetSwarmGroupByID(winnerGroupId)?.GetSwarms() ?? [])
                 swarm.Cheer();
@@ -95,12 +98,75 @@ public sealed partial class SwarmGroupController
         Color killedColor
     ) => deathSequence.Start(winnerGroupId, lastPosition, isWinner);
 
-    /// <summary>Clears the army off the island for a live mission: that is no defeat.</summary>
+    /// <summary>Removes all swarms for a live mission, without counting a death.</summary>
     public void DeactivateRespawnedSwarm()
     {
         DebugController.Log($"#### DeactivateRespawnedSwarm - id: {groupID} swarm count: {swarms.Count}");
         foreach (var swarm in swarms.ToArray())
             DeactivateSwarm(swarm, false, HitByType.None, true);
+    }
+
+    public void DelayedBotRespawn()
+    {
+        if (AiStrength <= AiStrength.VeryHard)
+            Respawn(!isPlayerGroup, false);
+    }
+
+    /// <summary>Respawns the army on all clients; during a last-man-standing mission only when forced.</summary>
+    public void Respawn(bool isBot, bool forceRespawn)
+    {
+        if (
+            !forceRespawn
+            && LiveMissionController.Instance.Exists()
+            && LiveMissionController.Instance.GetCurrentLiveMissionType() == LiveMissionType.LastManStanding
+        )
+            return;
+        var position = Helpers.Vector3ToVector2(UnitCreator.Instance.EvaluateSpawnPosition(view.ViewId, isBot));
+        if (hero.Record is { } record)
+            hero.Id = record.Id;
+        networkSwarmGroup.SendRespawn(position, 1, unchecked((byte)HeroId), isBot);
+        IsStillTeleporting = false;
+        CheckSpawnAsGoldenGoat();
+    }
+
+    public void RequestRespawn(Vector2 position, byte legions, byte heroId, bool isBot)
+    {
+        currentSwarmState = SwarmState.Normal;
+        CurrentActiveHeroEffectType = Enums.EffectType.None;
+        foreach (var swarm in swarms.ToArray())
+        {
+            swarm.DeactivateSwarm();
+            AddSwarmToGroupPool(swarm);
+        }
+        swarms.Clear();
+        AddSwarm(
+            new UnitValues
+            {
+                BoidCount = RespawnSoldiers,
+                SwarmState = SwarmState.Spawn,
+                SpawnPosition = position,
+                PlayerType = isBot ? (byte)Bot : (byte)Human,
+                HeroID = heroId,
+                IsActive = true,
+            },
+            hasHero: true,
+            respawn: true
+        );
+        if (view.IsMine)
+            refreshFlag = !refreshFlag;
+        if (isBot && Multiplayer.Client.IsMaster)
+            SwitchEyes(true);
+        CallLater(nameof(CheckSpawnAsGoldenGoat), GoldenGoatCheckDelaySeconds);
+    }
+
+    /// <summary>Seconds of invincibility after a respawn; the tutorial shortens them.</summary>
+    public int GetInvincibleTimeForRespawn()
+    {
+        float factor =
+            TutorialController.Instance is not { IsInTutorial: true } ? 1
+            : isPlayerGroup ? 0.5f
+            : 0.1f;
+        return (int)MathF.Round(Balancing.Instance.TimeInInvincibleStateAtRespawn * factor);
     }
 
     private void TakeOverDeadBot()
@@ -109,14 +175,14 @@ public sealed partial class SwarmGroupController
             deathSequence.ResumeBotRespawn();
     }
 
-    private void CelebrateKill()
+    private void ShowLocalKill()
     {
         if (GameState.Instance.CurrentPlayMode is GameState.PlayMode.Battle or GameState.PlayMode.Endless)
             GameController.Instance.RegisterKill();
         GUIController.Instance.OrNull()?.ShowKilledPlayer(GetPlayerName());
     }
 
-    private void BookDeath(int winnerGroupId)
+    private void ScoreDeath(int winnerGroupId)
     {
         if (winnerGroupId != groupID)
             SwarmsController
@@ -125,7 +191,7 @@ public sealed partial class SwarmGroupController
         Book(0, 0, 1, LeaderboardController.PointIncreaseSource.Mercenary);
     }
 
-    /// <summary>Books to the army's player, or to its bot.</summary>
+    /// <summary>Adds to the scoreboard row of the army's player or bot.</summary>
     private void Book(int score, int kills, int deaths, LeaderboardController.PointIncreaseSource source)
     {
         if (LeaderboardController.Instance.OrNull() is not { } scoreboard)
@@ -139,30 +205,6 @@ public sealed partial class SwarmGroupController
                 score,
                 kills,
                 deaths,
-                0,
-                LeaderboardController.PointIncreaseSource.Mercenary
-            );
-    }
-
-    /// <summary>Scores the soldiers that the army has gained.</summary>
-    public void UpdateSwarmScore(int scoreToAdd, LeaderboardController.PointIncreaseSource source)
-    {
-        if (!LeaderboardController.Instance.Exists())
-        {
-            DebugController.Log("LeaderboardController is null");
-            return;
-        }
-        if (!view.IsMine)
-            return;
-        if (isPlayerGroup)
-            LeaderboardController.Instance.AddScoreToPlayer(groupID, GetNetworkUserId(), scoreToAdd, 0, 0, 0, source);
-        else if (swarmGroupAiController is { } bot)
-            LeaderboardController.Instance.AddScoreToBot(
-                groupID,
-                bot.BotPlayer,
-                scoreToAdd,
-                0,
-                0,
                 0,
                 LeaderboardController.PointIncreaseSource.Mercenary
             );

@@ -1,6 +1,6 @@
 namespace Marchwyn.SwarmLogic;
 
-/// <summary>What armies tell. "isMine" is whether this client acts for the army: for the master that is true of bots, too.</summary>
+// "isMine" says whether this client owns the army: on the master that includes the bots.
 public sealed partial class SwarmGroupController
 {
     public delegate void OnSwarmReceiveDamageHandler(SwarmController swarm, SwarmController otherSwarm, int damage);
@@ -82,7 +82,7 @@ public sealed partial class SwarmGroupController
 
     public delegate void OnEnteredRangeAttackZoneHandler();
 
-    // these two are told by one army, to its bot
+    // per army, for its bot's perception
     public event OnBorderCollisionDetectedHandler? OnBorderCollisionDetected;
     public event OnEnteredRangeAttackZoneHandler? OnEnteredRangeAttackZone;
 }

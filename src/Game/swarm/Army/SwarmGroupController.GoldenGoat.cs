@@ -1,5 +1,6 @@
 namespace Marchwyn.SwarmLogic;
 
+// The form that the leader of the golden-goat live mission takes.
 public sealed partial class SwarmGroupController
 {
     public bool IsGoldenGoat
@@ -10,6 +11,24 @@ public sealed partial class SwarmGroupController
             currentSwarmState = value ? SwarmController.SwarmState.GoldenGoat : SwarmController.SwarmState.Normal;
             TransformFormToGoat(value);
         }
+    }
+
+    /// <summary>The leader of a golden-goat mission respawns as the goat.</summary>
+    public void CheckSpawnAsGoldenGoat()
+    {
+        if (
+            !LiveMissionController.Instance.Exists()
+            || LiveMissionController.Instance.GetCurrentLiveMissionType() != LiveMissionType.GoldenGoat
+        )
+            return;
+        int leader = LiveMissionController.Instance.GetCurrentMissionLeaderPlayerId();
+        bool isLeader = leader >= 0 && leader == groupID;
+        if (isLeader)
+            DebugController.LogWarning(
+                " ### Player just spawned, but marked as Golden Goat, so transform into a Golden Goat! ###"
+            );
+        if (isLeader || IsGoldenGoat)
+            IsGoldenGoat = true;
     }
 
     private void TransformFormToGoat(bool isGoat)
@@ -24,14 +43,14 @@ public sealed partial class SwarmGroupController
         if (GroupTerrorGoat is { IsTerrorGoatActive: true } goat)
             goat.Deactivate();
         if (isGoat)
-            KeepOneSwarm();
+            ReduceToGoat();
         swarms[0].SetGoldenGoat(isGoat, LiveMissionController.Instance.OrNull()?.PreGoldenGoatBoidCount ?? 0);
         if (!isGoat)
             SetSwordsActive(true);
     }
 
-    /// <summary>The goat has neither shields nor swords, and is alone.</summary>
-    private void KeepOneSwarm()
+    /// <summary>The goat is a single small swarm without shields or swords.</summary>
+    private void ReduceToGoat()
     {
         if (GetActiveSkill(ActiveSkillType.Schild) is not null)
         {

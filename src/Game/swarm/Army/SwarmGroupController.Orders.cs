@@ -2,11 +2,15 @@ namespace Marchwyn.SwarmLogic;
 
 using static Marchwyn.SwarmLogic.SwarmController;
 
+// Move orders and emojis: sent by the owner, applied on every client.
 public sealed partial class SwarmGroupController
 {
+    private const int RandomEmoji = -1;
+    private const int RandomEmojiCount = 4;
+
     private Vector3 currentTargetPosition;
 
-    /// <summary>An order of the army's player or bot: a shot while it aims, else a march.</summary>
+    /// <summary>Fires at the point while the army is aiming, otherwise moves there.</summary>
     public void MoveToPoint(Vector3 tapPosition)
     {
         if (!view.IsMine)
@@ -49,4 +53,27 @@ public sealed partial class SwarmGroupController
     }
 
     public void SetCurrentTargetPosition(Vector3 targetPosition) => currentTargetPosition = targetPosition;
+
+    /// <summary>An id of -1 picks one of the first four at random.</summary>
+    public void SendEmojiReaction(int emojiId, bool isInViewportEmoji) =>
+        networkSwarmGroup.SendEmojiReaction(
+            IsAlive() ? GetGroupCenter() : lastSwarmPositon,
+            emojiId == RandomEmoji ? RandomNumbers.Shared.Range(0, RandomEmojiCount) : emojiId,
+            groupID,
+            isInViewportEmoji
+        );
+
+    /// <summary>Shows an emoji over the army, or in the list on the screen.</summary>
+    public void RequestEmojiReaction(int actorId, Vector3 pos, int emojiId, int swarmGroupId, bool isInViewportEmoji)
+    {
+        if (SwarmsController.Instance.OrNull()?.GetSwarmGroupByID(swarmGroupId) is not { } army)
+            return;
+        if (!isInViewportEmoji)
+        {
+            EmojiReactionIndicator.Object.SetActive(true);
+            EmojiReactionIndicator.SetEmoji(pos, emojiId, actorId, army.GetPlayerName(), army.isPlayerGroup);
+        }
+        if (isInViewportEmoji || army.IsMine())
+            OnEmojiRequested?.Invoke(actorId, emojiId, army.groupID, army.GetPlayerName(), army.isPlayerGroup);
+    }
 }

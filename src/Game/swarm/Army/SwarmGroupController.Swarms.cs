@@ -156,4 +156,28 @@ public sealed partial class SwarmGroupController
 
     public void CheckShowHideSwarmGroupHidden() =>
         OnShowHideGroup?.Invoke(groupID, view.IsMine, isPlayerGroup, IsWholeArmyHiddenInTrees());
+
+    /// <summary>Scores the soldiers that the army has gained.</summary>
+    public void UpdateSwarmScore(int scoreToAdd, LeaderboardController.PointIncreaseSource source)
+    {
+        if (!LeaderboardController.Instance.Exists())
+        {
+            DebugController.Log("LeaderboardController is null");
+            return;
+        }
+        if (!view.IsMine)
+            return;
+        if (isPlayerGroup)
+            LeaderboardController.Instance.AddScoreToPlayer(groupID, GetNetworkUserId(), scoreToAdd, 0, 0, 0, source);
+        else if (swarmGroupAiController is { } bot)
+            LeaderboardController.Instance.AddScoreToBot(
+                groupID,
+                bot.BotPlayer,
+                scoreToAdd,
+                0,
+                0,
+                0,
+                LeaderboardController.PointIncreaseSource.Mercenary
+            );
+    }
 }

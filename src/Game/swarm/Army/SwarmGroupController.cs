@@ -1,6 +1,12 @@
 namespace Marchwyn.SwarmLogic;
 
-/// <summary>An army: up to four swarms of a player, or one of a bot.</summary>
+using static Marchwyn.SwarmLogic.SwarmController;
+
+/// <summary>
+/// An army: up to four swarms of a player, or one of a bot. Orders, skills and the network address this class; the state
+/// behind them is in <see cref="SwarmPool"/>, <see cref="ArmyCenter"/>, <see cref="SkillLoadout"/>,
+/// <see cref="ArmyHero"/> and <see cref="DeathSequence"/>.
+/// </summary>
 public sealed partial class SwarmGroupController : Component, INetworkCreated, INetworkStreamed
 {
     private readonly ArmyIndicatorReporter indicatorReporter = new();
@@ -8,7 +14,7 @@ public sealed partial class SwarmGroupController : Component, INetworkCreated, I
     private int groupID;
     private bool isPlayerGroup;
     private bool isSplitActive;
-    private SwarmController.SwarmState currentSwarmState;
+    private SwarmState currentSwarmState;
     private NetworkSwarmGroup networkSwarmGroup;
     private NetworkView view;
     private string playerName = "";
@@ -21,19 +27,19 @@ public sealed partial class SwarmGroupController : Component, INetworkCreated, I
     /// <summary>The local player's army.</summary>
     public static SwarmGroupController Instance { get; private set; }
 
-    // parts of its template
+    // set by the template
     public SceneObject SwarmTarget { get; set; }
     public EmojiReactionIndicatorPositionReporter EmojiReactionIndicator { get; set; }
 
     public AiStrength AiStrength { get; private set; }
 
-    /// <summary>Which soldiers it has.</summary>
+    /// <summary>The variant of the soldiers' sprites.</summary>
     public int SoldierUpgrade { get; private set; }
 
-    /// <summary>A factor on the speed of all its swarms.</summary>
+    /// <summary>A factor on the speed of all swarms.</summary>
     public float SwarmSpeed { get; set; } = 1;
 
-    // set by its skills
+    // set by the skills
     public bool HasHeroicWorkAttitude { get; set; }
     public bool HasDragon { get; set; }
     public bool HasCatapult { get; set; }
@@ -51,7 +57,7 @@ public sealed partial class SwarmGroupController : Component, INetworkCreated, I
 
     public int GetGroupID() => groupID;
 
-    /// <summary>It belongs to a player, not to a bot.</summary>
+    /// <summary>True for a player's army, false for a bot's.</summary>
     public bool IsPlayerGroup() => isPlayerGroup;
 
     /// <summary>The local player's own army; never a bot's.</summary>
@@ -61,7 +67,127 @@ public sealed partial class SwarmGroupController : Component, INetworkCreated, I
 
     public string GetNetworkUserId() => view.Owner?.UserId ?? "";
 
-    public SwarmController.SwarmState GetCurrentSwarmState() => currentSwarmState;
+    public SwarmState GetCurrentSwarmState() => currentSwarmState;
 
-    public void SetCurrentSwarmState(SwarmController.SwarmState state) => currentSwarmState = state;
+    public void SetCurrentSwarmState(SwarmState state) => currentSwarmState = state;
+
+    public string GetPlayerName() =>
+        playerName.Length == 0 && !isPlayerGroup && swarmGroupAiController.Exists()
+            ? swarmGroupAiController.BotPlayer
+            : playerName;
+
+    /// <summary>Stores the name, so that a bot keeps it under a new master.</summary>
+    public void SetPlayerName(string nameOfPlayer) => playerName = nameOfPlayer;
+
+    /// <summary>Names the army's object, for logs.</summary>
+    public void SetGoPlayerName(string nameOfPlayer, bool offlinePlayer) =>
+        Object.Name =
+            $"Player({groupID}) '{nameOfPlayer}'{(offlinePlayer ? " - Offline" : "")}{(isPlayerGroup ? " [Human]" : $" [{AiStrength} Bot]")}";
+
+    public void UpdateGoPlayerName() =>
+        SetGoPlayerName(
+            GetPlayerName(),
+            swarmGroupAiController.Exists() && swarmGroupAiController.IsOfflinePlayerControlledByAi
+        );
+
+    protected override void Created()
+    {
+        view = Object.Need<NetworkView>();
+        center = new ArmyCenter(Object);
+        deathSequence = new DeathSequence(this, view, static isFocused => OnFocusOnDeathPosition?.Invoke(isFocused));
+        networkSwarmGroup = Object.Need<NetworkSwarmGroup>();
+        CurrentPowerUpManager = Object.Need<PowerUpManager>();
+        // these subscriptions last until the army is destroyed
+        OnSwarmCreated += HandleOnUnitCreated;
+        LiveMissionController.OnLiveMissionFinished += HandleOnLiveMissionFinished;
+        Multiplayer.Client.MasterChanged += OnMasterClientSwitched;
+    }
+
+    protected override void Enabled()
+    {
+        swarms = [];
+        LeaderboardController.OnRoundFinished += HandleOnRoundFinished;
+        SwarmsController.OnEnemyArmyCollision += HandleOnArmyCollision;
+        SkillCardController.OnSkillCardBroken += HandleOnSkillCardBroken;
+    }
+
+    protected override void Disabled()
+    {
+        LeaderboardController.OnRoundFinished -= HandleOnRoundFinished;
+        SwarmsController.OnEnemyArmyCollision -= HandleOnArmyCollision;
+        SkillCardController.OnSkillCardBroken -= HandleOnSkillCardBroken;
+    }
+
+    protected override void FixedStep()
+    {
+        lastReportedGroupCenterPosition = GetGroupCenter();
+        if (SwarmIndicatorController.Instance.Exists())
+            indicatorReporter.Step(SwarmIndicatorController.Instance, this, lastReportedGroupCenterPosition);
+        OnSwarmCenterUpdated?.Invoke(groupID, lastReportedGroupCenterPosition);
+    }
+
+    protected override void Frame()
+    {
+        if (TimeController.Instance.Exists() && TimeController.Instance.IsGameRunning)
+            TimeController.Instance.ReportPlaytime(Time.Delta, isPlayerGroup);
+    }
+
+    /// <summary>A pause cancels aiming.</summary>
+    protected override void AppPaused(bool paused)
+    {
+        if (!paused || !view.IsMine)
+            return;
+        if (currentSwarmState == SwarmState.RangeAttack)
+            UseActiveSkill(ActiveSkillType.RangeAttack, null);
+        if (currentSwarmState == SwarmState.HeroRangeAttack)
+            UseHeroSkill(null);
+    }
+
+    protected override void Destroyed()
+    {
+        if (pooledAiBehaviourTree is not null && UnitCreator.Instance.Exists() && AiController.Instance.Exists())
+            AiController.Instance.RepoolBehaviourTree(pooledAiBehaviourTree);
+        SwarmIndicatorController.Instance.OrNull()?.DisableSwarmInidicator(groupID);
+        if (swarmGroupAiController is { } bot)
+            LeaderboardController.Instance.OrNull()?.RemoveBot(bot.BotPlayer);
+        foreach (var swarm in swarms.ToArray())
+        {
+            if (swarm.Exists() && swarm.IsVisible)
+                swarm.DeactivateSwarm();
+        }
+        SetGroupHero(false);
+        parkedBoids.ReleaseAll();
+        CancelMatchIfLocalArmy();
+        NetworkController.Instance.OrNull()?.RegisterViewIdForDelayedRemove(view.ViewId);
+        SwarmsController.Instance.OrNull()?.RemoveGroup(this);
+        OnSwarmCreated -= HandleOnUnitCreated;
+        LiveMissionController.OnLiveMissionFinished -= HandleOnLiveMissionFinished;
+        Multiplayer.Client.MasterChanged -= OnMasterClientSwitched;
+    }
+
+    /// <summary>Losing the local player's army object cancels the match.</summary>
+    private void CancelMatchIfLocalArmy()
+    {
+        if (
+            isPlayerGroup
+            && IsOwner()
+            && TutorialController.Instance is { IsInTutorial: false }
+            && GameController.Instance.Exists()
+            && !GameController.Instance.GameCanceled
+        )
+            GameController.Instance.CancelGame(true, false);
+    }
+
+    private void HandleOnRoundFinished(RoomPlayer playerWhoWon)
+    {
+        foreach (var swarm in swarms.ToArray())
+            swarm.SetSwarmToRoundFinished();
+    }
+
+    private void HandleOnLiveMissionFinished(string winnerName, int winnerID)
+    {
+        if (IsGoldenGoat)
+            IsGoldenGoat = false;
+        SetSwordsActive(true);
+    }
 }
