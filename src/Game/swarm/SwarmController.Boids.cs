@@ -56,7 +56,7 @@ public sealed partial class SwarmController
         if (!IsVisible)
         {
             localPosition = GetRandomBoidLocalPosition(boidCount);
-            position = currentPosition + localPosition;
+            position = movement.Position + localPosition;
         }
         boid.Object.SetActive(firstInit || IsVisible);
         if (firstInit)
@@ -81,7 +81,7 @@ public sealed partial class SwarmController
         for (int i = boids.Count; i < GetVisibleBoidCountOfGivenBoidCount(newBoidCount); i++)
         {
             var place = GetRandomBoidLocalPosition(newBoidCount);
-            AddVisibleBoid(currentPosition + place, place, withInitDelay: true, firstInit: true);
+            AddVisibleBoid(movement.Position + place, place, withInitDelay: true, firstInit: true);
         }
     }
 
@@ -90,7 +90,7 @@ public sealed partial class SwarmController
         HasHero = true;
         heroBoid.Object.SetActive(true);
         var place = (SwarmDirection.NormalizedOrZero() * GetRadius()) with { Y = LowPlace };
-        heroBoid.Init(this, Boid.BoidType.Hero, currentPosition + place, place);
+        heroBoid.Init(this, Boid.BoidType.Hero, movement.Position + place, place);
     }
 
     /// <summary>Brings the drawn soldiers to the number that stands for all.</summary>
@@ -102,7 +102,7 @@ public sealed partial class SwarmController
         for (; surplus < 0 && addBoids; surplus++)
         {
             var place = GetRandomBoidLocalPosition(boidCount);
-            AddVisibleBoid(currentPosition + place, place, withInitDelay: false, firstInit: false);
+            AddVisibleBoid(movement.Position + place, place, withInitDelay: false, firstInit: false);
         }
         UpdateCompleteBoidList();
     }

@@ -44,7 +44,7 @@ public sealed partial class SwarmController
         float farthest = SwarmCenter.GetSwarmRadius() + StrayDistance;
         foreach (var boid in completeBoidList)
         {
-            if (Vector3.Distance(boid.Object.Position, currentPosition) <= farthest)
+            if (Vector3.Distance(boid.Object.Position, movement.Position) <= farthest)
                 continue;
             boid.CurrentLocalPosition = GetRandomBoidLocalPosition(boidCount);
             CloseUp(boid);
@@ -93,7 +93,7 @@ public sealed partial class SwarmController
         }
         var (place, stand) = (boid.CurrentLocalPosition, boid.Stand);
         boid.SetPositionInstantly(
-            currentPosition + Helpers.Vector2ToVector3(stand),
+            movement.Position + Helpers.Vector2ToVector3(stand),
             place,
             Object,
             parentToSwarm: true

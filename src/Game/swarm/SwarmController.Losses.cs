@@ -103,7 +103,7 @@ public sealed partial class SwarmController
         for (int i = 0; i < soldiers; i++)
         {
             boids[i].Kill(SwarmDirection, seconds);
-            boids[i].ThrowBack(struckFrom ?? currentPosition);
+            boids[i].ThrowBack(struckFrom ?? movement.Position);
         }
         struckFrom = null;
         boids.RemoveRange(0, soldiers);
@@ -124,7 +124,7 @@ public sealed partial class SwarmController
     private void TakeOver(Boid boid, int newCount)
     {
         var place = GetRandomBoidLocalPosition(newCount);
-        var from = boid.Object.IsActive ? boid.Object.Position : currentPosition + place;
+        var from = boid.Object.IsActive ? boid.Object.Position : movement.Position + place;
         InitVisibleBoid(boid, from, place, withInitDelay: false, firstInit: false);
         boid.SetAnimation(currentSwarmAnimation, SwarmDirection, false);
     }

@@ -1,137 +1,234 @@
 namespace Marchwyn.SwarmLogic;
 
-/// <summary>
-/// How a swarm walks. Every client moves every swarm by the same rules, once a fixed step. An order gives a heading, not a
-/// goal: the swarm walks on until something stops it; only a swarm that gathers arrives.
-/// </summary>
-public sealed partial class SwarmController
+/// <summary>Orders and movement queries, and the step that ties simulation and picture together.</summary>
+public sealed partial class SwarmController : IMovementOwner
 {
-    private const float ArrivalDistance = 0.5f;
-
-    private Vector3 lastPosition;
-    private Vector3 currentPosition;
-    private float newSwarmSpeed;
-    private bool moveSwarmToCenter;
-    private Vector3 orderedPoint;
-    private Vector2 movementLimitX;
-    private Vector2 movementLimitZ;
+    private readonly SwarmMovement movement;
+    private readonly SwarmInterpolation interpolation = new();
+    private int updatePositionIn;
 
     /// <summary>A unit vector on the ground after every order.</summary>
-    public Vector3 SwarmDirection { get; set; }
+    public Vector3 SwarmDirection
+    {
+        get => movement.Direction;
+        set => movement.Direction = value;
+    }
 
-    /// <summary>It doesn't walk.</summary>
-    public bool SwarmAtTarget { get; set; } = true;
-    public bool CanMoveSwarm { get; set; }
+    /// <summary>The swarm is not walking.</summary>
+    public bool SwarmAtTarget
+    {
+        get => movement.IsAtTarget;
+        set => movement.IsAtTarget = value;
+    }
 
-    public float SwarmSpeedPerSecond => SwarmAtTarget ? 0 : newSwarmSpeed / Time.Step;
+    public bool CanMoveSwarm
+    {
+        get => movement.CanMove;
+        set => movement.CanMove = value;
+    }
 
-    public Vector3 GetSwarmPosition() => currentPosition;
+    public float SwarmSpeedPerSecond => SwarmAtTarget ? 0 : movement.StepLength / Time.Step;
+
+    // what the swarm is pushed out of
+    public List<SwarmController> StayAwayFromThisSwarms { get; } = [];
+    public List<TerrorGoat> StayAwayFromThisTerrorGoats { get; } = [];
+    public List<Obstacle> StayAwayFromThisObstacles { get; } = [];
+
+    SpeedConditions IMovementOwner.SpeedConditions =>
+        new(
+            GetSwarmStrength(),
+            IsAiming: currentSwarmState == SwarmState.RangeAttack,
+            hideInThisTrees.Count,
+            ParentGroup.Exists() ? ParentGroup.SwarmSpeed : 1,
+            HasPowerStar: CurrentSubSwarmState == SubSwarmState.PowerStar
+        );
+
+    public Vector3 GetSwarmPosition() => movement.Position;
+
+    public void SetPosition(Vector3 position) => movement.Position = position;
 
     public Vector3 GetSwarmDirection() => SwarmDirection;
 
-    public void SetPosition(Vector3 position) => currentPosition = position;
-
-    /// <summary>Where it will be if it goes on like this.</summary>
+    /// <summary>The position after so many seconds at the present speed and direction.</summary>
     public Vector3 GetPredictedSwarmPosition(float seconds) =>
-        currentPosition + SwarmDirection * SwarmSpeedPerSecond * seconds;
+        movement.Position + SwarmDirection * SwarmSpeedPerSecond * seconds;
 
     public float GetRadius() => Balancing.Instance.SwarmRadius[GetSwarmStrength()];
 
     public float GetSwarmColliderSize() => SwarmCenter.GetSwarmRadius() + 3;
 
+    /// <summary>Starts turning the drawn heading towards the swarm's direction.</summary>
+    public void SetRotation() => movement.AimHeading();
+
+    public Quaternion GetCurrentRotation() => SwarmCenterGo.Rotation;
+
+    /// <summary>Walks towards the point, and on beyond it.</summary>
+    public void MoveToPoint(Vector3 target)
+    {
+        if (Object.IsActive)
+            movement.Order(target, isGathering: false);
+    }
+
+    public void MoveAiSwarmToPoint(Vector3 goal)
+    {
+        if (!isControlSwarm)
+            MoveToPoint(goal);
+    }
+
+    /// <summary>Walks to the point and stops there.</summary>
+    public void MoveToCenter(Vector3 tapPosition)
+    {
+        if (Object.IsActive)
+            movement.Order(tapPosition with { Y = 0 }, isGathering: true);
+    }
+
+    public void MoveToGroupCenter(Vector3 tapPosition) => MoveToCenter(tapPosition);
+
+    /// <summary>A burst forward, as after a split. Without a duration it lasts as long as the level allows.</summary>
+    public void StartSpeedUp(float speedUpDuration, float speedUpFactor)
+    {
+        movement.StartBurst(speedUpDuration > 0 ? speedUpDuration : GetSpeedUpTime(), speedUpFactor);
+        currentSwarmState = SwarmState.Split;
+        SetAnimationToBoids(SwarmAnimation.Move, SwarmDirection);
+    }
+
+    public void StopSpeedUp() => movement.StopBurst();
+
+    public float GetSpeedUpTime() => Balancing.Instance.SplitTime[GetSwarmStrength()];
+
+    public void GetSlowedDown()
+    {
+        var balancing = Balancing.Instance;
+        movement.StartSlowDown(balancing.SlowDownTimeOnRangeAttackHit, balancing.SlowDownFactorOnRangeAttackHit);
+        OnSlowDown?.Invoke(this, true);
+    }
+
     protected override void FixedStep()
     {
-        TakeWaitingOrder();
-        GetUnstuck();
-        lastPosition = currentPosition;
-        Walk();
+        movement.Step();
         if (WholeSwarmCollider.IsVisible != IsVisible)
             ChangeVisible(!IsVisible);
-        Turn();
-        KeepAwayFromSwarms();
-        KeepAwayFromObstacles();
-        currentPosition = KeepOnField(currentPosition);
+        if (movement.Turn(SwarmCenterGo) && IsVisible)
+            SwarmBottom.SetSwarmBottomRotation(SwarmCenterGo.LocalAngles);
+        if (ParentGroup.Exists())
+        {
+            AvoidStrongerSwarms();
+            movement.AvoidObstacles(StayAwayFromThisObstacles);
+        }
+        movement.StayInBounds();
         CountDownProtection();
         if (IsVisible)
-        {
-            NoteDrawnStep();
-            FindStumblingBlocks();
-            MoveBoids();
-        }
+            StepOnScreen();
         else
-            PlaceHidden();
+            StepOffScreen();
     }
 
-    private void Walk()
+    protected override void Frame()
     {
-        newSwarmSpeed = 0;
-        if (
-            moveSwarmToCenter
-            && !SwarmAtTarget
-            && !speedUp
-            && Vector3.Distance(currentPosition, orderedPoint) < ArrivalDistance
-        )
-            Arrive();
-        if (!CanMoveSwarm || SwarmAtTarget)
+        if (!IsVisible)
             return;
-        newSwarmSpeed = NextStep();
-        float step = newSwarmSpeed;
-        if (moveSwarmToCenter && !speedUp)
-            step = HeadForCenter(step);
-        var next = currentPosition + SwarmDirection.NormalizedOrZero() * step;
-        ReportBorder(next);
-        currentPosition = KeepOnLeash(KeepOnField(next));
+        interpolation.DecayError(Time.Delta);
+        Object.Position = interpolation.GetDrawnPosition(movement.Position);
     }
 
-    /// <summary>Nobody is pushed into the sea.</summary>
-    private Vector3 KeepOnField(Vector3 place) =>
-        new(
-            Math.Clamp(place.X, movementLimitX.X, movementLimitX.Y),
-            0,
-            Math.Clamp(place.Z, movementLimitZ.X, movementLimitZ.Y)
-        );
-
-    /// <summary>Whoever was pushed off the way finds it again, and the last step ends at the point however fast the swarm is.</summary>
-    private float HeadForCenter(float step)
+    /// <summary>Only the owner's client keeps a player's swarms together.</summary>
+    Vector3 IMovementOwner.ClampToLeash(Vector3 position)
     {
-        var way = orderedPoint - currentPosition;
-        float distance = way.Length();
-        if (distance > ArrivalDistance && Vector3.Dot(way, SwarmDirection) < distance * 0.999f)
-        {
-            SwarmDirection = way / distance;
-            SetRotation();
-        }
-        return Math.Min(step, distance);
+        if (!isControlSwarm || !ParentGroup.Exists() || !view.IsMine)
+            return position;
+        var center = ParentGroup.GetGroupCenter();
+        float leash = Balancing.Instance.MaxDistanceFromCenter[GetSwarmStrength(ParentGroup.GetGroupBoidCount())];
+        position.X = Math.Clamp(position.X, center.X - leash, center.X + leash);
+        position.Z = Math.Clamp(position.Z, center.Z - leash, center.Z + leash);
+        return position;
     }
 
-    private void Arrive()
+    void IMovementOwner.OnOrderStarted(Vector3 target)
     {
-        SwarmAtTarget = true;
+        if (swarmTarget.Exists())
+            swarmTarget.Position = target;
+        SetAnimationToBoids(SwarmAnimation.Move, SwarmDirection);
+        if (IsVisible)
+            Steering.StartOrder(movement.WalkingVelocity);
+    }
+
+    void IMovementOwner.OnArrived()
+    {
         if (ParentGroup.Exists() && ParentGroup.GetSwarmCount() == 1)
             OnWholeSwarmGroupStopped?.Invoke(view.OwnerActor);
-        moveSwarmToCenter = false;
-        StopSpeedUp();
         SetAnimationToBoids(SwarmAnimation.Idle, SwarmDirection);
     }
 
-    private void ReportBorder(Vector3 place)
+    void IMovementOwner.OnBurstStopped()
     {
-        if (!EnvironmentController.Instance.Exists() || !ParentGroup.Exists())
-            return;
-        var normal = EnvironmentController.Instance.GetEnvironemtBorderCollisionNormal(place);
-        if (normal != Vector3.Zero)
-            ParentGroup.HandleBorderCollision(normal);
+        if (currentSwarmState is not (SwarmState.TerrorGoat or SwarmState.GoldenGoat))
+            currentSwarmState = SwarmState.Normal;
+        if (ParentGroup.Exists())
+            ParentGroup.IsSplitActive = false;
     }
 
-    /// <summary>The swarms of a player stay together; his own client sees to it.</summary>
-    private Vector3 KeepOnLeash(Vector3 place)
+    void IMovementOwner.OnSlowDownEnded() => OnSlowDown?.Invoke(this, false);
+
+    void IMovementOwner.OnBorderHit(Vector3 normal) => ParentGroup.OrNull()?.HandleBorderCollision(normal);
+
+    void IMovementOwner.OnObstacleHit(Obstacle obstacle) =>
+        ParentGroup.OrNull()?.ReportObstacleCollision(this, obstacle);
+
+    /// <summary>Gives way to swarms that have at least as many soldiers, or the power star.</summary>
+    private void AvoidStrongerSwarms()
     {
-        if (!isControlSwarm || !ParentGroup.Exists() || !view.IsMine)
-            return place;
-        var center = ParentGroup.GetGroupCenter();
-        float leash = Balancing.Instance.MaxDistanceFromCenter[GetSwarmStrength(ParentGroup.GetGroupBoidCount())];
-        place.X = Math.Clamp(place.X, center.X - leash, center.X + leash);
-        place.Z = Math.Clamp(place.Z, center.Z - leash, center.Z + leash);
-        return place;
+        foreach (var other in StayAwayFromThisSwarms)
+        {
+            if (
+                other.Exists()
+                && other.Object.IsActive
+                && (other.boidCount >= boidCount || other.CurrentSubSwarmState == SubSwarmState.PowerStar)
+            )
+                movement.AvoidSwarm(other.GetSwarmPosition(), other.GetRadius());
+        }
+    }
+
+    private void StepOnScreen()
+    {
+        interpolation.RecordStep(movement.Displacement, movement.StepLength, movement.IsStuck);
+        Steering.Velocity = interpolation.Velocity;
+        Steering.FindObstacles(movement.Position, SwarmCenterGo.Forward, SwarmCenter.GetSwarmRadius() + StrayDistance);
+        MoveBoids();
+    }
+
+    /// <summary>Swarms off screen update their object's position only every few steps, one army a step.</summary>
+    private void StepOffScreen()
+    {
+        if (!SwarmsController.Instance.Exists())
+            return;
+        var armies = SwarmsController.Instance.GetAllSwarmGroups();
+        if (updatePositionIn < armies.Count && armies[updatePositionIn] == ParentGroup)
+            Object.Position = movement.Position;
+        updatePositionIn = (updatePositionIn < 1 ? armies.Count : updatePositionIn) - 1;
+    }
+
+    /// <summary>Takes over a position from the network; over a short distance the picture slides there.</summary>
+    private void CorrectPosition(Vector3 position)
+    {
+        var offset = position - movement.Position;
+        movement.Position = position;
+        if (!IsVisible)
+            return;
+        interpolation.RecordCorrection(offset);
+        if (!interpolation.IsErrorTooLarge)
+            return;
+        var jump = -interpolation.Error;
+        interpolation.ClearError();
+        Object.Position = interpolation.GetDrawnPosition(position);
+        ShiftBoids(jump);
+    }
+
+    /// <summary>Puts simulation and picture at the position at once, at rest.</summary>
+    private void Warp(Vector3 position)
+    {
+        movement.Warp(position);
+        Object.Position = position;
+        interpolation.Reset();
+        Steering.Velocity = Vector2.Zero;
     }
 }

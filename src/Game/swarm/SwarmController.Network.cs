@@ -30,7 +30,7 @@ public sealed partial class SwarmController
     {
         if (stream.IsWriting)
         {
-            stream.Write(Helpers.Vector3ToVector2(currentPosition));
+            stream.Write(Helpers.Vector3ToVector2(movement.Position));
             stream.Write(Helpers.Vector3ToVector2(SwarmDirection));
             stream.Write((byte)currentSwarmState);
         }
@@ -45,7 +45,7 @@ public sealed partial class SwarmController
 
     public void EnableSync(bool isActive)
     {
-        correctPlayerPos = currentPosition;
+        correctPlayerPos = movement.Position;
         sync = isActive;
     }
 
@@ -70,7 +70,7 @@ public sealed partial class SwarmController
             currentSwarmState = (SwarmState)state;
         if (!sync)
             return;
-        Correct(correctPlayerPos);
+        CorrectPosition(correctPlayerPos);
         SetRotation();
     }
 

@@ -15,7 +15,7 @@ public sealed partial class SwarmController
         for (int missing = GetVisibleBoidCountOfGivenBoidCount(newCount) - boids.Count; missing > 0; missing--)
         {
             var place = GetRandomBoidLocalPosition(newCount);
-            AddVisibleBoid(currentPosition + place, place, withInitDelay: true, firstInit: false);
+            AddVisibleBoid(movement.Position + place, place, withInitDelay: true, firstInit: false);
         }
         BoidCount = newCount;
         UpdateGroupAndCheckMission(boidCountToAdd, true, increaseSource);
@@ -54,7 +54,7 @@ public sealed partial class SwarmController
             var place = GetRandomBoidLocalPosition(newCount);
             var from =
                 getRandomPositionsFromMercenaryCampCenter ? mercenaryPosition[0] + place
-                : magnet ? currentPosition + PlaceInSight()
+                : magnet ? movement.Position + PlaceInSight()
                 : mercenaryPosition[i];
             AddVisibleBoid(from, place, withInitDelay: true, firstInit: false);
         }
@@ -69,7 +69,7 @@ public sealed partial class SwarmController
                     : PointIncreaseSource.Mercenary
             );
         CheckVisibleBoidCount(false);
-        OnSwarmPickedUpMercenaries?.Invoke(groupID, currentPosition);
+        OnSwarmPickedUpMercenaries?.Invoke(groupID, movement.Position);
     }
 
     /// <summary>Soldiers were added: books their points and tells the others.</summary>

@@ -12,9 +12,7 @@ public sealed partial class SwarmController
         isInTutorial = TutorialController.Instance.IsInTutorial;
         isSwarmInSplitState = unitValues.SwarmState == SwarmState.Split;
         ForgetLastLife();
-        currentPosition = Helpers.Vector2ToVector3(unitValues.SpawnPosition);
-        Object.Position = currentPosition;
-        StopSliding();
+        Warp(Helpers.Vector2ToVector3(unitValues.SpawnPosition));
         ParentGroup = Object.Parent?.Get<SwarmGroupController>();
         boids = [];
         specialBoids = [];
@@ -89,11 +87,11 @@ public sealed partial class SwarmController
         completeBoidList.Clear();
         HasHero = false;
         SwarmFx.FreeAllFx();
-        waitingPoint = null;
+        movement.CancelPendingOrder();
         StopRoutines();
         StayAwayFromThisSwarms.Clear();
         StayAwayFromThisTerrorGoats.Clear();
-        OnSwarmDestroyed?.Invoke(swarmID, currentPosition);
+        OnSwarmDestroyed?.Invoke(swarmID, movement.Position);
     }
 
     /// <summary>Asks the army to take this swarm off the island.</summary>
@@ -109,10 +107,7 @@ public sealed partial class SwarmController
     /// <summary>It may have fallen at a run, in a burst or under a blow.</summary>
     private void ForgetLastLife()
     {
-        SwarmAtTarget = !isSwarmInSplitState;
-        moveSwarmToCenter = speedUp = isSlowedDown = false;
-        waitingPoint = null;
-        slowDownTime = 0;
+        movement.Reset(isAtTarget: !isSwarmInSplitState);
         currentSwarmState = SwarmState.Normal;
         CurrentSubSwarmState = SubSwarmState.Normal;
     }
@@ -122,9 +117,7 @@ public sealed partial class SwarmController
         StayAwayFromThisObstacles.Clear();
         if (!EnvironmentController.Instance.Exists())
             return;
-        var half = EnvironmentController.Instance.GetEnvironmentDimension() / 2;
-        movementLimitX = new Vector2(-half.X, half.X);
-        movementLimitZ = new Vector2(-half.Y, half.Y);
+        movement.SetBounds(EnvironmentController.Instance.GetEnvironmentDimension());
         foreach (var thing in EnvironmentController.Instance.GetSceneObstacles())
         {
             if (thing.Exists() && thing.Get<Obstacle>() is { } obstacle)

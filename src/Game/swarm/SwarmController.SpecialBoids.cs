@@ -29,12 +29,12 @@ public sealed partial class SwarmController
             _ => Boid.BoidType.GoldenGoat,
         };
         var place = SpecialPlace(type, currentSwarmStrength);
-        boid.Init(this, type, currentPosition + place, place);
+        boid.Init(this, type, movement.Position + place, place);
         specialBoids.Add(boid);
         CloseUp();
         UpdateCompleteBoidList();
         if (!IsVisible)
-            SetBoidToInvisibleState(boid, currentPosition + place, place);
+            SetBoidToInvisibleState(boid, movement.Position + place, place);
     }
 
     public void UpdateSpecialBoidPosition(int currentSwarmStrength)
@@ -44,7 +44,7 @@ public sealed partial class SwarmController
             if (boid.CurrentBoidType == Boid.BoidType.GoldenGoat)
                 continue;
             var place = SpecialPlace(boid.CurrentBoidType, currentSwarmStrength);
-            boid.MoveTo(currentPosition + place, place);
+            boid.MoveTo(movement.Position + place, place);
         }
     }
 
@@ -75,7 +75,7 @@ public sealed partial class SwarmController
             : Vector3.UnitX;
 
     public Vector3 GetSpecialBoidPosition(Boid.BoidType boidType) =>
-        specialBoids.Find(boid => boid.CurrentBoidType == boidType)?.Object.Position ?? currentPosition;
+        specialBoids.Find(boid => boid.CurrentBoidType == boidType)?.Object.Position ?? movement.Position;
 
     /// <summary>A catapult rolls behind the swarm, at its left; beasts walk in its middle.</summary>
     private static Vector3 SpecialPlace(Boid.BoidType type, int level)

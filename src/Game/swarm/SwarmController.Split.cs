@@ -13,12 +13,12 @@ public sealed partial class SwarmController
         if (!ParentGroup.Exists() || ParentGroup.GetSwarmPool().Count == 0)
             return;
         currentSwarmState = SwarmState.Split;
-        moveSwarmToCenter = false;
+        movement.CancelGathering();
         float radius = SwarmCenter.GetSwarmRadius();
         int soldiersOfNewHalf = (boidCount + 1) / 2;
         AddVisibleBoidsForNewSwarmToGroupPool(soldiersOfNewHalf, swarmID);
         if (SwarmDirection.Length() < 0.1f)
-            SwarmDirection = (-currentPosition).NormalizedOrZero();
+            SwarmDirection = (-movement.Position).NormalizedOrZero();
         StartSpeedUp(duration, speed);
         ParentGroup.AddSwarm(
             new UnitValues
@@ -27,7 +27,7 @@ public sealed partial class SwarmController
                 SwarmID = swarmID,
                 BoidCount = (ushort)soldiersOfNewHalf,
                 SwarmState = SwarmState.Split,
-                SpawnPosition = Helpers.Vector3ToVector2(currentPosition),
+                SpawnPosition = Helpers.Vector3ToVector2(movement.Position),
                 SwarmDirection = Helpers.Vector3ToVector2(SwarmDirection),
                 PlayerType = (byte)(isControlSwarm ? 1 : 2),
                 ShieldStatesByte = ActiveSkillShield.ShieldStatesToByte(ShieldStates),
@@ -45,11 +45,8 @@ public sealed partial class SwarmController
     {
         if (!IsVisible || SwarmDirection == Vector3.Zero)
             return;
-        var place = currentPosition + SwarmDirection * (GetSwarmStrength() + 1) * 2;
-        var backwards = Quaternion.CreateFromAxisAngle(
-            Vector3.UnitY,
-            MathF.Atan2(-SwarmDirection.X, -SwarmDirection.Z)
-        );
+        var place = movement.Position + SwarmDirection * (GetSwarmStrength() + 1) * 2;
+        var backwards = SwarmHeading.LookAlong(-SwarmDirection);
         SwarmFx.SetShockWaveFx(place, backwards, radius, SwarmSplitShockWaveCollider.Object.LocalScale.Z);
         SwarmFx.SetSplitFx(place, backwards);
     }
@@ -59,7 +56,7 @@ public sealed partial class SwarmController
     {
         if (view.IsMine && UnitCreator.Instance.Exists())
             UnitCreator.Instance.CreateEpicSplitEnergyBullet(
-                currentPosition,
+                movement.Position,
                 SwarmDirection,
                 duration,
                 speed,

@@ -13,7 +13,7 @@ public sealed partial class SwarmController
 
     private IEnumerator<Wait> Teleport(Vector3 target, float animationSpeed, float waitingTime)
     {
-        SwarmFx.SetTeleporterStartFx(currentPosition);
+        SwarmFx.SetTeleporterStartFx(movement.Position);
         yield return Wait.Seconds(waitingTime);
 
         SetAnimationToBoids(SwarmAnimation.TeleportStart, SwarmDirection);
@@ -22,11 +22,9 @@ public sealed partial class SwarmController
 
         if (swarmTarget.Exists())
             swarmTarget.Position = target;
-        var way = target - currentPosition;
-        currentPosition = target;
-        Object.Position = target;
-        StopSliding();
-        JumpBy(way);
+        var offset = target - movement.Position;
+        Warp(target);
+        ShiftBoids(offset);
         currentSwarmState = SwarmState.Normal;
         SetAnimationToBoids(SwarmAnimation.TeleportEnd, SwarmDirection);
         yield return Wait.Seconds(animationSpeed);

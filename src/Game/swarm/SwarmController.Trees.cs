@@ -17,7 +17,7 @@ public sealed partial class SwarmController
         if (!hideInThisTrees.Contains(treeId))
         {
             hideInThisTrees.Add(treeId);
-            OnSwarmBecameHiddenByTrees?.Invoke(groupID, currentPosition);
+            OnSwarmBecameHiddenByTrees?.Invoke(groupID, movement.Position);
         }
         tree.HideTree(view.IsMine && isControlSwarm);
         if (!IsInEnoughTrees)
@@ -57,7 +57,7 @@ public sealed partial class SwarmController
         if (!IsHiddenInTrees)
             return;
         IsHiddenInTrees = false;
-        OnSwarmExitHiddenByTrees?.Invoke(view.OwnerActor, currentPosition);
+        OnSwarmExitHiddenByTrees?.Invoke(view.OwnerActor, movement.Position);
         ShowSwarm();
     }
 }

@@ -24,10 +24,9 @@ public sealed partial class SwarmController
         ScaleTo(1);
         IsVisible = true;
         SwarmUI.SetActive(AreLabelsWanted);
-        Object.Position = currentPosition;
-        StopSliding();
+        Warp(movement.Position);
         if (!SwarmAtTarget && CanMoveSwarm)
-            DrawnSpeed = Helpers.Vector3ToVector2(SwarmDirection) * WalkingSpeed();
+            Steering.Velocity = movement.WalkingVelocity;
         Ui.SetParent(Object);
         Ui.SetActive(true);
         Ui.LocalPosition = Vector3.Zero;

@@ -12,6 +12,8 @@ public sealed partial class SwarmController : Component, INetworkCreated, INetwo
     private bool isInTutorial;
     private SceneObject? swarmTarget;
 
+    public SwarmController() => movement = new SwarmMovement(this);
+
     /// <summary>None until the swarm is set up.</summary>
     public SwarmGroupController? ParentGroup { get; private set; }
 
@@ -82,7 +84,7 @@ public sealed partial class SwarmController : Component, INetworkCreated, INetwo
         DeactivateBoids();
         DeactivateSpecialBoids();
         CancelCalls(nameof(ShowSwarmAfterHiddenInTrees));
-        OnSwarmDestroyed?.Invoke(swarmID, currentPosition);
+        OnSwarmDestroyed?.Invoke(swarmID, movement.Position);
         if (NetworkController.Instance.Exists())
             NetworkController.Instance.RegisterViewIdForDelayedRemove(swarmID);
     }

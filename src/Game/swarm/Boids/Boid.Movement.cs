@@ -46,7 +46,7 @@ public sealed partial class Boid
         else
             Object.LocalPosition = localPosition;
         if (parentToSwarm && parentSwarm is not null)
-            gait.RunAt(Ground(position), parentSwarm.DrawnSpeed);
+            gait.RunAt(Ground(position), parentSwarm.Steering.Velocity);
     }
 
     /// <summary>Joins the swarm.</summary>

@@ -32,10 +32,14 @@ public sealed partial class Boid
         }
         else if (IsCarried && CurrentBoidType != BoidType.GoldenGoat)
         {
-            speed = parentSwarm!.SpeedSeenFrom(Stand); // who is carried has a swarm
-            var stand = CurrentBoidType == BoidType.Soldier ? parentSwarm.MakeWay(Stand) : Stand;
+            speed = parentSwarm!.Steering.GetVelocityAt(
+                Stand,
+                parentSwarm.SwarmDirection,
+                parentSwarm.SwarmCenter.GetSwarmRadius()
+            ); // who is carried has a swarm
+            var stand = CurrentBoidType == BoidType.Soldier ? parentSwarm.Steering.AvoidHero(Stand) : Stand;
             place =
-                parentSwarm.StepAround(Ground(parentSwarm.Object.Position) + stand)
+                parentSwarm.Steering.AvoidObstacles(Ground(parentSwarm.Object.Position) + stand)
                 + Jostle(speed.Length() / UsualSpeed);
         }
         else

@@ -1,0 +1,100 @@
+namespace Marchwyn.SwarmLogic;
+
+/// <summary>
+/// What the boids of one swarm steer by: the velocity to keep up with, the space left for the hero, and the trunks and
+/// stones that the formation parts around. It changes only the picture.
+/// </summary>
+internal sealed class BoidSteering
+{
+    /// <summary>An order spreads through the swarm: the front reacts at once, the rear after this time.</summary>
+    private const float MaxReactionSeconds = 0.16f;
+
+    /// <summary>Soldiers keep this distance from a hero who holds his offset, and none from one who pushes through.</summary>
+    private const float HeroClearance = 2.6f;
+    private const float HeroSettledDistance = 0.1f;
+    private const float ClearanceBlend = 0.1f;
+
+    private const float SoldierRadius = 0.9f;
+
+    private readonly List<(Vector2 Position, float Radius)> nearbyObstacles = [];
+    private Vector2 forward = Vector2.UnitX;
+    private Vector2 velocityBeforeOrder;
+    private float orderTime = float.MinValue;
+    private Vector2 heroOffset;
+    private float heroClearance;
+
+    /// <summary>The swarm's drawn velocity on the ground, in units a second.</summary>
+    public Vector2 Velocity { get; set; }
+
+    /// <summary>The boids react to an order without waiting for the next fixed step.</summary>
+    public void StartOrder(Vector2 velocity)
+    {
+        velocityBeforeOrder = Velocity;
+        orderTime = Time.Now;
+        Velocity = velocity;
+    }
+
+    /// <summary>The velocity that a boid at this offset keeps up with, in a swarm of that direction and radius.</summary>
+    public Vector2 GetVelocityAt(Vector2 offset, Vector3 direction, float radius)
+    {
+        float elapsed = Time.Now - orderTime;
+        if (elapsed >= MaxReactionSeconds)
+            return Velocity;
+        float ahead = Vector2.Dot(offset, Helpers.Vector3ToVector2(direction)) / radius;
+        return elapsed < MaxReactionSeconds * (1 - ahead) / 2 ? velocityBeforeOrder : Velocity;
+    }
+
+    /// <summary>Once a fixed step, with the hero's offset if the swarm has him.</summary>
+    public void TrackHero(Vector2? offset)
+    {
+        bool isSettled = offset is { } now && Vector2.Distance(now, heroOffset) < HeroSettledDistance;
+        heroOffset = offset ?? heroOffset;
+        heroClearance += ((isSettled ? HeroClearance : 0) - heroClearance) * ClearanceBlend;
+    }
+
+    /// <summary>A soldier's offset, moved away from the hero.</summary>
+    public Vector2 AvoidHero(Vector2 offset)
+    {
+        var fromHero = offset - heroOffset;
+        float distance = fromHero.Length();
+        return distance == 0 || distance >= 2 * heroClearance
+            ? offset
+            : heroOffset + fromHero * (heroClearance / distance + 0.5f);
+    }
+
+    /// <summary>Once a fixed step: collects the small obstacles that a boid within this reach could touch.</summary>
+    public void FindObstacles(Vector3 center, Vector3 heading, float reach)
+    {
+        nearbyObstacles.Clear();
+        if (!EnvironmentController.Instance.Exists())
+            return;
+        forward = Helpers.Vector3ToVector2(heading);
+        var obstacles = EnvironmentController.Instance.SmallObstacles;
+        for (int i = 0; i < obstacles.Count; i++)
+        {
+            var position = obstacles[i].GetPosition();
+            float radius = obstacles[i].GetRadius() + SoldierRadius;
+            if (Helpers.In2dCircle(position, center, reach + 2 * radius))
+                nearbyObstacles.Add((Helpers.Vector3ToVector2(position), radius));
+        }
+    }
+
+    /// <summary>A boid's position on the ground, moved sideways past the obstacles.</summary>
+    public Vector2 AvoidObstacles(Vector2 position)
+    {
+        foreach (var (center, radius) in nearbyObstacles)
+        {
+            var fromCenter = position - center;
+            float ahead = Vector2.Dot(fromCenter, forward) / (2 * radius);
+            if (Math.Abs(ahead) >= 1)
+                continue;
+            // the detour begins well before the obstacle and is widest beside it
+            var right = new Vector2(forward.Y, -forward.X);
+            float gap = Vector2.Dot(fromCenter, right);
+            float minGap = radius * (1 - ahead * ahead) * (1 - ahead * ahead);
+            if (Math.Abs(gap) < minGap)
+                position += right * (MathF.CopySign(minGap, gap) - gap);
+        }
+        return position;
+    }
+}
