@@ -162,6 +162,7 @@ public sealed class RoundTests : IDisposable
             Helpers.ConvertUintToInt(kills),
             Helpers.ConvertUintToInt(deaths),
             0,
-            source
+            source,
+            new MessageInfo(Self, 0, IsFromMaster: true, IsFromOwner: true)
         );
 }

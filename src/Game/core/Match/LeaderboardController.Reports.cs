@@ -1,16 +1,17 @@
 namespace Marchwyn.Core;
 
-/// <summary>How gains travel.</summary>
+/// <summary>Sending and receiving scores.</summary>
 public sealed partial class LeaderboardController
 {
     private const int NoArmy = -1;
+    private const byte MaxStatus = 3;
 
     public delegate void OnPlayerPointsChangedHandler(PointIncreaseSource source, uint points);
 
-    /// <summary>The local player has got points.</summary>
+    /// <summary>The local player gained points.</summary>
     public static event OnPlayerPointsChangedHandler? OnPlayerPointsChanged;
 
-    /// <summary>Tells all players what one of them has now.</summary>
+    /// <summary>Sends a player's new totals to all. Only the master may report for somebody else.</summary>
     public void AddScoreToPlayer(
         int swarmGroupId,
         string playerID,
@@ -21,7 +22,9 @@ public sealed partial class LeaderboardController
         PointIncreaseSource source
     )
     {
-        // only some scores are points: a mission's are told as they are
+        if (score < 0 || kill < 0 || death < 0)
+            return;
+        // a live mission's score is in points already
         uint points = (uint)(
             source == PointIncreaseSource.LiveMission
                 ? score
@@ -30,19 +33,17 @@ public sealed partial class LeaderboardController
         if (points == 0 && kill == 0 && death == 0)
             return;
         var old = leaderboard.LastOrDefault(row => row.Key.UserId == playerID).Value ?? new PlayerScore();
-        Object
-            .Need<NetworkView>()
-            .Call(
-                nameof(OnPlayerScore),
-                CallTarget.All,
-                swarmGroupId,
-                TextHash.Of(playerID),
-                Helpers.ConvertUintToInt(Helpers.ClampToUint(old.Score, points)),
-                Helpers.ConvertUintToInt(Helpers.ClampToUint(old.Kills, (uint)kill)),
-                Helpers.ConvertUintToInt(Helpers.ClampToUint(old.Deaths, (uint)death)),
-                status,
-                (byte)source
-            );
+        View.Call(
+            nameof(OnPlayerScore),
+            CallTarget.All,
+            swarmGroupId,
+            TextHash.Of(playerID),
+            Helpers.ConvertUintToInt(Helpers.ClampToUint(old.Score, points)),
+            Helpers.ConvertUintToInt(Helpers.ClampToUint(old.Kills, (uint)kill)),
+            Helpers.ConvertUintToInt(Helpers.ClampToUint(old.Deaths, (uint)death)),
+            status,
+            (byte)source
+        );
     }
 
     /// <summary>Bots get no points.</summary>
@@ -56,7 +57,7 @@ public sealed partial class LeaderboardController
         PointIncreaseSource source
     ) { }
 
-    /// <summary>Takes a player's new totals. The user's id comes as a hash.</summary>
+    /// <summary>Receives a player's new totals; <paramref name="playerId"/> is the hash of his user id.</summary>
     [RemoteCall]
     public void OnPlayerScore(
         int swarmGroupId,
@@ -65,33 +66,41 @@ public sealed partial class LeaderboardController
         int kills,
         int deaths,
         byte status,
-        byte source
+        byte source,
+        MessageInfo info
     )
     {
-        if (!Enum.IsDefined((PointIncreaseSource)source))
+        if (!Enum.IsDefined((PointIncreaseSource)source) || status > MaxStatus)
             return;
-        var reported = new PlayerScore
-        {
-            Score = Helpers.ConvertIntToUint(score),
-            Kills = Helpers.ConvertIntToUint(kills),
-            Deaths = Helpers.ConvertIntToUint(deaths),
-            Status = status,
-            SwarmGroupID = NoArmy,
-        };
-        foreach (var player in Multiplayer.Client.Room.Players)
+        var totals = PlayerTotals.Decode(score, kills, deaths);
+        foreach (var player in Client.Room.Players)
         {
             if (TextHash.Of(player.UserId) != playerId)
                 continue;
-            if (!TryTake(player, reported, swarmGroupId, out uint gain))
+            // a player's army has his actor number
+            if (!info.IsFromMaster && (info.Sender != player || swarmGroupId != player.Actor))
+            {
+                DebugController.LogWarning($"A score report is ignored: {info.Sender} may only report for himself");
+                continue;
+            }
+            var row = GetOrAddRow(player);
+            uint gain = totals.Score > row.Score ? totals.Score - row.Score : 0;
+            if (totals.ExceedsAnyOf(row))
+            {
+                Merge(totals, row);
+                row.Status = status;
+                row.SwarmGroupID = swarmGroupId;
+            }
+            else if (totals.Score > 0)
             {
                 DebugController.LogWarning(
-                    $"!!!! New score is less than current game points! - source: {(PointIncreaseSource)source} new score: {reported.Score}"
+                    $"!!!! New score is less than current game points! - source: {(PointIncreaseSource)source} new score: {totals.Score}"
                         + $" current score: {GameController.Instance.LeaguePointsToAddToUser}"
                 );
                 return;
             }
             if (player.IsLocal)
-                TellLocalPlayer((PointIncreaseSource)source, gain);
+                RaisePlayerPointsChanged((PointIncreaseSource)source, gain);
         }
         OnLeaderboardChanged?.Invoke(leaderboard);
         EvaluateMatchEnd();
@@ -99,52 +108,59 @@ public sealed partial class LeaderboardController
 
     public void SendPlayerQuitGameRpc()
     {
-        if (Multiplayer.Client.IsInRoom)
-            Object
-                .Need<NetworkView>()
-                .Call(nameof(OnPlayerQuitGame), CallTarget.Others, Multiplayer.Client.LocalPlayer.Actor);
+        if (Client.IsInRoom)
+            View.Call(nameof(OnPlayerQuitGame), CallTarget.Others, Client.LocalPlayer.Actor);
     }
 
     [RemoteCall]
     public void OnPlayerQuitGame(int playerId, MessageInfo info)
     {
-        // nobody quits for others
+        // a player can only quit for himself
         if (info.Sender.Actor != playerId || info.Sender.IsLocal)
             return;
-        Remove(info.Sender);
+        leaderboard.Remove(info.Sender);
         OnLeaderboardChanged?.Invoke(leaderboard);
     }
 
-    /// <summary>False for a report that is late or was heard before.</summary>
-    private bool TryTake(RoomPlayer player, PlayerScore reported, int swarmGroupId, out uint gain)
-    {
-        gain = reported.Score;
-        if (!leaderboard.TryGetValue(player, out var row))
-        {
-            Add(player, reported);
-            return true;
-        }
-        gain = reported.Score > row.Score ? reported.Score - row.Score : 0;
-        if (gain == 0 && reported.Kills <= row.Kills && reported.Deaths <= row.Deaths)
-            return reported.Score == 0;
+    /// <summary>The master sends all totals and every other player his own, so that a hung master hides none.</summary>
+    private void SendTotals(RoomPlayer joiner) =>
+        View.Call(
+            nameof(OnTotalsReceived),
+            joiner,
+            PlayerTotals.Pack(leaderboard.Where(static row => Client.IsMaster || row.Key.IsLocal))
+        );
 
-        if (!isRoundFinished)
+    [RemoteCall]
+    private void OnTotalsReceived(int[] packedTotals, MessageInfo info)
+    {
+        foreach (var (actor, totals) in PlayerTotals.Unpack(packedTotals))
         {
-            // reports cross on their way: none takes back what another has brought
-            row.Score = Math.Max(row.Score, reported.Score);
-            row.Kills = Math.Max(row.Kills, reported.Kills);
-            row.Deaths = Math.Max(row.Deaths, reported.Deaths);
+            if (Client.Room.Find(actor) is not { } player || (!info.IsFromMaster && info.Sender != player))
+                continue;
+            var row = GetOrAddRow(player);
+            if (!totals.ExceedsAnyOf(row))
+                continue;
+            Merge(totals, row);
+            row.SwarmGroupID = actor;
         }
-        row.Status = reported.Status;
-        row.SwarmGroupID = swarmGroupId;
-        return true;
+        OnLeaderboardChanged?.Invoke(leaderboard);
+        EvaluateMatchEnd();
     }
 
-    private void TellLocalPlayer(PointIncreaseSource source, uint gain)
+    /// <summary>Keeps the higher of each total, so that the order in which reports arrive does not matter.</summary>
+    private void Merge(PlayerTotals totals, PlayerScore row)
+    {
+        if (isRoundFinished)
+            return;
+        row.Score = Math.Max(row.Score, totals.Score);
+        row.Kills = Math.Max(row.Kills, totals.Kills);
+        row.Deaths = Math.Max(row.Deaths, totals.Deaths);
+    }
+
+    private void RaisePlayerPointsChanged(PointIncreaseSource source, uint gain)
     {
         LastPointIncreaseSource = source;
-        if (GameController.Instance.Exists())
-            GameController.Instance.SetPlayerRank(CalcCurrentPlayerRank());
+        GameController.Instance.SetPlayerRank(CalcCurrentPlayerRank());
         OnPlayerPointsChanged?.Invoke(source, gain);
     }
 }

@@ -1,8 +1,8 @@
 namespace Marchwyn.Core;
 
 /// <summary>
-/// The scoreboard of a match. Every client keeps its own: it hears new totals, not gains, so what several of them report
-/// counts once. It also ends the round.
+/// The scoreboard of a match. Every client keeps a copy with one row for each player of the room. Reports carry totals,
+/// not gains, so a gain that several clients report counts once. The scoreboard also ends the round.
 /// </summary>
 public sealed partial class LeaderboardController : Component
 {
@@ -10,27 +10,23 @@ public sealed partial class LeaderboardController : Component
 
     public static event OnLeaderboardChangedHandler? OnLeaderboardChanged;
 
+    // sorted by actor number: the order decides between equal scores, so it must be the same on all clients
     private readonly OrderedDictionary<RoomPlayer, PlayerScore> leaderboard = [];
-
-    // who comes takes the place of who left last: the order decides between equal scores
-    private readonly Stack<int> freePlaces = [];
 
     public static LeaderboardController Instance { get; private set; }
 
     /// <summary>What the local player got points for last.</summary>
     public PointIncreaseSource LastPointIncreaseSource { get; private set; }
 
-    public void ClearCurrentLeaderboard()
-    {
-        leaderboard.Clear();
-        freePlaces.Clear();
-    }
+    private static RoomsClient Client => Multiplayer.Client;
+
+    private NetworkView View => Object.Need<NetworkView>();
+
+    public void ClearCurrentLeaderboard() => leaderboard.Clear();
 
     public OrderedDictionary<RoomPlayer, PlayerScore> GetCurrentLeaderboard() => leaderboard;
 
-    /// <summary>
-    /// Bots have no row, and a player of the same name keeps his, but whoever shows the rows is told all the same.
-    /// </summary>
+    /// <summary>Only raises the change event: bots have no row, and a player of the same name keeps his.</summary>
     public void RemoveBot(string botName) => OnLeaderboardChanged?.Invoke(leaderboard);
 
     protected override void Created() => Instance = this;
@@ -39,52 +35,56 @@ public sealed partial class LeaderboardController : Component
     {
         ClearCurrentLeaderboard();
         GameController.OnRestart += HandleOnRestart;
-        Multiplayer.Client.PlayerJoined += HandlePlayerJoined;
-        Multiplayer.Client.PlayerLeft += HandlePlayerLeft;
+        Client.RoomJoined += HandleRoomJoined;
+        Client.PlayerJoined += HandlePlayerJoined;
+        Client.PlayerLeft += HandlePlayerLeft;
+        Client.MasterChanged += HandleMasterChanged;
     }
 
     protected override void Disabled()
     {
         GameController.OnRestart -= HandleOnRestart;
-        Multiplayer.Client.PlayerJoined -= HandlePlayerJoined;
-        Multiplayer.Client.PlayerLeft -= HandlePlayerLeft;
+        Client.RoomJoined -= HandleRoomJoined;
+        Client.PlayerJoined -= HandlePlayerJoined;
+        Client.PlayerLeft -= HandlePlayerLeft;
+        Client.MasterChanged -= HandleMasterChanged;
     }
 
     private void HandleOnRestart()
     {
-        isRoundFinished = false;
+        ResetRoundEnd();
         ClearCurrentLeaderboard();
+    }
+
+    private void HandleRoomJoined()
+    {
+        ClearCurrentLeaderboard();
+        foreach (var player in Client.Room.Players)
+            GetOrAddRow(player);
+        OnLeaderboardChanged?.Invoke(leaderboard);
     }
 
     private void HandlePlayerJoined(RoomPlayer player)
     {
-        int nothing = Helpers.ConvertUintToInt(0);
-        OnPlayerScore(NoArmy, TextHash.Of(player.UserId), nothing, nothing, nothing, 0, 0);
+        GetOrAddRow(player);
+        SendTotals(player);
         OnLeaderboardChanged?.Invoke(leaderboard);
     }
 
     private void HandlePlayerLeft(RoomPlayer player)
     {
-        if (isRoundFinished)
+        if (hasWinner)
             return;
-        Remove(player);
+        leaderboard.Remove(player);
         OnLeaderboardChanged?.Invoke(leaderboard);
     }
 
-    private void Add(RoomPlayer player, PlayerScore score)
+    private PlayerScore GetOrAddRow(RoomPlayer player)
     {
-        if (freePlaces.TryPop(out int place))
-            leaderboard.Insert(place, player, score);
-        else
-            leaderboard.Add(player, score);
-    }
-
-    private void Remove(RoomPlayer? player)
-    {
-        int place = player is null or { IsLocal: true } ? -1 : leaderboard.IndexOf(player);
-        if (place < 0)
-            return;
-        leaderboard.RemoveAt(place);
-        freePlaces.Push(place);
+        if (leaderboard.TryGetValue(player, out var row))
+            return row;
+        row = new PlayerScore { SwarmGroupID = NoArmy };
+        leaderboard.Insert(leaderboard.Keys.Count(other => other.Actor < player.Actor), player, row);
+        return row;
     }
 }

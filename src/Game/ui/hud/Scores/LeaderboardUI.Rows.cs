@@ -10,18 +10,6 @@ public sealed partial class LeaderboardUI
     private static bool IsOf(Row row, RoomPlayer player) =>
         row.Id == (row.IsBotPlayer ? player.Nickname : player.UserId);
 
-    /// <summary>The scoreboard hears of the player with his first points; he looks for himself from the start.</summary>
-    private void ShowSelf(OrderedDictionary<RoomPlayer, PlayerScore> leaderboard)
-    {
-        var client = Multiplayer.Client;
-        if (
-            client.IsInRoom
-            && !leaderboard.ContainsKey(client.LocalPlayer)
-            && !leaderboardItems.Exists(static row => row.IsOwnPlayer)
-        )
-            AddRow(client.LocalPlayer, new PlayerScore());
-    }
-
     private void AddRow(RoomPlayer player, PlayerScore score)
     {
         var row = LeaderboardItemData.Create<Row>(rotation: Object.Rotation);
@@ -57,8 +45,7 @@ public sealed partial class LeaderboardUI
     private void RemoveRowsOfLeavers(OrderedDictionary<RoomPlayer, PlayerScore> leaderboard) =>
         leaderboardItems.RemoveAll(row =>
         {
-            bool isPlaying = row.IsOwnPlayer && !leaderboard.Keys.Any(player => IsOf(row, player));
-            if (isPlaying || leaderboard.Any(entry => entry.Value.Status == Playing && IsOf(row, entry.Key)))
+            if (leaderboard.Any(entry => entry.Value.Status == Playing && IsOf(row, entry.Key)))
                 return false;
             row.Object.Destroy();
             return true;
@@ -66,8 +53,13 @@ public sealed partial class LeaderboardUI
 
     private void SortRows()
     {
-        // keeps the order of equals, so that they don't change places with every report
-        Row[] sorted = [.. leaderboardItems.OrderByDescending(static row => row.Score)];
+        // the scoreboard's ranks, so that equal scores have the same order on all clients
+        Row[] sorted =
+        [
+            .. leaderboardItems.OrderBy(static row =>
+                LeaderboardController.Instance.CalcCurrentPlayerRank(row.Id, row.IsBotPlayer)
+            ),
+        ];
         leaderboardItems.Clear();
         leaderboardItems.AddRange(sorted);
         for (int i = 0; i < sorted.Length; i++)

@@ -42,10 +42,7 @@ public sealed partial class LeaderboardUI : Component
                 AddRow(player, score);
         }
         if (!IsFinalResult)
-        {
-            ShowSelf(leaderboard);
             RemoveRowsOfLeavers(leaderboard);
-        }
         SortRows();
         Panel?.IsEnabled = leaderboardItems.Count > 0;
         if (SignText is null || !Object.IsActive)

@@ -1,0 +1,170 @@
+namespace Marchwyn.Tests.Game.Core;
+
+using Marchwyn.Core;
+using Marchwyn.Engine.Data;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Network;
+using Marchwyn.Rooms.Protocol;
+using Marchwyn.UI;
+using Xunit;
+using static Marchwyn.Core.LeaderboardController.PointIncreaseSource;
+using static Marchwyn.Tests.Game.GameClients;
+
+/// <summary>Three players in a friends' room that has not started, so that only the test scores.</summary>
+public sealed class SharedScoreTests : IAsyncLifetime
+{
+    private const string Code = "FRIENDS";
+
+    private static string? result;
+
+    private GameClients clients;
+    private GameCopy ann;
+    private GameCopy ben;
+    private GameCopy cleo;
+
+    private static LeaderboardController Board => LeaderboardController.Instance;
+
+    public async ValueTask InitializeAsync()
+    {
+        clients = new GameClients(await LiveServer.StartAsync());
+        (ann, ben, cleo) = (clients.Start(true), clients.Start(true), clients.Start(true));
+        clients.ReachMenus();
+        foreach (var game in new[] { ann, ben, cleo })
+            game.Run(static () =>
+                LeaderboardController.OnRoundFinished += static winner => result += $"{winner.Actor} wins: {Scores()}"
+            );
+        clients.Play(ann, Code);
+        clients.Play(ben, Code);
+    }
+
+    public ValueTask DisposeAsync() => clients.DisposeAsync();
+
+    [Fact]
+    public void A_late_joiner_gets_the_totals_and_equal_scores_have_one_order_and_one_winner()
+    {
+        ben.Run(Score, 40);
+        ann.Run(Score, 40);
+        clients.Play(cleo, Code);
+
+        clients.UntilAll(static () => Scores() == "1:40 2:40 3:0" && Ranks() == "1 2 3");
+        foreach (var game in new[] { ann, ben, cleo })
+            game.Run(static () => Board.TimeIsUp());
+
+        Assert.Equal("2 wins: 1:40 2:40 3:0", AgreedResult(ann, ben, cleo));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Two_who_reach_the_goal_at_once_see_the_same_winner(bool isMasterLost)
+    {
+        clients.Play(cleo, Code);
+        if (isMasterLost)
+            clients.Freeze(ann);
+
+        ben.Run(Score, 2000);
+        cleo.Run(Score, 2000);
+        if (isMasterLost)
+            clients.Close(ann);
+
+        Assert.Matches("^(2 wins.*2:2000|3 wins.*3:2000)", AgreedResult(ben, cleo));
+        Assert.False(ben.Get(static () => Multiplayer.Client.Room.IsOpen));
+    }
+
+    [Fact]
+    public void Only_the_master_reports_for_others()
+    {
+        ben.Run(static () =>
+        {
+            string other = Multiplayer.Client.Room.Players[0].UserId;
+            string own = Multiplayer.Client.LocalPlayer.UserId;
+            Forge(1, other, 5000, status: 0);
+            Forge(2, other, 5000, status: 0);
+            Forge(1, own, 5000, status: 0);
+            Forge(2, own, 5000, status: 200);
+            var view = Board.Object.Need<NetworkView>();
+            int[] totals = [1, .. Enumerable.Repeat(Helpers.ConvertUintToInt(5000), 3)];
+            view.Call("OnTotalsReceived", CallTarget.Others, totals);
+            view.Call("OnRoundResult", CallTarget.Others, true, totals);
+            Score(-50);
+            Score(7);
+        });
+        ann.Run(static () =>
+            Board.AddScoreToPlayer(2, Multiplayer.Client.Room.Players[1].UserId, 3, 0, 0, 0, LiveMission)
+        );
+        clients.Until(() => ann.Get(static () => Board.GetLeaderScore()) >= 7);
+
+        Assert.Equal(("1:0 2:7", null), (ann.Get(Scores), ann.Get(static () => result)));
+    }
+
+    [Fact]
+    public void Scores_agree_again_after_loss_jitter_and_master_changes()
+    {
+        GameCopy[] all = [ann, ben, cleo];
+        foreach (var game in all)
+            game.Run(static () =>
+            {
+                var network = Multiplayer.Client.Conditions;
+                (network.IsOn, network.LossPercent, network.JitterMilliseconds) = (true, 10, 200);
+            });
+        ben.Run(Score, 100);
+        clients.Play(cleo, Code);
+
+        for (int round = 0; round < 6; round++)
+        {
+            foreach (var game in all)
+                game.Run(static () =>
+                {
+                    Score(5);
+                    if (!IsMaster())
+                        return;
+                    foreach (var player in Multiplayer.Client.Room.Players)
+                        Board.AddScoreToPlayer(player.Actor, player.UserId, 10, 1, 0, 0, LiveMission);
+                    NetworkController.Instance.SwitchMasterClient();
+                });
+            clients.Until(() => all.Select(static game => game.Get(Scores)).Distinct().Count() == 1);
+        }
+
+        Assert.InRange(cleo.Get(static () => Board.GetScoreOfPlayer(2)), 130u, 190u);
+    }
+
+    private static void Score(int points)
+    {
+        var self = Multiplayer.Client.LocalPlayer;
+        Board.AddScoreToPlayer(self.Actor, self.UserId, points, 0, 0, 0, LiveMission);
+    }
+
+    private static void Forge(int armyId, string userId, uint score, byte status)
+    {
+        int total = Helpers.ConvertUintToInt(score);
+        Board
+            .Object.Need<NetworkView>()
+            .Call(
+                "OnPlayerScore",
+                CallTarget.Others,
+                armyId,
+                TextHash.Of(userId),
+                total,
+                total,
+                total,
+                status,
+                (byte)0
+            );
+    }
+
+    private static string Scores() =>
+        string.Join(' ', Board.GetCurrentLeaderboard().Select(static row => $"{row.Key.Actor}:{row.Value.Score}"));
+
+    /// <summary>The players' places as the HUD shows them.</summary>
+    private static string Ranks() =>
+        string.Join(
+            ' ',
+            Multiplayer.Client.Room.Players.Select(static player => LeaderboardUI.Instance.GetPlayerRank(player.UserId))
+        );
+
+    private string? AgreedResult(params GameCopy[] games)
+    {
+        clients.Until(() => games.All(static game => game.Get(static () => result is not null)));
+        return Assert.Single(games.Select(static game => game.Get(static () => result)).Distinct());
+    }
+}

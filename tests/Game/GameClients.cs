@@ -1,0 +1,95 @@
+namespace Marchwyn.Tests.Game;
+
+using System.Diagnostics;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Network;
+using Marchwyn.SwarmLogic;
+using Marchwyn.UI;
+using Xunit;
+
+/// <summary>Whole games that meet on a real server, from the main screen on.</summary>
+internal sealed class GameClients(LiveServer server) : IAsyncDisposable
+{
+    private static GameWorld? world;
+
+    private readonly List<GameCopy> games = [];
+    private readonly List<GameCopy> frozen = [];
+
+    /// <summary>Within a game: advances that game alone.</summary>
+    public static void Advance(double seconds) => world!.Advance(seconds); // set when the game was started
+
+    public static bool IsInBattle() =>
+        Multiplayer.Client.IsInRoom
+        && SwarmGroupController.Instance.Exists()
+        && MainUIController.Instance.CurrentGameScreen == GameScreen.Battle;
+
+    public static bool IsMaster() => Multiplayer.Client.IsMaster;
+
+    public static int CountPlayers() => Multiplayer.Client.Room.Players.Count;
+
+    public static int CountArmies() => SwarmsController.Instance.GetAllSwarmGroups().Count;
+
+    public GameCopy Start(bool canSimulateNetwork = false)
+    {
+        var game = new GameCopy();
+        games.Add(game);
+        game.Run(
+            static options =>
+            {
+                world = new GameWorld(isStarting: true);
+                (Multiplayer.Settings.Port, Multiplayer.Settings.CanSimulateNetwork) = options;
+                GameServer.Ready = Task.CompletedTask;
+            },
+            (server.Port, canSimulateNetwork)
+        );
+        return game;
+    }
+
+    public void ReachMenus() =>
+        UntilAll(static () =>
+            MainUIController.Instance.CurrentGameScreen == GameScreen.MainScreen && Multiplayer.Client.IsReady
+        );
+
+    public void Play(GameCopy game, string code)
+    {
+        game.Run(static code => NetworkController.Instance.StartBattle(code), code);
+        Until(() => game.Get(IsInBattle));
+    }
+
+    /// <summary>The game hangs: it runs no more frames, but keeps its seat until it is closed.</summary>
+    public void Freeze(GameCopy game) => frozen.Add(game);
+
+    public void Close(GameCopy game)
+    {
+        games.Remove(game);
+        game.Run(static () => world!.Dispose());
+        game.Dispose();
+    }
+
+    /// <summary>Waits until the condition holds within every running game.</summary>
+    public void UntilAll(Func<bool> condition) => Until(() => games.Except(frozen).All(game => game.Get(condition)));
+
+    /// <summary>Advances in real time, because the games also time out by the clock.</summary>
+    public void Until(Func<bool> condition)
+    {
+        long start = Stopwatch.GetTimestamp();
+        for (double played = 0; !condition(); )
+        {
+            Thread.Sleep(2);
+            double real = Stopwatch.GetElapsedTime(start).TotalSeconds;
+            Assert.True(real < 60, "it did not happen");
+            // short steps after a stall, so that a condition that holds only briefly is not skipped
+            double step = Math.Min(real - played, 0.2);
+            foreach (var game in games.Except(frozen))
+                game.Run(Advance, step);
+            played = real;
+        }
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        foreach (var game in games.ToArray())
+            Close(game);
+        await server.DisposeAsync();
+    }
+}
