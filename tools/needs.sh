@@ -1,5 +1,7 @@
-# What the game and its tests need from the system: says in one line what is missing and installs it where it may.
-# Sourced by play and test.
+# System dependencies of the game and its tests: each function installs what is missing if it has the rights,
+# and otherwise says in one line what to install. Sourced by play and test.
+
+APT_LOCK_SECONDS=${APT_LOCK_SECONDS:-600}
 
 say() { echo "$*" >&2; }
 stop() { say "$*"; exit 1; }
@@ -10,15 +12,29 @@ need_dotnet() {
 }
 
 has_library() {
-  # ldconfig lies in a folder that isn't everybody's path
-  PATH=$PATH:/sbin:/usr/sbin ldconfig -p | grep -q "$1"
+  # ldconfig is not on every user's PATH; grep reads to the end, since a broken pipe would count as "missing"
+  PATH=$PATH:/sbin:/usr/sbin ldconfig -p | grep -F "$1" >/dev/null
 }
 
-# bring WHAT PACKAGE ...: with apt, as root or where sudo asks for no password; else says what to type
-bring() {
-  local what=$1 as=()
+# Runs apt-get as root and prints its output if it fails. It retries while another program holds one of apt's locks:
+# apt's own timeout option covers only dpkg's lock, not those of the package lists and the download cache.
+apt_get() {
+  local sudo=() output deadline=$((SECONDS + APT_LOCK_SECONDS)) is_waiting=0
+  ((EUID == 0)) || sudo=(sudo -n)
+  until output=$("${sudo[@]}" env LC_ALL=C DEBIAN_FRONTEND=noninteractive apt-get -y -qq "$@" 2>&1); do
+    if [[ $output != *"Could not get lock"* ]] || ((SECONDS >= deadline)); then
+      say "$output"
+      return 1
+    fi
+    ((is_waiting++)) || say "Waiting for another program to release the package manager ..."
+    sleep 2
+  done
+}
+
+# install_packages DESCRIPTION PACKAGE ...
+install_packages() {
+  local what=$1
   shift
-  ((EUID == 0)) || as=(sudo -n)
   if ! command -v apt-get >/dev/null; then
     say "$what is missing: install it with your system's package manager"
     return 1
@@ -28,27 +44,30 @@ bring() {
     return 1
   fi
   say "$what is missing: installing $*"
-  "${as[@]}" apt-get update -qq >/dev/null 2>&1 || true
-  "${as[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "$@" >/dev/null 2>&1 || {
+  # one unreachable source fails the update, but the packages may still be available
+  apt_get update || true
+  apt_get install --no-install-recommends "$@" || {
     say "$what could not be installed: apt-get install $*"
     return 1
   }
 }
 
-# What every Linux desktop has, and a bare machine lacks.
+# Every Linux desktop has these libraries; a bare server doesn't.
 need_opengl() {
   [[ $(uname) == Linux ]] || return 0
   has_library libGL.so.1 && has_library libX11.so.6 && has_library libXext.so.6 && return 0
-  bring OpenGL libgl1 libgl1-mesa-dri libx11-6 libxext6 libxcursor1 libxi6 libxrandr2 libxss1
+  install_packages OpenGL libgl1 libgl1-mesa-dri libx11-6 libxext6 libxcursor1 libxi6 libxrandr2 libxss1
 }
 
-# A screen that nobody sees, and hands for it.
+# A headless X server with a window manager, and tools that send input to it.
 need_virtual_screen() {
-  command -v Xvfb >/dev/null && command -v openbox >/dev/null && command -v xdotool >/dev/null && command -v wmctrl >/dev/null && return 0
-  bring "A virtual screen" xvfb openbox xdotool wmctrl
+  local program
+  for program in Xvfb openbox xdotool wmctrl; do
+    command -v $program >/dev/null || { install_packages "A virtual screen" xvfb openbox xdotool wmctrl; return; }
+  done
 }
 
-# Some tests of the server let two of them share their players through it.
+# The cluster tests connect two servers through Redis.
 need_redis() {
-  command -v redis-server >/dev/null || bring Redis redis-server
+  command -v redis-server >/dev/null || install_packages Redis redis-server
 }
