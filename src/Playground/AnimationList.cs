@@ -5,7 +5,7 @@ using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Typography;
 using Marchwyn.Engine.UI.Controls;
 
-/// <summary>A button for each thing that soldiers can do.</summary>
+/// <summary>Creates a button for each soldier animation.</summary>
 public sealed class AnimationList : Component
 {
     private static readonly (string Label, string Animation)[] Entries =

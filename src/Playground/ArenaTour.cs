@@ -8,36 +8,36 @@ using Marchwyn.Engine.Routines;
 using Marchwyn.Engine.Runtime;
 using Marchwyn.SwarmLogic;
 
-/// <summary>Shows an arena without a battle: the camera glides over it until a hand drags it.</summary>
+/// <summary>Shows an arena without a battle: the camera follows waypoints until the pointer drags it.</summary>
 public sealed class ArenaTour : Component
 {
     private const float Height = 100;
 
     private Vector2 lastPointer;
-    private float way;
+    private float progress;
     private bool isGliding = true;
 
-    /// <summary>None where the scene brings its own ground.</summary>
+    /// <summary>Null if the scene has its own ground.</summary>
     public string? Arena { get; set; }
 
-    /// <summary>Where the camera glides, as x z x z … on the ground; it stays at a single one.</summary>
-    public List<float> Stops { get; set; }
+    /// <summary>Ground points as x z x z …; with a single one the camera stands still.</summary>
+    public List<float> Waypoints { get; set; }
 
     public float Speed { get; set; } = 10;
 
-    private int StopCount => Stops.Count / 2;
+    private int WaypointCount => Waypoints.Count / 2;
 
     protected override void Started()
     {
         if (Arena is not null)
             StartRoutine(Open(Arena));
-        LookAt(Stop(0));
+        LookAt(Waypoint(0));
     }
 
     private IEnumerator<Wait> Open(string arena)
     {
         // camps, coins and free soldiers need the whole game around them
-        yield return StartRoutine(ShortCut.To(arena));
+        yield return StartRoutine(OfflineRoom.Enter(arena));
         SwarmSpawnController.Instance.IsEnabled = false;
         CameraController.Instance.Object.SetActive(false);
     }
@@ -45,7 +45,7 @@ public sealed class ArenaTour : Component
     protected override void LateFrame()
     {
         var input = World.Current.Input;
-        isGliding &= StopCount > 1 && !input.IsDown;
+        isGliding &= WaypointCount > 1 && !input.IsDown;
         if (isGliding)
             Glide();
         else if (input.IsDown && !input.WasPressed)
@@ -55,15 +55,16 @@ public sealed class ArenaTour : Component
 
     private void Glide()
     {
-        var (from, to) = (Stop((int)way), Stop((int)way + 1));
-        way += Speed * Time.Delta / Vector2.Distance(from, to);
-        LookAt(Vector2.Lerp(from, to, way % 1));
+        var (from, to) = (Waypoint((int)progress), Waypoint((int)progress + 1));
+        progress += Speed * Time.Delta / Vector2.Distance(from, to);
+        LookAt(Vector2.Lerp(from, to, progress % 1));
     }
 
     private void Drag(Vector2 pixels, float unitsPerPixel) =>
         Object.Position += new Vector3(pixels.X, 0, -pixels.Y * MathF.Sqrt(2)) * unitsPerPixel;
 
-    private Vector2 Stop(int index) => new(Stops[index % StopCount * 2], Stops[index % StopCount * 2 + 1]);
+    private Vector2 Waypoint(int index) =>
+        new(Waypoints[index % WaypointCount * 2], Waypoints[index % WaypointCount * 2 + 1]);
 
     /// <summary>The camera looks down at 45 degrees, so it stands as far back as it stands high.</summary>
     private void LookAt(Vector2 ground) => Object.Position = new Vector3(ground.X, Height, ground.Y - Height);

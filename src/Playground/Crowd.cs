@@ -5,18 +5,18 @@ using Marchwyn.Engine.Content;
 using Marchwyn.Engine.Data;
 using Marchwyn.Engine.Objects;
 
-/// <summary>Bands of soldiers over the island, who do what the panel says.</summary>
+/// <summary>Spawns groups of wandering soldiers and plays animations on all of them.</summary>
 public sealed class Crowd : Component
 {
-    private readonly List<Stroller> members = [];
+    private readonly List<Wanderer> members = [];
 
     public Template Member { get; set; }
     public int Count { get; set; } = 500;
 
-    /// <summary>Where the bands live, as x z x z … on the ground.</summary>
+    /// <summary>The centres of the groups, as x z x z … on the ground.</summary>
     public List<float> Homes { get; set; }
 
-    /// <summary>Units that come once each; everybody else is a soldier.</summary>
+    /// <summary>Units that appear once each; all others are soldiers.</summary>
     public List<string> Leaders { get; set; } = [];
 
     public float Range { get; set; } = 20;
@@ -25,17 +25,17 @@ public sealed class Crowd : Component
 
     protected override void Started() => Add(Count);
 
-    public void Add(int more)
+    public void Add(int count)
     {
-        for (int i = 0; i < more; i++)
+        for (int i = 0; i < count; i++)
         {
             int home = members.Count % (Homes.Count / 2) * 2;
             float angle = RandomNumbers.Shared.Range(0f, MathF.Tau),
                 distance = Range * MathF.Sqrt(RandomNumbers.Shared.Value);
-            var middle = new Vector3(Homes[home], Object.Position.Y, Homes[home + 1]);
-            var place = middle + new Vector3(MathF.Cos(angle), 0, MathF.Sin(angle)) * distance;
-            var member = Member.Create<Stroller>(place, parent: Object);
-            member.Home = middle;
+            var center = new Vector3(Homes[home], Object.Position.Y, Homes[home + 1]);
+            var position = center + new Vector3(MathF.Cos(angle), 0, MathF.Sin(angle)) * distance;
+            var member = Member.Create<Wanderer>(position, parent: Object);
+            member.Home = center;
             member.Range = Range;
             if (members.Count < Leaders.Count)
                 member.Unit = Leaders[members.Count];
@@ -43,7 +43,7 @@ public sealed class Crowd : Component
         }
     }
 
-    /// <summary>Everybody shows this animation, one a little later than the other.</summary>
+    /// <summary>Plays the animation on all members, each with a small random delay.</summary>
     public void Perform(string animation)
     {
         foreach (var member in members)

@@ -4,7 +4,7 @@ using System.Numerics;
 using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Typography;
 
-/// <summary>Sets the stands below it in rows, each with its effect's name.</summary>
+/// <summary>Lays out its child stands in rows, each labelled with its effect's name.</summary>
 public sealed class EffectGallery : Component
 {
     public static EffectGallery? Instance { get; private set; }
@@ -46,7 +46,7 @@ public sealed class EffectGallery : Component
     {
         var sign = new SceneObject("Name", stand.Object)
         {
-            LocalPosition = new Vector3(0, 0, -4 - Math.Max(8, stand.Band)),
+            LocalPosition = new Vector3(0, 0, -4 - Math.Max(8, stand.SwarmRadius)),
             LocalAngles = new Vector3(45, 0, 0),
         };
         var text = sign.Add<TextRenderer>();

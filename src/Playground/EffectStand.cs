@@ -9,13 +9,13 @@ using Marchwyn.Engine.Particles;
 using Marchwyn.Engine.Rendering;
 using Marchwyn.Engine.Runtime;
 
-/// <summary>Plays the effect of its object's name again and again amid a band of soldiers.</summary>
+/// <summary>Plays the effect of its object's name in a loop amid a swarm of soldiers.</summary>
 public sealed class EffectStand : Component
 {
     private const float Spacing = 3;
 
-    /// <summary>The band and its effect, which may be on their way.</summary>
-    private SceneObject band;
+    /// <summary>The parent of soldiers and effect, which moves them together.</summary>
+    private SceneObject swarm;
     private SceneObject effect;
 
     /// <summary>The object's scale that the game gives to the effect.</summary>
@@ -27,16 +27,16 @@ public sealed class EffectStand : Component
     /// <summary>Where the effect looks, in degrees from the top of the map to the right.</summary>
     public float Heading { get; set; }
 
-    /// <summary>How far band and effect move each second, from as far before the stand as they get behind it.</summary>
-    public Vector3 Flight { get; set; }
+    /// <summary>Units per second; the path is centred on the stand.</summary>
+    public Vector3 Velocity { get; set; }
 
-    /// <summary>From start to start; an endless effect fades during the last second.</summary>
-    public float Every { get; set; } = 2.5f;
+    /// <summary>Seconds from start to start; an endless effect fades during the last second.</summary>
+    public float Interval { get; set; } = 2.5f;
 
-    /// <summary>The band's radius; none at 0.</summary>
-    public float Band { get; set; } = 8;
+    /// <summary>0 for no soldiers.</summary>
+    public float SwarmRadius { get; set; } = 8;
 
-    /// <summary>What the effect's animation waits for.</summary>
+    /// <summary>The animator trigger that starts the effect, if it has one.</summary>
     public string? Trigger { get; set; }
 
     /// <summary>How many columns and rows of the gallery it takes.</summary>
@@ -46,15 +46,15 @@ public sealed class EffectStand : Component
     public void Play()
     {
         effect.SetActive(false);
-        band.LocalPosition = -Flight * (Every - 1) / 2;
+        swarm.LocalPosition = -Velocity * (Interval - 1) / 2;
         foreach (var system in effect.GetAllInChildren<ParticleSystem>(inactiveToo: true))
             system.IsEmitting = true;
         effect.SetActive(true);
         if (Trigger is not null)
             effect.Need<Animator>().SetTrigger(Trigger);
         CancelCalls();
-        CallLater(nameof(Fade), Every - 1);
-        CallLater(nameof(Play), Every);
+        CallLater(nameof(Fade), Interval - 1);
+        CallLater(nameof(Play), Interval);
     }
 
     public void Fade()
@@ -65,9 +65,9 @@ public sealed class EffectStand : Component
 
     protected override void Started()
     {
-        band = new SceneObject("Band", Object);
+        swarm = new SceneObject("Swarm", Object);
         AddSoldiers();
-        effect = Templates.Create(Object.Name, parent: band);
+        effect = Templates.Create(Object.Name, parent: swarm);
         effect.SetActive(false);
         effect.LocalPosition = new Vector3(0, Height, 0);
         effect.LocalScale = new Vector3(Size);
@@ -76,33 +76,35 @@ public sealed class EffectStand : Component
         if (effect.Get<ParticleSystem>() is { } system)
             system.Tint = Tint;
         // so that there is always something to see
-        CallLater(nameof(Play), RandomNumbers.Shared.Range(0, Every));
+        CallLater(nameof(Play), RandomNumbers.Shared.Range(0, Interval));
     }
 
     protected override void Frame()
     {
-        if (Flight != default)
-            band.LocalPosition += Flight * Time.Delta;
+        if (Velocity != default)
+            swarm.LocalPosition += Velocity * Time.Delta;
     }
 
     private void AddSoldiers()
     {
         // a turned lattice, so that no rows show
         var turn = Quaternion.CreateFromYawPitchRoll(0.38f, 0, 0);
-        int reach = (int)(Band / Spacing) + 1;
+        int reach = (int)(SwarmRadius / Spacing) + 1;
         for (int x = -reach; x <= reach; x++)
         for (int z = -reach; z <= reach; z++)
         {
-            var place = Vector3.Transform(new Vector3(x, 0, z) * Spacing, turn);
-            if (place.Length() < Band)
-                AddSoldier(place with { Y = 3 });
+            var position = Vector3.Transform(new Vector3(x, 0, z) * Spacing, turn);
+            if (position.Length() < SwarmRadius)
+                AddSoldier(position with { Y = 3 });
         }
     }
 
-    private void AddSoldier(Vector3 place)
+    private void AddSoldier(Vector3 position)
     {
-        var soldier = Templates.Create("Bystander", parent: band);
-        soldier.LocalPosition = place;
-        soldier.Need<FlipBook>().Play(World.Current.Sprites.Frames("soldier", Flight == default ? "idle" : "running"));
+        var soldier = Templates.Create("Bystander", parent: swarm);
+        soldier.LocalPosition = position;
+        soldier
+            .Need<FlipBook>()
+            .Play(World.Current.Sprites.Frames("soldier", Velocity == default ? "idle" : "running"));
     }
 }

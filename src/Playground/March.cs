@@ -14,44 +14,44 @@ public sealed class March : Component
 {
     private const int FirstBotId = 900;
 
-    private readonly List<SwarmGroupController> others = [];
+    private readonly List<SwarmGroupController> enemies = [];
 
     public string Arena { get; set; }
 
     /// <summary>The player's soldiers.</summary>
     public int Soldiers { get; set; } = 30;
 
-    /// <summary>Where they begin, unless at a spawn point.</summary>
-    public Vector2? Place { get; set; }
+    /// <summary>Null for a spawn point.</summary>
+    public Vector2? StartPosition { get; set; }
 
-    /// <summary>Those of the others.</summary>
-    public List<int> Others { get; set; } = [];
+    /// <summary>The soldier count of each other army.</summary>
+    public List<int> EnemySoldiers { get; set; } = [];
 
     protected override void Started() => StartRoutine(Begin());
 
     private IEnumerator<Wait> Begin()
     {
-        yield return StartRoutine(ShortCut.To(Arena));
+        yield return StartRoutine(OfflineRoom.Enter(Arena));
         SwarmSpawnController.Instance.SpawnBots = false;
 
         var places = Scenes
             .FindAllByTag("SpawnPoint")
             .ConvertAll(static place => Helpers.Vector3ToVector2(place.Position));
-        Muster(Multiplayer.Client.LocalPlayer.Actor, true, Soldiers, Place ?? places[1]);
-        for (int i = 0; i < Others.Count; i++)
-            others.Add(Muster(FirstBotId + i, false, Others[i], places[(i * 2 + 2) % places.Count]));
+        Muster(Multiplayer.Client.LocalPlayer.Actor, true, Soldiers, StartPosition ?? places[1]);
+        for (int i = 0; i < EnemySoldiers.Count; i++)
+            enemies.Add(Muster(FirstBotId + i, false, EnemySoldiers[i], places[(i * 2 + 2) % places.Count]));
         InputController.Instance.AllowInput(true);
-        while (others.Count > 0)
+        while (enemies.Count > 0)
         {
             yield return Wait.Seconds(RandomNumbers.Shared.Range(0.5f, 1.5f));
-            others[RandomNumbers.Shared.Range(0, others.Count)]
+            enemies[RandomNumbers.Shared.Range(0, enemies.Count)]
                 .MoveToPoint(
                     new Vector3(RandomNumbers.Shared.Range(-130f, 130f), 0, RandomNumbers.Shared.Range(-130f, 130f))
                 );
         }
     }
 
-    /// <summary>Brings an army onto the island for all clients: the local player's, or one that belongs to nobody.</summary>
+    /// <summary>Spawns an army on all clients: the local player's, or a room-owned one without AI.</summary>
     public static SwarmGroupController Muster(int id, bool isOwn, int soldiers, params ReadOnlySpan<Vector2> places)
     {
         var values = new UnitValues

@@ -5,13 +5,13 @@ using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Tweening;
 
 /// <summary>Turns its card over about the upright axis.</summary>
-public sealed class TurningCard : Component
+public sealed class FlipCard : Component
 {
-    private bool isFolded;
+    private bool isFlipped;
 
     public void Turn()
     {
-        isFolded = !isFolded;
-        Object.TurnTo(new Vector3(0, isFolded ? 180 : 0, 0), 0.5f, fully: true);
+        isFlipped = !isFlipped;
+        Object.TurnTo(new Vector3(0, isFlipped ? 180 : 0, 0), 0.5f, fully: true);
     }
 }

@@ -3,8 +3,8 @@ namespace Marchwyn.Playground;
 using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Runtime;
 
-/// <summary>Shows one view after the other: the arrow keys turn over, digits go straight to one.</summary>
-public sealed class PictureShow : Component
+/// <summary>Shows one view at a time: the arrow keys step through them, digits jump to one.</summary>
+public sealed class Slideshow : Component
 {
     private static readonly string[] Digits = ["1", "2", "3", "4", "5", "6", "7", "8", "9"];
 

@@ -8,7 +8,7 @@ using Marchwyn.Engine.Runtime;
 using Marchwyn.Engine.UI;
 
 /// <summary>Shows what another camera sees in a picture of the interface.</summary>
-public sealed class SecondView : Component
+public sealed class CameraPreview : Component
 {
     public Camera Camera { get; set; }
     public Vector2 Size { get; set; }

@@ -4,8 +4,8 @@ using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Runtime;
 using Marchwyn.Engine.Typography;
 
-/// <summary>Tells twice a second what the crowd costs.</summary>
-public sealed class FrameReport : Component
+/// <summary>Shows frame rate, frame time and draw calls, updated twice a second.</summary>
+public sealed class FrameStatsLabel : Component
 {
     private const float Interval = 0.5f;
 

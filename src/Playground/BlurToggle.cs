@@ -5,7 +5,7 @@ using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Tweening;
 
 /// <summary>Puts a camera out of focus and back.</summary>
-public sealed class FocusSwitch : Component
+public sealed class BlurToggle : Component
 {
     public float Blur { get; set; } = 8;
 

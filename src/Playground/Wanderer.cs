@@ -9,10 +9,10 @@ using Marchwyn.Engine.Rendering;
 using Marchwyn.Engine.Routines;
 using Marchwyn.Engine.Runtime;
 
-/// <summary>A soldier off duty: runs about near his home, stops now and then, and gives way to whom he bumps into.</summary>
-public sealed class Stroller : Component, IContactStaying
+/// <summary>A lone soldier that runs about near its home, idles now and then, and is pushed aside by contacts.</summary>
+public sealed class Wanderer : Component, IContactStaying
 {
-    private static readonly string[] Pastimes =
+    private static readonly string[] IdleAnimations =
     [
         "idle",
         "idleTapFoot",
@@ -23,23 +23,23 @@ public sealed class Stroller : Component, IContactStaying
     ];
 
     private Vector3 heading;
-    private float nextThought;
+    private float nextDecisionTime;
     private bool isRunning;
 
-    /// <summary>His picture, turned to the camera.</summary>
+    /// <summary>The sprite, which faces the camera.</summary>
     public FlipBook Figure { get; set; }
 
-    /// <summary>Whose figure he is.</summary>
+    /// <summary>The name of the puppet to show.</summary>
     public string Unit { get; set; } = "soldier";
 
     public float Speed { get; set; } = 7;
 
     public Vector3 Home { get; set; }
 
-    /// <summary>How far he strays from his home.</summary>
+    /// <summary>The largest distance from home.</summary>
     public float Range { get; set; } = 20;
 
-    /// <summary>Drops everything after a moment and shows this for a while.</summary>
+    /// <summary>Stops after the delay and plays the animation for a while.</summary>
     public void Perform(string animation, float delay, float seconds) =>
         StartRoutine(PerformLater(animation, delay, seconds));
 
@@ -52,16 +52,16 @@ public sealed class Stroller : Component, IContactStaying
     private void Perform(string animation, float seconds)
     {
         isRunning = false;
-        nextThought = Time.Now + seconds;
-        Show(animation);
+        nextDecisionTime = Time.Now + seconds;
+        PlayAnimation(animation);
     }
 
     protected override void Started() => Run();
 
     protected override void FixedStep()
     {
-        if (Time.Now >= nextThought)
-            Think();
+        if (Time.Now >= nextDecisionTime)
+            Decide();
         if (isRunning)
             Object.Position += heading * (Speed * Time.Step);
     }
@@ -73,18 +73,21 @@ public sealed class Stroller : Component, IContactStaying
         float distance = away.Length();
         if (distance < 0.01f)
             return;
-        // both give way a little each step, so a crowd loosens without a jolt; rocks give way to nobody
+        // both give way a little each step, so a crowd loosens without a jolt; rocks don't move
         away /= distance;
-        bool isRock = other.Object.Get<Stroller>() is null;
+        bool isRock = other.Object.Get<Wanderer>() is null;
         Object.Position += away * (isRock ? Speed * Time.Step : 0.06f);
         if (isRunning && Vector3.Dot(heading, away) < -0.3f)
-            Head(heading + away * 1.2f);
+            SetHeading(heading + away * 1.2f);
     }
 
-    private void Think()
+    private void Decide()
     {
         if (isRunning && RandomNumbers.Shared.Value < 0.3f)
-            Perform(Pastimes[RandomNumbers.Shared.Range(0, Pastimes.Length)], RandomNumbers.Shared.Range(1f, 4f));
+            Perform(
+                IdleAnimations[RandomNumbers.Shared.Range(0, IdleAnimations.Length)],
+                RandomNumbers.Shared.Range(1f, 4f)
+            );
         else
             Run();
     }
@@ -92,20 +95,20 @@ public sealed class Stroller : Component, IContactStaying
     private void Run()
     {
         isRunning = true;
-        nextThought = Time.Now + RandomNumbers.Shared.Range(1.5f, 5f);
+        nextDecisionTime = Time.Now + RandomNumbers.Shared.Range(1.5f, 5f);
         float angle = RandomNumbers.Shared.Range(0f, MathF.Tau);
         var goal = Home + new Vector3(MathF.Cos(angle), 0, MathF.Sin(angle)) * (Range * RandomNumbers.Shared.Value);
-        Head(goal - Object.Position);
+        SetHeading(goal - Object.Position);
     }
 
-    private void Head(Vector3 direction)
+    private void SetHeading(Vector3 direction)
     {
         direction.Y = 0;
         heading = direction.LengthSquared() < 0.01f ? Vector3.UnitX : Vector3.Normalize(direction);
         Figure.Object.Need<SpriteRenderer>().IsMirrored = heading.X < 0;
         float slope = MathF.Abs(heading.Z) / (MathF.Abs(heading.X) + 0.001f);
         bool isUp = heading.Z > 0;
-        Show(
+        PlayAnimation(
             slope > 2
                 ? isUp
                     ? "runningUp"
@@ -118,7 +121,7 @@ public sealed class Stroller : Component, IContactStaying
         );
     }
 
-    private void Show(string animation)
+    private void PlayAnimation(string animation)
     {
         var frames = World.Current.Sprites.Frames(Unit, animation);
         if (frames != Figure.Frames)

@@ -7,10 +7,10 @@ using Marchwyn.Network;
 using Marchwyn.Rooms.Protocol;
 using Marchwyn.UI;
 
-/// <summary>The way onto an island that leads past all menus, into a room of its own.</summary>
-internal static class ShortCut
+/// <summary>Loads an arena in an offline room, skipping all menus.</summary>
+internal static class OfflineRoom
 {
-    public static IEnumerator<Wait> To(string arena)
+    public static IEnumerator<Wait> Enter(string arena)
     {
         World.Current.Scenes.LoadNow("Start");
         AppStartController.Instance.Destroy(); // it would lead to the menus
