@@ -18,16 +18,22 @@ public sealed partial class RoomsClient
         ForgetWaiting();
     }
 
-    /// <summary>Merges into the room's properties: known here at once, and to everybody through the event.</summary>
+    /// <summary>Merges into the room's properties: known here at once, and to everybody through the event. Master only.</summary>
     public void SetRoomProperties(PropertyTable changes)
     {
         if (!CanSend("a room property"))
             return;
+        if (!IsMaster)
+        {
+            log("a room property is dropped: only the master writes them");
+            return;
+        }
         writer.Start(ClientMessage.SetRoomProperties).Properties(changes);
         Send(writer);
         Room.Properties.Merge(changes);
     }
 
+    /// <summary>For the master. Another player can only close and hide the room, and only while the master is silent.</summary>
     public void SetRoomAccess(bool isOpen, bool isVisible)
     {
         if (!CanSend("opening or closing a room"))
@@ -35,7 +41,8 @@ public sealed partial class RoomsClient
         writer.Start(ClientMessage.SetRoomAccess).Bool(isOpen);
         writer.Bool(isVisible);
         Send(writer);
-        Room.SetAccess(isOpen, isVisible);
+        if (IsMaster)
+            Room.SetAccess(isOpen, isVisible);
     }
 
     /// <summary>Merges into the local player's properties. Outside a room they are kept for the next one.</summary>
@@ -43,7 +50,10 @@ public sealed partial class RoomsClient
 
     public void SetNickname(string nickname) => SetPlayer(nickname, []);
 
-    /// <summary>Makes a player the master; everybody hears it through <see cref="MasterChanged"/>.</summary>
+    /// <summary>
+    /// Hands the master role to a player, or claims it for the local one; a claim is granted only when the master has been
+    /// silent for 3 s. Everybody hears of a change through <see cref="MasterChanged"/>.
+    /// </summary>
     public void AppointMaster(RoomPlayer player)
     {
         if (!CanSend("appointing a master"))

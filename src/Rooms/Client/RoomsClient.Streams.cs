@@ -13,12 +13,16 @@ public sealed partial class RoomsClient
 
     private void SendStreams()
     {
-        if (IsLoadingLevel || Room.Players.Count < 2 || clock.Local < nextStreams)
+        // news of a second player may be among the messages that wait for the level
+        if ((Room.Players.Count < 2 && waiting.Count == 0) || IsOffline || clock.Local < nextStreams)
             return;
         nextStreams = clock.Local + (1000 / settings.StreamsPerSecond);
         batch.Start(clock.Now);
-        Guard((objects, batch), static one => one.objects.WriteStreams(one.batch));
-        batch.Finish();
+        if (!IsLoadingLevel)
+            Guard((objects, batch), static one => one.objects.WriteStreams(one.batch));
+        // An empty batch keeps the master role from being claimed while the level loads or has nothing to stream. All
+        // clients send it: a new master may not have heard of its role yet. A master who orders no level may be replaced.
+        batch.Finish(sendEmpty: Level.Length > 0);
     }
 
     private void ReadStreams(ref MessageReader reader)

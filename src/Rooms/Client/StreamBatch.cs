@@ -31,7 +31,7 @@ public sealed class StreamBatch
         var values = stream.Written;
         if (message.Length + EntryHeader + values.Length > Limits.StreamMessage)
         {
-            Finish();
+            Finish(sendEmpty: false);
             Start(sentAt);
         }
         message.Int(objectId);
@@ -47,9 +47,9 @@ public sealed class StreamBatch
         start = message.Length;
     }
 
-    internal void Finish()
+    internal void Finish(bool sendEmpty)
     {
-        if (message.Length > start)
+        if (sendEmpty || message.Length > start)
             send(message);
     }
 }

@@ -1,43 +1,67 @@
 namespace Marchwyn.Rooms.Rules;
 
-/// <summary>What late joiners get, in order: the creations and buffered calls that still count.</summary>
-internal sealed class RoomHistory(RoomLimits limits)
+/// <summary>
+/// What late joiners get, in order: the creations and buffered calls that still apply. It is divided into equal shares, so
+/// that nobody can use up another's: one for each seat, one for the room's objects, one for all players who have left.
+/// </summary>
+internal sealed class RoomHistory(RoomLimits limits, int seats)
 {
-    /// <summary>One player fills at most this part of it, so that a flood leaves place for the others.</summary>
-    private const int ShareOfOne = 4;
+    private const int DepartedAccount = -1;
 
-    private readonly List<KeptMessage> messages = [];
+    private readonly int maxObjects = limits.Objects / (seats + 2);
+    private readonly int maxCalls = limits.BufferedCalls / (seats + 2);
+    private readonly int maxBytes = limits.BufferedBytes / (seats + 2);
+    private readonly List<HistoryEntry> entries = [];
 
-    public IReadOnlyList<KeptMessage> Messages => messages;
+    public IReadOnlyList<HistoryEntry> Entries => entries;
 
-    /// <summary>False when the limits are reached.</summary>
-    public bool TryKeep(int sender, int objectId, bool isCall, ReadOnlySpan<byte> message)
+    /// <summary>False when the owner's share is used up. Owner 0 is the room.</summary>
+    public bool TryAddCreation(int owner, int objectId, ReadOnlySpan<byte> message) =>
+        TryAdd(owner, isFromMaster: owner == 0, objectId, isCall: false, message);
+
+    /// <summary>False when the sender's share is used up.</summary>
+    public bool TryAddCall(int sender, bool isFromMaster, int objectId, ReadOnlySpan<byte> message) =>
+        TryAdd(sender, isFromMaster, objectId, isCall: true, message);
+
+    public void RemoveAll(Predicate<HistoryEntry> match) => entries.RemoveAll(match);
+
+    /// <summary>Frees a leaving player's share for the next one. His calls stay, as far as the departed players' share holds them.</summary>
+    public void ReleaseShare(int actor)
     {
-        int most = isCall ? limits.BufferedCalls : limits.Objects;
-        int count = 0,
-            countOfOne = 0;
-        int bytes = message.Length,
-            bytesOfOne = message.Length;
-        foreach (var kept in messages)
+        for (int i = 0; i < entries.Count; i++)
         {
-            int counted = kept.IsCall == isCall ? 1 : 0;
-            count += counted;
-            bytes += kept.Message.Length;
-            if (kept.Sender != sender)
-                continue;
-            countOfOne += counted;
-            bytesOfOne += kept.Message.Length;
+            if (entries[i].Account == actor)
+                entries[i] = entries[i] with { Account = DepartedAccount };
         }
-        if (
-            count >= most
-            || countOfOne >= most / ShareOfOne
-            || bytes > limits.BufferedBytes
-            || bytesOfOne > limits.BufferedBytes / ShareOfOne
-        )
-            return false;
-        messages.Add(new KeptMessage(sender, objectId, isCall, message.ToArray()));
-        return true;
+
+        // a master's decisions matter most, and a flood must displace itself before it displaces a few honest calls
+        var byImportance = entries
+            .Where(entry => entry.Account == DepartedAccount)
+            .GroupBy(entry => (entry.Sender, entry.IsFromMaster))
+            .OrderByDescending(calls => calls.Key.IsFromMaster)
+            .ThenBy(calls => calls.Sum(entry => entry.Message.Length))
+            .SelectMany(calls => calls);
+        int bytes = 0;
+        var dropped = byImportance
+            .SkipWhile((entry, index) => index < maxCalls && (bytes += entry.Message.Length) <= maxBytes)
+            .ToHashSet();
+        entries.RemoveAll(dropped.Contains);
     }
 
-    public void Forget(Predicate<KeptMessage> match) => messages.RemoveAll(match);
+    private bool TryAdd(int account, bool isFromMaster, int objectId, bool isCall, ReadOnlySpan<byte> message)
+    {
+        int count = 0;
+        int bytes = message.Length;
+        foreach (var entry in entries)
+        {
+            if (entry.Account != account)
+                continue;
+            count += entry.IsCall == isCall ? 1 : 0;
+            bytes += entry.Message.Length;
+        }
+        if (count >= (isCall ? maxCalls : maxObjects) || bytes > maxBytes)
+            return false;
+        entries.Add(new HistoryEntry(account, account, isFromMaster, objectId, isCall, message.ToArray()));
+        return true;
+    }
 }

@@ -20,13 +20,14 @@ public sealed partial class RoomState
         if (!ObjectIds.IsScene(objectId) && !objects.ContainsKey(objectId))
             return null;
 
+        bool isFromMaster = SpeaksAsMaster(player);
         writer.Start(ServerMessage.Called);
         writer.UShort(player.Actor);
-        writer.Bool(SpeaksAsMaster(player));
+        writer.Bool(isFromMaster);
         writer.Int(clock.Believe(sentAt));
         writer.Raw(call[sizeof(int)..]);
-        if (route.IsBuffered && !history.TryKeep(player.Actor, objectId, isCall: true, writer.Written))
-            return "the room keeps too many calls";
+        if (route.IsBuffered && !history.TryAddCall(player.Actor, isFromMaster, objectId, writer.Written))
+            return "the player has too many buffered calls";
         Deliver(player, route);
         return null;
     }

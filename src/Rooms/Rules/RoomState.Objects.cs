@@ -26,8 +26,9 @@ public sealed partial class RoomState
         writer.Start(ServerMessage.ObjectCreated);
         writer.UShort(player.Actor);
         (created with { SentAt = clock.Believe(created.SentAt) }).Write(writer);
-        if (!history.TryKeep(player.Actor, created.Id, isCall: false, writer.Written))
-            return "the room has too many objects";
+        // an earlier master may have filled the room's share: that is not held against this one
+        if (!history.TryAddCreation(created.Owner, created.Id, writer.Written))
+            return created.Owner == 0 ? null : "the player has too many objects";
         objects.Add(created.Id, created.Owner);
         SendToOthers(player);
         return null;
@@ -44,7 +45,7 @@ public sealed partial class RoomState
             return $"object {id} belongs to another";
 
         objects.Remove(id);
-        history.Forget(kept => kept.ObjectId == id);
+        history.RemoveAll(entry => entry.ObjectId == id);
         writer.Start(ServerMessage.ObjectDestroyed);
         writer.Int(id);
         SendToOthers(player);
@@ -56,7 +57,7 @@ public sealed partial class RoomState
 
     private void ForgetObjectsOf(int actor)
     {
-        history.Forget(kept => objects.TryGetValue(kept.ObjectId, out int owner) && owner == actor);
+        history.RemoveAll(entry => objects.TryGetValue(entry.ObjectId, out int owner) && owner == actor);
         foreach (var (id, owner) in objects)
         {
             if (owner == actor)
@@ -67,6 +68,6 @@ public sealed partial class RoomState
     private void ForgetLevel()
     {
         objects.Clear();
-        history.Forget(kept => !ObjectIds.IsLasting(kept.ObjectId));
+        history.RemoveAll(entry => !ObjectIds.IsLasting(entry.ObjectId));
     }
 }

@@ -4,18 +4,13 @@ using Marchwyn.Rooms.Protocol;
 
 public sealed partial class RoomState
 {
-    /// <summary>What a master has sent before it heard of its successor arrives within this time.</summary>
-    private const int HandoverMilliseconds = 3_000;
-
     private readonly List<RoomSeat> players = [];
     private int lastActor;
-    private int formerMaster;
-    private int masterSince;
     private int[] everybody = [];
     private int[] selected = [];
 
     /// <summary>Actor number of the master; 0 in an empty room.</summary>
-    public int Master { get; private set; }
+    public int Master => master.Actor;
 
     public int PlayerCount => players.Count;
 
@@ -30,14 +25,17 @@ public sealed partial class RoomState
             return JoinFailure.Full;
         if (!Fits(card.Properties) || !Fits(options.Properties))
             return JoinFailure.BadRequest;
-        if (FreeActor() is not { } free)
+        if (FreeActor() is not { } free || !joins.TryAcquire())
             return JoinFailure.Full;
 
         actor = lastActor = free;
         var player = new RoomSeat(actor, userId, card);
         players.Add(player);
         if (Master == 0)
-            Master = actor;
+            master.Assign(actor);
+        // a master who was alone has had nobody to send anything to
+        if (players.Count == 2)
+            master.RecordActivity(Master);
         PlayersChanged();
         Welcome(player, isCreated);
         writer.Start(ServerMessage.PlayerJoined);
@@ -56,6 +54,7 @@ public sealed partial class RoomState
         if (Master == actor)
             ChangeMaster(players.Count == 0 ? 0 : players[0].Actor);
         ForgetObjectsOf(actor);
+        history.ReleaseShare(actor);
         writer.Start(ServerMessage.PlayerLeft);
         writer.UShort(actor);
         SendToAll();
@@ -76,8 +75,8 @@ public sealed partial class RoomState
             [.. players.Select(other => other.Record)]
         ).Write(writer);
         output.Send([player.Actor], writer.Written, isReliable: true);
-        foreach (var kept in history.Messages)
-            output.Send([player.Actor], kept.Message, isReliable: true);
+        foreach (var entry in history.Entries)
+            output.Send([player.Actor], entry.Message, isReliable: true);
     }
 
     private string? LeaveOnRequest(RoomSeat player, ref MessageReader reader)
@@ -90,30 +89,31 @@ public sealed partial class RoomState
         return null;
     }
 
-    private string? AppointMaster(ref MessageReader reader)
+    /// <summary>The master hands the role to anybody; another player can only claim it from a silent master.</summary>
+    private string? AppointMaster(RoomSeat player, ref MessageReader reader)
     {
         int actor = reader.UShort();
         if (!reader.IsComplete)
             return Unreadable;
-        // it may have left meanwhile
-        if (Find(actor) is not null && actor != Master)
+        bool isClaim = actor == player.Actor;
+        if (!isClaim && !SpeaksAsMaster(player))
+            return "only the master appoints another player";
+        bool isGranted = player.Actor == Master || (isClaim && master.IsSilent);
+        // the successor may have left meanwhile
+        if (isGranted && Find(actor) is not null && actor != Master)
             ChangeMaster(actor);
         return null;
     }
 
     private void ChangeMaster(int actor)
     {
-        formerMaster = Master;
-        masterSince = clock.Now;
-        Master = actor;
+        master.Assign(actor);
         writer.Start(ServerMessage.MasterChanged);
         writer.UShort(actor);
         SendToAll();
     }
 
-    private bool SpeaksAsMaster(RoomSeat player) =>
-        player.Actor == Master
-        || (player.Actor == formerMaster && unchecked(clock.Now - masterSince) < HandoverMilliseconds);
+    private bool SpeaksAsMaster(RoomSeat player) => master.HasAuthority(player.Actor);
 
     private RoomSeat? Find(int actor)
     {

@@ -6,11 +6,13 @@ public sealed partial class RoomState
 {
     private readonly MessageWriter scale = new();
 
-    private string? SetProperties(ref MessageReader reader)
+    private string? SetProperties(RoomSeat player, ref MessageReader reader)
     {
         var changes = reader.Properties();
         if (!reader.IsComplete)
             return Unreadable;
+        if (!SpeaksAsMaster(player))
+            return "only the master writes the room's properties";
         if (Merge(options.Properties, changes) is not { } merged)
             return "the room's properties are too many or too large";
 
@@ -23,12 +25,20 @@ public sealed partial class RoomState
         return null;
     }
 
-    private string? SetAccess(ref MessageReader reader)
+    private string? SetAccess(RoomSeat player, ref MessageReader reader)
     {
         bool isOpen = reader.Bool();
         bool isVisible = reader.Bool();
         if (!reader.IsComplete)
             return Unreadable;
+        if (!SpeaksAsMaster(player))
+        {
+            if (isOpen || isVisible)
+                return "only the master opens or shows the room";
+            // every client closes the room when the round ends; an active master does so itself
+            if (!master.IsSilent)
+                return null;
+        }
 
         options.IsOpen = isOpen;
         options.IsVisible = isVisible;

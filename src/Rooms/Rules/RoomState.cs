@@ -16,7 +16,9 @@ public sealed partial class RoomState(
 {
     private readonly RoomTime clock = new(time);
     private readonly MessageWriter writer = new();
-    private readonly RoomHistory history = new(limits);
+    private readonly RoomHistory history = new(limits, Math.Min(options.MaxPlayers, limits.Players));
+    private readonly MasterRole master = new(time);
+    private readonly JoinRateLimiter joins = new(time);
     private string level = "";
     private byte levelNumber;
 
@@ -47,6 +49,8 @@ public sealed partial class RoomState(
 
         var reader = new MessageReader(message);
         var kind = (ClientMessage)reader.Byte();
+        if (kind is ClientMessage.Call or ClientMessage.Stream)
+            master.RecordActivity(actor);
         string? refusal = kind switch
         {
             ClientMessage.Call => RelayCall(player, ref reader),
@@ -54,10 +58,10 @@ public sealed partial class RoomState(
             ClientMessage.AskClock => AnswerClock(player, ref reader),
             ClientMessage.CreateObject => CreateObject(player, ref reader),
             ClientMessage.DestroyObject => DestroyObject(player, ref reader),
-            ClientMessage.SetRoomProperties => SetProperties(ref reader),
-            ClientMessage.SetRoomAccess => SetAccess(ref reader),
+            ClientMessage.SetRoomProperties => SetProperties(player, ref reader),
+            ClientMessage.SetRoomAccess => SetAccess(player, ref reader),
             ClientMessage.SetPlayer => SetPlayer(player, ref reader),
-            ClientMessage.AppointMaster => AppointMaster(ref reader),
+            ClientMessage.AppointMaster => AppointMaster(player, ref reader),
             ClientMessage.LoadLevel => LoadLevel(player, ref reader),
             ClientMessage.LeaveRoom => LeaveOnRequest(player, ref reader),
             _ => "nobody says that in a room",

@@ -1,5 +1,6 @@
 namespace Marchwyn.Tests.Server;
 
+using System.Diagnostics;
 using System.Numerics;
 using Marchwyn.Rooms.Client;
 using Marchwyn.Rooms.Protocol;
@@ -143,6 +144,41 @@ public sealed class LiveRoomTests(LiveServer server) : IClassFixture<LiveServer>
 
         Assert.InRange(ann.Client.Time - ben.Client.Time, -50, 50);
         Assert.True(ben.Client.Statistics is { MessagesIn: > 2, BytesIn: > 100, BytesOut: > 0 });
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_master_with_nothing_to_say_keeps_the_role_until_its_game_hangs(bool isLoadingLevel)
+    {
+        using var ann = server.Connect();
+        using var ben = server.Connect();
+        Enter($"Quiet {isLoadingLevel}", ann);
+        ann.AreLevelsSlow = isLoadingLevel;
+        ann.Client.LoadLevel("Island");
+        ben.Client.JoinOrCreateRoom(ann.Client.Room.Name, new RoomOptions());
+        Until(() => ben.Client.IsInRoom, ann, ben);
+
+        var watch = Stopwatch.StartNew();
+        double longestPause = 0;
+        while (watch.Elapsed.TotalSeconds < 4)
+        {
+            double before = watch.Elapsed.TotalSeconds;
+            Claim();
+            Poll(ann, ben);
+            longestPause = Math.Max(longestPause, watch.Elapsed.TotalSeconds - before);
+        }
+
+        // on an overloaded machine the master's game may really have hung
+        Assert.True(!ben.Client.IsMaster || longestPause > 2);
+        Until(Claim, ben);
+
+        bool Claim()
+        {
+            ben.Client.AppointMaster(ben.Client.LocalPlayer);
+            Thread.Sleep(50);
+            return ben.Client.IsMaster;
+        }
     }
 
     [Fact]

@@ -69,6 +69,9 @@ public class RoomStateTests
             Creation(ben, 1, owner: 0),
             Destruction(Id(ann, 1)),
             new MessageWriter().Start(ClientMessage.LoadLevel).Named("Island"),
+            Properties(new() { ["Start"] = 1 }),
+            Access(isOpen: true, isVisible: true),
+            Appointment(ann + 2),
             MessageTests.CallMessage(5, "Call"),
             MessageTests.CallMessage(LevelObject, "Call", CallTarget.Master, isBuffered: true),
             new byte[Limits.Message + 1],
@@ -92,14 +95,106 @@ public class RoomStateTests
         Assert.Null(room.Receive(ben, MessageTests.CallMessage(LevelObject, "Call", isBuffered: true)));
     }
 
+    [Theory]
+    [InlineData("stays silent", 2999, false)]
+    [InlineData("stays silent", 3000, true)]
+    [InlineData("calls", 2999, false)]
+    [InlineData("calls", 3000, true)]
+    [InlineData("streams", 2999, false)]
+    [InlineData("hands over", 2999, false)]
+    [InlineData("leaves", 2999, false)]
+    public void A_claim_is_granted_only_after_three_silent_seconds(string master, int milliseconds, bool isGranted)
+    {
+        int ann = Enter();
+        // a master who is alone has nobody to talk to
+        time.Advance(TimeSpan.FromMilliseconds(60_000));
+        Enter();
+        int cat = Enter();
+        if (master != "stays silent")
+            time.Advance(TimeSpan.FromMilliseconds(60_000));
+        if (master == "calls")
+            room.Receive(ann, MessageTests.CallMessage(LevelObject, "Decide"));
+        else if (master == "streams")
+            room.Receive(ann, [(byte)ClientMessage.Stream, 0, 0, 0, 0]);
+        else if (master == "hands over")
+            room.Receive(ann, Appointment(ann + 1));
+        else if (master == "leaves")
+            room.Leave(ann);
+        time.Advance(TimeSpan.FromMilliseconds(milliseconds));
+
+        // honest players claim too early as well, so it is not held against them
+        Assert.Null(room.Receive(cat, Appointment(cat)));
+
+        Assert.Equal(isGranted, room.Master == cat);
+    }
+
+    [Fact]
+    public void Others_close_the_room_only_in_place_of_a_silent_master()
+    {
+        Enter();
+        int ben = Enter();
+
+        Assert.Null(room.Receive(ben, Access(isOpen: false, isVisible: false)));
+        Assert.True(room.Options.IsOpen);
+        time.Advance(TimeSpan.FromMilliseconds(3000));
+        Assert.Null(room.Receive(ben, Access(isOpen: false, isVisible: false)));
+        Assert.False(room.Options.IsOpen);
+    }
+
+    [Theory]
+    [InlineData(7, false, 0)]
+    [InlineData(7, false, 4000)]
+    [InlineData(30, true, 0)]
+    [InlineData(30, true, 4000)]
+    public void Visitors_cannot_use_up_the_history(int visitors, bool isLeaving, int bytesPerCall)
+    {
+        int founder = Enter();
+        int ann = Enter();
+        room.Receive(founder, BufferedCall("Start", 0));
+        room.Leave(founder);
+        int visitor = 0;
+        for (int i = 0; i < visitors; i++)
+        {
+            time.Advance(TimeSpan.FromMilliseconds(1000));
+            heard.Clear();
+            visitor = Enter();
+            for (int number = 0; room.Receive(visitor, Creation(visitor, number)) is null; number++) { }
+            while (room.Receive(visitor, BufferedCall("Junk", bytesPerCall)) is null) { }
+            while (room.Receive(visitor, BufferedCall("Junk", 0)) is null) { }
+            if (isLeaving)
+                room.Leave(visitor);
+        }
+
+        Assert.Null(room.Receive(ann, BufferedCall("Later", 1000)));
+        Assert.Null(room.Receive(ann, Creation(ann, 1)));
+        Assert.Null(room.Receive(ann, Creation(ann, 2, owner: 0)));
+
+        room.Leave(visitor);
+        var history = heard.For(Enter());
+        Assert.Single(history, message => message.AsSpan().IndexOf("Start"u8) >= 0);
+        Assert.Single(history, message => message.AsSpan().IndexOf("Later"u8) >= 0);
+        Assert.InRange(history.Sum(message => message.Length), 0, new RoomLimits().BufferedBytes);
+    }
+
+    [Fact]
+    public void Visitors_cannot_come_and_go_faster_than_a_master_can_greet_them()
+    {
+        Enter();
+        int entries = 0;
+        for (; entries < 1000 && room.Enter("id", new PlayerCard("", []), out int visitor) is null; entries++)
+            room.Leave(visitor);
+
+        Assert.InRange(entries, 16, 32);
+        time.Advance(TimeSpan.FromMilliseconds(1000));
+        Enter();
+    }
+
     [Fact]
     public void A_former_master_counts_as_master_for_what_was_on_its_way()
     {
         int ann = Enter();
         int ben = Enter();
-        var appointment = new MessageWriter().Start(ClientMessage.AppointMaster);
-        appointment.UShort(ben);
-        room.Receive(ben, appointment.Written);
+        room.Receive(ann, Appointment(ben));
         heard.Clear();
 
         room.Receive(ann, MessageTests.CallMessage(LevelObject, "Decide"));
@@ -129,7 +224,10 @@ public class RoomStateTests
     {
         int ann = Enter();
         for (int i = 2; i <= ObjectIds.MaxActor; i++)
+        {
             room.Leave(Enter());
+            time.Advance(TimeSpan.FromMilliseconds(1000));
+        }
 
         Assert.Equal((1, 2), (ann, Enter()));
     }
@@ -148,6 +246,31 @@ public class RoomStateTests
         new ObjectRecord(0, Id(actor, number), owner ?? actor, 0, "Swarm", Vector3.Zero, Quaternion.Identity, []).Write(
             writer
         );
+        return writer.Written.ToArray();
+    }
+
+    private static byte[] Appointment(int actor)
+    {
+        var writer = new MessageWriter().Start(ClientMessage.AppointMaster);
+        writer.UShort(actor);
+        return writer.Written.ToArray();
+    }
+
+    private static byte[] Access(bool isOpen, bool isVisible) =>
+        [(byte)ClientMessage.SetRoomAccess, Convert.ToByte(isOpen), Convert.ToByte(isVisible)];
+
+    private static byte[] Properties(PropertyTable changes)
+    {
+        var writer = new MessageWriter().Start(ClientMessage.SetRoomProperties);
+        writer.Properties(changes);
+        return writer.Written.ToArray();
+    }
+
+    private static byte[] BufferedCall(string method, int bytes)
+    {
+        var writer = new MessageWriter().Start(ClientMessage.Call);
+        new CallRoute(CallTarget.All, 0, IsBuffered: true).Write(writer);
+        new RemoteCall(0, LevelObject, method, [new byte[bytes]]).Write(writer);
         return writer.Written.ToArray();
     }
 

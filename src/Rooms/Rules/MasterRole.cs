@@ -1,0 +1,37 @@
+namespace Marchwyn.Rooms.Rules;
+
+/// <summary>Who is a room's master, who was until a moment ago, and whether the master is still active.</summary>
+internal sealed class MasterRole(TimeProvider time)
+{
+    /// <summary>What a master has sent before it heard of its successor arrives within this time.</summary>
+    private static readonly TimeSpan HandoverTime = TimeSpan.FromSeconds(3);
+
+    private static readonly TimeSpan MaxSilence = TimeSpan.FromSeconds(3);
+
+    private int formerActor;
+    private long assignedAt;
+    private long lastActiveAt;
+
+    /// <summary>The master's actor number; 0 in an empty room.</summary>
+    public int Actor { get; private set; }
+
+    /// <summary>The master has sent no call or stream for so long that another player may claim the role.</summary>
+    public bool IsSilent => time.GetElapsedTime(lastActiveAt) >= MaxSilence;
+
+    public void Assign(int actor)
+    {
+        formerActor = Actor;
+        Actor = actor;
+        assignedAt = lastActiveAt = time.GetTimestamp();
+    }
+
+    public void RecordActivity(int actor)
+    {
+        if (actor == Actor)
+            lastActiveAt = time.GetTimestamp();
+    }
+
+    /// <summary>The player is the master, or may have been when it sent its message.</summary>
+    public bool HasAuthority(int actor) =>
+        actor == Actor || (actor == formerActor && time.GetElapsedTime(assignedAt) < HandoverTime);
+}
