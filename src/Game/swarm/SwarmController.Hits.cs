@@ -16,7 +16,7 @@ public sealed partial class SwarmController
                 OnSwarmWinFight?.Invoke(groupID);
             return;
         }
-        if (!IsGoldenGoat)
+        if (!IsGoldenGoat && Balancing.Instance.TimeSwarmsStaysInvincibleIfHit > 0)
             SetSubState(SubSwarmState.Invincible, Balancing.Instance.TimeSwarmsStaysInvincibleIfHit);
         if (playAudio && fightType != FightType.Direct)
             OnSwarmHitBySword?.Invoke(groupID);

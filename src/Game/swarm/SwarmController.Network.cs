@@ -57,6 +57,8 @@ public sealed partial class SwarmController
             SwarmAtTarget = SwarmAtTarget,
             SubSwarmState = CurrentSubSwarmState,
             ShieldStateByte = ActiveSkillShield.ShieldStatesToByte(ShieldStates),
+            ProtectionSeconds = protection.SecondsLeft,
+            IsProtectiveShield = protection.IsProtectiveShield,
         };
 
     private void Read(NetworkStream stream)

@@ -9,6 +9,7 @@ public sealed partial class SwarmController
     public void InitPackage(SwarmPackage swarmPackage, Vector2 targetPoint, RequestType requestType)
     {
         SwarmAtTarget = swarmPackage.SwarmAtTarget;
+        ApplyProtection(swarmPackage);
         ShieldStates = ActiveSkillShield.ShieldStatesFromByte(swarmPackage.ShieldStateByte);
         InitHeroAndBoids(swarmPackage.BoidCount);
         UpdateCompleteBoidList();
@@ -28,7 +29,7 @@ public sealed partial class SwarmController
     /// <summary>For a swarm that is on the island already.</summary>
     public void SetSwarmDataPackage(SwarmPackage swarmPackage, double timestamp, RequestType requestType)
     {
-        CurrentSubSwarmState = swarmPackage.SubSwarmState;
+        ApplyProtection(swarmPackage);
         BoidCount = swarmPackage.BoidCount;
         ShieldStates = ActiveSkillShield.ShieldStatesFromByte(swarmPackage.ShieldStateByte);
         MoveBoidsIntoFormation();
@@ -50,6 +51,16 @@ public sealed partial class SwarmController
                 CheckVisibleBoidCount(false);
                 break;
         }
+    }
+
+    /// <summary>Every client runs the timer, so a protection ends on time whoever is the master by then.</summary>
+    private void ApplyProtection(SwarmPackage package)
+    {
+        var state = package.SubSwarmState;
+        if (package.ProtectionSeconds > 0 && state is SubSwarmState.Invincible or SubSwarmState.PowerStar)
+            SetSubState(state, package.ProtectionSeconds, package.IsProtectiveShield && state == SubSwarmState.Invincible);
+        else
+            CurrentSubSwarmState = state;
     }
 
     private void ShowLabelsAnew()

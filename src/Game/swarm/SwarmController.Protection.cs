@@ -6,6 +6,7 @@ public sealed partial class SwarmController
     private readonly SwarmProtection protection = new();
     private readonly SwarmShields shields = new();
 
+    /// <summary>A protection that is started through the setter lasts its usual time.</summary>
     public SubSwarmState CurrentSubSwarmState
     {
         get => protection.State;
@@ -14,7 +15,7 @@ public sealed partial class SwarmController
             if (value == protection.State)
                 SwarmBottom.SetSubSwarmState(value);
             else
-                SetSubState(value, 0);
+                SetSubState(value, SwarmProtection.DefaultSeconds(value));
         }
     }
 
@@ -87,9 +88,9 @@ public sealed partial class SwarmController
 
     private void CountDownProtection()
     {
-        if (!ParentGroup.Exists() || !protection.Tick(Time.Step) || CurrentSwarmState == SwarmState.GoldenGoat)
+        if (!ParentGroup.Exists() || !protection.Tick(Time.Step))
             return;
-        CurrentSubSwarmState = SubSwarmState.Normal;
+        CurrentSubSwarmState = CurrentSwarmState == SwarmState.GoldenGoat ? SubSwarmState.GoldenGoat : SubSwarmState.Normal;
         ParentGroup.UpdateGroup(NetworkSwarmGroup.RequestType.Update, true);
     }
 }

@@ -13,6 +13,14 @@ internal sealed class SwarmProtection
     /// <summary>The invincibility comes from the hero's protective shield.</summary>
     public bool IsProtectiveShield { get; private set; }
 
+    public static float DefaultSeconds(SubSwarmState state) =>
+        state switch
+        {
+            SubSwarmState.Invincible => Balancing.Instance.TimeInInvincibleStateAtRespawn,
+            SubSwarmState.PowerStar => Balancing.Instance.PowerUpStarDuration,
+            _ => 0,
+        };
+
     public void Start(SubSwarmState state, float seconds, bool isProtectiveShield) =>
         (State, SecondsLeft, IsProtectiveShield) = (state, seconds, isProtectiveShield);
 

@@ -27,6 +27,9 @@ public sealed class GroupPackage
         writer.Write((byte)SwarmPackages.Count);
         foreach (var swarm in SwarmPackages)
             swarm.WriteBytes(writer);
+        // the timers follow the record, in the payload's padding: the record keeps its layout and the payload its size
+        foreach (var swarm in SwarmPackages)
+            swarm.WriteProtection(writer);
         return writer.ToPayload();
     }
 
@@ -45,6 +48,10 @@ public sealed class GroupPackage
         int count = reader.ReadByte();
         for (int i = 0; i < count && reader.IsComplete; i++)
             package.SwarmPackages.Add(SwarmPackage.ReadBytes(ref reader));
-        return reader.IsComplete ? package : null;
+        if (!reader.IsComplete)
+            return null;
+        for (int i = 0; i < count && reader.Remaining >= SwarmPackage.ProtectionBytes; i++)
+            package.SwarmPackages[i].ReadProtection(ref reader);
+        return package;
     }
 }

@@ -11,6 +11,8 @@ internal ref struct PackageReader(ReadOnlySpan<byte> payload)
     /// <summary>The payload had everything that was read.</summary>
     public bool IsComplete { get; private set; } = true;
 
+    public readonly int Remaining => left.Length;
+
     public byte ReadByte() => Take(1)[0];
 
     public bool ReadBool() => ReadByte() != 0;
