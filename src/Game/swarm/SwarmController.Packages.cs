@@ -58,7 +58,11 @@ public sealed partial class SwarmController
     {
         var state = package.SubSwarmState;
         if (package.ProtectionSeconds > 0 && state is SubSwarmState.Invincible or SubSwarmState.PowerStar)
-            SetSubState(state, package.ProtectionSeconds, package.IsProtectiveShield && state == SubSwarmState.Invincible);
+            SetSubState(
+                state,
+                package.ProtectionSeconds,
+                package.IsProtectiveShield && state == SubSwarmState.Invincible
+            );
         else
             CurrentSubSwarmState = state;
     }

@@ -90,7 +90,8 @@ public sealed partial class SwarmController
     {
         if (!ParentGroup.Exists() || !protection.Tick(Time.Step))
             return;
-        CurrentSubSwarmState = CurrentSwarmState == SwarmState.GoldenGoat ? SubSwarmState.GoldenGoat : SubSwarmState.Normal;
+        CurrentSubSwarmState =
+            CurrentSwarmState == SwarmState.GoldenGoat ? SubSwarmState.GoldenGoat : SubSwarmState.Normal;
         ParentGroup.UpdateGroup(NetworkSwarmGroup.RequestType.Update, true);
     }
 }

@@ -1,14 +1,58 @@
 namespace Marchwyn.Network;
 
-/// <summary>Carries one army's orders and its state to all clients. What is sent to all runs here at once, inside the send.</summary>
+/// <summary>
+/// The network endpoint of one army: its orders, fights and state. A call to all runs locally at once, inside the send.
+/// </summary>
 public sealed partial class NetworkSwarmGroup : Component
 {
     private SwarmGroupController swarmGroupController;
     private NetworkView view;
+
+    /// <summary>
+    /// True on the master for a decision that its predecessor made before it heard of the change. The master ignores it;
+    /// the other clients have applied it, so they get the state of all armies again.
+    /// </summary>
+    internal static bool Overrule(in MessageInfo info)
+    {
+        if (!Multiplayer.Client.IsMaster || info.Sender.IsLocal)
+            return false;
+        foreach (var army in SwarmsController.Instance.GetAllSwarmGroups())
+            army.OrNull()?.Get<NetworkSwarmGroup>()?.ResendState();
+        return true;
+    }
 
     protected override void Created()
     {
         swarmGroupController = Object.Need<SwarmGroupController>();
         view = Object.Need<NetworkView>();
     }
+
+    protected override void Enabled()
+    {
+        Multiplayer.Client.MasterChanged += HandleRoomChanged;
+        Multiplayer.Client.PlayerJoined += HandleRoomChanged;
+    }
+
+    protected override void Disabled()
+    {
+        Multiplayer.Client.MasterChanged -= HandleRoomChanged;
+        Multiplayer.Client.PlayerJoined -= HandleRoomChanged;
+    }
+
+    /// <summary>The master sends whatever the frame has changed and nobody has sent, whichever code changed it.</summary>
+    protected override void LateFrame()
+    {
+        bool isAlive = swarmGroupController.IsAlive();
+        if (isAlive && life == Life.NotSeen)
+            life = Life.Alive;
+        if (Multiplayer.Client is not { IsInRoom: true, IsMaster: true } || !view.IsCurrent)
+            return;
+        if (isAlive && !sentState.Matches(swarmGroupController.GetSwarms()))
+            swarmGroupController.UpdateGroup(RequestType.Update, true);
+        else if (!isAlive && life == Life.Alive)
+            SendMissedDeath();
+    }
+
+    // a joiner asks for the state itself, but the master may be gone by the time its arena has loaded
+    private void HandleRoomChanged(RoomPlayer player) => ResendState();
 }

@@ -77,7 +77,7 @@ public sealed partial class SwarmGroupController
             if (isWinner)
                 ShowLocalKill();
             OnPlayerKilled?.Invoke(groupID, winnerGroupId, isPlayerGroup, hitByType);
-            if (Multiplayer.Client.IsMaster)
+            if (networkSwarmGroup.IsDeciding)
                 ScoreDeath(winnerGroupId);
             DeathEffects.PlaceTombstone(lastSwarmPosition, GroupColor, IsMine());
             foreach (var swarm in SwarmsController.Instance.GetSwarmGroupByID(winnerGroupId)?.GetSwarms() ?? [])

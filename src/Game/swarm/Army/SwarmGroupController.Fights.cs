@@ -65,8 +65,10 @@ public sealed partial class SwarmGroupController
             winner.RemoveBoids(taken);
         }
         winner.ParentGroup.UpdateGroup(NetworkSwarmGroup.RequestType.Update, false);
-        loser.ParentGroup.UpdateGroup(NetworkSwarmGroup.RequestType.Update, false);
-        if (loser.GetCurrentBoidCount() < 1)
+        // the other clients take the loser's count from this package; an emptied swarm is deactivated instead
+        bool isEmptied = loser.GetCurrentBoidCount() < 1;
+        loser.ParentGroup.UpdateGroup(NetworkSwarmGroup.RequestType.Fight, !isEmptied);
+        if (isEmptied)
             Finish(winner, loser, fightType);
         OnSwarmWonFight?.Invoke(winner, taken);
     }

@@ -62,16 +62,27 @@ public sealed partial class SwarmGroupController
         );
 
     [RemoteCall(From = Sender.Master)]
-    private void RequestHitByAttack(int losingSwarmId, int attackingGroupId, int damage, int hitByType) =>
-        FindSwarm(losingSwarmId)?.HitByAttack(attackingGroupId, damage, (HitByType)hitByType);
+    private void RequestHitByAttack(
+        int losingSwarmId,
+        int attackingGroupId,
+        int damage,
+        int hitByType,
+        MessageInfo info
+    )
+    {
+        if (!NetworkSwarmGroup.Overrule(info))
+            FindSwarm(losingSwarmId)?.HitByAttack(attackingGroupId, damage, (HitByType)hitByType);
+    }
 
     [RemoteCall(From = Sender.Master)]
     private void RequestStunnedSwarm(int swarmId, int attackingGroupId, int hitByType) =>
         FindSwarm(swarmId)?.GetSlowedDown();
 
     [RemoteCall(From = Sender.Master)]
-    private void RequestSendAttackSuccess(int attackingGroupId, int damage, int hitByType)
+    private void RequestSendAttackSuccess(int attackingGroupId, int damage, int hitByType, MessageInfo info)
     {
+        if (NetworkSwarmGroup.Overrule(info))
+            return;
         // an arrow may land when the last swarm of its army is gone
         foreach (var swarm in swarms.ToArray())
             swarm.AddBoidsAfterHit(damage / swarms.Count, (HitByType)hitByType);
@@ -87,9 +98,12 @@ public sealed partial class SwarmGroupController
         int terrorGoatGroupId,
         Vector3 collisionPoint,
         int damage,
-        int energyDamage
+        int energyDamage,
+        MessageInfo info
     )
     {
+        if (NetworkSwarmGroup.Overrule(info))
+            return;
         DebugController.Log(
             $"####### RequestHitByTerrorGoat - swarmId: {swarmId} is golden goat: {IsGoldenGoat} terrorGoatGroupId: {terrorGoatGroupId}"
         );

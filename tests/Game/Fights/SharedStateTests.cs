@@ -1,0 +1,241 @@
+namespace Marchwyn.Tests.Game.Fights;
+
+using System.Numerics;
+using Marchwyn.Battlefield;
+using Marchwyn.Core;
+using Marchwyn.Engine.Runtime;
+using Marchwyn.Engine.SceneManagement;
+using Marchwyn.Network;
+using Marchwyn.SwarmLogic;
+using Xunit;
+using static Marchwyn.SwarmLogic.SwarmController;
+using static Marchwyn.Tests.Game.SharedIsland;
+
+/// <summary>
+/// All clients agree on counts, protections and deaths. Ann is the first master. The game clocks only run where a test
+/// advances them, so no protection expires while a test waits for a message.
+/// </summary>
+public sealed class SharedStateTests : IAsyncLifetime
+{
+    private const int BenId = 2;
+
+    private static int deaths;
+
+    private readonly GameCopy ann = new();
+    private readonly GameCopy ben = new();
+    private LiveServer server = null!; // set before each test
+
+    private GameCopy[] Both => [ann, ben];
+
+    private static SwarmGroupController Bot =>
+        SwarmsController.Instance.GetAllSwarmGroups().Single(static army => !army.IsPlayerGroup());
+
+    private static SwarmGroupController BensArmy => SwarmsController.Instance.GetSwarmGroupByID(BenId)!; // he has spawned
+
+    public async ValueTask InitializeAsync()
+    {
+        server = await LiveServer.StartAsync();
+        Found(ann, server.Port);
+        ann.Run(EmptyArena);
+        ann.Run(static () => UnitCreator.Instance.CreateBots(1, new Vector3(44, 0, 1), 60, 0, 0, 0, false));
+    }
+
+    public ValueTask DisposeAsync()
+    {
+        Leave(Both);
+        ann.Dispose();
+        ben.Dispose();
+        return server.DisposeAsync();
+    }
+
+    [Theory]
+    [InlineData("start", "Invincible")]
+    [InlineData("hit", "Invincible")]
+    [InlineData("shield", "Invincible by shield")]
+    [InlineData("star", "PowerStar")]
+    public void A_late_joiner_learns_of_a_protection_and_ends_it_on_time_as_master(string cause, string state)
+    {
+        ann.Run(Protect, cause);
+        Play(ann, cause == "hit" ? 0 : 7);
+
+        JoinBen();
+        Expect(ben, static () => Describe(Bot), $"60 {state}");
+        ann.Run(static () => Multiplayer.Client.LeaveRoom());
+        Deliver(() => ben.Get(static () => Multiplayer.Client.IsMaster));
+
+        Play(ben, 2.5);
+        Assert.Equal($"60 {state}", ben.Get(static () => Describe(Bot)));
+        Play(ben, 1);
+        Assert.Equal("60 Normal", ben.Get(static () => Describe(Bot)));
+    }
+
+    [Fact]
+    public void The_master_protects_another_player_at_the_start_and_after_a_respawn()
+    {
+        JoinBen();
+        SpawnBen();
+        for (int life = 0; life < 2; life++)
+        {
+            ExpectOnBoth(static () => Describe(BensArmy), "10 Invincible");
+            Play(ann, 9.5);
+            Assert.Equal("10 Invincible", ann.Get(static () => Describe(BensArmy)));
+            Play(ann, 1);
+            ExpectOnBoth(static () => Describe(BensArmy), "10 Normal");
+
+            ann.Run(static () => Fight(10));
+            ExpectOnBoth(static () => Describe(BensArmy), "");
+            ben.Run(static () => BensArmy.Respawn(false, false));
+        }
+    }
+
+    [Fact]
+    public void The_losers_count_arrives_with_the_fight()
+    {
+        JoinBen();
+        SpawnBen();
+
+        ann.Run(static () => Fight(4));
+
+        Expect(ben, static () => $"{BensArmy.GetGroupBoidCount()} and {Bot.GetGroupBoidCount()}", "6 and 64");
+    }
+
+    [Fact]
+    public void Two_masters_who_decide_at_once_end_with_one_state()
+    {
+        JoinBen();
+        SpawnBen();
+        HandOverUnnoticed();
+
+        ben.Run(static () => Bot.GetSwarms()[0].AddBoidsFromMercenary(5, [Vector3.Zero], true, false));
+        ann.Run(static () => Bot.GetSwarms()[0].AddBoidsFromMercenary(9, [Vector3.Zero], true, false));
+
+        ExpectOnBoth(static () => $"{Bot.GetGroupBoidCount()}", "65");
+    }
+
+    [Fact]
+    public void An_army_that_falls_during_a_handover_dies_once()
+    {
+        JoinBen();
+        SpawnBen();
+        HandOverUnnoticed();
+
+        ann.Run(static () => Fight(10));
+        Deliver(() => ben.Get(static () => deaths > 0));
+
+        // this hit travels behind all that Ben has sent about the death
+        ben.Run(static () => Bot.GetSwarms()[0].BoidCount = 50);
+        ben.Run(static () => Bot.SendHitByAttack(Bot.GetSwarms()[0].GetSwarmId(), BenId, 1, HitByType.Bomb));
+        ExpectOnBoth(static () => $"{Bot.GetGroupBoidCount()}", "49");
+        ExpectOnBoth(static () => $"{deaths} {BookedDeaths()}", "1 1");
+    }
+
+    [Fact]
+    public void A_new_master_announces_a_death_that_the_old_one_left_unsent()
+    {
+        JoinBen();
+        SpawnBen();
+
+        ann.Run(static () =>
+        {
+            int swarmId = BensArmy.GetSwarms()[0].GetSwarmId();
+            var view = BensArmy.Object.Need<NetworkView>();
+            view.Call("RequestDeactivateSwarm", Rooms.Protocol.CallTarget.Others, swarmId, (byte)0, (byte)0, (byte)0);
+            Multiplayer.Client.LeaveRoom();
+        });
+
+        Expect(ben, static () => $"{deaths}", "1");
+    }
+
+    private static void EmptyArena()
+    {
+        SwarmSpawnController.Instance.SpawnBots = false;
+        Scenes.FindByName("FreeSoldiers")!.SetActive(false); // the arena has them
+        SwarmGroupController.OnPlayerKilled += static (_, _, _, _) => deaths++;
+    }
+
+    private static void Protect(string cause)
+    {
+        var swarm = Bot.GetSwarms()[0];
+        if (cause == "hit")
+            swarm.StartFight(true, false, FightType.Direct);
+        else if (cause == "shield")
+            swarm.SetInvincibleByProtectiveShield(10);
+        else if (cause == "star")
+            swarm.SetPowerStar(10);
+    }
+
+    private static void Fight(int damage) =>
+        Bot.SendFightSwarms(
+            Bot.GetSwarms()[0].GetSwarmId(),
+            BensArmy.GetSwarms()[0].GetSwarmId(),
+            false,
+            damage,
+            FightType.Direct
+        );
+
+    private static string Describe(SwarmGroupController army) =>
+        string.Join(
+            ", ",
+            army.GetSwarms()
+                .Select(static swarm =>
+                    $"{swarm.BoidCount} {swarm.CurrentSubSwarmState}"
+                    + (swarm.IsInvincibleWithProtectiveShield ? " by shield" : "")
+                )
+        );
+
+    private static long BookedDeaths() =>
+        LeaderboardController.Instance.GetCurrentLeaderboard().Sum(static row => row.Value.Deaths);
+
+    private static void Play(GameCopy game, double seconds) =>
+        game.Run(static seconds => World.Current.Advance(seconds), seconds);
+
+    private void JoinBen()
+    {
+        Join(ben, server.Port, [ben]);
+        ben.Run(EmptyArena);
+        Deliver(() => ben.Get(static () => SwarmsController.Instance.GetAllSwarmGroups().Exists(IsAlive)));
+    }
+
+    private void SpawnBen()
+    {
+        ben.Run(static () => UnitCreator.Instance.CreatePlayer());
+        Deliver(() => ann.Get(static () => SwarmsController.Instance.GetAllSwarmGroups().Count(IsAlive)) == 2);
+    }
+
+    private static bool IsAlive(SwarmGroupController army) => army.IsAlive();
+
+    /// <summary>Ben becomes the master, and Ann has not heard of it yet.</summary>
+    private void HandOverUnnoticed()
+    {
+        ann.Run(static () => NetworkController.Instance.SwitchMasterClient());
+        Deliver(() => ben.Get(static () => Multiplayer.Client.IsMaster), [ben]);
+    }
+
+    private void ExpectOnBoth(Func<string> view, string expected)
+    {
+        Expect(ann, view, expected);
+        Expect(ben, view, expected);
+    }
+
+    private void Expect(GameCopy game, Func<string> view, string expected)
+    {
+        TryDeliver(() => game.Get(view) == expected, Both);
+        Assert.Equal(expected, game.Get(view));
+    }
+
+    private void Deliver(Func<bool> condition, GameCopy[]? games = null) =>
+        Assert.True(TryDeliver(condition, games ?? Both), "the message did not arrive");
+
+    /// <summary>Runs frames that take next to no game time.</summary>
+    private static bool TryDeliver(Func<bool> condition, GameCopy[] games) =>
+        SpinWait.SpinUntil(
+            () =>
+            {
+                foreach (var game in games)
+                    game.Run(static () => World.Current.Frame(1e-6));
+                Thread.Sleep(1);
+                return condition();
+            },
+            TimeSpan.FromSeconds(15)
+        );
+}
