@@ -1,8 +1,10 @@
 namespace Marchwyn.AI;
 
-/// <summary>How well the bot plays.</summary>
+// The bot's difficulty, and the cool-downs that follow from it.
 public sealed partial class AiVision
 {
+    private readonly AiActionCooldowns cooldowns = new();
+
     /// <summary>A row of its own, taken from the tuning when the army's strength is known.</summary>
     public BotDifficulty BotDifficulty { get; set; } = new();
 
@@ -32,4 +34,18 @@ public sealed partial class AiVision
         MainAiBehaviorTree.SetVariable("ReactionTimeMin", BotDifficulty.SkillSet.ReactionTimeMinMax.X);
         MainAiBehaviorTree.SetVariable("ReactionTimeMax", BotDifficulty.SkillSet.ReactionTimeMinMax.Y);
     }
+
+    /// <summary>Starts the action's cool-down; the factor scales its length.</summary>
+    public void SetAiActionCooldown(AiAction action, float factor) => cooldowns.Start(action, factor);
+
+    public bool IsAiActionCooldownOver(AiAction action) => Time.Now >= GetReadyTimeOfAiSkill(action);
+
+    public float GetReadyTimeOfAiSkill(AiAction action) => GetLastAiSkillUsage(action) + GetAiActionCooldown(action);
+
+    public float GetLastAiSkillUsage(AiAction action) => cooldowns.GetLastUsage(action);
+
+    public float GetAiActionCooldown(AiAction action) => cooldowns.GetSeconds(action, BotDifficulty.SkillSet);
+
+    public float GetStandardAiActionCooldownTime(AiAction action) =>
+        AiActionCooldowns.GetBaseSeconds(action, BotDifficulty.SkillSet);
 }

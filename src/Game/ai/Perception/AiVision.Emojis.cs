@@ -1,6 +1,6 @@
 namespace Marchwyn.AI;
 
-/// <summary>A bot has feelings, too.</summary>
+// The bot's emoji reactions.
 public sealed partial class AiVision
 {
     private Routine? emoji;

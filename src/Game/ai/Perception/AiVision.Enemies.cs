@@ -1,10 +1,12 @@
 namespace Marchwyn.AI;
 
-/// <summary>Whom the bot knows: whoever came into its sight and has not left it, also while trees hide him.</summary>
+// The enemy swarms within sight range, including those hidden in trees: their distance and their danger.
 public sealed partial class AiVision
 {
     /// <summary>By their swarms' ids.</summary>
     public Dictionary<int, KnownEnemySwarm> KnownEnemySwarms { get; } = [];
+
+    private static bool DoEqualsIgnoreEachOther => Balancing.Instance.EqualStrongAiSwarmsIgnoreEachOther;
 
     public void ContactEntered(ContactShape other)
     {
@@ -45,6 +47,37 @@ public sealed partial class AiVision
             ? distance
             : distance - mySwarmGroupController.GetWholeSwarmGroupRadius() - enemySwarm.GetRadius();
     }
+
+    /// <summary>Whether the bot would lose against it; unless only strength counts, it must be near, too.</summary>
+    public bool IsEnemySwarmDangerous(SwarmController? enemySwarm, bool onlyStrength)
+    {
+        if (
+            !enemySwarm.Exists()
+            || !mySwarmGroupController.Exists()
+            || enemySwarm.ParentGroup == mySwarmGroupController
+            || enemySwarm.IsGoldenGoat
+        )
+            return false;
+        int ownLevel = mySwarmGroupController.GetGroupStrength();
+        bool haveI = mySwarmGroupController.CurrentPowerUpManager.HasPowerFistActive();
+        if (enemySwarm.ParentGroup is { } otherArmy && otherArmy.CurrentPowerUpManager.HasPowerFistActive())
+            return !haveI || otherArmy.GetGroupStrength() > ownLevel;
+        if (haveI || ownLevel >= enemySwarm.GetSwarmStrength())
+            return false;
+        return onlyStrength || GetRealDistanceToEnemySwarm(enemySwarm, false) <= GetAlertDistance();
+    }
+
+    public bool IsEnemySwarmDangerous(KnownEnemySwarm? enemySwarm) => IsEnemySwarmDangerous(enemySwarm?.Swarm, false);
+
+    public bool IsEqualStrong(SwarmController? enemySwarm) =>
+        enemySwarm.Exists()
+        && mySwarmGroupController.Exists()
+        && enemySwarm.GetSwarmStrength() == mySwarmGroupController.GetGroupStrength();
+
+    public bool IsEqualStrong(KnownEnemySwarm? enemySwarm) => IsEqualStrong(enemySwarm?.Swarm);
+
+    /// <summary>Neither can take anything from the other, so they walk past each other.</summary>
+    private bool IsIgnored(KnownEnemySwarm enemy) => DoEqualsIgnoreEachOther && IsEqualStrong(enemy);
 
     private SwarmController? EnemyIn(ContactShape shape) =>
         shape.Get<SwarmCollider>()?.CurrentSwarmController is { } swarm

@@ -1,6 +1,6 @@
 namespace Marchwyn.AI;
 
-/// <summary>What the bot's tree hears of the match.</summary>
+// The match events that are passed on to the bot's behaviour tree.
 public sealed partial class AiVision
 {
     // whoever pushes against a shore or a rock tells so in every step: these save the garbage

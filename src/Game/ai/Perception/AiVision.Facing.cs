@@ -1,6 +1,6 @@
 namespace Marchwyn.AI;
 
-/// <summary>Who heads for whom, in degrees.</summary>
+// Facing tests. Angles are in degrees.
 public sealed partial class AiVision
 {
     public static float GetAngleToEnemy(SwarmGroupController army, SwarmController enemySwarm) =>

@@ -1,6 +1,6 @@
 namespace Marchwyn.AI;
 
-/// <summary>Questions about the known enemies. Those hidden in trees don't count, where nothing else is said.</summary>
+// Queries over the known enemies. They skip swarms hidden in trees, unless they say otherwise.
 public sealed partial class AiVision
 {
     private static readonly Comparison<KnownEnemySwarm> ByDistance = static (x, y) => x.Distance.CompareTo(y.Distance);

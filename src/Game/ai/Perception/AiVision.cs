@@ -5,6 +5,33 @@ namespace Marchwyn.AI;
 /// </summary>
 public sealed partial class AiVision : Component, IContactEntered, IContactLeft
 {
+    public enum AiStatus
+    {
+        On,
+        Off,
+    }
+
+    public enum AiAction
+    {
+        RangeAttack,
+        HeroSkill,
+        Split,
+        PowerUp,
+        SkillCard,
+        ChangeSkillCard,
+    }
+
+    /// <summary>How a bot sees its hero's skill.</summary>
+    public enum AiHeroSkill
+    {
+        InstantRangeAttack,
+        Shield,
+        Charge,
+        PoisonCloud,
+        TerrorGoat,
+        Teleport,
+    }
+
     private SwarmGroupController? mySwarmGroupController;
     private CircleContact sphereCollider;
     private AiStates aiState = AiStates.Idle;
