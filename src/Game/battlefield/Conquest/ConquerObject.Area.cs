@@ -1,6 +1,6 @@
 namespace Marchwyn.ConquerObject;
 
-/// <summary>Who stands there, and who of them is the strongest.</summary>
+// The swarms in the capture area, and which of them conquers.
 public partial class ConquerObject
 {
     /// <summary>The first of the highest level; a swarm of level 0 doesn't count.</summary>

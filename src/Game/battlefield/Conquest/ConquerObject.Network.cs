@@ -1,6 +1,6 @@
 namespace Marchwyn.ConquerObject;
 
-/// <summary>What the master has decided reaches everybody.</summary>
+// The master's state updates.
 public partial class ConquerObject
 {
     protected virtual void SendStateUpdate()
@@ -28,7 +28,7 @@ public partial class ConquerObject
         if (now == ConquerState.Conquering)
             SetConquerTime();
         if (isNews && !isConquered)
-            ShowState();
+            visuals.ShowState(conquerState);
     }
 
     private void HandlePlayerJoined(RoomPlayer player) => SendStateUpdate();

@@ -1,6 +1,6 @@
 namespace Marchwyn.ConquerObject;
 
-/// <summary>An army with the best of all speed cards conquers faster, while it runs.</summary>
+// An army conquers faster while its epic speed card is active.
 public partial class ConquerObject
 {
     private SwarmGroupController? FindOwner() => SwarmsController.Instance.OrNull()?.GetSwarmGroupByID(CurrentOwner);

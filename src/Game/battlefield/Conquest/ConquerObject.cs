@@ -6,6 +6,32 @@ namespace Marchwyn.ConquerObject;
 /// </summary>
 public partial class ConquerObject : Component, IContactEntered, IContactLeft
 {
+    public enum Type
+    {
+        Unknown,
+        MercenaryCamp,
+        RuneStone,
+        Treasure,
+        PowerUp,
+        TreasureSkill,
+    }
+
+    public delegate void OnConquerAreaEnteredHandler(int conquererId, Type objectType, Vector3 origin);
+
+    /// <summary>A swarm came near enough to conquer it.</summary>
+    public static event OnConquerAreaEnteredHandler? OnConquerAreaEntered;
+
+    public delegate void OnObjectSuccessfulConqueredHandler(
+        int conquererId,
+        Type objectType,
+        Vector3 origin,
+        int objectId
+    );
+
+    /// <summary>Somebody has conquered it.</summary>
+    public static event OnObjectSuccessfulConqueredHandler? OnObjectSuccessfulConquered;
+
+    private ConquerVisuals visuals;
     private ConquerState conquerState;
     private NetworkView view;
 
@@ -33,6 +59,9 @@ public partial class ConquerObject : Component, IContactEntered, IContactLeft
     protected int CurrentOwner { get; private set; }
 
     protected bool IsInTutorial { get; private set; }
+
+    /// <summary>A camera sees it.</summary>
+    public bool IsVisible => visuals.IsVisible;
 
     protected bool IsOwnerLocal => CurrentOwner == Multiplayer.Client.LocalPlayer.Actor;
 
@@ -62,7 +91,12 @@ public partial class ConquerObject : Component, IContactEntered, IContactLeft
         view = Object.Need<NetworkView>();
         Multiplayer.Client.PlayerJoined += HandlePlayerJoined;
         Multiplayer.Client.MasterChanged += HandleMasterChanged;
-        WatchPicture();
+        visuals = new ConquerVisuals(Animator, OpenFx, ConqueringFx);
+        if (Object.GetInChildren<Renderer>(inactiveToo: true) is not { } renderer)
+            return;
+        renderer.CameIntoView += () => visuals.EnterView(conquerState);
+        renderer.WentOutOfView += visuals.LeaveView;
+        Animator?.IsEnabled = false;
     }
 
     protected override void Enabled()

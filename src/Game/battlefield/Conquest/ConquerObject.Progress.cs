@@ -1,6 +1,6 @@
 namespace Marchwyn.ConquerObject;
 
-/// <summary>From open over being conquered to the cool-down, and open again.</summary>
+// The state cycle: open, conquering, cool-down, open again.
 public partial class ConquerObject
 {
     // the others wait a moment for the master's word, which knows who was there at the last instant
@@ -48,7 +48,7 @@ public partial class ConquerObject
         }
         OnObjectSuccessfulConquered?.Invoke(CurrentOwner, ObjectType, Object.Position, view.ViewId);
         UseObjectEffect();
-        SetFxConquered();
+        visuals.SetFxConquered();
         return true;
     }
 
@@ -64,7 +64,7 @@ public partial class ConquerObject
         ConquerState = ConquerState.CoolDown;
         CurrentSwarms.Clear();
         SetLastTime();
-        ConqueringFx?.SetActive(false);
+        visuals.SetConqueringFxActive(false);
         SetConquerProgress(0, false);
     }
 
@@ -73,7 +73,7 @@ public partial class ConquerObject
         ConquerState = ConquerState.Open;
         SetLastTime();
         SetConquerProgress(0, false);
-        SetFxCooldownOver();
+        visuals.SetFxCooldownOver();
         CheckConquer(true);
     }
 
@@ -98,7 +98,7 @@ public partial class ConquerObject
         SetConquerProgress(0, true);
         ConquerState = ConquerState.Conquering;
         SetLastTime();
-        SetFxConquering(true);
+        visuals.SetFxConquering(true);
     }
 
     private void ResetConquer()
@@ -107,7 +107,7 @@ public partial class ConquerObject
         {
             ConquerState = ConquerState.Open;
             SetLastTime();
-            SetFxConquering(false);
+            visuals.SetFxConquering(false);
         }
         SetConquerProgress(0, false);
     }
@@ -116,5 +116,17 @@ public partial class ConquerObject
     {
         LastTime = Multiplayer.Client.Time / 1000;
         SendStateUpdate();
+    }
+
+    private void ShowProgress(float progress)
+    {
+        visuals.SetConqueringFxActive(true);
+        SetConquerProgress(progress, true);
+    }
+
+    private void SetConquerProgress(float progress, bool checkSpeedConquering)
+    {
+        if (IsVisible)
+            UiConquerObject.SetConquerProgress(progress, checkSpeedConquering && HasCurrentOwnerEpicSpeedSkillActive());
     }
 }
