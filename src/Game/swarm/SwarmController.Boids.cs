@@ -1,131 +1,74 @@
 namespace Marchwyn.SwarmLogic;
 
-/// <summary>The few soldiers that are drawn for all, oldest first.</summary>
-public sealed partial class SwarmController
+/// <summary>Operations on the boids that are drawn for the swarm; <see cref="SwarmBoids"/> carries them out.</summary>
+public sealed partial class SwarmController : IBoidOwner
 {
-    // soldiers; catapult, dragon and golden goat; and all together with the hero
-    private List<Boid> boids = [];
-    private List<Boid> specialBoids = [];
-    private readonly List<Boid> completeBoidList = [];
+    private const float CheerSeconds = 2.2f;
 
-    /// <summary>The soldiers that are drawn; the list itself.</summary>
-    public List<Boid> GetBoids() => boids;
+    private readonly SwarmBoids boids;
 
-    public int GetAmountOfAllVisibleBoids() => boids.Count + specialBoids.Count;
-
-    /// <summary>How many soldiers stand for so many: more with every level, fewer on a weak machine.</summary>
-    public int GetVisibleBoidCountOfGivenBoidCount(int currentBoidCount)
+    /// <summary>The army's hero walks with this swarm.</summary>
+    public bool HasHero
     {
-        var balancing = Balancing.Instance;
-        var quality = OptionController.Instance.CurrentQuality;
-        int level = GetSwarmStrength(currentBoidCount);
-        float share =
-            level == 0 || quality == Enums.Quality.High ? 1
-            : quality == Enums.Quality.Medium ? 0.5f
-            : 0.25f;
-        float fewest = share * balancing.VisibleStartBoids[level];
-        if (level > 0 && quality == Enums.Quality.Low)
-            fewest = Math.Max(fewest, balancing.MaxAdditionalVisibleBoids[0]);
-        float most = fewest + share * balancing.MaxAdditionalVisibleBoids[level];
-        float from = level == 0 ? 0 : balancing.MaxCollectableBoids[level - 1];
-        float shown = Helpers.FXLinear(
-            currentBoidCount,
-            from,
-            balancing.MaxCollectableBoids[level],
-            fewest,
-            most,
-            false
-        );
-        return (int)Math.Clamp(shown, 0, most);
+        get => boids.HasHero;
+        set => boids.HasHero = value;
     }
 
-    public void AddVisibleBoid(Vector3 position, Vector3 localPosition, bool withInitDelay, bool firstInit)
-    {
-        if (!BoidPool.Instance.Exists())
-            return;
-        var kind = (BoidPool.PoolType)(ParentGroup.OrNull()?.SoldierUpgrade ?? 0);
-        if (BoidPool.Instance.GetPooledObject(kind)?.Get<Boid>() is { } boid)
-            InitVisibleBoid(boid, position, localPosition, withInitDelay, firstInit);
-    }
+    internal BoidSteering Steering => boids.Steering;
 
-    public void InitVisibleBoid(Boid boid, Vector3 position, Vector3 localPosition, bool withInitDelay, bool firstInit)
-    {
-        boid.SetArmyColor(Color.White);
-        if (ParentGroup.Exists())
-            boid.Object.SetParent(ParentGroup.Object);
-        if (!IsVisible)
-        {
-            localPosition = GetRandomBoidLocalPosition(boidCount);
-            position = movement.Position + localPosition;
-        }
-        boid.Object.SetActive(firstInit || IsVisible);
-        if (firstInit)
-            boid.Init(this, Boid.BoidType.Soldier, position, localPosition);
-        else
-            boid.Init(this, position, localPosition, withInitDelay && IsVisible, IsVisible);
-        CloseUp(boid);
-        SetAlphaValueOfSpriteRenderer(boid.BoidSpriteRenderer, AlphaOfHidden, currentAlpha);
-        boids.Add(boid);
-    }
+    SwarmController IBoidOwner.Swarm => this;
+    Vector3 IBoidOwner.Position => movement.Position;
+
+    /// <summary>The soldier boids; the list itself, not a copy.</summary>
+    public List<Boid> GetBoids() => boids.Soldiers.List;
+
+    public int GetAmountOfAllVisibleBoids() => GetBoids().Count + boids.SpecialCount;
+
+    public int GetVisibleBoidCountOfGivenBoidCount(int currentBoidCount) =>
+        BoidFormation.GetVisibleCount(currentBoidCount);
+
+    public Vector3 GetRandomBoidLocalPosition(int currentBoidCount) =>
+        boids.Formation.GetRandomOffset(currentBoidCount);
+
+    public void UpdateCompleteBoidList() => boids.RebuildList();
 
     public void InitHeroAndBoids(int newBoidCount)
     {
-        // he is with one of the army's swarms; whoever joins late gets to know them one after another
+        // a late joiner sets up an army's swarms one by one, and only one of them gets the hero
         if (
             ParentGroup.Exists()
             && ParentGroup.GetHero() is { } hero
             && !ParentGroup.GetSwarms().Exists(swarm => swarm != this && swarm.HasHero)
         )
             InitHero(hero);
-        // an army from elsewhere is set up twice: by its owner's word and by the master's
-        for (int i = boids.Count; i < GetVisibleBoidCountOfGivenBoidCount(newBoidCount); i++)
-        {
-            var place = GetRandomBoidLocalPosition(newBoidCount);
-            AddVisibleBoid(movement.Position + place, place, withInitDelay: true, firstInit: true);
-        }
+        // only the missing ones: a remote swarm is set up twice, by its creation record and by the master's package
+        boids.Soldiers.SpawnMissing(newBoidCount, withInitDelay: true, firstInit: true);
     }
 
-    public void InitHero(Boid heroBoid)
-    {
-        HasHero = true;
-        heroBoid.Object.SetActive(true);
-        var place = (SwarmDirection.NormalizedOrZero() * GetRadius()) with { Y = LowPlace };
-        heroBoid.Init(this, Boid.BoidType.Hero, movement.Position + place, place);
-    }
+    public void InitHero(Boid heroBoid) => boids.AddHero(heroBoid);
 
-    /// <summary>Brings the drawn soldiers to the number that stands for all.</summary>
-    public void CheckVisibleBoidCount(bool addBoids)
-    {
-        int surplus = boids.Count - GetVisibleBoidCountOfGivenBoidCount(boidCount);
-        if (surplus > 0)
-            RemoveVisibleBoids(surplus);
-        for (; surplus < 0 && addBoids; surplus++)
-        {
-            var place = GetRandomBoidLocalPosition(boidCount);
-            AddVisibleBoid(movement.Position + place, place, withInitDelay: false, firstInit: false);
-        }
-        UpdateCompleteBoidList();
-    }
+    public void AddVisibleBoid(Vector3 position, Vector3 localPosition, bool withInitDelay, bool firstInit) =>
+        boids.Soldiers.Spawn(position, localPosition, withInitDelay, firstInit);
 
-    /// <summary>Never the last one.</summary>
-    public void RemoveVisibleBoids(int countOfVisibleBoidsToRemove)
-    {
-        if (countOfVisibleBoidsToRemove > 0 && countOfVisibleBoidsToRemove < boids.Count)
-        {
-            for (int i = 0; i < countOfVisibleBoidsToRemove; i++)
-                boids[i].DeactivateIn();
-            boids.RemoveRange(0, countOfVisibleBoidsToRemove);
-        }
-        UpdateCompleteBoidList();
-    }
+    public void InitVisibleBoid(
+        Boid boid,
+        Vector3 position,
+        Vector3 localPosition,
+        bool withInitDelay,
+        bool firstInit
+    ) => boids.Soldiers.Add(boid, position, localPosition, withInitDelay, firstInit);
 
-    public void UpdateCompleteBoidList()
+    /// <summary>Brings the number of soldier boids to the one that depicts the count.</summary>
+    public void CheckVisibleBoidCount(bool addBoids) => boids.Soldiers.MatchCount(addBoids);
+
+    /// <summary>Does nothing if no boid would be left.</summary>
+    public void RemoveVisibleBoids(int countOfVisibleBoidsToRemove) =>
+        boids.Soldiers.Despawn(countOfVisibleBoidsToRemove);
+
+    public void RemoveBoidsFromList(List<Boid> boidsToRemoveFromList)
     {
-        completeBoidList.Clear();
-        completeBoidList.AddRange(boids);
-        completeBoidList.AddRange(specialBoids);
-        if (HasHero && ParentGroup.Exists() && ParentGroup.GetHero() is { } hero)
-            completeBoidList.Add(hero);
+        boids.Soldiers.Remove(boidsToRemoveFromList);
+        boidsToRemoveFromList.Clear();
     }
 
     public void RemoveAllVisibleBoids()
@@ -134,33 +77,104 @@ public sealed partial class SwarmController
         UpdateCompleteBoidList();
     }
 
-    public void DeactivateBoids() => GiveBack(boids);
+    public void DeactivateBoids() => boids.Soldiers.DespawnAll();
 
-    private static void GiveBack(List<Boid> units)
+    /// <summary>The boids nearest to the point are the first to die or to change sides.</summary>
+    public void FaceEnemyAt(Vector3 point) => boids.Soldiers.SortByDistanceTo(point);
+
+    /// <summary>All soldier boids play their death.</summary>
+    public void LetAllFall() => KillBoids(GetBoids().Count);
+
+    /// <summary>Adds the special boids that the army is entitled to, unless the swarm has any.</summary>
+    public void CheckSpecialBoids(int currentSwarmStrength)
     {
-        if (!BoidPool.Instance.Exists())
-            return;
-        foreach (var unit in units)
+        if (boids.SpecialCount == 0 && ParentGroup.Exists())
         {
-            if (unit.Exists())
-                unit.DeactivateIn();
+            if (ParentGroup.HasDragon)
+                AddSpecialBoid(BoidPool.PoolType.Dragon, currentSwarmStrength);
+            if (ParentGroup.HasCatapult)
+                AddSpecialBoid(BoidPool.PoolType.Catapult, currentSwarmStrength);
+            if (IsGoldenGoat)
+                AddSpecialBoid(BoidPool.PoolType.GoldenGoat, currentSwarmStrength);
         }
-        units.Clear();
+        UpdateCompleteBoidList();
     }
 
-    /// <summary>A new half begins with the soldiers that the whole has put aside for it.</summary>
-    private void TakeParkedBoids(int splittingSwarmId)
+    public void AddSpecialBoid(BoidPool.PoolType boidType, int currentSwarmStrength) =>
+        boids.SpawnSpecial(boidType, currentSwarmStrength);
+
+    public void UpdateSpecialBoidPosition(int currentSwarmStrength) => boids.UpdateSpecialOffsets(currentSwarmStrength);
+
+    public void RemoveSpecialBoid(Boid.BoidType specialBoidType) => boids.DespawnSpecial(specialBoidType);
+
+    public void RemoveSpecialBoids()
     {
-        if (!ParentGroup.Exists() || ParentGroup.GetGroupPoolBoids(splittingSwarmId) is not { } parked)
-            return;
-        foreach (var boid in parked)
-        {
-            boid.IsCurrentlyInBoidPool = false;
-            boid.Object.SetActive(true);
-            boid.Object.SetParent(Object);
-            boid.SetParentSwarm(this);
-            boids.Add(boid);
-        }
-        ParentGroup.RemoveBoidsFromGroupPool(splittingSwarmId);
+        DeactivateSpecialBoids();
+        UpdateCompleteBoidList();
     }
+
+    public void DeactivateSpecialBoids() => boids.DespawnSpecials();
+
+    public Vector3 GetDragonBoidDirection() =>
+        boids.FindSpecial(Boid.BoidType.Dragon) is { } dragon
+            ? Helpers.DirectionToVector(dragon.MovementDirection)
+            : Vector3.UnitX;
+
+    public Vector3 GetSpecialBoidPosition(Boid.BoidType boidType) =>
+        boids.FindSpecial(boidType)?.Object.Position ?? movement.Position;
+
+    public void ChangeFormation() => MoveBoidsIntoFormation();
+
+    /// <summary>Sizes the colliders and the ring for the swarm's level.</summary>
+    public void MoveBoidsIntoFormation()
+    {
+        if (!SwarmCenterGo.Exists())
+            return;
+        float radius = GetRadius();
+        SwarmCenter.UpdateColliderSize(radius);
+        if (SwarmUI.IsActive && SwarmBottom.Exists())
+            SwarmBottom.SetSwarmBottomSprite(radius);
+        SetRotation();
+    }
+
+    /// <summary>Recalls the boids that are too far out.</summary>
+    public void CheckVisibleBoidPositions()
+    {
+        if (SwarmCenterGo.Exists())
+            boids.RecallStrays(SwarmCenter.GetSwarmRadius());
+    }
+
+    public void SetParentingToBoids(bool setToActive) => boids.SetOnScreen(setToActive);
+
+    public void SetBoidToInvisibleState(Boid boid, Vector3 targetPosition, Vector3 localPosition) =>
+        boids.PlaceOffScreen(boid, targetPosition, localPosition);
+
+    public SwarmAnimation GetCurrentSwarmAnimation() => boids.Animation;
+
+    public void SetAnimationToBoids(SwarmAnimation swarmAnimation, Vector3 swarmDirection) =>
+        boids.Play(swarmAnimation, swarmDirection);
+
+    /// <summary>All boids strike towards the point, whatever the swarm's direction.</summary>
+    public void StrikeAt(Vector3 enemy) => boids.StrikeAt(enemy);
+
+    /// <summary>Standing soldiers cheer for a moment; running ones run on.</summary>
+    public void Cheer()
+    {
+        CancelCalls(nameof(StopCheering));
+        boids.StartCheering();
+        CallLater(nameof(StopCheering), CheerSeconds);
+    }
+
+    private void StopCheering() => boids.StopCheering();
+
+    /// <summary>Kills the boids that are too many for this count.</summary>
+    private void KillSurplusBoids(int newCount) => KillBoids(-boids.Soldiers.CountMissing(newCount));
+
+    private void KillBoids(int count) =>
+        boids.Soldiers.Kill(
+            count,
+            currentSwarmState == SwarmState.Split ? 0 : Balancing.Instance.DeathAnimationTimeToWait
+        );
+
+    private void CloseRanks() => boids.Formation.CloseRanks(boidCount);
 }

@@ -1,11 +1,11 @@
 namespace Marchwyn.SwarmLogic;
 
-/// <summary>What swarms tell. An owner's id is his actor number, which for a bot's swarm is the master's.</summary>
+/// <summary>The events of all swarms. An owner id is an actor number, which for a bot's swarm is the master's.</summary>
 public sealed partial class SwarmController
 {
     public delegate void OnSwarmIsSpawnedHandler();
 
-    /// <summary>A swarm of the local player has come onto the island.</summary>
+    /// <summary>A swarm of the local player has been activated.</summary>
     public static event OnSwarmIsSpawnedHandler? OnSwarmIsSpawned;
 
     public delegate void OnSwarmSplittedHandler(SwarmController swarm, int shockWaveScale);

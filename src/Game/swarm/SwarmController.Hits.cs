@@ -94,7 +94,7 @@ public sealed partial class SwarmController
             newCount = Math.Max(0, boidCount - reduceCount);
         if (ParentGroup.Exists())
             ParentGroup.ReportSwarmFightResult(this, oldCount, newCount);
-        ThinOut(newCount);
+        KillSurplusBoids(newCount);
         if (Multiplayer.Client.IsMaster)
             BoidCount = newCount;
         CloseRanks();

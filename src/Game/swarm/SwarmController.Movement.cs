@@ -38,7 +38,7 @@ public sealed partial class SwarmController : IMovementOwner
         new(
             GetSwarmStrength(),
             IsAiming: currentSwarmState == SwarmState.RangeAttack,
-            hideInThisTrees.Count,
+            treeCover.TreeCount,
             ParentGroup.Exists() ? ParentGroup.SwarmSpeed : 1,
             HasPowerStar: CurrentSubSwarmState == SubSwarmState.PowerStar
         );
@@ -192,8 +192,7 @@ public sealed partial class SwarmController : IMovementOwner
     {
         interpolation.RecordStep(movement.Displacement, movement.StepLength, movement.IsStuck);
         Steering.Velocity = interpolation.Velocity;
-        Steering.FindObstacles(movement.Position, SwarmCenterGo.Forward, SwarmCenter.GetSwarmRadius() + StrayDistance);
-        MoveBoids();
+        boids.Step(SwarmCenter.GetSwarmRadius(), SwarmCenterGo.Forward);
     }
 
     /// <summary>Swarms off screen update their object's position only every few steps, one army a step.</summary>
@@ -220,7 +219,7 @@ public sealed partial class SwarmController : IMovementOwner
         var jump = -interpolation.Error;
         interpolation.ClearError();
         Object.Position = interpolation.GetDrawnPosition(position);
-        ShiftBoids(jump);
+        boids.Shift(jump);
     }
 
     /// <summary>Puts simulation and picture at the position at once, at rest.</summary>

@@ -1,33 +1,29 @@
 namespace Marchwyn.SwarmLogic;
 
+/// <summary>Coming out of the army's pool and going back into it.</summary>
 public sealed partial class SwarmController
 {
-    private const float FadeSeconds = 0.75f;
-
-    private Tween? fade;
-
-    /// <summary>Begins anew with these values; swarms are never destroyed during a match.</summary>
+    /// <summary>Sets the swarm up from a creation record; swarms are reused, never destroyed during a match.</summary>
     public void InitSwarm(UnitValues unitValues, SceneObject? target, bool isActive)
     {
         isInTutorial = TutorialController.Instance.IsInTutorial;
         isSwarmInSplitState = unitValues.SwarmState == SwarmState.Split;
-        ForgetLastLife();
+        ResetState();
         Warp(Helpers.Vector2ToVector3(unitValues.SpawnPosition));
         ParentGroup = Object.Parent?.Get<SwarmGroupController>();
-        boids = [];
-        specialBoids = [];
+        boids.Reset();
         ShieldStates = ActiveSkillShield.ShieldStatesFromByte(unitValues.ShieldStatesByte);
         if (ParentGroup.Exists())
             SwarmBottom.SetBottomSprite(ParentGroup.GetActiveSkills());
 
         if (isSwarmInSplitState)
-            TakeParkedBoids(unitValues.SwarmID);
+            boids.Soldiers.TakeParked(unitValues.SwarmID);
         else
         {
             if (isActive)
                 InitHeroAndBoids(unitValues.BoidCount);
             CancelCalls(nameof(ShowSwarmAfterHiddenInTrees));
-            hideInThisTrees.Clear();
+            treeCover.Clear();
             IsHiddenInTrees = false;
         }
         UpdateCompleteBoidList();
@@ -43,13 +39,12 @@ public sealed partial class SwarmController
 
         isControlSwarm = unitValues.PlayerType == 1;
         swarmTarget = target;
-        ShowOwnersName();
+        UpdateNameLabel();
         ScaleTo(1);
         ShowSwarmUI(true);
         ActivateSwarm(direction);
-        TakeBounds();
-        fade?.Stop();
-        fade = Tweens.Number(0, 1, FadeSeconds, FadeAlphaIn, this).Ease(Ease.OutQuint);
+        ReadArena();
+        fader.StartSpawnFade();
         if (isActive)
             CheckSpecialBoids(GetSwarmStrength());
         EnableSync(true);
@@ -75,17 +70,14 @@ public sealed partial class SwarmController
     {
         if (!this.Exists())
             return;
-        fade?.Stop();
+        fader.Stop();
         IsVisible = false;
         if (Ui.Exists() && ParentGroup.Exists())
         {
             Ui.SetParent(ParentGroup.Object);
             Ui.SetActive(false);
         }
-        DeactivateBoids();
-        DeactivateSpecialBoids();
-        completeBoidList.Clear();
-        HasHero = false;
+        boids.DespawnAll();
         SwarmFx.FreeAllFx();
         movement.CancelPendingOrder();
         StopRoutines();
@@ -94,33 +86,36 @@ public sealed partial class SwarmController
         OnSwarmDestroyed?.Invoke(swarmID, movement.Position);
     }
 
-    /// <summary>Asks the army to take this swarm off the island.</summary>
+    /// <summary>Asks the army to remove this swarm.</summary>
     public void StopAndDeactivateSwarm(bool isSwarmMerge, HitByType hitByType)
     {
         if (this.Exists() && ParentGroup.Exists())
             ParentGroup.DeactivateSwarm(this, isSwarmMerge, hitByType, false);
     }
 
-    public void SetActiveSkillSwordCollider(bool isActive, int stars) =>
-        ActiveSkillSwordAttackCollider.SetActiveSkillSword(isActive, stars);
+    public void SetSwarmToRoundFinished()
+    {
+        ShowSwarmUI(false);
+        CanMoveSwarm = false;
+    }
 
-    /// <summary>It may have fallen at a run, in a burst or under a blow.</summary>
-    private void ForgetLastLife()
+    /// <summary>A pooled swarm may have died while walking, in a burst, slowed down or protected.</summary>
+    private void ResetState()
     {
         movement.Reset(isAtTarget: !isSwarmInSplitState);
         currentSwarmState = SwarmState.Normal;
         CurrentSubSwarmState = SubSwarmState.Normal;
     }
 
-    private void TakeBounds()
+    private void ReadArena()
     {
         StayAwayFromThisObstacles.Clear();
         if (!EnvironmentController.Instance.Exists())
             return;
         movement.SetBounds(EnvironmentController.Instance.GetEnvironmentDimension());
-        foreach (var thing in EnvironmentController.Instance.GetSceneObstacles())
+        foreach (var sceneObject in EnvironmentController.Instance.GetSceneObstacles())
         {
-            if (thing.Exists() && thing.Get<Obstacle>() is { } obstacle)
+            if (sceneObject.Exists() && sceneObject.Get<Obstacle>() is { } obstacle)
                 StayAwayFromThisObstacles.Add(obstacle);
         }
     }

@@ -1,10 +1,8 @@
 namespace Marchwyn.SwarmLogic;
 
-using Marchwyn.Engine.Objects;
-
-public sealed partial class SwarmController : Component
+public sealed partial class SwarmController
 {
-    /// <summary>What a swarm, or a whole army, is doing. RangeAttack and HeroRangeAttack: it takes aim.</summary>
+    /// <summary>What a swarm, or a whole army, is doing. RangeAttack and HeroRangeAttack mean aiming.</summary>
     public enum SwarmState
     {
         Normal,

@@ -1,14 +1,19 @@
 namespace Marchwyn.SwarmLogic;
 
-/// <summary>Only what the camera sees has soldiers, labels and a ring.</summary>
+/// <summary>Being on or off screen, the labels and the ring, and hiding in trees.</summary>
 public sealed partial class SwarmController
 {
-    private const float AlphaOfHidden = 0.8f;
+    private const float LeaveCoverSeconds = 0.25f;
 
-    private float currentAlpha = 1;
+    private readonly TreeCover treeCover = new();
+    private SwarmFader fader;
 
-    /// <summary>The camera sees it.</summary>
+    /// <summary>The swarm is on screen; only then it has active boids, labels and a ring.</summary>
     public bool IsVisible { get; private set; }
+
+    public bool IsHiddenInTrees { get; set; }
+
+    private static bool AreLabelsAllowed => TutorialController.Instance.CurrentTutorialStep != 0;
 
     public void ChangeVisible(bool isNowVisible)
     {
@@ -23,7 +28,7 @@ public sealed partial class SwarmController
     {
         ScaleTo(1);
         IsVisible = true;
-        SwarmUI.SetActive(AreLabelsWanted);
+        SwarmUI.SetActive(AreLabelsAllowed);
         Warp(movement.Position);
         if (!SwarmAtTarget && CanMoveSwarm)
             Steering.Velocity = movement.WalkingVelocity;
@@ -58,68 +63,122 @@ public sealed partial class SwarmController
 
     public void ScaleTo(float scaleTo) => Object.LocalScale = new Vector3(scaleTo);
 
-    public void FadeAlphaIn(float alpha)
-    {
-        if (!SwarmUI.IsActive)
-            return;
-        currentAlpha = alpha;
-        FadeBoids(0.75f, alpha);
-        SwarmBottom.SetSwarmAlpha(float.Lerp(0.2f, 1, alpha));
-        FadeLabels(0.8f, alpha);
-        Object.Layer = Layer.Named("Swarm");
-    }
+    public void FadeAlphaIn(float alpha) => fader.ApplyFadeIn(alpha);
 
-    public void FadeAlphaOut(float alpha)
-    {
-        if (!SwarmUI.IsActive)
-            return;
-        currentAlpha = alpha;
-        SwarmBottom.SetSwarmAlpha(float.Lerp(0.2f, 1, alpha));
-        FadeBoids(AlphaOfHidden, alpha);
-        FadeLabels(0.75f, alpha);
-        Object.Layer = Layer.Named("TransparentSwarm");
-    }
+    public void FadeAlphaOut(float alpha) => fader.ApplyFadeOut(alpha);
 
-    public void SetAlphaValueOfSpriteRenderers(IReadOnlyList<Boid> theBoids, float minAlpha, float alpha)
+    public void SetAlphaValueOfSpriteRenderers(IReadOnlyList<Boid> theBoids, float minAlpha, float alpha) =>
+        SwarmFader.SetAlpha(theBoids, minAlpha, alpha);
+
+    public void SetAlphaValueOfSpriteRenderer(SpriteRenderer? spriteRenderer, float minAlpha, float alpha) =>
+        SwarmFader.SetAlpha(spriteRenderer, minAlpha, alpha);
+
+    public void AddHideInThisTree(int treeId, HideSwarmInTree tree)
     {
-        for (int i = 0; i < theBoids.Count; i++)
+        if (treeCover.Enter(treeId))
+            OnSwarmBecameHiddenByTrees?.Invoke(groupID, movement.Position);
+        tree.HideTree(IsLocalPlayersSwarm);
+        if (!treeCover.IsEnoughFor(GetSwarmStrength()))
+            return;
+        CancelCalls(nameof(ShowSwarmAfterHiddenInTrees));
+        if (GetSwarmStrength() > Balancing.Instance.MaxSwarmStrengthToHideInForest)
+            CallLater(nameof(ShowSwarmAfterHiddenInTrees), LeaveCoverSeconds);
+        else if (!IsHiddenInTrees)
         {
-            if (theBoids[i].Exists())
-                SetAlphaValueOfSpriteRenderer(theBoids[i].BoidSpriteRenderer, minAlpha, alpha);
+            IsHiddenInTrees = true;
+            HideSwarm();
         }
     }
 
-    public void SetAlphaValueOfSpriteRenderer(SpriteRenderer? spriteRenderer, float minAlpha, float alpha)
+    public void RemoveHideInThisTree(int treeId, HideSwarmInTree tree)
     {
-        if (spriteRenderer.Exists())
-            spriteRenderer.Color = spriteRenderer.Color.WithAlpha(float.Lerp(minAlpha, 1, alpha));
+        treeCover.Leave(treeId);
+        if (!treeCover.IsEnoughFor(GetSwarmStrength()))
+            CallLater(nameof(ShowSwarmAfterHiddenInTrees), LeaveCoverSeconds);
+        tree.ShowTree(IsLocalPlayersSwarm);
     }
 
-    /// <summary>Comes out of the trees.</summary>
+    public void ShowSwarmAfterHiddenInTrees()
+    {
+        if (!IsHiddenInTrees)
+            return;
+        IsHiddenInTrees = false;
+        OnSwarmExitHiddenByTrees?.Invoke(view.OwnerActor, movement.Position);
+        ShowSwarm();
+    }
+
+    /// <summary>Fades out into the trees.</summary>
+    public void HideSwarm()
+    {
+        fader.StartFadeOut();
+        OnShowHideSwarm?.Invoke(this, true);
+        ParentGroup.OrNull()?.CheckShowHideSwarmGroupHidden();
+    }
+
+    /// <summary>Fades back in after hiding.</summary>
     public void ShowSwarm()
     {
-        if (SwarmUI.IsActive)
-        {
-            fade?.Stop();
-            fade = Tweens.Number(currentAlpha, 1, FadeSeconds, FadeAlphaIn, this).Ease(Ease.OutQuint);
-        }
+        fader.StartFadeIn();
         OnShowHideSwarm?.Invoke(this, false);
-        if (ParentGroup.Exists())
-            ParentGroup.CheckShowHideSwarmGroupHidden();
+        ParentGroup.OrNull()?.CheckShowHideSwarmGroupHidden();
     }
 
-    private void FadeBoids(float minAlpha, float alpha)
+    public void ShowSwarmUI(bool showSwarmUI)
     {
-        SetAlphaValueOfSpriteRenderers(boids, minAlpha, alpha);
-        SetAlphaValueOfSpriteRenderers(specialBoids, minAlpha, alpha);
-        if (HasHero && ParentGroup.Exists())
-            SetAlphaValueOfSpriteRenderer(ParentGroup.GetHeroSpriteRenderer(), minAlpha, alpha);
+        SwarmUI.SetActive(showSwarmUI && AreLabelsAllowed);
+        if (showSwarmUI)
+            Ui.LocalScale = Vector3.One;
     }
 
-    /// <summary>The player always sees his own labels; others vanish with their swarm.</summary>
-    private void FadeLabels(float minAlphaOfOwn, float alpha)
+    public void HideSwarmUI(bool hide) => ShowSwarmUI(!hide);
+
+    public void UpdateSwarmUI(int groupBoidCount, Color groupColor)
     {
-        if (UiCanvasGroup is not null)
-            UiCanvasGroup.Alpha = isControlSwarm && view.IsMine ? float.Lerp(minAlphaOfOwn, 1, alpha) : alpha;
+        if (!SwarmUI.IsSelfActive && TutorialController.Instance.CurrentTutorialStep >= 1)
+            return;
+        Ui.LocalScale = Vector3.One;
+        SwarmStrength.Object.SetActive(true);
+        SwarmStrength.SetSwarmStrength(boidCount, boidCount, SwarmStrength.SwarmStrengthChangeType.None);
+        SwarmBottom.Object.SetActive(true);
+        SwarmBottom.SetSwarmBottomColor(groupColor);
+        SwarmLabels.SetColor(groupColor, IsLocalPlayersSwarm);
+    }
+
+    public void UpdateBotNameLabel()
+    {
+        if (!ParentGroup.Exists())
+            return;
+        string name = ParentGroup.GetPlayerName();
+        if (DebugController.Verbose && Balancing.Instance.ShowAiStrategyInEditor)
+        {
+            bool hasAiState = Multiplayer.Client.IsMaster && ParentGroup.AiVision.Exists();
+            name += hasAiState ? $"\n[{ParentGroup.AiVision!.AiState}]" : "\n[Bot]"; // checked above
+        }
+        SwarmPlayerNameText.SetPlayerName(name);
+    }
+
+    public Quaternion GetSwarmBottomRotation() => GetCurrentRotation();
+
+    /// <summary>The local player's swarm shows the live-mission marker in place of a name.</summary>
+    private void UpdateNameLabel()
+    {
+        bool isTutorialArmy = TutorialController.Instance.CurrentTutorialStep is 0 or 2;
+        bool isOwn = isControlSwarm && !isTutorialArmy && view.IsMine;
+        UiLiveMissionPlayer.Object.SetActive(isOwn);
+        SwarmPlayerNameText.Object.SetActive(!isOwn);
+        if (!isControlSwarm)
+            UpdateBotNameLabel();
+        else if (isTutorialArmy)
+            SwarmPlayerNameText.SetPlayerName(Helpers.GetLocalizedString("Tutorial.Army"));
+        else if (!isOwn)
+            SwarmPlayerNameText.SetPlayerName(view.Owner?.Nickname ?? "");
+    }
+
+    private void UpdateCountLabels(int level)
+    {
+        var limits = Balancing.Instance.MaxCollectableBoids;
+        int lower = limits[Math.Max(level - 1, 0)];
+        SwarmCounterText.SetCounterText(boidCount);
+        SwarmBoidCount.SetBoidCount(boidCount - lower, limits[level] - lower);
     }
 }

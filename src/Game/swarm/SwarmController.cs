@@ -1,6 +1,10 @@
 namespace Marchwyn.SwarmLogic;
 
-/// <summary>One swarm: soldiers that move, fight and count as one.</summary>
+/// <summary>
+/// One swarm: soldiers that move, fight and count as one. This class keeps its identity, state and count and raises its
+/// events; <see cref="SwarmMovement"/>, <see cref="SwarmBoids"/>, <see cref="SwarmFader"/>, <see cref="SwarmProtection"/>
+/// and their helpers do the rest.
+/// </summary>
 public sealed partial class SwarmController : Component, INetworkCreated, INetworkStreamed
 {
     private NetworkView view;
@@ -12,13 +16,38 @@ public sealed partial class SwarmController : Component, INetworkCreated, INetwo
     private bool isInTutorial;
     private SceneObject? swarmTarget;
 
-    public SwarmController() => movement = new SwarmMovement(this);
+    public SwarmController()
+    {
+        movement = new SwarmMovement(this);
+        boids = new SwarmBoids(this);
+    }
+
+    // set by the template
+    public SwarmSplitShockWaveCollider SwarmSplitShockWaveCollider { get; set; }
+    public ActiveSkillSwordAttackCollider ActiveSkillSwordAttackCollider { get; set; }
+
+    /// <summary>Turns with the heading and carries the colliders.</summary>
+    public SceneObject SwarmCenterGo { get; set; }
+    public SwarmCenter SwarmCenter { get; set; }
+    public WholeSwarmCollider WholeSwarmCollider { get; set; }
+    public SwarmStrength SwarmStrength { get; set; }
+    public SwarmBottom SwarmBottom { get; set; }
+    public SwarmFX SwarmFx { get; set; }
+
+    /// <summary>The root of the labels; it is parked under the army while the swarm is off screen.</summary>
+    public SceneObject Ui { get; set; }
+    public SceneObject SwarmUI { get; set; }
+    public SwarmLabels SwarmLabels { get; set; }
+    public CanvasGroup? UiCanvasGroup { get; set; }
+    public SetSwarmPlayerName SwarmPlayerNameText { get; set; }
+    public UILiveMissionPlayer UiLiveMissionPlayer { get; set; }
+    public SwarmCounterText SwarmCounterText { get; set; }
+    public SwarmBoidCount SwarmBoidCount { get; set; }
+    public SceneObject DamageTextAnchor { get; set; }
+    public TextRenderer? SwarmStateText { get; set; }
 
     /// <summary>None until the swarm is set up.</summary>
     public SwarmGroupController? ParentGroup { get; private set; }
-
-    /// <summary>The army's hero walks with it.</summary>
-    public bool HasHero { get; set; }
 
     public SwarmState CurrentSwarmState
     {
@@ -29,22 +58,24 @@ public sealed partial class SwarmController : Component, INetworkCreated, INetwo
     public bool IsGoldenGoat => ParentGroup.Exists() && ParentGroup.IsGoldenGoat;
     public bool HasHeroicWorkAttitude => ParentGroup.Exists() && ParentGroup.HasHeroicWorkAttitude;
 
+    private bool IsLocalPlayersSwarm => isControlSwarm && view.IsMine;
+
     public int GetSwarmId() => swarmID;
 
     /// <summary>The army's id.</summary>
     public int GetGroupId() => groupID;
 
-    /// <summary>It belongs to a player, not to a bot.</summary>
+    /// <summary>The swarm belongs to a player, not to a bot.</summary>
     public bool IsPlayerSwarm() => isControlSwarm;
 
-    /// <summary>This client acts for it; the master does so for bots.</summary>
+    /// <summary>This client owns the swarm; the master owns the bots' swarms.</summary>
     public bool IsMine() => view.IsMine;
 
     public bool IsAlive() => ParentGroup.Exists() && ParentGroup.GetSwarmCount() > 0 && Object.IsActive;
 
     public void ChangeState(SwarmState state) => currentSwarmState = state;
 
-    /// <summary>Begins to aim, or ends it when it aims that way already.</summary>
+    /// <summary>Toggles an aiming state.</summary>
     public void SwitchRangeAttack(SwarmState state)
     {
         if (state != currentSwarmState)
@@ -57,15 +88,19 @@ public sealed partial class SwarmController : Component, INetworkCreated, INetwo
         currentSwarmState = SwarmState.Normal;
     }
 
-    protected override void Created() => view = Object.Need<NetworkView>();
+    protected override void Created()
+    {
+        view = Object.Need<NetworkView>();
+        fader = new SwarmFader(this, boids, SwarmBottom, SwarmUI, UiCanvasGroup, () => IsLocalPlayersSwarm);
+    }
 
     protected override void Enabled()
     {
-        hideInThisTrees.Clear();
+        treeCover.Clear();
         currentSwarmState = SwarmState.Normal;
         SwarmUI.SetActive(false);
         EnableSync(ParentGroup.Exists());
-        completeBoidList.Clear();
+        boids.ClearList();
         StayAwayFromThisSwarms.Clear();
         StayAwayFromThisTerrorGoats.Clear();
     }
@@ -78,7 +113,7 @@ public sealed partial class SwarmController : Component, INetworkCreated, INetwo
 
     protected override void Destroyed()
     {
-        // with its arena: swarms that fall in a match go back to their army
+        // only with the army or the arena: a swarm that dies goes back into its army's pool
         if (HasHero && ParentGroup.Exists())
             ParentGroup.SetGroupHero(false);
         DeactivateBoids();

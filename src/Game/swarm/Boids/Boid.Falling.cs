@@ -21,7 +21,7 @@ public sealed partial class Boid
     private float sinceThrown;
     private bool hasFallen;
 
-    public void ThrowBack(Vector3 enemy)
+    public void KnockBack(Vector3 enemy)
     {
         var way = Ground(Object.Position - enemy);
         way = way == Vector2.Zero ? Vector2.UnitX : Vector2.Normalize(way);

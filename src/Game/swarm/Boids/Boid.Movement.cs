@@ -36,7 +36,7 @@ public sealed partial class Boid
         ResetScale();
         if (CurrentBoidType == BoidType.GoldenGoat)
         {
-            Object.LocalPosition = new Vector3(0, FigureHeight, 0);
+            Object.LocalPosition = new Vector3(0, DefaultHeight, 0);
             return;
         }
         parentSwarm = newParent.Get<SwarmController>();
@@ -73,12 +73,12 @@ public sealed partial class Boid
     /// <summary>A hero makes his way through the crowd to its head; he never leaves it.</summary>
     private void GoAhead(Vector3 front)
     {
-        var way = (Ground(front) * HerosShare - Stand) * HerosHaste;
+        var way = (Ground(front) * HerosShare - DrawnOffset) * HerosHaste;
         float length = way.Length(),
             longest = HerosSpeed * Time.Step;
-        var next = Stand + (length > longest ? way * (longest / length) : way);
+        var next = DrawnOffset + (length > longest ? way * (longest / length) : way);
         CurrentLocalPosition = front;
-        Stand = next;
+        DrawnOffset = next;
         IsParented = true;
     }
 
@@ -100,7 +100,7 @@ public sealed partial class Boid
         }
         moveProgress += GlidePerSecond * Time.Step;
         lastGoal = goal;
-        var place = new Vector3(center.X + Stand.X, Height, center.Z + Stand.Y);
+        var place = new Vector3(center.X + DrawnOffset.X, Height, center.Z + DrawnOffset.Y);
         goal = Vector3.Lerp(moveFromPosition, place, MathF.Sin(moveProgress * MathF.PI / 2));
     }
 

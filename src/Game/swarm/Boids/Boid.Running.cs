@@ -33,11 +33,11 @@ public sealed partial class Boid
         else if (IsCarried && CurrentBoidType != BoidType.GoldenGoat)
         {
             speed = parentSwarm!.Steering.GetVelocityAt(
-                Stand,
+                DrawnOffset,
                 parentSwarm.SwarmDirection,
                 parentSwarm.SwarmCenter.GetSwarmRadius()
             ); // who is carried has a swarm
-            var stand = CurrentBoidType == BoidType.Soldier ? parentSwarm.Steering.AvoidHero(Stand) : Stand;
+            var stand = CurrentBoidType == BoidType.Soldier ? parentSwarm.Steering.AvoidHero(DrawnOffset) : DrawnOffset;
             place =
                 parentSwarm.Steering.AvoidObstacles(Ground(parentSwarm.Object.Position) + stand)
                 + Jostle(speed.Length() / UsualSpeed);
@@ -51,7 +51,7 @@ public sealed partial class Boid
     }
 
     /// <summary>Its swarm has jumped, and it with the swarm.</summary>
-    public void JumpBy(Vector3 way)
+    public void Shift(Vector3 way)
     {
         goal += way;
         lastGoal += way;

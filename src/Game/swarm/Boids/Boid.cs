@@ -3,8 +3,8 @@ namespace Marchwyn.SwarmLogic;
 /// <summary>A soldier, hero or beast that is drawn for a swarm. What counts is decided by the swarm; a unit only shows it.</summary>
 public sealed partial class Boid : Component
 {
-    private const float FigureHeight = 3;
-    private const float CatapultHeight = 1.4f;
+    internal const float DefaultHeight = 3;
+    internal const float LowHeight = 1.4f;
 
     private static int boidIDCounter;
 
@@ -20,12 +20,12 @@ public sealed partial class Boid : Component
         set
         {
             currentLocalPosition = value;
-            Stand = Ground(value);
+            DrawnOffset = Ground(value);
         }
     }
 
     /// <summary>Where in the swarm it is drawn: at its place, unless told otherwise afterwards.</summary>
-    public Vector2 Stand { get; set; }
+    public Vector2 DrawnOffset { get; set; }
 
     /// <summary>Put aside by its army while a swarm splits.</summary>
     public bool IsCurrentlyInBoidPool { get; set; }
@@ -42,7 +42,7 @@ public sealed partial class Boid : Component
     public BoidType CurrentBoidType { get; set; }
     public Enums.Direction MovementDirection { get; private set; } = Enums.Direction.Right;
 
-    private float Height => CurrentBoidType == BoidType.Catapult ? CatapultHeight : FigureHeight;
+    private float Height => CurrentBoidType == BoidType.Catapult ? LowHeight : DefaultHeight;
 
     public void Init()
     {
