@@ -84,19 +84,86 @@ public sealed class MatchEntryTests : IAsyncLifetime
     [Fact]
     public void Who_comes_back_to_a_match_that_had_not_begun_finds_the_main_screen()
     {
-        world.Tap("panelMain/Play");
-        world.Until(GameScreen.Loading);
-        bool hasRoom = false;
-        LogoAnimationCanvas.OnMatchCountdownTimerInitialized += () => hasRoom = true;
-        for (int i = 0; i < 500 && !hasRoom; i++)
-            world.Advance();
+        StartCountdown();
 
         World.Current.Pause(true);
         World.Current.Pause(false);
         world.Advance(3);
 
-        Assert.Equal((true, GameScreen.MainScreen), (hasRoom, MenuWorld.Screen));
+        Assert.Equal(GameScreen.MainScreen, MenuWorld.Screen);
         Assert.False(Multiplayer.Client.IsInRoom || Scenes.IsLoaded("GameUI_Scene"));
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(0.3)]
+    [InlineData(0.7)]
+    public void Play_right_after_an_interrupted_countdown_starts_a_match(double secondsOnMainScreen)
+    {
+        StartCountdown();
+        World.Current.Pause(true);
+        World.Current.Pause(false);
+        world.Until(GameScreen.MainScreen);
+        world.Advance(secondsOnMainScreen);
+        int uncovered = 0;
+        LogoAnimationCanvas.OnLogoAnimationInIdle += () => uncovered++;
+
+        NetworkController.Instance.StartBattle("");
+
+        AssertBattleWithOneOwnArmy();
+        Assert.Equal(0, uncovered);
+    }
+
+    [Theory]
+    [InlineData(0, "")]
+    [InlineData(0.5, "FRIENDS")]
+    [InlineData(3, "")]
+    public void Starting_a_battle_again_in_the_room_is_ignored(double secondsInRoom, string code)
+    {
+        StartCountdown();
+        var room = Multiplayer.Client.Room;
+        world.Advance(secondsInRoom);
+
+        NetworkController.Instance.StartBattle(code);
+
+        AssertBattleWithOneOwnArmy();
+        Assert.Equal((room, false), (Multiplayer.Client.Room, NetworkController.Instance.IsMatchAgainstFriends));
+    }
+
+    [Fact]
+    public void A_countdown_that_lost_its_arena_does_not_run_on_in_the_next_match()
+    {
+        StartCountdown();
+        NetworkController.Instance.LeaveRoom();
+        NetworkController.Instance.LoadEmptyScene();
+        world.Advance(0.2);
+        NetworkController.Instance.StartRoutine(NetworkController.Instance.StopTryToConnectAndGoBackToMainScreen());
+        world.Advance(3);
+        int starts = 0;
+        LogoAnimationCanvas.OnMatchCountdownEnded += afterRespawn => starts += afterRespawn ? 0 : 1;
+
+        NetworkController.Instance.StartBattle("");
+
+        AssertBattleWithOneOwnArmy();
+        Assert.Equal(1, starts);
+    }
+
+    private void StartCountdown()
+    {
+        bool hasRoom = false;
+        LogoAnimationCanvas.OnMatchCountdownTimerInitialized += () => hasRoom = true;
+        world.Tap("panelMain/Play");
+        for (int i = 0; i < 500 && !hasRoom; i++)
+            world.Advance();
+        Assert.True(hasRoom);
+    }
+
+    private void AssertBattleWithOneOwnArmy()
+    {
+        world.Until(GameScreen.Battle);
+        world.Advance(8);
+        Assert.Equal((GameScreen.Battle, true), (MenuWorld.Screen, Multiplayer.Client.IsInRoom));
+        Assert.Single(SwarmsController.Instance.GetAllSwarmGroups(), static army => army.IsPlayerGroup());
     }
 
     private void PlayAndLeave()

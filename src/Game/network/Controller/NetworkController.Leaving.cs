@@ -30,7 +30,11 @@ public sealed partial class NetworkController
         OnEmptySceneLoaded?.Invoke();
     }
 
-    public IEnumerator<Wait> StopTryToConnectAndGoBackToMainScreen() => GoBackToMainScreen(true);
+    public IEnumerator<Wait> StopTryToConnectAndGoBackToMainScreen()
+    {
+        GiveUpMatch(isFault: true);
+        yield return Wait.Until(() => wayBack is not { IsDone: false });
+    }
 
     /// <summary>Goes on into a new match: in the room of that name, or in any that fits.</summary>
     public void LeaveAndJoinNewRoom(string newRoomName)
@@ -45,6 +49,7 @@ public sealed partial class NetworkController
     /// <summary>What was still to come of it must not reach into the next one.</summary>
     private void ForgetLastMatch()
     {
+        wayBack?.Stop();
         CancelCalls(nameof(LeaveRoom));
         CancelCalls(nameof(LoadEmptyScene));
         CancelCalls(nameof(ActivateMasterClientCheck));

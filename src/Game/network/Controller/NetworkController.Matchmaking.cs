@@ -15,9 +15,16 @@ public sealed partial class NetworkController
 
     public static event OnArenaAssetsLoadedHandler? OnArenaAssetsLoaded;
 
+    /// <summary>From the joined room to the end of the battle, or on the way back before the main screen is open.</summary>
+    private bool IsInMatchOrReturning =>
+        (Client.IsInRoom || wayBack is { IsDone: false })
+        && (IsWaitingForMatch || MainUIController.Instance.CurrentGameScreen == GameScreen.Battle);
+
     /// <summary>Starts a match, with a friend's code or against whoever is there.</summary>
     public void StartBattle(string joinRoomCode)
     {
+        if (IsInMatchOrReturning)
+            return;
         if (!GameServer.IsReachable)
         {
             UIFeedbackController.Instance.OpenFeedbackScreen(FeedbackScreen.ConnectionLost);
@@ -25,7 +32,9 @@ public sealed partial class NetworkController
         }
         joinRoomCode = RoomCode.Clean(joinRoomCode);
         var tutorial = TutorialController.Instance;
-        IsMatchAgainstFriends = joinRoomCode.Length > 0 && !tutorial.IsInTutorial;
+        // a request that is ignored must not change the kind of the match that is being joined
+        if (!isStillJoinOrCreateRoom)
+            IsMatchAgainstFriends = joinRoomCode.Length > 0 && !tutorial.IsInTutorial;
         if (!IsMatchAgainstFriends && !tutorial.HasStartedMissionTutorial)
         {
             tutorial.TrackTutorialStepEnded(18, "showStartSpecialOffer", "SpecialOfferDialog");

@@ -67,12 +67,13 @@ public sealed partial class NetworkController
         IsConnectionLost = true;
     }
 
-    /// <summary>Ends all that leads into a match, and brings the player back to the menus.</summary>
-    private void GiveUpMatch(bool isFault)
+    /// <summary>Stops everything that leads into a match and returns to the menus. Only one return runs at a time.</summary>
+    internal void GiveUpMatch(bool isFault)
     {
         if (wayBack is { IsDone: false })
             return;
         StopRoutines();
+        LogoAnimationCanvas.Instance.StopCountdowns();
         // a room that answers only now is not entered
         isStillJoinOrCreateRoom = false;
         wayBack = StartRoutine(GoBackToMainScreen(isFault));

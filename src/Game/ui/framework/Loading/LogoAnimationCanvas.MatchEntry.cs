@@ -63,30 +63,26 @@ public sealed partial class LogoAnimationCanvas
             QuestController.Instance.CheckQuests(QuestType.Use, QuestTargetType.Skill, 1);
     }
 
+    /// <summary>A countdown that is still waiting for its arena would otherwise create a second army in the next match.</summary>
+    internal void StopCountdowns()
+    {
+        entry?.Stop();
+        respawn?.Stop();
+    }
+
     protected override void AppPaused(bool paused)
     {
         if (paused)
         {
             // the room is left meanwhile, and a match that has begun is cancelled by whoever leaves it
             wasEntryStopped = entry is { IsDone: false };
-            entry?.Stop();
-            respawn?.Stop();
+            StopCountdowns();
         }
         else if (wasEntryStopped)
         {
             wasEntryStopped = false;
-            StartRoutine(GoBackToMainScreen());
+            NetworkController.Instance.GiveUpMatch(isFault: false);
         }
-    }
-
-    private static IEnumerator<Wait> GoBackToMainScreen()
-    {
-        GUIController.Instance.DisablePanels(true);
-        NetworkController.Instance.LeaveRoom();
-        yield return Wait.EndOfFrame;
-        NetworkController.Instance.LoadEmptyScene();
-        MainUIController.Instance.OpenScreen(GameScreen.MainScreen);
-        Instance.GoToIdle();
     }
 
     private IEnumerator<Wait> EnterMatch()
@@ -107,7 +103,7 @@ public sealed partial class LogoAnimationCanvas
         else if (!Multiplayer.Client.IsInRoom)
             yield break;
         else if (!SwarmsController.Instance.Exists())
-            NetworkController.Instance.StartRoutine(NetworkController.Instance.StopTryToConnectAndGoBackToMainScreen());
+            NetworkController.Instance.GiveUpMatch(isFault: true);
         else
             StartMatch();
     }

@@ -122,9 +122,17 @@ public sealed partial class LogoAnimationCanvas : Component
     // the animator takes triggers only once it runs
     protected override void Started() => StartNewAnimation(AppearTrigger);
 
-    private void HandleOnPrepareToConnectToRoom() => ShowBlackScreen(false);
+    private void HandleOnPrepareToConnectToRoom()
+    {
+        StopCountdowns();
+        ShowBlackScreen(false);
+    }
 
-    private void HandleOnCancelGameStarted() => ShowBlackScreen(true);
+    private void HandleOnCancelGameStarted()
+    {
+        StopCountdowns();
+        ShowBlackScreen(true);
+    }
 
     private void HandleOnSaveGameLoaded()
     {
