@@ -36,6 +36,8 @@ public partial class ConquerObject
     /// <summary>The last master may have seen his own world end before he was gone: whoever follows him looks anew.</summary>
     private void HandleMasterChanged(RoomPlayer master)
     {
+        // for players who joined while the last master no longer reacted
+        SendStateUpdate();
         if (!Multiplayer.Client.IsMaster || conquerState == ConquerState.CoolDown)
             return;
         if (conquerState == ConquerState.Conquering && GetBiggestSwarmInCaptureArea() is null)

@@ -18,6 +18,10 @@ public sealed partial class GameController
 
     private Routine? closingCheck;
 
+    // every client tracks the master's duties, so that it can finish them when it becomes the master
+    private bool isRoundStartReceived;
+    private bool isOpeningTimeDue;
+
     public bool IsRoundStarted { get; set; }
 
     /// <summary>Forgets the last match.</summary>
@@ -26,6 +30,7 @@ public sealed partial class GameController
         LeaguePointsToAddToUser = 0;
         CurrentRank = 1;
         HasLevelUp = GameCanceled = IsRoundStarted = false;
+        isRoundStartReceived = isOpeningTimeDue = false;
         Kills = Deaths = 0;
         ConqueredCamps = ConqueredRunestone = ConqueredTreasures = ConqueredBuffs = 0;
         leaving?.Stop();
@@ -40,12 +45,16 @@ public sealed partial class GameController
         GameCanceled = false;
         IsRoundStarted = true;
         if (Multiplayer.Client.IsMaster)
-            Object.Need<NetworkView>().CallBuffered(nameof(OnStartNewRound), CallTarget.AllThroughServer);
+            SendRoundStart();
     }
 
     [RemoteCall(From = Sender.Master)]
     public void OnStartNewRound()
     {
+        // during a hand-over both masters may have sent it
+        if (isRoundStartReceived)
+            return;
+        isRoundStartReceived = true;
         if (!IsRoundStarted)
             OnFriendsMatchStarted?.Invoke();
         IsRoundStarted = true;
@@ -65,16 +74,31 @@ public sealed partial class GameController
     }
 
     /// <summary>In a room of friends the time runs while the host still waits for them.</summary>
-    public void SetServerStartTime() => StartRoutine(NoteRoomOpen());
+    public void SetServerStartTime() => StartRoutine(WriteOpeningTime());
+
+    private void SendRoundStart() =>
+        Object.Need<NetworkView>().CallBuffered(nameof(OnStartNewRound), CallTarget.AllThroughServer);
+
+    private void HandleMasterChanged(RoomPlayer master)
+    {
+        if (!master.IsLocal)
+            return;
+        if (IsRoundStarted && !isRoundStartReceived)
+            SendRoundStart();
+        if (isOpeningTimeDue)
+            SetServerStartTime();
+        HandlePlayersChanged(master);
+    }
 
     private IEnumerator<Wait> StartRound()
     {
-        yield return StartRoutine(NoteRoomOpen());
+        yield return StartRoutine(WriteOpeningTime());
         TimeController.Instance.StartBattleTimer();
     }
 
-    private IEnumerator<Wait> NoteRoomOpen()
+    private IEnumerator<Wait> WriteOpeningTime()
     {
+        isOpeningTimeDue = true;
         var client = Multiplayer.Client;
         if (!client.IsMaster)
             yield break;

@@ -50,6 +50,7 @@ public sealed partial class GameController : Component
         Level.OnLevelUp += HandleOnLevelUp;
         Multiplayer.Client.PlayerJoined += HandlePlayersChanged;
         Multiplayer.Client.PlayerLeft += HandlePlayersChanged;
+        Multiplayer.Client.MasterChanged += HandleMasterChanged;
     }
 
     protected override void Disabled()
@@ -64,6 +65,7 @@ public sealed partial class GameController : Component
         Level.OnLevelUp -= HandleOnLevelUp;
         Multiplayer.Client.PlayerJoined -= HandlePlayersChanged;
         Multiplayer.Client.PlayerLeft -= HandlePlayersChanged;
+        Multiplayer.Client.MasterChanged -= HandleMasterChanged;
     }
 
     private void HandleOnRoundFinished(RoomPlayer playerWhoWon) => GameCanceled = false;

@@ -50,6 +50,7 @@ public sealed partial class NetworkController
         Client.RoomLeft += HandleRoomLeft;
         Client.PlayerJoined += HandlePlayerJoined;
         Client.PlayerLeft += HandlePlayerLeft;
+        Client.MasterChanged += HandleMasterChanged;
     }
 
     private void UnsubscribeFromService()
@@ -65,5 +66,6 @@ public sealed partial class NetworkController
         Client.RoomLeft -= HandleRoomLeft;
         Client.PlayerJoined -= HandlePlayerJoined;
         Client.PlayerLeft -= HandlePlayerLeft;
+        Client.MasterChanged -= HandleMasterChanged;
     }
 }

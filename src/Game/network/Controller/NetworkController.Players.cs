@@ -69,6 +69,7 @@ public sealed partial class NetworkController
     [RemoteCall(From = Sender.Master)]
     public void GameStarted()
     {
+        isSetUpPending = false;
         TimeController.Instance.IsGameRunning = true;
         OnMatchStated?.Invoke();
     }

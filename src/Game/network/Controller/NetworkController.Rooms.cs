@@ -6,6 +6,9 @@ public sealed partial class NetworkController
     private const float LevelPollSeconds = 0.1f;
     private const int FirstStepWithBots = 6;
 
+    // the room was joined before its opening, and no master has sent "GameStarted" since
+    private bool isSetUpPending;
+
     /// <summary>Once for each room: the master brings everybody to the island, and each client enters the match there.</summary>
     public IEnumerator<Wait> JoinRoomAndLoadLevel()
     {
@@ -42,10 +45,11 @@ public sealed partial class NetworkController
 
     private void HandleRoomJoined()
     {
-        IsActiveLeaveRoom = false;
+        IsActiveLeaveRoom = isSetUpPending = false;
         if (!isStillJoinOrCreateRoom && !TutorialController.Instance.IsInTutorial)
             return;
         isStillJoinOrCreateRoom = false;
+        isSetUpPending = !Client.Room.Properties.ContainsKey(GameController.RoomOpenKey);
         StartRoutine(JoinRoomAndLoadLevel());
     }
 
@@ -84,8 +88,33 @@ public sealed partial class NetworkController
             yield break;
         while (IsIn(room) && (Client.IsLoadingLevel || !UnitCreator.Instance.Exists()))
             yield return Wait.Seconds(LevelPollSeconds);
-        if (IsIn(room) && !IsJoinByRoomCode)
-            UnitCreator.Instance.FillRoomWithBots();
+        if (IsIn(room))
+            FillRoomWithBots();
+    }
+
+    /// <summary>Finishes the set-up of a room whose first master was lost before the round began.</summary>
+    private void HandleMasterChanged(RoomPlayer master)
+    {
+        // without an arena the whole set-up is still to come, in JoinRoomAndLoadLevel
+        if (!master.IsLocal || !HasIsland || !UnitCreator.Instance.Exists() || !isSetUpPending)
+            return;
+        FillRoomWithBots();
+        // otherwise it is sent at the end of this client's own countdown
+        if (TimeController.Instance.IsGameRunning)
+            SendGameStartedRpc();
+    }
+
+    private void FillRoomWithBots()
+    {
+        if (
+            IsJoinByRoomCode
+            || SwarmsController.Instance.GetAllSwarmGroups().Exists(static army => !army.IsPlayerGroup())
+        )
+            return;
+        UnitCreator.Instance.FillRoomWithBots();
+        // filling freezes all armies for a round start that is already past
+        if (GameController.Instance.IsRoundStarted)
+            SwarmsController.Instance.FrezzeSwarms(false);
     }
 
     private void EnterMatch(bool isCooldown)

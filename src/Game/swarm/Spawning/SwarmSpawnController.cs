@@ -44,6 +44,7 @@ public sealed partial class SwarmSpawnController : Component
     {
         CallLater(nameof(Init), SecondsToInit);
         NetworkController.OnUpdatePlayersInRoom += HandleOnUpdatePlayersInRoom;
+        Multiplayer.Client.MasterChanged += HandleMasterChanged;
         ZurazUIDialog.OnTutorialDialogOpened += HandleOnTutorialDialogOpened;
         ZurazUIDialog.OnTutorialDialogClosed += HandleOnTutorialDialogClosed;
     }
@@ -51,6 +52,7 @@ public sealed partial class SwarmSpawnController : Component
     protected override void Disabled()
     {
         NetworkController.OnUpdatePlayersInRoom -= HandleOnUpdatePlayersInRoom;
+        Multiplayer.Client.MasterChanged -= HandleMasterChanged;
         ZurazUIDialog.OnTutorialDialogOpened -= HandleOnTutorialDialogOpened;
         ZurazUIDialog.OnTutorialDialogClosed -= HandleOnTutorialDialogClosed;
     }
@@ -83,6 +85,13 @@ public sealed partial class SwarmSpawnController : Component
     private void HandleOnUpdatePlayersInRoom(IReadOnlyList<RoomPlayer> players)
     {
         if (Multiplayer.Client.IsInRoom)
+            CheckToKickBotForHumanPlayer(AnyBot);
+    }
+
+    /// <summary>Makes room for the players who joined while the last master no longer reacted.</summary>
+    private void HandleMasterChanged(RoomPlayer master)
+    {
+        for (int bots = CountBots(); bots > 0; bots--)
             CheckToKickBotForHumanPlayer(AnyBot);
     }
 

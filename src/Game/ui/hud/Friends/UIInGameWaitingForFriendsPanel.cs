@@ -20,7 +20,8 @@ public sealed class UIInGameWaitingForFriendsPanel : Component
 
     public void StartFriendsMatch()
     {
-        if (isAlreadyStartFriendMatch)
+        // a guest keeps the flag clear: he may become the host
+        if (isAlreadyStartFriendMatch || !Multiplayer.Client.IsMaster)
             return;
         isAlreadyStartFriendMatch = true;
         GameController.Instance.StartFriendsMatch();
@@ -42,7 +43,13 @@ public sealed class UIInGameWaitingForFriendsPanel : Component
         GameController.OnFriendsMatchStarted -= HandleOnFriendsMatchStarted;
     }
 
-    private void OnMasterClientSwitched(RoomPlayer newMaster) => StartMatchButtonObject.SetActive(newMaster.IsLocal);
+    private void OnMasterClientSwitched(RoomPlayer newMaster)
+    {
+        StartMatchButtonObject.SetActive(newMaster.IsLocal);
+        // the time may have run out under the last host
+        if (newMaster.IsLocal)
+            RestartTimer();
+    }
 
     private void HandleOnFriendsMatchStarted() => Object.SetActive(false);
 
@@ -53,6 +60,11 @@ public sealed class UIInGameWaitingForFriendsPanel : Component
             yield return Wait.Seconds(PollSeconds);
         ShareCodeText.Value = client.Room.Name;
         StartMatchButtonObject.SetActive(client.IsMaster);
+        RestartTimer();
+    }
+
+    private void RestartTimer()
+    {
         timer?.Stop();
         timer = StartRoutine(PlayTimer());
     }
@@ -67,6 +79,12 @@ public sealed class UIInGameWaitingForFriendsPanel : Component
         int end = unchecked(opened + (Balancing.Instance.WaitingTimeTillRoomCodeMatchStarts * 1000));
         while (client.IsInRoom)
         {
+            // a code whose room was full leads into an ordinary room, which starts without a host
+            if (!IsWaiting)
+            {
+                Object.SetActive(false);
+                yield break;
+            }
             int left = unchecked(end - client.Time);
             if (left <= 0)
             {
