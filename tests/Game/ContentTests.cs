@@ -39,19 +39,21 @@ public class ContentTests
             // on an inactive shelf: nothing runs, but all that they point to must be there
             var shelf = new SceneObject("Shelf", active: false);
             Assert.All(world.Content.TemplateNames, name => Templates.Create(name, parent: shelf));
+            // every other scene relies on the start scene's controllers
+            world.Scenes.LoadNow("Start");
+            Marchwyn.Core.AppStartController.Instance.Destroy();
             Assert.All(
-                world.Content.SceneNames,
+                world.Content.SceneNames.Where(static name => name != "Start"),
                 name =>
                 {
                     world.Scenes.LoadNow(name, isLevel: true);
                     world.Advance(1);
                     // some bring an arena with them, and two of a kind are never there at once
-                    if (name != "Start")
-                        world
-                            .Scenes.All.Select(static scene => scene.Name)
-                            .Where(other => other.StartsWith("Level_", StringComparison.Ordinal))
-                            .ToList()
-                            .ForEach(world.Scenes.Unload);
+                    world
+                        .Scenes.All.Select(static scene => scene.Name)
+                        .Where(other => other.StartsWith("Level_", StringComparison.Ordinal))
+                        .ToList()
+                        .ForEach(world.Scenes.Unload);
                 }
             );
         }

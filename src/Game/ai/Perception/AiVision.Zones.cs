@@ -41,7 +41,7 @@ public sealed partial class AiVision
     public void UpdateAiVisionZones()
     {
         int level = mySwarmGroupController.OrNull()?.GetGroupStrength() ?? 0;
-        bool isInTutorial = TutorialController.Instance is { IsInTutorial: true };
+        bool isInTutorial = TutorialController.Instance.IsInTutorial;
         float sight = aiVisibilities[isInTutorial ? Levels - 1 : level];
         float radius = Balancing.Instance.SwarmRadius[level];
         visualZones.VisibilityDistance = sight;

@@ -12,8 +12,6 @@ public sealed class ActionSetRandomMovePoint : TreeAction
 
     protected override TreeResult Update()
     {
-        if (!EnvironmentController.Instance.Exists())
-            return TreeResult.Failure;
         var half = EnvironmentController.Instance.GetEnvironmentDimension() / 2;
         for (int i = 0; i < Tries; i++)
         {

@@ -24,8 +24,6 @@ public sealed class ActionSetConquerObjectAsTarget : ArmyAction
 
     protected override bool Act(SwarmGroupController army)
     {
-        if (!BattlefieldInfo.Instance.Exists())
-            return false;
         switch (Type.Value)
         {
             case ConquerObjectType.MercenaryCamp:
@@ -56,8 +54,6 @@ public sealed class ActionSetMercenaryCampAsTarget : ArmyAction
 
     protected override bool Act(SwarmGroupController army)
     {
-        if (!BattlefieldInfo.Instance.Exists())
-            return false;
         var camp = BattlefieldInfo.Instance.GetClosestMercenaryCamp(army.GetGroupCenter(), army);
         ConquerObject.Value = camp;
         if (camp is null)

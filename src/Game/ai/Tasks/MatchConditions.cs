@@ -3,7 +3,7 @@ namespace Marchwyn.AI;
 /// <summary>Whether the match clock runs.</summary>
 public sealed class IsGameRunning : BotCondition
 {
-    protected override bool Holds() => TimeController.Instance.Exists() && TimeController.Instance.IsGameRunning;
+    protected override bool Holds() => TimeController.Instance.IsGameRunning;
 }
 
 public sealed class IsInTutorial : BotCondition

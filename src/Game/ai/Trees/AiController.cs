@@ -35,10 +35,7 @@ public sealed partial class AiController : Component
 
     public void CheckTickBehaviourTrees()
     {
-        if (
-            TimeController.Instance is { IsGameRunning: true }
-            && Multiplayer.Client is { IsInRoom: true, IsMaster: true }
-        )
+        if (TimeController.Instance.IsGameRunning && Multiplayer.Client is { IsInRoom: true, IsMaster: true })
             TickBehaviorTrees(
                 TutorialController.Instance.IsInTutorial ? AiBehaviourTreeType.TutorialAi : AiBehaviourTreeType.MainAi
             );
@@ -51,7 +48,7 @@ public sealed partial class AiController : Component
 
     protected override void Started()
     {
-        if (PoolAiBehaviourTrees && TutorialController.Instance.Exists())
+        if (PoolAiBehaviourTrees)
             GetBehaviourTreePoolOfType(
                 TutorialController.Instance.IsInTutorial ? AiBehaviourTreeType.TutorialAi : AiBehaviourTreeType.MainAi
             );

@@ -23,7 +23,7 @@ public sealed class AboveLabels : Component
 
     protected override void Frame()
     {
-        if (!conquered.IsVisible || !SwarmsController.Instance.Exists())
+        if (!conquered.IsVisible)
             return;
         var place = Object.Position;
         var aim = place with { Y = heightAtRest + RiseOver(place with { Y = heightAtRest }) / Slope };

@@ -58,7 +58,7 @@ public sealed partial class FXPool : Component
         yield return Wait.NextFrame;
         foreach (var entry in Fxs)
         {
-            float share = OptionController.Instance?.CurrentQuality switch
+            float share = OptionController.Instance.CurrentQuality switch
             {
                 Enums.Quality.Low => 0.25f,
                 Enums.Quality.Medium => 0.5f,

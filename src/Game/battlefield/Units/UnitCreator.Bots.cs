@@ -45,7 +45,7 @@ public sealed partial class UnitCreator
     public void FillRoomWithBots()
     {
         int players = Multiplayer.Client.Room?.Players.Count ?? Balancing.Instance.MaxPlayersPerRoomCount;
-        if (SwarmSpawnController.Instance.Exists() && SwarmSpawnController.Instance.SpawnBots)
+        if (SwarmSpawnController.Instance.SpawnBots)
             CreateBots(
                 NetworkController.Instance.GetMaxPlayerInRoom() - players,
                 Vector3.Zero,

@@ -2,7 +2,7 @@ namespace Marchwyn.Core;
 
 public static partial class Helpers
 {
-    /// <summary>The player can see the place.</summary>
+    /// <summary>Whether the camera sees the position; false outside a match, where no HUD is loaded.</summary>
     public static bool EventOnScreen(Vector3 worldPosition) =>
         SwarmIndicatorController.Instance.Exists()
         && SwarmIndicatorController.Instance.IsWithingCameraBounds(worldPosition);

@@ -43,8 +43,7 @@ public sealed partial class GameController
         isLeaving = true;
         try
         {
-            if (LiveMissionController.Instance.Exists())
-                LiveMissionController.Instance.StopLiveMission();
+            LiveMissionController.Instance.StopLiveMission();
             if (forceCancel)
                 LeaderboardController.Instance.SendPlayerQuitGameRpc();
             GameCanceled = true;

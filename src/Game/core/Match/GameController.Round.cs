@@ -59,6 +59,7 @@ public sealed partial class GameController
             OnFriendsMatchStarted?.Invoke();
         IsRoundStarted = true;
         StartRoutine(StartRound());
+        // the call may arrive while this client has no arena
         if (SwarmsController.Instance.Exists())
             SwarmsController.Instance.FrezzeSwarms(false);
     }

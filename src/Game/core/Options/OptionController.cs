@@ -92,7 +92,7 @@ public sealed partial class OptionController : Component
 
     private IEnumerator<Wait> NoteStartTime()
     {
-        while (!TimeController.Instance.Exists() || !TimeController.Instance.ServerTimeIsAvailable)
+        while (!TimeController.Instance.ServerTimeIsAvailable)
             yield return Wait.Seconds(1);
         LastUtcAppStartTime = TimeController.Instance.CurrentServerUTCTime;
     }

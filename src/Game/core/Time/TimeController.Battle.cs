@@ -3,7 +3,6 @@ namespace Marchwyn.Core;
 /// <summary>Counts the round down. All players reckon from the moment that the room has noted, so all see the same.</summary>
 public sealed partial class TimeController
 {
-    private const uint UsualRoundTime = 600;
     private const int FirstStepWithRounds = 8;
 
     public delegate void TimeIsRunningAction(bool isRunning);
@@ -35,8 +34,7 @@ public sealed partial class TimeController
         return (uint)Math.Max(0, GetMaxRoundTimeInSeconds() - (long)elapsed);
     }
 
-    public uint GetMaxRoundTimeInSeconds() =>
-        Balancing.Instance.Exists() ? Balancing.Instance.RoundTimeInSeconds : UsualRoundTime;
+    public uint GetMaxRoundTimeInSeconds() => Balancing.Instance.RoundTimeInSeconds;
 
     private IEnumerator<Wait> RunBattleTimer()
     {
@@ -70,11 +68,7 @@ public sealed partial class TimeController
         isBattleTimeRunning = false;
         IsGameRunning = false;
         OnTimeIsRunning?.Invoke(false);
-        if (
-            TutorialController.Instance.Exists()
-            && TutorialController.Instance.CurrentTutorialStep >= FirstStepWithRounds
-            && LeaderboardController.Instance.Exists()
-        )
+        if (TutorialController.Instance.CurrentTutorialStep >= FirstStepWithRounds)
             LeaderboardController.Instance.TimeIsUp();
     }
 }

@@ -22,9 +22,7 @@ public sealed partial class TimeController
 
     /// <summary>The server's time, or this device's while the server's isn't known.</summary>
     public static DateTime GetServerOrLocalUtcTime() =>
-        !DebugController.Verbose && Instance.Exists() && Instance.ServerTimeIsAvailable
-            ? Instance.CurrentServerUTCTime
-            : DeviceClock.UtcNow;
+        !DebugController.Verbose && Instance.ServerTimeIsAvailable ? Instance.CurrentServerUTCTime : DeviceClock.UtcNow;
 
     /// <summary>Asks the server for its time anew.</summary>
     public void UpdateServerTime()

@@ -47,16 +47,14 @@ public sealed partial class NetworkController
 
     public void SendCurrentPlaytimes()
     {
-        if (TimeController.Instance is { } time && time.Exists())
-            view.Call(
-                nameof(OnCurrentPlaytimesReceived),
-                CallTarget.Others,
-                time.AccumulatedPlaytimeHumans,
-                time.AccumulatedPlayTimeBots,
-                time.Playtime
-            );
-        else
-            DebugController.LogWarning("There is no time service whose play times could be sent");
+        var time = TimeController.Instance;
+        view.Call(
+            nameof(OnCurrentPlaytimesReceived),
+            CallTarget.Others,
+            time.AccumulatedPlaytimeHumans,
+            time.AccumulatedPlayTimeBots,
+            time.Playtime
+        );
     }
 
     [RemoteCall(From = Sender.Master)]

@@ -9,6 +9,7 @@ public sealed class GetFxFromPoolOnEnable : Component
 
     protected override void Enabled()
     {
+        // an arena can be shown without the pools
         if (!FXPool.Instance.Exists() || FXPool.Instance.GetPooledObject(PoolType) is not { } free)
             return;
         effect = free;

@@ -6,9 +6,6 @@ public sealed class AtlasSpriteImage : Component
     public string SpriteName { get; set; }
     public AtlasType AtlasType { get; set; }
 
-    protected override void Enabled()
-    {
-        if (AtlasManager.Instance.Exists())
-            Object.Need<Image>().Sprite = AtlasManager.Instance.GetUIAtlasSprite(AtlasType, SpriteName);
-    }
+    protected override void Enabled() =>
+        Object.Need<Image>().Sprite = AtlasManager.Instance.GetUIAtlasSprite(AtlasType, SpriteName);
 }

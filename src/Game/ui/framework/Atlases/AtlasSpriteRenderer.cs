@@ -13,9 +13,6 @@ public sealed class AtlasSpriteRenderer : Component
 
     protected override void Disabled() => AtlasManager.OnSpriteAtlasLoaded -= HandleOnSpriteAtlasLoaded;
 
-    private void HandleOnSpriteAtlasLoaded()
-    {
-        if (AtlasManager.Instance.Exists())
-            Object.Need<SpriteRenderer>().Sprite = AtlasManager.Instance.GetAtlasSprite(SpriteName);
-    }
+    private void HandleOnSpriteAtlasLoaded() =>
+        Object.Need<SpriteRenderer>().Sprite = AtlasManager.Instance.GetAtlasSprite(SpriteName);
 }

@@ -22,8 +22,8 @@ public sealed partial class GUIController
     {
         if (IsConnectionLost())
             return;
-        if (InputController.Instance.Exists())
-            InputController.Instance.ActionFreezeCoolDownIsActive = false;
+
+        InputController.Instance.ActionFreezeCoolDownIsActive = false;
         ShowStartMatchUI();
         OnGamePanelOpenClose?.Invoke(false);
     }

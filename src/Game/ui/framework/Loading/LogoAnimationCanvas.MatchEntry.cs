@@ -47,6 +47,7 @@ public sealed partial class LogoAnimationCanvas
         }
         if (SwarmGroupController.Instance.Exists())
             SwarmGroupController.Instance.Respawn(false, false);
+        // the arena is gone if the round ended during the countdown
         else if (UnitCreator.Instance.Exists())
             UnitCreator.Instance.CreatePlayer();
         yield return Wait.Seconds(RespawnSeconds);

@@ -7,7 +7,7 @@ public sealed class UiFxDisabler : Component
 
     private static bool IsCovered =>
         (ZurazUIDialog.Instance.Exists() && ZurazUIDialog.Instance.IsDialogOpen())
-        || (UIFeedbackController.Instance.Exists() && UIFeedbackController.Instance.IsAnyFeedbackScreenOpen());
+        || UIFeedbackController.Instance.IsAnyFeedbackScreenOpen();
 
     public void SetFxEnableState(bool isEnabled)
     {

@@ -33,7 +33,7 @@ public sealed class SetTime : Component
 
     private void ShowTime()
     {
-        if (!Balancing.Instance.UsePlayTime || !TimeController.Instance.Exists())
+        if (!Balancing.Instance.UsePlayTime)
             return;
         leftTimeInSeconds = (int)TimeController.Instance.LeftTimeInSeconds;
         if (leftTimeInSeconds == leftTimeInSecondsTemp)

@@ -6,8 +6,8 @@ public sealed class UILeaveLiveGame : Component
     public void ActionOnClose()
     {
         GameController.Instance.GameCanceled = false;
-        if (InputController.Instance.Exists())
-            InputController.Instance.IsInMatch = true;
+
+        InputController.Instance.IsInMatch = true;
         GUIController.Instance.ActionContinueGame();
     }
 

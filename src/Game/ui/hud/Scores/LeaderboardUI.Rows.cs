@@ -25,6 +25,7 @@ public sealed partial class LeaderboardUI
 
     private static Color FindColor(RoomPlayer player)
     {
+        // the HUD is loaded before the arena
         if (!SwarmsController.Instance.Exists())
             return Color.White;
         foreach (var army in SwarmsController.Instance.GetAllSwarmGroups())

@@ -89,11 +89,7 @@ public sealed partial class LeaderboardUI : Component
 
     private void HandleOnMatchCountdownEnded(bool afterRespawn) => Refresh();
 
-    private void Refresh()
-    {
-        if (LeaderboardController.Instance.Exists())
-            HandleOnLeaderboardChanged(LeaderboardController.Instance.GetCurrentLeaderboard());
-    }
+    private void Refresh() => HandleOnLeaderboardChanged(LeaderboardController.Instance.GetCurrentLeaderboard());
 
     private void Clear()
     {

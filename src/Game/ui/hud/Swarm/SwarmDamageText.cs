@@ -40,9 +40,5 @@ public sealed class SwarmDamageText : Component
 
     protected override void Created() => damageText = Object.Need<TextRenderer>();
 
-    private void Return()
-    {
-        if (FXPool.Instance.Exists())
-            FXPool.Instance.FreePooledObject(Object);
-    }
+    private void Return() => FXPool.Instance.FreePooledObject(Object);
 }
