@@ -128,15 +128,15 @@ public class ContentTests
         """Bad.xml:3: clicked is "#part", expected #name.Component.Action"""
     )]
     [InlineData("""<Smple title="a"/>""", "Bad.xml:3: there is no component 'Smple', expected a name such as 'S")]
-    [InlineData("""<Sample title="a"/><Sample count="1"/>""", "Bad.xml:3: Sample stands here twice, expected another")]
-    [InlineData("""<Sample title="a"/> -->""", """Bad.xml:3: "-->" belongs to nothing""")]
+    [InlineData("""<Sample title="a"/><Sample count="1"/>""", "Bad.xml:3: Sample appears twice, expected another")]
+    [InlineData("""<Sample title="a"/> -->""", """Bad.xml:3: "-->" is stray text""")]
     [InlineData(
         """<Sample title="a"><waves><wave second="1"/></waves></Sample>""",
         "Bad.xml:3: Wave has no 'second', expected one of seconds, who"
     )]
     [InlineData("""<object template="Bda"/>""", "Bad.xml:3: there is no template 'Bda', expected a name such as 'Bad'")]
-    [InlineData("""<object template="Bad"/>""", "Bad.xml:3: template 'Bad' holds itself")]
-    [InlineData("""<object template="Around"/>""", "Around.xml:1: template 'Bad' holds itself")]
+    [InlineData("""<object template="Bad"/>""", "Bad.xml:3: template 'Bad' contains itself")]
+    [InlineData("""<object template="Around"/>""", "Around.xml:1: template 'Bad' contains itself")]
     public void A_mistake_is_told_with_file_and_line(string component, string expected)
     {
         using var test = new TestWorld(

@@ -2,7 +2,7 @@ namespace Marchwyn.Tests.Engine;
 
 using Marchwyn.Engine.Objects;
 
-/// <summary>Writes down its hooks, so that a test can compare their order.</summary>
+/// <summary>Records its hooks, so that a test can check their order.</summary>
 internal class Diary : Component
 {
     public static List<string> Lines { get; } = [];

@@ -4,7 +4,7 @@ using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Routines;
 using Marchwyn.Engine.SceneManagement;
 
-/// <summary>Does anything to anybody from within its hooks, and notices when one of them comes at the wrong moment.</summary>
+/// <summary>Changes random objects from within its hooks, and detects hooks that run in the wrong state.</summary>
 internal sealed class Monkey : Component
 {
     private const int DeepestPrank = 3;
@@ -19,7 +19,6 @@ internal sealed class Monkey : Component
         hasStarted,
         isOver;
 
-    /// <summary>The first thing that went wrong.</summary>
     public static string? Wrong { get; private set; }
 
     public static void Begin(int seed)
@@ -29,7 +28,6 @@ internal sealed class Monkey : Component
             AddObject(null);
     }
 
-    /// <summary>One prank at random.</summary>
     public static void Act()
     {
         Objects.RemoveAll(static thing => !thing.Exists());
@@ -68,7 +66,7 @@ internal sealed class Monkey : Component
         depth--;
     }
 
-    /// <summary>Between frames every switch has to agree with every other.</summary>
+    /// <summary>Between frames, all active and enabled flags must be consistent.</summary>
     public static void CheckAll()
     {
         foreach (var thing in Objects.Where(static thing => thing.Exists()))

@@ -105,7 +105,7 @@ public sealed class PuppetTests : IDisposable
     )]
     [InlineData(
         """<animation name="idle" frames="2"><key at="0" body="twist 3"/></animation>""",
-        "\"twist\" is no pose"
+        "\"twist\" is not a pose"
     )]
     [InlineData(
         """<animation name="idle" frames="2"><key at="0" body="turn far"/></animation>""",

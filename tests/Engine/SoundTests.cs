@@ -116,7 +116,7 @@ public class SoundTests
 
         Assert.Equal(1, told);
         Assert.Contains(
-            "\"H4\" is no note",
+            "\"H4\" is not a note",
             Assert.Throws<ContentException>(() => test.World.Sounds.Find("a/bad")).Message
         );
         Assert.Contains(

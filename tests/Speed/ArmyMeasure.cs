@@ -50,7 +50,7 @@ internal static class ArmyMeasure
             );
             world.Advance(0.2);
             long bytes = GC.GetAllocatedBytesForCurrentThread();
-            var start = System.Environment.CpuUsage.TotalTime; // a busy machine doesn't count
+            var start = System.Environment.CpuUsage.TotalTime; // CPU time, so that machine load doesn't count
             world.Advance(1);
             if (round < 0)
                 continue;
@@ -61,11 +61,11 @@ internal static class ArmyMeasure
             );
         }
         costs.Sort();
-        return $"{costs[Rounds / 2]:0.0} ms for a second in the middle of {Rounds}, {costs[^1]:0.0} in the worst one; "
+        return $"{costs[Rounds / 2]:0.0} ms for a second (median of {Rounds}), {costs[^1]:0.0} in the worst one; "
             + $"{drawn / Rounds} soldiers in view, {allocated / Rounds} bytes allocated a second";
     }
 
-    /// <summary>The first island in a room of its own, with nobody on it.</summary>
+    /// <summary>Opens the first island in an offline room, without armies.</summary>
     public static World OpenIsland(int seed)
     {
         var world = new World(
@@ -83,7 +83,7 @@ internal static class ArmyMeasure
         SwarmSpawnController.Instance.SpawnBots = false;
         Multiplayer.Client.PlayOffline(true);
         Multiplayer.Client.CreateRoom("Hall", new RoomOptions());
-        world.Advance(25); // until all units have been made
+        world.Advance(25); // until the pools are filled
         return world;
     }
 }

@@ -9,7 +9,9 @@ using Marchwyn.Engine.SceneManagement;
 using Marchwyn.Playground;
 using Marchwyn.SwarmLogic;
 
-/// <summary>Watches eight bots play: who hunts whom, how often they fight, how far they walk and where they get stuck.</summary>
+/// <summary>
+/// Simulates a match of eight bots and reports their targets, fights, distance walked and where they get stuck.
+/// </summary>
 internal sealed class BotMatch
 {
     private const int FirstId = 900;
@@ -40,7 +42,7 @@ internal sealed class BotMatch
             army.SetAI(true);
             Bots.Add(new Watched(army));
         }
-        AiController.Instance.IsEnabled = false; // it is called from here
+        AiController.Instance.IsEnabled = false; // this class ticks it instead
         SwarmGroupController.OnSwarmWonFight += (_, _) => blows++;
         SwarmGroupController.OnNewSwarmGroupMoveOrder += (id, _) => Find(id)!.Orders++; // only bots are here
         SwarmGroupController.OnPlayerKilled += (victim, killer, _, _) =>
@@ -77,7 +79,7 @@ internal sealed class BotMatch
             );
     }
 
-    /// <summary>What the controller does in every step, with a watch on it.</summary>
+    /// <summary>Ticks the AI as its controller does each step, and measures it.</summary>
     private void Think()
     {
         int ordersBefore = Bots.Sum(static bot => bot.Orders);

@@ -31,7 +31,7 @@ string program = Path.Combine(
 );
 using var window = Process.Start(
     new ProcessStartInfo(program, ["--scene", "speed", "--measure", "10"]) { RedirectStandardOutput = true }
-)!; // a program is always a new process
+)!; // null only when a process is reused
 while (window.StandardOutput.ReadLine() is { } line)
     Console.WriteLine($"  {line}");
 window.WaitForExit();

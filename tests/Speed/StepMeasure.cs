@@ -7,7 +7,9 @@ using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Physics;
 using Marchwyn.Engine.Runtime;
 
-/// <summary>Times fixed steps of a battle's size: soldiers on the move, a few of them touching, and things to run into.</summary>
+/// <summary>
+/// Times fixed steps at the scale of a match: moving soldiers, some of them in contact, and obstacles.
+/// </summary>
 internal static class StepMeasure
 {
     private const int Runners = 500,
@@ -42,7 +44,7 @@ internal static class StepMeasure
             allocated = GC.GetAllocatedBytesForCurrentThread() - bytes;
         }
         costs.Sort();
-        return $"{costs[Rounds / 2]:0.000} ms in the middle of {Rounds} rounds, {costs[0]:0.000} in the best one; {allocated / StepsARound} bytes allocated";
+        return $"{costs[Rounds / 2]:0.000} ms (median of {Rounds} rounds), {costs[0]:0.000} in the best one; {allocated / StepsARound} bytes allocated";
     }
 
     private static float Anywhere() => RandomNumbers.Shared.Range(-150f, 150f);

@@ -5,10 +5,10 @@ using Marchwyn.AI;
 using Marchwyn.Engine.Runtime;
 using Marchwyn.SwarmLogic;
 
-/// <summary>A bot's army and what it has done so far.</summary>
+/// <summary>The statistics of one bot's army.</summary>
 internal sealed class Watched(SwarmGroupController army)
 {
-    /// <summary>Who stays in a circle this wide isn't getting on.</summary>
+    /// <summary>An army that stays within this radius counts as stuck.</summary>
     private const float Spot = 5;
 
     private readonly int[] steps = new int[Enum.GetValues<AiStates>().Length];
@@ -34,10 +34,10 @@ internal sealed class Watched(SwarmGroupController army)
             return;
         }
         var place = army.GetGroupCenter();
-        if (Vector3.Distance(place, last) < 5) // else it has come back from the dead
+        if (Vector3.Distance(place, last) < 5) // a longer jump is a respawn
             walked += Vector3.Distance(place, last);
         last = place;
-        steps[(int)army.AiVision!.AiState]++; // bots have eyes
+        steps[(int)army.AiVision!.AiState]++; // bots always have an AiVision
         stuck += Time.Step;
         if (Vector3.Distance(place, spot) > Spot)
             (stuck, spot) = (0, place);
@@ -61,7 +61,7 @@ internal sealed class Watched(SwarmGroupController army)
     private void NotePrey()
     {
         var now =
-            army.AiVision!.AiState == AiStates.Attack // bots have eyes
+            army.AiVision!.AiState == AiStates.Attack // bots always have an AiVision
                 ? army.AiVision.MainAiBehaviorTree?.GetVariable<SwarmController>("TargetSwarm")
                 : null;
         if (now is not null && now != lastPrey)

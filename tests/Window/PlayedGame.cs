@@ -4,7 +4,7 @@ using System.Collections.Concurrent;
 using System.Diagnostics;
 using Xunit;
 
-/// <summary>The real program in its window.</summary>
+/// <summary>Runs the real program, with its window, as a child process.</summary>
 internal sealed class PlayedGame : IDisposable
 {
     /// <summary>Far more than anything here takes, also on a busy machine.</summary>
@@ -24,7 +24,7 @@ internal sealed class PlayedGame : IDisposable
         process.BeginErrorReadLine();
     }
 
-    /// <summary>Waits until the game says something with these words.</summary>
+    /// <summary>Waits for an output line that contains this text.</summary>
     public string WaitFor(string words)
     {
         var watch = Stopwatch.StartNew();

@@ -4,7 +4,7 @@ using System.Buffers.Binary;
 using System.Diagnostics;
 using Xunit;
 
-/// <summary>A screen that nobody sees, with a window manager, and hands for it. What it shows lies in a file.</summary>
+/// <summary>A virtual X display with a window manager and input tools. Its frame buffer is a file.</summary>
 public sealed class VirtualScreen : IDisposable
 {
     private static readonly string[] Programs = ["Xvfb", "openbox", "xdotool", "wmctrl"];
@@ -19,13 +19,13 @@ public sealed class VirtualScreen : IDisposable
         IsThere = Programs.All(program => path.Any(place => File.Exists(Path.Combine(place, program))));
         if (!IsThere)
             return;
-        // it picks a free display and tells its number
+        // the server picks a free display and prints its number
         server = Start("sh", "-c", $"exec Xvfb -displayfd 1 -screen 0 1600x900x24 -nolisten tcp -fbdir '{folder}'");
         Display = ":" + server.StandardOutput.ReadLine();
         manager = Start("openbox");
     }
 
-    /// <summary>Where programs on this screen keep what belongs to their players.</summary>
+    /// <summary>The data folder of programs started on this screen.</summary>
     public string DataFolder => folder;
 
     public bool IsThere { get; }
@@ -40,10 +40,10 @@ public sealed class VirtualScreen : IDisposable
         };
         start.Environment["DISPLAY"] = Display;
         start.Environment["XDG_DATA_HOME"] = folder;
-        return Process.Start(start)!; // a program is always a new process
+        return Process.Start(start)!; // null only when a process is reused
     }
 
-    /// <summary>Uses mouse, keys and the window's frame.</summary>
+    /// <summary>Runs an input or window tool on this screen and waits for it to succeed.</summary>
     public void Do(string program, params string[] arguments)
     {
         using var process = Start(program, arguments);
@@ -51,11 +51,11 @@ public sealed class VirtualScreen : IDisposable
         Assert.Equal(0, process.ExitCode);
     }
 
-    /// <summary>How many colours the screen shows: an empty one has a single one, a picture hundreds.</summary>
+    /// <summary>Counts the distinct colours on screen: one if it is blank, hundreds if the game has drawn.</summary>
     public int CountColors()
     {
         byte[] dump = File.ReadAllBytes(Path.Combine(folder, "Xvfb_screen0"));
-        // the file's head tells its own length and how many entries of 12 bytes follow it
+        // the header gives its own length and the number of 12-byte colour entries that follow it
         int start =
             BinaryPrimitives.ReadInt32BigEndian(dump) + 12 * BinaryPrimitives.ReadInt32BigEndian(dump.AsSpan(76));
         var colors = new HashSet<int>();

@@ -2,10 +2,10 @@ namespace Marchwyn.Desktop.Window;
 
 using System.Diagnostics;
 
-/// <summary>Times frames for some seconds, as fast as they come, and tells what they cost.</summary>
+/// <summary>Times uncapped frames for some seconds and reports their cost.</summary>
 internal sealed class FrameMeasure(double seconds)
 {
-    /// <summary>After loading and baking there is still code to be compiled anew for speed.</summary>
+    /// <summary>The JIT compiler is still optimising for a while after loading and baking.</summary>
     private const double WarmUp = 3;
 
     private readonly List<double> frames = new(100_000);
@@ -15,8 +15,8 @@ internal sealed class FrameMeasure(double seconds)
     private long frugalFrames;
     private TimeSpan processorTime;
 
-    /// <summary>Called once a frame; true when the time is over.</summary>
-    /// <param name="isLoading">The warm-up begins when this is over.</param>
+    /// <summary>Called once per frame; returns true when the time is up.</summary>
+    /// <param name="isLoading">The warm-up starts once this is false.</param>
     public bool Note(bool isLoading)
     {
         if (isLoading && frames.Count == 0)
@@ -42,8 +42,8 @@ internal sealed class FrameMeasure(double seconds)
     public override string ToString()
     {
         frames.Sort();
-        return $"{frames.Count} frames: {frames.Average():0.0} ms on average, {frames[frames.Count / 2]:0.0} in the middle, {frames[frames.Count / 20]:0.0} for the best 5 of 100, "
-            + $"{frames[frames.Count * 95 / 100]:0.0} for 95 of 100, {processorTime.TotalMilliseconds / frames.Count:0.0} of all processors together; "
+        return $"{frames.Count} frames: {frames.Average():0.0} ms on average, {frames[frames.Count / 2]:0.0} median, {frames[frames.Count / 20]:0.0} at the 5th percentile, "
+            + $"{frames[frames.Count * 95 / 100]:0.0} at the 95th, {processorTime.TotalMilliseconds / frames.Count:0.0} of CPU time; "
             + $"{100.0 * frugalFrames / frames.Count:0} of 100 allocated nothing";
     }
 }

@@ -3,8 +3,7 @@ namespace Marchwyn.Desktop.Window;
 using System.Diagnostics;
 
 /// <summary>
-/// Keeps frames at the display's rate. Mostly the display itself does that; where it doesn't hold back, on virtual
-/// screens and with some drivers, the rest of a frame's time is slept away.
+/// Limits the frame rate by sleeping, for virtual screens and drivers on which vertical sync doesn't block.
 /// </summary>
 internal sealed class FramePacer
 {
@@ -14,7 +13,7 @@ internal sealed class FramePacer
 
     public void Wait()
     {
-        // a little less than a frame's time, so as never to miss the display's own beat
+        // slightly less than a full frame, so as never to miss the vertical sync
         var left = TimeSpan.FromSeconds(0.97 / Rate) - Stopwatch.GetElapsedTime(last);
         if (left > TimeSpan.FromMilliseconds(0.2))
             Thread.Sleep(left);

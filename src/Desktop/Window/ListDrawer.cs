@@ -5,7 +5,7 @@ using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Graphics;
 using Color = Microsoft.Xna.Framework.Color;
 
-/// <summary>Hands a list of quads to the graphics card: one upload, then one call for each batch.</summary>
+/// <summary>Renders a draw list on the GPU: one upload, then one draw call per batch.</summary>
 internal sealed class ListDrawer(GraphicsDevice device, IReadOnlyList<Texture2D?> pages)
 {
     private const int VertexSize = 24;
@@ -16,13 +16,13 @@ internal sealed class ListDrawer(GraphicsDevice device, IReadOnlyList<Texture2D?
     private DynamicVertexBuffer? vertices;
     private IndexBuffer? corners;
 
-    /// <summary>Fills the whole target.</summary>
-    /// <param name="empty">Where nothing is drawn.</param>
-    /// <param name="scale">How many pixels of the target one pixel of the list becomes.</param>
+    /// <summary>Clears the current target and draws the list.</summary>
+    /// <param name="empty">The colour where nothing is drawn.</param>
+    /// <param name="scale">Target pixels per pixel of the list.</param>
     public void Draw(DrawList list, Color empty, float scale = 1)
     {
         var whole = device.Viewport.Bounds;
-        // a plain colour behind everything costs nothing when the target is emptied with it
+        // a solid background is free when it is used as the clear colour
         bool isPlain = IsPlain(list, whole.Width / scale, whole.Height / scale);
         device.Clear(isPlain ? new Color(list.Vertices[0].Color) : empty);
         if (list.QuadCount == 0)
@@ -52,7 +52,7 @@ internal sealed class ListDrawer(GraphicsDevice device, IReadOnlyList<Texture2D?
         }
     }
 
-    /// <summary>Whether the list begins with one solid colour all over the target.</summary>
+    /// <summary>Whether the list starts with an opaque, single-coloured quad that covers the target.</summary>
     private static bool IsPlain(DrawList list, float width, float height)
     {
         if (list.QuadCount == 0 || list.Batches[0].Clip is not null)
@@ -75,7 +75,7 @@ internal sealed class ListDrawer(GraphicsDevice device, IReadOnlyList<Texture2D?
     {
         if (vertices is null || vertices.VertexCount < list.QuadCount * 4)
             Grow(list.VertexArray.Length / 4);
-        vertices!.SetData(0, list.VertexArray, 0, list.QuadCount * 4, VertexSize, SetDataOptions.Discard); // made by Grow
+        vertices!.SetData(0, list.VertexArray, 0, list.QuadCount * 4, VertexSize, SetDataOptions.Discard); // created by Grow
         device.SetVertexBuffer(vertices);
         device.Indices = corners;
     }

@@ -21,7 +21,7 @@ internal sealed class MainWindow : Game
     private readonly World world;
     private readonly DrawList list = new();
 
-    /// <summary>Content is checked while the window opens; nobody needs it before.</summary>
+    /// <summary>Content is validated in the background while the window opens.</summary>
     private readonly Task checking;
     private readonly FramePacer pacer = new();
     private readonly FrameMeasure? measure;
@@ -77,14 +77,14 @@ internal sealed class MainWindow : Game
         world.Screen = new ScreenPictures(GraphicsDevice, drawer, pictures.Pages, list);
         sound = SoundOutput.TryOpen(world);
         FollowSize(0);
-        // the game's own first scene stays for good; any other is a level like those that may follow it
+        // the game's start scene is never unloaded; any other first scene is a level
         string first = options.Scene ?? StartScene;
         world.Scenes.LoadNow(first, isLevel: first != StartScene);
     }
 
     /// <summary>
-    /// The window was made small and has grown since, which some drivers notice only when a picture is shown: better this
-    /// empty one, before the window can be seen, than the first of the game.
+    /// The window was created small and then resized, which some drivers only notice on the next present. Present an
+    /// empty frame now, before the window is visible, so that the game's first frame is correct.
     /// </summary>
     protected override void BeginRun() => GraphicsDevice.Present();
 
@@ -148,7 +148,7 @@ internal sealed class MainWindow : Game
 
     private void ToggleFullScreen()
     {
-        // the window comes back as large as its player had made it
+        // restore the window size from before full screen
         if (graphics.IsFullScreen)
             (graphics.PreferredBackBufferWidth, graphics.PreferredBackBufferHeight) = (windowSize.X, windowSize.Y);
         else

@@ -6,8 +6,8 @@ using System.Runtime.InteropServices;
 using Marchwyn.Desktop.Art.Baking;
 
 /// <summary>
-/// What the window library knows and the framework above it doesn't pass on: each press of the mouse in its order,
-/// also when a frame took long, whether the window is minimised, and how often the display shows a new picture.
+/// Exposes what the native window library knows and the framework doesn't: every mouse event in order, even during long
+/// frames, the minimised state, and the display's refresh rate.
 /// </summary>
 internal sealed partial class NativeWindow : IDisposable
 {
@@ -55,12 +55,12 @@ internal sealed partial class NativeWindow : IDisposable
 
     public bool IsMinimised { get; private set; }
 
-    /// <summary>False where the library found no desktop and would quietly draw to nowhere.</summary>
+    /// <summary>False if the library found no desktop and would silently render off-screen.</summary>
     public static bool CanBeSeen =>
         Marshal.PtrToStringUTF8(GetCurrentVideoDriver()) is not ("offscreen" or "dummy" or "evdev" or null)
         || System.Environment.GetEnvironmentVariable("SDL_VIDEODRIVER") is not null;
 
-    /// <summary>New pictures a second on the display with this window; 60 where it doesn't tell.</summary>
+    /// <summary>The refresh rate of the window's display; 60 if it is unknown.</summary>
     public static int RefreshRate(IntPtr window) =>
         GetCurrentDisplayMode(Math.Max(0, GetWindowDisplayIndex(window)), out var mode) == 0 && mode.RefreshRate > 0
             ? mode.RefreshRate

@@ -7,8 +7,8 @@ using Marchwyn.Engine.Runtime;
 using Microsoft.Xna.Framework.Graphics;
 using SkiaSharp;
 
-/// <summary>Draws into pictures, and saves the screen.</summary>
-/// <param name="shown">What the screen shows.</param>
+/// <summary>Renders into textures and takes screenshots.</summary>
+/// <param name="shown">The draw list of the current frame.</param>
 internal sealed class ScreenPictures(GraphicsDevice device, ListDrawer drawer, AtlasPages pages, DrawList shown)
     : IScreen
 {
@@ -49,11 +49,11 @@ internal sealed class ScreenPictures(GraphicsDevice device, ListDrawer drawer, A
             new FileInfo(file).Directory?.Create();
             using var output = File.Create(file);
             packed.SaveTo(output);
-            Log.Info($"the screen is saved as {file}");
+            Log.Info($"screenshot saved as {file}");
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"the screen can't be saved: {fault.Message}");
+            Log.Warning($"the screenshot can't be saved: {fault.Message}");
         }
     }
 

@@ -5,7 +5,9 @@ using System.Runtime.InteropServices;
 using Marchwyn.Engine.Audio;
 using Marchwyn.Engine.Runtime;
 
-/// <summary>Lets the loudspeaker fetch the mixer's stream on a thread of its own, so that no slow frame is heard.</summary>
+/// <summary>
+/// Feeds the mixer's stream to the audio device on the device's thread, so that slow frames cause no dropouts.
+/// </summary>
 internal sealed partial class SoundOutput : IDisposable
 {
     private const uint AudioSystem = 0x10;

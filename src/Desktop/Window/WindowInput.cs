@@ -4,7 +4,7 @@ using Marchwyn.Engine.Input;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Input;
 
-/// <summary>Tells the game what mouse and keyboard do. The left button is the one finger that the game knows.</summary>
+/// <summary>Forwards mouse and keyboard events to the game. The left button acts as the single touch.</summary>
 internal sealed class WindowInput
 {
     private readonly InputState input;
@@ -27,7 +27,7 @@ internal sealed class WindowInput
         window.TextInput += (_, letter) => input.Type(letter.Character);
     }
 
-    // these keys are the window's business, not the game's
+    // the window handles these keys; the game never sees them
     public event Action? FullScreenWanted;
     public event Action? PictureWanted;
 
@@ -44,7 +44,7 @@ internal sealed class WindowInput
             if (!isRepeated)
                 PictureWanted?.Invoke();
         }
-        // a key that is held counts once, but goes on moving a text's caret
+        // ignore key repeats, except for the arrows, which move a text caret
         else if (!isRepeated || key is Keys.Left or Keys.Right or Keys.Up or Keys.Down)
             input.PressKey(NameOf(key));
     }

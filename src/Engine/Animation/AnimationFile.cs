@@ -3,7 +3,7 @@ namespace Marchwyn.Engine.Animation;
 using System.Diagnostics.CodeAnalysis;
 using Marchwyn.Engine.Content;
 
-/// <summary>The clips and states of one kind of thing, read from a file that all its copies share.</summary>
+/// <summary>The clips, states and transitions of one animation file, shared by all animators that use it.</summary>
 [ContentFolder("animations")]
 public sealed class AnimationFile : IChecked
 {

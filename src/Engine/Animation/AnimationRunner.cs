@@ -3,7 +3,7 @@ namespace Marchwyn.Engine.Animation;
 using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Runtime;
 
-/// <summary>Runs flip-books, state machines and particles, after tweens.</summary>
+/// <summary>Advances flip-books, animators and particle systems each frame, after tweens.</summary>
 internal sealed class AnimationRunner
 {
     private readonly HookList running = new();

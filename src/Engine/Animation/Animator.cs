@@ -3,9 +3,7 @@ namespace Marchwyn.Engine.Animation;
 using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Runtime;
 
-/// <summary>
-/// A state machine with clips. Hiding and showing its object begins it anew, at its first state.
-/// </summary>
+/// <summary>A state machine that plays clips. Reactivating its object restarts it in the first state.</summary>
 public sealed class Animator : Component, IAnimated
 {
     private readonly HashSet<string> triggers = [];
@@ -22,12 +20,12 @@ public sealed class Animator : Component, IAnimated
 
     public bool IsPaused { get; set; }
 
-    /// <summary>Whether the present state's clip has run to its end; one that loops never has.</summary>
+    /// <summary>Whether the current state's clip has reached its end; never true for a looping clip.</summary>
     public bool IsClipOver => player is null or { IsOver: true };
 
     public string StateName => state?.Name ?? "";
 
-    /// <summary>Told with the state's name.</summary>
+    /// <summary>Raised with the state's name.</summary>
     public event Action<string>? StateEntered;
     public event Action<string>? StateLeft;
 
@@ -49,7 +47,7 @@ public sealed class Animator : Component, IAnimated
 
     public bool GetBool(string name) => truths.Contains(name);
 
-    /// <summary>Goes to a state at once, from its first moment.</summary>
+    /// <summary>Enters a state immediately and plays it from the start.</summary>
     public void Play(string name)
     {
         if (Animations.TryFindState(name, out var next))
@@ -77,14 +75,14 @@ public sealed class Animator : Component, IAnimated
     {
         if (state is null || IsPaused)
             return;
-        // a chain of changes may be due at once, but never a circle for ever
+        // several transitions may fire in one frame; the bound stops endless cycles
         for (int i = 0; i < Animations.States.Count && state is not null && FindChange() is { } change; i++)
         {
             if (change.On is { } trigger)
                 triggers.Remove(trigger);
             Play(change.To);
         }
-        // whoever heard of a change may have switched the object off
+        // a state event handler may have deactivated the object
         if (state is { } present)
             player?.Advance(seconds * Speed * present.Speed);
     }

@@ -1,6 +1,6 @@
 namespace Marchwyn.Engine.Animation;
 
-/// <summary>Moves, tints and switches parts of an object by key poses, and calls methods at key times.</summary>
+/// <summary>Animates an object and its descendants with keyframes, and calls methods at given times.</summary>
 public sealed class Clip
 {
     public string Name { get; set; }

@@ -3,7 +3,7 @@ namespace Marchwyn.Engine.Animation;
 using Marchwyn.Engine.Content;
 using Marchwyn.Engine.Tweening;
 
-/// <summary>Leads a value from key to key; what can't be mixed jumps.</summary>
+/// <summary>Interpolates a value between keyframes; types without interpolation step from key to key.</summary>
 internal sealed class ClipCurve<T>(ClipTrack track, Action<T> write, Func<T, T, float, T>? between) : ClipValue
 {
     private readonly T[] values = [.. track.Keys.Select(static key => Read(key.Value))];
@@ -28,7 +28,7 @@ internal sealed class ClipCurve<T>(ClipTrack track, Action<T> write, Func<T, T, 
         }
     }
 
-    /// <summary>Sets a value only when another one begins, so that code may change it in between.</summary>
+    /// <summary>Writes the value only when the key changes, so that code can override it in between.</summary>
     private void Jump(int key, float time)
     {
         if (key == lastJump && time > 0)
@@ -39,6 +39,6 @@ internal sealed class ClipCurve<T>(ClipTrack track, Action<T> write, Func<T, T, 
 
     private static T Read(string text) =>
         TryRead(typeof(T), text, out object? value, out string expected)
-            ? (T)value! // a value that was read
+            ? (T)value! // not null after a successful parse
             : throw new ContentException($"a key's value is \"{text}\", expected {expected}");
 }

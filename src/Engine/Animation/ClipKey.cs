@@ -6,9 +6,9 @@ public sealed class ClipKey
 {
     public float At { get; set; }
 
-    /// <summary>A number, three numbers, a colour, true or false, or a sprite's name, as the track's value wants it.</summary>
+    /// <summary>A number, three numbers, a colour, true or false, or a sprite name, depending on the track.</summary>
     public string Value { get; set; }
 
-    /// <summary>How the value comes to this key from the one before.</summary>
+    /// <summary>The easing from the previous key to this one.</summary>
     public Ease Ease { get; set; } = Ease.InOutSine;
 }

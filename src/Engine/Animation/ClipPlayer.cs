@@ -37,7 +37,7 @@ internal sealed class ClipPlayer
         if (isNewRun)
             now = clip.Seconds > 0 ? now % clip.Seconds : 0;
         elapsed = now;
-        // shown before anything is called: a call may lead to another clip, which then has the last word
+        // apply before firing events: an event may start another clip, whose values must win
         Show();
         if (isNewRun)
         {
@@ -57,6 +57,6 @@ internal sealed class ClipPlayer
     {
         foreach (var call in clip.Calls)
             if (call.At > after && call.At <= upTo && !target.Send(call.Method, call.Argument))
-                Log.WarnOnce($"{target.Path}: clip '{clip.Name}' calls '{call.Method}', which nobody has");
+                Log.WarnOnce($"{target.Path}: clip '{clip.Name}' calls '{call.Method}', which no component has");
     }
 }

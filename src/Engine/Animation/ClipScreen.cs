@@ -6,23 +6,23 @@ using Marchwyn.Engine.Particles;
 using Marchwyn.Engine.Runtime;
 
 /// <summary>
-/// Plays short scripted scenes where other games show videos: a template whose root has an animator is made below
-/// this widget and runs until the animator's clip is over. A missing one shows nothing.
+/// Plays short scripted scenes in place of videos. It instantiates a template with an animator on its root below this
+/// widget, and runs until that animator's clip ends. A missing template shows nothing.
 /// </summary>
 public sealed class ClipScreen : Component
 {
     private SceneObject? stage;
     private Animator? show;
 
-    /// <summary>The template that plays as soon as the widget is shown.</summary>
+    /// <summary>The template that plays when the widget is enabled.</summary>
     public string? Clip { get; set; }
 
     public bool IsPlaying { get; private set; }
 
-    /// <summary>Told when a scene has run to its end, not when it is stopped.</summary>
+    /// <summary>Raised when a scene reaches its end, not when it is stopped.</summary>
     public event Action? Ended;
 
-    /// <summary>Plays a scene from its beginning; without a name, the last one.</summary>
+    /// <summary>Plays a scene from the start; without a name, replays the last one.</summary>
     public void Play(string? name = null)
     {
         Stop();
@@ -63,7 +63,7 @@ public sealed class ClipScreen : Component
     {
         if (!IsPlaying || show is { IsClipOver: false })
             return;
-        // the last picture stays until the widget is hidden or plays something else
+        // the last frame stays visible until the widget is hidden or plays another scene
         IsPlaying = false;
         Guard.Raise(this, Ended);
     }

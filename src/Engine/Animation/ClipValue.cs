@@ -7,7 +7,7 @@ using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Rendering;
 using Marchwyn.Engine.Runtime;
 
-/// <summary>A value of an object's part that a clip sets.</summary>
+/// <summary>Binds a clip's track to the property that it animates.</summary>
 internal abstract class ClipValue
 {
     private static readonly Type[] Changeable =
@@ -21,7 +21,7 @@ internal abstract class ClipValue
 
     public abstract void Show(float time);
 
-    /// <summary>Finds what a track changes; none, with a log line, where the object lacks it.</summary>
+    /// <summary>Resolves a track's target; logs a warning and returns null if the object lacks it.</summary>
     public static ClipValue? For(ClipTrack track, SceneObject root)
     {
         var part = track.Part == "" ? root : root.Child(track.Part);
@@ -36,12 +36,12 @@ internal abstract class ClipValue
                 _ => ForMember(track, part),
             };
         if (value is null)
-            Log.WarnOnce($"{root.Path}: a clip changes '{track.What}' of '{track.Part}', which isn't there");
+            Log.WarnOnce($"{root.Path}: a clip changes '{track.What}' of '{track.Part}', which doesn't exist");
         return value;
     }
 
-    /// <summary>The part of a track that can't be right on any object; null when there is none.</summary>
-    public static (object Part, string What)? FindMistake(ClipTrack track)
+    /// <summary>Validates a track independently of any object; null when it is valid.</summary>
+    public static (object Part, string Message)? FindMistake(ClipTrack track)
     {
         if (TypeOf(track.What) is not { } type)
             return (
@@ -56,7 +56,7 @@ internal abstract class ClipValue
 
     protected static bool TryRead(Type type, string text, out object? value, out string expected)
     {
-        // one number serves for all three axes
+        // a single number applies to all three axes
         if (type == typeof(Vector3) && !text.Contains(' '))
             text = $"{text} {text} {text}";
         return ContentValues.TryRead(type, text, out value, out expected);

@@ -6,32 +6,31 @@ using Marchwyn.Engine.Rendering;
 using Marchwyn.Engine.Rendering.Puppets;
 using Marchwyn.Engine.UI;
 
-/// <summary>Shows pictures one after another on the object's sprite renderer, or among widgets on its image.</summary>
+/// <summary>Plays a sequence of sprites on the object's sprite renderer or image.</summary>
 public class FlipBook : Component, IAnimated
 {
     private float elapsed;
 
-    /// <summary>The pictures in order.</summary>
     public List<Sprite> Frames { get; set; } = [];
 
     public float FrameSeconds { get; set; } = PuppetAnimation.SecondsPerFrame;
     public bool IsLooping { get; set; } = true;
     public float Speed { get; set; } = 1;
 
-    /// <summary>Each copy begins with a picture of its own, so that flags and coins don't move in step.</summary>
+    /// <summary>Starts at a random frame, so that flags and coins don't animate in sync.</summary>
     public bool StartsAnywhere { get; set; }
 
     public int FrameNumber { get; private set; }
 
-    /// <summary>Told whenever another picture is shown, with its number.</summary>
+    /// <summary>Raised with the new frame's index.</summary>
     public event Action<int>? FrameChanged;
 
-    /// <summary>Told when the last picture of a run that doesn't repeat has had its time.</summary>
+    /// <summary>Raised when a non-looping animation has shown its last frame for its full duration.</summary>
     public event Action? Finished;
 
     public bool IsPlaying { get; private set; }
 
-    /// <summary>Shows other pictures from the first one on.</summary>
+    /// <summary>Replaces the frames and plays them from the first.</summary>
     public void Play(List<Sprite> frames, bool loop = true, float frameSeconds = 0)
     {
         Frames = frames;

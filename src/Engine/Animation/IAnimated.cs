@@ -1,6 +1,6 @@
 namespace Marchwyn.Engine.Animation;
 
-/// <summary>Something that moves by itself every frame while its object is active: flip-books, state machines, particles.</summary>
+/// <summary>A component that is advanced every frame while it runs: flip-books, animators, particle systems.</summary>
 internal interface IAnimated
 {
     void Advance(float seconds);

@@ -1,17 +1,17 @@
 namespace Marchwyn.Engine.Animation;
 
-/// <summary>A way from one state to another; empty <see cref="From"/> means from any.</summary>
+/// <summary>A transition between two states; without <see cref="From"/> it applies in any state.</summary>
 public sealed class StateChange
 {
     public string? From { get; set; }
     public string To { get; set; }
 
-    /// <summary>The trigger that starts it, used up by it.</summary>
+    /// <summary>The trigger that fires the transition and is consumed by it.</summary>
     public string? On { get; set; }
 
-    /// <summary>The boolean that must hold, or, with a leading "!", must not.</summary>
+    /// <summary>The boolean parameter that must be true, or false if prefixed with "!".</summary>
     public string? When { get; set; }
 
-    /// <summary>Only once the present clip has run to its end.</summary>
+    /// <summary>Fires only after the current clip has finished.</summary>
     public bool IsAfterClip { get; set; }
 }

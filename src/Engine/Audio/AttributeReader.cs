@@ -4,7 +4,7 @@ using System.Xml;
 using System.Xml.Linq;
 using Marchwyn.Engine.Content;
 
-/// <summary>Fills plain objects from the attributes of a content file.</summary>
+/// <summary>Populates plain objects from the XML attributes of a content file.</summary>
 internal static class AttributeReader
 {
     public static XElement Open(string file)
@@ -19,7 +19,7 @@ internal static class AttributeReader
         }
     }
 
-    /// <summary>Gives each attribute to the first of the targets that has a member of its name.</summary>
+    /// <summary>Assigns each attribute to the first target that has a member of that name.</summary>
     public static void Fill(
         string file,
         XElement element,

@@ -5,12 +5,12 @@ using Marchwyn.Engine.Data;
 using Marchwyn.Engine.Runtime;
 
 /// <summary>
-/// Mixes all that sounds into one stereo stream. The game's thread starts and changes sounds; whoever has a
-/// loudspeaker calls <see cref="Read"/>, from any one thread.
+/// Mixes all playing sounds into one stereo stream. The main thread starts and changes sounds; the audio output calls
+/// <see cref="Read"/> from a single thread of its choice.
 /// </summary>
 public sealed class Mixer
 {
-    /// <summary>Samples a second, for each ear.</summary>
+    /// <summary>Samples per second, per channel.</summary>
     public const int Rate = 48000;
 
     internal const int BlockFrames = 256;
@@ -22,15 +22,15 @@ public sealed class Mixer
     private float heard = 1;
 
     /// <summary>
-    /// Set by whoever reads the stream. Without a listener the sounds go on by the game's clock, so that they end
-    /// after the same time on a machine without a loudspeaker.
+    /// Set by the audio output. Without one, sounds advance with the frame clock, so that they take the same time on a
+    /// machine without a sound device.
     /// </summary>
     public bool HasListener { get; set; }
 
     public MixerGroup Root => groups[0];
     public IReadOnlyList<MixerGroup> Groups => groups;
 
-    /// <summary>Holds everything where it is, with a short fade.</summary>
+    /// <summary>Pauses all sounds, with a short fade.</summary>
     public bool IsPaused
     {
         get => isPaused;
@@ -45,7 +45,7 @@ public sealed class Mixer
         groups = [.. groups, group];
     }
 
-    /// <summary>A parameter by its name: a volume in decibels, or a high-pass from 0 to 1.</summary>
+    /// <summary>Reads a named parameter: a volume in decibels, or a high-pass amount from 0 to 1.</summary>
     public float Get(string parameter) =>
         Find(parameter) is var (group, isHighPass)
             ? isHighPass
@@ -63,7 +63,7 @@ public sealed class Mixer
             group.Volume = value;
     }
 
-    /// <summary>Fills the span with the next samples, left and right in turn, between -1 and 1.</summary>
+    /// <summary>Fills the span with the next interleaved stereo samples, between -1 and 1.</summary>
     public void Read(Span<float> output)
     {
         while (output.Length > 0)
@@ -93,7 +93,7 @@ public sealed class Mixer
             );
             return voice;
         }
-        return null; // among 64 sounds nobody misses one
+        return null; // all voices are busy: drop the sound
     }
 
     internal void StopAll(SoundChannel channel)
@@ -105,7 +105,7 @@ public sealed class Mixer
         }
     }
 
-    /// <summary>Called once a frame; does the listener's work when there is none.</summary>
+    /// <summary>Called once per frame; advances the voices when there is no audio output.</summary>
     internal void Run(double seconds)
     {
         if (HasListener)
@@ -129,9 +129,9 @@ public sealed class Mixer
                 voice.Mix((voice.SoundChannel?.Group ?? tree[0]).Samples(frames));
         }
 
-        // a group stands behind the one above it
+        // children come after their parents in the array, so mix from the end
         for (int i = tree.Length - 1; i > 0; i--)
-            tree[i].Pass(frames, tree[i].Parent!.Samples(frames)); // only the root has none above
+            tree[i].Pass(frames, tree[i].Parent!.Samples(frames)); // only the root has no parent
         tree[0].Pass(frames, output);
 
         float step = ((isPaused ? 0 : 1) - heard) / frames;

@@ -2,10 +2,12 @@ namespace Marchwyn.Engine.Audio;
 
 using Marchwyn.Engine.Audio.Synthesis;
 
-/// <summary>Sounds that are made louder, softer or thinner together. Groups lie in a tree; the mixer's root is heard.</summary>
+/// <summary>
+/// A mixer bus: sounds that share a volume and a high-pass filter. Groups form a tree whose root is the output.
+/// </summary>
 public sealed class MixerGroup
 {
-    /// <summary>From here down nothing is heard.</summary>
+    /// <summary>Volumes at or below this are silent.</summary>
     public const float Off = -80;
 
     private const float LowestBorder = 10;
@@ -21,11 +23,13 @@ public sealed class MixerGroup
     public string Name { get; init; } = "group";
     public MixerGroup? Parent { get; internal set; }
 
-    /// <summary>Under these names the game sets <see cref="Volume"/> and <see cref="HighPass"/> through the mixer.</summary>
+    /// <summary>
+    /// The parameter names under which the mixer exposes <see cref="Volume"/> and <see cref="HighPass"/>.
+    /// </summary>
     public string? VolumeName { get; set; }
     public string? HighPassName { get; set; }
 
-    /// <summary>In decibels: 0 = as it is, <see cref="Off"/> = silent.</summary>
+    /// <summary>In decibels: 0 = unchanged, <see cref="Off"/> = silent.</summary>
     public float Volume
     {
         get;
@@ -36,7 +40,7 @@ public sealed class MixerGroup
         }
     }
 
-    /// <summary>Takes the deep tones away: 0 = none (up to 10 Hz), 1 = all (up to 22,000 Hz), evenly in between.</summary>
+    /// <summary>The high-pass cutoff, linear from 0 (10 Hz, off) to 1 (22,000 Hz).</summary>
     public float HighPass
     {
         get;
@@ -56,7 +60,7 @@ public sealed class MixerGroup
 
     internal Span<float> Samples(int frames) => buffer.AsSpan(0, 2 * frames);
 
-    /// <summary>Adds what its sounds have gathered here to what lies above.</summary>
+    /// <summary>Filters and scales this group's buffer and adds it to the output.</summary>
     internal void Pass(int frames, Span<float> above)
     {
         float aim = gain;

@@ -32,7 +32,7 @@ internal sealed class ScoreReader
                 score.Parts.Add(ReadPart(file, element));
             if (score.Parts.Count == 0 || (score.Loops && score.Beats == 0))
                 throw new FormatException("a sound needs a part, and beats when it loops");
-            _ = score.Seconds; // reads all notes
+            _ = score.Seconds; // parses, and so validates, all notes
             return score;
         }
         catch (FormatException fault)
@@ -41,8 +41,8 @@ internal sealed class ScoreReader
         }
     }
 
-    // A part takes an instrument from the patches, or describes its own: one layer in its attributes, or several
-    // inside it. What it says itself holds for all its layers.
+    // A part uses a patch or defines its own instrument: one layer in its attributes, or several as child elements.
+    // The part's own attributes apply to all its layers.
     private Part ReadPart(string file, XElement element)
     {
         var part = new Part();
@@ -67,7 +67,7 @@ internal sealed class ScoreReader
                     AttributeReader.Fill(file, element, (new Part(), PartMembers), (made, LayerMembers));
                     if (inside != null)
                         AttributeReader.Fill(file, inside, (made, LayerMembers));
-                    Letter.Spell(made.Say, 1); // a word that can't be said is refused here
+                    Letter.Spell(made.Say, 1); // throws for unknown phonemes
                     return made;
                 }
             ),

@@ -5,7 +5,7 @@ using Marchwyn.Engine.Content;
 using Marchwyn.Engine.Data;
 using Marchwyn.Engine.Runtime;
 
-/// <summary>A sound that can be played. Its samples are rendered when they are first wanted, in the background.</summary>
+/// <summary>A playable sound. Its samples are rendered in the background on first use.</summary>
 public sealed class Sound : IMayBeMissing
 {
     private readonly Score score;
@@ -20,42 +20,44 @@ public sealed class Sound : IMayBeMissing
         Seconds = score.Seconds;
     }
 
-    /// <summary>The file below content/sounds, without its ending.</summary>
+    /// <summary>The file's path below content/sounds, without extension.</summary>
     public string Path { get; }
     public string Name => Path[(Path.LastIndexOf('/') + 1)..];
     public float Seconds { get; }
 
-    /// <summary>Content names it, but nobody has written it: it is silent.</summary>
+    /// <summary>Referenced by content, but there is no such file; plays silence.</summary>
     public bool IsMissing { get; internal init; }
 
-    /// <summary>By how many semitones it is at most higher or lower each time, so that a row of them doesn't rattle.</summary>
+    /// <summary>
+    /// The maximum random pitch shift per play, in semitones, so that repeats don't sound mechanical.
+    /// </summary>
     internal float Variety => score.Variety;
 
     internal bool IsEndless => score.Loops;
 
-    /// <summary>An effect that is pointless when it comes late, unlike music.</summary>
+    /// <summary>Short effects are dropped if they aren't rendered in time; music is not.</summary>
     internal bool IsShort => Seconds < 5;
 
-    /// <summary>Left and right in turn, <see cref="Mixer.Rate"/> a second; null until they are rendered.</summary>
+    /// <summary>Interleaved stereo samples at <see cref="Mixer.Rate"/>; null until rendered.</summary>
     public IReadOnlyList<short>? Rendered => samples;
 
     internal short[]? Samples => samples;
 
-    /// <summary>Asks for the samples without waiting.</summary>
+    /// <summary>Queues the sound for rendering, without blocking.</summary>
     public void Want()
     {
         if (samples == null)
             queue.AddFirst(this);
     }
 
-    /// <summary>Renders the samples unless they are there.</summary>
+    /// <summary>Renders the samples now, unless they are rendered already.</summary>
     public void Load()
     {
         if (samples != null)
             return;
         try
         {
-            // two threads may do so at once and find the same
+            // two threads may render at once; the results are identical
             samples = Synthesizer.Render(score, TextHash.Of(Path));
         }
         catch (Exception fault)
@@ -65,7 +67,7 @@ public sealed class Sound : IMayBeMissing
         }
     }
 
-    /// <summary>Gives the memory back; the next play renders it again.</summary>
+    /// <summary>Frees the samples; the next play renders them again.</summary>
     public void Release() => samples = null;
 
     public override string ToString() => Path;

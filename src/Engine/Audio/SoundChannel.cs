@@ -1,6 +1,8 @@
 namespace Marchwyn.Engine.Audio;
 
-/// <summary>What all sounds of one source share. The game writes it, the audio thread reads it.</summary>
+/// <summary>
+/// The settings shared by all voices of one source. Written by the main thread, read by the audio thread.
+/// </summary>
 internal sealed class SoundChannel
 {
     private volatile float gain = 1;

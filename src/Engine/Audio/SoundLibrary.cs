@@ -27,7 +27,9 @@ public sealed class SoundLibrary
             MixerFile.Read(Path.Combine(folder, "mixer.xml"), mixer);
     }
 
-    /// <summary>Every sound there is. They lie in folders by kind; beside these lie the instruments and the mixer.</summary>
+    /// <summary>
+    /// The paths of all sounds. Sounds are in subfolders; the top folder holds the patches and the mixer.
+    /// </summary>
     public IEnumerable<string> Paths =>
         folder == null || !Directory.Exists(folder)
             ? []
@@ -40,7 +42,7 @@ public sealed class SoundLibrary
     /// <summary>The sound at a path such as "interface/click". A missing one is logged once and gives null.</summary>
     public Sound? Find(string path) => sounds.GetOrAdd(path, Read);
 
-    /// <summary>Renders all effects in the background, so that the first click is heard at once.</summary>
+    /// <summary>Renders all short effects in the background, so that they play without delay.</summary>
     public void Prepare() =>
         Task.Run(() =>
         {

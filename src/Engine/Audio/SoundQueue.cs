@@ -1,9 +1,9 @@
 namespace Marchwyn.Engine.Audio;
 
-/// <summary>Renders sounds on threads of its own, those that are about to be heard first.</summary>
+/// <summary>Renders sounds on worker threads, requested sounds before preloaded ones.</summary>
 internal sealed class SoundQueue
 {
-    // two, so that a click needn't wait for a piece of music
+    // two, so that a click doesn't wait for a piece of music
     private const int Workers = 2;
 
     private readonly LinkedList<Sound> waiting = [];

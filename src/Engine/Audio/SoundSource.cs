@@ -4,8 +4,8 @@ using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Runtime;
 
 /// <summary>
-/// A place that sounds come from: one that is its own (music, a loop), which can be asked and moved about,
-/// and any number played once on top of it. All of it ends with the component or its object.
+/// Plays one main sound (music, a loop) that can be queried and seeked, and any number of one-shots over it. All of
+/// them stop when the component is disabled.
 /// </summary>
 public sealed class SoundSource : Component
 {
@@ -14,7 +14,7 @@ public sealed class SoundSource : Component
     private int serial;
     private float beginning;
 
-    /// <summary>What <see cref="Play"/> plays. Another one stops what plays now.</summary>
+    /// <summary>The main sound, for <see cref="Play"/>. Assigning a different one stops the current one.</summary>
     public Sound? Sound
     {
         get;
@@ -26,7 +26,7 @@ public sealed class SoundSource : Component
         }
     }
 
-    /// <summary>0 = silent, 1 = as loud as the sound was made.</summary>
+    /// <summary>0 = silent, 1 = the sound's original volume.</summary>
     public float Volume
     {
         get;
@@ -37,7 +37,7 @@ public sealed class SoundSource : Component
         }
     } = 1;
 
-    /// <summary>1 = as the sound was made, 2 = an octave higher and twice as fast.</summary>
+    /// <summary>1 = the original pitch, 2 = an octave higher and twice as fast.</summary>
     public float Pitch
     {
         get;
@@ -65,27 +65,26 @@ public sealed class SoundSource : Component
         {
             field = value;
             if (IsPlaying)
-                voice!.Loops = value; // what plays has a voice
+                voice!.Loops = value; // IsPlaying implies a voice
         }
     }
 
-    /// <summary>The group that it is mixed with; none = straight to the ear.</summary>
+    /// <summary>The mixer group to play through; null = the root.</summary>
     public MixerGroup? Group
     {
         get => channel.Group;
         set => channel.Group = value;
     }
 
-    /// <summary>Plays by itself whenever it is enabled.</summary>
     public bool PlaysWhenEnabled { get; set; }
 
-    /// <summary>Whether its own sound plays; sounds played once don't count.</summary>
+    /// <summary>Whether the main sound is playing; one-shots don't count.</summary>
     public bool IsPlaying => voice is { IsPlaying: true } && voice.Serial == serial;
 
-    /// <summary>Seconds from the sound's beginning. Set while it stands still, it is where the next play begins.</summary>
+    /// <summary>The playback position in seconds. Set while stopped, it is where the next play starts.</summary>
     public float Position
     {
-        get => IsPlaying ? voice!.Seconds : beginning; // what plays has a voice
+        get => IsPlaying ? voice!.Seconds : beginning; // IsPlaying implies a voice
         set
         {
             beginning = value;
@@ -94,7 +93,7 @@ public sealed class SoundSource : Component
         }
     }
 
-    /// <summary>Plays its sound from <see cref="Position"/>; one that plays already begins anew.</summary>
+    /// <summary>Plays the main sound from <see cref="Position"/>, restarting it if it is playing.</summary>
     public void Play()
     {
         StopOwn();
@@ -105,14 +104,14 @@ public sealed class SoundSource : Component
         beginning = 0;
     }
 
-    /// <summary>Plays another sound once, over whatever plays.</summary>
+    /// <summary>Plays a one-shot over whatever is playing.</summary>
     public void PlayOnce(Sound sound, float volume = 1)
     {
         if (IsRunning)
             World.Current.Mixer.Start(sound, channel, volume);
     }
 
-    /// <summary>Ends everything that comes from here.</summary>
+    /// <summary>Stops the main sound and all one-shots.</summary>
     public void Stop()
     {
         World.Current.Mixer.StopAll(channel);
@@ -131,7 +130,7 @@ public sealed class SoundSource : Component
     private void StopOwn()
     {
         if (IsPlaying)
-            voice!.Stop(); // what plays has a voice
+            voice!.Stop(); // IsPlaying implies a voice
         voice = null;
     }
 

@@ -1,8 +1,8 @@
 namespace Marchwyn.Engine.Audio;
 
 /// <summary>
-/// One sound that plays. While it is free it belongs to the game's thread, which fills and starts it; from then on
-/// it belongs to the audio thread, until that sets it free again. No lock is needed.
+/// One playing sound. A free voice belongs to the main thread, which sets it up and starts it; it then belongs to the
+/// audio thread until that frees it. No lock is needed.
 /// </summary>
 internal sealed class Voice
 {
@@ -10,7 +10,7 @@ internal sealed class Voice
     private const int Playing = 1;
     private const int Stopping = 2;
 
-    // a click or a blow that comes later than this no longer fits what is seen
+    // an effect that starts later than this is out of sync with what is on screen
     private const int LongestWait = Mixer.Rate / 4;
 
     private int state;
@@ -24,7 +24,7 @@ internal sealed class Voice
 
     public SoundChannel? SoundChannel { get; private set; }
 
-    /// <summary>Tells apart the sounds that one after the other use this voice.</summary>
+    /// <summary>Incremented on each start, to detect that the voice has been reused.</summary>
     public int Serial { get; private set; }
 
     public bool IsFree => Volatile.Read(ref state) == Free;
@@ -46,16 +46,16 @@ internal sealed class Voice
         loops = endless;
         waited = 0;
 
-        // a sound begins with its own attack; entered in the middle, it has to be faded in
+        // a sound has its own attack; starting mid-sound needs a fade-in
         heard = seconds > 0 ? 0 : volume * channel.Gain;
         Serial++;
         Volatile.Write(ref state, Playing);
     }
 
-    /// <summary>Lets it fade within a few milliseconds.</summary>
+    /// <summary>Fades out within a few milliseconds.</summary>
     public void Stop() => Interlocked.CompareExchange(ref state, Stopping, Playing);
 
-    /// <summary>Adds the next samples to what its group gathers.</summary>
+    /// <summary>Adds the next samples to its group's buffer.</summary>
     public void Mix(Span<float> output)
     {
         if (sound.Samples is not { } samples)
@@ -66,7 +66,7 @@ internal sealed class Voice
             return;
         }
 
-        // a sound that is made to loop has no end of its own: played once, it has to be faded
+        // a sound written as a loop has no natural end, so fade it out when it is played once
         bool ends = !IsPlaying || (!loops && sound.IsEndless && samples.Length / 2 - place < 2 * output.Length);
         float step = ((ends ? 0 : scale * SoundChannel!.Gain) - heard) / (output.Length / 2); // a started voice has a channel
         double pace = SoundChannel!.Pitch * detune;
@@ -101,7 +101,7 @@ internal sealed class Voice
             Volatile.Write(ref state, Free);
     }
 
-    /// <summary>Goes on by so many seconds unheard, whether or not its sound is rendered.</summary>
+    /// <summary>Advances without producing output, whether or not the sound is rendered.</summary>
     public void Skip(double seconds)
     {
         place += seconds * Mixer.Rate * SoundChannel!.Pitch * detune; // a started voice has a channel

@@ -4,8 +4,7 @@ using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Runtime;
 
 /// <summary>
-/// Runs the tasks of a layout file for its object. It does nothing by itself: somebody ticks it through
-/// <see cref="TreeManager"/>.
+/// Runs the tasks of a tree file for its object. It only runs when ticked through <see cref="TreeManager"/>.
 /// </summary>
 public sealed class BehaviourTree : Component
 {
@@ -26,7 +25,7 @@ public sealed class BehaviourTree : Component
         isTreeEnabled = true;
     }
 
-    /// <summary>Drops its place in the run and what it has not looked at; the variables stay.</summary>
+    /// <summary>Aborts the running tasks and drops pending events; variables keep their values.</summary>
     public void DisableTree()
     {
         isTreeEnabled = false;
@@ -34,7 +33,7 @@ public sealed class BehaviourTree : Component
         root?.Leave();
     }
 
-    /// <summary>Kept until the tree has looked; a later one of the same name replaces it.</summary>
+    /// <summary>Queues an event until a task consumes it; a later one with the same name replaces it.</summary>
     public void SendEvent(string name, params object?[] arguments)
     {
         if (IsTreeEnabled)
@@ -56,7 +55,7 @@ public sealed class BehaviourTree : Component
             Log.WarnOnce($"{this}: variable '{name}' can't be {value ?? "none"}");
     }
 
-    /// <summary>Lets go of all objects, before somebody else gets the tree.</summary>
+    /// <summary>Clears all variables that reference objects or components, before the tree is reused.</summary>
     public void ForgetObjects()
     {
         foreach (var variable in variables.Values)

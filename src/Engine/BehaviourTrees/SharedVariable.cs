@@ -12,10 +12,10 @@ public abstract class SharedVariable
     internal abstract object? Boxed { get; set; }
 }
 
-/// <summary>A value of one type. A task's slot holds one: the tree's, when the layout binds it, else one of its own.</summary>
+/// <summary>A typed value. A task's slot holds the tree's variable if the layout binds it, otherwise its own.</summary>
 public class SharedVariable<T> : SharedVariable
 {
-    public T Value { get; set; } = default!; // an unset reference counts as none, and tasks test it
+    public T Value { get; set; } = default!; // tasks check unset references for null
 
     internal override Type ValueType => typeof(T);
 

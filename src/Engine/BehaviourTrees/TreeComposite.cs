@@ -1,6 +1,6 @@
 namespace Marchwyn.Engine.BehaviourTrees;
 
-/// <summary>A task made of others.</summary>
+/// <summary>A task with child tasks.</summary>
 public abstract class TreeComposite : TreeTask
 {
     internal List<TreeTask> Tasks { get; } = [];

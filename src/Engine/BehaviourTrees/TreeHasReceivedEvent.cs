@@ -1,8 +1,8 @@
 namespace Marchwyn.Engine.BehaviourTrees;
 
 /// <summary>
-/// Succeeds once for an event that has arrived since the last look, and stores what came with it in the named
-/// variables. Of several, the latest counts.
+/// Succeeds once for a pending event and stores its arguments in the named variables. Of several events with that name,
+/// the latest counts.
 /// </summary>
 public sealed class TreeHasReceivedEvent : TreeCondition
 {

@@ -1,6 +1,6 @@
 namespace Marchwyn.Engine.BehaviourTrees;
 
-/// <summary>Turns success into failure and back.</summary>
+/// <summary>Swaps success and failure.</summary>
 public sealed class TreeInverter : TreeSequence
 {
     protected override TreeResult Update() =>

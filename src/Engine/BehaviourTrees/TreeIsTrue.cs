@@ -1,6 +1,6 @@
 namespace Marchwyn.Engine.BehaviourTrees;
 
-/// <summary>Whether a boolean of the tree holds.</summary>
+/// <summary>Succeeds if a boolean variable is true.</summary>
 public sealed class TreeIsTrue : TreeCondition
 {
     public SharedBool What { get; set; } = new();

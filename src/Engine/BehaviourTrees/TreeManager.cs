@@ -2,7 +2,7 @@ namespace Marchwyn.Engine.BehaviourTrees;
 
 using Marchwyn.Engine.Objects;
 
-/// <summary>Ticks given trees when it is told to.</summary>
+/// <summary>Ticks trees on request.</summary>
 public static class TreeManager
 {
     public static void Tick(BehaviourTree tree)

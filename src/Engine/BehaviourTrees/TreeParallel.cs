@@ -1,6 +1,6 @@
 namespace Marchwyn.Engine.BehaviourTrees;
 
-/// <summary>Runs its tasks side by side: fails with the first that fails, succeeds when all have.</summary>
+/// <summary>Runs its children in parallel: fails as soon as one fails, succeeds when all have succeeded.</summary>
 public sealed class TreeParallel : TreeComposite
 {
     private readonly HashSet<TreeTask> done = [];

@@ -1,6 +1,6 @@
 namespace Marchwyn.Engine.BehaviourTrees;
 
-/// <summary>A selector that asks for its tasks' priorities first; equal ones keep their order.</summary>
+/// <summary>A selector that tries its children by descending priority; ties keep their order.</summary>
 public sealed class TreePrioritySelector : TreeComposite
 {
     private readonly List<TreeTask> order = [];
@@ -11,7 +11,7 @@ public sealed class TreePrioritySelector : TreeComposite
         next = 0;
         order.Clear();
         order.AddRange(Tasks);
-        // few tasks: a stable insertion sort without garbage
+        // there are few children: a stable insertion sort doesn't allocate
         for (int i = 1; i < order.Count; i++)
         for (int k = i; k > 0 && Rank(order[k]) > Rank(order[k - 1]); k--)
             (order[k], order[k - 1]) = (order[k - 1], order[k]);
@@ -25,7 +25,7 @@ public sealed class TreePrioritySelector : TreeComposite
         return TreeResult.Failure;
     }
 
-    /// <summary>A group is as urgent as the most urgent task right inside it.</summary>
+    /// <summary>A composite has the highest priority among itself and its direct children.</summary>
     private static float Rank(TreeTask task)
     {
         float rank = task.Priority;

@@ -5,10 +5,9 @@ using System.Xml.Linq;
 using Marchwyn.Engine.Content;
 
 /// <summary>
-/// Builds a tree's tasks from its layout file. An element is a task by its class name, without the leading "Tree" of
-/// the engine's own ones. A slot is bound with "@variable"; one that the layout doesn't mention is bound to the
-/// variable of its own name, if the tree has one of its type. "Include" stands for the tasks of another file; a variable that
-/// both declare is one.
+/// Builds a tree's tasks from its layout file. An element names a task class; the engine's own omit the "Tree" prefix.
+/// "@variable" binds a slot; an unmentioned slot is bound to the variable with the same name and type, if any.
+/// "Include" inserts the tasks of another file; variables declared in both are shared.
 /// </summary>
 internal sealed class TreeReader(ContentLibrary library, PlanReader file, BehaviourTree tree)
 {
@@ -69,7 +68,7 @@ internal sealed class TreeReader(ContentLibrary library, PlanReader file, Behavi
             if (task is TreeComposite group)
                 group.Tasks.Add(ReadTask(child));
             else
-                throw file.Fault(child, $"{name} can't hold other tasks");
+                throw file.Fault(child, $"{name} can't have child tasks");
         return task;
     }
 
@@ -100,7 +99,7 @@ internal sealed class TreeReader(ContentLibrary library, PlanReader file, Behavi
     {
         var variable = tree.FindVariable(attribute.Value[1..]);
         if (variable is null || !type.IsInstanceOfType(variable))
-            throw file.Fault(attribute, $"{attribute.Value} is no {type.Name} of this tree");
+            throw file.Fault(attribute, $"{attribute.Value} is not a {type.Name} of this tree");
         return variable;
     }
 

@@ -1,11 +1,11 @@
 namespace Marchwyn.Engine.BehaviourTrees;
 
-/// <summary>Runs its tasks again and again, once a tick; with a number of times, it then succeeds.</summary>
+/// <summary>Repeats its children, once per tick; succeeds after <see cref="Times"/> runs.</summary>
 public sealed class TreeRepeat : TreeSequence
 {
     private int runs;
 
-    /// <summary>0 = for ever.</summary>
+    /// <summary>0 = forever.</summary>
     public int Times { get; set; }
 
     public bool IsEndedByFailure { get; set; }

@@ -1,6 +1,6 @@
 namespace Marchwyn.Engine.BehaviourTrees;
 
-/// <summary>Tries its tasks one after another until one doesn't fail.</summary>
+/// <summary>Tries its children in order until one doesn't fail.</summary>
 public class TreeSelector : TreeComposite
 {
     private int next;

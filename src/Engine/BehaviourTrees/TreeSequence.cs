@@ -1,6 +1,6 @@
 namespace Marchwyn.Engine.BehaviourTrees;
 
-/// <summary>Runs its tasks one after another while they succeed.</summary>
+/// <summary>Runs its children in order while they succeed.</summary>
 public class TreeSequence : TreeComposite
 {
     private int next;

@@ -1,6 +1,6 @@
 namespace Marchwyn.Engine.BehaviourTrees;
 
-/// <summary>Runs its tasks in a row and succeeds whatever they say.</summary>
+/// <summary>Runs its children as a sequence and succeeds even if one fails.</summary>
 public sealed class TreeSucceed : TreeSequence
 {
     protected override TreeResult Update() =>

@@ -2,7 +2,7 @@ namespace Marchwyn.Engine.BehaviourTrees;
 
 using Marchwyn.Engine.Objects;
 
-/// <summary>What a task says when it was asked to go on.</summary>
+/// <summary>The status that a task returns from a tick.</summary>
 public enum TreeResult
 {
     Failure,
@@ -11,8 +11,8 @@ public enum TreeResult
 }
 
 /// <summary>
-/// One step of a behaviour tree. Its public slots (<see cref="SharedVariable{T}"/>) and settings are filled by the
-/// layout. It lives as long as its tree and keeps its private values between ticks.
+/// A node of a behaviour tree. The layout fills its public slots (<see cref="SharedVariable{T}"/>) and settings. It
+/// lives as long as its tree and keeps its state between ticks.
 /// </summary>
 public abstract class TreeTask
 {
@@ -24,20 +24,20 @@ public abstract class TreeTask
     /// <summary>What a priority selector orders its children by, highest first.</summary>
     public virtual float Priority => 0;
 
-    /// <summary>Called when the tree reaches the task anew, before the first update.</summary>
+    /// <summary>Called each time the task is entered, before the first update.</summary>
     protected virtual void Begin() { }
 
     protected abstract TreeResult Update();
 
-    /// <summary>Called after the last update, also when the tree is disabled meanwhile.</summary>
+    /// <summary>Called after the last update, or when the task is aborted.</summary>
     protected virtual void End() { }
 
-    /// <summary>Back to its defaults.</summary>
+    /// <summary>Restores the task's defaults.</summary>
     public virtual void Reset() { }
 
     internal TreeResult Tick()
     {
-        // a task may disable its own tree: those after it are no longer asked
+        // a task may disable its own tree; the remaining tasks are then not ticked
         if (!Tree.IsTreeEnabled)
             return TreeResult.Running;
         if (!isGoingOn)
@@ -51,7 +51,7 @@ public abstract class TreeTask
         return result;
     }
 
-    /// <summary>Gives up its place in the run.</summary>
+    /// <summary>Ends the task if it is running.</summary>
     internal virtual void Leave()
     {
         if (!isGoingOn)

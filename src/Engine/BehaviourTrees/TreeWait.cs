@@ -3,14 +3,14 @@ namespace Marchwyn.Engine.BehaviourTrees;
 using Marchwyn.Engine.Data;
 using Marchwyn.Engine.Runtime;
 
-/// <summary>Waits some seconds of game time, picked between two ends.</summary>
+/// <summary>Waits a random number of seconds of game time.</summary>
 public sealed class TreeWait : TreeAction
 {
     private double until;
 
     public SharedFloat Min { get; set; } = new();
 
-    /// <summary>Smaller than <see cref="Min"/>: exactly that long.</summary>
+    /// <summary>If smaller than <see cref="Min"/>, the wait is exactly <see cref="Min"/>.</summary>
     public SharedFloat Max { get; set; } = new();
 
     protected override void Begin() =>

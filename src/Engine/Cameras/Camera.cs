@@ -5,28 +5,28 @@ using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Rendering;
 using Marchwyn.Engine.Runtime;
 
-/// <summary>An orthographic camera. Its object's position and rotation say from where and how it looks.</summary>
+/// <summary>An orthographic camera, placed and aimed by its object.</summary>
 public sealed class Camera : Component
 {
-    /// <summary>Half of the height that it shows, in world units on its own plane.</summary>
+    /// <summary>Half the visible height, in world units.</summary>
     public float Size { get; set; } = 34;
 
     /// <summary>Cameras draw from the lowest order to the highest.</summary>
     public int Order { get; set; }
 
-    /// <summary>What it shows.</summary>
+    /// <summary>The layers that it renders.</summary>
     public Layers Shows { get; set; } = Layers.All;
 
-    /// <summary>The colour behind everything; transparent leaves what was drawn before.</summary>
+    /// <summary>The clear colour; transparent keeps what was drawn before.</summary>
     public Color Background { get; set; } = Color.Clear;
 
-    /// <summary>The picture that it draws into instead of the screen.</summary>
+    /// <summary>The render target; null renders to the screen.</summary>
     public Sprite? Target { get; set; }
 
-    /// <summary>How far out of focus its picture is, in pixels at 1920 × 1080; 0 is sharp.</summary>
+    /// <summary>The blur radius in pixels at 1920 × 1080; 0 is sharp.</summary>
     public float Blur { get; set; }
 
-    /// <summary>The first camera on the screen.</summary>
+    /// <summary>The camera with the lowest order that renders to the screen.</summary>
     public static Camera? Main
     {
         get
@@ -39,17 +39,17 @@ public sealed class Camera : Component
         }
     }
 
-    /// <summary>The measures of its picture, in pixels.</summary>
+    /// <summary>The size of the render target or screen, in pixels.</summary>
     public Vector2 TargetSize => Target?.Size ?? Object.World.Input.ScreenSize;
 
     public CameraView View => new(this, TargetSize);
 
-    /// <summary>The ray that goes into the world at a point of the screen, y down from the upper left.</summary>
+    /// <summary>The world ray through a screen point (origin at the upper left, y down).</summary>
     public Ray RayThrough(Vector2 screenPoint) => View.RayThrough(screenPoint);
 
     public Vector2 ToScreen(Vector3 world) => View.ToPixels(world);
 
-    /// <summary>0 to 1 across the picture, from the lower left; outside for what it doesn't show.</summary>
+    /// <summary>Viewport coordinates: 0 to 1 from the lower left; outside that range for points out of view.</summary>
     public Vector2 ToViewport(Vector3 world)
     {
         var size = TargetSize;

@@ -3,7 +3,7 @@ namespace Marchwyn.Engine.Cameras;
 using System.Numerics;
 using Marchwyn.Engine.Rendering;
 
-/// <summary>A camera's place and measures for one picture, ready for quick sums.</summary>
+/// <summary>A snapshot of a camera's pose and projection, for fast conversions between world and pixels.</summary>
 public readonly struct CameraView
 {
     private readonly Vector3 eye;
@@ -25,7 +25,7 @@ public readonly struct CameraView
         Host = camera.Object.World.PictureHost;
     }
 
-    /// <summary>Looks straight along z at the plane of the interface, whose middle is the origin.</summary>
+    /// <summary>The view of the UI plane: along z, centred on the origin.</summary>
     internal CameraView(Vector2 pixels, float pixelsPerUnit, IPictureHost? host)
     {
         isInterface = true;
@@ -52,7 +52,7 @@ public readonly struct CameraView
     public Ray RayThrough(Vector2 pixel)
     {
         var off = (pixel - middle) / pixelsPerUnit;
-        // the near plane lies behind the camera, so that what stands close before it is met too
+        // the near plane is behind the camera, so that objects close to it are hit too
         return new Ray(eye + right * off.X - up * off.Y - Forward * 500, Forward);
     }
 
@@ -65,7 +65,7 @@ public readonly struct CameraView
             && pixel.Y - reach <= Pixels.Y;
     }
 
-    /// <summary>Whether the sprite can be drawn now; one that can't is asked for.</summary>
+    /// <summary>Whether the sprite is baked; requests baking if it isn't.</summary>
     public bool IsReady(Sprite sprite)
     {
         if (!sprite.Region.IsBaked)

@@ -3,7 +3,9 @@ namespace Marchwyn.Engine.Cameras;
 using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Rendering;
 
-/// <summary>Tells every renderer whether a camera sees it. Game rules depend on that, so it works without drawing.</summary>
+/// <summary>
+/// Tracks which renderers are in view of a camera. Game rules depend on this, so it works without drawing.
+/// </summary>
 public sealed class VisibilityWatch
 {
     private readonly List<Renderer> renderers = new(1024);
@@ -51,7 +53,7 @@ public sealed class VisibilityWatch
         for (int i = 0; i < cameras.Count; i++)
             views[i] = cameras[i].View;
         TellSwitchedOff();
-        // an event handler may add or remove renderers: those are looked at in the next frame
+        // an event handler may add or remove renderers; those are checked in the next frame
         for (int i = renderers.Count - 1; i >= 0; i--)
         {
             if (i >= renderers.Count)
@@ -63,7 +65,9 @@ public sealed class VisibilityWatch
         }
     }
 
-    /// <summary>Those that were seen until their objects were switched off. It isn't told at once, amid all the hooks.</summary>
+    /// <summary>
+    /// Notifies renderers that were deactivated while in view. Deferred so that it doesn't run among other hooks.
+    /// </summary>
     private void TellSwitchedOff()
     {
         for (int i = 0; i < switchedOff.Count; i++)

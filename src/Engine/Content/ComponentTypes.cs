@@ -4,7 +4,7 @@ using System.Reflection;
 using Marchwyn.Engine.BehaviourTrees;
 using Marchwyn.Engine.Objects;
 
-/// <summary>Finds components, and the tasks and variables of behaviour trees, by the names that content files give.</summary>
+/// <summary>Resolves the class names in content files to components, behaviour tree tasks and variables.</summary>
 internal sealed class ComponentTypes
 {
     private readonly Dictionary<string, Type> components;
@@ -31,7 +31,7 @@ internal sealed class ComponentTypes
 
     public Type? Find(string name) => components.GetValueOrDefault(name);
 
-    /// <summary>The engine's own tasks are written without their leading "Tree".</summary>
+    /// <summary>The engine's own tasks are named without their "Tree" prefix.</summary>
     public Type? FindTask(string name) => tasks.GetValueOrDefault(name) ?? tasks.GetValueOrDefault("Tree" + name);
 
     public Type? FindVariable(string name) => variables.GetValueOrDefault(name);
@@ -44,7 +44,7 @@ internal sealed class ComponentTypes
         var found = new Dictionary<string, Type>();
         foreach (var type in all)
             if (type.IsSubclassOf(kind) && !found.TryAdd(type.Name, type))
-                throw new InvalidOperationException($"content can't tell {type} from {found[type.Name]}: rename one");
+                throw new InvalidOperationException($"{type} and {found[type.Name]} have the same name in content: rename one");
         return found;
     }
 }

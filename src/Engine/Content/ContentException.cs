@@ -3,7 +3,7 @@ namespace Marchwyn.Engine.Content;
 using System.Xml;
 using System.Xml.Linq;
 
-/// <summary>A mistake in a content file: says where, what, and what was expected.</summary>
+/// <summary>An error in a content file. The message gives the location, the problem and what was expected.</summary>
 public sealed class ContentException(string message) : Exception(message)
 {
     internal static ContentException At(string file, XObject place, string what) =>

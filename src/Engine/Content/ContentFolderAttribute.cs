@@ -1,8 +1,8 @@
 namespace Marchwyn.Engine.Content;
 
 /// <summary>
-/// Marks a class whose values are files in this folder below the content. Content asks for one by its name, and
-/// all who do share the same object.
+/// Marks a class whose instances are files in this content subfolder. Content references them by name, and all
+/// references share one instance.
 /// </summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class ContentFolderAttribute(string folder) : Attribute

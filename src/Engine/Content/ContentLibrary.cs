@@ -29,13 +29,15 @@ public sealed class ContentLibrary
 
     internal ComponentTypes Types => types;
 
-    /// <summary>Every scene, arena and template there is, for a test that reads them all.</summary>
+    /// <summary>The names of all scenes and arenas.</summary>
     public IEnumerable<string> SceneNames => Files("scenes").Concat(Files("arenas")).Where(HasSceneRoot).Select(NameOf);
     public IEnumerable<string> TemplateNames => TemplateFiles.Keys;
 
     private Dictionary<string, string> TemplateFiles => templateFiles ??= FindTemplateFiles();
 
-    /// <summary>Reads every scene, template and tree once, so that a mistake in any of them shows at the start and not in a battle.</summary>
+    /// <summary>
+    /// Reads every scene, template and tree once, so that errors show at startup and not during a match.
+    /// </summary>
     public void Check()
     {
         foreach (string name in TemplateNames)
@@ -55,7 +57,7 @@ public sealed class ContentLibrary
             return null;
         if (!templates.TryGetValue(file, out var template))
             template = ReadTemplate(file);
-        // one that is just being read may yet turn out to be broken
+        // don't cache a template that is still being read: it may turn out to be invalid
         return template.IsRead ? templates[name] = template : template;
     }
 
@@ -75,7 +77,7 @@ public sealed class ContentLibrary
         }
     }
 
-    /// <summary>A record in a file of its own, shared by all who ask for it; null when there is no such file.</summary>
+    /// <summary>Loads a record from its own file and caches it; null if there is no such file.</summary>
     public object? FindRecord(Type type, string name)
     {
         if (records.TryGetValue((type, name), out object? known))
@@ -89,7 +91,7 @@ public sealed class ContentLibrary
     public T? FindRecord<T>(string name)
         where T : class => (T?)FindRecord(typeof(T), name);
 
-    /// <summary>Makes the tasks of a layout for one tree.</summary>
+    /// <summary>Creates the tasks of a layout for one tree.</summary>
     internal TreeTask BuildTree(BehaviourTree tree, string layout)
     {
         string file = $"trees/{layout}.xml";
@@ -100,7 +102,7 @@ public sealed class ContentLibrary
 
     public bool HasScene(string name) => FindScene(name) is not null;
 
-    /// <summary>Whether the name, which may come from a stranger, is that of an arena and nothing else.</summary>
+    /// <summary>Whether this is exactly the name of an arena. Safe for untrusted input.</summary>
     public bool HasArena(string name) =>
         Path.GetFileName(name) == name && FindScene(name)?.StartsWith("arenas/", StringComparison.Ordinal) == true;
 
@@ -138,7 +140,7 @@ public sealed class ContentLibrary
                     throw ContentException.At(
                         $"content/{file}",
                         text,
-                        $"\"{text.Value.Trim()}\" belongs to nothing, expected an element"
+                        $"\"{text.Value.Trim()}\" is stray text, expected an element"
                     );
             return root;
         }
@@ -151,7 +153,7 @@ public sealed class ContentLibrary
     private Dictionary<string, string> FindTemplateFiles()
     {
         var found = new Dictionary<string, string>();
-        // effects are templates too, in a folder of their own
+        // effects are templates too, in their own folder
         foreach (string file in Files("templates").Concat(Files("effects")))
         {
             string path = Path.ChangeExtension(file[(file.IndexOf('/') + 1)..], null);

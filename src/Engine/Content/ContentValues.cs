@@ -8,7 +8,7 @@ using Marchwyn.Engine.Data;
 using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Runtime;
 
-/// <summary>Turns the texts of content files into values.</summary>
+/// <summary>Parses the attribute values of content files.</summary>
 public static class ContentValues
 {
     private static readonly CultureInfo Plain = CultureInfo.InvariantCulture;
@@ -48,11 +48,13 @@ public static class ContentValues
         ),
     };
 
-    /// <summary>Teaches the loader a type that is not a plain value, such as a picture asked for by name.</summary>
+    /// <summary>Registers a parser for a type that isn't a plain value, such as a sprite referenced by name.</summary>
     public static void Register(Type type, Func<string, object?> read, string expected) =>
         Readers[type] = (read, expected);
 
-    /// <summary>Reads a text as a value of this type, or says in <paramref name="expected"/> what should have stood there.</summary>
+    /// <summary>
+    /// Parses text as this type; <paramref name="expected"/> describes the valid format for error messages.
+    /// </summary>
     public static bool TryRead(Type type, string text, out object? value, out string expected)
     {
         type = Nullable.GetUnderlyingType(type) ?? type;
@@ -83,7 +85,7 @@ public static class ContentValues
             : null;
     }
 
-    /// <summary>Makes a list or an array, as the member wants it.</summary>
+    /// <summary>Creates a list or an array, depending on the member's type.</summary>
     internal static object MakeList(Type type, Type item, IReadOnlyList<object?> values)
     {
         if (type.IsArray)
@@ -99,7 +101,7 @@ public static class ContentValues
         return list;
     }
 
-    /// <summary>Names, never numbers; several of them only where they can be true together.</summary>
+    /// <summary>Accepts names, never numbers; several names only for flags enums.</summary>
     private static object? ReadEnum(Type type, string text)
     {
         var names = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
@@ -114,7 +116,7 @@ public static class ContentValues
 
     private static object? ReadList(Type type, Type item, string text)
     {
-        // texts may have spaces in them, so they are parted by bars
+        // strings may contain spaces, so they are separated by bars
         var parts = text.Split(
             item == typeof(string) ? '|' : ' ',
             StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries

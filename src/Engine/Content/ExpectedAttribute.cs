@@ -1,6 +1,6 @@
 namespace Marchwyn.Engine.Content;
 
-/// <summary>Tells in plain words what a content file may write for a value of this type.</summary>
+/// <summary>Describes the valid format of this type in content files, for error messages.</summary>
 [AttributeUsage(AttributeTargets.Struct | AttributeTargets.Class | AttributeTargets.Enum)]
 public sealed class ExpectedAttribute(string what) : Attribute
 {

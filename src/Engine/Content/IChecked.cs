@@ -1,8 +1,8 @@
 namespace Marchwyn.Engine.Content;
 
-/// <summary>A record in a file of its own whose parts have to fit together.</summary>
+/// <summary>A content record that checks its own consistency after loading.</summary>
 internal interface IChecked
 {
-    /// <summary>The part that is wrong and what is wrong about it; null when all is well.</summary>
-    (object Part, string What)? FindMistake();
+    /// <summary>The invalid part and an error message; null if the record is valid.</summary>
+    (object Part, string Message)? FindMistake();
 }

@@ -1,6 +1,6 @@
 namespace Marchwyn.Engine.Content;
 
-/// <summary>A picture or a sound. The game goes on without one that content names and nobody has made.</summary>
+/// <summary>A sprite or sound. If content references one that doesn't exist, a placeholder is used.</summary>
 internal interface IMayBeMissing
 {
     bool IsMissing { get; }

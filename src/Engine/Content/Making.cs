@@ -5,16 +5,19 @@ using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Runtime;
 using Marchwyn.Engine.UI.Layout;
 
-/// <summary>The making of one file's objects: all stand before any value points to them, and before any hook runs.</summary>
+/// <summary>
+/// Instantiates the objects of one file. All of them are created before references are resolved, and before any hook
+/// runs.
+/// </summary>
 internal sealed class Making
 {
     private readonly NameScope names = new(null, null);
-    private readonly List<(Component Component, ComponentPlan Plan, NameScope Names)> unfilled = [];
+    private readonly List<(Component Component, ComponentPlan Definition, NameScope Scope)> unfilled = [];
     private NameScope current;
 
     public Making() => current = names;
 
-    /// <summary>Where each record stands in its file, for one that is yet to be checked.</summary>
+    /// <summary>The XML element of each record, for validation errors.</summary>
     public Dictionary<object, XElement>? Places { get; init; }
 
     public SceneObject Make(ObjectPlan plan, World world) => Make(plan, world, null, names);
@@ -51,7 +54,7 @@ internal sealed class Making
         return thing;
     }
 
-    /// <summary>Sets what the file says, now that every object that it may point to is there.</summary>
+    /// <summary>Assigns the members of all created components; call it once all objects exist.</summary>
     public void Fill()
     {
         foreach (var (component, plan, scope) in unfilled)
@@ -63,6 +66,6 @@ internal sealed class Making
         unfilled.Clear();
     }
 
-    /// <summary>The object that this file means by the name, seen from the component that is being filled.</summary>
+    /// <summary>Resolves an object name of this file, in the scope of the component being populated.</summary>
     public SceneObject? Find(PlanReader file, string name) => current.Of(file).Find(name);
 }

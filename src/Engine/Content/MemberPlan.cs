@@ -1,4 +1,4 @@
 namespace Marchwyn.Engine.Content;
 
-/// <summary>One member and the way to its value, made anew for each object so that nobody shares a list.</summary>
+/// <summary>A member and a factory for its value, which runs for each instance so that lists aren't shared.</summary>
 internal sealed record MemberPlan(Member Member, Func<Making, object?> Value);

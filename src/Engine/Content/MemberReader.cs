@@ -56,7 +56,7 @@ internal sealed class MemberReader(ComponentTypes types)
             Log.Warning(
                 file.Fault(attribute, $"{attribute.Name.LocalName} is \"{text}\", expected {expected}").Message
             );
-        // a list must be each object's own, other values never change
+        // each instance needs its own list; other values are immutable
         return value is System.Collections.IList
             ? new MemberPlan(
                 member,
@@ -65,7 +65,7 @@ internal sealed class MemberReader(ComponentTypes types)
             : new MemberPlan(member, _ => value);
     }
 
-    /// <summary>An element inside a component: a list with one element an item, or a record with members of its own.</summary>
+    /// <summary>Reads a child element of a component: a list with one element per item, or a nested record.</summary>
     private MemberPlan ReadChild(PlanReader file, Member member, XElement element)
     {
         if (ContentValues.ItemType(member.Type) is { } item)

@@ -2,7 +2,7 @@ namespace Marchwyn.Engine.Content;
 
 using System.Reflection;
 
-/// <summary>The public members of a class that content may fill, by their names in any case.</summary>
+/// <summary>The public members of a class that content can set, by case-insensitive name.</summary>
 internal sealed class MemberTable
 {
     private readonly Dictionary<string, Member> byName = new(StringComparer.OrdinalIgnoreCase);
@@ -24,7 +24,7 @@ internal sealed class MemberTable
         Required = FindRequired(type);
     }
 
-    /// <summary>Members that may not be empty and have no value of their own.</summary>
+    /// <summary>Non-nullable members without a default value.</summary>
     public IReadOnlyList<string> Required { get; }
 
     public IEnumerable<string> Names => byName.Keys;
@@ -59,7 +59,7 @@ internal sealed class MemberTable
         }
         catch (TargetInvocationException)
         {
-            return ""; // worked out from its object: nothing that content fills
+            return ""; // a computed property, which content doesn't set
         }
     }
 }

@@ -3,17 +3,17 @@ namespace Marchwyn.Engine.Content;
 using Marchwyn.Engine.Objects;
 
 /// <summary>
-/// The names that one file gives to its objects. Each copy of a template has names of its own, so that two copies
-/// in one scene don't point into each other.
+/// The object names of one file. Each template instance has its own scope, so that two instances in a scene don't
+/// reference each other's objects.
 /// </summary>
 internal sealed class NameScope(PlanReader? file, NameScope? outer)
 {
     private readonly Dictionary<string, SceneObject> named = [];
 
-    // what lies in copies of templates, for references from outside
+    // objects inside nested template instances, for references from outside
     private readonly Dictionary<string, SceneObject> deeper = [];
 
-    /// <summary>The nearest names of this file.</summary>
+    /// <summary>The nearest enclosing scope that belongs to this file.</summary>
     public NameScope Of(PlanReader? wanted)
     {
         var scope = this;

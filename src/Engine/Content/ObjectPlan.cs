@@ -3,13 +3,13 @@ namespace Marchwyn.Engine.Content;
 using System.Numerics;
 using Marchwyn.Engine.Objects;
 
-/// <summary>An object as a content file describes it, checked and ready to be made any number of times.</summary>
+/// <summary>An object as a content file describes it, validated and ready to be instantiated.</summary>
 internal sealed class ObjectPlan(PlanReader file)
 {
     /// <summary>The file that names the object.</summary>
     public PlanReader File { get; set; } = file;
 
-    /// <summary>For a template's copy: the template's file, and the name that the object has there; the outermost first.</summary>
+    /// <summary>For a template instance: each template's file and the object's name in it, outermost first.</summary>
     public List<(PlanReader File, string Name)> CopiedFrom { get; } = [];
 
     public string Name { get; set; } = "object";
@@ -23,7 +23,7 @@ internal sealed class ObjectPlan(PlanReader file)
     public List<ComponentPlan> Components { get; } = [];
     public List<ObjectPlan> Children { get; } = [];
 
-    /// <summary>A copy that a file may change without touching the template it came from.</summary>
+    /// <summary>A deep copy, which a file can override without changing the template.</summary>
     public ObjectPlan Copy()
     {
         var copy = new ObjectPlan(File)

@@ -4,13 +4,13 @@ using System.Xml.Linq;
 using Marchwyn.Engine.Objects;
 
 /// <summary>
-/// Reads scenes and templates. An element is an object or a component by its class name, an attribute a public
-/// member; whatever doesn't fit stops the load with its place.
+/// Reads scenes and templates. An element is an object or a component class, an attribute a public member. Anything
+/// invalid throws a <see cref="ContentException"/> with its location.
 /// </summary>
 internal sealed class PlanReader(ContentLibrary library, string file)
 {
     private readonly Dictionary<string, List<ObjectPlan>> named = [];
-    private readonly List<(XAttribute Place, Reference Reference)> mentioned = [];
+    private readonly List<(XAttribute Attribute, Reference Reference)> mentioned = [];
     private readonly MemberReader members = new(library.Types);
 
     public ObjectPlan ReadTemplate(XElement root)
@@ -36,11 +36,11 @@ internal sealed class PlanReader(ContentLibrary library, string file)
 
     internal ContentException Fault(XObject place, string what) => ContentException.At($"content/{file}", place, what);
 
-    /// <summary>The fault of a reference to something that an object doesn't have.</summary>
+    /// <summary>The error for a reference whose target lacks the child, component or method.</summary>
     internal ContentException Lacks(XAttribute place, string name, string wanted) =>
         Fault(place, $"{place.Name.LocalName} is \"{place.Value}\", but {name} has no {wanted}");
 
-    /// <summary>Remembers a reference, to be checked once all objects of the file are known.</summary>
+    /// <summary>Records a reference, to be validated once all objects of the file are known.</summary>
     internal void Mention(XAttribute place, Reference reference) => mentioned.Add((place, reference));
 
     private ObjectPlan ReadObject(XElement element)
@@ -68,7 +68,7 @@ internal sealed class PlanReader(ContentLibrary library, string file)
                 plan.Children.Add(ReadObject(child));
     }
 
-    /// <summary>A template's own child is changed, not doubled, when the file names it.</summary>
+    /// <summary>Finds the template's child that this element overrides, if any.</summary>
     private static ObjectPlan? FindCopied(ObjectPlan plan, int copied, XElement child) =>
         child.Attribute("template") is null && child.Attribute("name") is { } name
             ? plan.Children.Take(copied).FirstOrDefault(known => known.Name == name.Value)
@@ -83,7 +83,7 @@ internal sealed class PlanReader(ContentLibrary library, string file)
                 $"there is no template '{name.Value}', expected a name such as {Spelling.Closest(name.Value, library.TemplateNames)}"
             );
         if (!template.IsRead)
-            throw Fault(name, $"template '{name.Value}' holds itself");
+            throw Fault(name, $"template '{name.Value}' contains itself");
         var plan = template.Plan.Copy();
         plan.CopiedFrom.Insert(0, (plan.File, plan.Name));
         plan.File = this;
@@ -150,7 +150,7 @@ internal sealed class PlanReader(ContentLibrary library, string file)
     {
         if (!ContentValues.TryRead(typeof(T), attribute.Value, out object? value, out string expected))
             throw Fault(attribute, $"{attribute.Name.LocalName} is \"{attribute.Value}\", expected {expected}");
-        return (T)value!; // a value that was read
+        return (T)value!; // not null after a successful parse
     }
 
     private void ReadComponent(ObjectPlan plan, XElement element, HashSet<ComponentPlan> read)
@@ -162,12 +162,12 @@ internal sealed class PlanReader(ContentLibrary library, string file)
                 element,
                 $"there is no component '{name}', expected a name such as {Spelling.Closest(name, library.Types.Names)}"
             );
-        // a template's own component is changed, not doubled
+        // a component that the template already has is overridden, not duplicated
         var component = plan.Components.Find(known => known.Type == type);
         if (component is null || element.Attribute("another") is not null)
             plan.Components.Add(component = new ComponentPlan(type));
         else if (read.Contains(component))
-            throw Fault(element, $"{name} stands here twice, expected another=\"true\" where two are meant");
+            throw Fault(element, $"{name} appears twice, expected another=\"true\" where two are meant");
         read.Add(component);
         members.Read(this, component, element);
     }

@@ -4,7 +4,9 @@ using System.Reflection;
 using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.UI.Layout;
 
-/// <summary>A reference taken apart: <c>#outer/name.Component.Action(argument)</c>, of which all but a name may be missing.</summary>
+/// <summary>
+/// A parsed reference: <c>#outer/name.Component.Action(argument)</c>, where only the name is required.
+/// </summary>
 internal sealed class Reference
 {
     private readonly Type type;
@@ -27,21 +29,23 @@ internal sealed class Reference
     public string? Action { get; }
     public string? Argument { get; }
 
-    /// <summary>The member wants a method to call, not a thing.</summary>
+    /// <summary>Whether the member is a delegate, so that the reference names a method.</summary>
     public bool IsAction => typeof(Delegate).IsAssignableFrom(type);
 
-    /// <summary>What the object of the name has to have.</summary>
+    /// <summary>What the referenced object must have, for error messages.</summary>
     public string Wanted => IsAction ? $"action '{Action}'" : Component ?? type.Name;
 
-    /// <summary>Whether a component of this class will do.</summary>
+    /// <summary>Whether a component of this class satisfies the reference.</summary>
     public bool Fits(Type found) =>
         IsAction
             ? (Component is null || IsNamed(found, Component)) && ActionsOf(found).Any()
             : type.IsAssignableFrom(found) && (Component is null || found.Name == Component);
 
-    /// <summary>Whether one of these objects will do, as far as can be told before any is made.</summary>
+    /// <summary>
+    /// Whether one of these objects can satisfy the reference, as far as is known before instantiation.
+    /// </summary>
     public bool MayBeOneOf(List<ObjectPlan> plans) =>
-        // every widget gets a rectangle, whatever the file says
+        // every widget gets a Rect, even if the file doesn't list one
         Way.Length > 1
         || type == typeof(SceneObject)
         || type.IsAssignableFrom(typeof(Rect))

@@ -5,9 +5,9 @@ using System.Xml.Linq;
 using Marchwyn.Engine.Objects;
 
 /// <summary>
-/// Values that point to other objects of the same file: <c>#name</c> is the object or its component of the wanted
-/// class, <c>#name.Component.Action</c> a method that a button calls, with a value in brackets if it takes one.
-/// Where several objects have the name, <c>#outer/name</c> is the one somewhere below another.
+/// Reads references to other objects of the same file. <c>#name</c> is the object, or its component of the member's
+/// type. <c>#name.Component.Action</c> is a method, with an optional argument in parentheses. <c>#outer/name</c>
+/// selects a descendant where several objects have the name.
 /// </summary>
 internal static class References
 {
@@ -44,7 +44,7 @@ internal static class References
         file.Mention(attribute, reference);
         return making =>
         {
-            var target = making.Find(file, reference.Way[0])!; // mentioned names were checked when the file was read
+            var target = making.Find(file, reference.Way[0])!; // references were validated when the file was read
             foreach (string name in reference.Way.Skip(1))
                 target = target.Descendant(name) ?? throw file.Lacks(attribute, target.Name, $"{name} below it");
             return type == typeof(SceneObject)
@@ -80,7 +80,7 @@ internal static class References
         return Wrap(type, owner, method, [value]);
     }
 
-    /// <summary>For handlers that take less than the event tells, or a value from the file.</summary>
+    /// <summary>Adapts a method that ignores the event's argument, or takes a constant from the file.</summary>
     private static Delegate? Wrap(Type type, Component owner, MethodInfo method, object?[]? arguments)
     {
         var wrapper = new Wrapper(owner, method, arguments);

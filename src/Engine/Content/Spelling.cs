@@ -1,9 +1,9 @@
 namespace Marchwyn.Engine.Content;
 
-/// <summary>Helps whoever has mistyped a name.</summary>
+/// <summary>Suggests a name for a misspelled one in error messages.</summary>
 internal static class Spelling
 {
-    /// <summary>The known name that begins most like the wrong one, in quotation marks.</summary>
+    /// <summary>The candidate with the longest common prefix, in quotes.</summary>
     public static string Closest(string wrong, IEnumerable<string> known) =>
         $"'{known.Order(StringComparer.Ordinal).MaxBy(name => CountSame(wrong, name))}'";
 

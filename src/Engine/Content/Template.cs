@@ -4,7 +4,7 @@ using System.Numerics;
 using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Runtime;
 
-/// <summary>An object tree in a file of its own, of which any number of copies can be made.</summary>
+/// <summary>An object tree stored in its own file, which can be instantiated any number of times.</summary>
 public sealed class Template
 {
     internal Template(string name) => Name = name;
@@ -12,13 +12,13 @@ public sealed class Template
     public string Name { get; }
     internal ObjectPlan Plan { get; set; }
 
-    /// <summary>False while its file is being read: until then it can be named, but not copied.</summary>
+    /// <summary>False while its file is being read; until then it can be referenced, but not instantiated.</summary>
     internal bool IsRead => Plan is not null;
 
     /// <summary>
-    /// Makes a copy. Unless the template is stored inactive, all its created and enabled hooks have run on return.
+    /// Instantiates the template. Unless it is stored inactive, its created and enabled hooks have run on return.
     /// </summary>
-    /// <param name="prepare">Told of the copy before any of its hooks runs.</param>
+    /// <param name="prepare">Called with the new object before any of its hooks run.</param>
     public SceneObject Create(
         Vector3? position = null,
         Quaternion? rotation = null,

@@ -2,7 +2,7 @@ namespace Marchwyn.Engine.Data;
 
 using Marchwyn.Engine.Content;
 
-/// <summary>A value over a time, an amount or a level, given by points. Before the first and after the last it stays flat.</summary>
+/// <summary>A function given by key points, constant before the first and after the last.</summary>
 [Expected("points such as 0:1 10:5.5, with or without the word smooth before them")]
 public sealed class Curve : IParsable<Curve>
 {
@@ -12,7 +12,7 @@ public sealed class Curve : IParsable<Curve>
 
     public Curve(params IEnumerable<CurvePoint> points) => Points = [.. points];
 
-    /// <summary>The points in the order of their times.</summary>
+    /// <summary>The points, sorted by time.</summary>
     public CurvePoint[] Points
     {
         get => points;
@@ -22,7 +22,7 @@ public sealed class Curve : IParsable<Curve>
     /// <summary>The time of the last point; 0 for a curve without any.</summary>
     public float End => points.Length > 0 ? points[^1].Time : 0;
 
-    /// <summary>The highest of its points' values; 0 for a curve without any.</summary>
+    /// <summary>The largest value among its points; 0 for an empty curve.</summary>
     public float Highest
     {
         get
@@ -38,7 +38,9 @@ public sealed class Curve : IParsable<Curve>
     public static Curve Linear(params IEnumerable<(float Time, float Value)> places) =>
         Through(places, (before, after) => (before, after));
 
-    /// <summary>One bend through all points, flat at hills, valleys and both ends, so that it never shoots beyond them.</summary>
+    /// <summary>
+    /// A smooth curve through the points that never overshoots: it is flat at extremes and at both ends.
+    /// </summary>
     public static Curve Smooth(params IEnumerable<(float Time, float Value)> places) =>
         Through(
             places,
@@ -54,7 +56,7 @@ public sealed class Curve : IParsable<Curve>
         TryParse(text, provider, out var curve)
             ? curve
             : throw new FormatException(
-                $"\"{text}\" is no curve, expected points such as \"0:1 10:5.5\" or \"smooth 0:1 10:5.5\""
+                $"\"{text}\" is not a curve, expected points such as \"0:1 10:5.5\" or \"smooth 0:1 10:5.5\""
             );
 
     public static bool TryParse(string? text, IFormatProvider? provider, out Curve result)
@@ -64,7 +66,7 @@ public sealed class Curve : IParsable<Curve>
         var places = new List<(float, float)>();
         foreach (string word in words.Skip(isSmooth ? 1 : 0))
         {
-            // a lone number is a flat line
+            // a single number is a constant
             int colon = word.IndexOf(':');
             if (colon < 0 && words.Length == 1 && PlainNumber.TryRead(word, out float level))
                 places.Add((0, level));
@@ -94,7 +96,7 @@ public sealed class Curve : IParsable<Curve>
         return next == points.Length ? points[^1].Value : Between(points[next - 1], points[next], time);
     }
 
-    // a cubic that has each point's value and slope
+    // cubic interpolation from both points' values and slopes
     private static float Between(in CurvePoint a, in CurvePoint b, float time)
     {
         if (!float.IsFinite(a.OutSlope) || !float.IsFinite(b.InSlope))

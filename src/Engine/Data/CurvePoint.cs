@@ -1,7 +1,7 @@
 namespace Marchwyn.Engine.Data;
 
 /// <summary>
-/// A point of a <see cref="Curve"/>, with the steepness at which the curve arrives and leaves.
-/// An infinite one holds the value until the next point.
+/// A point of a <see cref="Curve"/>, with incoming and outgoing slopes. An infinite slope holds the value until the
+/// next point.
 /// </summary>
 public record struct CurvePoint(float Time, float Value, float InSlope = 0, float OutSlope = 0);

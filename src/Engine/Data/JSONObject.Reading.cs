@@ -3,8 +3,8 @@ namespace Marchwyn.Engine.Data;
 using System.Globalization;
 
 /// <summary>
-/// Typed reads. What is missing, null or of another kind reads as the default that the caller names.
-/// A number in quotation marks reads as a number, and a number as its digits.
+/// Typed getters. A value that is missing, null or of another kind gives the caller's default. Numbers and numeric
+/// strings convert to each other.
 /// </summary>
 public sealed partial class JSONObject
 {

@@ -4,7 +4,7 @@ using System.Text;
 using System.Text.Encodings.Web;
 using System.Text.Json;
 
-/// <summary>From text and back to text.</summary>
+/// <summary>Parsing and serialising.</summary>
 public sealed partial class JSONObject
 {
     private static readonly JsonDocumentOptions Lenient = new()
@@ -13,7 +13,7 @@ public sealed partial class JSONObject
         CommentHandling = JsonCommentHandling.Skip,
     };
 
-    /// <summary>The value that a text holds, or null when the text is missing, empty or no JSON.</summary>
+    /// <summary>Parses JSON; returns null if the text is null, empty or invalid.</summary>
     public static JSONObject? Parse(string? text)
     {
         if (string.IsNullOrWhiteSpace(text))
@@ -26,12 +26,12 @@ public sealed partial class JSONObject
         }
         catch (Exception broken) when (broken is JsonException or InvalidOperationException or ArgumentException)
         {
-            // the last two: half of a letter that needs two code units
+            // the last two are thrown for unpaired surrogates
             return null;
         }
     }
 
-    /// <summary>The value as JSON on one line, or indented for people.</summary>
+    /// <summary>Serialises to JSON, on one line or indented.</summary>
     public string ToText(bool indented = false)
     {
         using var bytes = new MemoryStream();

@@ -5,15 +5,15 @@ using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
 
 /// <summary>
-/// One JSON value of any kind. Members of an object keep their order; a missing member reads as C# null,
-/// a null that is written in the text as a value of kind <see cref="JSONKind.Null"/>.
+/// A JSON value of any kind. Object members keep their order. A missing member is C# null; a JSON null is a value of
+/// kind <see cref="JSONKind.Null"/>.
 /// </summary>
 public sealed partial class JSONObject : IEnumerable<JSONObject>
 {
     private readonly OrderedDictionary<string, JSONObject>? members;
     private readonly List<JSONObject>? items;
 
-    // a text's letters, or a number's digits as they were written: no number loses a place on its way through
+    // a string's value, or a number's original digits, so that no precision is lost
     private readonly string scalar = "";
 
     /// <summary>An empty object; fill it with <c>new JSONObject { ["Gold"] = 5 }</c>.</summary>
@@ -42,7 +42,7 @@ public sealed partial class JSONObject : IEnumerable<JSONObject>
 
     public IEnumerable<string> Names => members?.Keys ?? Enumerable.Empty<string>();
 
-    /// <summary>A member, or null when there is none. Setting null takes the member out.</summary>
+    /// <summary>A member, or null if it is missing. Setting null removes the member.</summary>
     public JSONObject? this[string name]
     {
         get => members != null && members.TryGetValue(name, out var value) ? value : null;
@@ -56,7 +56,7 @@ public sealed partial class JSONObject : IEnumerable<JSONObject>
         }
     }
 
-    /// <summary>An item of an array, or null when there is none at this place.</summary>
+    /// <summary>An array item, or null if the index is out of range.</summary>
     public JSONObject? this[int index] => items != null && index >= 0 && index < items.Count ? items[index] : null;
 
     public static JSONObject NewArray(params IEnumerable<JSONObject> values)
@@ -79,7 +79,7 @@ public sealed partial class JSONObject : IEnumerable<JSONObject>
 
     public static implicit operator JSONObject(ulong value) => Number(value);
 
-    // JSON knows no infinity
+    // JSON has no infinity or NaN
     public static implicit operator JSONObject(float value) => float.IsFinite(value) ? Number(value) : Null;
 
     public static implicit operator JSONObject(double value) => double.IsFinite(value) ? Number(value) : Null;

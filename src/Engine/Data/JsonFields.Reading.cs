@@ -5,7 +5,7 @@ using System.Globalization;
 using System.Reflection;
 using Marchwyn.Engine.Content;
 
-/// <summary>One JSON value as a value of a given type.</summary>
+/// <summary>Converts JSON values to typed values.</summary>
 public static partial class JsonFields
 {
     private static readonly MethodInfo Cloned = typeof(object).GetMethod(
@@ -52,7 +52,7 @@ public static partial class JsonFields
         else if (type.IsArray || typeof(IList).IsAssignableFrom(type))
             return TryReadList(json, type, ref allFit, out value);
         else if (json.Kind == JSONKind.Text)
-            return ContentValues.TryRead(type, json.AsText(), out value, out _); // a curve or a colour, as content writes it
+            return ContentValues.TryRead(type, json.AsText(), out value, out _); // a curve or colour in content syntax
         else
             return TryReadRecord(json, type, current, ref allFit, out value);
         return value != null;
@@ -108,15 +108,15 @@ public static partial class JsonFields
         return true;
     }
 
-    // a record that is there keeps the members that the JSON leaves out; it is changed on a copy,
-    // because another object may share it and because all of it may yet be refused
+    // An existing record keeps the members that the JSON omits. It is changed on a copy, because another object may
+    // share it and the whole write may still be rejected.
     private static bool TryReadRecord(JSONObject json, Type type, object? current, ref bool allFit, out object? value)
     {
         value = null;
         if (!json.IsObject || (current == null && !type.IsValueType && type.GetConstructor(Type.EmptyTypes) == null))
             return false;
 
-        value = (current != null ? Cloned.Invoke(current, null) : Activator.CreateInstance(type))!; // only a Nullable would give none
+        value = (current != null ? Cloned.Invoke(current, null) : Activator.CreateInstance(type))!; // only Nullable<T> gives null
         Write(value, Read(value, json, ref allFit));
         return true;
     }

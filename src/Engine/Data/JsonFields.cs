@@ -5,15 +5,14 @@ using System.Reflection;
 using Marchwyn.Engine.Objects;
 
 /// <summary>
-/// Carries values between JSON and an object's public fields and properties by their exact names: enumerations as
-/// numbers, lists whole, records member by member. One-letter names (x, y, r, g) are small letters in JSON.
+/// Maps JSON to and from an object's public fields and properties by exact name. Enums are numbers, lists are replaced
+/// whole, and records are merged by member. One-letter names (x, y, r, g) are lowercase in JSON.
 /// </summary>
 public static partial class JsonFields
 {
     /// <summary>
-    /// Overwrites what the JSON names and leaves the rest as it is; names that the object lacks are passed over.
-    /// Returns whether every value fitted. One that doesn't is skipped, or nothing at all is written when
-    /// <paramref name="allOrNothing"/> is set.
+    /// Overwrites the members that the JSON names and ignores unknown names. Returns whether all values were valid. An
+    /// invalid value is skipped; with <paramref name="allOrNothing"/>, it prevents all writes.
     /// </summary>
     public static bool Overwrite(object target, JSONObject json, bool allOrNothing = false)
     {
@@ -33,7 +32,7 @@ public static partial class JsonFields
         return json;
     }
 
-    /// <summary>A new object with the same values, sharing nothing with the old one.</summary>
+    /// <summary>A deep copy of the public fields and properties.</summary>
     public static T Copy<T>(T source)
         where T : class, new()
     {
@@ -70,7 +69,7 @@ public static partial class JsonFields
                 && property.GetIndexParameters().Length == 0
             );
 
-        // a component's own switches are no data
+        // the Component base class's properties are not data
         return fields
             .Concat<MemberInfo>(properties)
             .Where(member =>

@@ -1,4 +1,4 @@
 namespace Marchwyn.Engine.Data;
 
-/// <summary>A language that the game speaks: its code, such as "en", and its English name.</summary>
+/// <summary>A supported language: its code, such as "en", and its English name.</summary>
 public sealed record Language(string Code, string Name);

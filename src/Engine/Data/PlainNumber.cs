@@ -3,8 +3,8 @@ namespace Marchwyn.Engine.Data;
 using System.Globalization;
 
 /// <summary>
-/// Numbers as all files of the game write them: 1.5. The language's own reader would take 1,5 for fifteen, because a
-/// comma may part thousands.
+/// Parses finite numbers such as 1.5. The default number style allows thousands separators, and would read 1,5 as
+/// fifteen.
 /// </summary>
 public static class PlainNumber
 {

@@ -3,8 +3,8 @@ namespace Marchwyn.Engine.Data;
 using Marchwyn.Engine.Runtime;
 
 /// <summary>
-/// One player's preferences on the disk. A new file is written aside and takes the old one's place in one step;
-/// the old one stays as the last good one.
+/// One player's preferences on disk. Saving writes a temporary file and renames it; the previous file is kept as a
+/// backup.
 /// </summary>
 internal sealed class PreferenceFile(string folder)
 {
@@ -13,7 +13,7 @@ internal sealed class PreferenceFile(string folder)
     private readonly string next = Path.Combine(folder, "preferences.next.json");
     private readonly string broken = Path.Combine(folder, "preferences.broken.json");
 
-    /// <summary>A broken file never takes the place of the last good one.</summary>
+    /// <summary>A corrupt file must never replace the backup.</summary>
     private bool isCurrentGood;
 
     public JSONObject Read()
@@ -46,7 +46,7 @@ internal sealed class PreferenceFile(string folder)
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
-            // a full disk doesn't end the game; the next flush tries again
+            // a full disk must not end the game; the next flush tries again
             Log.Warning($"preferences were not saved: {failure.Message}");
         }
     }
@@ -56,11 +56,11 @@ internal sealed class PreferenceFile(string folder)
         try
         {
             File.Move(current, broken, overwrite: true);
-            Log.Warning($"{current} is broken: put aside as {broken}");
+            Log.Warning($"{current} is corrupt: moved to {broken}");
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"{current} is broken and can't be put aside: {failure.Message}");
+            Log.Warning($"{current} is corrupt and can't be moved: {failure.Message}");
         }
     }
 

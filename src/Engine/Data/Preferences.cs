@@ -1,22 +1,22 @@
 namespace Marchwyn.Engine.Data;
 
 /// <summary>
-/// What the game keeps about its player from run to run, by key. Everything is held in memory; <see cref="Flush"/>
-/// brings it to the disk. Until a folder is opened there is no disk, which is what tests want.
+/// The player's persistent key-value store. It is held in memory, and <see cref="Flush"/> writes it to disk. Without a
+/// folder nothing is saved, as in tests.
 /// </summary>
 public static class Preferences
 {
     private static JSONObject values = new();
     private static PreferenceFile? file;
 
-    /// <summary>The player's folder, for whatever else is kept beside the preferences; null while there is none.</summary>
+    /// <summary>The player's folder, also for other per-player files; null if there is none.</summary>
     public static string? Folder { get; private set; }
 
     /// <summary>Whether a profile may have this name: letters, digits, - and _.</summary>
     public static bool IsProfile(string name) =>
         name.Length > 0 && name.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '-' or '_');
 
-    /// <summary>Where a player's folder lies unless the host chooses otherwise: one a profile, so that two games can be two players.</summary>
+    /// <summary>The default folder of a profile. Each has its own, so that two processes can be two players.</summary>
     public static string FolderOf(string game, string profile)
     {
         string data = Environment.GetFolderPath(
@@ -26,7 +26,7 @@ public static class Preferences
         return Path.Combine(data, game, profile);
     }
 
-    /// <summary>Takes up what this folder holds, or begins empty in memory alone.</summary>
+    /// <summary>Loads the preferences from this folder; null starts empty and in memory only.</summary>
     public static void Open(string? folder)
     {
         Folder = folder;
@@ -46,7 +46,7 @@ public static class Preferences
 
     public static float GetFloat(string key, float missing = 0) => values.GetFloat(key, missing);
 
-    /// <summary>Keeps a number or a truth value.</summary>
+    /// <summary>Stores a number or a boolean.</summary>
     public static void Set(string key, JSONObject value) => values[key] = value;
 
     public static void Set(string key, string value) => values[key] = value;

@@ -1,8 +1,8 @@
 namespace Marchwyn.Engine.Data;
 
 /// <summary>
-/// Random numbers (PCG32). The same seed gives the same numbers on every machine and in every later version,
-/// so clients that agree on a seed agree on what follows.
+/// A random number generator (PCG32). A seed gives the same sequence on every machine and in every version, so clients
+/// that share a seed stay in sync.
 /// </summary>
 public sealed class RandomNumbers
 {
@@ -10,26 +10,26 @@ public sealed class RandomNumbers
 
     public RandomNumbers(int seed) => Seed(seed);
 
-    /// <summary>The generator for everything that needs none of its own.</summary>
+    /// <summary>The default generator for gameplay.</summary>
     public static RandomNumbers Shared { get; } = new(Environment.TickCount);
 
-    /// <summary>For sparks, shakes and other things that only have to look random: they use up none of the game's numbers.</summary>
+    /// <summary>For particles, shakes and other visuals, so that they don't disturb the gameplay sequence.</summary>
     internal static RandomNumbers Looks { get; } = new(0);
 
-    /// <summary>From 0 to 1, both ends included.</summary>
+    /// <summary>A float from 0 to 1, inclusive.</summary>
     public float Value => (Next() >> 8) / (float)0xFFFFFF;
 
-    /// <summary>Begins anew as if made with this seed.</summary>
+    /// <summary>Restarts the sequence from this seed.</summary>
     public void Seed(int seed)
     {
         state = (uint)seed + Increment;
         Next();
     }
 
-    /// <summary>A real number from one end to the other, both included.</summary>
+    /// <summary>A float between the bounds, both inclusive.</summary>
     public float Range(float from, float to) => from + (to - from) * Value;
 
-    /// <summary>A whole number from <paramref name="from"/> up to, but never, <paramref name="below"/>.</summary>
+    /// <summary>An integer from <paramref name="from"/>, inclusive, to <paramref name="below"/>, exclusive.</summary>
     public int Range(int from, int below) =>
         below > from ? (int)(from + (long)((ulong)Next() * (ulong)((long)below - from) >> 32)) : from;
 

@@ -1,6 +1,6 @@
 namespace Marchwyn.Engine.Data;
 
-/// <summary>A text's number that is the same on every machine and in every run, unlike the language's own hash.</summary>
+/// <summary>A string hash that is the same on every machine and in every run, unlike the runtime's.</summary>
 public static class TextHash
 {
     public static int Of(string text)

@@ -3,8 +3,8 @@ namespace Marchwyn.Engine.Data;
 using Marchwyn.Engine.Content;
 
 /// <summary>
-/// A file of lines such as <c>Button.Respawn = Into battle!</c>. <c>\n</c> begins a new line,
-/// a line that begins with # is a remark.
+/// A file of lines such as <c>Button.Respawn = Into battle!</c>. <c>\n</c> is a line break, and lines starting with #
+/// are comments.
 /// </summary>
 internal static class TextTable
 {
@@ -24,7 +24,7 @@ internal static class TextTable
 
             string term = line[..equals].Trim();
             if (!texts.TryAdd(term, line[(equals + 1)..].Trim().Replace("\\n", "\n")))
-                throw new ContentException($"{path}:{number}: {term} stands here a second time");
+                throw new ContentException($"{path}:{number}: {term} is defined twice");
         }
         return texts;
     }

@@ -2,24 +2,24 @@ namespace Marchwyn.Engine.Data;
 
 using Marchwyn.Engine.Objects;
 
-/// <summary>The game's texts by term, in the chosen language.</summary>
+/// <summary>Localised texts by term, in the current language.</summary>
 public static class Texts
 {
     private static string folder = "";
     private static OrderedDictionary<string, string> chosen = [];
     private static OrderedDictionary<string, string> first = [];
 
-    /// <summary>Raised after the language has changed; whoever shows a text asks for it again.</summary>
+    /// <summary>Raised after the language has changed, so that displayed texts can be refreshed.</summary>
     public static event Action? OnLanguageChanged;
 
-    /// <summary>In a fixed order, so that a place in it can be stored.</summary>
+    /// <summary>In a fixed order, so that an index can be stored.</summary>
     public static IReadOnlyList<Language> Languages { get; private set; } = [];
 
     public static Language Language { get; private set; } = new("", "");
 
     /// <summary>
-    /// Forgets everything, then speaks the first language of the content folder, which has "texts/languages.txt" and
-    /// beside it a file for each language. Without such a folder all terms are told as they are.
+    /// Resets all state and selects the first language in the content folder's "texts/languages.txt"; each language has
+    /// a file beside it. Without that list, every term translates to itself.
     /// </summary>
     public static void Load(string? contentFolder)
     {
@@ -34,7 +34,7 @@ public static class Texts
         chosen = first = Languages.Count > 0 ? Read(Language) : [];
     }
 
-    /// <summary>Speaks the language of this code ("de", also "de-AT"); one that the game lacks changes nothing.</summary>
+    /// <summary>Selects a language by code ("de", also "de-AT"); an unsupported code is ignored.</summary>
     public static void Choose(string code)
     {
         var wanted =
@@ -48,7 +48,7 @@ public static class Texts
         Guard.Raise("texts", OnLanguageChanged);
     }
 
-    /// <summary>The text of a term. One not yet translated comes in the first language, an unknown term as it is.</summary>
+    /// <summary>The text of a term. Falls back to the first language, then to the term itself.</summary>
     public static string Get(string term) =>
         chosen.TryGetValue(term, out string? text) || first.TryGetValue(term, out text) ? text : term;
 

@@ -3,7 +3,7 @@ namespace Marchwyn.Engine.Data;
 using System.Globalization;
 using System.Text;
 
-/// <summary>Fields in the order in which they were added, as a web form sends them.</summary>
+/// <summary>A URL-encoded form body, with fields in insertion order.</summary>
 public sealed class WebForm
 {
     private readonly StringBuilder encoded = new();

@@ -6,12 +6,12 @@ using System.Text;
 using Marchwyn.Engine.Routines;
 
 /// <summary>
-/// A web request that is started and then asked, frame by frame, whether it <see cref="IsDone"/>.
-/// Only then do the other members say something. It never throws and is sent once.
+/// An HTTP request that is sent once and then polled until <see cref="IsDone"/>; only then is the response valid. It
+/// never throws.
 /// </summary>
 public sealed class WebRequest : IFinishes
 {
-    // a proxy that the system names knows the way out, not the server on this machine
+    // the system proxy can't reach a server on this machine, so loopback requests bypass it
     private static readonly HttpClient Outside = Connect(useProxy: true);
     private static readonly HttpClient Inside = Connect(useProxy: false);
 
@@ -32,18 +32,18 @@ public sealed class WebRequest : IFinishes
 
     public float SecondsAllowed { get; set; } = 30;
 
-    /// <summary>An answer longer than this, unpacked, is given up.</summary>
+    /// <summary>A response larger than this after decompression is aborted.</summary>
     public int BytesAllowed { get; set; } = 8 << 20;
 
     public bool IsDone => isDone;
 
-    /// <summary>The status code, or 0 when there was no answer.</summary>
+    /// <summary>The status code, or 0 if there was no response.</summary>
     public int Code { get; private set; }
 
-    /// <summary>Why there was no answer; null when there was one, whatever its code.</summary>
+    /// <summary>Why there was no response; null if there was one, whatever its status.</summary>
     public string? Error { get; private set; }
 
-    /// <summary>What was asked for has come. An answer may also say no, with a page that explains it.</summary>
+    /// <summary>Whether the status is 2xx. An error response may have a body too.</summary>
     public bool HasSucceeded => Code is >= 200 and < 300;
 
     public byte[] Bytes { get; private set; } = [];
@@ -65,13 +65,13 @@ public sealed class WebRequest : IFinishes
         if (message.Headers.TryAddWithoutValidation(name, value) || message.Content is not { } body)
             return this;
 
-        // one that tells about the body, such as its type
+        // a content header, such as Content-Type
         body.Headers.Remove(name);
         body.Headers.TryAddWithoutValidation(name, value);
         return this;
     }
 
-    /// <summary>A header of the answer; one that came several times has its values joined by commas. Null when it is missing.</summary>
+    /// <summary>A response header, with repeated values joined by commas; null if it is missing.</summary>
     public string? GetHeader(string name) => answeredHeaders.GetValueOrDefault(name);
 
     public WebRequest Send()
@@ -115,7 +115,7 @@ public sealed class WebRequest : IFinishes
         }
         catch (OperationCanceledException)
         {
-            Error = $"no answer within {SecondsAllowed} s";
+            Error = $"no response within {SecondsAllowed} s";
         }
         catch (Exception failure)
         {
@@ -136,7 +136,7 @@ public sealed class WebRequest : IFinishes
         while ((count = await answer.ReadAsync(part, stop)) > 0)
         {
             if (read.Length + count > BytesAllowed)
-                throw new InvalidDataException($"the answer is longer than {BytesAllowed} bytes");
+                throw new InvalidDataException($"the response is longer than {BytesAllowed} bytes");
             read.Write(part, 0, count);
         }
         return read.ToArray();

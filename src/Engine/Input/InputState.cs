@@ -4,20 +4,20 @@ using System.Numerics;
 using Marchwyn.Engine.Objects;
 
 /// <summary>
-/// The screen, one finger and the keys. The window reports what happened; a frame sees each press and release,
-/// also when both fall between two frames.
+/// The screen size, one pointer and the keyboard, as reported by the window. Every press and release is seen by a
+/// frame, even if both happen between two frames.
 /// </summary>
 public sealed class InputState
 {
-    private readonly Queue<(bool Down, Vector2 Place)> clicks = new();
+    private readonly Queue<(bool Down, Vector2 Position)> clicks = new();
     private readonly HashSet<string> held = [];
     private readonly HashSet<string> pressed = [];
     private readonly List<char> typed = [];
 
-    /// <summary>In pixels; a world without a window has the size for which everything is drawn.</summary>
+    /// <summary>In pixels; the reference resolution when there is no window.</summary>
     public Vector2 ScreenSize { get; private set; } = new(1920, 1080);
 
-    /// <summary>Where the finger is or was last, in pixels from the upper left.</summary>
+    /// <summary>The pointer's current or last position, in pixels from the upper left.</summary>
     public Vector2 Pointer { get; private set; }
 
     public bool IsDown { get; private set; }
@@ -27,7 +27,7 @@ public sealed class InputState
     /// <summary>Wheel steps of this frame, up is positive.</summary>
     public float Wheel { get; private set; }
 
-    /// <summary>Letters typed in this frame, with '\b' for backspace and '\r' for return.</summary>
+    /// <summary>Characters typed in this frame, with '\b' for backspace and '\r' for return.</summary>
     public IReadOnlyList<char> Typed => typed;
 
     public event Action? ScreenChanged;
@@ -79,13 +79,13 @@ public sealed class InputState
         WasPressed = false;
         WasReleased = false;
         Pointer = nextPointer;
-        // one change a frame: a click within one frame is a press now and a release in the next
+        // one event per frame: a click within one frame becomes a press now and a release in the next
         if (clicks.TryDequeue(out var click))
         {
             WasPressed = click.Down && !IsDown;
             WasReleased = !click.Down && IsDown;
             IsDown = click.Down;
-            Pointer = click.Place;
+            Pointer = click.Position;
         }
         Wheel = nextWheel;
         nextWheel = 0;

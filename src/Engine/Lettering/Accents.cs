@@ -2,10 +2,10 @@ namespace Marchwyn.Engine.Lettering;
 
 using System.Numerics;
 
-/// <summary>The letters of the European languages that are a plain letter with an accent.</summary>
+/// <summary>The accented letters of European languages, composed from a base letter and an accent.</summary>
 internal static class Accents
 {
-    // each accent with pairs of the composed and the plain letter
+    // for each accent, pairs of the composed letter and its base letter
     private static readonly Dictionary<string, string> Composed = new()
     {
         ["combining grave accent"] = "ÀA ÈE ÌI ÒO ÙU ǸN ẀW ỲY àa èe ìı òo ùu ǹn ẁw ỳy",
@@ -30,11 +30,11 @@ internal static class Accents
         ["turned comma above"] = "ģg",
     };
 
-    public static readonly IReadOnlyDictionary<int, (int Plain, string Accent)> Of = Composed
+    public static readonly IReadOnlyDictionary<int, (int BaseLetter, string Accent)> Of = Composed
         .SelectMany(accent => accent.Value.Split(' ').Select(pair => (Pair: pair, Accent: accent.Key)))
         .ToDictionary(entry => (int)entry.Pair[0], entry => ((int)entry.Pair[1], entry.Accent));
 
-    /// <summary>Where the accent's own origin comes to lie.</summary>
+    /// <summary>The position of the accent's origin relative to the base letter.</summary>
     public static Vector2 Place(string accent, int plain, LetterOutline letter, WeightRecipe weight)
     {
         float middle = (letter.Min.X + letter.Max.X) / 2;

@@ -4,8 +4,8 @@ using System.Collections.Concurrent;
 using System.Numerics;
 
 /// <summary>
-/// The game's own lettering: measures and outlines, grown from skeletons. All lengths are font sizes: multiply them
-/// with the size of the text. Letters are code points, so a char will do. May be asked from several threads.
+/// The game's font: metrics and outlines generated from stroke skeletons. Lengths are in ems; multiply them by the font
+/// size. Thread-safe.
 /// </summary>
 public sealed class Alphabet(SkeletonFile skeletons)
 {
@@ -17,7 +17,7 @@ public sealed class Alphabet(SkeletonFile skeletons)
     /// <summary>From baseline to baseline, with room for accents on capitals.</summary>
     public const float LineHeight = 1.3f;
 
-    /// <summary>Stands for the colon between two digits, where it sits higher.</summary>
+    /// <summary>A raised colon, used between two digits.</summary>
     public const char ClockColon = '\uE000';
 
     private const float Unit = CapHeight / 100;
@@ -31,28 +31,28 @@ public sealed class Alphabet(SkeletonFile skeletons)
 
     public static Alphabet Load(string file) => new(SkeletonFile.Read(file));
 
-    /// <summary>Tells how wide a letter is that the alphabet lacks; the window asks the player's fonts.</summary>
+    /// <summary>Gives the advance of a character that this font lacks; the window uses the system's fonts.</summary>
     public Func<int, LetterWeight, float> ForeignAdvance { get; set; } = (_, _) => 0.6f;
 
-    /// <summary>How thick level strokes are.</summary>
+    /// <summary>The thickness of horizontal strokes.</summary>
     public static float Bar(LetterWeight weight) => WeightRecipe.For(weight).Bar * Unit;
 
     public IEnumerable<int> Letters => skeletons.Letters.Keys.Concat(Accents.Of.Keys);
 
     public bool Has(int letter) => SpaceOf(letter) >= 0 || builders[0].Has(letter);
 
-    /// <summary>How far the pen moves on.</summary>
+    /// <summary>The distance from this glyph's origin to the next one's.</summary>
     public float Advance(int letter, LetterWeight weight) => Measure(letter, weight).Advance;
 
-    /// <summary>What is added to the advance of a letter when this one follows; mostly 0, or a little less.</summary>
+    /// <summary>The advance adjustment for a pair of characters; usually 0 or slightly negative.</summary>
     public float Kerning(int first, int second, LetterWeight weight) =>
         LetterSpacing.Between(Measure(first, weight).Plain, Measure(second, weight).Plain) * Unit;
 
-    /// <summary>The letter to draw and measure in place of this one between its neighbours (0 at an end).</summary>
+    /// <summary>The glyph to use for a character between these neighbours (0 at either end of the text).</summary>
     public static int InContext(int before, int letter, int after) =>
         letter == ':' && before is >= '0' and <= '9' && after is >= '0' and <= '9' ? ClockColon : letter;
 
-    /// <summary>Built anew by each call. Small sizes want the corners sharp.</summary>
+    /// <summary>Builds the outline; not cached. Small sizes look better without rounded corners.</summary>
     public LetterOutline Outline(int letter, LetterWeight weight, bool isRounded = true)
     {
         if (!builders[(int)weight].Has(letter))
@@ -74,7 +74,7 @@ public sealed class Alphabet(SkeletonFile skeletons)
         if (!builders[0].Has(letter))
             return new LetterMeasure(ForeignAdvance(letter, weight), 0, 0);
 
-        int plain = Accents.Of.TryGetValue(letter, out var accented) ? accented.Plain : letter;
+        int plain = Accents.Of.TryGetValue(letter, out var accented) ? accented.BaseLetter : letter;
         var outline = LetterOutline.Of(builders[(int)weight].Build(plain, isRounded: true));
         float width = outline.Max.X - outline.Min.X;
         if (plain is >= '0' and <= '9')
@@ -87,7 +87,7 @@ public sealed class Alphabet(SkeletonFile skeletons)
             right = LetterSpacing.Right(plain, recipe);
         if (plain != letter)
         {
-            // an accent may be broader than its letter, but must not touch the next one's
+            // an accent may be wider than its letter, but must not touch the next one
             var whole = LetterOutline.Of(builders[(int)weight].Build(letter, isRounded: true));
             float overLeft = outline.Min.X - whole.Min.X,
                 overRight = whole.Max.X - outline.Max.X;
@@ -98,7 +98,7 @@ public sealed class Alphabet(SkeletonFile skeletons)
         return new LetterMeasure((left + width + right) * Unit, (left - outline.Min.X) * Unit, plain);
     }
 
-    // the part of a word space that an empty letter takes; negative for those that show something
+    // the width of a blank character as a fraction of a word space; negative for visible characters
     private static float SpaceOf(int letter) =>
         letter switch
         {
@@ -113,8 +113,8 @@ public sealed class Alphabet(SkeletonFile skeletons)
             _ => -1,
         };
 
-    /// <param name="Advance">How far the pen moves on.</param>
-    /// <param name="Shift">From the skeleton's origin to the pen.</param>
+    /// <param name="Advance">The distance to the next glyph's origin.</param>
+    /// <param name="Shift">The horizontal offset from the skeleton's origin to the pen.</param>
     /// <param name="Plain">The letter without its accent.</param>
     private readonly record struct LetterMeasure(float Advance, float Shift, int Plain);
 }

@@ -2,10 +2,10 @@ namespace Marchwyn.Engine.Lettering;
 
 using System.Numerics;
 
-/// <summary>Takes the edge off the corners of a closed outline.</summary>
+/// <summary>Rounds the corners of a closed outline.</summary>
 internal static class CornerRounder
 {
-    // gentler bends than this are part of a curve
+    // smaller angles are part of a curve, not corners
     private const float LeastBend = 0.35f;
 
     private const float MostBend = 2.6f;
@@ -42,7 +42,7 @@ internal static class CornerRounder
         return new LetterPath(start, result, true);
     }
 
-    // how much is taken away on both sides of the corner at which a step begins
+    // the length cut from both sides of the corner at the start of a segment
     private static float CutAt(LetterPath outline, int index, float radius)
     {
         float bend = BendAt(outline, index);
@@ -53,7 +53,7 @@ internal static class CornerRounder
         float room = MathF.Min(Room(before, before), Room(index, after));
         return MathF.Min(radius * MathF.Tan(bend / 2), room);
 
-        // two corners share the step between them
+        // two corners share the segment between them
         float Room(int step, int otherCorner) =>
             Length(outline, step) * (BendAt(outline, otherCorner) < LeastBend ? 0.95f : 0.48f);
     }

@@ -2,27 +2,29 @@ namespace Marchwyn.Engine.Lettering;
 
 using System.Numerics;
 
-/// <summary>Grows a letter from its skeleton.</summary>
+/// <summary>Builds a glyph's contours from its skeleton.</summary>
 internal sealed class LetterBuilder(WeightRecipe weight, SkeletonFile skeletons)
 {
-    // small letters whose level strokes stand close above each other
+    // letters whose horizontal strokes are close together
     private const string Crowded = "aegsBS35689&æœ";
 
-    // stands for the accents, which are no letters of their own
+    // a placeholder code point for accents
     private const int Accent = 0;
 
     public bool Has(int letter) => skeletons.Letters.ContainsKey(letter) || Accents.Of.ContainsKey(letter);
 
-    /// <summary>The edges of a letter, in hundredths of the cap height; overlapping, all filled areas clockwise.</summary>
+    /// <summary>
+    /// The glyph's contours, in hundredths of the cap height. They may overlap; filled areas run clockwise.
+    /// </summary>
     public List<LetterPath> Build(int letter, bool isRounded)
     {
         if (!Accents.Of.TryGetValue(letter, out var accented))
             return Build(letter, skeletons.Letters[letter], isRounded);
 
-        var edges = Build(accented.Plain, skeletons.Letters[accented.Plain], isRounded);
-        var place = Accents.Place(accented.Accent, accented.Plain, LetterOutline.Of(edges), weight);
+        var edges = Build(accented.BaseLetter, skeletons.Letters[accented.BaseLetter], isRounded);
+        var place = Accents.Place(accented.Accent, accented.BaseLetter, LetterOutline.Of(edges), weight);
 
-        // accents grow with the weight in length more than in thickness
+        // heavier accents grow more in length than in thickness
         float size = weight.Pick(1, 1.15f);
         edges.AddRange(
             Build(Accent, skeletons.Accents[accented.Accent], isRounded).Select(edge => edge.Transformed(size, place))
@@ -58,7 +60,7 @@ internal sealed class LetterBuilder(WeightRecipe weight, SkeletonFile skeletons)
         return isRounded ? edges.ConvertAll(edge => CornerRounder.Round(edge, weight.CornerRadius)) : edges;
     }
 
-    // signs and strokes that stand close to others take on less of a heavy weight than letters do
+    // symbols and strokes close to others get only a fraction of a heavy weight
     private static float Heaviness(int letter, int stroke, bool isDot) =>
         letter switch
         {
@@ -91,7 +93,7 @@ internal sealed class LetterBuilder(WeightRecipe weight, SkeletonFile skeletons)
             _ => 1,
         };
 
-    // the stem of an exclamation mark makes room for its growing dot
+    // shorten an exclamation mark's stem to make space for its larger dot
     private (StrokeEnd Start, StrokeEnd End) Shorter(int letter, StrokeEnd start, StrokeEnd end)
     {
         var by = new Vector2(0, weight.Pick(0, 5));

@@ -3,8 +3,8 @@ namespace Marchwyn.Engine.Lettering;
 using System.Numerics;
 
 /// <summary>
-/// The edges of a letter. Lengths are font sizes, y up, the pen at 0 on the baseline. The edges may overlap; what is
-/// filled runs clockwise, holes the other way round, so fill by winding, not by even and odd.
+/// A glyph's contours, in ems, y up, with the origin at the pen on the baseline. Contours may overlap; filled areas run
+/// clockwise and holes counter-clockwise, so use the non-zero winding rule.
 /// </summary>
 public sealed record LetterOutline(IReadOnlyList<LetterPath> Edges, Vector2 Min, Vector2 Max)
 {

@@ -2,15 +2,15 @@ namespace Marchwyn.Engine.Lettering;
 
 using System.Numerics;
 
-/// <summary>A chain of lines and curves: a stroke of a skeleton, or an edge of a finished letter.</summary>
+/// <summary>A path of lines and curves: a skeleton's stroke or a glyph's contour.</summary>
 public sealed record LetterPath(Vector2 Start, IReadOnlyList<PathStep> Steps, bool IsClosed)
 {
-    /// <summary>Where the step of this index begins.</summary>
+    /// <summary>The start point of a segment.</summary>
     public Vector2 StartOf(int step) => step == 0 ? Start : Steps[step - 1].End;
 
     public Vector2 End => Steps[^1].End;
 
-    /// <summary>The same chain with its corners moved; curves keep their shape between them.</summary>
+    /// <summary>The path with its end points mapped; curves keep their shape.</summary>
     public LetterPath Moved(Func<Vector2, Vector2> move)
     {
         var steps = new PathStep[Steps.Count];

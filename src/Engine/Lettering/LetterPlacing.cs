@@ -2,16 +2,16 @@ namespace Marchwyn.Engine.Lettering;
 
 using System.Numerics;
 
-/// <summary>Moves the points of a skeleton to where they belong in a weight, before ink is put around them.</summary>
+/// <summary>Adjusts a skeleton's points to a weight before its strokes are outlined.</summary>
 internal sealed class LetterPlacing(WeightRecipe recipe, int letter, IReadOnlyList<LetterPath> strokes, float bar)
 {
-    // hooks and crossbars of these begin at the stem's edge: they move outwards as the stem grows
+    // the hooks and crossbars of these start at the stem's edge, so they move outwards as it thickens
     private const string Hooked = "fjȷlrtŧłŁđĐÐħĦ€£4ŀĿ";
 
-    // pairs of equal marks, which would grow into each other
+    // pairs of equal marks, which would otherwise merge in heavy weights
     private const string Doubled = "\"”“„«»";
 
-    // signs that stand between the lines as they are; letters are squeezed, so that all weights are equally high
+    // symbols keep their height; letters are compressed so that all weights are equally tall
     private readonly bool isFree = !char.IsLetterOrDigit((char)letter) && !"&?€£$@".Contains((char)letter);
     private readonly float top = char.IsLower((char)letter) ? 75 : 100;
     private readonly bool isHooked = Hooked.Contains((char)letter);
@@ -39,10 +39,10 @@ internal sealed class LetterPlacing(WeightRecipe recipe, int letter, IReadOnlyLi
             });
     }
 
-    // a slanted stroke is led to the line itself, or the letter would get broader with its weight
+    // a slanted stroke extends to the guide line itself, or the letter would widen with its weight
     private static bool IsSlanted(StrokeEnd end) => end is { Kind: EndKind.OnLine, IsUpright: false };
 
-    // an arch begins at the same depth below the edge of its stem, however thick that is
+    // an arch starts at the same inset from its stem's edge, whatever the stem's thickness
     private float Inset(StrokeEnd end) =>
         end.Kind != EndKind.Arch
             ? 0

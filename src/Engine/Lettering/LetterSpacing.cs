@@ -1,9 +1,9 @@
 namespace Marchwyn.Engine.Lettering;
 
-/// <summary>The air around letters, in hundredths of the cap height: what makes a text evenly grey.</summary>
+/// <summary>Side bearings and kerning, in hundredths of the cap height.</summary>
 internal static class LetterSpacing
 {
-    // the sides of letters by their form; what stands in no row is round
+    // letters by the shape of each side; unlisted ones are round
     private const string StraightLeft = "BDEFHIKLMNPRUbhiıklmnpruÞþßẞĦħĐÐŊŋĸ";
     private const string StraightRight = "GHIJMNUadghiıjȷmnquđĦħŊŋ";
     private const string OpenLeft = "ftŧłŁZz";
@@ -14,8 +14,8 @@ internal static class LetterSpacing
     private const string OverhangingRight = "frŧ";
     private const string Marks = ".,:;!…·•'\"’”‘“‚„-–—_()[]{}|‑¡«»‹›@\uE000";
 
-    // the letters that come first, those that follow them, and by how much they close up
-    private static readonly (string First, string Second, int Closer)[] Pairs =
+    // first letters, second letters, and how much closer they move
+    private static readonly (string First, string Second, int Amount)[] Pairs =
     [
         ("A", "TVY", 9),
         ("TVY", "A", 9),
@@ -39,10 +39,10 @@ internal static class LetterSpacing
 
     public static float WordSpace(WeightRecipe recipe) => recipe.Pick(37, 32);
 
-    /// <summary>Digits all stand in cells of this width, so that a running clock doesn't tremble.</summary>
+    /// <summary>All digits have this width, so that a running clock doesn't jitter.</summary>
     public static float DigitCell(WeightRecipe recipe) => recipe.Pick(77, 84);
 
-    /// <summary>The correction between two plain letters; negative when they close up.</summary>
+    /// <summary>The kerning of two base letters; negative moves them closer.</summary>
     public static float Between(int first, int second) =>
         first < Closer.GetLength(0) && second < Closer.GetLength(1) ? -Closer[first, second] : 0;
 
@@ -59,7 +59,7 @@ internal static class LetterSpacing
         if (Marks.Contains(form))
             return recipe.Pick(9.5f, 6);
 
-        // thin capitals need a little more than small letters
+        // thin capitals need slightly more than lowercase letters
         return recipe.Pick(char.IsUpper(form) ? 1.09f : 1, 1)
             * (
                 straight.Contains(form) ? recipe.Pick(12, 8)

@@ -3,18 +3,18 @@ namespace Marchwyn.Engine.Lettering;
 using Marchwyn.Engine.Rendering;
 
 /// <summary>
-/// How letters are painted. Lengths are parts of the font size, so one style serves all sizes. A text multiplies the
-/// face with its own colour, and outline, drop and shadow below it with another.
+/// How glyphs are rendered. Lengths are in ems, so one style serves all sizes. A text tints the face with its colour,
+/// and the outline, extrusion and shadow with its outline colour.
 /// </summary>
 public sealed record LetterStyle
 {
-    /// <summary>Bare letters, on panels and parchment.</summary>
+    /// <summary>Undecorated text, for panels and parchment.</summary>
     public static LetterStyle Plain { get; } = new();
 
-    /// <summary>Bare titles, on panels and parchment.</summary>
+    /// <summary>Undecorated titles, for panels and parchment.</summary>
     public static LetterStyle Title { get; } = new() { Weight = LetterWeight.Heavy };
 
-    /// <summary>White with a dark outline, for names, hints and numbers over anything.</summary>
+    /// <summary>White with a dark outline, for names, hints and numbers on any background.</summary>
     public static LetterStyle Label { get; } =
         new()
         {
@@ -24,7 +24,7 @@ public sealed record LetterStyle
             Drop = 0.065f,
         };
 
-    /// <summary>The same for buttons and headings: heavy, with a shine and a shadow.</summary>
+    /// <summary>For buttons and headings: heavy and outlined, with a gradient and a shadow.</summary>
     public static LetterStyle Heading { get; } =
         new()
         {
@@ -50,10 +50,10 @@ public sealed record LetterStyle
 
     public LetterWeight Weight { get; init; } = LetterWeight.Text;
 
-    /// <summary>Added between letters.</summary>
+    /// <summary>Extra space between glyphs.</summary>
     public float Spacing { get; init; }
 
-    /// <summary>The face runs through these colours, from the height of the capitals to the baseline.</summary>
+    /// <summary>The face's vertical gradient, from the cap height to the baseline.</summary>
     public Color Top { get; init; } = Color.White;
     public Color Middle { get; init; } = Color.White;
     public Color Bottom { get; init; } = Color.White;
@@ -67,7 +67,7 @@ public sealed record LetterStyle
     /// <summary>How far the outline reaches beyond the letter; 0 for none.</summary>
     public float Outline { get; init; }
 
-    /// <summary>The outline is painted a second time so much lower, as if the letter were thick.</summary>
+    /// <summary>How far the outline is extended downwards, to give the glyph depth.</summary>
     public float Drop { get; init; }
 
     /// <summary>How far below the letter its shadow lies.</summary>

@@ -1,6 +1,6 @@
 namespace Marchwyn.Engine.Lettering;
 
-/// <summary>How thick the letters of a text are. All weights are grown from the same bones.</summary>
+/// <summary>The stroke thickness of a text. All weights are generated from the same skeletons.</summary>
 public enum LetterWeight
 {
     /// <summary>Labels and running text.</summary>

@@ -2,7 +2,7 @@ namespace Marchwyn.Engine.Lettering;
 
 using System.Numerics;
 
-/// <summary>A line, or a cubic curve with two control points, from wherever the path has got to.</summary>
+/// <summary>A line or cubic Bézier curve that starts at the end of the previous segment.</summary>
 public readonly record struct PathStep(Vector2 Control1, Vector2 Control2, Vector2 End, bool IsCurve)
 {
     public static PathStep Line(Vector2 end) => new(end, end, end, false);
@@ -21,7 +21,7 @@ public readonly record struct PathStep(Vector2 Control1, Vector2 Control2, Vecto
 
     public Vector2 EndDirection(Vector2 start) => Vector2.Normalize(End - (IsCurve ? Control2 : start));
 
-    /// <summary>The part of the step between two of its moments.</summary>
+    /// <summary>The part of the segment between two parameter values.</summary>
     public PathStep Part(Vector2 start, float first, float last)
     {
         if (!IsCurve)
@@ -38,7 +38,7 @@ public readonly record struct PathStep(Vector2 Control1, Vector2 Control2, Vecto
         return 3 * (u * u * (Control1 - start) + 2 * u * t * (Control2 - Control1) + t * t * (End - Control2));
     }
 
-    /// <summary>The same step between other ends: its directions stay, its handles grow or shrink with it.</summary>
+    /// <summary>The segment with new end points: its tangent directions stay, and its handles scale.</summary>
     public PathStep Between(Vector2 oldStart, Vector2 start, Vector2 end)
     {
         if (!IsCurve)
@@ -54,7 +54,7 @@ public readonly record struct PathStep(Vector2 Control1, Vector2 Control2, Vecto
         return Curve(start + handle1 * grown1, end - handle2 * grown2, end);
     }
 
-    // how far one has to go along each of two directions to cover the distance; nothing when they are nearly parallel
+    // expresses a vector in terms of two directions; zero if they are nearly parallel
     private static (float First, float Second) Split(Vector2 distance, Vector2 first, Vector2 second)
     {
         float cross = Cross(first, second);

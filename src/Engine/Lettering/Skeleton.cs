@@ -1,9 +1,9 @@
 namespace Marchwyn.Engine.Lettering;
 
-/// <summary>The strokes of a letter or accent before they have any thickness.</summary>
+/// <summary>The centre lines of a letter's or accent's strokes.</summary>
 public sealed class Skeleton(LetterPath[] strokes)
 {
-    // how the strokes meet is the same for all weights, and slow to find out
+    // cached: classifying the ends is slow, and the same for all weights
     private readonly Lazy<(StrokeEnd Start, StrokeEnd End)[]> ends = new(() => FindEnds(strokes));
 
     public IReadOnlyList<LetterPath> Strokes => strokes;

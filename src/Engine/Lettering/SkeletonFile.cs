@@ -4,8 +4,8 @@ using System.Numerics;
 using Marchwyn.Engine.Data;
 
 /// <summary>
-/// Reads the bones of the alphabet. A line is a letter, a tab, and its strokes: "x,y L x,y C x,y x,y x,y Z | …",
-/// with the baseline at 0 and capitals 100 high. Accents have the name "accent …" in place of the letter.
+/// Reads the font's skeletons. Each line is a letter, a tab and its strokes: "x,y L x,y C x,y x,y x,y Z | …", with the
+/// baseline at 0 and the cap height at 100. Accents have "accent NAME" in place of the letter.
 /// </summary>
 public sealed class SkeletonFile
 {
@@ -46,9 +46,9 @@ public sealed class SkeletonFile
         var skeleton = new Skeleton([.. line[(tab + 1)..].Split('|').Select(ReadStroke)]);
         bool isAccent = name.StartsWith(AccentMark, StringComparison.Ordinal);
         if (!isAccent && name.Length != 1)
-            throw new FormatException($"\"{name}\" is no letter, expected a single one, or \"accent NAME\"");
+            throw new FormatException($"\"{name}\" is not a letter, expected a single one, or \"accent NAME\"");
         if (isAccent ? !Accents.TryAdd(name[AccentMark.Length..], skeleton) : !Letters.TryAdd(name[0], skeleton))
-            throw new FormatException($"{name} stands here a second time");
+            throw new FormatException($"{name} is defined twice");
     }
 
     private static LetterPath ReadStroke(string text)

@@ -5,10 +5,10 @@ using System.Numerics;
 /// <summary>How a stroke of a skeleton ends.</summary>
 internal enum EndKind
 {
-    /// <summary>Stands free: widened, and cut at a right angle.</summary>
+    /// <summary>A free end: flared, and cut at a right angle.</summary>
     Free,
 
-    /// <summary>Stands on the baseline or reaches up to a line: cut level, whatever its direction.</summary>
+    /// <summary>Ends on the baseline or another guide line: cut horizontally, whatever its direction.</summary>
     OnLine,
 
     /// <summary>Ends inside another stroke.</summary>
@@ -21,7 +21,7 @@ internal enum EndKind
     Arch,
 }
 
-/// <summary>One end of a stroke: where it stands, where it points, what it meets there.</summary>
+/// <summary>One end of a stroke: its position, its direction and what it joins.</summary>
 internal readonly record struct StrokeEnd(EndKind Kind, Vector2 At, Vector2 Outwards, bool MeetsStroke, float StemX)
 {
     public bool IsUpright => MathF.Abs(Outwards.Y) > 0.97f;

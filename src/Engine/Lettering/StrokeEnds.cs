@@ -2,10 +2,10 @@ namespace Marchwyn.Engine.Lettering;
 
 using System.Numerics;
 
-/// <summary>Finds out how the strokes of a skeleton meet each other.</summary>
+/// <summary>Classifies stroke ends by how they meet the other strokes of a skeleton.</summary>
 internal static class StrokeEnds
 {
-    // what lies closer together than this belongs together
+    // strokes closer than this count as joined
     private const float Reach = 7.5f;
 
     private const int SamplesOfACurve = 12;

@@ -4,13 +4,13 @@ using System.Numerics;
 
 internal sealed partial class StrokeInk
 {
-    // the short end of a bent stroke has no room to widen
+    // a short hook is too short to flare
     private static bool IsHook(LetterPath stroke, int step) =>
         stroke.Steps.Count > 1
         && !stroke.Steps[step].IsCurve
         && Vector2.Distance(stroke.StartOf(step), stroke.Steps[step].End) < 18;
 
-    // how full the stroke is at an end
+    // the stroke's relative width at an end
     private float Amount(StrokeEnd end) =>
         end.Kind switch
         {
@@ -33,7 +33,7 @@ internal sealed partial class StrokeInk
         if (end.Kind != EndKind.OnLine)
             return (left, right);
 
-        // the whole end lies on one line; only stems that stand free rise to the right at their top
+        // the end is cut along one line; only the tops of free stems slope up to the right
         bool rises = !end.MeetsStroke && end.Outwards.Y > 0 && end.At.Y >= 75;
         float slope = rises ? recipe.TopSlope : 0;
         var direction = end.Outwards;

@@ -2,7 +2,7 @@ namespace Marchwyn.Engine.Lettering;
 
 using System.Numerics;
 
-/// <summary>Gives a stroke its thickness: from a chain of lines and curves to the edges around it.</summary>
+/// <summary>Converts a stroke's centre line into an outline with thickness.</summary>
 internal sealed partial class StrokeInk(WeightRecipe recipe, float stem, float bar)
 {
     private const float SmallestHole = 5;
@@ -11,11 +11,11 @@ internal sealed partial class StrokeInk(WeightRecipe recipe, float stem, float b
     private readonly List<PathStep> steps = [];
     private readonly List<float> amounts = [];
 
-    /// <summary>Half the thickness of a stroke whose side looks into this direction.</summary>
+    /// <summary>Half the thickness of a stroke with this normal.</summary>
     public float Half(Vector2 normal) =>
         0.5f * MathF.Sqrt(stem * stem * normal.X * normal.X + bar * bar * normal.Y * normal.Y);
 
-    /// <summary>A closed stroke: one edge outside, one inside, the other way round.</summary>
+    /// <summary>Outlines a closed stroke: an outer contour and a reversed inner one.</summary>
     public IEnumerable<LetterPath> Ring(LetterPath stroke)
     {
         Begin(stroke, 1, 1);
@@ -23,7 +23,7 @@ internal sealed partial class StrokeInk(WeightRecipe recipe, float stem, float b
         var left = Edge(1, isClosed: true);
         var right = Reversed(Edge(-1, isClosed: true));
 
-        // a ring as thick as it is wide is a dot
+        // a ring whose hole would be too small becomes a dot
         return Width(stroke) > stem + SmallestHole ? [left, right] : [Width(left) > Width(right) ? left : right];
     }
 
@@ -93,7 +93,7 @@ internal sealed partial class StrokeInk(WeightRecipe recipe, float stem, float b
         return new LetterPath(start, edge, isClosed);
     }
 
-    // leaves the even part of the stroke without a bend
+    // the flare joins the even part of the stroke tangentially
     private static PathStep Flare(Vector2 start, Vector2 end, Vector2 direction, bool widensAtEnd)
     {
         var along = direction * Vector2.Dot(end - start, direction);
@@ -122,7 +122,7 @@ internal sealed partial class StrokeInk(WeightRecipe recipe, float stem, float b
         return points[index] + normal * (Half(normal) * amounts[index] / stretch);
     }
 
-    // an edge, led on or shortened to where the ends were cut
+    // appends one side of the stroke, extended or shortened to the cut ends
     private static void Append(List<PathStep> outline, LetterPath edge, Vector2 start, Vector2 end)
     {
         var from = start;

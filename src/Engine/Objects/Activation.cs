@@ -1,8 +1,8 @@
 namespace Marchwyn.Engine.Objects;
 
 /// <summary>
-/// Brings objects into the game and out of it. Of a tree that appears, all created hooks run first, then all
-/// enabled hooks; hooks may switch, move or destroy anything meanwhile.
+/// Activates and deactivates object trees. On activation all created hooks run first, then all enabled hooks. Hooks may
+/// activate, reparent or destroy any object meanwhile.
 /// </summary>
 internal static class Activation
 {
@@ -15,7 +15,7 @@ internal static class Activation
         RunHooks(reached);
     }
 
-    /// <summary>The roots of a scene appear as one: all created hooks run before the first enabled hook.</summary>
+    /// <summary>Activates a scene's roots together: all created hooks run before the first enabled hook.</summary>
     public static void ActivateAll(IReadOnlyList<SceneObject> roots)
     {
         var reached = Borrow();
@@ -34,7 +34,7 @@ internal static class Activation
         Return(reached);
     }
 
-    /// <summary>A component that was added to an object already active.</summary>
+    /// <summary>Runs the hooks of a component added to an active object.</summary>
     public static void Appear(Component component)
     {
         component.ObjectActivity(true);
@@ -74,7 +74,7 @@ internal static class Activation
                 Unmark(child, reached);
     }
 
-    // by number: pools switch objects all the time, and walking a list that is seen through an interface makes garbage
+    // an index loop: pools toggle objects constantly, and foreach over an interface allocates
     private static void Reach(SceneObject place, List<Component> reached)
     {
         for (int i = 0; i < place.Components.Count; i++)

@@ -2,7 +2,7 @@ namespace Marchwyn.Engine.Objects;
 
 using System.Numerics;
 
-/// <summary>Turns in degrees and back.</summary>
+/// <summary>Converts between Euler angles in degrees and quaternions.</summary>
 public static class Angles
 {
     private const float Degree = MathF.PI / 180;
@@ -18,7 +18,7 @@ public static class Angles
             z;
         if (MathF.Abs(sine) > 0.99999f)
         {
-            // looking straight up or down: only the sum of the other two turns can be told
+            // gimbal lock: only the sum of the other two angles is defined
             y = 2 * MathF.Atan2(q.Y, q.W);
             z = 0;
         }
@@ -30,7 +30,7 @@ public static class Angles
         return new Vector3(x, y, z) / Degree;
     }
 
-    /// <summary>Divides part by part; what has no extent stays where it is.</summary>
+    /// <summary>Divides by component; division by zero gives zero.</summary>
     public static Vector3 SafeDivide(Vector3 a, Vector3 b) =>
         new(b.X == 0 ? 0 : a.X / b.X, b.Y == 0 ? 0 : a.Y / b.Y, b.Z == 0 ? 0 : a.Z / b.Z);
 }

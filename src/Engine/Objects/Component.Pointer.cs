@@ -3,8 +3,8 @@ namespace Marchwyn.Engine.Objects;
 using Marchwyn.Engine.UI.Pointer;
 
 /// <summary>
-/// What a component hears when its object's widget, or one below that has no ears of its own, is touched. The release
-/// always goes to what was pressed.
+/// Pointer hooks. They receive events for the object's widget, and for descendants that have no listener of their own.
+/// The release always goes to the pressed object.
 /// </summary>
 public abstract partial class Component
 {
@@ -12,16 +12,16 @@ public abstract partial class Component
 
     protected internal virtual void PointerReleased(Touch touch) { }
 
-    /// <summary>The finger is still down, but no longer on the object.</summary>
+    /// <summary>The pointer has left the object while still down.</summary>
     protected internal virtual void PointerLeft(Touch touch) { }
 
-    /// <summary>Back on the object, still down.</summary>
+    /// <summary>The pointer has re-entered the object while still down.</summary>
     protected internal virtual void PointerReturned(Touch touch) { }
 
     /// <summary>Pressed and released on the object, with no drag in between.</summary>
     protected internal virtual void PointerClicked(Touch touch) { }
 
-    /// <summary>The finger has moved far enough to mean it.</summary>
+    /// <summary>The pointer has moved past the drag threshold.</summary>
     protected internal virtual void DragBegan(Touch touch) { }
 
     protected internal virtual void Dragged(Touch touch) { }

@@ -8,8 +8,8 @@ public abstract partial class Component
     private DelayedCalls Calls => Object.World.Calls;
 
     /// <summary>
-    /// Runs the routine at once up to its first wait. It ends for good when the object is deactivated or destroyed,
-    /// and goes on while this component alone is disabled.
+    /// Runs the routine immediately up to its first wait. It stops when the object is deactivated or destroyed, but not
+    /// when only this component is disabled.
     /// </summary>
     public Routine StartRoutine(IEnumerator<Wait> steps) => Routines.Start(this, steps);
 
@@ -18,7 +18,7 @@ public abstract partial class Component
     /// <summary>Calls a method of this component by its name, once. The call survives deactivation.</summary>
     public void CallLater(string method, float seconds) => Calls.Add(this, method, seconds, 0);
 
-    /// <summary>A call every so many seconds, at least a hundredth; what a long frame swallows is made up for.</summary>
+    /// <summary>Calls a method at an interval of at least 0.01 s. Calls missed in a long frame are caught up.</summary>
     public void CallRepeatedly(string method, float firstSeconds, float everySeconds) =>
         Calls.Add(this, method, firstSeconds, Math.Max(everySeconds, 0.01f));
 

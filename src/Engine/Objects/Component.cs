@@ -1,19 +1,19 @@
 namespace Marchwyn.Engine.Objects;
 
 /// <summary>
-/// One job of a scene object. Hooks run in this order: created, enabled, started, then fixed steps and frames,
-/// disabled, destroyed.
+/// A behaviour attached to a scene object. Hooks run in this order: created, enabled, started, then fixed steps and
+/// frames, disabled, destroyed.
 /// </summary>
 public abstract partial class Component : Thing
 {
     private bool isEnabled = true;
 
-    /// <summary>The object that carries this component; stays readable after its end.</summary>
+    /// <summary>The object that this component is attached to; still readable after destruction.</summary>
     public SceneObject Object { get; internal set; }
 
     public string Name => Object.Name;
 
-    /// <summary>The component's own switch; its hooks run only while the object is active, too.</summary>
+    /// <summary>The component's own flag; its hooks run only while the object is active, too.</summary>
     public bool IsEnabled
     {
         get => isEnabled;
@@ -29,14 +29,14 @@ public abstract partial class Component : Thing
         }
     }
 
-    /// <summary>Enabled on an active object: the component that takes part in frames.</summary>
+    /// <summary>Enabled and on an active object.</summary>
     public bool IsRunning => HasBeenEnabled;
 
     internal bool HasBeenCreated { get; set; }
     internal bool HasBeenEnabled { get; set; }
     internal bool HasBeenStarted { get; set; }
 
-    /// <summary>Its last hooks run or have run: nothing switches it on again.</summary>
+    /// <summary>Destruction has begun; the component can't be enabled again.</summary>
     internal bool IsEnding { get; set; }
 
     protected internal virtual void Created() { }
@@ -59,7 +59,9 @@ public abstract partial class Component : Thing
 
     protected internal virtual void Quitting() { }
 
-    /// <summary>For the engine's own parts: follows the object's activity, whatever the component's own switch says.</summary>
+    /// <summary>
+    /// An engine-internal hook that follows the object's active state, regardless of <see cref="IsEnabled"/>.
+    /// </summary>
     internal virtual void ObjectActivity(bool active) { }
 
     public T? Get<T>()
@@ -74,5 +76,5 @@ public abstract partial class Component : Thing
     /// <summary>Removes this component alone; its object stays.</summary>
     public void Destroy() => Destruction.Remove(this);
 
-    public override string ToString() => $"{Object?.Path ?? "nowhere"} ({GetType().Name})";
+    public override string ToString() => $"{Object?.Path ?? "unattached"} ({GetType().Name})";
 }

@@ -2,7 +2,7 @@ namespace Marchwyn.Engine.Objects;
 
 using Marchwyn.Engine.Runtime;
 
-/// <summary>Ends objects and components; when a call returns, they read as absent everywhere.</summary>
+/// <summary>Destroys objects and components synchronously.</summary>
 internal static class Destruction
 {
     public static void Destroy(SceneObject root)
@@ -29,7 +29,7 @@ internal static class Destruction
         component.Object.Detach(component);
     }
 
-    /// <summary>Lets an object live on that has left the tree which is being destroyed.</summary>
+    /// <summary>Rescues an object that was reparented out of a tree being destroyed.</summary>
     public static void Spare(SceneObject place)
     {
         (place.IsDying, place.MayEscape) = (false, false);
@@ -48,7 +48,7 @@ internal static class Destruction
 
     private static void End(SceneObject place)
     {
-        // also one that was hung here when the end had begun
+        // also marks objects that were added after destruction began
         (place.IsDying, place.MayEscape) = (true, false);
         for (int i = 0; i < place.Components.Count; i++)
             End(place.Components[i], place.World);
@@ -62,7 +62,7 @@ internal static class Destruction
         if (component.IsEnding)
             return;
         component.IsEnding = true;
-        // still on when the object's end was ordered by one of its own disabled hooks
+        // still enabled if one of the object's own disabled hooks destroyed it
         Switch.Off(component);
         if (component.HasBeenCreated)
             Guard.Run(component, static one => one.Destroyed());

@@ -2,12 +2,14 @@ namespace Marchwyn.Engine.Objects;
 
 using Marchwyn.Engine.Runtime;
 
-/// <summary>Keeps a fault in one hook, routine or handler from stopping the frame.</summary>
+/// <summary>
+/// Runs hooks, routines and event handlers so that an exception is logged and doesn't abort the frame.
+/// </summary>
 public static class Guard
 {
     public static void Run(Thing owner, Action action) => Run(owner, action, static (_, work) => work());
 
-    /// <summary>The same for what happens all the time: a static action makes no garbage.</summary>
+    /// <summary>For hot paths: a static lambda doesn't allocate.</summary>
     public static void Run<T>(T owner, Action<T> action)
         where T : class => Run(owner, action, static (one, work) => work(one));
 
@@ -24,7 +26,7 @@ public static class Guard
         }
     }
 
-    /// <summary>Tells all who listen to an event, also those after one that fails.</summary>
+    /// <summary>Invokes every handler of an event, even if an earlier one throws.</summary>
     public static void Raise(object owner, Action? handlers)
     {
         foreach (var handler in Delegate.EnumerateInvocationList(handlers))
@@ -34,15 +36,15 @@ public static class Guard
     public static void Raise<T>(object owner, Action<T>? handlers, T told)
     {
         foreach (var handler in Delegate.EnumerateInvocationList(handlers))
-            Run(handler.Target as Component ?? owner, (handler, told), static (_, one) => one.handler(one.told));
+            Run(handler.Target as Component ?? owner, (handler, argument: told), static (_, one) => one.handler(one.argument));
     }
 
-    /// <summary>The same for handlers that have a type of their own.</summary>
+    /// <summary>Invokes every handler of an event with a custom delegate type.</summary>
     public static void Raise<THandler>(object owner, THandler? handlers, Action<THandler> tell)
         where THandler : Delegate
     {
         foreach (var handler in Delegate.EnumerateInvocationList(handlers))
-            Run(handler.Target as Component ?? owner, (handler, tell), static (_, one) => one.tell(one.handler));
+            Run(handler.Target as Component ?? owner, (handler, invoke: tell), static (_, one) => one.invoke(one.handler));
     }
 
     public static void Report(object owner, Exception fault) => Log.Error($"{owner}: {fault}");

@@ -3,7 +3,7 @@ namespace Marchwyn.Engine.Objects;
 using System.Diagnostics.CodeAnalysis;
 using Marchwyn.Engine.Content;
 
-/// <summary>What kind of thing an object is, for contacts, picking and cameras. At most 64 in a game.</summary>
+/// <summary>An object category for contacts, picking and cameras. A game has at most 64.</summary>
 [Expected("the name of a layer from content/layers.xml")]
 public readonly record struct Layer : IParsable<Layer>
 {
@@ -17,7 +17,7 @@ public readonly record struct Layer : IParsable<Layer>
     public string Name => Names[index];
     internal ulong Bit => 1UL << index;
 
-    /// <summary>The layer of this name; code may name new ones, content only those that were declared.</summary>
+    /// <summary>The layer with this name. Code may create new layers; content may only use declared ones.</summary>
     public static Layer Named(string name)
     {
         int found = Names.IndexOf(name);
@@ -29,7 +29,7 @@ public readonly record struct Layer : IParsable<Layer>
         return new Layer(Names.Count - 1);
     }
 
-    /// <summary>Names all layers that content may use; none lets it name new ones.</summary>
+    /// <summary>Declares the layers that content may use; an empty list allows any name.</summary>
     internal static void Declare(IReadOnlyList<string> names)
     {
         foreach (string name in names)

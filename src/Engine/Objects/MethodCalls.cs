@@ -2,7 +2,7 @@ namespace Marchwyn.Engine.Objects;
 
 using System.Reflection;
 
-/// <summary>Finds and calls methods by name, private ones too: for delayed calls, messages and animation events.</summary>
+/// <summary>Calls methods by name, including private ones, for delayed calls, messages and animation events.</summary>
 internal static class MethodCalls
 {
     private const BindingFlags Anywhere =
@@ -10,10 +10,9 @@ internal static class MethodCalls
 
     private static readonly Dictionary<(Type, string), MethodInfo[]> Known = [];
 
-    /// <summary>Whether there is such a method that needs no argument.</summary>
     public static bool Knows(Component target, string method) => Array.Exists(Find(target.GetType(), method), IsPlain);
 
-    /// <summary>Calls the overload that fits: the one without parameters unless an argument is given.</summary>
+    /// <summary>Calls the overload that accepts the argument, or else the parameterless one.</summary>
     public static bool TryCall(Component target, string method, object? argument)
     {
         var overloads = Find(target.GetType(), method);

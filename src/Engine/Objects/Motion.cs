@@ -2,12 +2,12 @@ namespace Marchwyn.Engine.Objects;
 
 using System.Numerics;
 
-/// <summary>Ways from one value to another that are the same at any frame rate.</summary>
+/// <summary>Frame-rate independent smoothing.</summary>
 public static class Motion
 {
     /// <summary>
-    /// One frame of a critically damped way: it starts softly, never swings past the target and takes about so many
-    /// seconds. The caller keeps the velocity from frame to frame.
+    /// One step of a critically damped spring: it starts gently, doesn't overshoot and arrives in about the given time.
+    /// The caller keeps the velocity between frames.
     /// </summary>
     public static Vector3 Damp(Vector3 from, Vector3 to, ref Vector3 velocity, float seconds, float delta)
     {

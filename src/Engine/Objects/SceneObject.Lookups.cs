@@ -12,7 +12,7 @@ public sealed partial class SceneObject
         return null;
     }
 
-    /// <summary>The component that must be there: a missing one is an error of our own content.</summary>
+    /// <summary>Gets a component that must exist; throws if it is missing.</summary>
     public T Need<T>()
         where T : class => Get<T>() ?? throw new InvalidOperationException($"{Path} has no {typeof(T).Name}");
 
@@ -79,7 +79,7 @@ public sealed partial class SceneObject
 
     public SceneObject Child(int index) => childList[index];
 
-    /// <summary>The first object of this name at any depth below.</summary>
+    /// <summary>The first descendant with this name, depth first.</summary>
     public SceneObject? Descendant(string name)
     {
         foreach (var child in childList)
@@ -93,8 +93,8 @@ public sealed partial class SceneObject
     }
 
     /// <summary>
-    /// Calls the method of this name on every component that has it, for animation events and messages.
-    /// Returns whether anybody had it.
+    /// Calls the method with this name on every component that has it, for animation events and messages. Returns
+    /// whether any component had it.
     /// </summary>
     public bool Send(string method, object? argument = null)
     {

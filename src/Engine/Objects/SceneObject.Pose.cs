@@ -12,7 +12,7 @@ public sealed partial class SceneObject
     private Vector3 worldScale = Vector3.One;
     private bool isStale = true;
 
-    /// <summary>Counts up whenever the object or one of its parents moves, turns or grows.</summary>
+    /// <summary>Incremented whenever the pose of the object or of an ancestor changes.</summary>
     public int PoseVersion { get; private set; }
 
     public Vector3 LocalPosition
@@ -82,7 +82,7 @@ public sealed partial class SceneObject
         set => LocalScale = Parent is null ? value : Angles.SafeDivide(value, Parent.Scale);
     }
 
-    /// <summary>Turns about the three axes in degrees, in the order z, x, y.</summary>
+    /// <summary>Euler angles in degrees, applied in the order z, x, y.</summary>
     public Vector3 LocalAngles
     {
         get => Angles.FromRotation(localRotation);
@@ -93,7 +93,7 @@ public sealed partial class SceneObject
     public Vector3 Right => Vector3.Transform(Vector3.UnitX, Rotation);
     public Vector3 Up => Vector3.Transform(Vector3.UnitY, Rotation);
 
-    /// <summary>A point given in this object's own measures, in the world.</summary>
+    /// <summary>Converts a point from local space to world space.</summary>
     public Vector3 ToWorld(Vector3 local)
     {
         Refresh();
@@ -109,7 +109,7 @@ public sealed partial class SceneObject
         );
     }
 
-    /// <summary>Moves the object without telling its rectangle, which does so itself.</summary>
+    /// <summary>Moves the object without notifying its <see cref="Rect"/>, which is the caller.</summary>
     internal void Place(Vector3 position)
     {
         if (localPosition == position)

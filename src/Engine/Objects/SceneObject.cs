@@ -5,7 +5,7 @@ using Marchwyn.Engine.SceneManagement;
 using Marchwyn.Engine.UI;
 using Marchwyn.Engine.UI.Layout;
 
-/// <summary>A named place in a scene: carries components and children, and can be switched on and off.</summary>
+/// <summary>A named node of a scene, with a pose, components, children and an active flag.</summary>
 public sealed partial class SceneObject : Thing
 {
     private readonly List<Component> components = new(4);
@@ -24,7 +24,9 @@ public sealed partial class SceneObject : Thing
         IsActive = active && (parent is null || parent.IsActive);
     }
 
-    /// <summary>For the content loader: an object that hooks don't reach until its whole tree stands.</summary>
+    /// <summary>
+    /// For the content loader: creates a detached object, whose hooks don't run until its tree is complete.
+    /// </summary>
     internal SceneObject(string name, World world)
     {
         Name = name;
@@ -41,27 +43,29 @@ public sealed partial class SceneObject : Thing
 
     internal Scene? HomeScene { get; set; }
 
-    /// <summary>Being destroyed: its hooks run, and then it is gone.</summary>
+    /// <summary>Destruction has begun, and its hooks are running.</summary>
     internal bool IsDying { get; set; }
 
-    /// <summary>Only dying because a parent is: a hook that hangs it elsewhere in time saves it, for a pool for instance.</summary>
+    /// <summary>
+    /// Being destroyed only because an ancestor is. A hook can rescue it by reparenting it, as pools do.
+    /// </summary>
     internal bool MayEscape { get; set; }
 
     public IReadOnlyList<Component> Components => components;
 
-    /// <summary>The rectangle of a widget's object; one that had none gets one.</summary>
+    /// <summary>The object's UI rectangle, added on first access.</summary>
     public Rect Rect => OwnRect ?? Add<Rect>();
 
     internal Rect? OwnRect { get; private set; }
 
-    /// <summary>The object's own switch, whatever its parents say. Setting runs all hooks before it returns.</summary>
+    /// <summary>The object's own flag, regardless of its ancestors. Setting it runs all hooks synchronously.</summary>
     public bool IsSelfActive
     {
         get => selfActive;
         set => SetActive(value);
     }
 
-    /// <summary>Active itself and below active parents only.</summary>
+    /// <summary>Whether the object and all its ancestors are active.</summary>
     public bool IsActive { get; internal set; }
 
     public void SetActive(bool active)
@@ -78,10 +82,10 @@ public sealed partial class SceneObject : Thing
             Activation.Deactivate(this);
     }
 
-    /// <summary>Sets the flag of a tree that has not appeared yet.</summary>
+    /// <summary>Sets the flag of an object that isn't in a scene yet.</summary>
     internal void PresetActive(bool active) => selfActive = active;
 
-    /// <summary>The way from the scene's root to here, for log lines and errors.</summary>
+    /// <summary>The path from the scene's root, for log messages and errors.</summary>
     public string Path => Parent is null ? Name : $"{Parent.Path}/{Name}";
 
     public T Add<T>()
@@ -107,7 +111,7 @@ public sealed partial class SceneObject : Thing
         if (component is Rect rect)
             rect.TakePlace(localPosition);
         else if (component is Widget)
-            OwnRect!.ContentChanged(); // made in the first line
+            OwnRect!.ContentChanged(); // added above
         if (IsActive)
             Activation.Appear(component);
     }
@@ -127,7 +131,7 @@ public sealed partial class SceneObject : Thing
             OwnRect = null;
     }
 
-    /// <summary>Takes the object and everything below it out of the game; its hooks run before this returns.</summary>
+    /// <summary>Destroys the object and its descendants; their hooks run before this returns.</summary>
     public void Destroy() => Destruction.Destroy(this);
 
     /// <summary>Destroys the object after some seconds of game time.</summary>

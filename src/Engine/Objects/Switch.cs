@@ -1,11 +1,11 @@
 namespace Marchwyn.Engine.Objects;
 
-/// <summary>Runs the enabled and disabled hooks of one component and lists it for the loop.</summary>
+/// <summary>Runs a component's enabled and disabled hooks and registers it with the loop.</summary>
 internal static class Switch
 {
     public static void On(Component component)
     {
-        // one that a neighbour's created hook enables has its own created hook still before it
+        // another component's created hook may enable this one before its own created hook has run
         if (
             component.HasBeenEnabled
             || !component.HasBeenCreated

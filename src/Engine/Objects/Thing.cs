@@ -1,6 +1,8 @@
 namespace Marchwyn.Engine.Objects;
 
-/// <summary>Whatever can be destroyed while others still hold a reference to it.</summary>
+/// <summary>
+/// The base of objects, components and scenes, which can be destroyed while references to them remain.
+/// </summary>
 public abstract class Thing
 {
     internal bool IsGone { get; set; }

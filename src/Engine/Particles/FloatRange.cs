@@ -4,14 +4,14 @@ using System.Diagnostics.CodeAnalysis;
 using Marchwyn.Engine.Content;
 using Marchwyn.Engine.Data;
 
-/// <summary>A number that may be anything between two ends.</summary>
+/// <summary>A range of floats to pick random values from.</summary>
 [Expected("a number or a range such as 1..5")]
 public readonly record struct FloatRange(float Min, float Max) : IParsable<FloatRange>
 {
     public float Pick(RandomNumbers chance) => chance.Range(Min, Max);
 
     public static FloatRange Parse(string text, IFormatProvider? provider) =>
-        TryParse(text, provider, out var range) ? range : throw new FormatException($"'{text}' is no range");
+        TryParse(text, provider, out var range) ? range : throw new FormatException($"'{text}' is not a range");
 
     public static bool TryParse([NotNullWhen(true)] string? text, IFormatProvider? provider, out FloatRange range)
     {

@@ -5,14 +5,14 @@ using System.Globalization;
 using Marchwyn.Engine.Content;
 using Marchwyn.Engine.Data;
 
-/// <summary>A whole number that may be anything between two ends, both included.</summary>
+/// <summary>An inclusive range of integers to pick random values from.</summary>
 [Expected("a whole number or a range such as 1..5")]
 public readonly record struct IntRange(int Min, int Max) : IParsable<IntRange>
 {
     public int Pick(RandomNumbers chance) => chance.Range(Min, Max + 1);
 
     public static IntRange Parse(string text, IFormatProvider? provider) =>
-        TryParse(text, provider, out var range) ? range : throw new FormatException($"'{text}' is no range");
+        TryParse(text, provider, out var range) ? range : throw new FormatException($"'{text}' is not a range");
 
     public static bool TryParse([NotNullWhen(true)] string? text, IFormatProvider? provider, out IntRange range)
     {

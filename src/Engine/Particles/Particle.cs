@@ -4,10 +4,10 @@ using System.Numerics;
 
 internal struct Particle
 {
-    /// <summary>Where in the world its system stood when it was born.</summary>
+    /// <summary>The emitter's world position when the particle spawned.</summary>
     public Vector3 Origin;
 
-    /// <summary>How far it has come from there: x y on the camera's plane, or x y z over the ground.</summary>
+    /// <summary>The offset from the origin: x y on the camera's plane, or x y z over the ground.</summary>
     public Vector3 Offset;
 
     public Vector3 Velocity;

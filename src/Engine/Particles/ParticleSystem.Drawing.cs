@@ -10,7 +10,7 @@ public sealed partial class ParticleSystem
 
     protected internal override float Reach => reach * Math.Max(Object.Scale.X, Object.Scale.Y);
 
-    /// <summary>Those that stay behind or keep their size have the object's scale from birth, the others grow with it.</summary>
+    /// <summary>Whether the object's scale is applied once at spawn, and not continuously when drawing.</summary>
     private bool IsScaledAtBirth => IsLeftBehind || GrowsInNumber;
 
     private Color WholeTint => above is null ? Tint : Tint * above.WholeTint;
@@ -22,7 +22,7 @@ public sealed partial class ParticleSystem
         var tint = Color.Lerp(Color.White, WholeTint, TintShare);
         float scale = IsScaledAtBirth ? 1 : Object.Scale.X;
         float pixels = scale * view.PixelsPerUnit;
-        // what lies on the ground is seen foreshortened
+        // particles that lie on the ground are foreshortened
         float flatness = IsFlat ? -view.ToPixelDirection(Vector3.UnitZ).Y / view.PixelsPerUnit : 1;
         var here = view.ToPixels(Object.Position);
         for (int i = 0; i < alive; i++)

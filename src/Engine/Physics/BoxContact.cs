@@ -2,7 +2,7 @@ namespace Marchwyn.Engine.Physics;
 
 using System.Numerics;
 
-/// <summary>A box on the ground, turned and sized with its object.</summary>
+/// <summary>A box on the ground, rotated and scaled with its object.</summary>
 public sealed class BoxContact : ContactShape
 {
     private Vector2 size = Vector2.One;
@@ -20,7 +20,7 @@ public sealed class BoxContact : ContactShape
         }
     }
 
-    /// <summary>The upright rectangle around the box, as smallest and largest (x, z).</summary>
+    /// <summary>The axis-aligned bounds, as minimum and maximum (x, z).</summary>
     public (Vector2 Min, Vector2 Max) Bounds
     {
         get
@@ -45,7 +45,7 @@ public sealed class BoxContact : ContactShape
 
     internal override bool Meets(Vector2 from, Vector2 to, float reach)
     {
-        // seen from the box, the other one also makes the way that the box has come, the other way round
+        // work in the box's frame: subtract its own movement from the other shape's
         from = ToOwn(from + Middle - Before);
         to = ToOwn(to);
         if (IsInside(from) || IsInside(to))
@@ -72,7 +72,7 @@ public sealed class BoxContact : ContactShape
 
     private bool IsInside(Vector2 own) => Math.Abs(own.X) <= half.X && Math.Abs(own.Y) <= half.Y;
 
-    /// <summary>Whether a line along one of a's sides parts the two boxes.</summary>
+    /// <summary>Whether one of the first box's axes separates the two boxes.</summary>
     private static bool IsApart(BoxContact a, BoxContact b)
     {
         var off = b.Middle - a.Middle;

@@ -17,7 +17,6 @@ public sealed class CircleContact : ContactShape
         }
     }
 
-    /// <summary>The radius in the world.</summary>
     public float Reach { get; private set; }
 
     private protected override void Measure()

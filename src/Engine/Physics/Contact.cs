@@ -1,6 +1,6 @@
 namespace Marchwyn.Engine.Physics;
 
-/// <summary>Two shapes that touch, from the step in which they met to the one in which they part.</summary>
+/// <summary>A pair of overlapping shapes, from the step in which they enter to the one in which they leave.</summary>
 internal sealed class Contact
 {
     public static readonly Comparison<Contact> ByAge = static (x, y) =>
@@ -11,20 +11,20 @@ internal sealed class Contact
     public long NumberA { get; private set; }
     public long NumberB { get; private set; }
 
-    /// <summary>The last contact pass in which they touched.</summary>
+    /// <summary>The last contact pass in which the shapes overlapped.</summary>
     public int Pass { get; set; }
 
     public bool IsStayingWanted { get; private set; }
 
-    /// <summary>Whether anybody was told that it began: only then does its end concern them.</summary>
+    /// <summary>Whether "entered" was raised; only then is "left" raised.</summary>
     public bool IsTold { get; set; }
 
-    /// <summary>Still switched on since the contact began; one that was off meanwhile has a new number.</summary>
+    /// <summary>Whether the shape has stayed enabled since the contact began; re-enabling gives it a new id.</summary>
     public bool IsThereA => A.IsRunning && A.Number == NumberA;
     public bool IsThereB => B.IsRunning && B.Number == NumberB;
 
-    /// <summary>One that waits to be used again keeps nobody of an old match alive.</summary>
-    public void End() => A = B = null!; // nobody looks at it until it begins anew
+    /// <summary>Drops the references, so that a pooled contact doesn't keep a finished match alive.</summary>
+    public void End() => A = B = null!; // not read again before the next Begin
 
     public void Begin(ContactShape a, ContactShape b, int pass)
     {

@@ -5,9 +5,8 @@ using Marchwyn.Engine.Cameras;
 using Marchwyn.Engine.Objects;
 
 /// <summary>
-/// An area on the ground plane that notices others. Components of its object that implement
-/// <see cref="IContactEntered"/>, <see cref="IContactStaying"/> or <see cref="IContactLeft"/> are told, disabled
-/// ones too.
+/// A trigger area on the ground plane. Components on its object that implement <see cref="IContactEntered"/>,
+/// <see cref="IContactStaying"/> or <see cref="IContactLeft"/> are notified, even disabled ones.
 /// </summary>
 public abstract class ContactShape : Component
 {
@@ -15,32 +14,34 @@ public abstract class ContactShape : Component
     private bool isMeasured;
     private Vector2? lastMiddle;
 
-    /// <summary>The layers that it reacts to. One of two partners needs to list the other; both are told.</summary>
+    /// <summary>The layers that it reacts to. If either shape lists the other's layer, both are notified.</summary>
     public Layers With { get; set; }
 
     /// <summary>
-    /// For what moves farther in a step than it is wide: tests all of the way, not only its end. Of two boxes only the
-    /// ends are tested.
+    /// Tests the whole path of a step, for shapes that move farther per step than their width. Box against box is never
+    /// swept.
     /// </summary>
     public bool IsSwept { get; set; }
 
-    /// <summary>How far it rises above the ground, for taps on standing things.</summary>
+    /// <summary>The height above the ground, for picking upright objects.</summary>
     public float Height { get; set; }
 
     internal static long LastNumber { get; set; }
 
-    /// <summary>Tells shapes apart, in the order in which they were switched on; a new one each time.</summary>
+    /// <summary>A unique, increasing id, assigned each time the shape is enabled.</summary>
     internal long Number { get; private set; }
 
     internal Layer Layer { get; private set; }
 
-    /// <summary>The middle on the ground plane, as (x, z).</summary>
+    /// <summary>The centre on the ground plane, as (x, z).</summary>
     internal Vector2 Middle { get; private set; }
 
-    /// <summary>Where a swept shape was one step ago; where it is, for all others and for questions between steps.</summary>
+    /// <summary>
+    /// The centre one step ago for swept shapes; the current centre for others, and for queries between steps.
+    /// </summary>
     internal Vector2 Before { get; private set; }
 
-    /// <summary>The farthest extent from the middle along x and z.</summary>
+    /// <summary>The half size of the axis-aligned bounds.</summary>
     internal Vector2 Extent { get; private protected set; }
 
     internal float MinX => Math.Min(Middle.X, Before.X) - Extent.X;
@@ -56,10 +57,10 @@ public abstract class ContactShape : Component
 
     protected internal override void Disabled() => Object.World.Contacts.Remove(this);
 
-    /// <summary>Asks for new measures after one of them was changed by code.</summary>
+    /// <summary>Call after a dimension has changed.</summary>
     protected void Remeasure() => isMeasured = false;
 
-    /// <summary>Takes over place and size from the object. Called once a step, and before a question.</summary>
+    /// <summary>Updates position and size from the object. Called once per step, and before queries.</summary>
     internal void Follow(bool isNewStep)
     {
         Layer = Object.Layer;
@@ -78,10 +79,10 @@ public abstract class ContactShape : Component
 
     private protected abstract void Measure();
 
-    /// <summary>Whether a strip of this half width from one point to another meets the shape.</summary>
+    /// <summary>Whether the shape overlaps a capsule with this axis and radius.</summary>
     internal abstract bool Meets(Vector2 from, Vector2 to, float reach);
 
-    /// <summary>Whether the two touch, each along its way of this step.</summary>
+    /// <summary>Whether the two shapes overlap anywhere along their paths in this step.</summary>
     internal abstract bool Touches(ContactShape other);
 
     /// <summary>Whether a point of the ground lies inside.</summary>
@@ -92,7 +93,7 @@ public abstract class ContactShape : Component
         return Meets(place, place, 0);
     }
 
-    /// <summary>Where a ray meets this one shape on the ground; null when it passes by.</summary>
+    /// <summary>The ray's ground point if it hits this shape; otherwise null.</summary>
     public Vector3? MeetingPoint(Ray ray)
     {
         Follow(isNewStep: false);
@@ -101,7 +102,9 @@ public abstract class ContactShape : Component
             : null;
     }
 
-    /// <summary>Where the ray comes down to the shape's height: from there to the ground it may hit its side.</summary>
+    /// <summary>
+    /// The (x, z) at which the ray descends to the shape's height; from there on it can hit the shape's side.
+    /// </summary>
     internal Vector2 RayFoot(Ray ray, Vector3 ground)
     {
         var top = Height > 0 ? ray.MeetGround(Height) ?? ground : ground;

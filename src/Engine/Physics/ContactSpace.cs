@@ -3,8 +3,8 @@ namespace Marchwyn.Engine.Physics;
 using Marchwyn.Engine.Objects;
 
 /// <summary>
-/// All shapes on the ground plane and who touches whom. Each fixed step the shapes are sorted from west to east and
-/// only neighbours are compared; the order hardly changes from step to step, so that costs next to nothing.
+/// Holds all shapes and detects their contacts by sweep and prune along x. The order hardly changes between fixed
+/// steps, so the insertion sort is nearly free.
 /// </summary>
 public sealed partial class ContactSpace
 {
@@ -111,14 +111,14 @@ public sealed partial class ContactSpace
 
     private void TellEntered()
     {
-        // in the order of age, not of place: the same on every machine
+        // sort by id, not by position, so that the order is the same on every machine
         fresh.Sort(Contact.ByAge);
         all.AddRange(fresh);
         int count = fresh.Count;
         for (int i = 0; i < count; i++)
         {
             var contact = fresh[i];
-            // a handler before this one may have switched either off: then nothing was touched
+            // an earlier handler may have disabled either shape
             if (!contact.IsThereA || !contact.IsThereB)
                 continue;
             contact.IsTold = true;
@@ -148,7 +148,7 @@ public sealed partial class ContactSpace
     {
         var components = shape.Object.Components;
         long number = shape.Number;
-        // a listener may switch its object off: those after it have tidied up by then
+        // a listener may deactivate its object; the remaining listeners have then already cleaned up
         for (int i = 0; i < components.Count && shape.IsRunning && shape.Number == number; i++)
             if (components[i] is T listener && !components[i].IsGone)
                 Guard.Run(listener, other, tell);

@@ -5,10 +5,10 @@ using Marchwyn.Engine.Cameras;
 using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Runtime;
 
-/// <summary>Questions about the ground, as game code asks them.</summary>
+/// <summary>Spatial queries on the current world.</summary>
 public static class Contacts
 {
-    /// <summary>What lies under a point of the screen, seen by the main camera.</summary>
+    /// <summary>The shape under a screen point, through the main camera.</summary>
     public static Hit? Pick(Vector2 screenPoint, Layers layers) =>
         Camera.Main is { } camera ? Pick(camera.RayThrough(screenPoint), layers) : null;
 

@@ -3,7 +3,7 @@ namespace Marchwyn.Engine.Physics;
 using System.Numerics;
 using Marchwyn.Engine.Objects;
 
-/// <summary>What a ray met, and the point of the ground below it.</summary>
+/// <summary>The shape that a ray hit, and the ray's point on the ground.</summary>
 public readonly record struct Hit(ContactShape Shape, Vector3 Point)
 {
     public SceneObject Object => Shape.Object;

@@ -1,6 +1,6 @@
 namespace Marchwyn.Engine.Physics;
 
-/// <summary>Told when a shape of its object begins to touch another one.</summary>
+/// <summary>Notified when a shape on its object starts to overlap another.</summary>
 public interface IContactEntered
 {
     void ContactEntered(ContactShape other);

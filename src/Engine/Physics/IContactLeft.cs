@@ -1,6 +1,6 @@
 namespace Marchwyn.Engine.Physics;
 
-/// <summary>Told when a contact ends; the partner may be gone by then.</summary>
+/// <summary>Notified when a contact ends; the other shape may already be destroyed.</summary>
 public interface IContactLeft
 {
     void ContactLeft(ContactShape other);

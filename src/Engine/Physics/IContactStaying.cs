@@ -1,6 +1,6 @@
 namespace Marchwyn.Engine.Physics;
 
-/// <summary>Told each fixed step while a shape of its object touches another one.</summary>
+/// <summary>Notified each fixed step while a shape on its object overlaps another.</summary>
 public interface IContactStaying
 {
     void ContactStaying(ContactShape other);

@@ -2,7 +2,7 @@ namespace Marchwyn.Engine.Physics;
 
 using System.Numerics;
 
-/// <summary>Distances between straight pieces of way; a piece may be a single point.</summary>
+/// <summary>Distances between line segments, which may have zero length.</summary>
 internal static class Segments
 {
     public static float DistanceSquared(Vector2 a, Vector2 b, Vector2 c, Vector2 d)

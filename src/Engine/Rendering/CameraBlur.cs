@@ -2,7 +2,7 @@ namespace Marchwyn.Engine.Rendering;
 
 using System.Numerics;
 
-/// <summary>Shows what a camera sees out of focus: drawn small, spread, and stretched over the screen.</summary>
+/// <summary>Blurs a camera's image: renders it downscaled, averages offset copies and stretches the result.</summary>
 internal sealed class CameraBlur
 {
     private const int Copies = 8;
@@ -11,8 +11,8 @@ internal sealed class CameraBlur
     private Sprite small = new("screen/small", Vector2.One);
     private Sprite spread = new("screen/spread", Vector2.One);
 
-    /// <param name="sharp">What the camera sees.</param>
-    /// <param name="radius">In pixels of the screen.</param>
+    /// <param name="sharp">The camera's draw list.</param>
+    /// <param name="radius">In screen pixels.</param>
     public void Draw(DrawList sharp, Vector2 size, float radius, IScreen screen, DrawList list)
     {
         if (small.Size != size)
@@ -23,7 +23,7 @@ internal sealed class CameraBlur
         spreading.Clear();
         for (int i = 0; i < Copies; i++)
         {
-            // each copy covers those before it just so much that all weigh the same in the end
+            // an alpha of 1 / (i + 1) gives all copies equal weight
             var (sine, cosine) = MathF.SinCos(i * 2.4f);
             var shift = new Vector2(cosine, sine) * (radius * MathF.Sqrt((i + 0.5f) / Copies));
             AddWhole(spreading, small, size, shift, Color.White.WithAlpha(1f / (i + 1)));

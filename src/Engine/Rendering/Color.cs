@@ -4,7 +4,7 @@ using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
 using Marchwyn.Engine.Content;
 
-/// <summary>A colour with its opacity, each part from 0 to 1, not premultiplied.</summary>
+/// <summary>An RGBA colour with components from 0 to 1, not premultiplied.</summary>
 [Expected("a colour such as #ffcc00 or #ffcc0080")]
 public readonly record struct Color(float R, float G, float B, float A = 1) : IParsable<Color>
 {
@@ -23,7 +23,7 @@ public readonly record struct Color(float R, float G, float B, float A = 1) : IP
 
     public static Color operator *(Color a, Color b) => new(a.R * b.R, a.G * b.G, a.B * b.B, a.A * b.A);
 
-    /// <summary>Four bytes as pictures are drawn: red lowest, colour multiplied with the opacity.</summary>
+    /// <summary>Packs the colour for a vertex: premultiplied, with red in the lowest byte.</summary>
     public uint Premultiplied()
     {
         float a = Math.Clamp(A, 0, 1);
@@ -33,7 +33,7 @@ public readonly record struct Color(float R, float G, float B, float A = 1) : IP
     private static uint Part(float value) => (uint)(Math.Clamp(value, 0, 1) * 255 + 0.5f);
 
     public static Color Parse(string text, IFormatProvider? provider) =>
-        TryParse(text, provider, out var color) ? color : throw new FormatException($"'{text}' is no colour");
+        TryParse(text, provider, out var color) ? color : throw new FormatException($"'{text}' is not a colour");
 
     public static bool TryParse([NotNullWhen(true)] string? text, IFormatProvider? provider, out Color color)
     {

@@ -1,4 +1,4 @@
 namespace Marchwyn.Engine.Rendering;
 
-/// <summary>Quads in a row that use one atlas page and one clip.</summary>
+/// <summary>Consecutive quads with the same atlas page and clip rectangle.</summary>
 public record struct DrawBatch(int Page, int FirstQuad, int QuadCount, ClipBox? Clip);

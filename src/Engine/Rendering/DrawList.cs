@@ -3,8 +3,8 @@ namespace Marchwyn.Engine.Rendering;
 using System.Numerics;
 
 /// <summary>
-/// What is to be drawn, in order: textured quads in pixels of the target, x right, y down. Colours are
-/// premultiplied; one with an opacity of 0 but some colour adds light.
+/// Textured quads in draw order, in target pixels with y down. Colours are premultiplied, so a colour with an alpha of
+/// 0 is additive.
 /// </summary>
 public sealed class DrawList
 {
@@ -15,7 +15,9 @@ public sealed class DrawList
 
     public ReadOnlySpan<Vertex> Vertices => vertices.AsSpan(0, quadCount * 4);
 
-    /// <summary>The same vertices as an array for libraries that want one; only the first <see cref="QuadCount"/> × 4 count.</summary>
+    /// <summary>
+    /// The backing array, for APIs that need one; only the first <see cref="QuadCount"/> × 4 entries are valid.
+    /// </summary>
     public Vertex[] VertexArray => vertices;
 
     public int QuadCount => quadCount;
@@ -28,14 +30,14 @@ public sealed class DrawList
         clip = null;
     }
 
-    /// <summary>Sets the clip for all that follows; null = none.</summary>
+    /// <summary>Sets the clip rectangle for subsequent quads; null = none.</summary>
     public void SetClip(ClipBox? box) => clip = box;
 
     public ClipBox? Clip => clip;
 
     /// <summary>
-    /// Adds a baked picture with its pivot at a point; <paramref name="across"/> and <paramref name="down"/> are the
-    /// ways on the screen of one pixel of the art.
+    /// Adds a baked sprite with its pivot at a point. <paramref name="across"/> and <paramref name="down"/> are the
+    /// screen vectors of one sprite pixel.
     /// </summary>
     public void Add(Sprite sprite, Vector2 pivot, Vector2 across, Vector2 down, uint color)
     {
@@ -57,7 +59,7 @@ public sealed class DrawList
             new Vertex(d, color, new Vector2(uvMin.X, uvMax.Y))
         );
 
-    /// <summary>Adds a quad with a colour and texture place for each corner.</summary>
+    /// <summary>Adds a quad with a colour and texture coordinate for each corner.</summary>
     public void Add(int page, in Vertex a, in Vertex b, in Vertex c, in Vertex d) => Add(page, [a, b, c, d]);
 
     /// <summary>Adds any number of quads of one page, four corners each.</summary>

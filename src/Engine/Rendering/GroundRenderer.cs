@@ -4,8 +4,8 @@ using System.Numerics;
 using Marchwyn.Engine.Cameras;
 
 /// <summary>
-/// Draws a picture of any size below everything else, already drawn as it is seen from the camera. It is cut into
-/// tiles, so that only what is in view must be baked at once.
+/// Draws a large, already foreshortened image below everything else. It is split into tiles, so that only the visible
+/// ones must be baked immediately.
 /// </summary>
 public sealed class GroundRenderer : Renderer
 {
@@ -69,7 +69,7 @@ public sealed class GroundRenderer : Renderer
                 );
             }
         }
-        // the rest is baked ahead, one tile a frame, before the camera gets there
+        // prefetch the remaining tiles, one per frame
         if (allReady && nextAhead < tiles.Length)
             view.IsReady(tiles[nextAhead++]);
     }

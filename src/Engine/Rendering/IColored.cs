@@ -1,6 +1,6 @@
 namespace Marchwyn.Engine.Rendering;
 
-/// <summary>Whatever is drawn in a colour: sprites, images and texts.</summary>
+/// <summary>Anything with a tint colour: sprites, images and texts.</summary>
 public interface IColored
 {
     Color Color { get; set; }

@@ -3,23 +3,22 @@ namespace Marchwyn.Engine.Rendering;
 using Marchwyn.Engine.Typography;
 
 /// <summary>
-/// Makes pictures drawable: the window's side of sprites and letters. Without a window there is none, and nothing
-/// is drawn.
+/// Bakes sprites and glyphs into atlas textures. The window implements it; without one, nothing is drawn.
 /// </summary>
 public interface IPictureHost
 {
-    /// <summary>Asked once for each sprite, when it is first drawn: fills its region now or in a later frame.</summary>
+    /// <summary>Called when a sprite is first drawn; sets its region now or in a later frame.</summary>
     void Bake(Sprite sprite);
 
-    /// <summary>Takes back the memory of a sprite that nobody will draw any more.</summary>
+    /// <summary>Frees the texture memory of a sprite that is no longer drawn.</summary>
     void Drop(Sprite sprite);
 
     /// <summary>
-    /// Asked once for each letter, style and size, when it is first drawn: fills its regions now or in a later frame.
-    /// Letters and interface pictures that share a page are drawn in one go.
+    /// Called when a glyph is first drawn in a style and size; sets its regions now or in a later frame. Glyphs and UI
+    /// sprites that share a page are drawn in one batch.
     /// </summary>
     void Bake(LetterPicture letter);
 
-    /// <summary>The page with one white pixel, and its place: for plain areas.</summary>
+    /// <summary>A region with one white pixel, for solid colours.</summary>
     PictureRegion White { get; }
 }

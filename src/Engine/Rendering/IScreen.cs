@@ -2,14 +2,14 @@ namespace Marchwyn.Engine.Rendering;
 
 using System.Numerics;
 
-/// <summary>What only a window can do with pictures: draw into them, and save what it shows.</summary>
+/// <summary>Rendering operations that need a window: render targets and screenshots.</summary>
 public interface IScreen
 {
-    /// <summary>Draws into a picture instead of onto the screen, and fills in the picture's region.</summary>
-    /// <param name="size">The area that the list covers, in its own pixels.</param>
-    /// <param name="scale">How many pixels of the picture one of the list's becomes.</param>
+    /// <summary>Renders a list into a sprite and sets the sprite's region.</summary>
+    /// <param name="size">The area that the list covers, in the list's pixels.</param>
+    /// <param name="scale">Target pixels per pixel of the list.</param>
     void DrawInto(Sprite picture, DrawList list, Vector2 size, float scale);
 
-    /// <summary>Saves the whole screen as it was last shown, as a PNG; written a little later.</summary>
+    /// <summary>Saves the last drawn frame as a PNG, asynchronously.</summary>
     void Save(string file);
 }

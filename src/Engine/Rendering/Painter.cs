@@ -3,7 +3,7 @@ namespace Marchwyn.Engine.Rendering;
 using Marchwyn.Engine.Cameras;
 using Marchwyn.Engine.Objects;
 
-/// <summary>Sorts what one camera sees and lets it draw itself, from the back to the front.</summary>
+/// <summary>Culls the renderers for one camera and draws them from back to front.</summary>
 internal sealed class Painter
 {
     private long[] keys = new long[1024];
@@ -47,8 +47,8 @@ internal sealed class Painter
                 Array.Resize(ref keys, count * 2);
                 Array.Resize(ref seen, count * 2);
             }
-            // order first, then the place on the ground in sixteenths of a pixel: soldiers' objects hang above their
-            // soles and trees' don't, and still whoever stands in front covers the other
+            // Sort by order, then by ground position in sixteenths of a pixel. Height is ignored, because soldiers'
+            // pivots are above their feet and trees' are not.
             float foot = view.ToPixels(position with { Y = 0 }).Y;
             keys[count] = ((long)renderer.Order << 32) + (long)(foot * 16);
             seen[count++] = renderer;

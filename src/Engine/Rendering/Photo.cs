@@ -3,15 +3,17 @@ namespace Marchwyn.Engine.Rendering;
 using System.Buffers.Binary;
 using System.Numerics;
 
-/// <summary>Pictures that come as PNG or JPEG from elsewhere, such as players' portraits.</summary>
+/// <summary>External PNG or JPEG images, such as players' portraits.</summary>
 public static class Photo
 {
-    /// <summary>A larger one would fill the memory once it is unpacked, however few bytes it came in.</summary>
+    /// <summary>A larger image could exhaust memory when decoded, however small its file.</summary>
     private const int LargestSide = 2048;
 
     private static ReadOnlySpan<byte> PngSignature => [0x89, (byte)'P', (byte)'N', (byte)'G', 0x0D, 0x0A, 0x1A, 0x0A];
 
-    /// <summary>A sprite that shows the whole picture; null when the bytes are none, or one that is too large.</summary>
+    /// <summary>
+    /// A sprite of the whole image; null if the bytes are not a PNG or JPEG, or the image is too large.
+    /// </summary>
     public static Sprite? Read(string name, byte[] bytes) =>
         SizeOf(bytes) is { X: >= 1 and <= LargestSide, Y: >= 1 and <= LargestSide } size
             ? new Sprite(name, size) { Photo = bytes }
@@ -27,7 +29,7 @@ public static class Photo
         return bytes.StartsWith((ReadOnlySpan<byte>)[0xFF, 0xD8]) ? SizeOfJpeg(bytes) : null;
     }
 
-    /// <summary>A JPEG is a row of blocks; the one that begins the picture itself tells its size.</summary>
+    /// <summary>Walks the JPEG's segments to the start-of-frame marker, which holds the size.</summary>
     private static Vector2? SizeOfJpeg(ReadOnlySpan<byte> bytes)
     {
         for (int at = 2; at + 9 <= bytes.Length && bytes[at] == 0xFF; )

@@ -3,8 +3,8 @@ namespace Marchwyn.Engine.Rendering;
 using System.Numerics;
 
 /// <summary>
-/// A part of an atlas page: texture coordinates, and the rectangle that it fills, in pixels at 1920 × 1080 from the
-/// pivot, y down. Empty margins are trimmed, so the rectangle may be smaller than the sprite.
+/// A part of an atlas page: its texture coordinates, and its rectangle relative to the pivot in pixels at 1920 × 1080,
+/// y down. Empty margins are trimmed, so the rectangle may be smaller than the sprite.
 /// </summary>
 public readonly record struct PictureRegion(int Page, Vector2 UvMin, Vector2 UvMax, Vector2 Min, Vector2 Max)
 {

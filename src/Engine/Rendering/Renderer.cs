@@ -3,13 +3,15 @@ namespace Marchwyn.Engine.Rendering;
 using Marchwyn.Engine.Cameras;
 using Marchwyn.Engine.Objects;
 
-/// <summary>Something on the battlefield that can be seen. It knows whether a camera sees its bounds, even when nothing is drawn.</summary>
+/// <summary>A component that draws in the world. Its visibility is tracked even when nothing is drawn.</summary>
 public abstract class Renderer : Component
 {
-    /// <summary>Larger values cover smaller ones; among equals, what stands nearer covers what stands behind it.</summary>
+    /// <summary>Higher orders draw on top; within one order, nearer objects do.</summary>
     public int Order { get; set; }
 
-    /// <summary>Whether any camera sees the bounds, switched off and transparent ones included.</summary>
+    /// <summary>
+    /// Whether the bounds are in view of any camera, even if the renderer is disabled or transparent.
+    /// </summary>
     public bool IsSeen { get; internal set; }
 
     public event Action? CameIntoView;
@@ -17,13 +19,13 @@ public abstract class Renderer : Component
 
     internal int WatchPlace { get; set; } = -1;
 
-    /// <summary>The last picture for which it stood on a canvas of the screen.</summary>
+    /// <summary>The last frame in which it was part of a screen canvas.</summary>
     internal int CanvasPicture { get; set; } = -1;
 
     /// <summary>The half size, in world units, of a square on the camera's plane that holds all that is drawn.</summary>
     protected internal abstract float Reach { get; }
 
-    /// <summary>Adds the picture to the list; only called when it is in view.</summary>
+    /// <summary>Adds the renderer's quads to the list; only called when it is in view.</summary>
     protected internal abstract void Draw(DrawList list, in CameraView view);
 
     internal void TellSeen(bool seen)

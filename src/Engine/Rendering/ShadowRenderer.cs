@@ -3,20 +3,20 @@ namespace Marchwyn.Engine.Rendering;
 using System.Numerics;
 using Marchwyn.Engine.Cameras;
 
-/// <summary>Lays a flat ellipse under an object. All shadows lie below all that stands, and none turns with its object.</summary>
+/// <summary>Draws an ellipse under an object. Shadows are drawn below all upright objects and don't rotate.</summary>
 public sealed class ShadowRenderer : Renderer
 {
     public ShadowRenderer() => Order = -100;
 
     public Sprite Sprite { get; set; }
 
-    /// <summary>Width and height as seen, in pixels at 1920 × 1080.</summary>
+    /// <summary>The on-screen size, in pixels at 1920 × 1080.</summary>
     public Vector2 Size { get; set; } = new(28, 11);
 
-    /// <summary>How far it lies to the right, away from the light, in the same pixels.</summary>
+    /// <summary>The offset to the right, away from the light, in the same pixels.</summary>
     public float Aside { get; set; } = 4;
 
-    /// <summary>How far below its object the ground is.</summary>
+    /// <summary>The distance from the object down to the ground.</summary>
     public float Drop { get; set; }
 
     public float Alpha { get; set; } = 1;

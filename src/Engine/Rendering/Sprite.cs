@@ -5,12 +5,11 @@ using Marchwyn.Engine.Content;
 using Marchwyn.Engine.Runtime;
 
 /// <summary>
-/// A picture as the game knows it: name, size, pivot and borders, all in pixels at 1920 × 1080. Whoever bakes
-/// it fills in where on which atlas page it stands.
+/// An image's name, size, pivot and borders, in pixels at 1920 × 1080. The texture baker sets its atlas region.
 /// </summary>
 public sealed class Sprite(string name, Vector2 size, Vector2? pivot = null, Vector4 border = default) : IMayBeMissing
 {
-    /// <summary>Larger than this nothing is painted anew: what is stretched so far is a glow or a sky.</summary>
+    /// <summary>Sprites aren't rebaked above this size: only glows and skies are stretched that far.</summary>
     private const float LargestRedrawn = 700;
 
     private Dictionary<string, Sprite?>? variants;
@@ -28,10 +27,12 @@ public sealed class Sprite(string name, Vector2 size, Vector2? pivot = null, Vec
     /// <summary>From the upper left corner, y down.</summary>
     public Vector2 Pivot { get; } = pivot ?? size / 2;
 
-    /// <summary>Left, top, right, bottom: the parts that keep their size when the picture is stretched.</summary>
+    /// <summary>
+    /// Left, top, right, bottom: the nine-slice borders, which keep their size when the sprite is stretched.
+    /// </summary>
     public Vector4 Border => border;
 
-    /// <summary>Left, top, right, bottom: shadows and glows that reach beyond the widget that shows the picture.</summary>
+    /// <summary>Left, top, right, bottom: how far shadows and glows extend beyond the widget's rectangle.</summary>
     public Vector4 Margin { get; init; }
 
     /// <summary>What lies between the borders is repeated, not stretched.</summary>
@@ -40,43 +41,45 @@ public sealed class Sprite(string name, Vector2 size, Vector2? pivot = null, Vec
     /// <summary>The size without its margins.</summary>
     public Vector2 BodySize => size - new Vector2(Margin.X + Margin.Z, Margin.Y + Margin.W);
 
-    /// <summary>Its vector file, when that isn't the one of its name: a tile's.</summary>
+    /// <summary>The vector file of a tile; null for sprites whose file follows from their name.</summary>
     public string? File { get; init; }
 
-    /// <summary>The picture itself, when it is no drawing of the game's.</summary>
+    /// <summary>The PNG or JPEG data of an external image.</summary>
     public byte[]? Photo { get; init; }
 
-    /// <summary>Where in its file the picture begins; not at the corner for the tiles of a large one.</summary>
+    /// <summary>A tile's offset within its file.</summary>
     public Vector2 Corner { get; init; }
 
-    /// <summary>How much larger than in its file it is painted.</summary>
+    /// <summary>The scale at which it is baked, relative to its file.</summary>
     public float Zoom { get; private init; } = 1;
 
-    /// <summary>What is done to the picture after it has been painted.</summary>
+    /// <summary>The filter applied after rasterising.</summary>
     public SpriteLook Look { get; private init; }
 
-    /// <summary>The same picture without colours, for what is locked or switched off.</summary>
+    /// <summary>The greyscale variant, for locked or disabled items.</summary>
     public Sprite Grey => grey ??= In(SpriteLook.Grey);
 
-    /// <summary>Its shape in plain white, for flashes.</summary>
+    /// <summary>The white silhouette, for flashes.</summary>
     public Sprite White => white ??= In(SpriteLook.White);
 
-    /// <summary>Out of focus, for what lies far behind.</summary>
+    /// <summary>The blurred variant, for backgrounds.</summary>
     public Sprite Blurred => blurred ??= In(SpriteLook.Blurred);
 
-    /// <summary>Content names it, but nobody has drawn it.</summary>
+    /// <summary>Referenced by content, but there is no such file.</summary>
     public bool IsMissing { get; init; }
 
-    /// <summary>A camera draws it anew each frame, so there is nothing to bake.</summary>
+    /// <summary>A camera renders into it each frame, so it isn't baked.</summary>
     public bool IsLive { get; init; }
 
-    /// <summary>First asked for by a camera and not by the interface: it will be drawn among units and trees.</summary>
+    /// <summary>
+    /// First requested by a world camera, not by the UI; it shares atlas pages with units and scenery.
+    /// </summary>
     public bool IsOnBattlefield { get; private set; }
 
-    /// <summary>Where the baked picture stands; empty until it is baked.</summary>
+    /// <summary>The atlas region; empty until baked.</summary>
     public PictureRegion Region { get; set; }
 
-    /// <summary>Has the picture baked, if that wasn't asked for before.</summary>
+    /// <summary>Requests baking, once.</summary>
     internal void Want(IPictureHost? host, bool onBattlefield = false)
     {
         if (isWanted || IsLive || host is null)
@@ -86,7 +89,7 @@ public sealed class Sprite(string name, Vector2 size, Vector2? pivot = null, Vec
         host.Bake(this);
     }
 
-    /// <summary>Gives up the baked picture, for one so large that it can't stay when its screen or level goes.</summary>
+    /// <summary>Frees the baked texture, for sprites too large to keep after their level is unloaded.</summary>
     internal void Drop(IPictureHost? host)
     {
         if (!isWanted || host is null)
@@ -96,7 +99,7 @@ public sealed class Sprite(string name, Vector2 size, Vector2? pivot = null, Vec
         isWanted = false;
     }
 
-    /// <summary>The same picture painted for the size in which it is shown, in steps of a fifth, so that it stays sharp.</summary>
+    /// <summary>A variant baked for the displayed size, in quarter-octave steps, so that it stays sharp.</summary>
     internal Sprite For(Vector2 shown)
     {
         if (border != default || IsTiled || File is not null || shown.X <= 0 || shown.Y <= 0)
@@ -119,7 +122,7 @@ public sealed class Sprite(string name, Vector2 size, Vector2? pivot = null, Vec
         return found;
     }
 
-    /// <summary>The sprite whose name has this ending more, such as "-pressed"; null when nobody drew one.</summary>
+    /// <summary>The sprite with this name suffix, such as "-pressed"; null if there is none.</summary>
     public Sprite? Variant(string ending)
     {
         variants ??= [];
@@ -144,7 +147,7 @@ public sealed class Sprite(string name, Vector2 size, Vector2? pivot = null, Vec
         };
 }
 
-/// <summary>How a picture is treated once it is painted.</summary>
+/// <summary>A filter applied to a sprite after rasterising.</summary>
 public enum SpriteLook
 {
     AsDrawn,

@@ -8,7 +8,7 @@ public sealed partial class SpriteLibrary
     private readonly Dictionary<string, Puppet?> units = [];
     private readonly Dictionary<(string Unit, string Animation), List<Sprite>> animations = [];
 
-    /// <summary>The pictures of a unit's animation, or of the nearest one that it has. All who ask share one list.</summary>
+    /// <summary>The frames of a unit's animation, or of its fallback. The list is cached and shared.</summary>
     public List<Sprite> Frames(string unit, string animation)
     {
         if (animations.TryGetValue((unit, animation), out var frames))
@@ -16,11 +16,11 @@ public sealed partial class SpriteLibrary
         frames = [];
         if (FindUnit(unit)?.Animation(animation) is { } found)
             for (int i = 0; i < found.FrameCount; i++)
-                frames.Add(known[$"{unit}/{found.Name}/{i}"]!); // made together with the unit
+                frames.Add(known[$"{unit}/{found.Name}/{i}"]!); // registered by FindUnit
         return animations[(unit, animation)] = frames;
     }
 
-    /// <summary>All that is likely to be wanted soon after this one: the rest of its folder, or of its unit.</summary>
+    /// <summary>The sprites likely to be needed with this one: the rest of its folder or unit.</summary>
     public IEnumerable<Sprite> NeighboursOf(Sprite sprite)
     {
         string folder = sprite.Name[..(sprite.Name.IndexOf('/') + 1)];
@@ -31,7 +31,7 @@ public sealed partial class SpriteLibrary
         return FileNames.Where(name => name.StartsWith(folder, StringComparison.Ordinal)).Select(Find).OfType<Sprite>();
     }
 
-    /// <summary>A unit's figure; null when there is none of this name, or when its files are broken, which is logged once.</summary>
+    /// <summary>A unit's puppet; null if there is none, or if its files are invalid, which is logged once.</summary>
     public Puppet? FindUnit(string name)
     {
         if (units.TryGetValue(name, out var puppet))

@@ -38,10 +38,10 @@ public sealed partial class SpriteLibrary
     /// <summary>Names of all sprites that have a file, with their atlas.</summary>
     public IEnumerable<string> FileNames => files.Keys.Where(static name => name.Contains('/'));
 
-    /// <summary>The vector file of a sprite, for whoever bakes it; null for pictures made by code.</summary>
+    /// <summary>A sprite's vector file; null for generated sprites.</summary>
     public string? FileOf(Sprite sprite) => sprite.File ?? files.GetValueOrDefault(sprite.Name);
 
-    /// <summary>A sprite by atlas and name or by its name alone. A missing one gives none and is logged once.</summary>
+    /// <summary>A sprite by "ATLAS/NAME" or by name alone. A missing one gives null and is logged once.</summary>
     public Sprite? Find(string name)
     {
         if (known.TryGetValue(name, out var sprite))
@@ -49,7 +49,7 @@ public sealed partial class SpriteLibrary
         if (files.TryGetValue(name, out string? file))
         {
             string full = Path.ChangeExtension(Path.GetRelativePath(folder!, file), null).Replace('\\', '/'); // files come from the folder
-            known[name] = null; // a file that is like itself is like none
+            known[name] = null; // stops a data-like cycle
             sprite = name == full ? Read(full, file) : Find(full);
         }
         else if (
@@ -63,14 +63,14 @@ public sealed partial class SpriteLibrary
         return known[name] = sprite;
     }
 
-    /// <summary>The same for names that others made up: a missing one is no mistake.</summary>
+    /// <summary>Like <see cref="Find(string)"/>, but a missing sprite is not logged.</summary>
     public Sprite? FindIfDrawn(string name) => files.ContainsKey(name) ? Find(name) : null;
 
     public Sprite? Find(string atlas, string name) => Find($"{atlas}/{name}");
 
     /// <summary>
-    /// Cuts a picture that is too large for one texture into tiles, row by row. The file is given below the content
-    /// folder; a missing one gives no tiles and is logged once.
+    /// Splits an image that is too large for one texture into tiles, row by row. The path is relative to the content
+    /// folder; a missing file gives no tiles and is logged once.
     /// </summary>
     public IReadOnlyList<Sprite> Tiles(string file, int tileSize)
     {
@@ -102,7 +102,7 @@ public sealed partial class SpriteLibrary
         return tiles;
     }
 
-    /// <summary>Makes a picture known that has no file of its own: a unit's frame, a camera's picture.</summary>
+    /// <summary>Registers a sprite that has no file, such as a unit's frame or a render target.</summary>
     public void Add(Sprite sprite) => known[sprite.Name] = sprite;
 
     private Sprite? Read(string name, string file)

@@ -3,7 +3,9 @@ namespace Marchwyn.Engine.Rendering;
 using System.Numerics;
 using Marchwyn.Engine.Cameras;
 
-/// <summary>Draws a sprite in the world, turned as its object is: 45° about x faces the camera, 90° lies on the ground.</summary>
+/// <summary>
+/// Draws a sprite in the world with its object's rotation: 45° about x faces the camera, 90° lies on the ground.
+/// </summary>
 public class SpriteRenderer : Renderer, IColored
 {
     /// <summary>World units that one pixel of the art covers: 1920 × 1080 pixels show about 121 × 68 units.</summary>
@@ -15,7 +17,7 @@ public class SpriteRenderer : Renderer, IColored
     public Color Color { get; set; } = Color.White;
     public bool IsMirrored { get; set; }
 
-    /// <summary>Between the picture and light added to what lies behind it: 0 covers, 1 only adds.</summary>
+    /// <summary>0 = alpha blending, 1 = additive.</summary>
     public float Glow { get; set; }
 
     protected internal override float Reach
@@ -34,7 +36,7 @@ public class SpriteRenderer : Renderer, IColored
     {
         if (Sprite is not { } sprite || Color.A <= 0)
             return;
-        // until a new picture is baked the last one stands in for it
+        // keep drawing the previous sprite until the new one is baked
         if (view.IsReady(sprite))
             shown = sprite;
         else if (shown is null)
@@ -42,7 +44,7 @@ public class SpriteRenderer : Renderer, IColored
         var scale = Object.Scale * UnitsPerPixel;
         var rotation = Object.Rotation;
         var origin = view.ToPixels(Object.Position);
-        // the two directions of the picture as they appear on the screen, for one pixel of the art
+        // the screen vectors of one sprite pixel along its x and y axes
         var across = view.ToPixelDirection(
             Vector3.Transform(new Vector3(IsMirrored ? -scale.X : scale.X, 0, 0), rotation)
         );

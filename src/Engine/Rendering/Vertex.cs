@@ -3,7 +3,7 @@ namespace Marchwyn.Engine.Rendering;
 using System.Numerics;
 using System.Runtime.InteropServices;
 
-/// <summary>A corner of a quad, laid out as graphics libraries take it.</summary>
+/// <summary>A quad's corner, in the vertex layout of the graphics library.</summary>
 [StructLayout(LayoutKind.Sequential)]
 public struct Vertex(Vector2 place, uint color, Vector2 uv)
 {

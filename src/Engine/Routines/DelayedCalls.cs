@@ -3,7 +3,7 @@ namespace Marchwyn.Engine.Routines;
 using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Runtime;
 
-/// <summary>Methods that are called by name after a time; equal times in the order of scheduling.</summary>
+/// <summary>Calls methods by name after a delay; calls due at the same time run in scheduling order.</summary>
 internal sealed class DelayedCalls
 {
     private readonly List<Call> pending = [];
@@ -24,7 +24,7 @@ internal sealed class DelayedCalls
             Log.Warning($"{target}: there is no method '{method}' without parameters to call later");
             return;
         }
-        // a call that orders itself anew without a delay has to wait for the next frame, or this one would never end
+        // a call that reschedules itself without a delay waits for the next frame, or the loop would never end
         double least = current is null ? 0 : Clock.Instant;
         Insert(new Call(target, method, every) { Due = Time.After(Math.Max(seconds, least)) });
     }

@@ -1,6 +1,6 @@
 namespace Marchwyn.Engine.Routines;
 
-/// <summary>Something that others can wait for: a routine, a scene load, a web request, a tween.</summary>
+/// <summary>An operation that a routine can wait for: another routine, a scene load, a web request, a tween.</summary>
 public interface IFinishes
 {
     bool IsDone { get; }

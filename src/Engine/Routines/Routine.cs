@@ -2,7 +2,7 @@ namespace Marchwyn.Engine.Routines;
 
 using Marchwyn.Engine.Objects;
 
-/// <summary>A method that runs over many frames; the handle stops it, and does nothing once it is over.</summary>
+/// <summary>A coroutine's handle. Stopping it after it has finished does nothing.</summary>
 public sealed class Routine : IFinishes
 {
     private readonly IEnumerator<Wait> steps;
@@ -14,14 +14,14 @@ public sealed class Routine : IFinishes
         this.steps = steps;
     }
 
-    /// <summary>Over, or stopped.</summary>
+    /// <summary>Finished or stopped.</summary>
     public bool IsDone { get; private set; }
 
     internal Component Owner { get; }
     internal Wait Waiting { get; private set; }
     internal double Due { get; set; }
 
-    /// <summary>The frame in which the present wait began; it is over in a later one.</summary>
+    /// <summary>The frame in which the current wait began; it can only end in a later one.</summary>
     internal int WaitingSince { get; set; }
 
     public void Stop()

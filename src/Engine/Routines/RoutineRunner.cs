@@ -3,7 +3,7 @@ namespace Marchwyn.Engine.Routines;
 using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Runtime;
 
-/// <summary>Resumes routines when their wait is over; equal moments in the order in which the routines began.</summary>
+/// <summary>Resumes routines when their waits end; those due at the same time resume in start order.</summary>
 internal sealed class RoutineRunner
 {
     private const int DeepestChain = 8;
@@ -20,7 +20,7 @@ internal sealed class RoutineRunner
             routine.Stop();
             return routine;
         }
-        // listed before its first part runs, which may already end it with its object
+        // register it before it runs: its first step may already deactivate its object
         running.Add(routine);
         routine.Resume();
         Schedule(routine);
@@ -29,7 +29,7 @@ internal sealed class RoutineRunner
 
     public void StopAll(Component owner)
     {
-        // what a routine does at its end may start others
+        // an index loop: stopping a routine runs its finally blocks, which may start others
         for (int i = 0; i < running.Count; i++)
             if (running[i].Owner == owner)
                 running[i].Stop();
@@ -50,7 +50,7 @@ internal sealed class RoutineRunner
     public void RunFrame()
     {
         Run(static routine => Time.FrameCount > routine.WaitingSince && IsDue(routine));
-        // whoever waited for a routine that has just ended goes on in the same frame
+        // routines waiting for one that has just finished resume in the same frame
         for (int depth = 0; depth < DeepestChain && Run(HasFinished); depth++) { }
     }
 
@@ -110,7 +110,7 @@ internal sealed class RoutineRunner
         return end > begin;
     }
 
-    /// <summary>The earlier moment first. Of equal ones the older routine stays before the newer: they are listed in that order.</summary>
+    /// <summary>Inserts by due time. Ties keep their start order, in which the routines are visited.</summary>
     private void AddDue(Routine routine, int begin)
     {
         int place = due.Count;
@@ -128,7 +128,7 @@ internal sealed class RoutineRunner
             routine.Waiting.What switch
             {
                 Wait.Kind.Seconds => routine.Waiting.Time,
-                Wait.Kind.FixedStep => Clock.Instant, // not the step in which it begins to wait
+                Wait.Kind.FixedStep => Clock.Instant, // skip the current step
                 _ => 0,
             }
         );

@@ -1,6 +1,6 @@
 namespace Marchwyn.Engine.Routines;
 
-/// <summary>What a routine yields: when it goes on.</summary>
+/// <summary>What a routine yields, to say when it resumes.</summary>
 public readonly struct Wait
 {
     internal enum Kind
@@ -24,7 +24,9 @@ public readonly struct Wait
     /// <summary>Seconds of game time.</summary>
     public static Wait Seconds(float seconds) => new() { What = Kind.Seconds, Time = seconds };
 
-    /// <summary>Until the condition holds; it is tested from the next frame on, every so many seconds (0 = each frame).</summary>
+    /// <summary>
+    /// Until the condition is true. It is tested from the next frame on, at the given interval (0 = each frame).
+    /// </summary>
     public static Wait Until(Func<bool> condition, float everySeconds = 0) =>
         new()
         {

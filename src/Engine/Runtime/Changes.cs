@@ -1,6 +1,6 @@
 namespace Marchwyn.Engine.Runtime;
 
-/// <summary>Counts what changed, so that others can tell in one look whether to sort or lay out anew.</summary>
+/// <summary>Change counters, for cheap checks whether to sort or lay out again.</summary>
 internal sealed class Changes
 {
     public int Order { get; set; }

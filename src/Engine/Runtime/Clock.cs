@@ -3,16 +3,18 @@ namespace Marchwyn.Engine.Runtime;
 /// <summary>The clocks of the running game, in seconds. Game time is scaled, real time is not.</summary>
 public sealed class Clock
 {
-    /// <summary>The fixed step, whatever the quality setting: some things move a fixed distance a step.</summary>
+    /// <summary>
+    /// The fixed step. It doesn't depend on the quality setting, because some objects move a fixed distance per step.
+    /// </summary>
     public const double Step = 0.04;
 
-    /// <summary>What rounding and adding up thousands of frames may be off by; waits are over this much earlier.</summary>
+    /// <summary>The allowance for accumulated rounding errors; waits end this much early.</summary>
     public const double Slack = 1e-5;
 
-    /// <summary>The shortest time that counts as later.</summary>
+    /// <summary>The shortest delay that is not immediately due.</summary>
     public const double Instant = 2 * Slack;
 
-    /// <summary>After a stall the game goes on from here instead of racing to catch up.</summary>
+    /// <summary>Caps the frame time after a stall, so that the game doesn't race to catch up.</summary>
     private const double LongestFrame = 5 * Step;
 
     internal double GameTime { get; private set; }
@@ -24,7 +26,7 @@ public sealed class Clock
     internal float Scale { get; set; } = 1;
     internal bool InsideStep { get; private set; }
 
-    /// <summary>How far the picture stands between the last two fixed steps, 0 to 1.</summary>
+    /// <summary>The interpolation factor between the last two fixed steps, 0 to 1.</summary>
     internal float StepShare => (float)Math.Clamp((GameTime - FixedTime) / Step, 0, 1);
 
     internal void BeginFrame(double realSeconds)

@@ -2,7 +2,7 @@ namespace Marchwyn.Engine.Runtime;
 
 using Marchwyn.Engine.Objects;
 
-/// <summary>Objects that end by themselves after a time.</summary>
+/// <summary>Destroys objects after a delay.</summary>
 internal sealed class Expiries
 {
     private readonly List<(double Due, SceneObject Object)> pending = [];

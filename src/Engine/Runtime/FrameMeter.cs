@@ -2,13 +2,13 @@ namespace Marchwyn.Engine.Runtime;
 
 using Marchwyn.Engine.Rendering;
 
-/// <summary>What frames cost, told by the window, for whoever tunes the game.</summary>
+/// <summary>Frame cost statistics, recorded by the window.</summary>
 public sealed class FrameMeter
 {
-    /// <summary>Work of a frame without waiting for the display, evened out over some frames.</summary>
+    /// <summary>The smoothed frame time, excluding the wait for the display.</summary>
     public float Milliseconds { get; private set; }
 
-    /// <summary>Pictures drawn in the last frame, and the calls that they took.</summary>
+    /// <summary>The quads drawn in the last frame; <see cref="Batches"/> is the number of draw calls.</summary>
     public int Quads { get; private set; }
     public int Batches { get; private set; }
 

@@ -3,14 +3,14 @@ namespace Marchwyn.Engine.Runtime;
 using System.Numerics;
 using Marchwyn.Engine.Objects;
 
-/// <summary>The way of one object in the present step.</summary>
+/// <summary>The interpolation state of one object.</summary>
 internal sealed class Glide(SceneObject thing)
 {
     public SceneObject Thing => thing;
 
-    /// <summary>Where it stood when the step began; none after a jump, which nobody is to see.</summary>
+    /// <summary>The position at the start of the step; null after a teleport.</summary>
     public Vector3? Last { get; set; }
 
-    /// <summary>Where it belongs, while it is drawn elsewhere.</summary>
+    /// <summary>The simulated position, saved while the object is moved for drawing.</summary>
     public Vector3? True { get; set; }
 }

@@ -2,7 +2,9 @@ namespace Marchwyn.Engine.Runtime;
 
 using Marchwyn.Engine.Objects;
 
-/// <summary>A list that can change while it is walked: newcomers wait for the next walk, leavers are skipped.</summary>
+/// <summary>
+/// A component list that can change during iteration: additions wait for the next run, removals are skipped.
+/// </summary>
 internal sealed class HookList
 {
     private readonly List<Component?> members = new(256);
@@ -12,7 +14,7 @@ internal sealed class HookList
 
     public void Add(Component component)
     {
-        // a list that is hardly ever walked would grow for ever
+        // compact here too, or a list that rarely runs would grow forever
         if (walks == 0 && gaps > 256 && gaps > places.Count)
             Close();
         places[component] = members.Count;

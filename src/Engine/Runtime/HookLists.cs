@@ -3,7 +3,7 @@ namespace Marchwyn.Engine.Runtime;
 using System.Reflection;
 using Marchwyn.Engine.Objects;
 
-/// <summary>Who wants which hook of the loop, in the order in which they were enabled.</summary>
+/// <summary>The components that override each loop hook, in the order in which they were enabled.</summary>
 internal sealed class HookLists
 {
     private readonly Dictionary<Type, HookList[]> wanted = [];
@@ -29,14 +29,14 @@ internal sealed class HookLists
             list.Remove(component);
     }
 
-    /// <summary>Runs the started hooks that are due; those that appear meanwhile too.</summary>
+    /// <summary>Runs pending started hooks, including those of components enabled meanwhile.</summary>
     public void StartFresh()
     {
         for (int i = 0; i < fresh.Count; i++)
         {
             var component = fresh[i];
             component.HasBeenStarted = true;
-            // a hook may switch others off: what stands before i has been dealt with
+            // remove it first: the hook may disable other components, which changes the list
             fresh.RemoveAt(i--);
             Guard.Run(component, static one => one.Started());
         }

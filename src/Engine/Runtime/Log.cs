@@ -1,9 +1,9 @@
 namespace Marchwyn.Engine.Runtime;
 
-/// <summary>Where the engine and the game write what happened. A test can listen.</summary>
+/// <summary>The log of the engine and the game. Tests can subscribe to it.</summary>
 public static class Log
 {
-    /// <summary>A fault that comes every step would fill the disk and slow the game.</summary>
+    /// <summary>An error repeated every step would fill the disk and slow the game.</summary>
     private const int MostRepeats = 10;
     private const int MostRemembered = 1000;
 
@@ -18,7 +18,7 @@ public static class Log
 
     public static void Error(string text) => Write(LogLevel.Error, text);
 
-    /// <summary>For faults that would come every frame: the first one is enough.</summary>
+    /// <summary>Logs a warning only the first time, for problems that recur every frame.</summary>
     public static void WarnOnce(string text)
     {
         lock (Told)
@@ -43,7 +43,7 @@ public static class Log
                 Warnings.Clear();
             int times = Warnings[text] = Warnings.GetValueOrDefault(text) + 1;
             if (times == MostRepeats)
-                text += " (told so often that it isn't told again)";
+                text += " (further repeats are suppressed)";
             return times > MostRepeats;
         }
     }

@@ -4,8 +4,8 @@ using System.Numerics;
 using Marchwyn.Engine.Objects;
 
 /// <summary>
-/// Draws objects that move in the fixed step between their last two places, so that the steps don't show.
-/// The true place stands again once the picture is made.
+/// Moves objects between their last two fixed-step positions for drawing, and restores their actual positions
+/// afterwards.
 /// </summary>
 internal sealed class Smoothing
 {

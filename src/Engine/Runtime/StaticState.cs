@@ -5,8 +5,8 @@ using System.Reflection;
 using System.Runtime.CompilerServices;
 
 /// <summary>
-/// The static fields of the game as its class initialisers leave them. Each world begins with these, so that
-/// nothing of a finished game reaches the next one.
+/// A snapshot of the game's static fields after their initialisers have run. It is restored when a world closes, so
+/// that no state leaks into the next one.
 /// </summary>
 internal sealed class StaticState
 {
@@ -96,7 +96,7 @@ internal sealed class StaticState
 
     private void NoteDictionary(IDictionary dictionary)
     {
-        // walked by hand: as a plain enumerable a dictionary gives its own kind of pairs
+        // use the dictionary enumerator: the plain one yields generic key-value pairs
         var items = new List<DictionaryEntry>();
         for (var entry = dictionary.GetEnumerator(); entry.MoveNext(); )
             items.Add(entry.Entry);
@@ -108,7 +108,7 @@ internal sealed class StaticState
         });
     }
 
-    /// <summary>Sets, queues and stacks: emptied, and filled again where they had begun with something.</summary>
+    /// <summary>Sets, queues and stacks: cleared, then refilled with their initial items.</summary>
     private void NoteOther(object collection)
     {
         var type = collection.GetType();

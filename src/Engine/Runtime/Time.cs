@@ -1,6 +1,6 @@
 namespace Marchwyn.Engine.Runtime;
 
-/// <summary>The clocks as game code reads them.</summary>
+/// <summary>The current world's clocks.</summary>
 public static class Time
 {
     private static Clock Clock => World.Current.Clock;
@@ -13,8 +13,8 @@ public static class Time
     public static float Delta => Clock.InsideStep ? Step : Clock.FrameDelta;
 
     /// <summary>
-    /// The moment so many seconds from now. It is rounded: as floats, 0.1 + 0.2 is not quite 0.3, and what is due at
-    /// the same moment has an order.
+    /// The time this many seconds from now. It is rounded so that equal due times compare equal despite floating-point
+    /// error, and keep their order.
     /// </summary>
     internal static double After(double seconds) => Math.Round(ExactNow + seconds, 5);
 
@@ -24,15 +24,15 @@ public static class Time
     public const float Step = (float)Clock.Step;
     public static int FrameCount => Clock.FrameCount;
 
-    /// <summary>Seconds since the start, whatever the time scale; stands still while the app is paused.</summary>
+    /// <summary>Seconds since the start, ignoring the time scale; stops while the app is paused.</summary>
     public static float Real => (float)ExactReal;
     public static double ExactReal => Clock.RealTime;
     public static float RealDelta => Clock.RealDelta;
 
-    /// <summary>Where between its last two places a thing that moves in the fixed step is drawn.</summary>
+    /// <summary>The interpolation factor between the last two fixed steps, 0 to 1.</summary>
     public static float StepShare => Clock.StepShare;
 
-    /// <summary>1 = normal, 0 = everything stands.</summary>
+    /// <summary>1 = normal speed, 0 = frozen.</summary>
     public static float Scale
     {
         get => Clock.Scale;

@@ -9,13 +9,13 @@ public sealed partial class World
     private readonly CameraBlur blur = new();
     private readonly DrawList aside = new();
 
-    /// <summary>Who bakes sprites and letters; null without a window.</summary>
+    /// <summary>Bakes sprites and glyphs; null without a window.</summary>
     public IPictureHost? PictureHost { get; set; }
 
-    /// <summary>Who draws into pictures and saves the screen; null without a window.</summary>
+    /// <summary>Provides render targets and screenshots; null without a window.</summary>
     public IScreen? Screen { get; set; }
 
-    /// <summary>Turns what is visible into quads: the battlefield camera by camera, then the interface.</summary>
+    /// <summary>Fills the draw list: the world, camera by camera, then the UI.</summary>
     public void Draw(DrawList list)
     {
         Smoothing.ShowBetween(Clock.StepShare);

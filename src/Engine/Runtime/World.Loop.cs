@@ -7,7 +7,7 @@ public sealed partial class World
 {
     private double owedSeconds;
 
-    /// <summary>Called at the start of each frame, before anything else: network messages are handed over here.</summary>
+    /// <summary>Raised each frame after input and before the fixed steps, to dispatch network messages.</summary>
     public event Action? Receiving;
 
     /// <summary>One frame. The order of its phases is what all game code relies on.</summary>
@@ -28,7 +28,7 @@ public sealed partial class World
         Calls.Run();
         Tweens.Run();
         Animations.Run();
-        // what has appeared during the frame is started before it sees the end of one
+        // start components created during this frame before their late-frame hooks run
         Hooks.StartFresh();
         Hooks.RunLateFrames();
         Visibility.Run();
@@ -36,7 +36,9 @@ public sealed partial class World
         Mixer.Run(realSeconds);
     }
 
-    /// <summary>Drives the game by hand, in frames of one fixed step unless told otherwise. What is left of a frame counts next time.</summary>
+    /// <summary>
+    /// Runs frames manually, by default one fixed step long. Leftover time carries over to the next call.
+    /// </summary>
     public void Advance(double seconds, double frameSeconds = Clock.Step)
     {
         owedSeconds += seconds;

@@ -6,7 +6,7 @@ public sealed partial class World
 {
     private Alphabet? alphabet;
 
-    /// <summary>The measures of all letters, the same with a window and without.</summary>
+    /// <summary>The font; its metrics are the same with and without a window.</summary>
     public Alphabet Alphabet => alphabet ??= LoadAlphabet();
 
     private Alphabet LoadAlphabet()

@@ -4,8 +4,8 @@ using Marchwyn.Engine.Audio;
 using Marchwyn.Engine.Data;
 
 /// <summary>
-/// The one running game: its objects, scenes, clocks and everything that moves. A window drives it frame by frame,
-/// a test by hand.
+/// The running game: its objects, scenes, clocks and systems. There is one per process, driven by the window or by a
+/// test.
 /// </summary>
 public sealed partial class World : IDisposable
 {
@@ -38,15 +38,15 @@ public sealed partial class World : IDisposable
     public bool IsPaused { get; private set; }
     public bool HasQuit { get; private set; }
 
-    /// <summary>So many frames a second are enough.</summary>
+    /// <summary>The frame rate cap.</summary>
     public int FrameRate { get; set; } = int.MaxValue;
 
-    /// <summary>Raised when the game itself asks to be closed; the window listens.</summary>
+    /// <summary>Raised when the game asks to quit; the window handles it.</summary>
     public event Action? QuitRequested;
 
     public void RequestQuit() => QuitRequested?.Invoke();
 
-    /// <summary>Minimised, or back again. Nothing runs and no clock goes on while the app is paused.</summary>
+    /// <summary>Called on minimise and restore. No frames run and all clocks stop while paused.</summary>
     public void Pause(bool paused)
     {
         if (IsPaused == paused)

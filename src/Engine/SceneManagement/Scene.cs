@@ -2,7 +2,7 @@ namespace Marchwyn.Engine.SceneManagement;
 
 using Marchwyn.Engine.Objects;
 
-/// <summary>A set of root objects that come and go together.</summary>
+/// <summary>A set of root objects that are loaded and unloaded together.</summary>
 public sealed class Scene(string name) : Thing
 {
     internal List<SceneObject> RootList { get; } = [];
@@ -10,7 +10,7 @@ public sealed class Scene(string name) : Thing
     public string Name => name;
     public IReadOnlyList<SceneObject> Roots => RootList;
 
-    /// <summary>On its way out: look-ups pass it over.</summary>
+    /// <summary>Marked for unloading; lookups skip it.</summary>
     public bool IsUnloading { get; internal set; }
 
     internal void Add(SceneObject root)
@@ -25,7 +25,7 @@ public sealed class Scene(string name) : Thing
         {
             var root = RootList[^1];
             root.Destroy();
-            // one that is being destroyed already leaves the list by itself, but only after its hooks
+            // a root that is already being destroyed would only remove itself after its hooks
             RootList.Remove(root);
         }
         IsGone = true;

@@ -4,7 +4,9 @@ using Marchwyn.Engine.Content;
 using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Runtime;
 
-/// <summary>A scene in the making: some roots a frame, then their values, then all of it appears at once.</summary>
+/// <summary>
+/// Builds a scene in stages: some roots per frame, then their members, then all are activated at once.
+/// </summary>
 internal sealed class SceneBuild(IReadOnlyList<ObjectPlan> plans)
 {
     private readonly Making making = new();
@@ -12,7 +14,7 @@ internal sealed class SceneBuild(IReadOnlyList<ObjectPlan> plans)
 
     public float Share => plans.Count == 0 ? 1 : (float)roots.Count / plans.Count;
 
-    /// <summary>Makes up to so many roots more; true when all stand.</summary>
+    /// <summary>Instantiates more roots, up to the limit; returns true when all exist.</summary>
     public bool Advance(int most)
     {
         for (int made = 0; made < most && roots.Count < plans.Count; made++)
@@ -20,7 +22,9 @@ internal sealed class SceneBuild(IReadOnlyList<ObjectPlan> plans)
         return roots.Count == plans.Count;
     }
 
-    /// <summary>The last chance for a mistake in the file, before anything of the game has changed.</summary>
+    /// <summary>
+    /// Assigns members. This is the last stage that can throw a content error, and the game is still unchanged.
+    /// </summary>
     public void Fill() => making.Fill();
 
     public void Appear(Scene scene)
@@ -30,6 +34,6 @@ internal sealed class SceneBuild(IReadOnlyList<ObjectPlan> plans)
         Activation.ActivateAll(roots);
     }
 
-    /// <summary>Forgets what was made and never appeared.</summary>
+    /// <summary>Destroys the roots of a scene that was never activated.</summary>
     public void Drop() => roots.ForEach(static root => root.Destroy());
 }

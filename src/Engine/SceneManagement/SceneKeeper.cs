@@ -4,7 +4,7 @@ using Marchwyn.Engine.Content;
 using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Runtime;
 
-/// <summary>All scenes of the game: the start scene, one level, and what was loaded beside them.</summary>
+/// <summary>Loads and holds all scenes: the start scene, one level, and additive scenes.</summary>
 public sealed class SceneKeeper
 {
     private const int RootsAFrame = 40;
@@ -24,23 +24,23 @@ public sealed class SceneKeeper
 
     public IReadOnlyList<Scene> All => scenes;
 
-    /// <summary>The scene with which the program begins. It is no level and stays.</summary>
+    /// <summary>The first scene. It is not a level and is never unloaded.</summary>
     public Scene Start { get; }
 
-    /// <summary>Where objects live that survive every load.</summary>
+    /// <summary>Holds the objects that survive every load.</summary>
     public Scene Kept { get; }
 
     public Scene? Level { get; private set; }
 
     internal Scene ForNewObjects => Level ?? Start;
 
-    /// <summary>Brings a scene in beside those that are there.</summary>
+    /// <summary>Loads a scene additively.</summary>
     public SceneLoad Load(string name) => Begin(new SceneLoad(name, isLevel: false));
 
-    /// <summary>Replaces the present level, and nothing else.</summary>
+    /// <summary>Replaces the current level; other scenes stay.</summary>
     public SceneLoad LoadLevel(string name) => Begin(new SceneLoad(name, isLevel: true));
 
-    /// <summary>Loads at once, within the call; for the program's start and for tests.</summary>
+    /// <summary>Loads synchronously; for startup and tests.</summary>
     public Scene LoadNow(string name, bool isLevel = false)
     {
         var load = new SceneLoad(name, isLevel) { Build = world.Content.BeginScene(name) };
@@ -49,7 +49,7 @@ public sealed class SceneKeeper
         return load.Scene!; // activated in the line above
     }
 
-    /// <summary>Ends the scene in the next frame; one that is still being loaded won't appear.</summary>
+    /// <summary>Unloads the scene in the next frame, or cancels its pending load.</summary>
     public void Unload(string name)
     {
         bool isThere = IsLoaded(name);
@@ -58,14 +58,14 @@ public sealed class SceneKeeper
                 scene.IsUnloading = true;
         foreach (var load in loads)
             if (load.Name == name && !load.IsDone && load.Scene is null && !isThere)
-                load.Fail("unloaded before it was there");
+                load.Fail("unloaded before it had finished loading");
     }
 
     public bool IsLoaded(string name) => Find(name) is not null;
 
     public Scene? Find(string name) => scenes.Find(scene => scene.Name == name && !scene.IsUnloading);
 
-    /// <summary>Lets an object survive all scenes.</summary>
+    /// <summary>Makes an object survive all scene loads.</summary>
     public void Keep(SceneObject thing) => Move(thing, Kept);
 
     public void Move(SceneObject thing, Scene scene) => thing.MoveTo(scene);
@@ -119,12 +119,12 @@ public sealed class SceneKeeper
     private void Activate(SceneLoad load)
     {
         load.Build!.Fill(); // a load is built before it is activated
-        // from here on whoever unloads it, be it in a hook, ends the scene and not the load
+        // from here on Unload, even from a hook, unloads the scene instead of cancelling the load
         var scene = load.Scene = new Scene(load.Name);
         scenes.Add(scene);
         if (load.IsLevel)
         {
-            // what the old level's last hooks create belongs to the new one already
+            // objects created by the old level's last hooks already belong to the new level
             var old = Level;
             Level = scene;
             if (old is not null)

@@ -3,8 +3,8 @@ namespace Marchwyn.Engine.SceneManagement;
 using Marchwyn.Engine.Routines;
 
 /// <summary>
-/// A scene on its way into the game. Progress stops at 0.9 until the activation is allowed. Levels come in the order in
-/// which they were asked for, one a frame, so that the last one stays.
+/// A scene load in progress. Progress stops at 0.9 until activation is allowed. Levels activate in request order, one
+/// per frame, so the last one requested stays.
 /// </summary>
 public sealed class SceneLoad : IFinishes
 {
@@ -20,13 +20,13 @@ public sealed class SceneLoad : IFinishes
     public float Progress { get; internal set; }
     public bool IsDone { get; internal set; }
 
-    /// <summary>Why the load failed; null as long as it hasn't.</summary>
+    /// <summary>The error message if the load failed; otherwise null.</summary>
     public string? Error { get; internal set; }
 
-    /// <summary>False holds the finished scene back.</summary>
+    /// <summary>False delays the activation of the loaded scene.</summary>
     public bool MayActivate { get; set; } = true;
 
-    /// <summary>The scene, as soon as its objects appear.</summary>
+    /// <summary>The scene, from its activation on.</summary>
     public Scene? Scene { get; internal set; }
 
     internal bool IsLevel { get; }

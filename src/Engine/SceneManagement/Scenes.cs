@@ -3,12 +3,12 @@ namespace Marchwyn.Engine.SceneManagement;
 using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Runtime;
 
-/// <summary>Scenes as game code uses them.</summary>
+/// <summary>Loads scenes and finds objects in the current world.</summary>
 public static class Scenes
 {
     private static SceneKeeper Keeper => World.Current.Scenes;
 
-    /// <summary>The name of the present level, or an empty text.</summary>
+    /// <summary>The current level's name, or an empty string.</summary>
     public static string LevelName => Keeper.Level?.Name ?? "";
 
     public static SceneLoad Load(string name) => Keeper.Load(name);
@@ -38,7 +38,7 @@ public static class Scenes
         return found;
     }
 
-    /// <summary>The first component of this class on an active object, or also on inactive ones.</summary>
+    /// <summary>The first component of this type in any loaded scene.</summary>
     public static T? Find<T>(bool inactiveToo = false)
         where T : class
     {
@@ -62,7 +62,7 @@ public static class Scenes
         return found;
     }
 
-    /// <summary>Visits all active objects until the visitor has seen enough.</summary>
+    /// <summary>Visits active objects until the visitor returns true.</summary>
     private static void Walk(Func<SceneObject, bool> visit)
     {
         foreach (var scene in Keeper.All)

@@ -1,6 +1,6 @@
 namespace Marchwyn.Engine.Tweening;
 
-/// <summary>How a change speeds up and slows down.</summary>
+/// <summary>Easing functions.</summary>
 public enum Ease
 {
     OutQuad,
@@ -28,7 +28,7 @@ public static class Easing
 {
     private const float Overshoot = 1.70158f;
 
-    /// <summary>The share of the change that is done after a share t of the time.</summary>
+    /// <summary>The eased progress at the normalised time t.</summary>
     public static float At(this Ease ease, float t) =>
         ease switch
         {
@@ -54,7 +54,7 @@ public static class Easing
             _ => t,
         };
 
-    /// <summary>The same rise in the first half, mirrored in the second.</summary>
+    /// <summary>Eases in over the first half, and mirrors that in the second.</summary>
     private static float Both(float t, Func<float, float> rise) => t < 0.5f ? rise(2 * t) / 2 : 1 - rise(2 - 2 * t) / 2;
 
     private static float Quad(float t) => t * t;

@@ -4,7 +4,7 @@ using System.Numerics;
 using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Rendering;
 
-/// <summary>The changes that scene objects, sprites and texts need most.</summary>
+/// <summary>Common tweens for scene objects, sprites and texts.</summary>
 public static class ObjectTweens
 {
     public static Tween MoveTo(this SceneObject thing, Vector3 place, float seconds, bool snapping = false) =>
@@ -19,7 +19,7 @@ public static class ObjectTweens
             seconds
         );
 
-    /// <summary>Changes one axis alone: 0 = x, 1 = y, 2 = z. The others stay free for other changes.</summary>
+    /// <summary>Tweens one axis: 0 = x, 1 = y, 2 = z. The others can be changed independently.</summary>
     public static Tween MoveAxisTo(this SceneObject thing, int axis, float place, float seconds, bool locally = true) =>
         Tweens.Value(
             thing,
@@ -43,7 +43,9 @@ public static class ObjectTweens
     public static Tween ScaleTo(this SceneObject thing, Vector3 scale, float seconds) =>
         Tweens.Value(thing, () => thing.LocalScale, value => thing.LocalScale = value, scale, seconds);
 
-    /// <summary>Turns to angles in degrees the short way, or, for a full turn, through all of them.</summary>
+    /// <summary>
+    /// Rotates to angles in degrees along the shortest arc, or by interpolating the angles for a full rotation.
+    /// </summary>
     public static Tween TurnTo(this SceneObject thing, Vector3 degrees, float seconds, bool fully = false) =>
         fully
             ? Tweens.Value(thing, () => thing.LocalAngles, value => thing.LocalAngles = value, degrees, seconds)

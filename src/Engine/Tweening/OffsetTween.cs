@@ -2,7 +2,7 @@ namespace Marchwyn.Engine.Tweening;
 
 using Marchwyn.Engine.Objects;
 
-/// <summary>Moves a value away from where it stands and back, along a course of its own.</summary>
+/// <summary>A tween that computes each value from the start value and the progress.</summary>
 internal sealed class OffsetTween<T>(Thing? target, Func<T> read, Action<T, float> write, float seconds)
     : Tween(target, seconds)
 {

@@ -2,17 +2,17 @@ namespace Marchwyn.Engine.Tweening;
 
 using Marchwyn.Engine.Objects;
 
-/// <summary>Tweens, pauses and calls on one time line. It can loop, also there and back.</summary>
+/// <summary>A timeline of tweens, pauses and callbacks. It can loop or ping-pong.</summary>
 public sealed class Sequence : Tween
 {
-    private readonly List<(float At, Tween Part)> parts = [];
+    private readonly List<(float StartTime, Tween Child)> parts = [];
     private float shown;
     private int run;
 
     internal Sequence(Thing? target)
         : base(target, 0) => base.Ease(Tweening.Ease.Linear);
 
-    /// <summary>Puts a tween at a time of the line, whatever else runs then.</summary>
+    /// <summary>Inserts a tween at a time, overlapping whatever else runs then.</summary>
     public Sequence Insert(float at, Tween part)
     {
         part.IsPartOfSequence = true;
@@ -23,8 +23,8 @@ public sealed class Sequence : Tween
 
     public Sequence Append(Tween part) => Insert(Length, part);
 
-    /// <summary>Puts a tween beside the one before it.</summary>
-    public Sequence Join(Tween part) => Insert(parts.Count == 0 ? 0 : parts[^1].At, part);
+    /// <summary>Adds a tween that starts together with the previous one.</summary>
+    public Sequence Join(Tween part) => Insert(parts.Count == 0 ? 0 : parts[^1].StartTime, part);
 
     public Sequence AppendPause(float seconds)
     {
@@ -49,7 +49,7 @@ public sealed class Sequence : Tween
     {
         if (number == run)
             return;
-        // what remained of the last run is shown before the next one begins
+        // finish the previous loop before the next one starts
         Show(IsThereAndBack && run % 2 == 1 ? 0 : 1);
         if (!IsThereAndBack)
             RewindParts();
@@ -70,7 +70,7 @@ public sealed class Sequence : Tween
         shown = time;
     }
 
-    /// <summary>Backwards the last change is taken back first.</summary>
+    /// <summary>Seeks backwards, undoing the last child first.</summary>
     private void ShowEarlier(float time)
     {
         for (int i = parts.Count - 1; i >= 0; i--)
@@ -89,7 +89,7 @@ public sealed class Sequence : Tween
         shown = 0;
     }
 
-    /// <summary>A point of the line at which something is called.</summary>
+    /// <summary>A zero-length tween that carries a callback.</summary>
     private sealed class Moment() : Tween(null, 0)
     {
         private protected override void Begin() { }

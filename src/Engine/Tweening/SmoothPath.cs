@@ -2,7 +2,9 @@ namespace Marchwyn.Engine.Tweening;
 
 using System.Numerics;
 
-/// <summary>A Catmull-Rom curve through points, measured in ten pieces a section so that it can be walked evenly.</summary>
+/// <summary>
+/// A Catmull-Rom curve through points, sampled ten times per section to traverse it at constant speed.
+/// </summary>
 public sealed class SmoothPath
 {
     private const int PiecesASection = 10;

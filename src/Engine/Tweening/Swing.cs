@@ -3,7 +3,7 @@ namespace Marchwyn.Engine.Tweening;
 using System.Numerics;
 using Marchwyn.Engine.Data;
 
-/// <summary>A way out and back through points that come ever closer to the start.</summary>
+/// <summary>A decaying oscillation around zero, for punches and shakes.</summary>
 internal sealed class Swing
 {
     private readonly Vector3[] points;
@@ -41,7 +41,7 @@ internal sealed class Swing
         return Vector3.Lerp(points[last], points[last + 1], Ease.InOutSine.At(place - last));
     }
 
-    /// <summary>The part of the strength that is left at a turn.</summary>
+    /// <summary>The fraction of the strength that remains at a swing.</summary>
     private float Left(int turn) => 1 - (turn - 1f) / (points.Length - 1);
 
     private static int Turns(float seconds, int vibrato) => Math.Max(2, (int)(vibrato * seconds));

@@ -2,10 +2,10 @@ namespace Marchwyn.Engine.Tweening;
 
 using System.Text;
 
-/// <summary>Texts with tags such as &lt;color=#ff0000&gt;, of which a part can be shown.</summary>
+/// <summary>Helpers for text with tags such as &lt;color=#ff0000&gt;.</summary>
 public static class TagText
 {
-    /// <summary>The letters that are seen: tags don't count.</summary>
+    /// <summary>Counts the characters outside tags.</summary>
     public static int CountLetters(string text)
     {
         int count = 0;
@@ -17,7 +17,7 @@ public static class TagText
         return count;
     }
 
-    /// <summary>The beginning of the text up to so many letters, with all its tags, so that nothing after them changes.</summary>
+    /// <summary>Keeps the first visible characters and all tags, so that the formatting stays intact.</summary>
     public static string First(string text, int letters)
     {
         var shown = new StringBuilder(text.Length);
@@ -35,7 +35,7 @@ public static class TagText
         return shown.ToString();
     }
 
-    /// <summary>Where the tag ends that begins here; 0 when none does.</summary>
+    /// <summary>The index after the tag that starts here; 0 if no tag starts here.</summary>
     public static int TagEnd(string text, int start)
     {
         if (

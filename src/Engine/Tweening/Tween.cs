@@ -5,8 +5,8 @@ using Marchwyn.Engine.Routines;
 using Marchwyn.Engine.Runtime;
 
 /// <summary>
-/// A change over time. It begins by itself, runs while its target's object is inactive and ends in silence when the
-/// target is destroyed. Stopping leaves the value as it stands.
+/// Animates a value over time. It starts automatically, keeps running while its target is inactive, and ends without
+/// callbacks when the target is destroyed. Stopping leaves the value as it is.
 /// </summary>
 public abstract partial class Tween : IFinishes
 {
@@ -23,25 +23,25 @@ public abstract partial class Tween : IFinishes
         Length = Math.Max(0, seconds);
     }
 
-    /// <summary>Over or stopped.</summary>
+    /// <summary>Finished or stopped.</summary>
     public bool IsDone { get; private set; }
 
     public bool IsPaused { get; private set; }
 
-    /// <summary>How fast it runs; may change on the way.</summary>
+    /// <summary>The tween's own time scale; may change while it runs.</summary>
     public float Speed { get; set; } = 1;
 
-    /// <summary>The text by which it can be stopped.</summary>
+    /// <summary>An id by which it can be stopped.</summary>
     public string? Id { get; private set; }
 
     internal Thing? Target { get; }
 
     private object Owner => (object?)Target ?? Id ?? "tween";
 
-    /// <summary>The seconds of one run, without delay.</summary>
+    /// <summary>The seconds of one loop, without the delay.</summary>
     private protected float Length { get; set; }
 
-    /// <summary>Delay and all runs; an endless one counts once.</summary>
+    /// <summary>The delay plus all loops; an endless tween counts one loop.</summary>
     internal float FullLength => delay + Length * Math.Max(1, loops);
 
     internal bool IsPartOfSequence { get; set; }
@@ -56,7 +56,7 @@ public abstract partial class Tween : IFinishes
 
     public Tween AtSpeed(float speed) => With(() => Speed = speed);
 
-    /// <summary>Runs so many times, −1 = for ever, each from the start or there and back.</summary>
+    /// <summary>Sets the loop count (−1 = forever); loops restart, or alternate direction.</summary>
     public Tween Loop(int times = -1, bool thereAndBack = false) =>
         With(() => (loops, IsThereAndBack) = (times, thereAndBack));
 
@@ -74,19 +74,19 @@ public abstract partial class Tween : IFinishes
 
     public void Stop() => IsDone = true;
 
-    /// <summary>Jumps to the end at once and tells of it; an endless one just stops.</summary>
+    /// <summary>Jumps to the end and runs the end callback; an endless tween just stops.</summary>
     public void Complete()
     {
         if (IsDone)
             return;
-        // its end may start it anew
+        // don't set IsDone after seeking: the end callback may restart the tween
         if (loops >= 0 && !IsPartOfSequence && Target is not { IsGone: true })
             Seek(FullLength);
         else
             IsDone = true;
     }
 
-    /// <summary>Shows the first moment again and runs anew, also after its end.</summary>
+    /// <summary>Rewinds and plays again, even after it has finished.</summary>
     public void Restart()
     {
         Rewind();
@@ -97,10 +97,10 @@ public abstract partial class Tween : IFinishes
         }
     }
 
-    /// <summary>Reads the values from which the change starts.</summary>
+    /// <summary>Reads the start value.</summary>
     private protected abstract void Begin();
 
-    /// <summary>Shows the change; 0 is its start, 1 its end, and some eases go beyond.</summary>
+    /// <summary>Applies the eased progress: 0 is the start and 1 the end; some eases overshoot.</summary>
     private protected abstract void Show(float share);
 
     private Tween With(Action set)

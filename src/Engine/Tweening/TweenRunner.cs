@@ -7,7 +7,7 @@ internal sealed class TweenRunner
 {
     private readonly List<Tween> running = new(128);
 
-    /// <summary>Adds it unless it is still listed: one may begin anew as soon as it has ended.</summary>
+    /// <summary>Adds a tween unless it is still in the list, as one that restarts right after ending is.</summary>
     public void Add(Tween tween)
     {
         if (!tween.IsListed)
@@ -25,7 +25,7 @@ internal sealed class TweenRunner
         running.RemoveAll(static tween => !(tween.IsListed = !tween.IsDone && !tween.IsPartOfSequence));
     }
 
-    /// <summary>Ends all that fit: where they stand, or at their goals.</summary>
+    /// <summary>Stops or completes all matching tweens.</summary>
     public void End(Predicate<Tween> which, bool atGoal)
     {
         for (int i = 0; i < running.Count; i++)

@@ -5,12 +5,12 @@ using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Rendering;
 using Marchwyn.Engine.Runtime;
 
-/// <summary>Starts and stops changes over time of anything that has a value.</summary>
+/// <summary>Starts and stops tweens of any value with a getter and a setter.</summary>
 public static class Tweens
 {
     private static TweenRunner Runner => World.Current.Tweens;
 
-    /// <summary>Counts from one number to another and hands each over.</summary>
+    /// <summary>Tweens a number and passes each value to a callback.</summary>
     public static Tween Number(float from, float to, float seconds, Action<float> write, Thing? target = null) =>
         Start(new ValueTween<float>(target, () => from, write, to, seconds, float.Lerp));
 
@@ -26,7 +26,7 @@ public static class Tweens
     public static Tween Value(Thing? target, Func<Color> read, Action<Color> write, Color end, float seconds) =>
         Start(new ValueTween<Color>(target, read, write, end, seconds, Color.Lerp));
 
-    /// <summary>Turns the short way.</summary>
+    /// <summary>Rotates along the shortest arc.</summary>
     public static Tween Value(
         Thing? target,
         Func<Quaternion> read,
@@ -35,12 +35,12 @@ public static class Tweens
         float seconds
     ) => Start(new ValueTween<Quaternion>(target, read, write, end, seconds, Quaternion.Slerp));
 
-    /// <summary>Types a text letter by letter; tags appear whole or not at all.</summary>
+    /// <summary>Reveals a text character by character, without splitting tags.</summary>
     public static Tween Typing(Thing? target, Action<string> write, string text, float seconds) =>
         Number(0, TagText.CountLetters(text), seconds, letters => write(TagText.First(text, (int)letters)), target)
             .Ease(Ease.Linear);
 
-    /// <summary>Strikes a value out by a vector and lets it swing back to where it was.</summary>
+    /// <summary>Pushes a value by an offset and lets it oscillate back.</summary>
     public static Tween Punch(
         Thing? target,
         Func<Vector3> read,
@@ -59,7 +59,7 @@ public static class Tweens
         );
     }
 
-    /// <summary>Shakes a value about where it stands; it ends where it began.</summary>
+    /// <summary>Shakes a value around its start value, where it also ends.</summary>
     public static Tween Shake(
         Thing? target,
         Func<Vector3> read,
@@ -78,7 +78,7 @@ public static class Tweens
         );
     }
 
-    /// <summary>Leads a place along a smooth curve through the points, from where it stands, at an even speed.</summary>
+    /// <summary>Moves a position from its current value along a smooth curve through the points.</summary>
     public static Tween Path(
         Thing? target,
         Func<Vector3> read,
@@ -100,11 +100,11 @@ public static class Tweens
 
     public static Sequence Sequence(Thing? target = null) => Start(new Sequence(target));
 
-    /// <summary>Stops all changes of a target where they stand, or completes them.</summary>
+    /// <summary>Stops or completes all tweens of a target.</summary>
     public static void Stop(Thing target, bool complete = false) =>
         Runner.End(tween => tween.Target == target, complete);
 
-    /// <summary>Stops all changes that were given this name.</summary>
+    /// <summary>Stops or completes all tweens with this id.</summary>
     public static void Stop(string id, bool complete = false) => Runner.End(tween => tween.Id == id, complete);
 
     public static bool AreRunning(Thing target) => Runner.Any(tween => tween.Target == target);

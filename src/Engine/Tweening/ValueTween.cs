@@ -2,7 +2,7 @@ namespace Marchwyn.Engine.Tweening;
 
 using Marchwyn.Engine.Objects;
 
-/// <summary>Leads one value to another one.</summary>
+/// <summary>Interpolates from the start value to an end value.</summary>
 internal sealed class ValueTween<T>(
     Thing? target,
     Func<T> read,

@@ -3,12 +3,12 @@ namespace Marchwyn.Engine.Typography;
 using Marchwyn.Engine.Lettering;
 using Marchwyn.Engine.Rendering;
 
-/// <summary>The letters that have been painted so far, by style and size.</summary>
+/// <summary>Caches baked glyphs by character, style, size and subpixel offset.</summary>
 internal sealed class LetterCase
 {
-    private readonly Dictionary<(int Letter, LetterStyle Style, int Pixels, int Quarter), LetterPicture> pictures = [];
+    private readonly Dictionary<(int Letter, LetterStyle Style, int Pixels, int Subpixel), LetterPicture> pictures = [];
 
-    /// <summary>The picture of a letter, asked for when it is first wanted; it may become visible a little later.</summary>
+    /// <summary>Gets a glyph, requesting it on first use; baking may finish in a later frame.</summary>
     public LetterPicture Find(int letter, LetterStyle style, int pixels, int quarter, IPictureHost host)
     {
         if (pictures.TryGetValue((letter, style, pixels, quarter), out var picture))
@@ -21,7 +21,7 @@ internal sealed class LetterCase
         pictures.Add((letter, style, pixels, quarter), picture);
         picture.Want(host);
 
-        // numbers change while somebody looks: the other digits have to be ready by then
+        // numbers change on screen, so bake all digits in advance
         if (letter is >= '0' and <= '9')
             for (int digit = '0'; digit <= '9'; digit++)
                 Find(digit, style, pixels, quarter, host);

@@ -6,12 +6,11 @@ using Marchwyn.Engine.Runtime;
 using Marchwyn.Engine.UI.Drawing;
 
 /// <summary>
-/// Puts the letters of one text on the screen. While it stands still they lie on whole pixels, and so are as sharp as
-/// they were painted; while it moves they glide.
+/// Draws the glyphs of one text. Still text is snapped to pixels to stay sharp; moving text is not, to move smoothly.
 /// </summary>
 internal sealed class LetterDrawer
 {
-    /// <summary>From this size on, letters can be moved to whole pixels without looking unevenly spaced.</summary>
+    /// <summary>From this size on, glyphs can snap to whole pixels without looking unevenly spaced.</summary>
     private const int SmallestWhole = 32;
 
     private Vector2 lastPlace;
@@ -27,7 +26,7 @@ internal sealed class LetterDrawer
 
         bool isSharp = isUpright && isStill;
         uint outline = outlineColor.WithAlpha(outlineColor.A * color.A * brush.Alpha).Premultiplied();
-        // all outlines first: none may cover the letter before it
+        // draw all outlines first, so that none covers the previous glyph
         foreach (ref readonly var letter in body.Letters)
             if (letter.Picture is { Back.IsBaked: true } picture)
                 Draw(brush, letter, picture.Back, isSharp, outline, outline);
@@ -50,7 +49,9 @@ internal sealed class LetterDrawer
             }
     }
 
-    /// <summary>Finds the pictures that fit the size on the screen. A text that grows keeps those that it has for a while.</summary>
+    /// <summary>
+    /// Selects baked glyphs for the on-screen size. Text that is being scaled keeps its glyphs within a tolerance.
+    /// </summary>
     private static void Prepare(Brush brush, TextBody body, bool isSteady, bool isUpright, bool isStill)
     {
         float scale = brush.Up.Length();
@@ -68,8 +69,8 @@ internal sealed class LetterDrawer
                 && (now.Pixels == pixels || (!isSteady && now.Pixels > wanted * 0.7f && now.Pixels < wanted * 1.5f))
             )
                 continue;
-            var better = brush.Letters.Find(letter.Shape, letter.Style, pixels, quarter, brush.View.Host!); // nothing is drawn without one
-            // the old picture stays until the new one is painted, or the text would blink
+            var better = brush.Letters.Find(letter.Shape, letter.Style, pixels, quarter, brush.View.Host!); // nothing is drawn without a baker
+            // keep the old glyph until the new one is baked, or the text would flicker
             if (letter.Picture is null || better.Face.IsBaked)
                 letter.Picture = better;
         }

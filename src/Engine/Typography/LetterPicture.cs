@@ -4,8 +4,8 @@ using Marchwyn.Engine.Lettering;
 using Marchwyn.Engine.Rendering;
 
 /// <summary>
-/// A letter painted for one size. Whoever bakes it fills in the two regions, their corners in pixels of the screen
-/// from the pen on the baseline, y down; whole numbers keep letters sharp.
+/// A glyph baked for one size. The texture baker sets both regions, in screen pixels from the pen on the baseline, y
+/// down; whole numbers keep glyphs sharp.
 /// </summary>
 public sealed class LetterPicture(int letter, LetterStyle style, int pixels, int quarter = 0)
 {
@@ -18,27 +18,25 @@ public sealed class LetterPicture(int letter, LetterStyle style, int pixels, int
     public int Pixels => pixels;
 
     /// <summary>
-    /// So many quarters of a pixel the letter is painted further to the right. Small letters need that: moved to whole
-    /// pixels, they would stand unevenly.
+    /// The horizontal offset in quarter pixels. Small glyphs would be unevenly spaced if snapped to whole pixels.
     /// </summary>
     public int Quarter => quarter;
 
-    /// <summary>The letter itself, white or shaded; drawn in the text's colour.</summary>
+    /// <summary>The glyph itself, white or with a gradient; tinted with the text's colour.</summary>
     public PictureRegion Face { get; set; }
 
     /// <summary>
-    /// Outline, drop and shadow in one, white; drawn in the outline's colour below the faces of the whole text.
-    /// Empty when the style has none.
+    /// Outline, extrusion and shadow in one white layer, tinted with the outline colour and drawn below all faces of
+    /// the text. Empty if the style has no outline.
     /// </summary>
     public PictureRegion Back { get; set; }
 
-    /// <summary>The frame in which a text last showed it.</summary>
     public int LastShown { get; internal set; }
 
-    /// <summary>Not kept any longer: when a text wants it again, it is baked anew.</summary>
+    /// <summary>Its regions were released; it is baked again on next use.</summary>
     public bool IsForgotten { get; private set; }
 
-    /// <summary>For whoever bakes: gives up a letter that nobody shows.</summary>
+    /// <summary>Releases the regions of an unused glyph; called by the texture baker.</summary>
     public void Forget()
     {
         IsForgotten = true;

@@ -6,7 +6,7 @@ using Marchwyn.Engine.Lettering;
 using Marchwyn.Engine.Rendering;
 using Marchwyn.Engine.Tweening;
 
-/// <summary>Takes a text apart into letters and what its tags say about them.</summary>
+/// <summary>Splits a text into glyphs and applies its formatting tags.</summary>
 internal sealed class LetterReader(LetterStyle style, float fontSize)
 {
     private readonly Stack<Look> before = new();

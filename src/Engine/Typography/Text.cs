@@ -9,8 +9,8 @@ using Marchwyn.Engine.UI.Drawing;
 using Marchwyn.Engine.UI.Layout;
 
 /// <summary>
-/// A text in its rectangle. Without a size of its own it is as large as the text. May hold tags: &lt;color=#ffcc00&gt;,
-/// &lt;size=40&gt;, &lt;size=80%&gt;, &lt;b&gt;, each closed with a slash.
+/// A text widget. Without an explicit size, its rectangle fits the text. Supports the tags &lt;color=#ffcc00&gt;,
+/// &lt;size=40&gt;, &lt;size=80%&gt; and &lt;b&gt;, each with a closing tag.
 /// </summary>
 public sealed class Text : Widget, IColored
 {
@@ -26,7 +26,7 @@ public sealed class Text : Widget, IColored
         set => body.Value = value ?? "";
     }
 
-    /// <summary>Shows the text of this term, in whatever language is chosen.</summary>
+    /// <summary>A localisation term; the text follows the current language.</summary>
     public string? Term
     {
         get => term;
@@ -37,7 +37,7 @@ public sealed class Text : Widget, IColored
         }
     }
 
-    /// <summary>False for names and other texts from strangers: they are shown letter by letter, as they are.</summary>
+    /// <summary>Set to false for player names and other untrusted text, which must be shown literally.</summary>
     public bool ReadsTags
     {
         get => body.ReadsTags;
@@ -57,7 +57,7 @@ public sealed class Text : Widget, IColored
         set => body.Size = value;
     }
 
-    /// <summary>Lets a text that is too long shrink down to this size; 0 = never.</summary>
+    /// <summary>The smallest size to which overlong text shrinks; 0 = never shrink.</summary>
     public float SmallestSize
     {
         get => body.SmallestSize;
@@ -82,15 +82,15 @@ public sealed class Text : Widget, IColored
 
     public Color Color { get; set; } = Color.White;
 
-    /// <summary>What the colour fades to at the foot of each letter.</summary>
+    /// <summary>The bottom colour of a vertical gradient on each glyph.</summary>
     public Color? LowerColor { get; set; }
 
     public Color OutlineColor { get; set; } = Color.Hex("#1a2140");
 
-    /// <summary>Raised whenever the letters have been placed anew: code that bends them does so again.</summary>
+    /// <summary>Raised after each layout, so that code that bends the glyphs can do so again.</summary>
     public event Action<Text>? Placed;
 
-    /// <summary>All letters as they lie now. Code may move, turn and colour them until the text changes.</summary>
+    /// <summary>The laid-out glyphs. Code may move, rotate and colour them until the next layout.</summary>
     public Span<TextLetter> Letters
     {
         get
@@ -100,7 +100,7 @@ public sealed class Text : Widget, IColored
         }
     }
 
-    /// <summary>The size in which it is drawn, after shrinking.</summary>
+    /// <summary>The font size after shrinking to fit.</summary>
     public float RealSize
     {
         get

@@ -1,6 +1,6 @@
 namespace Marchwyn.Engine.Typography;
 
-/// <summary>Where a text lies in its rectangle. Justified lines are as long as the rectangle is wide, but for the last.</summary>
+/// <summary>The text's alignment in its rectangle. Justified lines fill the width, except a paragraph's last.</summary>
 public enum TextAlign
 {
     TopLeft,

@@ -4,10 +4,7 @@ using System.Numerics;
 using Marchwyn.Engine.Lettering;
 using Marchwyn.Engine.Runtime;
 
-/// <summary>
-/// A text and how it is set. It is laid out when something has changed and somebody looks. Shared by the texts of the
-/// interface and of the world.
-/// </summary>
+/// <summary>A string and its format, laid out lazily. Used by both UI text and world text.</summary>
 internal sealed class TextBody(Action changed)
 {
     private readonly TextFlow flow = new();
@@ -22,7 +19,7 @@ internal sealed class TextBody(Action changed)
     private bool isPlaced;
     private Vector2 min;
     private Vector2 max;
-    private (float Width, Vector2 Room)? measured;
+    private (float Width, Vector2 Size)? measured;
 
     public string Value
     {
@@ -70,12 +67,12 @@ internal sealed class TextBody(Action changed)
         }
     }
 
-    /// <summary>The font size that is drawn: smaller than wanted when the text had to shrink.</summary>
+    /// <summary>The font size after shrinking to fit.</summary>
     public float RealSize { get; private set; }
 
     public Span<TextLetter> Letters => flow.Letters;
 
-    /// <summary>How much room the text takes when lines may be so wide.</summary>
+    /// <summary>The text's size when wrapped at this width.</summary>
     public Vector2 Measure(float width)
     {
         if (measured?.Width != width)
@@ -83,10 +80,10 @@ internal sealed class TextBody(Action changed)
             Read();
             measured = (width, flow.Break(wraps ? width / size : float.MaxValue) * size);
         }
-        return measured.Value.Room;
+        return measured.Value.Size;
     }
 
-    /// <summary>Lays the letters out in a rectangle; true when they had to be placed anew.</summary>
+    /// <summary>Lays the glyphs out in a rectangle; returns false if the layout was still valid.</summary>
     public bool Fit(Vector2 newMin, Vector2 newMax)
     {
         if (isPlaced && min == newMin && max == newMax)
@@ -100,12 +97,14 @@ internal sealed class TextBody(Action changed)
         return true;
     }
 
-    /// <summary>The largest whole size, from the wanted one down, in which the text fits, with its words whole if that is possible.</summary>
+    /// <summary>
+    /// The largest whole size, up to the requested one, at which the text fits, without breaking words if possible.
+    /// </summary>
     private float FindSize(Vector2 room)
     {
         if (smallestSize <= 0 || smallestSize >= size)
             return size;
-        // a word that is too long even for the smallest letters can only be broken
+        // allow broken words only if one is too long even at the minimum size
         Fits(smallestSize, room, mayBreakWords: true);
         bool mayBreakWords = flow.HasBrokenWord;
         if (Fits(size, room, mayBreakWords))

@@ -4,10 +4,10 @@ using System.Numerics;
 using System.Runtime.InteropServices;
 using Marchwyn.Engine.Lettering;
 
-/// <summary>Breaks letters into lines and puts them into a rectangle.</summary>
+/// <summary>Breaks glyphs into lines and positions them in a rectangle.</summary>
 internal sealed class TextFlow
 {
-    /// <summary>Sums of widths may be off by this much, in font sizes, and a text must still fit into its own width.</summary>
+    /// <summary>The allowed rounding error in ems, so that a text always fits its own measured width.</summary>
     private const float Slack = 1e-3f;
 
     private readonly List<TextLetter> letters = [];
@@ -20,7 +20,7 @@ internal sealed class TextFlow
     /// <summary>A word was longer than a line.</summary>
     public bool HasBrokenWord { get; private set; }
 
-    /// <summary>Distance between lines, in their usual height.</summary>
+    /// <summary>The line height multiplier.</summary>
     public float Spacing { get; set; } = 1;
 
     public void Read(string text, bool readsTags, LetterStyle style, float fontSize, Alphabet alphabet)
@@ -47,7 +47,7 @@ internal sealed class TextFlow
         }
     }
 
-    /// <summary>Breaks the text for a width, both in font sizes, and returns how much room it takes.</summary>
+    /// <summary>Breaks the text into lines at this width and returns its size, both in ems.</summary>
     public Vector2 Break(float width)
     {
         lines.Clear();
@@ -85,7 +85,7 @@ internal sealed class TextFlow
         return Measure();
     }
 
-    /// <summary>Puts the letters into a rectangle as they were broken last.</summary>
+    /// <summary>Positions the glyphs in a rectangle, using the last line breaks.</summary>
     public void Place(Vector2 min, Vector2 max, float fontSize, TextAlign align)
     {
         int column = (int)align % 4,
@@ -102,7 +102,7 @@ internal sealed class TextFlow
         {
             var line = lines[i];
             float height = line.Size * Alphabet.LineHeight * Spacing * fontSize;
-            // capitals stand in the middle of their line
+            // centre capitals vertically in their line
             float baseline = top - (height + line.Size * Alphabet.CapHeight * fontSize) / 2;
             float room = max.X - min.X - line.Width * fontSize;
             float pen =
@@ -136,7 +136,7 @@ internal sealed class TextFlow
         }
     }
 
-    /// <summary>Spaces at the end of a line take no room.</summary>
+    /// <summary>Trailing spaces don't count towards a line's width.</summary>
     private static Span<TextLetter> WithoutEnd(Span<TextLetter> line)
     {
         int end = line.Length;

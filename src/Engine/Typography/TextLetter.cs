@@ -5,15 +5,14 @@ using Marchwyn.Engine.Lettering;
 using Marchwyn.Engine.Rendering;
 
 /// <summary>
-/// A letter of a text that has been laid out. Code may move, turn and stretch it: places are seen from the text's
-/// object, in pixels as drawn, y up.
+/// A laid-out glyph, which code may move, rotate and stretch. Positions are local to the text's object, in reference
+/// pixels, y up.
 /// </summary>
 public struct TextLetter
 {
-    /// <summary>A code point.</summary>
     public int Letter { get; internal init; }
 
-    /// <summary>Its place in the text, tags included.</summary>
+    /// <summary>Its index in the string, tags included.</summary>
     public int Index { get; internal init; }
 
     public int Line { get; internal set; }
@@ -21,13 +20,13 @@ public struct TextLetter
     /// <summary>The font size.</summary>
     public float Size { get; internal set; }
 
-    /// <summary>How far the next letter is.</summary>
+    /// <summary>The distance to the next glyph.</summary>
     public float Advance { get; internal set; }
 
     /// <summary>The left end of its baseline.</summary>
     public Vector2 Pen { get; set; }
 
-    /// <summary>The directions in which it is drawn; their lengths stretch it.</summary>
+    /// <summary>The glyph's axes; their lengths scale it.</summary>
     public Vector2 Across { get; set; }
     public Vector2 Up { get; set; }
 
@@ -36,20 +35,20 @@ public struct TextLetter
 
     public readonly bool IsVisible => Letter is not (' ' or '\n' or '\u00A0');
 
-    /// <summary>The middle of the letter on its baseline: what stays in place when it is bent along a curve.</summary>
+    /// <summary>The centre of the glyph's baseline: the anchor for bending it along a curve.</summary>
     public readonly Vector2 Middle => Pen + Across * (Advance / 2);
 
     internal LetterStyle Style { get; init; }
 
-    /// <summary>Size and advance as parts of the text's font size.</summary>
+    /// <summary>Size and advance relative to the text's font size.</summary>
     internal float Share { get; init; }
     internal float Step { get; set; }
 
-    /// <summary>What is drawn for the letter here: a colon between digits sits higher.</summary>
+    /// <summary>The contextual form that is drawn, such as the raised colon between digits.</summary>
     internal int Shape { get; set; }
     internal LetterPicture? Picture { get; set; }
 
-    /// <summary>Puts the middle of its baseline on a point, with the baseline running in a direction.</summary>
+    /// <summary>Centres the glyph's baseline on a point, with the given axes.</summary>
     public void Bend(Vector2 middle, Vector2 across, Vector2 up)
     {
         Across = across;

@@ -5,7 +5,9 @@ using Marchwyn.Engine.Cameras;
 using Marchwyn.Engine.Lettering;
 using Marchwyn.Engine.Rendering;
 
-/// <summary>A text in the world, such as points over a fight. Its alignment says where its object lies in the text.</summary>
+/// <summary>
+/// Draws text in the world, such as points over a fight. The alignment is relative to the object's position.
+/// </summary>
 public sealed class TextRenderer : Renderer, IColored
 {
     private readonly TextBody body = new(static () => { }) { Wraps = false, Style = LetterStyle.Label };
@@ -17,7 +19,7 @@ public sealed class TextRenderer : Renderer, IColored
         set => body.Value = value ?? "";
     }
 
-    /// <summary>False for names and other texts from strangers.</summary>
+    /// <summary>Set to false for player names and other untrusted text.</summary>
     public bool ReadsTags
     {
         get => body.ReadsTags;

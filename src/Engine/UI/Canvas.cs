@@ -4,31 +4,33 @@ using System.Numerics;
 using Marchwyn.Engine.UI.Drawing;
 
 /// <summary>
-/// A sheet of widgets. It covers the screen, or stands in the world where its object is. Inside another one it can
-/// give its widgets an order of their own.
+/// The root of a widget tree, covering the screen or placed in the world. A nested canvas can override its widgets'
+/// draw order.
 /// </summary>
 public sealed class Canvas : Widget
 {
-    /// <summary>Pixels at 1920 × 1080 that one world unit of the interface's plane covers.</summary>
+    /// <summary>Reference pixels per world unit on the UI plane.</summary>
     public const float PixelsPerUnit = 15;
 
     private static readonly Vector2 Drawn = new(1920, 1080);
 
     private CanvasFit fit;
 
-    /// <summary>Larger values cover smaller ones.</summary>
+    /// <summary>Higher orders draw on top.</summary>
     public int Order { get; set; }
 
-    /// <summary>For a canvas inside another one: its widgets follow its own order, not their place in the tree.</summary>
+    /// <summary>
+    /// For a nested canvas: its widgets are sorted by its order instead of their position in the tree.
+    /// </summary>
     public bool HasOwnOrder { get; set; }
 
-    /// <summary>Whether its widgets feel the pointer and hold it off.</summary>
+    /// <summary>Whether its widgets receive and block pointer input.</summary>
     public bool TakesInput { get; set; } = true;
 
-    /// <summary>Stands in the world, drawn by the battlefield's camera above everything there.</summary>
+    /// <summary>Placed in the world and drawn by world cameras, on top of all renderers.</summary>
     public bool IsInWorld { get; set; }
 
-    /// <summary>Which measure of 1920 × 1080 stays when the screen has another shape.</summary>
+    /// <summary>How the canvas scales on screens with another aspect ratio.</summary>
     public CanvasFit Fit
     {
         get => fit;
@@ -39,16 +41,16 @@ public sealed class Canvas : Widget
         }
     }
 
-    /// <summary>The measures for which everything is drawn.</summary>
+    /// <summary>The resolution for which the UI is authored.</summary>
     public Vector2 ReferenceSize => Drawn;
 
-    /// <summary>The size of the screen, in its own pixels.</summary>
+    /// <summary>The screen size in physical pixels.</summary>
     public Vector2 PixelSize => Object.World.Input.ScreenSize;
 
-    /// <summary>Pixels of the screen that one pixel at 1920 × 1080 covers.</summary>
+    /// <summary>Screen pixels per reference pixel.</summary>
     public float PixelScale => ScaleFor(PixelSize, fit);
 
-    /// <summary>Not a part of another canvas.</summary>
+    /// <summary>Not nested in another canvas.</summary>
     internal bool IsOutermost => Object.Parent?.GetInParents<Canvas>() is null;
 
     internal static float ScaleFor(Vector2 screen, CanvasFit fit) =>
@@ -59,7 +61,7 @@ public sealed class Canvas : Widget
             _ => ScaleFor(screen, screen.X / screen.Y < 2 ? CanvasFit.Width : CanvasFit.Height),
         };
 
-    /// <summary>Spans the object over the screen and returns how many drawn pixels that is.</summary>
+    /// <summary>Scales the object to cover the screen and returns the size in reference pixels.</summary>
     internal Vector2 FitScreen()
     {
         float scale = PixelScale;
@@ -73,7 +75,7 @@ public sealed class Canvas : Widget
         if (HasOwnOrder)
         {
             look.Order = Order;
-            // a list that opens in a scroll view lies above the view, not in it
+            // a drop-down list inside a scroll view must not be clipped by it
             look.Clip = null;
         }
         look.TakesInput &= TakesInput;
@@ -84,7 +86,7 @@ public sealed class Canvas : Widget
     protected internal override void Disabled() => Object.World.Widgets.Remove(this);
 }
 
-/// <summary>What a canvas keeps of 1920 × 1080 on a screen of another shape.</summary>
+/// <summary>Which dimension of 1920 × 1080 a canvas keeps on a screen with another aspect ratio.</summary>
 public enum CanvasFit
 {
     /// <summary>The width on screens less than twice as wide as high, the height from there on.</summary>

@@ -2,12 +2,12 @@ namespace Marchwyn.Engine.UI;
 
 using Marchwyn.Engine.UI.Drawing;
 
-/// <summary>Fades everything below its object and takes it out of the pointer's reach.</summary>
+/// <summary>Controls the opacity and input of all widgets on and below its object.</summary>
 public sealed class CanvasGroup : Widget
 {
     public float Alpha { get; set; } = 1;
 
-    /// <summary>False: buttons and other controls below are switched off, but still hold off the pointer.</summary>
+    /// <summary>False disables the controls below, which still block the pointer.</summary>
     public bool IsInteractable { get; set; } = true;
 
     /// <summary>False: the pointer passes through to what lies behind.</summary>

@@ -6,16 +6,16 @@ using Marchwyn.Engine.UI.Drawing;
 
 public sealed partial class Image
 {
-    /// <summary>How far the picture has turned white, from 0 to 1.</summary>
+    /// <summary>The blend towards a white silhouette, 0 to 1.</summary>
     public float White { get; set; }
 
-    /// <summary>How far it has lost its colours, from 0 to 1.</summary>
+    /// <summary>The blend towards greyscale, 0 to 1.</summary>
     public float Grey { get; set; }
 
-    /// <summary>Where a band of light crosses the picture: it comes in from the left at -1 and is gone at 1.</summary>
+    /// <summary>The position of a shine band: it enters from the left at -1 and has left at 1.</summary>
     public float Shine { get; set; } = -2;
 
-    /// <summary>Moves the picture within its rectangle, in parts of its size; what goes out on one side comes in on the other.</summary>
+    /// <summary>Scrolls the sprite within its rectangle, as a fraction of its size, wrapping around.</summary>
     public Vector2 TextureOffset { get; set; }
 
     private static uint Paint(Color color, float alpha) => color.WithAlpha(color.A * alpha).Premultiplied();
@@ -40,7 +40,7 @@ public sealed partial class Image
         }
     }
 
-    /// <summary>A picture whose ends keep their size grows with its fill instead of being cut: a bar's end stays round.</summary>
+    /// <summary>A sliced sprite is resized by the fill instead of cropped, so that a bar's end stays round.</summary>
     private bool IsBar(Sprite shown) =>
         FillFrom switch
         {

@@ -5,7 +5,9 @@ using Marchwyn.Engine.Rendering;
 using Marchwyn.Engine.UI.Drawing;
 using Marchwyn.Engine.UI.Layout;
 
-/// <summary>Fills its rectangle with a sprite or, without one, with a colour. Holds off the pointer, however faint it is.</summary>
+/// <summary>
+/// Fills its rectangle with a sprite, or with a solid colour. It blocks the pointer regardless of its alpha.
+/// </summary>
 public sealed partial class Image : Widget, IColored
 {
     private Sprite? sprite;
@@ -23,7 +25,7 @@ public sealed partial class Image : Widget, IColored
                 return;
             bool isLarger = sprite?.BodySize != value?.BodySize;
             sprite = value;
-            // asked for early, so that it is there when its screen opens
+            // request it early, so that it is baked when its screen opens
             sprite?.Want(Object.World.PictureHost);
             if (isLarger)
                 Object.OwnRect?.ContentChanged();
@@ -32,18 +34,18 @@ public sealed partial class Image : Widget, IColored
 
     public Color Color { get; set; } = Color.White;
 
-    /// <summary>How much of it is seen, from 0 to 1.</summary>
+    /// <summary>The visible fraction, 0 to 1.</summary>
     public float Fill { get; set; } = 1;
 
     public FillFrom FillFrom { get; set; }
 
-    /// <summary>Stays as wide to high as it was drawn and fits into the rectangle.</summary>
+    /// <summary>Fits the sprite into the rectangle, preserving its aspect ratio.</summary>
     public bool KeepsAspect { get; set; }
 
     /// <summary>Lets the pointer through to what lies behind.</summary>
     public bool LetsThrough { get; set; }
 
-    /// <summary>What the control on the picture makes of it while it is pressed or switched off.</summary>
+    /// <summary>The sprite override that a control sets while it is pressed or disabled.</summary>
     internal Sprite? StateSprite { get; set; }
     internal Color StateColor { get; set; } = Color.White;
 
@@ -55,7 +57,7 @@ public sealed partial class Image : Widget, IColored
 
     internal override float NaturalHeight(float width) => sprite?.BodySize.Y ?? 0;
 
-    /// <summary>Makes the rectangle as large as the sprite was drawn.</summary>
+    /// <summary>Resizes the rectangle to the sprite's own size.</summary>
     public void SetNativeSize()
     {
         if (sprite is not null)
@@ -70,18 +72,18 @@ public sealed partial class Image : Widget, IColored
         var (min, max) = (Rect.Min, Rect.Max);
         if (sprite is null)
         {
-            var plain = brush.View.Host!.White; // nothing is drawn without a host
+            var plain = brush.View.Host!.White; // nothing is drawn without a baker
             new PictureMap(plain, min, max).Draw(brush, FillFrom, Fill, Paint(tint, brush.Alpha));
             return;
         }
         if (KeepsAspect)
             FitAspect(sprite.BodySize, ref min, ref max);
         var size = max - min;
-        // while a widget grows or shrinks, its picture isn't painted anew for each size on the way
+        // rebake only once the size is stable, not for every size of a resize animation
         if (fitted?.Name != sprite.Name || (size == lastSize && size != fittedSize))
             (fitted, fittedSize) = (sprite.For(size), size);
         lastSize = size;
-        // until the picture for a new state or size is painted, the old one stays
+        // keep the previous sprite until the one for a new state or size is baked
         var shown =
             Ready(brush, StateSprite?.For(size))
             ?? Ready(brush, fitted)
@@ -111,7 +113,7 @@ public sealed partial class Image : Widget, IColored
     }
 }
 
-/// <summary>Where a picture that is only partly seen begins.</summary>
+/// <summary>The edge or direction from which an image fills.</summary>
 public enum FillFrom
 {
     Left,
@@ -119,7 +121,7 @@ public enum FillFrom
     Bottom,
     Top,
 
-    /// <summary>Around the middle, beginning at the top.</summary>
+    /// <summary>Radial, starting at the top.</summary>
     Clockwise,
     CounterClockwise,
 }

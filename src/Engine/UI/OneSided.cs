@@ -4,8 +4,8 @@ using System.Numerics;
 using Marchwyn.Engine.UI.Drawing;
 
 /// <summary>
-/// Can only be seen from its front, like a printed card. One on the face and one on a back that is turned by 180°
-/// about the upright axis make a card that can be turned over.
+/// Hides its object when seen from behind. Use one on a card's face and one on its back, rotated 180° about y, to make
+/// a card that can be flipped.
 /// </summary>
 public sealed class OneSided : Widget
 {

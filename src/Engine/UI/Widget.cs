@@ -4,29 +4,29 @@ using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.UI.Drawing;
 using Marchwyn.Engine.UI.Layout;
 
-/// <summary>A component of the interface: draws something into its object's rectangle, arranges or controls it.</summary>
+/// <summary>A UI component that draws into its object's rectangle, lays it out or controls it.</summary>
 public abstract class Widget : Component
 {
     public Rect Rect => Object.Rect;
 
-    /// <summary>False: it isn't drawn, but keeps its room and still feels the pointer.</summary>
+    /// <summary>False hides it, but it keeps its layout space and still receives input.</summary>
     public bool IsVisible { get; set; } = true;
 
-    /// <summary>Who decides how large the object is when nobody else does; 0 for widgets that fit any size.</summary>
+    /// <summary>The widget with the highest priority supplies the object's preferred size; 0 = no preference.</summary>
     internal virtual int SizeRank => 0;
 
     internal virtual float NaturalWidth() => 0;
 
     internal virtual float NaturalHeight(float width) => 0;
 
-    /// <summary>Changes what this object and all below it take over.</summary>
+    /// <summary>Modifies the state for this object and its descendants.</summary>
     internal virtual void Shape(ref Inherited look) { }
 
-    /// <summary>The same for those below only.</summary>
+    /// <summary>Modifies the state for the descendants only.</summary>
     internal virtual void ShapeChildren(ref Inherited look) { }
 
     internal virtual void Draw(Brush brush) { }
 
-    /// <summary>Holds off the pointer from what lies behind.</summary>
+    /// <summary>Whether it blocks pointer input to what is behind it.</summary>
     internal virtual bool Blocks => false;
 }

@@ -15,17 +15,20 @@ public sealed partial class WidgetSystem
     private int touchedFrame = -1;
     private Vector2 touchedPlace;
 
-    /// <summary>The button, toggle, slider or field that was pressed last, until something else is.</summary>
+    /// <summary>The control that was pressed last, until something else is pressed.</summary>
     public SceneObject? Selected
     {
         get => selected is { IsGone: false, IsActive: true } ? selected : null;
         set => selected = value;
     }
 
-    /// <summary>The topmost object under the pointer that wants it or holds it off, as it was when the frame began.</summary>
+    /// <summary>The topmost object under the pointer that listens to it or blocks it; cached for the frame.</summary>
     public SceneObject? Touched => FindTouched().OrNull();
 
-    /// <summary>Whether there was one, also when it has gone since: a tap that closes a window means nothing behind it.</summary>
+    /// <summary>
+    /// Whether a widget was under the pointer in this frame, even if destroyed since: a tap that closes a window must
+    /// not reach what is behind it.
+    /// </summary>
     public bool IsTouched => FindTouched() is not null;
 
     internal void HandleInput() => (finger ??= new Finger(this, world.Input)).Run();
@@ -68,7 +71,7 @@ public sealed partial class WidgetSystem
     private static bool IsOver(SceneObject thing, Vector2 place, in CameraView view) =>
         thing.OwnRect is { } rect && FindPoint(thing, place, view) is { } point && rect.Has(point);
 
-    /// <summary>Labels over the battlefield never do: what lies below them can be tapped.</summary>
+    /// <summary>Only applied to screen canvases: labels in the world never block taps.</summary>
     private static bool HoldsOff(SceneObject thing)
     {
         for (int i = 0; i < thing.Components.Count; i++)

@@ -10,7 +10,7 @@ using Marchwyn.Engine.Runtime;
 using Marchwyn.Engine.Typography;
 using Marchwyn.Engine.UI.Drawing;
 
-/// <summary>The interface: canvases with their input and drawing.</summary>
+/// <summary>Handles input and drawing for all canvases.</summary>
 public sealed partial class WidgetSystem
 {
     private readonly World world;
@@ -42,10 +42,10 @@ public sealed partial class WidgetSystem
         );
     }
 
-    /// <summary>For texts that stand in the world by themselves, also on a canvas that is just being drawn.</summary>
+    /// <summary>A separate context for world text, which may be drawn while a canvas is being drawn.</summary>
     internal Brush WorldBrush { get; }
 
-    /// <summary>How the plane of the interface lies on the screen.</summary>
+    /// <summary>The projection of the UI plane onto the screen.</summary>
     public CameraView View
     {
         get
@@ -74,8 +74,8 @@ public sealed partial class WidgetSystem
     }
 
     /// <summary>
-    /// Looks through the interface before anything is drawn: effects and sprites on its canvases belong to it, and no
-    /// battlefield camera may show them.
+    /// Collects the screen's widgets before drawing, and marks the renderers among them so that world cameras skip
+    /// them.
     /// </summary>
     internal void Prepare()
     {
@@ -92,7 +92,7 @@ public sealed partial class WidgetSystem
 
     internal bool IsOnScreen(Renderer renderer) => renderer.CanvasPicture == pictureNumber;
 
-    /// <summary>Draws the canvases that stand in the world, for one camera.</summary>
+    /// <summary>Draws the world canvases for one camera.</summary>
     internal void DrawInWorld(Camera camera, DrawList list)
     {
         Walk(standing, inWorld: true, camera.View, camera.Shows);
@@ -135,7 +135,7 @@ public sealed partial class WidgetSystem
         walk.Sort();
     }
 
-    /// <summary>A point of the screen as a place in the object's own measures; null when it is seen from the edge.</summary>
+    /// <summary>Converts a screen point to the object's local space; null if the object is seen edge-on.</summary>
     internal Vector2? FindPoint(SceneObject thing, Vector2 screenPoint) =>
         ViewOf(thing) is { } view ? FindPoint(thing, screenPoint, view) : null;
 

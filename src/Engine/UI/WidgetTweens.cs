@@ -4,13 +4,13 @@ using System.Numerics;
 using Marchwyn.Engine.Tweening;
 using Marchwyn.Engine.UI.Layout;
 
-/// <summary>The changes that widgets need most.</summary>
+/// <summary>Common tweens for widgets.</summary>
 public static class WidgetTweens
 {
     public static Tween MoveTo(this Rect rect, Vector2 at, float seconds, bool snapping = false) =>
         Tweens.Value(rect, () => rect.At, value => rect.At = Snap(value, snapping), at, seconds);
 
-    /// <summary>Changes one axis alone: 0 = x, 1 = y. The other stays free for other changes.</summary>
+    /// <summary>Tweens one axis: 0 = x, 1 = y. The other can be changed independently.</summary>
     public static Tween MoveAxisTo(this Rect rect, int axis, float at, float seconds, bool snapping = false) =>
         Tweens.Value(
             rect,

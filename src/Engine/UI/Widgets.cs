@@ -5,27 +5,27 @@ using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Runtime;
 using Marchwyn.Engine.UI.Controls;
 
-/// <summary>The interface as game code uses it.</summary>
+/// <summary>UI state and coordinate conversions of the current world.</summary>
 public static class Widgets
 {
     private static WidgetSystem System => World.Current.Widgets;
 
-    /// <summary>Whether a widget keeps the pointer from the battlefield.</summary>
+    /// <summary>Whether the pointer is over a widget, so that the battlefield should ignore it.</summary>
     public static bool IsPointerOver => System.IsTouched;
 
-    /// <summary>The button, toggle, slider or field that was pressed last; null after a press beside all of them.</summary>
+    /// <summary>The control that was pressed last; null after a press outside all controls.</summary>
     public static SceneObject? Selected
     {
         get => System.Selected;
         set => System.Selected = value;
     }
 
-    /// <summary>Letters go into a field now, so keys mean nothing else.</summary>
+    /// <summary>Whether an input field has the focus, so that hotkeys should be ignored.</summary>
     public static bool IsTyping => System.Selected?.Get<InputField>() is { IsRunning: true, IsUsable: true };
 
-    /// <summary>Where a place on the interface's plane lies on the screen, in pixels from the upper left.</summary>
+    /// <summary>Converts a point on the UI plane to screen pixels from the upper left.</summary>
     public static Vector2 ToScreen(Vector3 place) => System.View.ToPixels(place);
 
-    /// <summary>The place on the interface's plane below a point of the screen.</summary>
+    /// <summary>Converts screen pixels to a point on the UI plane.</summary>
     public static Vector3 FromScreen(Vector2 pixels) => System.View.RayThrough(pixels).Origin with { Z = 0 };
 }

@@ -4,12 +4,12 @@ using System.Numerics;
 using Marchwyn.Engine.SceneManagement;
 using Marchwyn.Engine.UI;
 
-/// <summary>Touches the screen as the window would tell it, and lets frames pass.</summary>
+/// <summary>Simulates pointer input, advancing a frame after each event.</summary>
 internal sealed class Hand(TestWorld test)
 {
     private Vector2 place;
 
-    /// <summary>Presses in the middle of an object, and stays down.</summary>
+    /// <summary>Presses at the centre of an object and holds.</summary>
     public Hand Press(string name) => Press(PlaceOf(name));
 
     public Hand Press(Vector2 at)

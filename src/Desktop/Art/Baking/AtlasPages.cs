@@ -5,12 +5,14 @@ using Marchwyn.Engine.Rendering;
 using Microsoft.Xna.Framework.Graphics;
 using Rectangle = Microsoft.Xna.Framework.Rectangle;
 
-/// <summary>The textures that baked pictures share, so that many things are drawn with one call.</summary>
+/// <summary>The atlas textures that baked images share, to keep draw calls few.</summary>
 internal sealed class AtlasPages(GraphicsDevice device) : IDisposable
 {
     private const int PageSize = 2048;
 
-    /// <summary>A clear edge around each picture: smooth drawing reads half a pixel beyond it.</summary>
+    /// <summary>
+    /// A transparent border around each image, because bilinear filtering reads half a pixel beyond it.
+    /// </summary>
     private const int Gutter = 1;
 
     private readonly List<Texture2D?> textures = [];
@@ -20,11 +22,11 @@ internal sealed class AtlasPages(GraphicsDevice device) : IDisposable
 
     private sealed record AtlasPage(PageGroup Group, int Number, SkylinePacker Room);
 
-    /// <summary>By page number; numbers of pages that are gone are empty or used anew.</summary>
+    /// <summary>By page number; removed pages are null until their number is reused.</summary>
     public IReadOnlyList<Texture2D?> Textures => textures;
 
-    /// <summary>Puts a picture on a page of its group.</summary>
-    /// <param name="scale">The picture's pixels in one pixel of 1920 × 1080.</param>
+    /// <summary>Packs an image into a page of its group.</summary>
+    /// <param name="scale">Image pixels per reference pixel.</param>
     public PictureRegion Place(BakedPicture picture, PageGroup group, float scale)
     {
         int width = picture.Width + 2 * Gutter,
@@ -41,14 +43,14 @@ internal sealed class AtlasPages(GraphicsDevice device) : IDisposable
                 .CopyTo(framed.AsSpan(((row + Gutter) * width + Gutter) * 4));
         texture.SetData(0, new Rectangle(x, y, width, height), framed, 0, length);
 
-        // the gutter is drawn too: half of its width gives slanted edges their smoothness
+        // the quad includes the gutter, which anti-aliases rotated edges
         var size = new Vector2(texture.Width, texture.Height);
         var (corner, extent) = (new Vector2(x, y), new Vector2(width, height));
         var from = picture.Corner - new Vector2(Gutter);
         return new PictureRegion(page, corner / size, (corner + extent) / size, from / scale, (from + extent) / scale);
     }
 
-    /// <summary>Gives a texture that isn't baked, such as a camera's picture, a page number of its own.</summary>
+    /// <summary>Registers a texture that isn't baked, such as a render target, and returns its page number.</summary>
     public int Add(Texture2D texture)
     {
         int free = textures.IndexOf(null);
@@ -67,7 +69,7 @@ internal sealed class AtlasPages(GraphicsDevice device) : IDisposable
         textures[page] = null;
     }
 
-    /// <summary>Gives up a page with all that stands on it.</summary>
+    /// <summary>Disposes a page with all its images.</summary>
     public void Drop(int page)
     {
         open.RemoveAll(one => one.Number == page);
@@ -75,7 +77,9 @@ internal sealed class AtlasPages(GraphicsDevice device) : IDisposable
         Remove(page);
     }
 
-    /// <summary>From now on everything goes to new pages; the old ones stay until <see cref="DropRetired"/>.</summary>
+    /// <summary>
+    /// Packs new images into new pages from now on; the old pages stay until <see cref="DropRetired"/>.
+    /// </summary>
     public void BeginAnew()
     {
         retired.AddRange(open);
@@ -95,7 +99,7 @@ internal sealed class AtlasPages(GraphicsDevice device) : IDisposable
         foreach (var page in open)
             if (page.Group == group && page.Room.Take(width, height) is { } place)
                 return (page.Number, place.X, place.Y);
-        // the parts of a ground are large, and go with it: each has a page of its own
+        // ground tiles are large and are freed with their level, so each gets its own page
         int least = group == PageGroup.Ground ? 0 : PageSize;
         var (pageWidth, pageHeight) = (Math.Max(least, width), Math.Max(least, height));
         var added = new AtlasPage(
@@ -104,7 +108,7 @@ internal sealed class AtlasPages(GraphicsDevice device) : IDisposable
             new SkylinePacker(pageWidth, pageHeight)
         );
         open.Add(added);
-        var first = added.Room.Take(width, height)!.Value; // an empty page at least as large
+        var first = added.Room.Take(width, height)!.Value; // the new page is empty and large enough
         return (added.Number, first.X, first.Y);
     }
 }

@@ -1,16 +1,16 @@
 namespace Marchwyn.Desktop.Art.Baking;
 
-/// <summary>Something to be painted in the background and put on an atlas page afterwards.</summary>
+/// <summary>An image to rasterise in the background and then upload to an atlas page.</summary>
 internal abstract class BakeJob
 {
     private int taken;
 
-    /// <summary>True for the first who asks: a job may wait in two queues.</summary>
+    /// <summary>Returns true only for the first caller, because a job can be in two queues.</summary>
     public bool Take() => Interlocked.Exchange(ref taken, 1) == 0;
 
-    /// <summary>Called by one of the painting threads.</summary>
+    /// <summary>Called on a worker thread.</summary>
     public abstract void Paint();
 
-    /// <summary>Called on the main thread once it is painted.</summary>
+    /// <summary>Called on the main thread after rasterising.</summary>
     public abstract void Place(AtlasPages pages);
 }

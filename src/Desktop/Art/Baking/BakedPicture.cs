@@ -4,23 +4,23 @@ using System.Numerics;
 using Marchwyn.Engine.Rendering;
 using SkiaSharp;
 
-/// <summary>A painted picture without its empty margins, ready for an atlas page.</summary>
-/// <param name="Pixels">Four bytes each, premultiplied, row after row.</param>
-/// <param name="Corner">From the pivot to the upper left corner, in its own pixels.</param>
+/// <summary>A rasterised image with its empty margins trimmed, ready for an atlas page.</summary>
+/// <param name="Pixels">Premultiplied RGBA, row by row.</param>
+/// <param name="Corner">From the pivot to the upper left corner, in image pixels.</param>
 internal sealed record BakedPicture(int Width, int Height, byte[] Pixels, Vector2 Corner)
 {
-    // a picture without colours runs from the interface's ink to a cool white
+    // greyscale runs from the UI's outline colour to a cool white
     private static readonly int[] Ink = [0x1a, 0x21, 0x40];
     private static readonly int[] Haze = [0xe6, 0xee, 0xfa];
 
-    /// <summary>How far a picture out of focus spreads, in pixels at 1920 × 1080.</summary>
+    /// <summary>In pixels at 1920 × 1080.</summary>
     private const float Softness = 4;
 
-    /// <summary>Stands for a picture that couldn't be painted or shows nothing.</summary>
+    /// <summary>Used for images that are blank or failed to rasterise.</summary>
     public static readonly BakedPicture Nothing = new(1, 1, new byte[4], default);
 
-    /// <summary>The same picture in grey, white or out of focus.</summary>
-    /// <param name="scale">The picture's pixels in one pixel of 1920 × 1080.</param>
+    /// <summary>The image in greyscale, as a white silhouette, or blurred.</summary>
+    /// <param name="scale">Image pixels per reference pixel.</param>
     public BakedPicture In(SpriteLook look, float scale)
     {
         if (look == SpriteLook.AsDrawn)
@@ -30,7 +30,7 @@ internal sealed record BakedPicture(int Width, int Height, byte[] Pixels, Vector
         byte[] changed = new byte[Pixels.Length];
         for (int i = 0; i < changed.Length; i += 4)
         {
-            // a soft shadow would become a white glow
+            // drop low alpha, or a soft shadow would become a white glow
             int alpha = look == SpriteLook.White ? Math.Max(0, 2 * Pixels[i + 3] - 255) : Pixels[i + 3];
             changed[i + 3] = (byte)alpha;
             int light = (Pixels[i] * 77 + Pixels[i + 1] * 150 + Pixels[i + 2] * 29) >> 8;
@@ -61,7 +61,7 @@ internal sealed record BakedPicture(int Width, int Height, byte[] Pixels, Vector
         return Trim(soft, new Vector2(margin) - Corner);
     }
 
-    /// <summary>Cuts off what is empty around the picture.</summary>
+    /// <summary>Crops the transparent margins.</summary>
     public static BakedPicture Trim(SKBitmap whole, Vector2 pivot)
     {
         var pixels = whole.GetPixelSpan();

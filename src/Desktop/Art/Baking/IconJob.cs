@@ -2,7 +2,7 @@ namespace Marchwyn.Desktop.Art.Baking;
 
 using Marchwyn.Engine.Rendering;
 
-/// <summary>Paints the window's icon when there is nothing more urgent.</summary>
+/// <summary>Rasterises the window's icon.</summary>
 internal sealed class IconJob(Sprite sprite, SpritePainter painter, Action<BakedPicture> show) : BakeJob
 {
     private const float Size = 128;

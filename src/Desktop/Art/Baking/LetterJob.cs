@@ -3,7 +3,7 @@ namespace Marchwyn.Desktop.Art.Baking;
 using Marchwyn.Desktop.Art.Lettering;
 using Marchwyn.Engine.Typography;
 
-/// <summary>Letters are asked for in pixels of the screen, so their scale is always 1.</summary>
+/// <summary>Bakes a glyph. Glyphs are requested in screen pixels, so their scale is always 1.</summary>
 internal sealed class LetterJob(
     LetterPicture letter,
     LetterPainter painter,

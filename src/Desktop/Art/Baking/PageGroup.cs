@@ -1,6 +1,6 @@
 namespace Marchwyn.Desktop.Art.Baking;
 
-/// <summary>What is drawn among each other shares pages, so that a crowd or a panel takes one call.</summary>
+/// <summary>Images that are drawn together share pages, so that an army or a panel takes one draw call.</summary>
 internal enum PageGroup
 {
     Interface,

@@ -3,20 +3,20 @@ namespace Marchwyn.Desktop.Art.Baking;
 using System.Collections.Concurrent;
 using System.Diagnostics;
 
-/// <summary>How soon a picture must be there.</summary>
+/// <summary>How soon an image is needed.</summary>
 internal enum Urgency
 {
-    /// <summary>A text with gaps or a panel without its face looks broken: a frame waits for these a little.</summary>
+    /// <summary>Missing glyphs or panels look broken, so a frame waits briefly for these.</summary>
     Interface,
 
-    /// <summary>Missing on the battlefield, where the last picture stands in.</summary>
+    /// <summary>Needed on the battlefield, where the previous sprite is shown meanwhile.</summary>
     Battlefield,
 
-    /// <summary>Not missing yet.</summary>
+    /// <summary>Not needed yet.</summary>
     Ahead,
 }
 
-/// <summary>Paints in the background, the most urgent first.</summary>
+/// <summary>Runs bake jobs on worker threads, by priority.</summary>
 internal sealed class PaintQueue : IDisposable
 {
     private readonly object gate = new();
@@ -27,12 +27,12 @@ internal sealed class PaintQueue : IDisposable
 
     public PaintQueue()
     {
-        // one processor is left to the game itself
+        // leave one processor for the main thread
         for (int i = 0; i < Math.Max(1, System.Environment.ProcessorCount - 1); i++)
             new Thread(Paint)
             {
                 IsBackground = true,
-                Name = "Painter",
+                Name = "Baker",
                 Priority = ThreadPriority.BelowNormal,
             }.Start();
     }
@@ -50,8 +50,8 @@ internal sealed class PaintQueue : IDisposable
     public bool TryTakePainted(out BakeJob? job) => painted.TryDequeue(out job);
 
     /// <summary>
-    /// Waits until all that is as urgent as this or more is painted, or for so long. The caller lends a hand with the
-    /// interface: the others may all be busy with something large.
+    /// Blocks until all jobs of this or a higher priority are done, or until the timeout. The caller runs UI jobs
+    /// itself, because all workers may be busy with large images.
     /// </summary>
     public void Wait(Urgency urgency, TimeSpan most)
     {
@@ -93,7 +93,7 @@ internal sealed class PaintQueue : IDisposable
                 Monitor.PulseAll(gate);
     }
 
-    /// <summary>Null when the game has ended.</summary>
+    /// <summary>Returns null once the queue is disposed.</summary>
     private BakeJob? WaitForJob(out int level)
     {
         lock (gate)

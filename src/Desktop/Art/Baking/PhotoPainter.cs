@@ -4,12 +4,12 @@ using System.Numerics;
 using Marchwyn.Engine.Rendering;
 using SkiaSharp;
 
-/// <summary>Unpacks a picture that is no drawing of the game's, in the size that is wanted.</summary>
+/// <summary>Decodes an external PNG or JPEG and resizes it.</summary>
 internal static class PhotoPainter
 {
     public static BakedPicture Paint(Sprite sprite, byte[] photo, float scale)
     {
-        using var whole = SKBitmap.Decode(photo) ?? throw new InvalidDataException("it is no picture");
+        using var whole = SKBitmap.Decode(photo) ?? throw new InvalidDataException("it is not a valid image");
         var size = Vector2.Max(Vector2.One, sprite.Size * scale);
         using var painted = whole.Resize(
             new SKImageInfo((int)size.X, (int)size.Y, SKColorType.Rgba8888, SKAlphaType.Premul),

@@ -10,12 +10,12 @@ using Marchwyn.Engine.Runtime;
 using Microsoft.Win32.SafeHandles;
 
 /// <summary>
-/// Painted pictures on the disk, by a hash of all that they were painted from. Two files grow together: the packed
-/// pixels, and a list of where each picture lies in them. Whatever is wrong with them, pictures are painted anew.
+/// A disk cache of baked images, keyed by a hash of their inputs. It has two append-only files: compressed pixels and
+/// an index. A corrupt entry is simply baked again.
 /// </summary>
 internal sealed class PictureCache : IDisposable
 {
-    /// <summary>Beyond this the cache begins anew: sizes and pictures of old have gathered.</summary>
+    /// <summary>Above this size the cache is cleared, to drop stale entries.</summary>
     private const long MostBytes = 400L << 20;
 
     private readonly ConcurrentDictionary<UInt128, Entry> entries = new();
@@ -35,7 +35,7 @@ internal sealed class PictureCache : IDisposable
         uint Sum
     )
     {
-        /// <summary>The entry with a checksum of itself and of its packed picture.</summary>
+        /// <summary>The entry with a checksum over itself and its compressed pixels.</summary>
         public Entry Sealed(ReadOnlySpan<byte> packed)
         {
             var open = this with { Sum = 0 };
@@ -72,7 +72,7 @@ internal sealed class PictureCache : IDisposable
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {
-            Log.Info($"pictures are not kept: {fault.Message}");
+            Log.Info($"the image cache is unavailable: {fault.Message}");
             Dispose();
         }
     }
@@ -97,7 +97,7 @@ internal sealed class PictureCache : IDisposable
         }
     }
 
-    /// <summary>Of several games on this machine the first one writes; the others only read.</summary>
+    /// <summary>The first process on this machine writes the cache; the others only read it.</summary>
     private static FileStream? TryBecomeWriter(string file)
     {
         try
@@ -169,7 +169,7 @@ internal sealed class PictureCache : IDisposable
             }
             catch (IOException fault)
             {
-                Log.WarnOnce($"pictures are no longer kept: {fault.Message}");
+                Log.WarnOnce($"the image cache can't be written: {fault.Message}");
                 Dispose();
             }
         }

@@ -8,7 +8,9 @@ using Marchwyn.Engine.Runtime;
 using Marchwyn.Engine.Typography;
 using Microsoft.Xna.Framework.Graphics;
 
-/// <summary>Bakes pictures in the background at the window's resolution and brings them to the graphics card bit by bit.</summary>
+/// <summary>
+/// Bakes sprites and glyphs in the background at the window's resolution, and uploads a few each frame.
+/// </summary>
 internal sealed class PictureHost : IPictureHost, IDisposable
 {
     private static readonly TimeSpan UploadTime = TimeSpan.FromMilliseconds(3);
@@ -30,7 +32,7 @@ internal sealed class PictureHost : IPictureHost, IDisposable
     private bool isMissing;
     private bool hasWaited;
 
-    /// <summary>The window has another size: the old pictures stand in until all are there anew.</summary>
+    /// <summary>The window was resized; the old images stay in use until all are rebaked.</summary>
     private bool isRenewing;
 
     public PictureHost(GraphicsDevice device, World world, string cacheFolder)
@@ -49,12 +51,12 @@ internal sealed class PictureHost : IPictureHost, IDisposable
     public PictureRegion White { get; private set; }
     public AtlasPages Pages => pages;
 
-    /// <summary>Something is still being painted or waits for its page.</summary>
+    /// <summary>Whether any job is still being rasterised or waiting for upload.</summary>
     public bool IsBusy => unfinished > 0;
 
     public void Bake(Sprite sprite)
     {
-        // it may have waited to be baked ahead; now it is missing
+        // it may already be queued as a prefetch; queue it again with a higher priority
         if (!sprites.TryGetValue(sprite, out var job))
             job = Begin(sprite, GroupOf(sprite));
         queue.Add(job, job.Urgency);
@@ -82,7 +84,7 @@ internal sealed class PictureHost : IPictureHost, IDisposable
             pages.Drop(sprite.Region.Page);
     }
 
-    /// <summary>Paints a sprite for the window's frame and the list of programs.</summary>
+    /// <summary>Rasterises a sprite as the window's icon.</summary>
     public void BakeIcon(string name, Action<BakedPicture> show)
     {
         if (library.Find(name) is not { } sprite)
@@ -91,7 +93,7 @@ internal sealed class PictureHost : IPictureHost, IDisposable
         queue.Add(new IconJob(sprite, painter, show), Urgency.Ahead);
     }
 
-    /// <summary>Follows the size of the screen; once it stands still, everything is baked anew for it.</summary>
+    /// <summary>Tracks the screen size, and rebakes everything once a new size is stable.</summary>
     public void Fit(Vector2 screen, float seconds)
     {
         if (!resolution.Follow(screen, seconds))
@@ -104,7 +106,7 @@ internal sealed class PictureHost : IPictureHost, IDisposable
         isRenewing = true;
         foreach (var (sprite, old) in sprites.ToList())
             queue.Add(Begin(sprite, old.Group), old.Urgency);
-        // of the letters only those on the screen: texts of another size want others anyway
+        // rebake only the glyphs on screen: at the new size, texts request different ones anyway
         foreach (var letter in letters.ToList())
             if (letter.LastShown >= Time.FrameCount - 1)
                 Bake(letter);
@@ -112,7 +114,7 @@ internal sealed class PictureHost : IPictureHost, IDisposable
                 letter.Forget();
     }
 
-    /// <summary>Puts what has been painted on its pages, as much as a frame allows.</summary>
+    /// <summary>Uploads finished images, within the frame's time budget.</summary>
     public void TakePainted() => TakePainted(UploadTime);
 
     private void TakePainted(TimeSpan most)
@@ -120,7 +122,7 @@ internal sealed class PictureHost : IPictureHost, IDisposable
         long start = Stopwatch.GetTimestamp();
         while (Stopwatch.GetElapsedTime(start) < most && queue.TryTakePainted(out var job))
         {
-            job!.Place(pages); // taken in this line
+            job!.Place(pages); // not null after a successful dequeue
             Finish();
         }
     }
@@ -134,8 +136,8 @@ internal sealed class PictureHost : IPictureHost, IDisposable
     }
 
     /// <summary>
-    /// Gives what a frame asked for a moment to appear in that same frame, so that panels and texts come whole, and the
-    /// very first frame, too. True when something came and the frame is to be composed again.
+    /// Waits briefly for the images that this frame requested, so that panels, texts and the first frame appear
+    /// complete. Returns true if the draw list must be rebuilt.
     /// </summary>
     public bool WaitForMissing()
     {
@@ -159,7 +161,7 @@ internal sealed class PictureHost : IPictureHost, IDisposable
     private SpriteJob Begin(Sprite sprite, PageGroup group)
     {
         unfinished++;
-        // what was to be painted for another size is no longer wanted
+        // cancel the job for the previous size
         if (sprites.TryGetValue(sprite, out var old))
             Cancel(old);
         return sprites[sprite] = new SpriteJob(sprite, painter, group, resolution.ScaleOf(group));

@@ -6,10 +6,10 @@ using System.Security.Cryptography;
 using System.Text;
 using Marchwyn.Engine.Rendering;
 
-/// <summary>Hashes of all that a picture is painted from: files, size, and the program itself.</summary>
+/// <summary>Computes cache keys from all inputs of an image: its files, its size and the program's build.</summary>
 internal sealed class PictureKeys
 {
-    // another build may paint the same file otherwise
+    // another build may rasterise the same file differently
     private static readonly string Program =
         $"{typeof(PictureKeys).Module.ModuleVersionId} {typeof(Sprite).Module.ModuleVersionId}";
 

@@ -2,26 +2,28 @@ namespace Marchwyn.Desktop.Art.Baking;
 
 using System.Numerics;
 
-/// <summary>For how large a screen pictures are baked.</summary>
+/// <summary>The screen size for which images are baked.</summary>
 internal sealed class Resolution
 {
-    /// <summary>Up to such a difference pictures are stretched a little rather than baked anew.</summary>
+    /// <summary>Up to this relative difference, images are stretched instead of rebaked.</summary>
     private const float Tolerance = 0.03f;
 
-    /// <summary>Somebody who drags a window's corner lets go first.</summary>
+    /// <summary>
+    /// How long a new size must be stable, so that nothing is rebaked while the window is being resized.
+    /// </summary>
     private const float SettleSeconds = 0.25f;
 
     private Vector2 baked;
     private Vector2 last;
     private float standing = SettleSeconds;
 
-    /// <summary>Somebody drags the window's corner right now.</summary>
+    /// <summary>Whether the window is being resized.</summary>
     public bool IsChanging => standing < SettleSeconds;
 
-    /// <summary>The screen's pixels in one pixel of 1920 × 1080.</summary>
+    /// <summary>Screen pixels per reference pixel.</summary>
     public float ScaleOf(PageGroup group) => group == PageGroup.Interface ? InterfaceScale(baked) : baked.Y / 1080;
 
-    /// <summary>True when from now on pictures are to be baked for another size.</summary>
+    /// <summary>Returns true when the bake resolution has changed.</summary>
     public bool Follow(Vector2 screen, float seconds)
     {
         if (baked == default)
@@ -39,6 +41,6 @@ internal sealed class Resolution
 
     private static bool IsClose(float a, float b) => Math.Abs(a / b - 1) < Tolerance;
 
-    /// <summary>The interface follows the width, on very wide screens the height.</summary>
+    /// <summary>The UI scales with the width, and with the height on very wide screens.</summary>
     private static float InterfaceScale(Vector2 screen) => screen.X < 2 * screen.Y ? screen.X / 1920 : screen.Y / 1080;
 }

@@ -1,11 +1,11 @@
 namespace Marchwyn.Desktop.Art.Baking;
 
-/// <summary>Finds room for rectangles on a page, each as low as the silhouette of those before it allows.</summary>
+/// <summary>Packs rectangles into a page, each as low as the skyline of the previous ones allows.</summary>
 internal sealed class SkylinePacker(int width, int height)
 {
     private readonly List<(int X, int Y, int Width)> steps = [(0, 0, width)];
 
-    /// <summary>The corner of a free place of this size; null when the page is full.</summary>
+    /// <summary>The corner of a free area of this size; null if the page is full.</summary>
     public (int X, int Y)? Take(int wantedWidth, int wantedHeight)
     {
         int best = -1,
@@ -25,7 +25,7 @@ internal sealed class SkylinePacker(int width, int height)
         return (x, bestY);
     }
 
-    /// <summary>How low something of this width can lie when it begins at a step.</summary>
+    /// <summary>The lowest y for a rectangle of this width that starts at a skyline segment.</summary>
     private int? Fit(int step, int wantedWidth)
     {
         if (steps[step].X + wantedWidth > width)

@@ -2,7 +2,7 @@ namespace Marchwyn.Desktop.Art.Baking;
 
 using Marchwyn.Engine.Rendering;
 
-/// <param name="scale">The picture's pixels in one pixel of 1920 × 1080.</param>
+/// <param name="scale">Image pixels per reference pixel.</param>
 internal sealed class SpriteJob(Sprite sprite, SpritePainter painter, PageGroup group, float scale) : BakeJob
 {
     private BakedPicture? picture;
@@ -10,7 +10,7 @@ internal sealed class SpriteJob(Sprite sprite, SpritePainter painter, PageGroup 
     public PageGroup Group => group;
     public Urgency Urgency => group == PageGroup.Interface ? Urgency.Interface : Urgency.Battlefield;
 
-    /// <summary>It was painted for nothing: another size is wanted now, or none.</summary>
+    /// <summary>The result is no longer needed: the sprite was released, or the resolution changed.</summary>
     public bool IsOutdated { get; set; }
 
     public override void Paint() => picture = painter.Paint(sprite, scale).In(sprite.Look, scale);
@@ -18,8 +18,8 @@ internal sealed class SpriteJob(Sprite sprite, SpritePainter painter, PageGroup 
     public override void Place(AtlasPages pages)
     {
         if (!IsOutdated)
-            sprite.Region = pages.Place(picture!, group, scale); // only painted jobs are placed
-        // the job is remembered, its pixels are on the graphics card now
+            sprite.Region = pages.Place(picture!, group, scale); // only rasterised jobs are uploaded
+        // the job stays referenced, so release its pixels after the upload
         picture = null;
     }
 }

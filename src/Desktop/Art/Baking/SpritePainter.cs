@@ -11,7 +11,7 @@ using Marchwyn.Engine.Runtime;
 using SkiaSharp;
 using Svg.Skia;
 
-/// <summary>Paints whatever the game can ask for by name, at any size. Used by several threads at once.</summary>
+/// <summary>Rasterises any kind of sprite at any scale. Thread-safe.</summary>
 internal sealed class SpritePainter(SpriteLibrary sprites, string contentFolder, PictureCache cache, PictureKeys keys)
 {
     private readonly string unitFolder = Path.Combine(contentFolder, "units");
@@ -19,7 +19,7 @@ internal sealed class SpritePainter(SpriteLibrary sprites, string contentFolder,
     private readonly ConcurrentDictionary<string, Lazy<PuppetArt>> units = new();
     private readonly ConcurrentDictionary<string, string[]> unitFiles = new();
 
-    /// <param name="scale">The picture's pixels in one pixel of 1920 × 1080.</param>
+    /// <param name="scale">Image pixels per reference pixel.</param>
     public BakedPicture Paint(Sprite sprite, float scale)
     {
         try
@@ -38,7 +38,7 @@ internal sealed class SpritePainter(SpriteLibrary sprites, string contentFolder,
         }
         catch (Exception fault)
         {
-            Log.WarnOnce($"sprite '{sprite.Name}' can't be painted: {fault.Message}");
+            Log.WarnOnce($"sprite '{sprite.Name}' can't be rasterised: {fault.Message}");
             return BakedPicture.Nothing;
         }
     }
@@ -65,7 +65,7 @@ internal sealed class SpritePainter(SpriteLibrary sprites, string contentFolder,
         return BakedPicture.Trim(whole, sprite.Pivot * scale);
     }
 
-    /// <summary>Whoever works on the game sees that a picture is missing; players see nothing.</summary>
+    /// <summary>A crossed-out box in debug builds; nothing in release builds.</summary>
     private static BakedPicture PaintMissing(Vector2 size)
     {
 #if DEBUG
@@ -92,7 +92,7 @@ internal sealed class SpritePainter(SpriteLibrary sprites, string contentFolder,
     private static void PaintPlain(SKCanvas canvas, string file, Vector2 size)
     {
         using var drawing = new SKSvg();
-        var picture = drawing.Load(file) ?? throw new InvalidDataException("it is no drawing");
+        var picture = drawing.Load(file) ?? throw new InvalidDataException("it is not a valid SVG file");
         var bounds = picture.CullRect;
         canvas.Scale(size.X / bounds.Width, size.Y / bounds.Height);
         canvas.Translate(-bounds.Left, -bounds.Top);

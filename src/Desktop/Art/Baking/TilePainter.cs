@@ -6,19 +6,19 @@ using Marchwyn.Engine.Rendering;
 using SkiaSharp;
 using Svg.Skia;
 
-/// <summary>Paints the tiles of pictures that are too large for one texture. Used by several threads at once.</summary>
+/// <summary>Rasterises the tiles of images that are too large for one texture. Thread-safe.</summary>
 internal sealed class TilePainter
 {
-    /// <summary>Tiles reach this many pixels into their neighbours, so that smooth drawing shows no seam.</summary>
+    /// <summary>Tiles overlap by this many pixels, so that filtering shows no seams.</summary>
     private const int Overlap = 1;
 
-    // reading a whole ground takes longer than painting a tile of it
+    // cached: parsing a whole ground takes longer than rasterising one tile
     private readonly ConcurrentDictionary<string, Lazy<SKPicture>> drawings = new();
 
     public BakedPicture Paint(Sprite tile, string file, float scale)
     {
         var drawing = drawings.GetOrAdd(file, static name => new Lazy<SKPicture>(() => Read(name))).Value;
-        // all tiles keep to the pixels of the whole picture
+        // align all tiles to the pixel grid of the whole image
         var corner = tile.Corner * scale;
         var end = (tile.Corner + tile.Size) * scale;
         int left = (int)MathF.Floor(corner.X) - Overlap,
@@ -41,5 +41,5 @@ internal sealed class TilePainter
     }
 
     private static SKPicture Read(string file) =>
-        new SKSvg().Load(file) ?? throw new InvalidDataException($"{file} is no drawing");
+        new SKSvg().Load(file) ?? throw new InvalidDataException($"{file} is not a valid SVG file");
 }

@@ -19,7 +19,7 @@ public static class FilmStrip
     private const int Across = 4;
     private const int Down = 4;
 
-    /// <summary>A picture's pixels at the size at which the game is played on a screen of 1280 × 720.</summary>
+    /// <summary>The size of one frame, at the scale of a 1280 × 720 screen.</summary>
     private const int Width = 360;
     private const int Height = 270;
     private const float ScreenHeight = 720;

@@ -4,13 +4,13 @@ using System.Numerics;
 using Marchwyn.Desktop.Art.Baking;
 using Marchwyn.Engine.Rendering;
 
-/// <summary>Draws a list of quads into memory, slowly but with the same result as the graphics card.</summary>
+/// <summary>Renders a draw list in software: slow, but with the same result as the GPU.</summary>
 internal sealed class Paper(int width, int height)
 {
     public int Width => width;
     public int Height => height;
 
-    /// <summary>Red, green, blue and opacity of each pixel, from 0 to 1, multiplied with the opacity.</summary>
+    /// <summary>Premultiplied RGBA, each from 0 to 1.</summary>
     public Vector4[] Pixels { get; } = new Vector4[width * height];
 
     public void Draw(DrawList list, IReadOnlyList<BakedPicture> pages)

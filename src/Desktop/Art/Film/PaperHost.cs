@@ -5,7 +5,7 @@ using Marchwyn.Desktop.Art.Baking;
 using Marchwyn.Engine.Rendering;
 using Marchwyn.Engine.Typography;
 
-/// <summary>Bakes pictures at once and keeps each on a page of its own, for drawing without a graphics card.</summary>
+/// <summary>Bakes each sprite synchronously onto its own page, for rendering without a GPU.</summary>
 internal sealed class PaperHost(SpritePainter painter, float scale) : IPictureHost
 {
     private readonly List<BakedPicture> pages = [new(1, 1, [255, 255, 255, 255], default)];
@@ -24,11 +24,11 @@ internal sealed class PaperHost(SpritePainter painter, float scale) : IPictureHo
 
     public void Drop(Sprite sprite)
     {
-        // a film ends soon
+        // nothing to free: the process is short-lived
     }
 
     public void Bake(LetterPicture letter)
     {
-        // a film strip is about motion and does without names
+        // film strips don't show text
     }
 }

@@ -2,7 +2,7 @@ namespace Marchwyn.Desktop.Art.Lettering;
 
 using System.Runtime.InteropServices;
 
-/// <summary>The layer below a letter's face, made from its widened shape, pixel by pixel.</summary>
+/// <summary>The layer below a glyph's face (outline, extrusion and shadow), computed from its coverage mask.</summary>
 internal sealed class LetterBack(int width, int height, byte[] coverage)
 {
     private const byte Half = 128;
@@ -10,7 +10,7 @@ internal sealed class LetterBack(int width, int height, byte[] coverage)
     private readonly byte[] solid = coverage;
     private byte[] shadow = [];
 
-    /// <summary>Draws the shape down, as if the letter were so thick.</summary>
+    /// <summary>Extends the shape downwards by this many pixels.</summary>
     public void Lower(int by)
     {
         for (int y = height - 1; y > 0; y--)
@@ -25,7 +25,7 @@ internal sealed class LetterBack(int width, int height, byte[] coverage)
         }
     }
 
-    /// <summary>Fills what the shape surrounds, and gaps no wider than this: the ground would only sparkle through.</summary>
+    /// <summary>Fills enclosed holes, and gaps up to this width, through which the background would sparkle.</summary>
     public void Close(int gap)
     {
         for (int y = 0; y < height; y++)
@@ -89,7 +89,7 @@ internal sealed class LetterBack(int width, int height, byte[] coverage)
         }
     }
 
-    // spreads from the corners to the lower right and back, until nothing changes any more
+    // flood-fills from two corners, sweeping forwards and backwards until nothing changes
     private bool[] FindOutside()
     {
         bool[] isOutside = new bool[solid.Length];

@@ -5,8 +5,8 @@ using Marchwyn.Engine.Lettering;
 using SkiaSharp;
 
 /// <summary>
-/// Fits outlines to the screen's pixels: letters stand on a whole one and end at a whole one, and at small sizes
-/// their level strokes fill whole ones too. Widths stay as measured, so that the layout holds.
+/// Hints outlines vertically: the baseline and top snap to whole pixels, and at small sizes horizontal strokes do too.
+/// Widths are unchanged, so that the layout holds.
 /// </summary>
 internal sealed class LetterFit
 {
@@ -30,7 +30,7 @@ internal sealed class LetterFit
             return;
         }
 
-        // round letters reach a little over the lines, which would only blur their edges here
+        // round letters overshoot the guide lines, which would only blur their edges at this size
         const float Overshoot = 0.013f;
         float bar = Alphabet.Bar(weight),
             barPixels = Whole(bar);

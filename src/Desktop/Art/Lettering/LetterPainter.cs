@@ -6,12 +6,12 @@ using Marchwyn.Engine.Rendering;
 using SkiaSharp;
 
 /// <summary>
-/// Paints letters in two layers: the face, which a text tints with its colour, and below it outline, drop and shadow,
-/// white, tinted with the colour of the outline. May be used by several threads at once.
+/// Rasterises glyphs in two layers: the face, tinted with the text's colour, and a white backing with outline,
+/// extrusion and shadow, tinted with the outline colour. Thread-safe.
 /// </summary>
 internal sealed class LetterPainter(Alphabet alphabet, PlayerFonts fonts)
 {
-    // smaller letters have no room for a rim and a gleam
+    // smaller glyphs have no space for a rim and a highlight
     private const int SmallestOrnate = 40;
 
     public (BakedPicture Face, BakedPicture? Back) Paint(int letter, LetterStyle style, float size, float shift = 0)
@@ -47,7 +47,7 @@ internal sealed class LetterPainter(Alphabet alphabet, PlayerFonts fonts)
 
     private static void PaintEdges(LetterPaper paper, SKPath strokes, LetterStyle style, float size)
     {
-        // the edges of strokes that lie inside the letter would show
+        // merge overlapping contours, or their inner edges would show
         using var shape = strokes.Simplify() ?? strokes;
         using var paint = new SKPaint { IsAntialias = true, StrokeJoin = SKStrokeJoin.Round };
         paint.Style = SKPaintStyle.Stroke;
@@ -71,7 +71,7 @@ internal sealed class LetterPainter(Alphabet alphabet, PlayerFonts fonts)
         using var paper = new LetterPaper(strokes, style.Outline * size + Math.Max(drop, shadow), SKColorType.Alpha8);
         using var paint = new SKPaint { IsAntialias = true, Color = SKColors.White };
         paint.StrokeJoin = SKStrokeJoin.Round;
-        // a line is enough: what it surrounds is filled below
+        // stroking is enough: the interior is filled below
         paint.Style = SKPaintStyle.Stroke;
         paint.StrokeWidth = 2 * style.Outline * size;
         paper.Canvas.DrawPath(strokes, paint);

@@ -4,7 +4,7 @@ using System.Numerics;
 using Marchwyn.Desktop.Art.Baking;
 using SkiaSharp;
 
-/// <summary>A bitmap just large enough for a letter and what is painted around it; its canvas begins at the pen.</summary>
+/// <summary>A bitmap just large enough for a glyph and its effects, with the canvas origin at the pen.</summary>
 internal sealed class LetterPaper : IDisposable
 {
     private readonly SKBitmap bitmap;
@@ -28,7 +28,6 @@ internal sealed class LetterPaper : IDisposable
     public int Width => bitmap.Width;
     public int Height => bitmap.Height;
 
-    /// <summary>Paints the shape and a line along its edge.</summary>
     public void DrawAround(SKPath shape, SKPaint paint)
     {
         paint.Style = SKPaintStyle.Fill;
@@ -38,7 +37,7 @@ internal sealed class LetterPaper : IDisposable
         paint.Style = SKPaintStyle.Fill;
     }
 
-    /// <summary>How much of each pixel is painted, row after row.</summary>
+    /// <summary>The alpha of each pixel, row by row.</summary>
     public byte[] Coverage() => Rows(1);
 
     public BakedPicture Finish() => new(Width, Height, Rows(4), Corner);

@@ -6,12 +6,12 @@ using Marchwyn.Engine.Objects;
 using SkiaSharp;
 
 /// <summary>
-/// Finds letters that the game's own alphabet lacks in the fonts of the player's system. The files are opened by
-/// path, because the drawing library finds no fonts by name everywhere.
+/// Finds glyphs that the game's font lacks in the system's fonts. Files are opened by path, because the drawing library
+/// can't look fonts up by name on every platform.
 /// </summary>
 internal sealed class PlayerFonts
 {
-    // what fits the game's lettering best comes first
+    // the best matches for the game's font come first
     private static readonly string[] Fitting =
     [
         "segoeui",
@@ -39,17 +39,17 @@ internal sealed class PlayerFonts
     private readonly ConcurrentDictionary<string, SKTypeface?> opened = new();
     private readonly ConcurrentDictionary<(int Letter, bool IsBold), SKTypeface?> found = new();
 
-    // most players never see a foreign letter
+    // lazy: most players never need a fallback glyph
     private readonly Lazy<string[]> files = new(FindFiles);
 
-    /// <summary>How far the pen moves on, in font sizes.</summary>
+    /// <summary>The glyph's advance, in ems.</summary>
     public float Advance(int letter, LetterWeight weight)
     {
         using var font = Find(letter, weight);
         return font?.MeasureText(char.ConvertFromUtf32(letter)) ?? Box.Width + 2 * Box.Left;
     }
 
-    /// <summary>The letter's shape with the pen at 0, y down; a plain box when no font has it.</summary>
+    /// <summary>The glyph's outline with the pen at 0, y down; a box if no font has it.</summary>
     public SKPath Outline(int letter, LetterWeight weight, float size)
     {
         using var font = Find(letter, weight);
@@ -72,7 +72,7 @@ internal sealed class PlayerFonts
 
     private static SKRect Box => new(0.06f, -Alphabet.CapHeight, 0.5f, 0);
 
-    // a font of size 1, made so large that its capitals are as high as ours
+    // a font for size 1, scaled so that its cap height matches the game's font
     private SKFont? Find(int letter, LetterWeight weight)
     {
         bool isBold = weight == LetterWeight.Heavy;

@@ -4,7 +4,7 @@ using Marchwyn.Desktop.Art.Baking;
 using Marchwyn.Engine.Lettering;
 using SkiaSharp;
 
-/// <summary>Sets lines of text the way the game does: first all lower layers, then all faces.</summary>
+/// <summary>Draws lines of text as the game does: first all backings, then all faces.</summary>
 internal sealed class SpecimenText(SKCanvas canvas, Alphabet alphabet, PlayerFonts fonts)
 {
     private readonly LetterPainter painter = new(alphabet, fonts);

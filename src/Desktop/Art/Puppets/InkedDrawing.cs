@@ -7,8 +7,8 @@ using Marchwyn.Engine.Rendering.Puppets;
 using SkiaSharp;
 
 /// <summary>
-/// A sprite that is drawn in parts as units are, and gets its ink, shade and light in the same way.
-/// Its root says how wide the contour is: <c>data-contour="3.4"</c>.
+/// Draws a sprite that is made of parts, with the same outlines and shading as units. Its root gives the contour's
+/// width: <c>data-contour="3.4"</c>.
 /// </summary>
 internal static class InkedDrawing
 {
@@ -16,7 +16,7 @@ internal static class InkedDrawing
 
     public static bool Is(XElement root) => root.Attribute("data-contour") != null;
 
-    /// <param name="size">How large the drawing becomes on the canvas.</param>
+    /// <param name="size">The drawing's size on the canvas.</param>
     public static void Paint(SKCanvas canvas, XElement root, Vector2 size)
     {
         var box = Numbers(root, "viewBox");

@@ -2,14 +2,14 @@ namespace Marchwyn.Desktop.Art.Puppets;
 
 using SkiaSharp;
 
-/// <summary>Paints a figure's parts with the ink around them.</summary>
+/// <summary>Draws a figure's parts with their outlines.</summary>
 internal static class Inking
 {
     public static readonly SKColor Ink = SKColor.Parse("#2c2138");
 
-    /// <param name="shapes">The parts' shapes, where they are on the canvas.</param>
-    /// <param name="contour">The width of the ink around the whole figure.</param>
-    /// <param name="line">The width of the ink where a part covers others.</param>
+    /// <param name="shapes">The parts' silhouettes, in canvas space.</param>
+    /// <param name="contour">The width of the outline around the whole figure.</param>
+    /// <param name="line">The width of the outline where a part covers others.</param>
     public static void Paint(
         SKCanvas canvas,
         IReadOnlyList<(PaintedPart Part, SKMatrix Matrix)> parts,
@@ -21,7 +21,7 @@ internal static class Inking
         using var contourInk = InkOf(contour);
         using var lineInk = InkOf(line);
 
-        // all contours first: so the ink runs around the figure as a whole, in every pose
+        // draw all contours first, so that they surround the whole figure in every pose
         for (int i = 0; i < parts.Count; i++)
         {
             if (parts[i].Part.Outline != PartOutline.None)

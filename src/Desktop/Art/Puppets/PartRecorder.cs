@@ -5,7 +5,7 @@ using Marchwyn.Engine.Content;
 using Marchwyn.Engine.Rendering.Puppets;
 using Svg.Skia;
 
-/// <summary>Cuts a puppet's drawing into its parts.</summary>
+/// <summary>Records each part of a puppet's drawing separately.</summary>
 internal static class PartRecorder
 {
     // parts may reach beyond the drawing's edges

@@ -4,7 +4,7 @@ using System.Numerics;
 using Marchwyn.Engine.Rendering.Puppets;
 using SkiaSharp;
 
-/// <summary>Paints the frames of one unit at any size. May be used by several threads at once.</summary>
+/// <summary>Rasterises the frames of one unit at any scale. Thread-safe.</summary>
 public sealed class PuppetArt
 {
     private const float ContourWidth = 3.6f,
@@ -20,7 +20,7 @@ public sealed class PuppetArt
 
     public Puppet Puppet { get; }
 
-    /// <param name="scale">The screen's pixels in one pixel of 1920 × 1080.</param>
+    /// <param name="scale">Screen pixels per reference pixel.</param>
     public PuppetFrame Paint(PuppetAnimation animation, int frame, float scale)
     {
         float pixelsPerUnit = Puppet.Measures.PixelsPerUnit * scale;
@@ -57,7 +57,7 @@ public sealed class PuppetArt
     private static SKRectI Bounds(List<SKPath> shapes, float contour)
     {
         var all = shapes.Select(shape => shape.Bounds).Aggregate(SKRect.Union);
-        // soft things such as smoke reach a little beyond their shapes
+        // blurred parts such as smoke extend slightly beyond their silhouettes
         all.Inflate(2 * contour + 2, 2 * contour + 2);
         return SKRectI.Ceiling(all, true);
     }

@@ -2,7 +2,7 @@ namespace Marchwyn.Desktop.Art.Puppets;
 
 using SkiaSharp;
 
-/// <summary>One painted picture of a unit, hardly larger than what it shows.</summary>
-/// <param name="Picture">Premultiplied; belongs to whoever asked for it.</param>
-/// <param name="Offset">From the unit's pivot to the picture's upper left corner, in its pixels.</param>
+/// <summary>One rasterised frame of a unit, cropped closely.</summary>
+/// <param name="Picture">Premultiplied; the caller disposes it.</param>
+/// <param name="Offset">From the unit's pivot to the bitmap's upper left corner, in pixels.</param>
 public sealed record PuppetFrame(SKBitmap Picture, SKPointI Offset);

@@ -6,8 +6,8 @@ using Marchwyn.Engine.Content;
 using SkiaSharp;
 
 /// <summary>
-/// Gives shapes their shade, a crescent at the lower right, and a thin light at the upper left:
-/// a shape asks for them with <c>data-shade="#colour"</c> and <c>data-light="#colour"</c>, each with a width if need be.
+/// Adds a crescent of shade at the lower right and a highlight at the upper left to shapes with
+/// <c>data-shade="#colour"</c> and <c>data-light="#colour"</c>, each with an optional width.
 /// </summary>
 internal static class Shading
 {
@@ -15,14 +15,14 @@ internal static class Shading
     private const float ShadeWidth = 2.6f,
         LightWidth = 1.2f;
 
-    /// <summary>Adds the shade and light that the shapes below an element ask for.</summary>
+    /// <summary>Shades all marked shapes below an element.</summary>
     public static void Apply(XElement drawing)
     {
         foreach (var shape in drawing.Descendants().Where(shape => shape.Attribute("data-shade") != null).ToList())
             Shade(shape);
     }
 
-    /// <summary>Whether an element was added here, and so lies on a shape that is there already.</summary>
+    /// <summary>Whether this class added the element, on top of an existing shape.</summary>
     public static bool IsShading(string? elementId) =>
         elementId != null && elementId.StartsWith(IdStart, StringComparison.Ordinal);
 
@@ -31,7 +31,7 @@ internal static class Shading
         var (shade, shadeWidth) = Read(shape, "data-shade", ShadeWidth);
         var (light, lightWidth) = Read(shape, "data-light", LightWidth);
 
-        // the shape's own line is drawn again above the shade
+        // redraw the shape's stroke on top of the shade
         var line = new XElement(shape);
         line.SetAttributeValue("fill", "none");
 
@@ -85,7 +85,7 @@ internal static class Shading
     private static XElement Fill(XElement shape, SKPath path, string colour) =>
         new(
             shape.Name.Namespace + "path",
-            new XAttribute("id", IdStart + Guid.NewGuid()), // the drawing library forgets an id that comes twice
+            new XAttribute("id", IdStart + Guid.NewGuid()), // the SVG library drops duplicate ids
             new XAttribute("fill", colour),
             new XAttribute("stroke", "none"),
             new XAttribute("d", path.ToSvgPathData()),

@@ -6,7 +6,7 @@ using SKMatrix = SkiaSharp.SKMatrix;
 using SKPath = SkiaSharp.SKPath;
 using SKPathOp = SkiaSharp.SKPathOp;
 
-/// <summary>The outline of everything that a drawing paints, as one shape.</summary>
+/// <summary>Computes the union of everything that a drawing paints.</summary>
 internal static class Silhouette
 {
     public static SKPath Of(SkiaModel skia, SKPicture picture)
@@ -44,14 +44,14 @@ internal static class Silhouette
         return result;
     }
 
-    /// <summary>Ink lines are outlines themselves; what is half transparent is light and shade on other shapes.</summary>
+    /// <summary>Excludes outline strokes, and translucent paint, which only shades other shapes.</summary>
     private static bool Counts(SkiaModel skia, SKPaint paint) =>
         paint.Color is not { } colour
         || colour.Alpha > 127 && (paint.Style == SKPaintStyle.Fill || skia.ToSKColor(colour) != Inking.Ink);
 
     private static SKPath Painted(SkiaModel skia, ShimSkiaSharp.SKPath path, SKPaint paint, SKMatrix matrix)
     {
-        using var skiaPaint = skia.ToSKPaint(paint)!; // there is a paint, so there is its copy
+        using var skiaPaint = skia.ToSKPaint(paint)!; // null only for a null paint
         var outline = skia.ToSKPath(path);
         var painted = paint.Style == SKPaintStyle.Fill ? outline : skiaPaint.GetFillPath(outline)!;
         painted.Transform(matrix);

@@ -5,8 +5,8 @@ using NAudio.Dsp;
 using SkiaSharp;
 
 /// <summary>
-/// A sound as a picture: time to the right, pitch upwards from 40 Hz to 20 kHz with lines at 100, 1,000 and 10,000,
-/// the louder the brighter over 85 dB, its swing below.
+/// Draws a sound's spectrogram above its waveform: time to the right, 40 Hz to 20 kHz upwards with lines at 100, 1,000
+/// and 10,000 Hz, and brightness over a range of 85 dB.
 /// </summary>
 internal static class SoundPicture
 {
@@ -55,7 +55,7 @@ internal static class SoundPicture
 
     private static float RowOf(double hertz) => (float)(Height * (1 - Math.Log(hertz / Lowest) / Math.Log(Reach)));
 
-    // deep tones need a long look to be told apart, high ones a short one to be placed in time
+    // long windows resolve low frequencies; short ones place high frequencies in time
     private static void DrawPitches(SKBitmap picture, int x, float[] mono)
     {
         int place = (int)((long)mono.Length * x / Width);

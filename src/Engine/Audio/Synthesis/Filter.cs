@@ -1,6 +1,6 @@
 namespace Marchwyn.Engine.Audio.Synthesis;
 
-/// <summary>A filter of second order whose border may move at any moment without a click.</summary>
+/// <summary>A second-order filter whose cutoff can change at any sample without clicks.</summary>
 internal struct Filter
 {
     private float first;
@@ -10,7 +10,7 @@ internal struct Filter
     private float a2;
     private float a3;
 
-    /// <summary>Sets the border in hertz; resonance from 0 (flat) to 1 (sings).</summary>
+    /// <summary>Sets the cutoff in hertz and the resonance from 0 (flat) to 1 (ringing).</summary>
     public void Set(float hertz, float resonance = 0)
     {
         float g = MathF.Tan(MathF.PI * Math.Clamp(hertz, 5, 0.45f * Mixer.Rate) / Mixer.Rate);

@@ -1,8 +1,8 @@
 namespace Marchwyn.Engine.Audio.Synthesis;
 
 /// <summary>
-/// How a throat stands for one sound of speech: its three lowest resonances in hertz, how strongly the vocal cords
-/// and the breath sound, and how long it lasts. Vowels share what the others leave of a note.
+/// One speech sound: its first three formants in hertz, the levels of voicing, aspiration and frication, and its
+/// duration. Vowels have no fixed duration; they share the rest of the note.
 /// </summary>
 internal readonly record struct Letter(
     float F1,
@@ -44,8 +44,8 @@ internal readonly record struct Letter(
         ['-'] = new(450, 1450, 2300, 0, 0, Seconds: 0.08f),
     };
 
-    /// <summary>A word's letters with the second at which each of them begins, spread over a note.</summary>
-    public static (Letter Letter, float Begin)[] Spell(string word, float seconds)
+    /// <summary>Spreads a word's phonemes over a note and returns each with its start time.</summary>
+    public static (Letter Phoneme, float Start)[] Spell(string word, float seconds)
     {
         var spelt = word.Select(sign =>
                 Letters.TryGetValue(sign, out var letter)
@@ -62,7 +62,7 @@ internal readonly record struct Letter(
         float begin = 0;
         for (int i = 0; i < spelt.Length; i++)
         {
-            // breath takes the shape of the vowel that follows
+            // an h takes the formants of the following vowel
             var letter = spelt[i];
             if (letter.F1 == 0 && i + 1 < spelt.Length)
                 letter = letter with { F1 = spelt[i + 1].F1, F2 = spelt[i + 1].F2, F3 = spelt[i + 1].F3 };

@@ -2,18 +2,18 @@ namespace Marchwyn.Engine.Audio.Synthesis;
 
 using NAudio.Dsp;
 
-/// <summary>Measures how loud a sound is to an ear, and brings it to a given loudness without clipping.</summary>
+/// <summary>Measures perceived loudness and normalises to it without clipping.</summary>
 internal static class Loudness
 {
     private const int Window = Mixer.Rate / 5;
 
-    /// <summary>Decibels below full scale: what the louder parts of the sound reach over a fifth of a second.</summary>
+    /// <summary>The loudness in decibels relative to full scale: the 90th percentile of 0.2 s windows.</summary>
     public static float Measure(float[] left, float[] right)
     {
         var windows = new double[left.Length / Window + 1];
         foreach (float[] side in new[] { left, right })
         {
-            // the ear's weighting: little for deep tones, more for high ones
+            // perceptual weighting: cut the bass, boost the treble
             var deep = BiQuadFilter.HighPassFilter(Mixer.Rate, 60, 0.5f);
             var bright = BiQuadFilter.HighShelf(Mixer.Rate, 1700, 1, 4);
             for (int i = 0; i < side.Length; i++)
@@ -36,7 +36,7 @@ internal static class Loudness
         }
     }
 
-    /// <summary>Leaves what is below 0.7 as it is and bends what is above, so that it never reaches 1.</summary>
+    /// <summary>Passes samples below 0.7 unchanged and compresses larger ones so that they never reach 1.</summary>
     public static float Soften(float sample)
     {
         const float Knee = 0.7f;

@@ -2,7 +2,7 @@ namespace Marchwyn.Engine.Audio.Synthesis;
 
 using Marchwyn.Engine.Data;
 
-/// <summary>Noise, white or with equal strength in each octave.</summary>
+/// <summary>White or pink noise.</summary>
 internal sealed class Noise(RandomNumbers random, bool isSoft) : Tone
 {
     private float slow;
@@ -15,7 +15,7 @@ internal sealed class Noise(RandomNumbers random, bool isSoft) : Tone
         if (!isSoft)
             return white * 0.6f;
 
-        // three low-passes, staggered so that their sum falls by three decibels an octave
+        // three staggered low-pass filters whose sum falls by 3 dB per octave
         slow = 0.99765f * slow + white * 0.0990460f;
         middle = 0.96300f * middle + white * 0.2965164f;
         fast = 0.57000f * fast + white * 1.0526913f;

@@ -3,12 +3,12 @@ namespace Marchwyn.Engine.Audio.Synthesis;
 using System.Globalization;
 using Marchwyn.Engine.Data;
 
-/// <summary>A note: when it begins and how long it is held, in beats, its key on the piano (69 = A4) and its strength in decibels.</summary>
+/// <summary>A note: start and length in beats, key number (69 = A4) and level in decibels.</summary>
 internal readonly record struct Note(float Beat, float Beats, float Key, float Level)
 {
     /// <summary>
-    /// Reads "C4 E4:.5 G4 | A3+C4!:2 -": pitches at equal steps, a colon and a new length in beats, a plus between notes
-    /// that sound together, ! for a strong and ? for a weak one, a hyphen for a rest, x where pitch doesn't matter.
+    /// Parses "C4 E4:.5 G4 | A3+C4!:2 -": a colon sets the length in beats from there on, + joins a chord, ! accents
+    /// and ? softens a note, - is a rest, and x is an unpitched note.
     /// </summary>
     public static List<Note> Read(string text, out float beats)
     {
@@ -57,5 +57,5 @@ internal readonly record struct Note(float Beat, float Beats, float Key, float L
     }
 
     private static FormatException Fault(string word) =>
-        new($"\"{word}\" is no note, expected one such as C4, F#3:0.5, A3+C4!:2, x or -");
+        new($"\"{word}\" is not a note, expected one such as C4, F#3:0.5, A3+C4!:2, x or -");
 }

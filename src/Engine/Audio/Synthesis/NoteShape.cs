@@ -1,6 +1,6 @@
 namespace Marchwyn.Engine.Audio.Synthesis;
 
-/// <summary>What a note does while it sounds: swell and fade, bend, tremble, open and close its filters.</summary>
+/// <summary>The modulation of one note over time: amplitude envelope, pitch bend, vibrato and filter sweeps.</summary>
 internal struct NoteShape(SoundLayer layer, float held, float written, float tremble)
 {
     private readonly bool fadesByItself = layer.Wave is Wave.String or Wave.Struck;
@@ -11,13 +11,13 @@ internal struct NoteShape(SoundLayer layer, float held, float written, float tre
 
     public float Hertz { get; private set; }
 
-    /// <summary>Sets everything for the next samples.</summary>
+    /// <summary>Updates all parameters for the next block of samples.</summary>
     public void Move(float second, int samples)
     {
         float bend = layer.Bend?.At(second) ?? 0;
         if (layer.Vibrato > 0)
         {
-            // players let a note stand before they make it tremble
+            // vibrato fades in after the note's onset
             float depth = layer.Vibrato * Math.Clamp((second - 0.15f) * 3, 0, 1);
             bend += depth * MathF.Sin(MathF.Tau * (layer.VibratoRate * second + tremble));
         }
@@ -51,7 +51,7 @@ internal struct NoteShape(SoundLayer layer, float held, float written, float tre
         if (second <= held)
             return strength;
 
-        // a fourth power sounds like fading by itself, and ends at exactly nothing
+        // a fourth power sounds like natural decay, but reaches exactly zero
         float rest = Math.Max(0, 1 - (second - held) / Math.Max(layer.Release, 1e-4f));
         return strength * rest * rest * rest * rest;
     }

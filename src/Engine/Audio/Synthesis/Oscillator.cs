@@ -2,7 +2,7 @@ namespace Marchwyn.Engine.Audio.Synthesis;
 
 using Marchwyn.Engine.Data;
 
-/// <summary>Sine, triangle, saw and square, with their edges rounded so that high notes stay clean.</summary>
+/// <summary>Sine, triangle, saw and square waves, band-limited so that high notes don't alias.</summary>
 internal sealed class Oscillator(SoundLayer layer, RandomNumbers random) : Tone
 {
     private readonly Wave wave = layer.Wave;
@@ -48,10 +48,10 @@ internal sealed class Oscillator(SoundLayer layer, RandomNumbers random) : Tone
         return (phase < share ? 1 : -1) + Edge(phase, step) - Edge(falling, step) - (2 * share - 1);
     }
 
-    // a square wave summed up, leaking a little so that it stays around zero
+    // a square wave through a leaky integrator, which keeps it centred on zero
     private float Triangle(float step) => triangle = (1 - step * 0.1f) * triangle + 4 * step * Square(0.5f, step);
 
-    // what rounds a jump: two pieces of a parabola, one sample before it and one after
+    // smooths a discontinuity with two parabola pieces, one sample before it and one after
     private static float Edge(float phase, float step)
     {
         if (phase < step)

@@ -1,24 +1,26 @@
 namespace Marchwyn.Engine.Audio.Synthesis;
 
-/// <summary>What one instrument plays in a sound. Its members are the attributes of content files.</summary>
+/// <summary>What one instrument plays in a sound. Its properties are attributes in content files.</summary>
 internal sealed class Part
 {
-    /// <summary>The notes; how they are written stands at the class Note.</summary>
+    /// <summary>The notes, in the syntax of <see cref="Note.Read"/>.</summary>
     public string Notes { get; set; } = "x";
 
-    /// <summary>The beat at which the first note begins, and how often all of them are played.</summary>
+    /// <summary>The beat of the first note; <see cref="Times"/> is the number of repeats.</summary>
     public float At { get; set; }
     public int Times { get; set; } = 1;
 
-    /// <summary>An instrument from patches.xml; a part without one describes its own.</summary>
+    /// <summary>An instrument from patches.xml; without one, the part defines its own.</summary>
     public string? Patch { get; set; }
 
-    /// <summary>Decibels, semitones and place (-1 = left, 1 = right) on top of the instrument's own.</summary>
+    /// <summary>
+    /// Gain in decibels, transposition in semitones and pan (-1 = left, 1 = right), added to the instrument's.
+    /// </summary>
     public float Gain { get; set; }
     public float Transpose { get; set; }
     public float Side { get; set; }
 
-    /// <summary>By how many seconds the notes miss their beat, as with living players.</summary>
+    /// <summary>The random timing offset of notes in seconds, to humanise them.</summary>
     public float Loose { get; set; }
 
     internal IReadOnlyList<SoundLayer> Layers { get; set; } = [];

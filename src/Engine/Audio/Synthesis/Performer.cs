@@ -2,12 +2,12 @@ namespace Marchwyn.Engine.Audio.Synthesis;
 
 using Marchwyn.Engine.Data;
 
-/// <summary>Plays notes of a layer onto a tape.</summary>
+/// <summary>Renders a part's notes into a buffer.</summary>
 internal sealed class Performer(Tape tape, RandomNumbers random)
 {
     private const int Rate = Mixer.Rate;
 
-    // pitch, filters and swells move this often, which no ear tells from always
+    // samples between updates of pitch, filters and envelope; short enough to be inaudible
     private const int UpdateEvery = 32;
 
     public void Play(Part part, float secondsPerBeat)
@@ -31,7 +31,7 @@ internal sealed class Performer(Tape tape, RandomNumbers random)
         float gain = MathF.Pow(10, (level + layer.Level) / 20) / MathF.Sqrt(layer.Copies);
         for (int copy = 0; copy < layer.Copies; copy++)
         {
-            // evenly spread, then shaken: chance alone would leave gaps
+            // even spacing plus jitter: purely random detuning would leave gaps
             float place = layer.Copies > 1 ? 2f * copy / (layer.Copies - 1) - 1 : 0;
             float apart = layer.Detune * (0.7f * place + 0.3f * random.Range(-1f, 1f));
             float hertz = 440 * MathF.Pow(2, (key + part.Transpose + layer.Tune + apart - 69) / 12);

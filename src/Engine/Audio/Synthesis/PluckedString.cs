@@ -2,7 +2,7 @@ namespace Marchwyn.Engine.Audio.Synthesis;
 
 using Marchwyn.Engine.Data;
 
-/// <summary>A string: what a pluck put into it runs round and loses its high parts first.</summary>
+/// <summary>A plucked string: a noise burst circulating in a damped delay line.</summary>
 internal sealed class PluckedString : Tone
 {
     private readonly float[] loop;
@@ -19,7 +19,7 @@ internal sealed class PluckedString : Tone
         float seconds = layer.Decay > 0 ? layer.Decay : 2;
         dull = 0.5f * (1 - 0.85f * layer.Bright);
 
-        // the averaging delays by "dull" samples; the all-pass adds what the whole samples leave over
+        // the damping filter delays by a fraction of a sample; the all-pass supplies the remaining fraction
         float length = Rate / Math.Clamp(hertz, 25, 6000) - dull;
         int whole = (int)(length - 0.3f);
         float rest = length - whole;
@@ -44,7 +44,7 @@ internal sealed class PluckedString : Tone
         return current;
     }
 
-    // softened noise, plucked at a fifth of the length: there the fifth overtone is missing
+    // low-passed noise, comb-filtered as if plucked at a fifth of the length
     private void Pluck(float bright, RandomNumbers random)
     {
         float softened = 0;

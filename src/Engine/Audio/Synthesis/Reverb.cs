@@ -1,9 +1,9 @@
 namespace Marchwyn.Engine.Audio.Synthesis;
 
-/// <summary>The room that answers a sound: eight echoes that feed each other, darker each time they return.</summary>
+/// <summary>A feedback delay network of eight lines with high-frequency damping.</summary>
 internal sealed class Reverb
 {
-    // about 25 to 60 ms, without a common divisor, so that the echoes never fall together
+    // about 25 to 60 ms, coprime so that the echoes never coincide
     private static readonly int[] Lengths = [1187, 1447, 1637, 1873, 2131, 2333, 2593, 2887];
     private static readonly int[] Diffusers = [113, 229, 353, 541];
 
@@ -17,12 +17,12 @@ internal sealed class Reverb
     public Reverb(float seconds) =>
         keep = [.. Lengths.Select(length => MathF.Pow(0.001f, length / (Math.Max(0.05f, seconds) * Mixer.Rate)))];
 
-    /// <summary>Adds the room's answer to what a tape's players sent there.</summary>
+    /// <summary>Adds the reverb of a buffer's send channel to its left and right channels.</summary>
     public static void Answer(Tape tape, float seconds)
     {
         var room = new Reverb(seconds);
 
-        // a loop has always been sounding: the first round only fills the room
+        // for loops, a first pass fills the delay lines so that the tail wraps around
         for (int round = tape.Loops ? 0 : 1; round < 2; round++)
         {
             for (int i = 0; i < tape.Length; i++)
@@ -48,7 +48,7 @@ internal sealed class Reverb
             sum += returned[i];
         }
 
-        // each echo comes back with a share of all others; no strength is won or lost by that
+        // energy-preserving feedback matrix: each line receives a part of all the others
         sum *= 0.25f;
         for (int i = 0; i < 8; i++)
             echoes[i][time % Lengths[i]] = returned[i] - sum + (i % 2 == 0 ? input : -input);
@@ -58,7 +58,7 @@ internal sealed class Reverb
         right = 0.5f * (returned[1] + returned[3] - returned[4] - returned[6]);
     }
 
-    // all-passes smear a click into a cloud
+    // all-pass filters smear transients
     private float Diffuse(float input)
     {
         const float Share = 0.65f;

@@ -3,12 +3,14 @@ namespace Marchwyn.Engine.Audio.Synthesis;
 using Marchwyn.Engine.Content;
 using Marchwyn.Engine.Data;
 
-/// <summary>One way in which a struck thing rings: its pitch as a multiple of the note's, its strength and its seconds.</summary>
+/// <summary>
+/// One resonance of a struck body: its frequency as a multiple of the note's, its level and its decay time.
+/// </summary>
 [Expected("a mode such as 2.76:0.5:0.8 (multiple of the pitch:level:seconds)")]
 internal readonly record struct RingMode(float Ratio, float Level, float Seconds) : IParsable<RingMode>
 {
     public static RingMode Parse(string text, IFormatProvider? provider) =>
-        TryParse(text, provider, out var mode) ? mode : throw new FormatException($"\"{text}\" is no mode");
+        TryParse(text, provider, out var mode) ? mode : throw new FormatException($"\"{text}\" is not a mode");
 
     public static bool TryParse(string? text, IFormatProvider? provider, out RingMode result)
     {

@@ -1,31 +1,33 @@
 namespace Marchwyn.Engine.Audio.Synthesis;
 
-/// <summary>A sound as it is written: who plays what, in which room, how loud. Its members are the attributes of content files.</summary>
+/// <summary>
+/// The description of a sound: its parts, reverb and loudness. Its properties are attributes in content files.
+/// </summary>
 internal sealed class Score
 {
-    /// <summary>Beats a minute; at 60 a beat is a second.</summary>
+    /// <summary>Beats per minute; at 60 a beat is a second.</summary>
     public float Tempo { get; set; } = 60;
 
-    /// <summary>Its length. Needed by what loops; others last until all has faded.</summary>
+    /// <summary>The length in beats. Required for loops; other sounds last until they have decayed.</summary>
     public float Beats { get; set; }
 
-    /// <summary>What still sounds at the end goes on at the beginning, so that no seam is heard.</summary>
+    /// <summary>The tail wraps around to the start, for a seamless loop.</summary>
     public bool Loops { get; set; }
 
-    /// <summary>Seconds until the room's answer has died away.</summary>
+    /// <summary>The reverb time in seconds.</summary>
     public float Hall { get; set; } = 0.6f;
 
-    /// <summary>How loud it is heard, in decibels below full scale, whatever the levels of its parts.</summary>
+    /// <summary>The target loudness in decibels relative to full scale, regardless of the parts' levels.</summary>
     public float Loudness { get; set; } = -18;
 
-    /// <summary>By how many semitones it is at most higher or lower each time it is played.</summary>
+    /// <summary>The maximum random pitch shift per play, in semitones.</summary>
     public float Variety { get; set; }
 
     internal List<Part> Parts { get; } = [];
 
     internal float SecondsPerBeat => 60 / Tempo;
 
-    /// <summary>How long it lasts, known before it is rendered.</summary>
+    /// <summary>The duration, known before rendering.</summary>
     internal float Seconds => Beats > 0 ? Beats * SecondsPerBeat : Parts.Max(End) + 0.6f * Hall;
 
     private float End(Part part)

@@ -2,7 +2,7 @@ namespace Marchwyn.Engine.Audio.Synthesis;
 
 using Marchwyn.Engine.Data;
 
-/// <summary>A bell, a blade, a plank: each of its modes rings at a pitch of its own and dies away at its own pace.</summary>
+/// <summary>Modal synthesis of a bell, blade or plank: each mode has its own frequency and decay time.</summary>
 internal sealed class StruckBody : Tone
 {
     private readonly Ring[] rings;
@@ -12,7 +12,7 @@ internal sealed class StruckBody : Tone
         var found = new List<Ring>();
         foreach (var mode in layer.Modes)
         {
-            // no two blows are alike: each mode but the note's own is a little off, and all are in strength
+            // vary each strike: detune all modes but the fundamental, and vary all levels
             float pitch = hertz * mode.Ratio * (mode.Ratio == 1 ? 1 : 1 + random.Range(-0.004f, 0.004f));
             if (pitch < 0.45f * Rate)
                 found.Add(new Ring(pitch, mode.Level * random.Range(0.85f, 1.15f), mode.Seconds));
@@ -28,7 +28,7 @@ internal sealed class StruckBody : Tone
         return sum;
     }
 
-    // a pointer that turns by the same angle each sample and shrinks
+    // a decaying phasor, rotated by a fixed angle each sample
     private struct Ring(float hertz, float level, float seconds)
     {
         private readonly float cos = MathF.Cos(MathF.Tau * hertz / Rate) * MathF.Pow(0.001f, 1 / (seconds * Rate));

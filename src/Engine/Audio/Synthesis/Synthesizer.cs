@@ -2,10 +2,10 @@ namespace Marchwyn.Engine.Audio.Synthesis;
 
 using Marchwyn.Engine.Data;
 
-/// <summary>Turns a written sound into samples.</summary>
+/// <summary>Renders a score to samples.</summary>
 internal static class Synthesizer
 {
-    /// <summary>Left and right in turn. The same score and seed give the same samples.</summary>
+    /// <summary>Returns interleaved stereo samples; deterministic for a given score and seed.</summary>
     public static short[] Render(Score score, int seed)
     {
         var tape = new Tape(Math.Max(1, (int)(score.Seconds * Mixer.Rate)), score.Loops);
@@ -22,7 +22,7 @@ internal static class Synthesizer
         return Interleave(tape);
     }
 
-    // voices and struck things push to one side; speakers must rest in the middle
+    // voices and struck bodies produce a DC offset
     private static void Centre(float[] samples)
     {
         float mean = samples.Average();

@@ -1,6 +1,8 @@
 namespace Marchwyn.Engine.Audio.Synthesis;
 
-/// <summary>What a sound is played onto: left and right, and what goes to the room. A loop's tape runs round.</summary>
+/// <summary>
+/// The left, right and reverb-send channels that a sound is rendered into. Writes wrap around for loops.
+/// </summary>
 internal sealed class Tape(int length, bool loops)
 {
     public float[] Left { get; } = new float[length];

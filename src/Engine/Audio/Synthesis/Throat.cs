@@ -2,15 +2,15 @@ namespace Marchwyn.Engine.Audio.Synthesis;
 
 using Marchwyn.Engine.Data;
 
-/// <summary>A voice: pulses of the vocal cords and breath, coloured by the resonances of mouth and throat.</summary>
+/// <summary>A synthetic voice: glottal pulses and breath noise through formant filters.</summary>
 internal sealed class Throat : Tone
 {
     private const int UpdateEvery = 32;
 
-    // above the three that make the vowel lie two that hardly move
+    // three formants define the vowel; the upper two are fixed
     private static readonly float[] Widths = [70, 100, 150, 220, 300];
 
-    private readonly (Letter Letter, float Begin)[] word;
+    private readonly (Letter Phoneme, float Start)[] word;
     private readonly Resonance[] resonances = new Resonance[5];
     private readonly RandomNumbers random;
     private readonly float size;
@@ -30,7 +30,7 @@ internal sealed class Throat : Tone
     public Throat(SoundLayer layer, float seconds, RandomNumbers random)
     {
         word = Letter.Spell(layer.Say, seconds);
-        now = word[0].Letter with { Cords = 0, Breath = 0, Hiss = 0 };
+        now = word[0].Phoneme with { Cords = 0, Breath = 0, Hiss = 0 };
         size = layer.Size * random.Range(0.95f, 1.05f);
         rough = layer.Rough;
         effort = 0.95f * layer.Bright;
@@ -46,7 +46,7 @@ internal sealed class Throat : Tone
         float noise = random.Range(-1f, 1f);
         float pulse = Cords(hertz);
 
-        // who shouts snaps the cords together harder: the high parts grow
+        // vocal effort emphasises the high frequencies
         float sample =
             now.Cords * (pulse - effort * lastPulse) + (now.Breath + burst) * 0.25f * (1 - 0.8f * effort) * noise;
         lastPulse = pulse;
@@ -55,19 +55,19 @@ internal sealed class Throat : Tone
         return sample + now.Hiss * 0.15f * hiss.High(noise);
     }
 
-    // the mouth glides from letter to letter in about 15 ms; a held breath bursts out at the end of a k, t or p
+    // formants glide between phonemes in about 15 ms; plosives end with a noise burst
     private void Move(float second)
     {
-        while (spoken + 1 < word.Length && word[spoken + 1].Begin <= second)
+        while (spoken + 1 < word.Length && word[spoken + 1].Start <= second)
         {
-            if (spoken >= 0 && word[spoken].Letter.Bursts)
+            if (spoken >= 0 && word[spoken].Phoneme.Bursts)
                 burst = 1.5f;
             spoken++;
         }
         burst *= 0.93f;
 
         const float Pace = 0.045f;
-        var aim = word[spoken].Letter;
+        var aim = word[spoken].Phoneme;
         now = now with
         {
             F1 = now.F1 + Pace * (aim.F1 - now.F1),
@@ -82,7 +82,7 @@ internal sealed class Throat : Tone
             resonances[i].Set(places[i] / size, Widths[i] * (1 + rough));
     }
 
-    // the cords open slowly and snap shut; in a rough voice no two periods are alike, and every second one is weaker
+    // the glottis opens slowly and closes abruptly; roughness jitters the periods and weakens every second one
     private float Cords(float hertz)
     {
         const float Open = 0.6f;

@@ -2,12 +2,12 @@ namespace Marchwyn.Engine.Audio.Synthesis;
 
 using Marchwyn.Engine.Data;
 
-/// <summary>What vibrates: an endless row of samples around zero, at the pitch that each call names.</summary>
+/// <summary>A source of samples whose frequency may change with each sample.</summary>
 internal abstract class Tone
 {
     public const int Rate = Mixer.Rate;
 
-    /// <summary>The next sample, at a pitch in hertz.</summary>
+    /// <summary>The next sample, at a frequency in hertz.</summary>
     public abstract float Next(float hertz);
 
     public static Tone Of(SoundLayer layer, float hertz, float seconds, RandomNumbers random) =>

@@ -1,6 +1,6 @@
 namespace Marchwyn.Engine.Audio.Synthesis;
 
-/// <summary>The kinds of sources that a layer of a patch may have.</summary>
+/// <summary>The tone generators that a layer can use.</summary>
 internal enum Wave
 {
     Sine,
@@ -11,15 +11,15 @@ internal enum Wave
     /// <summary>White noise: hiss, breath, sand.</summary>
     Noise,
 
-    /// <summary>Noise with as much in each octave: wind, sea, fire.</summary>
+    /// <summary>Pink noise: wind, sea, fire.</summary>
     Wind,
 
     /// <summary>A plucked string: lyre, harp, lute.</summary>
     String,
 
-    /// <summary>A struck thing that rings in <see cref="SoundLayer.Modes"/>: bell, blade, coin, wood.</summary>
+    /// <summary>A struck body that rings with <see cref="SoundLayer.Modes"/>: bell, blade, coin, wood.</summary>
     Struck,
 
-    /// <summary>A human throat that says <see cref="SoundLayer.Say"/>.</summary>
+    /// <summary>A voice that says <see cref="SoundLayer.Say"/>.</summary>
     Voice,
 }

@@ -2,6 +2,6 @@ namespace Marchwyn.Engine.Rendering.Puppets;
 
 using System.Numerics;
 
-/// <summary>What an arm holds: it turns and stretches so that its hand stays at that part's joint.</summary>
-/// <param name="Hand">Where the hand is in the arm's drawing.</param>
+/// <summary>An arm constraint: the arm rotates and stretches so that its hand stays at this part's joint.</summary>
+/// <param name="Hand">The hand's position in the arm's drawing.</param>
 public sealed record PartGrip(string Part, Vector2 Hand);

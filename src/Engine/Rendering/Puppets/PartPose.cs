@@ -2,7 +2,7 @@ namespace Marchwyn.Engine.Rendering.Puppets;
 
 using System.Numerics;
 
-/// <summary>How one part of a puppet stands in one frame, measured from how it is drawn.</summary>
+/// <summary>The pose of one puppet part in one frame, relative to its drawing.</summary>
 public readonly record struct PartPose(float Turn, Vector2 Move, Vector2 Scale, PartLook Look, PartOrder Order)
 {
     public static readonly PartPose Rest = new(0, Vector2.Zero, Vector2.One, PartLook.AsDrawn, PartOrder.AsDrawn);
@@ -15,7 +15,7 @@ public enum PartLook
     Hidden,
 }
 
-/// <summary>Whether a part is painted in its place, over all others or under all others.</summary>
+/// <summary>Whether a part is drawn in its default order, over all others or under all others.</summary>
 public enum PartOrder
 {
     Under,

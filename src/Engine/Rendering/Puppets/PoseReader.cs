@@ -2,7 +2,7 @@ namespace Marchwyn.Engine.Rendering.Puppets;
 
 using System.Xml.Linq;
 
-/// <summary>Reads a file of key poses: a build's, or one that belongs to a single puppet and adds to its build's.</summary>
+/// <summary>Reads key poses: those shared by a build (a body type), and a puppet's own overrides.</summary>
 internal sealed class PoseReader
 {
     private readonly Dictionary<string, XElement> elements = [];
@@ -10,8 +10,8 @@ internal sealed class PoseReader
     private readonly List<XElement> lasting = [];
     private readonly HashSet<string> partNames = [Puppet.Figure];
 
-    /// <summary>Adds a file's animations; they replace those of the same name.</summary>
-    /// <param name="furtherParts">Parts that the poses may name beside those that the file itself lists.</param>
+    /// <summary>Adds a file's animations, replacing those with the same name.</summary>
+    /// <param name="furtherParts">Parts that the poses may name in addition to those that the file lists.</param>
     public void Add(string path, IEnumerable<string> furtherParts)
     {
         var root = PuppetFiles.Load(path);
@@ -52,7 +52,7 @@ internal sealed class PoseReader
         var tracks = new Dictionary<string, PoseTrack>();
         foreach (var always in loops ? lasting : [])
         {
-            // what never stops while the unit lives fits into each animation a whole number of times
+            // retime an "always" track so that it loops a whole number of times per animation
             int length = FramesOf(always);
             float times = MathF.Max(1, MathF.Round((float)frames / length));
             foreach (var (part, keys) in ReadKeys(always.Elements(), length, loops: true))
@@ -66,11 +66,13 @@ internal sealed class PoseReader
     private int FramesOf(XElement element) =>
         (int)PuppetFiles.Number(element, Setting(element, "frames") ?? PuppetFiles.Text(element, "frames"));
 
-    /// <summary>What an animation says of itself, or else what the one says that it is like.</summary>
+    /// <summary>An animation's attribute, falling back to that of its base animation.</summary>
     private string? Setting(XElement element, string name) =>
         element.Attribute(name)?.Value ?? (ModelOf(element) is { } model ? Setting(model, name) : null);
 
-    /// <summary>The animation that this one is like; a puppet's own may be like its build's of the same name.</summary>
+    /// <summary>
+    /// The base animation named by "like"; a puppet's override may extend the build's animation of the same name.
+    /// </summary>
     private XElement? ModelOf(XElement element)
     {
         if (element.Attribute("like")?.Value is not { } like)
@@ -83,7 +85,7 @@ internal sealed class PoseReader
         return model ?? throw PuppetFiles.Wrong(element, $"it is like \"{like}\", which this build lacks");
     }
 
-    /// <summary>The keys of the animation that this one is like, as far as it has none for the same part, and its own.</summary>
+    /// <summary>The animation's own keys, plus its base's keys for the parts that it doesn't animate.</summary>
     private IEnumerable<XElement> WithBase(XElement element)
     {
         var own = element.Elements().ToList();

@@ -3,7 +3,9 @@ namespace Marchwyn.Engine.Rendering.Puppets;
 using System.Numerics;
 using System.Xml.Linq;
 
-/// <summary>"turn 20 move 0 -3 scale 1.1 0.9 show": any of these words, in any order.</summary>
+/// <summary>
+/// Parses poses such as "turn 20 move 0 -3 scale 1.1 0.9 show"; the keywords are optional, in any order.
+/// </summary>
 internal static class PoseText
 {
     public static PartPose Read(XAttribute attribute)
@@ -27,7 +29,7 @@ internal static class PoseText
                 "under" => pose with { Order = PartOrder.Under },
                 _ => throw PuppetFiles.Wrong(
                     attribute,
-                    $"\"{word}\" is no pose, expected rest, turn, move, scale, show, hide, over or under"
+                    $"\"{word}\" is not a pose, expected rest, turn, move, scale, show, hide, over or under"
                 ),
             };
         }

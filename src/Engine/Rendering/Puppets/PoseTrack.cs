@@ -12,10 +12,10 @@ public sealed class PoseTrack
     private readonly bool jumpsBack;
 
     /// <param name="loopLength">
-    /// The frames after which the first key comes again, or 0 when it doesn't. A key at that very time says where the
-    /// part is just before; it jumps to the first one then, as what turns on or rises without end does.
+    /// The loop's length in frames, or 0 if the track doesn't loop. A key at exactly this time gives the pose just
+    /// before the track jumps back to the first key, for endless rotation or rising.
     /// </param>
-    /// <param name="speed">How many of the keys' frames pass in one of the animation's.</param>
+    /// <param name="speed">Track frames per animation frame.</param>
     public PoseTrack(IReadOnlyList<(float At, PartPose Pose)> keys, float loopLength, float speed = 1)
     {
         times = keys.Select(key => key.At).ToArray();
@@ -38,7 +38,7 @@ public sealed class PoseTrack
         float share = (frame - start) / length;
         float Curve(Func<PartPose, float> value) => Hermite(key, share, length, value);
 
-        // what can only be switched holds until the next key
+        // visibility and order aren't interpolated: they hold until the next key
         return Pose(key) with
         {
             Turn = Curve(pose => pose.Turn),
@@ -47,7 +47,7 @@ public sealed class PoseTrack
         };
     }
 
-    // a cubic through the keys that never swings past them, so that feet stay on the ground
+    // a monotone cubic never overshoots the keys, so feet stay on the ground
     private float Hermite(int key, float t, float length, Func<PartPose, float> value)
     {
         float from = value(Pose(key)),

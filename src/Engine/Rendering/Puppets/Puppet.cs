@@ -2,13 +2,13 @@ namespace Marchwyn.Engine.Rendering.Puppets;
 
 using System.Numerics;
 
-/// <summary>A unit's figure: named parts, and the animations that move them. Knows nothing of how it is painted.</summary>
+/// <summary>A unit's rig: named parts and their animations. It is independent of rasterising.</summary>
 public sealed class Puppet
 {
-    /// <summary>The part that carries all others; it turns about the point of the ground below the pivot.</summary>
+    /// <summary>The root part, which rotates about the ground point below the pivot.</summary>
     public const string Figure = "figure";
 
-    /// <summary>Moves in key poses are meant for a figure of this height, in drawing units.</summary>
+    /// <summary>The figure height, in drawing units, for which pose offsets are authored.</summary>
     private const float PoseHeight = 100;
 
     private readonly Dictionary<string, PuppetPart> partsByName;
@@ -31,12 +31,12 @@ public sealed class Puppet
     public string Name { get; }
     public PuppetMeasures Measures { get; }
 
-    /// <summary>In the order in which they are painted.</summary>
+    /// <summary>In draw order.</summary>
     public IReadOnlyList<PuppetPart> Parts { get; }
 
     public IEnumerable<PuppetAnimation> Animations => animations.Values;
 
-    /// <summary>The animation of that name, or the nearest one that this puppet has.</summary>
+    /// <summary>The animation with this name, or the nearest fallback that this puppet has.</summary>
     public PuppetAnimation Animation(string name)
     {
         while (true)
@@ -47,7 +47,7 @@ public sealed class Puppet
         }
     }
 
-    /// <summary>The visible parts of a frame in painting order, placed relative to the pivot, in drawing units.</summary>
+    /// <summary>A frame's visible parts in draw order, transformed relative to the pivot, in drawing units.</summary>
     public IEnumerable<PlacedPart> Arrange(PuppetAnimation animation, int frame)
     {
         string? view = animation.Views.FirstOrDefault(view => Parts.Any(part => part.Views.Contains(view)));
@@ -79,7 +79,7 @@ public sealed class Puppet
             : Reach(part, part.Grip, carrier, animation, frame);
     }
 
-    /// <summary>Turns and stretches an arm about its shoulder until the hand is at what it holds.</summary>
+    /// <summary>Rotates and stretches an arm about its shoulder so that the hand reaches the held part.</summary>
     private Matrix3x2 Reach(PuppetPart arm, PartGrip grip, Matrix3x2 carrier, PuppetAnimation animation, int frame)
     {
         var held = partsByName[grip.Part];

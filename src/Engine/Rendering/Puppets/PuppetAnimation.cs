@@ -1,6 +1,6 @@
 namespace Marchwyn.Engine.Rendering.Puppets;
 
-/// <summary>One movement of a puppet: how long it takes and how each part stands in each frame.</summary>
+/// <summary>A puppet's animation: its length and each part's pose in each frame.</summary>
 public sealed class PuppetAnimation
 {
     public const float SecondsPerFrame = 0.0762f;
@@ -26,7 +26,7 @@ public sealed class PuppetAnimation
     public int FrameCount { get; }
     public bool Loops { get; }
 
-    /// <summary>From where the figure is seen, best first; a puppet takes the first one that it has parts for.</summary>
+    /// <summary>The preferred views, best first; a puppet uses the first that it has parts for.</summary>
     public IReadOnlyList<string> Views { get; }
 
     public float Seconds => FrameCount * SecondsPerFrame;

@@ -3,8 +3,8 @@ namespace Marchwyn.Engine.Rendering.Puppets;
 using System.Xml.Linq;
 
 /// <summary>
-/// A unit's vector drawing. One that is like another, <c>data-like="soldier"</c>, has no shapes of its own but other
-/// colours (<c>data-colours="#old #new …"</c>) and other parts (<c>data-show</c>, <c>data-hide</c>).
+/// Loads a unit's vector drawing. A variant (<c>data-like="soldier"</c>) has no shapes of its own; it recolours its
+/// base (<c>data-colours="#old #new …"</c>) and shows or hides parts (<c>data-show</c>, <c>data-hide</c>).
 /// </summary>
 internal static class PuppetDrawing
 {

@@ -6,7 +6,7 @@ using System.Xml.Linq;
 using Marchwyn.Engine.Content;
 using Marchwyn.Engine.Data;
 
-/// <summary>Reading puppets' files: what is wrong in them is reported with file and line.</summary>
+/// <summary>XML helpers for puppet files, which report errors with file and line.</summary>
 internal static class PuppetFiles
 {
     public static XElement Load(string path)
@@ -35,7 +35,7 @@ internal static class PuppetFiles
     public static float Number(XObject where, string text) =>
         PlainNumber.TryRead(text, out float number) ? number : throw Wrong(where, $"\"{text}\" should be a number");
 
-    /// <summary>As many numbers as expected, separated by blanks.</summary>
+    /// <summary>Reads exactly this many space-separated numbers.</summary>
     public static float[] Numbers(XElement element, string attribute, int count)
     {
         string text = Text(element, attribute);

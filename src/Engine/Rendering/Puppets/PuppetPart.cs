@@ -2,13 +2,13 @@ namespace Marchwyn.Engine.Rendering.Puppets;
 
 using System.Numerics;
 
-/// <summary>A piece of a puppet that is drawn once and then only turned, shifted and scaled.</summary>
-/// <param name="Joint">The point it turns about.</param>
-/// <param name="Parent">The part that carries it; none: it stands on the ground.</param>
-/// <param name="Hidden">Only seen when a pose shows it.</param>
-/// <param name="Views">Only seen when the figure is seen from one of these sides; none: always.</param>
-/// <param name="Replaces">The part that this one stands in for, in its views.</param>
-/// <param name="Grip">Where an arm holds on to something; it follows wherever that goes.</param>
+/// <summary>A rigid piece of a puppet, which poses rotate, move and scale.</summary>
+/// <param name="Joint">The point that it rotates about.</param>
+/// <param name="Parent">The parent part; null for parts attached to the root.</param>
+/// <param name="Hidden">Visible only when a pose shows it.</param>
+/// <param name="Views">The views in which it is visible; empty = all.</param>
+/// <param name="Replaces">The part that it replaces in its views.</param>
+/// <param name="Grip">For an arm, the part that its hand follows.</param>
 public sealed record PuppetPart(
     string Name,
     Vector2 Joint,

@@ -3,10 +3,10 @@ namespace Marchwyn.Engine.Rendering.Puppets;
 using System.Numerics;
 using System.Xml.Linq;
 
-/// <summary>Reads a unit's figure and its animations from the folder "units" of the content.</summary>
+/// <summary>Reads a unit's puppet and animations from the content's "units" folder.</summary>
 public sealed class PuppetReader
 {
-    /// <summary>A unit's object stands this many pixels of a 1920 × 1080 screen above the ground, unless the file says otherwise.</summary>
+    /// <summary>The default height of a unit's pivot above the ground, in pixels at 1920 × 1080.</summary>
     private const float PivotHeight = 34;
 
     private readonly string folder;
@@ -19,7 +19,7 @@ public sealed class PuppetReader
             .Select(file => Path.GetFileNameWithoutExtension(file))
             .Order(StringComparer.Ordinal);
 
-    /// <summary>The root of a unit's vector drawing, read anew.</summary>
+    /// <summary>Loads the root element of a unit's vector drawing; not cached.</summary>
     public XElement DrawingOf(string name) => PuppetDrawing.Load(folder, name);
 
     public Puppet Read(string name)
@@ -88,7 +88,7 @@ public sealed class PuppetReader
             for (int steps = 0; above.Parent != null; steps++)
             {
                 if (steps > parts.Count)
-                    throw PuppetFiles.Wrong(element, $"\"{part.Name}\" carries itself");
+                    throw PuppetFiles.Wrong(element, $"\"{part.Name}\" is its own ancestor");
                 above = parts.First(candidate => candidate.Name == above.Parent);
             }
         }

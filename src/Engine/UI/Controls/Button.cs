@@ -3,12 +3,12 @@ namespace Marchwyn.Engine.UI.Controls;
 using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.UI.Pointer;
 
-/// <summary>Does something when it is pressed and released.</summary>
+/// <summary>Raises an event when it is clicked.</summary>
 public sealed class Button : Control
 {
     public event Action? Click;
 
-    /// <summary>Acts as if a player had clicked it; does nothing while it can't be used.</summary>
+    /// <summary>Simulates a click; does nothing while the button isn't usable.</summary>
     public void Press()
     {
         if (IsUsable)

@@ -5,8 +5,8 @@ using Marchwyn.Engine.UI.Drawing;
 using Marchwyn.Engine.UI.Pointer;
 
 /// <summary>
-/// Something to press. It shows its state by itself: grey while it can't be used; pressed as the sprite says that is
-/// named like its picture's with "-pressed" after it, or else a little darker.
+/// The base of pressable widgets. It turns grey while disabled. While pressed it shows the sprite's "-pressed" variant,
+/// or darkens if there is none.
 /// </summary>
 public abstract class Control : Widget
 {
@@ -14,20 +14,20 @@ public abstract class Control : Widget
 
     private Image? face;
 
-    /// <summary>False: it is there, but can't be used.</summary>
+    /// <summary>False keeps it visible but disables it.</summary>
     public bool IsInteractable { get; set; } = true;
 
-    /// <summary>The picture that shows the state; the object's own one unless told otherwise.</summary>
+    /// <summary>The image that shows the state; by default the object's own.</summary>
     public Image? Face
     {
         get => face ?? Get<Image>();
         set => face = value;
     }
 
-    /// <summary>How far that which lies on the control sinks while it is pressed, when there is a picture for that.</summary>
+    /// <summary>How far the children move down while the "-pressed" sprite is shown.</summary>
     public float Sink { get; set; } = 6;
 
-    /// <summary>Enabled, interactable and below groups that are.</summary>
+    /// <summary>Enabled and interactable, and so are all canvas groups above it.</summary>
     public bool IsUsable
     {
         get
@@ -41,7 +41,7 @@ public abstract class Control : Widget
         }
     }
 
-    /// <summary>The finger is on it.</summary>
+    /// <summary>Whether the pointer is down on it.</summary>
     public bool IsHeld { get; private set; }
 
     internal override void Shape(ref Inherited look)

@@ -7,7 +7,7 @@ using Marchwyn.Engine.Typography;
 using Marchwyn.Engine.UI.Layout;
 using Marchwyn.Engine.UI.Pointer;
 
-/// <summary>One of several texts, chosen from a list that opens over everything else.</summary>
+/// <summary>Selects one of several options from a list that opens on top of the UI.</summary>
 public sealed class DropDown : Control
 {
     private const int OpenOrder = 30000;
@@ -16,7 +16,7 @@ public sealed class DropDown : Control
     private int value;
     private SceneObject? shield;
 
-    /// <summary>What can be chosen. Names are shown as they are, without tags.</summary>
+    /// <summary>The options, shown literally, without parsing tags.</summary>
     public List<string> Options
     {
         get => options;
@@ -28,7 +28,7 @@ public sealed class DropDown : Control
         }
     }
 
-    /// <summary>The place of the chosen text. Setting it from code raises no event.</summary>
+    /// <summary>The selected index. Setting it from code raises no event.</summary>
     public int Value
     {
         get => value;
@@ -39,16 +39,16 @@ public sealed class DropDown : Control
         }
     }
 
-    /// <summary>Shows the chosen text.</summary>
+    /// <summary>Shows the selected option.</summary>
     public Text? Label { get; set; }
 
-    /// <summary>Seen while it is open. Entries go into its scroll view's content, or straight into it.</summary>
+    /// <summary>Active while open. Entries are added to its scroll view's content, or directly to it.</summary>
     public SceneObject List { get; set; }
 
-    /// <summary>An entry: a button with a text, or a toggle, which is on for the chosen one.</summary>
+    /// <summary>The entry template: a button with a text, or a toggle, which is on for the selected option.</summary>
     public Template Entry { get; set; }
 
-    /// <summary>Raised when a player chooses another one.</summary>
+    /// <summary>Raised when the player selects another option.</summary>
     public event Action<int>? Changed;
 
     public bool IsOpen => shield is not null;
@@ -76,7 +76,7 @@ public sealed class DropDown : Control
         shield = null;
         var holder = List.GetInChildren<ScrollView>(inactiveToo: true)?.Content.Object ?? List;
         List.SetActive(false);
-        // while its own screen is being destroyed, the entries are still there afterwards
+        // iterate over a copy: while the screen is being destroyed, destroyed entries stay in the child list
         foreach (var entry in holder.Children.ToArray())
             entry.Destroy();
     }
@@ -133,7 +133,7 @@ public sealed class DropDown : Control
             button.Click += () => Choose(index);
     }
 
-    /// <summary>A press anywhere else closes the list and does nothing more.</summary>
+    /// <summary>A full-screen button that closes the list on a click outside it, and swallows that click.</summary>
     private SceneObject MakeShield()
     {
         var canvas = Object;

@@ -59,12 +59,12 @@ public sealed partial class InputField
     {
         blink = 0;
         if (Text is null)
-            return; // the file is still being read
+            return; // not assigned yet while content is loading
         Text.Value = value;
         Hint?.SetActive(value.Length == 0);
     }
 
-    /// <summary>The gap between letters that is nearest to a place.</summary>
+    /// <summary>The caret index nearest to a local x coordinate.</summary>
     private int FindCaret(float x)
     {
         var letters = Text.Letters;

@@ -4,7 +4,7 @@ using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Typography;
 using Marchwyn.Engine.UI.Pointer;
 
-/// <summary>A line that the player types. While it is selected, keys write into it.</summary>
+/// <summary>A single-line text input that receives keys while it is selected.</summary>
 public sealed partial class InputField : Control
 {
     private const float BlinkSeconds = 1;
@@ -17,19 +17,19 @@ public sealed partial class InputField : Control
     /// <summary>Shows what is typed.</summary>
     public Text Text { get; set; }
 
-    /// <summary>Seen while the field is empty.</summary>
+    /// <summary>The placeholder, active while the field is empty.</summary>
     public SceneObject? Hint { get; set; }
 
-    /// <summary>0 = any number.</summary>
+    /// <summary>0 = unlimited.</summary>
     public int MostLetters { get; set; }
 
     /// <summary>
-    /// Asked for each letter before it goes in, with the text so far and the letter's place; returns the letter to
-    /// insert, or '\0' for none.
+    /// Called for each typed character with the current text and the caret index; returns the character to insert, or
+    /// '\0' to reject it.
     /// </summary>
     public Func<string, int, char, char>? Validator { get; set; }
 
-    /// <summary>Setting it from code raises no event and asks no validator.</summary>
+    /// <summary>Setting it from code raises no event and skips the validator.</summary>
     public string Value
     {
         get => value;
@@ -47,14 +47,14 @@ public sealed partial class InputField : Control
     /// <summary>Raised when the player presses return.</summary>
     public event Action<string>? Submitted;
 
-    /// <summary>Begins typing without a press.</summary>
+    /// <summary>Gives the field the keyboard focus.</summary>
     public void Select() => Object.World.Widgets.Selected = Object;
 
     private bool IsTyping => Object.World.Widgets.Selected == Object && IsUsable;
 
     protected internal override void Enabled()
     {
-        // names are shown as they are typed
+        // typed text is shown literally
         Text.ReadsTags = false;
         Show();
     }

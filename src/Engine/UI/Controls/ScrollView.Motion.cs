@@ -7,10 +7,10 @@ using Marchwyn.Engine.UI.Layout;
 
 public sealed partial class ScrollView
 {
-    /// <summary>Nobody can read what flies by faster, in pixels as drawn a second.</summary>
+    /// <summary>In reference pixels per second.</summary>
     private const float Fastest = 6000;
 
-    /// <summary>Runs in real time: lists can be read while the game stands still.</summary>
+    /// <summary>Uses real time, so that lists scroll while the game is frozen.</summary>
     protected internal override void Frame()
     {
         float seconds = Time.RealDelta;
@@ -35,7 +35,9 @@ public sealed partial class ScrollView
             Guard.Raise(this, Scrolled);
     }
 
-    /// <summary>The speed of the last tenth of a second or so: a finger that rests before it lets go gives no push.</summary>
+    /// <summary>
+    /// Smooths the velocity over about 0.1 s, so that pausing before the release doesn't fling the content.
+    /// </summary>
     private void Measure(float seconds)
     {
         if (seconds <= 0)
@@ -51,7 +53,7 @@ public sealed partial class ScrollView
         if (back == Vector2.Zero && Velocity == Vector2.Zero)
             return;
         Velocity = Velocity.LengthSquared() < 25 ? Vector2.Zero : Velocity * MathF.Pow(Glide, seconds);
-        // an axis that is beyond its end returns, whatever its speed
+        // an overscrolled axis loses its velocity and springs back
         var speed = new Vector2(back.X == 0 ? Velocity.X : 0, back.Y == 0 ? Velocity.Y : 0);
         Velocity = speed;
         if (back.LengthSquared() > 0.25f)
@@ -59,7 +61,7 @@ public sealed partial class ScrollView
         Content.At += speed * seconds + back;
     }
 
-    /// <summary>The content's corners in the view's own measures.</summary>
+    /// <summary>The content's bounds in the view's local space.</summary>
     private (Vector2 Min, Vector2 Max) FindContent() => (ToView(Content, Content.Min), ToView(Content, Content.Max));
 
     private Vector2 ToView(Rect rect, Vector2 place)
@@ -68,7 +70,7 @@ public sealed partial class ScrollView
         return new Vector2(local.X, local.Y);
     }
 
-    /// <summary>What is missing, after a move, until no room is left between the content's end and the view's.</summary>
+    /// <summary>The offset that would bring the content back within its limits after a move.</summary>
     private Vector2 FindWayBack(Vector2 move)
     {
         var (min, max) = FindContent();
@@ -94,7 +96,7 @@ public sealed partial class ScrollView
     private Vector2 WayToMiddle(Rect child) =>
         Allowed((Rect.Min + Rect.Max) / 2 - (ToView(child, child.Min) + ToView(child, child.Max)) / 2);
 
-    /// <summary>The child that would be nearest to the middle after a move.</summary>
+    /// <summary>The child nearest to the centre after a move.</summary>
     private Rect? FindNearest(Vector2 move)
     {
         Rect? nearest = null;

@@ -9,18 +9,19 @@ using Marchwyn.Engine.UI.Layout;
 using Marchwyn.Engine.UI.Pointer;
 
 /// <summary>
-/// Shows a part of a larger content, which is pulled with the finger, glides on and comes to rest. Content that fits
-/// lies at the upper left.
+/// Clips larger content and scrolls it by dragging, with inertia. Content that fits is aligned to the upper left.
 /// </summary>
 public sealed partial class ScrollView : Widget
 {
-    /// <summary>What remains of the speed after a second of gliding.</summary>
+    /// <summary>The fraction of the velocity that remains after one second.</summary>
     private const float Glide = 0.135f;
 
-    /// <summary>How quickly content returns from beyond its end, or reaches where it was sent: the way left after a second.</summary>
+    /// <summary>
+    /// The fraction of the distance that remains after one second of springing back or scrolling to a target.
+    /// </summary>
     private const float Return = 1e-5f;
 
-    /// <summary>Pixels as drawn for a step of the mouse wheel.</summary>
+    /// <summary>Reference pixels per step of the mouse wheel.</summary>
     private const float WheelStep = 120;
 
     private Vector2 pullStart;
@@ -28,24 +29,24 @@ public sealed partial class ScrollView : Widget
     private Vector2 measured;
     private Vector2? target;
 
-    /// <summary>What is moved.</summary>
+    /// <summary>The rectangle that is scrolled.</summary>
     public Rect Content { get; set; }
 
     public bool IsHorizontal { get; set; }
     public bool IsVertical { get; set; } = true;
 
-    /// <summary>Comes to rest with the nearest child of the content in the middle.</summary>
+    /// <summary>Comes to rest with the nearest child of the content centred.</summary>
     public bool Snaps { get; set; }
 
-    /// <summary>Of the content, in pixels as drawn a second. Zero stops it; setting it gives it a push.</summary>
+    /// <summary>The content's velocity in reference pixels per second. Set it to stop or fling the content.</summary>
     public Vector2 Velocity { get; set; }
 
     public bool IsDragging { get; private set; }
 
-    /// <summary>Raised whenever the content has moved by itself or was pulled.</summary>
+    /// <summary>Raised whenever the content is dragged or moves by inertia.</summary>
     public event Action? Scrolled;
 
-    /// <summary>How far it has been scrolled, from 0 at the upper left to 1 at the lower right.</summary>
+    /// <summary>The scroll position, from 0 at the upper left to 1 at the lower right.</summary>
     public Vector2 Share
     {
         get
@@ -65,7 +66,7 @@ public sealed partial class ScrollView : Widget
         }
     }
 
-    /// <summary>Brings a child of the content into the middle, as far as the content reaches.</summary>
+    /// <summary>Centres a child of the content, within the scroll limits.</summary>
     public void Show(Rect child, bool isSmooth = true)
     {
         target = Content.At + WayToMiddle(child);
@@ -83,7 +84,7 @@ public sealed partial class ScrollView : Widget
         target = null;
     }
 
-    /// <summary>The finger is on it: it stands still, unless it is on its way to where it may rest.</summary>
+    /// <summary>A press stops the content, unless the view snaps and has to reach a resting position.</summary>
     internal void Hold()
     {
         if (!Snaps)
@@ -119,7 +120,7 @@ public sealed partial class ScrollView : Widget
             return;
         var before = Content.At;
         var wanted = Allowed(contentStart + point - pullStart - before);
-        // beyond its end the content follows more and more slowly
+        // overscroll meets increasing resistance
         Content.At += wanted + Resist(FindWayBack(wanted));
         Guard.Raise(this, Scrolled);
     }

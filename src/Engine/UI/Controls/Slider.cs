@@ -5,7 +5,7 @@ using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.UI.Layout;
 using Marchwyn.Engine.UI.Pointer;
 
-/// <summary>A value that is set by pulling a handle, or by pressing anywhere on the track.</summary>
+/// <summary>A value set by dragging a handle, or by pressing anywhere on the track.</summary>
 public sealed class Slider : Control
 {
     private float value;
@@ -46,16 +46,16 @@ public sealed class Slider : Control
     public bool IsWhole { get; set; }
     public bool IsUpright { get; set; }
 
-    /// <summary>Its anchors follow the value, from one end of its parent to the other.</summary>
+    /// <summary>Its anchors follow the value across its parent.</summary>
     public Rect? Handle { get; set; }
 
-    /// <summary>Filled as far as the value goes.</summary>
+    /// <summary>Its fill follows the value.</summary>
     public Image? Bar { get; set; }
 
-    /// <summary>Raised when a player changes it, while the finger moves.</summary>
+    /// <summary>Raised when the player changes the value, also during a drag.</summary>
     public event Action<float>? Changed;
 
-    /// <summary>Where the value lies between the lowest and the highest, 0 to 1.</summary>
+    /// <summary>The value mapped to the range 0 to 1.</summary>
     public float Share => highest > lowest ? (value - lowest) / (highest - lowest) : 0;
 
     protected internal override void Enabled() => Show();

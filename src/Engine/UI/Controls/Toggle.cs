@@ -9,7 +9,7 @@ public sealed class Toggle : Control
     private bool isOn;
     private ToggleGroup? group;
 
-    /// <summary>Setting it from code raises no event, neither here nor at the toggle that goes off for it.</summary>
+    /// <summary>Setting it from code raises no event, not even on the toggle that the group turns off.</summary>
     public bool IsOn
     {
         get => isOn;
@@ -28,10 +28,10 @@ public sealed class Toggle : Control
         }
     }
 
-    /// <summary>Only seen while the toggle is on.</summary>
+    /// <summary>Active only while the toggle is on.</summary>
     public SceneObject? Mark { get; set; }
 
-    /// <summary>Only seen while the toggle is off.</summary>
+    /// <summary>Active only while the toggle is off.</summary>
     public SceneObject? OffMark { get; set; }
 
     /// <summary>Raised when a player switches it.</summary>

@@ -2,7 +2,7 @@ namespace Marchwyn.Engine.UI.Controls;
 
 using Marchwyn.Engine.Objects;
 
-/// <summary>Toggles of which one is on.</summary>
+/// <summary>Mutually exclusive toggles.</summary>
 public sealed class ToggleGroup : Component
 {
     private readonly List<Toggle> members = [];

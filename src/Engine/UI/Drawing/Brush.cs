@@ -6,7 +6,7 @@ using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Rendering;
 using Marchwyn.Engine.Typography;
 
-/// <summary>Draws the widgets of one object: takes places in its rectangle and puts them on the screen.</summary>
+/// <summary>Draws the widgets of one object at a time, transforming local coordinates to the screen.</summary>
 internal sealed class Brush(LetterCase letters)
 {
     private readonly QuadSorter quads = new();
@@ -14,20 +14,20 @@ internal sealed class Brush(LetterCase letters)
     private Vector2 origin;
     private ClipBox? clip;
 
-    /// <summary>The screen or camera that is drawn for.</summary>
+    /// <summary>The view being drawn.</summary>
     public CameraView View { get; private set; }
 
     public LetterCase Letters => letters;
 
     public float Alpha { get; private set; }
 
-    /// <summary>One drawn pixel to the right, and one up, in pixels of the screen.</summary>
+    /// <summary>The object's local x and y unit vectors, in screen pixels.</summary>
     public Vector2 Across { get; private set; }
     public Vector2 Up { get; private set; }
 
     public void Begin(in CameraView view) => View = view;
 
-    /// <summary>Turns to the next object; false when it can't be seen.</summary>
+    /// <summary>Switches to the next object; returns false if it is invisible.</summary>
     public bool Take(SceneObject thing, in Inherited look)
     {
         Alpha = look.Alpha;
@@ -39,7 +39,7 @@ internal sealed class Brush(LetterCase letters)
         return true;
     }
 
-    /// <summary>Turns to something in the world whose pixels cover so many units.</summary>
+    /// <summary>Switches to a world object with this many world units per local pixel.</summary>
     public void Take(SceneObject thing, float unitsPerPixel)
     {
         Alpha = 1;
@@ -60,10 +60,10 @@ internal sealed class Brush(LetterCase letters)
         );
     }
 
-    /// <summary>Where a place of the object lies on the screen.</summary>
+    /// <summary>Converts a local point to screen pixels.</summary>
     public Vector2 ToPixels(Vector2 local) => origin + Across * local.X + Up * local.Y;
 
-    /// <summary>Draws a part of a page over a rectangle, from its lower left to its upper right corner.</summary>
+    /// <summary>Adds a textured rectangle, given by its local lower left and upper right corners.</summary>
     public void Quad(int page, Vector2 min, Vector2 max, Vector2 uvMin, Vector2 uvMax, uint color)
     {
         Vector2 left = Across * min.X,
@@ -80,10 +80,10 @@ internal sealed class Brush(LetterCase letters)
         );
     }
 
-    /// <summary>Draws a quad whose corners are pixels of the screen already.</summary>
+    /// <summary>Adds a quad whose corners are already in screen pixels.</summary>
     public void Quad(int page, in Vertex a, in Vertex b, in Vertex c, in Vertex d) => quads.Add(page, a, b, c, d, clip);
 
-    /// <summary>Draws an effect or sprite of the battlefield's kind among the widgets.</summary>
+    /// <summary>Draws a world renderer, such as a particle system, among the widgets.</summary>
     public void Draw(Renderer renderer)
     {
         foreign.Clear();
@@ -102,7 +102,7 @@ internal sealed class Brush(LetterCase letters)
         }
     }
 
-    /// <summary>Two parts of the colour at a time.</summary>
+    /// <summary>Scales two colour channels per multiplication.</summary>
     private static uint Fade(uint color, uint alpha) =>
         ((color & 0xff00ff) * alpha >> 8 & 0xff00ff) | ((color >> 8 & 0xff00ff) * alpha & 0xff00ff00);
 

@@ -3,14 +3,14 @@ namespace Marchwyn.Engine.UI.Drawing;
 using System.Numerics;
 using Marchwyn.Engine.Rendering;
 
-/// <summary>What a widget takes over from those above it.</summary>
+/// <summary>The draw and input state that a widget inherits from its ancestors.</summary>
 internal struct Inherited
 {
     public WidgetWalk Walk;
     public float Alpha;
     public ClipBox? Clip;
 
-    /// <summary>In pixels of the screen: a pressed button's label moves with its face.</summary>
+    /// <summary>An offset in screen pixels, which moves a pressed button's label with its face.</summary>
     public Vector2 Shift;
 
     public int Order;

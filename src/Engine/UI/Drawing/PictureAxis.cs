@@ -1,11 +1,11 @@
 namespace Marchwyn.Engine.UI.Drawing;
 
-/// <summary>One direction of a picture that is spread over a length: where each part of it comes to lie.</summary>
-/// <param name="From">Where the baked part begins, in pixels as drawn; <paramref name="To"/> where it ends.</param>
-/// <param name="BorderFrom">The part at the beginning that keeps its size; <paramref name="BorderTo"/> the one at the end.</param>
-/// <param name="Size">The whole picture's.</param>
-/// <param name="IsTiled">What lies between the borders is repeated, not stretched.</param>
-/// <param name="Start">Where the length begins in the rectangle; <paramref name="End"/> where it ends.</param>
+/// <summary>One axis of a nine-slice: maps a sprite's borders and centre onto a length.</summary>
+/// <param name="From">The start of the baked part, in sprite pixels; <paramref name="To"/> is its end.</param>
+/// <param name="BorderFrom">The fixed border at the start; <paramref name="BorderTo"/> is the one at the end.</param>
+/// <param name="Size">The sprite's full size.</param>
+/// <param name="IsTiled">The centre is repeated, not stretched.</param>
+/// <param name="Start">The start in the rectangle; <paramref name="End"/> is the end.</param>
 internal readonly record struct PictureAxis(
     float From,
     float To,
@@ -23,7 +23,7 @@ internal readonly record struct PictureAxis(
 
     private bool HasBorders => BorderFrom + BorderTo > 0;
 
-    /// <summary>Borders that don't fit shrink alike.</summary>
+    /// <summary>Borders that don't fit shrink proportionally.</summary>
     private float BorderScale => Math.Min(1, (End - Start) / (BorderFrom + BorderTo));
 
     private float Middle => Size - BorderFrom - BorderTo;
@@ -32,10 +32,10 @@ internal readonly record struct PictureAxis(
 
     private int Repeats => IsTiled ? Math.Max(1, (int)MathF.Round(MiddleLength / Middle)) : 1;
 
-    /// <summary>Two borders and what lies between them, or one part without borders.</summary>
+    /// <summary>The number of slices: two borders plus the centre's repeats, or one without borders.</summary>
     public int Count => HasBorders ? 2 + Repeats : 1;
 
-    /// <summary>A part, cut at two places of the rectangle; null when nothing is left of it.</summary>
+    /// <summary>A slice clipped to a range of the rectangle; null if nothing remains.</summary>
     public Part? Cut(int index, float min, float max)
     {
         if (!HasBorders)
@@ -62,7 +62,7 @@ internal readonly record struct PictureAxis(
             );
         float length = MiddleLength / Repeats;
         float start = MiddleStart + length * (index - 1);
-        // clear edges were trimmed, beyond them lie other pictures
+        // transparent edges were trimmed, and sampling beyond them would read other sprites
         float from = Math.Max(BorderFrom, From),
             to = Math.Min(last, To);
         return Cut(
@@ -75,7 +75,7 @@ internal readonly record struct PictureAxis(
         );
     }
 
-    /// <summary>The texture place below a point of the rectangle, for pictures without borders.</summary>
+    /// <summary>The texture coordinate at a position in the rectangle, for sprites without borders.</summary>
     public float UvBelow(float place) => UvAt(Math.Clamp((place - Start) * Size / (End - Start), From, To));
 
     private float UvAt(float pixel) => UvFrom + (UvTo - UvFrom) * (pixel - From) / (To - From);

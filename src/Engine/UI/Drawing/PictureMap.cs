@@ -3,7 +3,7 @@ namespace Marchwyn.Engine.UI.Drawing;
 using System.Numerics;
 using Marchwyn.Engine.Rendering;
 
-/// <summary>Spreads a picture over a rectangle: its borders keep their size, what lies between them stretches.</summary>
+/// <summary>Maps a sprite onto a rectangle: its borders keep their size and its centre stretches.</summary>
 internal readonly ref struct PictureMap
 {
     private readonly PictureRegion region;
@@ -16,7 +16,7 @@ internal readonly ref struct PictureMap
         var (border, margin) = (sprite.Border, sprite.Margin);
         min -= new Vector2(margin.X, margin.W);
         max += new Vector2(margin.Z, margin.Y);
-        // the region is counted from the pivot, y down
+        // the region is relative to the pivot, y down
         across = new PictureAxis(
             region.Min.X + sprite.Pivot.X,
             region.Max.X + sprite.Pivot.X,
@@ -43,7 +43,7 @@ internal readonly ref struct PictureMap
         );
     }
 
-    /// <summary>A plain area.</summary>
+    /// <summary>For a solid colour.</summary>
     public PictureMap(PictureRegion white, Vector2 min, Vector2 max)
     {
         region = white;
@@ -65,7 +65,7 @@ internal readonly ref struct PictureMap
         DrawWithin(brush, min, max, color);
     }
 
-    /// <summary>Draws what lies between two corners of the rectangle.</summary>
+    /// <summary>Draws the part of the rectangle between two corners.</summary>
     public void DrawWithin(Brush brush, Vector2 min, Vector2 max, uint color)
     {
         for (int row = 0; row < up.Count; row++)
@@ -82,7 +82,7 @@ internal readonly ref struct PictureMap
                         );
     }
 
-    /// <summary>A slanted band of light, brightest in its middle.</summary>
+    /// <summary>Draws a slanted highlight band, brightest at its centre.</summary>
     public void DrawShine(Brush brush, float place, float alpha)
     {
         var size = new Vector2(across.End - across.Start, up.End - up.Start);
@@ -103,7 +103,7 @@ internal readonly ref struct PictureMap
                         );
     }
 
-    /// <summary>The part of a rectangle that is seen when so much of it is filled.</summary>
+    /// <summary>The visible part of a rectangle at a fill amount.</summary>
     public static (Vector2 Min, Vector2 Max) PartOf(Vector2 min, Vector2 max, FillFrom from, float fill)
     {
         var part = (max - min) * fill;
@@ -117,7 +117,7 @@ internal readonly ref struct PictureMap
         };
     }
 
-    /// <summary>A fan of triangles around the middle, from one corner to the next.</summary>
+    /// <summary>Draws a triangle fan around the centre, from corner to corner.</summary>
     private void DrawWedge(Brush brush, int direction, float fill, uint color)
     {
         var middle = Corner(brush, Vector2.Zero, color);

@@ -4,12 +4,12 @@ using System.Numerics;
 using Marchwyn.Engine.Rendering;
 
 /// <summary>
-/// Gathers the quads of a whole interface and lets those that share a page be drawn together, as long as nothing
-/// between them would come to lie on the wrong side.
+/// Collects the UI's quads and reorders them into batches by atlas page, where that doesn't change the order of
+/// overlapping quads.
 /// </summary>
 internal sealed class QuadSorter
 {
-    /// <summary>How many batches back a quad may look for its own page.</summary>
+    /// <summary>How many batches back a run may look for one with its page.</summary>
     private const int Memory = 32;
 
     private readonly List<Run> runs = new(512);
@@ -19,7 +19,7 @@ internal sealed class QuadSorter
     private int runStart;
     private int runPage;
 
-    /// <summary>Neighbouring quads of one widget on one page.</summary>
+    /// <summary>Consecutive quads of one widget on one page.</summary>
     private struct Run
     {
         public int FirstQuad,
@@ -29,7 +29,7 @@ internal sealed class QuadSorter
             Max;
     }
 
-    /// <summary>Runs that will become one batch; a chain through the list of runs.</summary>
+    /// <summary>The runs that form one draw call, as a linked list through the run array.</summary>
     private struct Group
     {
         public int Page,
@@ -55,7 +55,7 @@ internal sealed class QuadSorter
         quadCount++;
     }
 
-    /// <summary>Ends what one widget has drawn. What lies wholly outside its clip is dropped.</summary>
+    /// <summary>Ends the current widget's run. A run entirely outside its clip rectangle is dropped.</summary>
     public void EndRun(ClipBox? clip)
     {
         if (quadCount == runStart)
@@ -85,7 +85,7 @@ internal sealed class QuadSorter
                 && run.Max.X <= box.X + box.Width
                 && run.Max.Y <= box.Y + box.Height
             )
-                clip = null; // so it can be drawn with others that have none
+                clip = null; // fully inside, so it can batch with unclipped runs
         }
         runStart = quadCount;
         Join(run, clip);

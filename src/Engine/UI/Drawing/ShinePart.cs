@@ -3,16 +3,16 @@ namespace Marchwyn.Engine.UI.Drawing;
 using System.Numerics;
 using Marchwyn.Engine.Rendering;
 
-/// <summary>Cuts a slanted band of light to the part of a picture that it crosses.</summary>
+/// <summary>Draws the part of a shine band that crosses one slice.</summary>
 internal readonly record struct ShinePart(int Page, PictureAxis.Part Across, PictureAxis.Part Up)
 {
     private const float Strength = 0.75f;
 
-    /// <param name="middle">Where the band's middle lies at the height <paramref name="level"/>.</param>
-    /// <param name="slant">How far it leans to the right for each step up.</param>
+    /// <param name="middle">The x of the band's centre at the height <paramref name="level"/>.</param>
+    /// <param name="slant">The horizontal shift per unit of height.</param>
     public void Draw(Brush brush, float middle, float width, float slant, float level, float alpha)
     {
-        // the part is cut into thin rows, in each of which the band stands upright
+        // approximate the slant with thin rows, in each of which the band is vertical
         int rows = Math.Clamp((int)MathF.Ceiling((Up.To - Up.From) * slant / 3), 1, 24);
         float high = (Up.To - Up.From) / rows;
         for (int row = 0; row < rows; row++)

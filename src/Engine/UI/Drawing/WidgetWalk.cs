@@ -3,7 +3,7 @@ namespace Marchwyn.Engine.UI.Drawing;
 using Marchwyn.Engine.Cameras;
 using Marchwyn.Engine.Objects;
 
-/// <summary>Lists the active objects of canvases from the back to the front, with what they take over.</summary>
+/// <summary>The active objects of canvases from back to front, each with its inherited state.</summary>
 internal sealed class WidgetWalk
 {
     private Entry[] entries = new Entry[256];
@@ -16,7 +16,7 @@ internal sealed class WidgetWalk
 
     public ref readonly Entry this[int index] => ref entries[index];
 
-    /// <summary>The screen or camera that the objects are listed for.</summary>
+    /// <summary>The view that the list was built for.</summary>
     public CameraView View { get; private set; }
 
     public void Begin(in CameraView view)
@@ -29,7 +29,7 @@ internal sealed class WidgetWalk
 
     public void Add(Canvas canvas) => Visit(canvas.Object, Inherited.Of(canvas, this));
 
-    /// <summary>Canvases with an order of their own leave the order of the tree.</summary>
+    /// <summary>Applies canvas orders; ties keep the tree order.</summary>
     public void Sort()
     {
         if (!isSorted)

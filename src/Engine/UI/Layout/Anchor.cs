@@ -6,8 +6,8 @@ using Marchwyn.Engine.Content;
 using Marchwyn.Engine.Data;
 
 /// <summary>
-/// What a rectangle holds on to: two points of its parent, from (0, 0) at the lower left to (1, 1) at the upper right.
-/// Where they differ, the rectangle stretches with the parent.
+/// Two normalised points in the parent, from (0, 0) at the lower left to (1, 1) at the upper right, that a rectangle is
+/// attached to. Where they differ, the rectangle stretches with the parent.
 /// </summary>
 [Expected(
     "topLeft, top, topRight, left, center, right, bottomLeft, bottom, bottomRight, stretch, stretchTop, stretchBottom, "
@@ -38,13 +38,13 @@ public readonly record struct Anchor(Vector2 Min, Vector2 Max) : IParsable<Ancho
         ["stretchTall"] = new(new Vector2(0.5f, 0), new Vector2(0.5f, 1)),
     };
 
-    /// <summary>The point of the rectangle that lies on the anchor unless told otherwise.</summary>
+    /// <summary>The default pivot for this anchor.</summary>
     public Vector2 Pivot => (Min + Max) / 2;
 
     public static Anchor At(float x, float y) => new(new Vector2(x, y), new Vector2(x, y));
 
     public static Anchor Parse(string text, IFormatProvider? provider) =>
-        TryParse(text, provider, out var anchor) ? anchor : throw new FormatException($"'{text}' is no anchor");
+        TryParse(text, provider, out var anchor) ? anchor : throw new FormatException($"'{text}' is not an anchor");
 
     public static bool TryParse([NotNullWhen(true)] string? text, IFormatProvider? provider, out Anchor anchor)
     {

@@ -1,12 +1,12 @@
 namespace Marchwyn.Engine.UI.Layout;
 
-/// <summary>Decides where the children of its object lie.</summary>
+/// <summary>The base of widgets that position and size their object's children.</summary>
 public abstract class Arranger : Widget
 {
     private readonly List<Rect> members = [];
     private Edges padding;
 
-    /// <summary>Room around all children.</summary>
+    /// <summary>The space around all children.</summary>
     public Edges Padding
     {
         get => padding;
@@ -17,7 +17,7 @@ public abstract class Arranger : Widget
 
     internal abstract void Arrange(Rect rect);
 
-    /// <summary>The children that take part: active ones that don't float.</summary>
+    /// <summary>The children to lay out: active ones that don't float.</summary>
     protected List<Rect> FindMembers()
     {
         members.Clear();

@@ -1,4 +1,4 @@
 namespace Marchwyn.Engine.UI.Layout;
 
-/// <summary>Children from top to bottom.</summary>
+/// <summary>Lays out children from top to bottom.</summary>
 public sealed class Column() : Line(isRow: false);

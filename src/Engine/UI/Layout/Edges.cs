@@ -17,7 +17,7 @@ public readonly record struct Edges(float Left, float Top, float Right, float Bo
     public Vector2 LowerLeft => new(Left, Bottom);
 
     public static Edges Parse(string text, IFormatProvider? provider) =>
-        TryParse(text, provider, out var edges) ? edges : throw new FormatException($"'{text}' are no distances");
+        TryParse(text, provider, out var edges) ? edges : throw new FormatException($"'{text}' is not valid for insets");
 
     public static bool TryParse([NotNullWhen(true)] string? text, IFormatProvider? provider, out Edges edges)
     {

@@ -2,7 +2,7 @@ namespace Marchwyn.Engine.UI.Layout;
 
 using System.Numerics;
 
-/// <summary>Children in cells of one size, from left to right, then downwards.</summary>
+/// <summary>Lays out children in equal cells, from left to right, then downwards.</summary>
 public sealed class Grid : Arranger
 {
     private Vector2 cell = new(100);
@@ -16,21 +16,21 @@ public sealed class Grid : Arranger
         set => Change(out cell, value);
     }
 
-    /// <summary>Between neighbours, across and down.</summary>
+    /// <summary>The horizontal and vertical space between cells.</summary>
     public Vector2 Gap
     {
         get => gap;
         set => Change(out gap, value);
     }
 
-    /// <summary>Cells in a line; 0 = as many as there is room for.</summary>
+    /// <summary>Cells per row; 0 = as many as fit.</summary>
     public int Columns
     {
         get => columns;
         set => Change(out columns, value);
     }
 
-    /// <summary>Where the cells lie when there is room to spare. A last line that isn't full follows it too.</summary>
+    /// <summary>The alignment of the cells in spare space, and of an incomplete last row.</summary>
     public Anchor Align
     {
         get => align;

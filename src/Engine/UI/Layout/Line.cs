@@ -2,7 +2,9 @@ namespace Marchwyn.Engine.UI.Layout;
 
 using System.Numerics;
 
-/// <summary>Children one after the other. They keep the size that they have or need; those that grow share what is left.</summary>
+/// <summary>
+/// Lays out children along one axis at their own or preferred size; growing children share the spare space.
+/// </summary>
 public abstract class Line : Arranger
 {
     private readonly bool isRow;
@@ -10,7 +12,7 @@ public abstract class Line : Arranger
     private Anchor align;
     private bool stretches;
 
-    // the sum of all members' shares, kept by the last count of spare room
+    // the sum of the children's Grow values, updated when spare space is computed
     private float growth;
 
     private protected Line(bool isRow)
@@ -19,14 +21,14 @@ public abstract class Line : Arranger
         align = isRow ? Anchor.At(0, 0.5f) : Anchor.At(0.5f, 1);
     }
 
-    /// <summary>Between two neighbours.</summary>
+    /// <summary>The space between children.</summary>
     public float Gap
     {
         get => gap;
         set => Change(out gap, value);
     }
 
-    /// <summary>Where the children lie when there is room to spare.</summary>
+    /// <summary>The alignment of the children in spare space.</summary>
     public Anchor Align
     {
         get => align;
@@ -74,7 +76,7 @@ public abstract class Line : Arranger
     {
         var members = FindMembers();
         var room = rect.Extent - new Vector2(Padding.Wide, Padding.High);
-        // growing members take the spare length of the line; without any, it lies around all of them
+        // growing children take the spare space; without any, it is distributed by the alignment
         float spare = isRow ? SpareWidth(members, room.X) : SpareHeight(members, room);
         float pen =
             growth > 0 ? 0

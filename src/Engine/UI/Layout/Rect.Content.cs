@@ -4,7 +4,7 @@ using System.Numerics;
 
 public sealed partial class Rect
 {
-    /// <summary>The width that the rectangle would like to have in a row or column.</summary>
+    /// <summary>The width that the rectangle requests in a row or column.</summary>
     internal float WantedWidth => fitsWidth || size.X == 0 ? NaturalWidth() : size.X;
 
     internal float WantedHeight(float width) => fitsHeight || size.Y == 0 ? NaturalHeight(width) : size.Y;
@@ -13,7 +13,9 @@ public sealed partial class Rect
 
     private float NaturalHeight(float width) => FindContent()?.NaturalHeight(width) ?? size.Y;
 
-    /// <summary>The widget that knows how much room it needs: a row before a text, a text before a picture.</summary>
+    /// <summary>
+    /// The widget that supplies the preferred size: a layout container before a text, a text before an image.
+    /// </summary>
     private Widget? FindContent()
     {
         Widget? best = null;
@@ -23,10 +25,10 @@ public sealed partial class Rect
         return best;
     }
 
-    /// <summary>Whether the point of the screen, in pixels, lies on the rectangle.</summary>
+    /// <summary>Whether a point in screen pixels is inside the rectangle.</summary>
     public bool Contains(Vector2 screenPoint) => ToLocal(screenPoint) is { } point && Has(point);
 
-    /// <summary>A point of the screen as a place seen from the object; null when the rectangle is seen from the edge.</summary>
+    /// <summary>Converts a screen point to local space; null if the rectangle is seen edge-on.</summary>
     public Vector2? ToLocal(Vector2 screenPoint) => Object.World.Widgets.FindPoint(Object, screenPoint);
 
     internal bool Has(Vector2 point) => point.X >= Min.X && point.Y >= Min.Y && point.X <= Max.X && point.Y <= Max.Y;

@@ -11,7 +11,7 @@ public sealed partial class Rect
     private Vector2 extent;
     private (Vector2 Corner, Vector2 Extent)? driven;
 
-    /// <summary>As wide as its content.</summary>
+    /// <summary>Whether the width follows the content.</summary>
     public bool FitsWidth
     {
         get => fitsWidth && anchor.Min.X == anchor.Max.X;
@@ -22,7 +22,7 @@ public sealed partial class Rect
         }
     }
 
-    /// <summary>As high as its content.</summary>
+    /// <summary>Whether the height follows the content.</summary>
     public bool FitsHeight
     {
         get => fitsHeight && anchor.Min.Y == anchor.Max.Y;
@@ -33,7 +33,7 @@ public sealed partial class Rect
         }
     }
 
-    /// <summary>The lower left corner, seen from the object's own position.</summary>
+    /// <summary>The lower left corner, in local space.</summary>
     public Vector2 Min => -pivot * Extent;
 
     public Vector2 Max => (Vector2.One - pivot) * Extent;
@@ -49,12 +49,14 @@ public sealed partial class Rect
 
     private Rect? Outer => Object.Parent?.OwnRect;
 
-    /// <summary>The row, column or grid that places the children; one that is switched off leaves them where they are.</summary>
+    /// <summary>
+    /// The enabled row, column or grid that lays out the children; a disabled one leaves them where they are.
+    /// </summary>
     private Arranger? Arranger => Object.Get<Arranger>() is { IsEnabled: true } found ? found : null;
 
     private Vector2 Span => Outer is { } outer ? outer.Extent * (anchor.Max - anchor.Min) : default;
 
-    /// <summary>Gives an object from a content file the rectangle that its widgets need.</summary>
+    /// <summary>Adds a rectangle to a loaded object that has widgets but none yet.</summary>
     internal static void Complete(SceneObject thing)
     {
         if (thing.OwnRect is not null)
@@ -69,7 +71,7 @@ public sealed partial class Rect
 
     internal override void ObjectActivity(bool active) => Outer?.ChildrenChanged();
 
-    /// <summary>Works out size and place if anything has changed, parents first.</summary>
+    /// <summary>Recomputes size and position if they are dirty, parents first.</summary>
     internal void Settle()
     {
         if (!isStale)
@@ -106,21 +108,21 @@ public sealed partial class Rect
         Object.Place(new Vector3(held + at, place.Z));
     }
 
-    /// <summary>The object was moved by somebody: the rectangle stays there.</summary>
+    /// <summary>Keeps the anchored position in sync when the object is moved directly.</summary>
     internal void FollowMove(Vector3 to)
     {
         var from = Object.LocalPosition;
         at += new Vector2(to.X - from.X, to.Y - from.Y);
     }
 
-    /// <summary>Takes the place of an object that had none so far.</summary>
+    /// <summary>Keeps the object's position when the rectangle is added to it.</summary>
     internal void TakePlace(Vector3 place)
     {
         Settle();
         Object.LocalPosition = place;
     }
 
-    /// <summary>A row, column or grid decides: the corner is counted from the parent's lower left.</summary>
+    /// <summary>Called by the parent's layout container; the corner is relative to the parent's lower left.</summary>
     internal void Drive(Vector2 corner, Vector2 newExtent)
     {
         if (driven == (corner, newExtent) && !isStale)
@@ -141,7 +143,7 @@ public sealed partial class Rect
             ContentChanged();
     }
 
-    /// <summary>Its size may differ now, and so may the place of all that is arranged with it.</summary>
+    /// <summary>Invalidates this rectangle and all layout containers whose size depends on it.</summary>
     internal void ContentChanged()
     {
         var top = this;

@@ -4,8 +4,8 @@ using System.Numerics;
 using Marchwyn.Engine.Objects;
 
 /// <summary>
-/// Where a widget lies in its parent's rectangle, and how large it is. Lengths are pixels at 1920 × 1080, x right,
-/// y up. What is read is always up to date; nothing has to be laid out first.
+/// A widget's position and size within its parent's rectangle, in pixels at 1920 × 1080, x right, y up. Layout is lazy:
+/// reading a value always gives an up-to-date result.
 /// </summary>
 public sealed partial class Rect : Component
 {
@@ -19,7 +19,7 @@ public sealed partial class Rect : Component
     private float grow;
     private bool floats;
 
-    /// <summary>What the rectangle holds on to. Sets the pivot too, unless that was given.</summary>
+    /// <summary>The attachment to the parent. Also sets the pivot, unless that was set explicitly.</summary>
     public Anchor Anchor
     {
         get => anchor;
@@ -32,7 +32,9 @@ public sealed partial class Rect : Component
         }
     }
 
-    /// <summary>The point that is placed, and about which the widget turns and grows: (0, 0) lower left to (1, 1).</summary>
+    /// <summary>
+    /// The point that is positioned, and about which the widget rotates and scales: (0, 0) lower left to (1, 1).
+    /// </summary>
     public Vector2 Pivot
     {
         get => pivot;
@@ -44,7 +46,7 @@ public sealed partial class Rect : Component
         }
     }
 
-    /// <summary>From the anchor to the pivot.</summary>
+    /// <summary>The anchored position: the offset from the anchor to the pivot.</summary>
     public Vector2 At
     {
         get
@@ -63,8 +65,8 @@ public sealed partial class Rect : Component
     }
 
     /// <summary>
-    /// How large it is; on an axis on which it stretches, how much larger than the span of its anchors. Where it was
-    /// never given, a text, a picture, a row or a grid decides by itself.
+    /// The size; on a stretched axis, the difference from the span of the anchors. Until it is set, it follows the
+    /// object's text, image, row or grid.
     /// </summary>
     public Vector2 Size
     {
@@ -78,7 +80,7 @@ public sealed partial class Rect : Component
         }
     }
 
-    /// <summary>The real width, stretched or not.</summary>
+    /// <summary>The actual width, stretched or not.</summary>
     public float Width
     {
         get => Extent.X;
@@ -115,7 +117,7 @@ public sealed partial class Rect : Component
         set => SetCorners(LowerLeft, value);
     }
 
-    /// <summary>Room left between a stretched rectangle and its anchors.</summary>
+    /// <summary>The margins between a stretched rectangle and its anchors.</summary>
     public Edges Inset
     {
         get => new(LowerLeft.X, -UpperRight.Y, -UpperRight.X, LowerLeft.Y);
@@ -126,7 +128,7 @@ public sealed partial class Rect : Component
         }
     }
 
-    /// <summary>Its share of the room that a row or column has left.</summary>
+    /// <summary>Its weight in the distribution of a row's or column's spare space.</summary>
     public float Grow
     {
         get => grow;
@@ -137,7 +139,7 @@ public sealed partial class Rect : Component
         }
     }
 
-    /// <summary>Stays out of its parent's row, column or grid.</summary>
+    /// <summary>Excludes it from its parent's row, column or grid.</summary>
     public bool Floats
     {
         get => floats;
@@ -151,7 +153,7 @@ public sealed partial class Rect : Component
 
     private void PivotChanged()
     {
-        // a file may name the inset first
+        // a file may set the inset before the anchor or pivot
         if (inset is { } kept)
             Inset = kept;
         ContentChanged();

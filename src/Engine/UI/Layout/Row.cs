@@ -1,4 +1,4 @@
 namespace Marchwyn.Engine.UI.Layout;
 
-/// <summary>Children from left to right.</summary>
+/// <summary>Lays out children from left to right.</summary>
 public sealed class Row() : Line(isRow: true);

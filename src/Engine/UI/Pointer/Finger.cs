@@ -5,10 +5,10 @@ using Marchwyn.Engine.Input;
 using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.UI.Controls;
 
-/// <summary>Follows the one finger from the press to the release and tells the widgets that it touches.</summary>
+/// <summary>Tracks the pointer from press to release and dispatches its events to widgets.</summary>
 internal sealed class Finger(WidgetSystem widgets, InputState input)
 {
-    /// <summary>In pixels at 1920 × 1080: what trembles less than this is no drag.</summary>
+    /// <summary>The distance in reference pixels from which a move counts as a drag.</summary>
     private const float DragStart = 12;
 
     private SceneObject? pressed;
@@ -49,7 +49,7 @@ internal sealed class Finger(WidgetSystem widgets, InputState input)
         dragged = PointerWishes.FindListener(touched, PointerWish.Drag);
         isInside = mayClick = true;
         isDragging = false;
-        // else the button on a gliding list would be gone before the release
+        // stop scrolling lists, or a button on one would move away before the release
         for (var place = touched; place is not null; place = place.Parent)
             place.Get<ScrollView>()?.Hold();
         Tell(pressed, static (component, touch, _) => component.PointerPressed(touch));
@@ -63,7 +63,7 @@ internal sealed class Finger(WidgetSystem widgets, InputState input)
             dragged = FindPulled(input.Pointer - start);
             isDragging = true;
             mayClick = false;
-            // a list that is pulled along takes the touch away from the button on it
+            // dragging a list cancels the press on its button
             if (dragged != pressed)
                 Leave();
             Tell(dragged, static (component, touch, _) => component.DragBegan(touch));
@@ -80,7 +80,7 @@ internal sealed class Finger(WidgetSystem widgets, InputState input)
         }
     }
 
-    /// <summary>A list that can't move this way leaves the drag to the one that it lies on.</summary>
+    /// <summary>A scroll view that can't move in this direction passes the drag to its ancestors.</summary>
     private SceneObject? FindPulled(Vector2 way)
     {
         var found = dragged;
@@ -118,8 +118,8 @@ internal sealed class Finger(WidgetSystem widgets, InputState input)
             if (thing.Components[i] is { IsRunning: true } component)
                 Guard.Run(
                     component,
-                    (hook, Touch, steps),
-                    static (one, told) => told.hook(one, told.Touch, told.steps)
+                    (hook, pointer: Touch, steps),
+                    static (one, told) => told.hook(one, told.pointer, told.steps)
                 );
     }
 }

@@ -3,12 +3,12 @@ namespace Marchwyn.Engine.UI.Pointer;
 using System.Reflection;
 using Marchwyn.Engine.Objects;
 
-/// <summary>Which classes of components listen to the pointer.</summary>
+/// <summary>Finds out which pointer hooks a component class overrides.</summary>
 internal static class PointerWishes
 {
     private const BindingFlags Hooks = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
 
-    private static readonly (string Hook, PointerWish Wish)[] Meaning =
+    private static readonly (string Hook, PointerWish Kind)[] Meaning =
     [
         (nameof(Component.PointerPressed), PointerWish.Press),
         (nameof(Component.PointerReleased), PointerWish.Press),
@@ -23,7 +23,7 @@ internal static class PointerWishes
 
     private static readonly Dictionary<Type, PointerWish> Known = [];
 
-    /// <summary>What the running components of an object listen to.</summary>
+    /// <summary>The events that an object's running components listen to.</summary>
     public static PointerWish Of(SceneObject thing)
     {
         var wish = PointerWish.None;
@@ -33,7 +33,7 @@ internal static class PointerWishes
         return wish;
     }
 
-    /// <summary>The object itself, or the nearest one above it, that listens to this.</summary>
+    /// <summary>The object itself, or its nearest ancestor, that listens to these events.</summary>
     public static SceneObject? FindListener(SceneObject? from, PointerWish wish)
     {
         while (from is not null && (Of(from) & wish) == 0)

@@ -2,8 +2,8 @@ namespace Marchwyn.Engine.UI.Pointer;
 
 using System.Numerics;
 
-/// <summary>What the finger does, in pixels of the screen from the upper left.</summary>
-/// <param name="Place">Where it is now.</param>
-/// <param name="Start">Where it went down.</param>
-/// <param name="Move">How far it came since the last frame.</param>
+/// <summary>Pointer event data, in screen pixels from the upper left.</summary>
+/// <param name="Place">The current position.</param>
+/// <param name="Start">The position of the press.</param>
+/// <param name="Move">The movement since the last frame.</param>
 public readonly record struct Touch(Vector2 Place, Vector2 Start, Vector2 Move);

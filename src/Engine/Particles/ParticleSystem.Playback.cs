@@ -7,30 +7,30 @@ public sealed partial class ParticleSystem
     private ParticleSystem? above;
     private bool hasToldDone;
 
-    /// <summary>False lets the living ones fade and bears no new ones, here and below.</summary>
+    /// <summary>False stops spawning in this system and its descendants; live particles play out.</summary>
     public bool IsEmitting { get; set; } = true;
 
     public bool IsPlaying { get; private set; }
     public bool IsPaused { get; set; }
 
-    /// <summary>Told once when the last particle has gone, children included.</summary>
+    /// <summary>Raised once when the last particle has died, child systems included.</summary>
     public event Action? Done;
 
-    /// <summary>Whether anything is left to see or to come, children included.</summary>
+    /// <summary>Whether any particles are alive or still to be spawned, child systems included.</summary>
     public bool IsAlive => IsBusy || IsAnyBusyBelow(Object);
 
     private bool IsBusy => alive > 0 || (IsPlaying && MayEmit && (IsLooping || elapsed <= Delay + Seconds));
 
     private bool MayEmit => IsEmitting && (above is null || above.MayEmit);
 
-    /// <summary>Starts anew, with all systems below.</summary>
+    /// <summary>Restarts this system and its descendants.</summary>
     public void Play()
     {
         PlayAlone();
         ForAllBelow(Object, static system => system.PlayAlone());
     }
 
-    /// <summary>Ends at once; what lives vanishes.</summary>
+    /// <summary>Stops immediately and removes all particles.</summary>
     public void Stop(bool childrenToo = true)
     {
         StopAlone();

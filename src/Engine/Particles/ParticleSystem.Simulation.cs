@@ -7,7 +7,7 @@ public sealed partial class ParticleSystem
 {
     private const float Degree = MathF.PI / 180;
 
-    /// <summary>How much of an upright or a receding way is seen by the camera, which looks down at 45 degrees.</summary>
+    /// <summary>The on-screen length of a unit along y or z, for a camera that looks down at 45 degrees.</summary>
     private const float Slope = 0.7071f;
 
     private Particle[] particles = [];
@@ -66,7 +66,7 @@ public sealed partial class ParticleSystem
                 Y = way.Y * cosine - way.X * sine,
             };
 
-    /// <summary>Turns the picture into its flight as the camera sees it.</summary>
+    /// <summary>Rotates the sprite to its on-screen direction of travel.</summary>
     private void Aim(ref Particle particle)
     {
         var flight = particle.Velocity;

@@ -7,8 +7,8 @@ using Marchwyn.Engine.Objects;
 public sealed partial class ContactSpace
 {
     /// <summary>
-    /// The first thing that a ray from the camera meets, among shapes of these layers. Of several at the same
-    /// height the smallest counts: a coin lies on the ground, not under it.
+    /// The shape on these layers that a camera ray hits first. Among equal heights the smallest wins, so that a coin is
+    /// picked before the ground under it.
     /// </summary>
     public Hit? Pick(Ray ray, Layers layers)
     {
@@ -31,7 +31,7 @@ public sealed partial class ContactSpace
         return best is null ? null : new Hit(best, ground);
     }
 
-    /// <summary>Adds all shapes of these layers that a circle on the ground touches.</summary>
+    /// <summary>Adds all shapes on these layers that overlap a circle on the ground.</summary>
     public void FindInCircle(Vector3 middle, float radius, Layers layers, List<ContactShape> into)
     {
         var place = new Vector2(middle.X, middle.Z);

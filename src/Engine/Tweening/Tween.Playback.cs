@@ -19,7 +19,7 @@ public abstract partial class Tween
         hasEnded = false;
     }
 
-    /// <summary>Goes on by some seconds of game time.</summary>
+    /// <summary>Advances by seconds of game time.</summary>
     internal void Advance(float seconds)
     {
         if (Target is { IsGone: true })
@@ -28,7 +28,7 @@ public abstract partial class Tween
             Seek(elapsed + seconds * Speed);
     }
 
-    /// <summary>Shows the moment so many seconds after its start, delay included.</summary>
+    /// <summary>Jumps to a time since the tween's start, including its delay.</summary>
     internal void Seek(float time)
     {
         elapsed = time;
@@ -65,7 +65,7 @@ public abstract partial class Tween
         hasEnded = isOver;
         if (!isOver || IsDone)
             return;
-        // parts of a sequence may be played again
+        // a sequence may replay its children
         IsDone = !IsPartOfSequence;
         Guard.Raise(Owner, ended);
     }

@@ -14,7 +14,6 @@ public sealed partial class ParticleSystem
     private Vector3 origin;
     private Vector3 lastOrigin;
 
-    /// <summary>The object's own speed.</summary>
     private Vector3 motion;
 
     private bool IsOverGround => IsOnGround || IsFlat;
@@ -50,7 +49,7 @@ public sealed partial class ParticleSystem
             Bear(IsEven ? (2 * i + 1f) / count - 1 : Chance.Range(-1f, 1f), origin, 0);
     }
 
-    /// <summary>Spreads births over the way and the time since the last frame, so that trails have no knots.</summary>
+    /// <summary>Spreads spawns over the path and time since the last frame, so that trails don't clump.</summary>
     private void BearStream(float seconds)
     {
         float born = Rate * (GrowsInNumber ? Object.Scale.X : 1) * seconds;
@@ -61,9 +60,9 @@ public sealed partial class ParticleSystem
             Bear(Chance.Range(-1f, 1f), Vector3.Lerp(lastOrigin, origin, share), (1 - share) * seconds);
     }
 
-    /// <param name="miss">Where in the spread it is born, from -1 to 1.</param>
-    /// <param name="place">Where the object stood then.</param>
-    /// <param name="age">How long ago that was.</param>
+    /// <param name="miss">The position within the spread, from -1 to 1.</param>
+    /// <param name="place">The emitter's position at the time of the spawn.</param>
+    /// <param name="age">How long ago that was, in seconds.</param>
     private void Bear(float miss, Vector3 place, float age)
     {
         float life = Math.Max(0.01f, Life.Pick(Chance));
@@ -102,7 +101,7 @@ public sealed partial class ParticleSystem
             Aim(ref particle);
     }
 
-    /// <summary>How many will live at once, so that their room is made only once.</summary>
+    /// <summary>Estimates the peak particle count, so that the array is allocated only once.</summary>
     private int ExpectedCount()
     {
         float bursts = IsLooping && Seconds > 0 ? MathF.Ceiling(Life.Max / Seconds) + 1 : 1;
@@ -110,11 +109,11 @@ public sealed partial class ParticleSystem
         return (int)((Burst * bursts + stream) * (GrowsInNumber ? Object.Scale.X : 1)) + 2;
     }
 
-    /// <summary>Evenly over the circle's area, not crowded in its middle.</summary>
+    /// <summary>Uniform over the circle's area, not denser at its centre.</summary>
     private float PickRadius() =>
         Radius.Max == 0 ? 0 : MathF.Sqrt(float.Lerp(Radius.Min * Radius.Min, Radius.Max * Radius.Max, Chance.Value));
 
-    /// <summary>The object's turn about the upright axis, however it is tilted.</summary>
+    /// <summary>The object's rotation about the vertical axis, regardless of its tilt.</summary>
     private float Yaw()
     {
         var right = Object.Right;

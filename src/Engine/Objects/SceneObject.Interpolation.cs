@@ -6,7 +6,9 @@ public sealed partial class SceneObject
 {
     private Glide? glide;
 
-    /// <summary>Moves in the fixed step, and is drawn between its last two places.</summary>
+    /// <summary>
+    /// For objects that move in the fixed step: draws them interpolated between their last two positions.
+    /// </summary>
     public bool IsSmooth
     {
         get => glide is not null;
@@ -21,8 +23,8 @@ public sealed partial class SceneObject
     }
 
     /// <summary>
-    /// For a jump: until the next step the object is drawn where it stands, without a glide. One that appears or gets
-    /// another parent does so by itself.
+    /// Call after a teleport: disables interpolation until the next fixed step. Activation and reparenting do this
+    /// automatically.
     /// </summary>
     public void SkipSmoothing()
     {

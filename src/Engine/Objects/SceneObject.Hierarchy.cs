@@ -12,7 +12,7 @@ public sealed partial class SceneObject
     public int ChildCount => childList.Count;
     public SceneObject Root => Parent is null ? this : Parent.Root;
 
-    /// <summary>The object's place among its siblings; setting moves it there.</summary>
+    /// <summary>The object's index among its siblings; setting it reorders them.</summary>
     public int SiblingIndex
     {
         get => Siblings?.IndexOf(this) ?? 0;
@@ -41,7 +41,7 @@ public sealed partial class SceneObject
         return false;
     }
 
-    /// <summary>Hangs the object under another one, or under its scene for null. It keeps its place in the world unless told otherwise.</summary>
+    /// <summary>Reparents the object; null makes it a root of its scene. By default it keeps its world pose.</summary>
     public void SetParent(SceneObject? parent, bool keepWorldPose = true)
     {
         if (parent == Parent || !MayMove)
@@ -95,7 +95,7 @@ public sealed partial class SceneObject
         World.Changes.Order++;
     }
 
-    /// <summary>Takes the object out of its parent's or scene's list.</summary>
+    /// <summary>Removes the object from its parent's children or its scene's roots.</summary>
     internal void Leave()
     {
         Siblings?.Remove(this);
