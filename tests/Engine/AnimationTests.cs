@@ -52,9 +52,9 @@ public class AnimationTests
         using var test = new TestWorld(Files);
         var badge = Templates.Create("Badge");
         var animator = badge.Need<Animator>();
-        string told = "";
-        animator.StateEntered += name => told += "+" + name;
-        animator.StateLeft += name => told += "-" + name;
+        string events = "";
+        animator.StateEntered += name => events += "+" + name;
+        animator.StateExited += name => events += "-" + name;
 
         animator.SetTrigger("StartLevelUp");
         test.Advance(0.52);
@@ -62,7 +62,10 @@ public class AnimationTests
         Assert.Equal(2.04f, badge.Child("icon")!.LocalScale.X, 0.001f);
         animator.SetBool("isOpen", true);
         test.Advance(0.6);
-        Assert.Equal(("Open", "-Idle+Up-Up+Idle-Idle+Open", 1), (animator.StateName, told, badge.Need<Badge>().Swaps));
+        Assert.Equal(
+            ("Open", "-Idle+Up-Up+Idle-Idle+Open", 1),
+            (animator.StateName, events, badge.Need<Badge>().Swaps)
+        );
     }
 
     [Theory]
@@ -144,18 +147,18 @@ public class AnimationTests
     public void A_flip_book_tells_of_each_picture_and_of_its_end()
     {
         using var test = new TestWorld();
-        var thing = new SceneObject("soldier");
-        var renderer = thing.Add<SpriteRenderer>();
-        var book = thing.Add<FlipBook>();
-        string told = "";
-        book.FrameChanged += frame => told += frame;
-        book.Finished += () => told += "end";
+        var obj = new SceneObject("soldier");
+        var renderer = obj.Add<SpriteRenderer>();
+        var book = obj.Add<FlipBook>();
+        string events = "";
+        book.FrameChanged += frame => events += frame;
+        book.Finished += () => events += "end";
         var frames = Enumerable.Range(0, 3).Select(i => new Sprite($"f{i}", new(10))).ToList();
         book.Play(frames, loop: false, frameSeconds: 0.1f);
         test.Advance(0.24);
-        Assert.Equal(("12", frames[2]), (told, renderer.Sprite));
+        Assert.Equal(("12", frames[2]), (events, renderer.Sprite));
         test.Advance(0.2);
-        Assert.Equal("12end", told);
+        Assert.Equal("12end", events);
     }
 
     [Fact]

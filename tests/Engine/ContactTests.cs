@@ -33,10 +33,10 @@ public class ContactTests
 
     private static Feeler Circle(string name, float x, float radius, string layer = "Swarm")
     {
-        var thing = new SceneObject(name) { LocalPosition = new Vector3(x, 0, 0), Layer = Layer.Named(layer) };
-        var circle = thing.Add<CircleContact>();
+        var obj = new SceneObject(name) { LocalPosition = new Vector3(x, 0, 0), Layer = Layer.Named(layer) };
+        var circle = obj.Add<CircleContact>();
         (circle.Radius, circle.With) = (radius, Layers.Of("Swarm"));
-        return thing.Add<Feeler>();
+        return obj.Add<Feeler>();
     }
 
     [Fact]
@@ -142,10 +142,10 @@ public class ContactTests
         Assert.Equal("+ram.", coin.Take());
     }
 
-    private static List<ContactShape> Near(Vector3 place)
+    private static List<ContactShape> Near(Vector3 position)
     {
         var found = new List<ContactShape>();
-        Contacts.FindInCircle(place, 0.1f, Layers.All, found);
+        Contacts.FindInCircle(position, 0.1f, Layers.All, found);
         return found;
     }
 
@@ -203,8 +203,8 @@ public class ContactTests
         Circle("coin", 10, 1, "Items");
         Circle("tower", 20, 1, "Obstacle").Get<ContactShape>()!.Height = 10;
 
-        string? Tap(Vector3 place) =>
-            Contacts.Pick(camera.ToScreen(place), Layers.Of("Ground", "Items", "Obstacle"))?.Object.Name;
+        string? Tap(Vector3 position) =>
+            Contacts.Pick(camera.ToScreen(position), Layers.Of("Ground", "Items", "Obstacle"))?.Object.Name;
 
         Assert.Equal("coin", Tap(new Vector3(10, 0, 0.5f)));
         Assert.Equal("ground", Tap(new Vector3(12, 0, 0)));

@@ -165,19 +165,20 @@ public class ContentTests
                 """
             )
         );
-        var told = new List<string>();
-        void Listen(LogLevel level, string text) => told.Add(text);
+        var messages = new List<string>();
+        void Listen(LogLevel level, string text) => messages.Add(text);
         Log.Written += Listen;
-        var thing = Templates.Create("T");
+        var obj = Templates.Create("T");
         Log.Written -= Listen;
 
         Assert.Equal(
             ["T.xml:2: frames", "T.xml:2: sprite", "T.xml:3: sound"],
-            told.Where(static line => line.StartsWith("content/templates/", StringComparison.Ordinal))
+            messages
+                .Where(static line => line.StartsWith("content/templates/", StringComparison.Ordinal))
                 .Select(static line => line[18..].Split(" is ")[0])
         );
-        Assert.True(thing.Get<ShadowRenderer>()!.Sprite.IsMissing && thing.Get<SoundSource>()!.Sound!.IsMissing);
-        thing.Get<SoundSource>()!.Play();
+        Assert.True(obj.Get<ShadowRenderer>()!.Sprite.IsMissing && obj.Get<SoundSource>()!.Sound!.IsMissing);
+        obj.Get<SoundSource>()!.Play();
         test.Advance(0.2);
     }
 

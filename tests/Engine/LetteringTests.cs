@@ -7,7 +7,7 @@ using Xunit;
 
 public sealed class LetteringTests
 {
-    private static readonly Alphabet Letters = Alphabet.Load(SkeletonFile());
+    private static readonly VectorFont Letters = VectorFont.Load(SkeletonFile());
 
     [Theory]
     [InlineData("Albanian", "ÇËçë")]
@@ -24,7 +24,7 @@ public sealed class LetteringTests
     {
         string missing = string.Concat(
             letters.Where(letter =>
-                !Letters.Has(letter) || Letters.Outline(letter, LetterWeight.Heavy).Edges.Count == 0
+                !Letters.Has(letter) || Letters.Outline(letter, FontWeight.Heavy).Contours.Count == 0
             )
         );
 
@@ -32,10 +32,10 @@ public sealed class LetteringTests
     }
 
     [Theory]
-    [InlineData(LetterWeight.Text)]
-    [InlineData(LetterWeight.Outlined)]
-    [InlineData(LetterWeight.Heavy)]
-    public void A_running_clock_stands_still(LetterWeight weight)
+    [InlineData(FontWeight.Text)]
+    [InlineData(FontWeight.Outlined)]
+    [InlineData(FontWeight.Heavy)]
+    public void A_running_clock_stands_still(FontWeight weight)
     {
         float width = Width("00:00", weight);
 
@@ -44,40 +44,40 @@ public sealed class LetteringTests
     }
 
     [Theory]
-    [InlineData(LetterWeight.Text)]
-    [InlineData(LetterWeight.Heavy)]
-    public void Outlines_are_closed_and_solid(LetterWeight weight)
+    [InlineData(FontWeight.Text)]
+    [InlineData(FontWeight.Heavy)]
+    public void Outlines_are_closed_and_solid(FontWeight weight)
     {
-        foreach (int letter in Letters.Letters)
+        foreach (int letter in Letters.CodePoints)
         {
             var outline = Letters.Outline(letter, weight);
 
-            foreach (var edge in outline.Edges)
+            foreach (var edge in outline.Contours)
             {
                 Assert.True(edge.IsClosed && Vector2.Distance(edge.Start, edge.End) < 1e-4f, $"{(char)letter} is open");
                 Assert.All(
-                    edge.Steps,
+                    edge.Segments,
                     step => Assert.True(float.IsFinite(step.Control1.X + step.Control2.Y + step.End.X))
                 );
             }
 
             // strokes run clockwise, only holes the other way: turned round, a stroke would be a hole in its neighbours
-            var holes = outline.Edges.Where(edge => Area(edge) > 0).ToList();
+            var holes = outline.Contours.Where(edge => Area(edge) > 0).ToList();
             Assert.True(
-                holes.All(hole => outline.Edges.Any(ring => -Area(ring) > Area(hole) && Surrounds(ring, hole))),
+                holes.All(hole => outline.Contours.Any(ring => -Area(ring) > Area(hole) && Surrounds(ring, hole))),
                 $"{(char)letter} has a stroke that runs the wrong way"
             );
         }
     }
 
-    private static float Width(string text, LetterWeight weight)
+    private static float Width(string text, FontWeight weight)
     {
         float width = 0;
         for (int i = 0; i < text.Length; i++)
         {
             int before = i > 0 ? text[i - 1] : 0,
                 after = i + 1 < text.Length ? text[i + 1] : 0;
-            int letter = Alphabet.InContext(before, text[i], after);
+            int letter = VectorFont.ContextualForm(before, text[i], after);
             width += Letters.Advance(letter, weight) + Letters.Kerning(before, letter, weight);
         }
 
@@ -85,14 +85,14 @@ public sealed class LetteringTests
     }
 
     // twice the area, positive when it runs against the clock
-    private static float Area(LetterPath edge)
+    private static float Area(GlyphPath edge)
     {
         float area = 0;
         var last = edge.Start;
-        for (int i = 0; i < edge.Steps.Count; i++)
+        for (int i = 0; i < edge.Segments.Count; i++)
         for (int k = 1; k <= 4; k++)
         {
-            var next = edge.Steps[i].At(edge.StartOf(i), k / 4f);
+            var next = edge.Segments[i].At(edge.StartOf(i), k / 4f);
             area += last.X * next.Y - last.Y * next.X;
             last = next;
         }
@@ -100,12 +100,12 @@ public sealed class LetteringTests
         return area;
     }
 
-    private static bool Surrounds(LetterPath ring, LetterPath hole) =>
-        hole.Steps.All(step =>
-            ring.Steps.Any(point => point.End.X < step.End.X)
-            && ring.Steps.Any(point => point.End.X > step.End.X)
-            && ring.Steps.Any(point => point.End.Y < step.End.Y)
-            && ring.Steps.Any(point => point.End.Y > step.End.Y)
+    private static bool Surrounds(GlyphPath ring, GlyphPath hole) =>
+        hole.Segments.All(step =>
+            ring.Segments.Any(point => point.End.X < step.End.X)
+            && ring.Segments.Any(point => point.End.X > step.End.X)
+            && ring.Segments.Any(point => point.End.Y < step.End.Y)
+            && ring.Segments.Any(point => point.End.Y > step.End.Y)
         );
 
     private static string SkeletonFile() => Path.Combine(ContentLocator.Find(), "lettering", "skeletons.tsv");

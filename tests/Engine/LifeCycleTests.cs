@@ -9,9 +9,9 @@ public class LifeCycleTests
 {
     private const string Family = """
         <template>
-          <object name="a"><Diary/>
-            <object name="b"><Diary/></object>
-            <object name="c" active="false"><Diary/></object>
+          <object name="a"><HookRecorder/>
+            <object name="b"><HookRecorder/></object>
+            <object name="c" active="false"><HookRecorder/></object>
           </object>
         </template>
         """;
@@ -22,20 +22,20 @@ public class LifeCycleTests
         using var test = new TestWorld(("templates/Family.xml", Family));
 
         var a = Templates.Create("Family");
-        Assert.Equal("a.created b.created a.enabled b.enabled", Diary.Take());
+        Assert.Equal("a.created b.created a.enabled b.enabled", HookRecorder.Drain());
         test.Advance(0.04);
-        Assert.Equal("a.started b.started", Diary.Take());
+        Assert.Equal("a.started b.started", HookRecorder.Drain());
 
         a.Child("c")!.SetActive(true);
         a.Child("c")!.SetActive(true);
-        Assert.Equal("c.created c.enabled", Diary.Take());
+        Assert.Equal("c.created c.enabled", HookRecorder.Drain());
 
         a.SetActive(false);
-        Assert.Equal("a.disabled b.disabled c.disabled", Diary.Take());
+        Assert.Equal("a.disabled b.disabled c.disabled", HookRecorder.Drain());
         a.SetActive(true);
-        Assert.Equal("a.enabled b.enabled c.enabled", Diary.Take());
+        Assert.Equal("a.enabled b.enabled c.enabled", HookRecorder.Drain());
         test.Advance(0.04);
-        Assert.Equal("c.started", Diary.Take());
+        Assert.Equal("c.started", HookRecorder.Drain());
     }
 
     [Fact]
@@ -43,20 +43,20 @@ public class LifeCycleTests
     {
         using var test = new TestWorld(("templates/Family.xml", Family));
         var a = Templates.Create("Family");
-        var (b, diary) = (a.Child("b")!, a.Child("b")!.Get<Diary>());
-        Diary.Take();
+        var (b, diary) = (a.Child("b")!, a.Child("b")!.Get<HookRecorder>());
+        HookRecorder.Drain();
 
         b.Destroy();
 
-        Assert.Equal("b.disabled b.destroyed", Diary.Take());
+        Assert.Equal("b.disabled b.destroyed", HookRecorder.Drain());
         Assert.False(b.Exists() || diary.Exists());
         Assert.Null(a.Child("b"));
         Assert.Null(Scenes.FindByName("b"));
         b.Destroy();
-        Assert.Equal("", Diary.Take());
+        Assert.Equal("", HookRecorder.Drain());
     }
 
-    private sealed class Rebel : Diary
+    private sealed class Rebel : HookRecorder
     {
         public Action? WhenEnabled { get; set; }
         public Action? WhenDisabled { get; set; }
@@ -84,19 +84,19 @@ public class LifeCycleTests
         rebel.WhenEnabled = () => rebel.Object.SetActive(false);
         rebel.WhenDisabled = () => rebel.Object.SetParent(home);
         rebel.Object.SetActive(true);
-        Assert.Equal("rebel.created rebel.enabled rebel.disabled", Diary.Take());
+        Assert.Equal("rebel.created rebel.enabled rebel.disabled", HookRecorder.Drain());
         Assert.False(rebel.Object.IsActive);
         Assert.Same(home, rebel.Object.Parent);
 
         rebel.WhenEnabled = rebel.Object.Destroy;
         rebel.Object.SetActive(true);
-        Assert.Equal("rebel.enabled rebel.disabled rebel.destroyed", Diary.Take());
+        Assert.Equal("rebel.enabled rebel.disabled rebel.destroyed", HookRecorder.Drain());
         Assert.Equal(0, home.ChildCount);
     }
 
     private sealed class Waker : Component
     {
-        protected override void Created() => Object.Child("sleeper")!.Need<Diary>().IsEnabled = true;
+        protected override void Created() => Object.Child("sleeper")!.Need<HookRecorder>().IsEnabled = true;
     }
 
     [Fact]
@@ -106,12 +106,12 @@ public class LifeCycleTests
             (
                 "templates/T.xml",
                 """
-                <template><object><Waker/><object name="sleeper"><Diary isEnabled="false"/></object></object></template>
+                <template><object><Waker/><object name="sleeper"><HookRecorder isEnabled="false"/></object></object></template>
                 """
             )
         );
         Templates.Create("T");
-        Assert.Equal("sleeper.created sleeper.enabled", Diary.Take());
+        Assert.Equal("sleeper.created sleeper.enabled", HookRecorder.Drain());
     }
 
     [Fact]
@@ -119,13 +119,13 @@ public class LifeCycleTests
     {
         using var test = new TestWorld();
         var rebel = new SceneObject("rebel").Add<Rebel>();
-        new SceneObject("child", rebel.Object).Add<Diary>();
+        new SceneObject("child", rebel.Object).Add<HookRecorder>();
         rebel.WhenDisabled = rebel.Object.Destroy;
-        Diary.Take();
+        HookRecorder.Drain();
 
         rebel.Object.SetActive(false);
 
-        Assert.Equal("rebel.disabled rebel.destroyed child.disabled child.destroyed", Diary.Take());
+        Assert.Equal("rebel.disabled rebel.destroyed child.disabled child.destroyed", HookRecorder.Drain());
     }
 
     [Fact]
@@ -135,8 +135,8 @@ public class LifeCycleTests
         var pool = new SceneObject("pool");
         var swarm = new SceneObject("swarm").Add<Mourner>();
         var (soldier, banner) = (new SceneObject("soldier", swarm.Object), new SceneObject("banner", swarm.Object));
-        soldier.Add<Diary>();
-        Diary.Take();
+        soldier.Add<HookRecorder>();
+        HookRecorder.Drain();
         swarm.AtTheEnd = () =>
         {
             soldier.SetActive(true);
@@ -151,7 +151,7 @@ public class LifeCycleTests
         Assert.Same(soldier, Assert.Single(pool.Children));
         Assert.False(soldier.IsActive);
         soldier.SetActive(true);
-        Assert.EndsWith("soldier.disabled soldier.enabled", Diary.Take());
+        Assert.EndsWith("soldier.disabled soldier.enabled", HookRecorder.Drain());
     }
 
     [Fact]
@@ -160,15 +160,15 @@ public class LifeCycleTests
         for (int seed = 0; seed < 500; seed++)
         {
             using var test = new TestWorld();
-            Monkey.Begin(seed);
+            LifecycleFuzzer.Begin(seed);
             for (int frame = 0; frame < 10; frame++)
             {
                 for (int i = 0; i < 4; i++)
-                    Monkey.Act();
+                    LifecycleFuzzer.DoRandomAction();
                 test.Advance(0.04);
-                Monkey.CheckAll();
+                LifecycleFuzzer.CheckAll();
             }
-            Assert.True(Monkey.Wrong is null, $"seed {seed}: {Monkey.Wrong}");
+            Assert.True(LifecycleFuzzer.FirstFailure is null, $"seed {seed}: {LifecycleFuzzer.FirstFailure}");
         }
     }
 
@@ -179,7 +179,7 @@ public class LifeCycleTests
         protected override void Destroyed() => AtTheEnd?.Invoke();
     }
 
-    private sealed class Newcomer : Diary
+    private sealed class Newcomer : HookRecorder
     {
         public Action? InFrame { get; set; }
 
@@ -201,7 +201,7 @@ public class LifeCycleTests
         test.Advance(0.04);
         Assert.Equal(
             "first.created first.enabled first.started second.created second.enabled second.started first.late second.late",
-            Diary.Take()
+            HookRecorder.Drain()
         );
     }
 
@@ -211,7 +211,7 @@ public class LifeCycleTests
         using var test = new TestWorld();
         var faulty = new SceneObject("faulty", active: false).Add<Rebel>();
         faulty.WhenEnabled = () => throw new InvalidOperationException("on purpose");
-        var neighbour = new SceneObject("neighbour", faulty.Object).Add<Diary>();
+        var neighbour = new SceneObject("neighbour", faulty.Object).Add<HookRecorder>();
 
         faulty.Object.SetActive(true);
 

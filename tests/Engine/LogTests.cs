@@ -16,11 +16,11 @@ public class LogTests
     {
         using var test = new TestWorld();
         new SceneObject("faulty").Add<Faulty>();
-        int told = 0;
-        void Count(LogLevel level, string text) => told += text.Contains("again and again") ? 1 : 0;
+        int messages = 0;
+        void Count(LogLevel level, string text) => messages += text.Contains("again and again") ? 1 : 0;
         Log.Written += Count;
         test.Advance(10);
         Log.Written -= Count;
-        Assert.Equal(10, told);
+        Assert.Equal(10, messages);
     }
 }

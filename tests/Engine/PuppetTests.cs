@@ -48,9 +48,9 @@ public sealed class PuppetTests : IDisposable
                 arm =>
                 {
                     var held = parts[arm.Part.Grip!.Part]; // only those with a grip were taken
-                    var hand = Vector2.Transform(arm.Part.Grip.Hand, arm.Placement);
+                    var hand = Vector2.Transform(arm.Part.Grip.Hand, arm.Transform);
                     Assert.InRange(
-                        Vector2.Distance(hand, Vector2.Transform(held.Part.Joint, held.Placement)),
+                        Vector2.Distance(hand, Vector2.Transform(held.Part.Joint, held.Transform)),
                         0,
                         0.01f
                     );
@@ -71,8 +71,8 @@ public sealed class PuppetTests : IDisposable
         var steps = Enumerable
             .Range(0, animation.FrameCount)
             .Select(frame =>
-                animation.PoseOf("portal", (frame + 1) % animation.FrameCount).Turn
-                - animation.PoseOf("portal", frame).Turn
+                animation.PoseOf("portal", (frame + 1) % animation.FrameCount).Rotation
+                - animation.PoseOf("portal", frame).Rotation
             )
             .Select(step => (step + alikeAfter) % alikeAfter)
             .ToList();
@@ -123,9 +123,9 @@ public sealed class PuppetTests : IDisposable
         );
         Write("poses/block.xml", $"<poses parts=\"body\">\n{animation}\n</poses>");
 
-        var mistake = Assert.Throws<ContentException>(() => new PuppetReader(folder).Read("block"));
+        var error = Assert.Throws<ContentException>(() => new PuppetReader(folder).Read("block"));
 
-        Assert.Contains("block.xml:2: " + expected, mistake.Message);
+        Assert.Contains("block.xml:2: " + expected, error.Message);
     }
 
     private void Write(string file, string text)

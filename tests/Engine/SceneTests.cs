@@ -8,7 +8,7 @@ public class SceneTests
 {
     private static readonly (string, string)[] Scenery =
     [
-        ("scenes/One.xml", """<scene><object name="one" tag="Spot"><Diary/></object></scene>"""),
+        ("scenes/One.xml", """<scene><object name="one" tag="Spot"><HookRecorder/></object></scene>"""),
         ("arenas/Two.xml", """<arena><object name="two" tag="Spot"/></arena>"""),
         ("scenes/Beside.xml", """<scene><object name="beside"/></scene>"""),
     ];
@@ -24,11 +24,11 @@ public class SceneTests
         var byCode = new SceneObject("created in the level");
 
         var load = Scenes.LoadLevel("Two");
-        load.MayActivate = false;
+        load.CanActivate = false;
         test.Advance(0.2);
         Assert.Equal(0.9f, load.Progress);
         Assert.Equal("One", Scenes.LevelName);
-        load.MayActivate = true;
+        load.CanActivate = true;
         test.Advance(0.04);
 
         Assert.Equal((1, true), (load.Progress, load.IsDone));
@@ -43,11 +43,11 @@ public class SceneTests
     {
         using var test = new TestWorld(Scenery);
         test.World.Scenes.LoadNow("One");
-        Diary.Take();
+        HookRecorder.Drain();
         Scenes.Unload("One");
-        Assert.Equal((null, ""), (Scenes.FindByTag("Spot"), Diary.Take()));
+        Assert.Equal((null, ""), (Scenes.FindByTag("Spot"), HookRecorder.Drain()));
         test.Advance(0.04);
-        Assert.Equal("one.disabled one.destroyed", Diary.Take());
+        Assert.Equal("one.disabled one.destroyed", HookRecorder.Drain());
     }
 
     [Fact]
@@ -72,18 +72,18 @@ public class SceneTests
     {
         using var test = new TestWorld(Scenery);
         var load = Scenes.Load("One");
-        load.MayActivate = false;
+        load.CanActivate = false;
         test.Advance(0.04);
         Scenes.Unload("One");
-        load.MayActivate = true;
+        load.CanActivate = true;
         var second = Scenes.Load("One");
         test.Advance(0.2);
         Assert.Equal((true, true, null), (load.IsDone, load.Error is not null, load.Scene));
         Assert.NotNull(second.Scene);
-        Assert.Equal("one.created one.enabled one.started", Diary.Take());
+        Assert.Equal("one.created one.enabled one.started", HookRecorder.Drain());
     }
 
-    private sealed class Hermit : Diary
+    private sealed class Hermit : HookRecorder
     {
         protected override void Enabled()
         {
@@ -100,7 +100,7 @@ public class SceneTests
             (
                 "scenes/Cave.xml",
                 """
-                <scene><object name="hermit"><Hermit/></object><object name="guest"><Diary/></object></scene>
+                <scene><object name="hermit"><Hermit/></object><object name="guest"><HookRecorder/></object></scene>
                 """
             )
         );
@@ -108,11 +108,11 @@ public class SceneTests
         test.Advance(0.04);
         Assert.Equal(
             "hermit.created guest.created hermit.enabled guest.enabled hermit.started guest.started",
-            Diary.Take()
+            HookRecorder.Drain()
         );
         Assert.Equal((true, null), (load.IsDone, load.Error));
         test.Advance(0.04);
-        Assert.Equal("guest.disabled guest.destroyed hermit.disabled hermit.destroyed", Diary.Take());
+        Assert.Equal("guest.disabled guest.destroyed hermit.disabled hermit.destroyed", HookRecorder.Drain());
         Assert.Equal("", Scenes.LevelName);
     }
 

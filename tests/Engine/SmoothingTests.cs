@@ -12,7 +12,7 @@ public class SmoothingTests
     public void What_moves_in_steps_is_drawn_between_them_but_never_glides_over_a_jump()
     {
         using var test = new TestWorld();
-        var cart = new SceneObject("cart") { IsSmooth = true };
+        var cart = new SceneObject("cart") { IsInterpolated = true };
         var child = new SceneObject("child", cart) { LocalPosition = new Vector3(0, 0, 1) };
         var camera = new SceneObject("camera").Add<Camera>();
         camera.Object.Add<Spy>().Watched = child;
@@ -38,7 +38,7 @@ public class SmoothingTests
         cart.Position = new Vector3(50, 0, 0);
         Assert.Equal([50, 50], [Drawn(), Drawn()]);
         cart.Position = new Vector3(90, 0, 0);
-        cart.SkipSmoothing();
+        cart.SkipInterpolation();
         Assert.Equal([90, 90], [Drawn(), Drawn()]);
     }
 

@@ -29,17 +29,17 @@ public class SoundTests
     {
         using var test = new TestWorld(Content);
         var mixer = test.World.Mixer;
-        mixer.HasListener = true;
+        mixer.HasOutput = true;
         test.World.Sounds.Find("test/hum")!.Load();
         var source = test.World.Scenes.LoadNow("S").Roots[0].Get<SoundSource>()!;
 
         float full = Listen(mixer, out _);
         Assert.InRange(full, 0.1f, 0.5f);
-        void Hears(float share, Action change)
+        void Hears(float fraction, Action change)
         {
             change();
             Listen(mixer, out float jump);
-            Assert.Equal(share, Listen(mixer, out _) / full, 2);
+            Assert.Equal(fraction, Listen(mixer, out _) / full, 2);
             Assert.InRange(jump, 0, 0.1f); // a sine of 440 Hz moves by less than that from sample to sample
         }
 
@@ -107,14 +107,14 @@ public class SoundTests
             ("sounds/a/bad.xml", "<sound>\n<part notes=\"C4 H4\" />\n</sound>"),
             ("sounds/a/worse.xml", "<sound>\n<part wave=\"Saw\" colour=\"1\" />\n</sound>")
         );
-        int told = 0;
-        void Count(LogLevel level, string text) => told++;
+        int messages = 0;
+        void Count(LogLevel level, string text) => messages++;
         Log.Written += Count;
         Assert.Null(test.World.Sounds.Find("a/none"));
         Assert.Null(test.World.Sounds.Find("a/none"));
         Log.Written -= Count;
 
-        Assert.Equal(1, told);
+        Assert.Equal(1, messages);
         Assert.Contains(
             "\"H4\" is not a note",
             Assert.Throws<ContentException>(() => test.World.Sounds.Find("a/bad")).Message
@@ -151,14 +151,14 @@ public class SoundTests
         );
         var sound = test.World.Sounds.Find("a/tune")!;
         sound.Load();
-        short[] samples = [.. sound.Rendered!];
+        short[] samples = [.. sound.RenderedSamples!];
 
         Assert.InRange(Math.Abs(samples[0] - samples[^2]), 0, 1500);
         float[] pitches = [130.813f, 369.994f, 880, 1174.659f];
         for (int note = 0; note < pitches.Length; note++)
         {
             // the pitch that answers most is at most a twentieth of a semitone off
-            int first = (int)((0.5f * note + 0.1f) * Mixer.Rate);
+            int first = (int)((0.5f * note + 0.1f) * Mixer.SampleRate);
             int best = Enumerable
                 .Range(-20, 41)
                 .MaxBy(cents => Answer(samples, first, pitches[note] * MathF.Pow(2, cents / 1200f)));
@@ -166,7 +166,7 @@ public class SoundTests
         }
     }
 
-    private static double Answer(short[] samples, int first, double hertz)
+    private static double Answer(short[] samples, int first, double frequency)
     {
         var sum = System.Numerics.Complex.Zero;
         const int Length = 19200;
@@ -176,7 +176,7 @@ public class SoundTests
             sum +=
                 window
                 * samples[2 * (first + i)]
-                * System.Numerics.Complex.Exp(new(0, -Math.Tau * hertz * i / Mixer.Rate));
+                * System.Numerics.Complex.Exp(new(0, -Math.Tau * frequency * i / Mixer.SampleRate));
         }
         return sum.Magnitude;
     }

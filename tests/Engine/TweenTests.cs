@@ -28,80 +28,79 @@ public class TweenTests
     public void A_tween_reads_its_start_after_the_delay_and_runs_on_while_its_object_is_inactive()
     {
         using var test = new TestWorld();
-        var thing = new SceneObject("thing");
-        string told = "";
-        thing
-            .MoveTo(new Vector3(10, 0, 0), 1)
+        var obj = new SceneObject("thing");
+        string events = "";
+        obj.MoveTo(new Vector3(10, 0, 0), 1)
             .Ease(Ease.Linear)
             .Delay(1)
-            .OnStart(() => told += "start ")
-            .OnEnd(() => told += "end");
-        thing.Position = new Vector3(0, 0, 4);
-        thing.SetActive(false);
+            .OnStart(() => events += "start ")
+            .OnEnd(() => events += "end");
+        obj.Position = new Vector3(0, 0, 4);
+        obj.SetActive(false);
         test.Advance(1.48);
-        Assert.Equal("start ", told);
-        Assert.Equal(4.8f, thing.Position.X, 0.01f);
+        Assert.Equal("start ", events);
+        Assert.Equal(4.8f, obj.Position.X, 0.01f);
         test.Advance(0.6);
-        Assert.Equal((new Vector3(10, 0, 0), "start end"), (thing.Position, told));
+        Assert.Equal((new Vector3(10, 0, 0), "start end"), (obj.Position, events));
     }
 
     [Fact]
     public void Stopping_leaves_the_value_and_completing_jumps_to_the_end()
     {
         using var test = new TestWorld();
-        var thing = new SceneObject("thing");
+        var obj = new SceneObject("thing");
         int ends = 0;
-        thing.ScaleTo(3, 1).OnEnd(() => ends++).Named("grow");
+        obj.ScaleTo(3, 1).OnEnd(() => ends++).Named("grow");
         test.Advance(0.5);
         Tweens.Stop("grow");
-        var halfWay = thing.LocalScale;
+        var halfWay = obj.LocalScale;
         test.Advance(1);
-        Assert.Equal((halfWay, 0), (thing.LocalScale, ends));
+        Assert.Equal((halfWay, 0), (obj.LocalScale, ends));
 
-        thing.ScaleTo(3, 1).OnEnd(() => ends++);
-        Tweens.Stop(thing, complete: true);
-        Assert.Equal((new Vector3(3), 1), (thing.LocalScale, ends));
+        obj.ScaleTo(3, 1).OnEnd(() => ends++);
+        Tweens.Stop(obj, complete: true);
+        Assert.Equal((new Vector3(3), 1), (obj.LocalScale, ends));
     }
 
     [Fact]
     public void A_sequence_runs_its_parts_in_time_and_can_loop()
     {
         using var test = new TestWorld();
-        var thing = new SceneObject("thing");
-        string told = "";
+        var obj = new SceneObject("thing");
+        string events = "";
         var line = Tweens
             .Sequence()
-            .Append(thing.MoveAxisTo(0, 10, 1).Ease(Ease.Linear))
-            .AppendCall(() => told += "turn ")
-            .Append(thing.MoveAxisTo(0, 0, 1).Ease(Ease.Linear))
-            .Insert(0.5f, thing.ScaleTo(2, 1).Ease(Ease.Linear));
-        line.Loop(2).OnEnd(() => told += "end");
+            .Append(obj.MoveAxisTo(0, 10, 1).Ease(Ease.Linear))
+            .AppendCall(() => events += "turn ")
+            .Append(obj.MoveAxisTo(0, 0, 1).Ease(Ease.Linear))
+            .Insert(0.5f, obj.ScaleTo(2, 1).Ease(Ease.Linear));
+        line.Loop(2).OnEnd(() => events += "end");
 
         test.Advance(1);
-        Assert.Equal((10f, 1.5f), (MathF.Round(thing.Position.X, 3), MathF.Round(thing.LocalScale.X, 3)));
+        Assert.Equal((10f, 1.5f), (MathF.Round(obj.Position.X, 3), MathF.Round(obj.LocalScale.X, 3)));
         test.Advance(0.52);
-        Assert.Equal((4.8f, 2f), (MathF.Round(thing.Position.X, 3), thing.LocalScale.X));
+        Assert.Equal((4.8f, 2f), (MathF.Round(obj.Position.X, 3), obj.LocalScale.X));
         test.Advance(0.76);
-        Assert.Equal((2.8f, 1f), (MathF.Round(thing.Position.X, 3), thing.LocalScale.X));
+        Assert.Equal((2.8f, 1f), (MathF.Round(obj.Position.X, 3), obj.LocalScale.X));
         test.Advance(2);
-        Assert.Equal(("turn turn end", 0f), (told, thing.Position.X));
+        Assert.Equal(("turn turn end", 0f), (events, obj.Position.X));
     }
 
     [Fact]
     public void There_and_back_takes_a_sequence_through_the_same_places()
     {
         using var test = new TestWorld();
-        var thing = new SceneObject("thing");
+        var obj = new SceneObject("thing");
         Tweens
             .Sequence()
-            .Append(thing.MoveAxisTo(0, 10, 1).Ease(Ease.Linear))
-            .Append(thing.MoveAxisTo(0, 30, 1).Ease(Ease.Linear))
+            .Append(obj.MoveAxisTo(0, 10, 1).Ease(Ease.Linear))
+            .Append(obj.MoveAxisTo(0, 30, 1).Ease(Ease.Linear))
             .Loop(-1, thereAndBack: true);
         foreach (float expected in (float[])[5, 10, 20, 30, 20, 10, 5, 0, 5])
         {
             test.Advance(0.5);
             // frames of 0.04 s don't meet the half seconds exactly
-            Assert.Equal(expected, thing.Position.X, 0.9f);
+            Assert.Equal(expected, obj.Position.X, 0.9f);
         }
     }
 
@@ -111,24 +110,24 @@ public class TweenTests
     public void Punch_and_shake_move_a_thing_and_end_where_it_stood(float seconds, bool punch)
     {
         using var test = new TestWorld();
-        var thing = new SceneObject("thing") { LocalPosition = new Vector3(1, 2, 3) };
-        _ = punch ? thing.PunchPosition(new Vector3(0, 2, 0), seconds) : thing.ShakePosition(new Vector3(2), seconds);
+        var obj = new SceneObject("thing") { LocalPosition = new Vector3(1, 2, 3) };
+        _ = punch ? obj.PunchPosition(new Vector3(0, 2, 0), seconds) : obj.ShakePosition(new Vector3(2), seconds);
         test.Advance(0.12);
-        Assert.True(Vector3.Distance(thing.Position, new Vector3(1, 2, 3)) > 0.1f);
+        Assert.True(Vector3.Distance(obj.Position, new Vector3(1, 2, 3)) > 0.1f);
         test.Advance(seconds);
-        Assert.Equal(new Vector3(1, 2, 3), thing.Position);
+        Assert.Equal(new Vector3(1, 2, 3), obj.Position);
     }
 
     [Fact]
     public void A_path_is_walked_evenly_through_its_points()
     {
-        var path = new SmoothPath(Vector3.Zero, [new Vector3(10, 0, 0), new Vector3(10, 0, 10)]);
-        Assert.Equal((Vector3.Zero, new Vector3(10, 0, 10)), (path.At(0), path.At(1)));
+        var path = new CatmullRomPath(Vector3.Zero, [new Vector3(10, 0, 0), new Vector3(10, 0, 10)]);
+        Assert.Equal((Vector3.Zero, new Vector3(10, 0, 10)), (path.Evaluate(0), path.Evaluate(1)));
         float shortest = float.MaxValue,
             longest = 0;
-        for (float share = 0; share < 0.999f; share += 0.05f)
+        for (float fraction = 0; fraction < 0.999f; fraction += 0.05f)
         {
-            float step = Vector3.Distance(path.At(share), path.At(share + 0.05f));
+            float step = Vector3.Distance(path.Evaluate(fraction), path.Evaluate(fraction + 0.05f));
             (shortest, longest) = (Math.Min(shortest, step), Math.Max(longest, step));
         }
         Assert.True(longest < shortest * 1.1f);
@@ -150,10 +149,10 @@ public class TweenTests
     public void A_tween_of_a_destroyed_target_ends_in_silence()
     {
         using var test = new TestWorld();
-        var thing = new SceneObject("thing");
+        var obj = new SceneObject("thing");
         int ends = 0;
-        var tween = thing.ScaleTo(2, 0.1f).OnEnd(() => ends++);
-        thing.Destroy();
+        var tween = obj.ScaleTo(2, 0.1f).OnEnd(() => ends++);
+        obj.Destroy();
         test.Advance(1);
         Assert.Equal((true, 0), (tween.IsDone, ends));
     }

@@ -19,17 +19,17 @@ public class VisibilityTests
         }.Add<Camera>();
         var flag = new SceneObject("flag").Add<SpriteRenderer>();
         flag.Sprite = new Sprite("flag", new Vector2(100));
-        string told = "";
+        string events = "";
         flag.CameIntoView += () => throw new InvalidOperationException("on purpose");
-        flag.CameIntoView += () => told += "+";
-        flag.WentOutOfView += () => told += "-";
+        flag.CameIntoView += () => events += "+";
+        flag.WentOutOfView += () => events += "-";
 
         string After(Action change)
         {
-            told = "";
+            events = "";
             change();
             test.Advance(0.08);
-            return told;
+            return events;
         }
 
         Assert.Equal("+", After(() => { }));

@@ -22,28 +22,28 @@ internal sealed class BotMatch
 
     private readonly World world;
     private int steps,
-        blows,
+        fightsWon,
         kills;
-    private TimeSpan thought;
+    private TimeSpan aiTime;
     private readonly StringBuilder sizes = new();
-    private long quietBytes;
+    private long idleAllocatedBytes;
 
     public BotMatch(World world)
     {
         this.world = world;
         TimeController.Instance.IsGameRunning = true;
-        var places = Scenes
+        var positions = Scenes
             .FindAllByTag("SpawnPoint")
-            .ConvertAll(static place => Helpers.Vector3ToVector2(place.Position));
+            .ConvertAll(static position => Helpers.Vector3ToVector2(position.Position));
         for (int i = 0; i < Soldiers.Length; i++)
         {
-            var army = March.Muster(FirstId + i, false, Soldiers[i], places[i * 2]);
+            var army = March.Muster(FirstId + i, false, Soldiers[i], positions[i * 2]);
             army.UpdateBotDifficulty((AiStrength)(i % 5));
             army.SetAI(true);
-            Bots.Add(new Watched(army));
+            Bots.Add(new BotStats(army));
         }
         AiController.Instance.IsEnabled = false; // this class ticks it instead
-        SwarmGroupController.OnSwarmWonFight += (_, _) => blows++;
+        SwarmGroupController.OnSwarmWonFight += (_, _) => fightsWon++;
         SwarmGroupController.OnNewSwarmGroupMoveOrder += (id, _) => Find(id)!.Orders++; // only bots are here
         SwarmGroupController.OnPlayerKilled += (victim, killer, _, _) =>
         {
@@ -54,13 +54,13 @@ internal sealed class BotMatch
         };
     }
 
-    public List<Watched> Bots { get; } = [];
+    public List<BotStats> Bots { get; } = [];
 
     private float Minutes => steps / (60 * StepsPerSecond);
 
     public static string Run(int seed)
     {
-        using var world = ArmyMeasure.OpenIsland(seed);
+        using var world = ArmyBenchmark.OpenIsland(seed);
         var match = new BotMatch(world);
         while (match.Minutes < RoundMinutes)
             match.Step();
@@ -69,10 +69,10 @@ internal sealed class BotMatch
 
     public void Step()
     {
-        Think();
+        TickAi();
         world.Advance(Time.Step);
         foreach (var bot in Bots)
-            bot.Look();
+            bot.Sample();
         if (++steps % (2 * 60 * StepsPerSecond) == 0)
             sizes.AppendLine(
                 $"  {Minutes, 2:0} min {string.Join(' ', Bots.Select(static bot => $"{bot.Army.GetGroupBoidCount(), 4}"))}"
@@ -80,33 +80,33 @@ internal sealed class BotMatch
     }
 
     /// <summary>Ticks the AI as its controller does each step, and measures it.</summary>
-    private void Think()
+    private void TickAi()
     {
         int ordersBefore = Bots.Sum(static bot => bot.Orders);
         long bytes = GC.GetAllocatedBytesForCurrentThread();
         long start = Stopwatch.GetTimestamp();
         AiController.Instance.CheckTickBehaviourTrees();
-        thought += Stopwatch.GetElapsedTime(start);
+        aiTime += Stopwatch.GetElapsedTime(start);
         bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
         if (Bots.Sum(static bot => bot.Orders) == ordersBefore)
-            quietBytes += bytes;
+            idleAllocatedBytes += bytes;
     }
 
     public string Report()
     {
         var text = new StringBuilder();
         text.AppendLine(
-            $"{blows / Minutes:0.0} blows and {kills / Minutes:0.0} defeats a minute, "
-                + $"{thought.TotalMicroseconds / steps:0.0} µs a step for thinking, {quietBytes} bytes allocated without an order"
+            $"{fightsWon / Minutes:0.0} blows and {kills / Minutes:0.0} defeats a minute, "
+                + $"{aiTime.TotalMicroseconds / steps:0.0} µs a step for thinking, {idleAllocatedBytes} bytes allocated without an order"
         );
         text.Append(sizes);
         text.AppendLine(
             "  army strength soldiers won lost  walked orders/min hunting fleeing searching longest stuck; whom it hunted"
         );
         foreach (var bot in Bots)
-            text.AppendLine($"  {bot.Tell(Minutes)}");
+            text.AppendLine($"  {bot.Format(Minutes)}");
         return text.ToString();
     }
 
-    private Watched? Find(int id) => Bots.Find(bot => bot.Army.GetGroupID() == id);
+    private BotStats? Find(int id) => Bots.Find(bot => bot.Army.GetGroupID() == id);
 }

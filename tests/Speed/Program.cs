@@ -6,12 +6,12 @@ using Marchwyn.Tests.Speed;
 if (IsWanted("step"))
 {
     Console.WriteLine("A fixed step with 600 shapes and 500 components, at most 0.3 ms wanted:");
-    Console.WriteLine($"  {StepMeasure.Run()}");
+    Console.WriteLine($"  {StepBenchmark.Run()}");
 }
 if (IsWanted("armies"))
 {
     Console.WriteLine("A second of eight armies with 400 soldiers each, without a window, at most 20 ms wanted:");
-    Console.WriteLine($"  {ArmyMeasure.Run()}");
+    Console.WriteLine($"  {ArmyBenchmark.Run()}");
 }
 if (IsWanted("bots"))
 {

@@ -8,7 +8,7 @@ using Xunit;
 
 public sealed class BakingTests : IDisposable
 {
-    private static readonly BakedPicture Square = new(
+    private static readonly BakedImage Square = new(
         20,
         20,
         [.. Enumerable.Repeat((byte)255, 20 * 20 * 4)],
@@ -31,7 +31,7 @@ public sealed class BakingTests : IDisposable
         {
             int width = numbers.Range(8, 60),
                 height = numbers.Range(8, 60);
-            if (packer.Take(width, height) is not var (left, top))
+            if (packer.Allocate(width, height) is not var (left, top))
                 break;
             for (int x = left; x < left + width; x++)
             for (int y = top; y < top + height; y++)
@@ -49,7 +49,7 @@ public sealed class BakingTests : IDisposable
     {
         int painted = 0;
         Assert.Equal(Square.Pixels, TakeFromCache().Pixels);
-        Assert.Equal(Square.Corner, TakeFromCache().Corner);
+        Assert.Equal(Square.Offset, TakeFromCache().Offset);
         Assert.Equal(1, painted);
 
         File.WriteAllBytes(Path.Combine(folder, "pictures.pixels"), new byte[5]);
@@ -65,15 +65,15 @@ public sealed class BakingTests : IDisposable
                 broken[i] ^= 0x80;
                 File.WriteAllBytes(file, broken);
                 var picture = TakeFromCache();
-                Assert.Equal((20, 20, Square.Corner), (picture.Width, picture.Height, picture.Corner));
+                Assert.Equal((20, 20, Square.Offset), (picture.Width, picture.Height, picture.Offset));
                 Assert.Equal(Square.Pixels, picture.Pixels);
                 File.WriteAllBytes(file, whole);
             }
 
-        BakedPicture TakeFromCache()
+        BakedImage TakeFromCache()
         {
-            using var cache = new PictureCache(folder);
-            return cache.GetOrPaint(
+            using var cache = new ImageCache(folder);
+            return cache.GetOrCreate(
                 1,
                 () =>
                 {
@@ -87,10 +87,10 @@ public sealed class BakingTests : IDisposable
     [Fact]
     public void A_picture_out_of_focus_spreads_evenly_around_its_old_place()
     {
-        var soft = Square.In(SpriteLook.Blurred, 1);
+        var soft = Square.WithFilter(SpriteFilter.Blurred, 1);
 
         Assert.InRange(soft.Width, 30, 60);
-        Assert.Equal(Square.Corner + new Vector2(10), soft.Corner + new Vector2(soft.Width, soft.Height) / 2);
+        Assert.Equal(Square.Offset + new Vector2(10), soft.Offset + new Vector2(soft.Width, soft.Height) / 2);
         Assert.True(soft.Pixels[3] < 40 && soft.Pixels[(soft.Height / 2 * soft.Width + soft.Width / 2) * 4 + 3] > 200);
     }
 }

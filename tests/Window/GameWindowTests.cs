@@ -11,14 +11,14 @@ public sealed class GameWindowTests : IClassFixture<VirtualScreen>
 
     public GameWindowTests(VirtualScreen screen)
     {
-        Assert.SkipUnless(screen.IsThere, "there is no virtual screen on this machine");
+        Assert.SkipUnless(screen.IsAvailable, "there is no virtual screen on this machine");
         this.screen = screen;
     }
 
     [Fact]
     public void The_window_shows_the_game_follows_its_size_and_closes()
     {
-        using var game = new PlayedGame(screen, [.. Alone, "--scene", "widgets"]);
+        using var game = new GameProcess(screen, [.. Alone, "--scene", "widgets"]);
         game.WaitFor("pictures are baked for 1280 x 720");
         game.WaitFor("first picture");
         Assert.True(
@@ -26,15 +26,15 @@ public sealed class GameWindowTests : IClassFixture<VirtualScreen>
             "the screen stays empty"
         );
 
-        screen.Do("wmctrl", "-r", "Marchwyn", "-e", "0,0,0,1000,700");
+        screen.Run("wmctrl", "-r", "Marchwyn", "-e", "0,0,0,1000,700");
         game.WaitFor("1000 x 700");
-        screen.Do("xdotool", "key", "F11");
+        screen.Run("xdotool", "key", "F11");
         game.WaitFor("1600 x 900");
-        screen.Do("xdotool", "key", "alt+Return");
+        screen.Run("xdotool", "key", "alt+Return");
         game.WaitFor("1000 x 700");
 
-        screen.Do("wmctrl", "-c", "Marchwyn");
-        Assert.Equal(0, game.WaitForEnd());
+        screen.Run("wmctrl", "-c", "Marchwyn");
+        Assert.Equal(0, game.WaitForExit());
     }
 
     [Fact]
@@ -48,10 +48,10 @@ public sealed class GameWindowTests : IClassFixture<VirtualScreen>
             "<scene>\n  <object>\n    <Nonsense />\n  </object>\n</scene>"
         );
 
-        using var game = new PlayedGame(screen, [.. Alone, "--content", content]);
+        using var game = new GameProcess(screen, [.. Alone, "--content", content]);
 
         game.WaitFor("content/scenes/Later.xml:3: ");
-        Assert.Equal(1, game.WaitForEnd());
+        Assert.Equal(1, game.WaitForExit());
         Directory.Delete(content, recursive: true);
     }
 
@@ -63,10 +63,10 @@ public sealed class GameWindowTests : IClassFixture<VirtualScreen>
         Directory.CreateDirectory(Path.Combine(screen.DataFolder, "Marchwyn"));
         File.WriteAllText(folder, "");
 
-        using var game = new PlayedGame(screen, [.. Alone, "--profile", "blocked"]);
+        using var game = new GameProcess(screen, [.. Alone, "--profile", "blocked"]);
 
         game.WaitFor($"the folder {folder} can't be written to");
-        Assert.Equal(1, game.WaitForEnd());
+        Assert.Equal(1, game.WaitForExit());
     }
 
     [Fact]
@@ -76,7 +76,7 @@ public sealed class GameWindowTests : IClassFixture<VirtualScreen>
         Directory.CreateDirectory(player);
         File.WriteAllText(Path.Combine(player, "preferences.json"), "{ \"volume\": ");
 
-        using var game = new PlayedGame(screen, [.. Alone, "--scene", "widgets", "--profile", "careless"]);
+        using var game = new GameProcess(screen, [.. Alone, "--scene", "widgets", "--profile", "careless"]);
 
         game.WaitFor("preferences.json is broken");
         game.WaitFor("first picture");

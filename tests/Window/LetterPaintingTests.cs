@@ -8,8 +8,8 @@ using Xunit;
 
 public sealed class LetterPaintingTests
 {
-    private static readonly Alphabet Letters = Alphabet.Load(SkeletonFile());
-    private static readonly LetterPainter Painter = new(Letters, new PlayerFonts());
+    private static readonly VectorFont Letters = VectorFont.Load(SkeletonFile());
+    private static readonly GlyphRasterizer Painter = new(Letters, new SystemFonts());
 
     [Theory]
     [InlineData(16)]
@@ -20,14 +20,14 @@ public sealed class LetterPaintingTests
     [InlineData(104)]
     public void Letters_are_painted_where_the_layout_measures_them(int size)
     {
-        foreach (int letter in Letters.Letters)
+        foreach (int letter in Letters.CodePoints)
         {
-            var outline = Letters.Outline(letter, LetterWeight.Heavy, isRounded: size > 43);
+            var outline = Letters.Outline(letter, FontWeight.Heavy, isRounded: size > 43);
 
-            var (face, _) = Painter.Paint(letter, LetterStyle.Title, size);
+            var (face, _) = Painter.Rasterize(letter, TextStyle.Title, size);
 
-            Assert.InRange(face.Corner.X, outline.Min.X * size - 1.01f, outline.Min.X * size + 0.5f);
-            Assert.InRange(face.Corner.X + face.Width, outline.Max.X * size - 0.5f, outline.Max.X * size + 1.01f);
+            Assert.InRange(face.Offset.X, outline.Min.X * size - 1.01f, outline.Min.X * size + 0.5f);
+            Assert.InRange(face.Offset.X + face.Width, outline.Max.X * size - 0.5f, outline.Max.X * size + 1.01f);
         }
     }
 
@@ -39,9 +39,9 @@ public sealed class LetterPaintingTests
     {
         for (int size = 14; size < 40; size++)
         {
-            var (face, _) = Painter.Paint(letter, LetterStyle.Plain, size);
+            var (face, _) = Painter.Rasterize(letter, TextStyle.Plain, size);
 
-            int baseline = -(int)face.Corner.Y;
+            int baseline = -(int)face.Offset.Y;
             Assert.True(Strongest(face, baseline - 1) > 240, $"the lowest row is blurred at {size} pixels");
             Assert.True(
                 baseline == face.Height || Strongest(face, baseline) < 40,
@@ -55,7 +55,7 @@ public sealed class LetterPaintingTests
     {
         foreach (char letter in "ADOPQRabdegopq04689")
         {
-            var (_, back) = Painter.Paint(letter, LetterStyle.Heading, 90);
+            var (_, back) = Painter.Rasterize(letter, TextStyle.Heading, 90);
 
             // from the first to the last solid pixel of a row that crosses the counter, everything is solid
             var row = Enumerable
@@ -68,6 +68,6 @@ public sealed class LetterPaintingTests
 
     private static string SkeletonFile() => Path.Combine(ContentLocator.Find(), "lettering", "skeletons.tsv");
 
-    private static int Strongest(BakedPicture picture, int row) =>
+    private static int Strongest(BakedImage picture, int row) =>
         Enumerable.Range(0, picture.Width).Max(x => picture.Pixels[((row * picture.Width) + x) * 4 + 3]);
 }

@@ -30,7 +30,7 @@ public sealed class PhotoTests
         if (sprite is null)
             return;
         Assert.Equal(new Vector2(400, 200), sprite.Size);
-        var baked = PhotoPainter.Paint(sprite, sprite.Photo!, 0.25f); // a photo has its bytes
+        var baked = EncodedImageDecoder.Decode(sprite, sprite.Photo!, 0.25f); // a photo has its bytes
         Assert.Equal((100, 50), (baked.Width, baked.Height));
         Assert.True(baked.Pixels is [> 250, < 5, < 5, 255, ..]);
     }

@@ -18,17 +18,17 @@ public class PuppetArtTests
     [MemberData(nameof(Names))]
     public void Every_unit_shows_itself_in_every_animation(string unit)
     {
-        var art = new PuppetArt(Units, unit);
+        var art = new PuppetRasterizer(Units, unit);
         var frames = PuppetAnimations
             .All.Select(art.Puppet.Animation)
             .Distinct()
             .SelectMany(animation => Enumerable.Range(0, animation.FrameCount).Select(index => (animation, index)));
 
         Assert.All(
-            frames.AsParallel().Select(frame => art.Paint(frame.animation, frame.index, scale: 1)),
+            frames.AsParallel().Select(frame => art.Rasterize(frame.animation, frame.index, scale: 1)),
             frame =>
             {
-                using var picture = frame.Picture;
+                using var picture = frame.Bitmap;
                 Assert.InRange(picture.Pixels.Count(pixel => pixel.Alpha == 255), 200, 40_000);
                 Assert.Contains(picture.Pixels, pixel => pixel == SKColor.Parse("#2c2138"));
             }
@@ -47,14 +47,14 @@ public class PuppetArtTests
             {
                 using var picture = new SKBitmap(128, 128);
                 using (var canvas = new SKCanvas(picture))
-                    InkedDrawing.Paint(canvas, XElement.Load(file), new Vector2(128, 128));
+                    OutlinedDrawing.Draw(canvas, XElement.Load(file), new Vector2(128, 128));
 
                 var edge = Enumerable.Range(0, 128).SelectMany(at => new[] { (at, 0), (at, 127), (0, at), (127, at) });
                 Assert.True(
                     edge.All(pixel => picture.GetPixel(pixel.Item1, pixel.Item2).Alpha == 0),
                     $"{Path.GetFileName(file)} is cut off"
                 );
-                Assert.Contains(picture.Pixels, pixel => pixel == Inking.Ink);
+                Assert.Contains(picture.Pixels, pixel => pixel == OutlineDrawer.OutlineColor);
             }
         );
     }

@@ -16,8 +16,8 @@ public sealed class VirtualScreen : IDisposable
     public VirtualScreen()
     {
         string[] path = (System.Environment.GetEnvironmentVariable("PATH") ?? "").Split(Path.PathSeparator);
-        IsThere = Programs.All(program => path.Any(place => File.Exists(Path.Combine(place, program))));
-        if (!IsThere)
+        IsAvailable = Programs.All(program => path.Any(directory => File.Exists(Path.Combine(directory, program))));
+        if (!IsAvailable)
             return;
         // the server picks a free display and prints its number
         server = Start("sh", "-c", $"exec Xvfb -displayfd 1 -screen 0 1600x900x24 -nolisten tcp -fbdir '{folder}'");
@@ -28,7 +28,7 @@ public sealed class VirtualScreen : IDisposable
     /// <summary>The data folder of programs started on this screen.</summary>
     public string DataFolder => folder;
 
-    public bool IsThere { get; }
+    public bool IsAvailable { get; }
     public string Display { get; } = "";
 
     public Process Start(string program, params IEnumerable<string> arguments)
@@ -44,7 +44,7 @@ public sealed class VirtualScreen : IDisposable
     }
 
     /// <summary>Runs an input or window tool on this screen and waits for it to succeed.</summary>
-    public void Do(string program, params string[] arguments)
+    public void Run(string program, params string[] arguments)
     {
         using var process = Start(program, arguments);
         process.WaitForExit();

@@ -14,9 +14,9 @@ internal sealed class FramePacer
     public void Wait()
     {
         // slightly less than a full frame, so as never to miss the vertical sync
-        var left = TimeSpan.FromSeconds(0.97 / Rate) - Stopwatch.GetElapsedTime(last);
-        if (left > TimeSpan.FromMilliseconds(0.2))
-            Thread.Sleep(left);
+        var remaining = TimeSpan.FromSeconds(0.97 / Rate) - Stopwatch.GetElapsedTime(last);
+        if (remaining > TimeSpan.FromMilliseconds(0.2))
+            Thread.Sleep(remaining);
         last = Stopwatch.GetTimestamp();
     }
 }

@@ -22,21 +22,21 @@ internal sealed class MainWindow : Game
     private readonly DrawList list = new();
 
     /// <summary>Content is validated in the background while the window opens.</summary>
-    private readonly Task checking;
+    private readonly Task contentValidation;
     private readonly FramePacer pacer = new();
-    private readonly FrameMeasure? measure;
+    private readonly FrameBenchmark? benchmark;
     private NativeWindow native;
-    private PictureHost pictures;
-    private ListDrawer drawer;
+    private TextureBaker baker;
+    private DrawListRenderer renderer;
     private Point windowSize;
-    private bool hasShown;
+    private bool hasDrawnFirstFrame;
     private long frameStart;
     private SoundOutput? sound;
 
     public MainWindow(LaunchOptions options, string contentFolder, string playerFolder)
     {
         this.options = options;
-        measure = options.MeasureSeconds is { } seconds ? new FrameMeasure(seconds) : null;
+        benchmark = options.MeasureSeconds is { } seconds ? new FrameBenchmark(seconds) : null;
         graphics = new GraphicsDeviceManager(this)
         {
             PreferredBackBufferWidth = options.WindowSize.Width,
@@ -58,25 +58,25 @@ internal sealed class MainWindow : Game
             GameAssemblies = [typeof(GameController).Assembly],
         };
         world = new World(options.Scene is null ? settings : settings.WithPlayground());
-        checking = Task.Run(world.Content.Check);
+        contentValidation = Task.Run(world.Content.Check);
         Texts.Choose(CultureInfo.InstalledUICulture.Name);
         world.QuitRequested += Exit;
     }
 
     protected override void LoadContent()
     {
-        checking.GetAwaiter().GetResult();
-        pictures = new PictureHost(GraphicsDevice, world, CacheFolder());
-        drawer = new ListDrawer(GraphicsDevice, pictures.Pages.Textures);
+        contentValidation.GetAwaiter().GetResult();
+        baker = new TextureBaker(GraphicsDevice, world, CacheFolder());
+        renderer = new DrawListRenderer(GraphicsDevice, baker.Pages.Textures);
         native = new NativeWindow();
-        pictures.BakeIcon("portraits/nurgrim", icon => NativeWindow.SetIcon(Window.Handle, icon));
+        baker.BakeIcon("portraits/nurgrim", icon => NativeWindow.SetIcon(Window.Handle, icon));
         var input = new WindowInput(Window, native, world.Input);
-        input.FullScreenWanted += ToggleFullScreen;
-        input.PictureWanted += SaveScreen;
-        world.PictureHost = pictures;
-        world.Screen = new ScreenPictures(GraphicsDevice, drawer, pictures.Pages, list);
+        input.FullScreenRequested += ToggleFullScreen;
+        input.ScreenshotRequested += SaveScreenshot;
+        world.TextureBaker = baker;
+        world.Screen = new RenderTargets(GraphicsDevice, renderer, baker.Pages, list);
         sound = SoundOutput.TryOpen(world);
-        FollowSize(0);
+        UpdateScreenSize(0);
         // the game's start scene is never unloaded; any other first scene is a level
         string first = options.Scene ?? StartScene;
         world.Scenes.LoadNow(first, isLevel: first != StartScene);
@@ -98,28 +98,28 @@ internal sealed class MainWindow : Game
             Thread.Sleep(50);
             return;
         }
-        FollowSize((float)time.ElapsedGameTime.TotalSeconds);
+        UpdateScreenSize((float)time.ElapsedGameTime.TotalSeconds);
         world.Frame(time.ElapsedGameTime.TotalSeconds);
     }
 
     protected override void Draw(GameTime time)
     {
-        pictures.TakePainted();
-        Compose();
-        if (pictures.WaitForMissing())
-            Compose();
-        drawer.Draw(list, new Microsoft.Xna.Framework.Color(0x1a, 0x21, 0x40));
-        world.Meter.Note(Stopwatch.GetElapsedTime(frameStart), list);
-        if (!hasShown)
-            TellStart();
+        baker.UploadFinished();
+        BuildDrawList();
+        if (baker.WaitForMissing())
+            BuildDrawList();
+        renderer.Draw(list, new Microsoft.Xna.Framework.Color(0x1a, 0x21, 0x40));
+        world.Meter.Record(Stopwatch.GetElapsedTime(frameStart), list);
+        if (!hasDrawnFirstFrame)
+            LogStartupTime();
     }
 
     protected override void EndDraw()
     {
         base.EndDraw();
-        if (measure is not null)
+        if (benchmark is not null)
         {
-            if (measure.Note(pictures.IsBusy))
+            if (benchmark.RecordFrame(baker.IsBusy))
                 Exit();
             return;
         }
@@ -130,8 +130,8 @@ internal sealed class MainWindow : Game
     protected override void OnExiting(object sender, ExitingEventArgs arguments)
     {
         world.Quit();
-        if (measure is not null)
-            Log.Info(measure.ToString());
+        if (benchmark is not null)
+            Log.Info(benchmark.ToString());
     }
 
     protected override void Dispose(bool disposing)
@@ -140,7 +140,7 @@ internal sealed class MainWindow : Game
         {
             sound?.Dispose();
             native?.Dispose();
-            pictures?.Dispose();
+            baker?.Dispose();
             world.Dispose();
         }
         base.Dispose(disposing);
@@ -156,7 +156,7 @@ internal sealed class MainWindow : Game
         graphics.ToggleFullScreen();
     }
 
-    private void SaveScreen()
+    private void SaveScreenshot()
     {
         string folder = System.Environment.GetFolderPath(
             System.Environment.SpecialFolder.MyPictures,
@@ -172,24 +172,24 @@ internal sealed class MainWindow : Game
             "pictures.cache"
         );
 
-    private void TellStart()
+    private void LogStartupTime()
     {
-        hasShown = true;
+        hasDrawnFirstFrame = true;
         using var process = Process.GetCurrentProcess();
         Log.Info($"first picture after {(DateTime.Now - process.StartTime).TotalSeconds:0.00} s");
     }
 
-    private void Compose()
+    private void BuildDrawList()
     {
         list.Clear();
         world.Draw(list);
     }
 
-    private void FollowSize(float seconds)
+    private void UpdateScreenSize(float seconds)
     {
         var view = GraphicsDevice.PresentationParameters;
         var size = new System.Numerics.Vector2(view.BackBufferWidth, view.BackBufferHeight);
         world.Input.Resize(size);
-        pictures.Fit(size, seconds);
+        baker.UpdateResolution(size, seconds);
     }
 }

@@ -47,11 +47,11 @@ internal sealed partial class NativeWindow : IDisposable
     }
 
     [UnmanagedFunctionPointer(CallingConvention.Cdecl)]
-    private delegate int EventWatch(IntPtr data, IntPtr told);
+    private delegate int EventWatch(IntPtr data, IntPtr sdlEvent);
 
     public event Action<Vector2>? Moved;
     public event Action<bool, Vector2>? Pressed;
-    public event Action<float>? WheelTurned;
+    public event Action<float>? WheelScrolled;
 
     public bool IsMinimised { get; private set; }
 
@@ -66,12 +66,12 @@ internal sealed partial class NativeWindow : IDisposable
             ? mode.RefreshRate
             : 60;
 
-    public static unsafe void SetIcon(IntPtr window, BakedPicture picture)
+    public static unsafe void SetIcon(IntPtr window, BakedImage image)
     {
         const uint Rgba = 0x16762004;
-        fixed (byte* pixels = picture.Pixels)
+        fixed (byte* pixels = image.Pixels)
         {
-            IntPtr surface = CreateSurface((IntPtr)pixels, picture.Width, picture.Height, 32, picture.Width * 4, Rgba);
+            IntPtr surface = CreateSurface((IntPtr)pixels, image.Width, image.Height, 32, image.Width * 4, Rgba);
             SetWindowIcon(window, surface);
             FreeSurface(surface);
         }
@@ -83,27 +83,28 @@ internal sealed partial class NativeWindow : IDisposable
         GC.KeepAlive(watch);
     }
 
-    private int Watch(IntPtr data, IntPtr told)
+    private int Watch(IntPtr data, IntPtr sdlEvent)
     {
-        switch ((uint)Marshal.ReadInt32(told))
+        switch ((uint)Marshal.ReadInt32(sdlEvent))
         {
-            case WindowEvent when Marshal.ReadByte(told, 12) is Minimised or Maximised or Restored:
-                IsMinimised = Marshal.ReadByte(told, 12) == Minimised;
+            case WindowEvent when Marshal.ReadByte(sdlEvent, 12) is Minimised or Maximised or Restored:
+                IsMinimised = Marshal.ReadByte(sdlEvent, 12) == Minimised;
                 break;
             case MouseMoved:
-                Moved?.Invoke(PlaceOf(told));
+                Moved?.Invoke(ReadPosition(sdlEvent));
                 break;
-            case MousePressed or MouseReleased when Marshal.ReadByte(told, 16) == LeftButton:
-                Pressed?.Invoke(Marshal.ReadInt32(told) == MousePressed, PlaceOf(told));
+            case MousePressed or MouseReleased when Marshal.ReadByte(sdlEvent, 16) == LeftButton:
+                Pressed?.Invoke(Marshal.ReadInt32(sdlEvent) == MousePressed, ReadPosition(sdlEvent));
                 break;
             case MouseWheel:
-                WheelTurned?.Invoke(BitConverter.Int32BitsToSingle(Marshal.ReadInt32(told, 32)));
+                WheelScrolled?.Invoke(BitConverter.Int32BitsToSingle(Marshal.ReadInt32(sdlEvent, 32)));
                 break;
         }
         return 1;
     }
 
-    private static Vector2 PlaceOf(IntPtr told) => new(Marshal.ReadInt32(told, 20), Marshal.ReadInt32(told, 24));
+    private static Vector2 ReadPosition(IntPtr sdlEvent) =>
+        new(Marshal.ReadInt32(sdlEvent, 20), Marshal.ReadInt32(sdlEvent, 24));
 
     [StructLayout(LayoutKind.Sequential)]
     private struct DisplayMode

@@ -10,33 +10,33 @@ using Marchwyn.Engine.Runtime;
 /// </summary>
 internal sealed partial class SoundOutput : IDisposable
 {
-    private const uint AudioSystem = 0x10;
-    private const ushort Floats = 0x8120;
+    private const uint AudioSubsystem = 0x10;
+    private const ushort Float32Format = 0x8120;
 
     /// <summary>About a fiftieth of a second: short enough for a click, long enough for a busy machine.</summary>
-    private const ushort PieceFrames = 1024;
+    private const ushort BufferFrames = 1024;
 
     private readonly Mixer mixer;
-    private readonly Listener listener;
+    private readonly AudioCallback callback;
     private readonly uint device;
 
     private SoundOutput(Mixer mixer)
     {
         this.mixer = mixer;
-        listener = Listen;
-        var wanted = new AudioFormat
+        callback = FillBuffer;
+        var desired = new AudioFormat
         {
-            Rate = Mixer.Rate,
-            Samples = Floats,
+            Rate = Mixer.SampleRate,
+            SampleFormat = Float32Format,
             Channels = 2,
-            PieceFrames = PieceFrames,
-            Listener = Marshal.GetFunctionPointerForDelegate(listener),
+            BufferFrames = BufferFrames,
+            Callback = Marshal.GetFunctionPointerForDelegate(callback),
         };
-        device = InitSubSystem(AudioSystem) == 0 ? OpenAudioDevice(0, 0, in wanted, 0, 0) : 0;
+        device = InitSubSystem(AudioSubsystem) == 0 ? OpenAudioDevice(0, 0, in desired, 0, 0) : 0;
     }
 
     [UnmanagedFunctionPointer(CallingConvention.Cdecl)]
-    private delegate void Listener(IntPtr data, IntPtr samples, int bytes);
+    private delegate void AudioCallback(IntPtr data, IntPtr samples, int bytes);
 
     /// <summary>Null on a machine without a sound device: the game then plays on in silence.</summary>
     public static SoundOutput? TryOpen(World world)
@@ -47,8 +47,8 @@ internal sealed partial class SoundOutput : IDisposable
             Log.Info("there is no sound device: playing silently");
             return null;
         }
-        world.Sounds.Prepare();
-        world.Mixer.HasListener = true;
+        world.Sounds.Preload();
+        world.Mixer.HasOutput = true;
         PauseAudioDevice(output.device, 0);
         return output;
     }
@@ -56,24 +56,24 @@ internal sealed partial class SoundOutput : IDisposable
     public void Dispose()
     {
         CloseAudioDevice(device);
-        GC.KeepAlive(listener);
-        mixer.HasListener = false;
+        GC.KeepAlive(callback);
+        mixer.HasOutput = false;
     }
 
-    private unsafe void Listen(IntPtr data, IntPtr samples, int bytes) =>
+    private unsafe void FillBuffer(IntPtr data, IntPtr samples, int bytes) =>
         mixer.Read(new Span<float>((void*)samples, bytes / sizeof(float)));
 
     [StructLayout(LayoutKind.Sequential)]
     private struct AudioFormat
     {
         public int Rate;
-        public ushort Samples;
+        public ushort SampleFormat;
         public byte Channels,
             Silence;
-        public ushort PieceFrames,
+        public ushort BufferFrames,
             Unused;
         public uint Size;
-        public IntPtr Listener,
+        public IntPtr Callback,
             Data;
     }
 
@@ -86,9 +86,9 @@ internal sealed partial class SoundOutput : IDisposable
     private static partial uint OpenAudioDevice(
         IntPtr name,
         int isRecording,
-        in AudioFormat wanted,
-        IntPtr got,
-        int mayDiffer
+        in AudioFormat desired,
+        IntPtr obtained,
+        int allowedChanges
     );
 
     [LibraryImport("SDL2", EntryPoint = "SDL_PauseAudioDevice")]

@@ -14,22 +14,22 @@ internal sealed class WindowInput
     {
         this.input = input;
         native.Moved += input.MovePointer;
-        native.WheelTurned += input.TurnWheel;
-        native.Pressed += (down, place) =>
+        native.WheelScrolled += input.ScrollWheel;
+        native.Pressed += (down, position) =>
         {
             if (down)
-                input.PressPointer(place);
+                input.PressPointer(position);
             else
-                input.ReleasePointer(place);
+                input.ReleasePointer(position);
         };
         window.KeyDown += (_, key) => Press(key.Key);
         window.KeyUp += (_, key) => Release(key.Key);
-        window.TextInput += (_, letter) => input.Type(letter.Character);
+        window.TextInput += (_, text) => input.TypeCharacter(text.Character);
     }
 
     // the window handles these keys; the game never sees them
-    public event Action? FullScreenWanted;
-    public event Action? PictureWanted;
+    public event Action? FullScreenRequested;
+    public event Action? ScreenshotRequested;
 
     private void Press(Keys key)
     {
@@ -37,25 +37,25 @@ internal sealed class WindowInput
         if (key == Keys.F11 || (key == Keys.Enter && (held.Contains(Keys.LeftAlt) || held.Contains(Keys.RightAlt))))
         {
             if (!isRepeated)
-                FullScreenWanted?.Invoke();
+                FullScreenRequested?.Invoke();
         }
         else if (key == Keys.F12)
         {
             if (!isRepeated)
-                PictureWanted?.Invoke();
+                ScreenshotRequested?.Invoke();
         }
         // ignore key repeats, except for the arrows, which move a text caret
         else if (!isRepeated || key is Keys.Left or Keys.Right or Keys.Up or Keys.Down)
-            input.PressKey(NameOf(key));
+            input.PressKey(GetKeyName(key));
     }
 
     private void Release(Keys key)
     {
         held.Remove(key);
-        input.ReleaseKey(NameOf(key));
+        input.ReleaseKey(GetKeyName(key));
     }
 
-    private static string NameOf(Keys key) =>
+    private static string GetKeyName(Keys key) =>
         key switch
         {
             >= Keys.A and <= Keys.Z => ((char)(key - Keys.A + 'a')).ToString(),

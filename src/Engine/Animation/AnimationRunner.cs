@@ -8,11 +8,11 @@ internal sealed class AnimationRunner
 {
     private readonly HookList running = new();
 
-    public void Add<T>(T thing)
-        where T : Component, IAnimated => running.Add(thing);
+    public void Add<T>(T component)
+        where T : Component, IAnimated => running.Add(component);
 
-    public void Remove<T>(T thing)
-        where T : Component, IAnimated => running.Remove(thing);
+    public void Remove<T>(T component)
+        where T : Component, IAnimated => running.Remove(component);
 
-    public void Run() => running.Run(static thing => ((IAnimated)thing).Advance(Time.Delta));
+    public void Run() => running.Run(static component => ((IAnimated)component).Advance(Time.Delta));
 }

@@ -7,7 +7,7 @@ using Marchwyn.Engine.Runtime;
 public sealed class Animator : Component, IAnimated
 {
     private readonly HashSet<string> triggers = [];
-    private readonly HashSet<string> truths = [];
+    private readonly HashSet<string> trueFlags = [];
     private readonly Dictionary<string, ClipPlayer> players = [];
     private ClipPlayer? player;
     private AnimationState? state;
@@ -21,13 +21,13 @@ public sealed class Animator : Component, IAnimated
     public bool IsPaused { get; set; }
 
     /// <summary>Whether the current state's clip has reached its end; never true for a looping clip.</summary>
-    public bool IsClipOver => player is null or { IsOver: true };
+    public bool IsClipFinished => player is null or { IsFinished: true };
 
     public string StateName => state?.Name ?? "";
 
     /// <summary>Raised with the state's name.</summary>
     public event Action<string>? StateEntered;
-    public event Action<string>? StateLeft;
+    public event Action<string>? StateExited;
 
     public void SetTrigger(string name)
     {
@@ -40,12 +40,12 @@ public sealed class Animator : Component, IAnimated
     public void SetBool(string name, bool value)
     {
         if (value)
-            truths.Add(name);
+            trueFlags.Add(name);
         else
-            truths.Remove(name);
+            trueFlags.Remove(name);
     }
 
-    public bool GetBool(string name) => truths.Contains(name);
+    public bool GetBool(string name) => trueFlags.Contains(name);
 
     /// <summary>Enters a state immediately and plays it from the start.</summary>
     public void Play(string name)
@@ -76,48 +76,56 @@ public sealed class Animator : Component, IAnimated
         if (state is null || IsPaused)
             return;
         // several transitions may fire in one frame; the bound stops endless cycles
-        for (int i = 0; i < Animations.States.Count && state is not null && FindChange() is { } change; i++)
+        for (int i = 0; i < Animations.States.Count && state is not null && FindTransition() is { } transition; i++)
         {
-            if (change.On is { } trigger)
+            if (transition.On is { } trigger)
                 triggers.Remove(trigger);
-            Play(change.To);
+            Play(transition.To);
         }
         // a state event handler may have deactivated the object
-        if (state is { } present)
-            player?.Advance(seconds * Speed * present.Speed);
+        if (state is { } current)
+            player?.Advance(seconds * Speed * current.Speed);
     }
 
-    private StateChange? FindChange()
+    private StateTransition? FindTransition()
     {
-        foreach (var change in Animations.Changes)
-            if (IsDue(change))
-                return change;
+        foreach (var transition in Animations.Changes)
+            if (CanFire(transition))
+                return transition;
         return null;
     }
 
-    private bool IsDue(StateChange change) =>
-        (change.From is null ? change.To != StateName || change.On is not null : change.From == StateName)
-        && (change.On is null || triggers.Contains(change.On))
-        && (
-            change.When is null
-            || (change.When[0] == '!' ? !truths.Contains(change.When[1..]) : truths.Contains(change.When))
+    private bool CanFire(StateTransition transition) =>
+        (
+            transition.From is null
+                ? transition.To != StateName || transition.On is not null
+                : transition.From == StateName
         )
-        && (!change.IsAfterClip || IsClipOver);
+        && (transition.On is null || triggers.Contains(transition.On))
+        && (
+            transition.When is null
+            || (
+                transition.When[0] == '!'
+                    ? !trueFlags.Contains(transition.When[1..])
+                    : trueFlags.Contains(transition.When)
+            )
+        )
+        && (!transition.IsAfterClip || IsClipFinished);
 
     private void Enter(AnimationState next)
     {
-        if (state is { } last)
-            Guard.Raise(this, StateLeft, last.Name);
+        if (state is { } previous)
+            Guard.Raise(this, StateExited, previous.Name);
         state = next;
-        player = next.Clip is { } clip ? PlayerOf(clip) : null;
+        player = next.Clip is { } clip ? GetPlayer(clip) : null;
         player?.Restart();
         Guard.Raise(this, StateEntered, next.Name);
     }
 
-    private ClipPlayer? PlayerOf(string name)
+    private ClipPlayer? GetPlayer(string name)
     {
-        if (players.TryGetValue(name, out var known))
-            return known;
+        if (players.TryGetValue(name, out var cached))
+            return cached;
         if (Animations.FindClip(name) is not { } clip)
         {
             Log.WarnOnce($"{this}: there is no clip '{name}'");

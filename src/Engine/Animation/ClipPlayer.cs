@@ -8,55 +8,55 @@ internal sealed class ClipPlayer
 {
     private readonly Clip clip;
     private readonly SceneObject target;
-    private readonly ClipValue[] values;
+    private readonly TrackBinding[] bindings;
     private float elapsed;
 
     public ClipPlayer(Clip clip, SceneObject target)
     {
         this.clip = clip;
         this.target = target;
-        values = [.. clip.Tracks.Select(track => ClipValue.For(track, target)).OfType<ClipValue>()];
+        bindings = [.. clip.Tracks.Select(track => TrackBinding.Create(track, target)).OfType<TrackBinding>()];
     }
 
-    public bool IsOver => !clip.IsLooping && elapsed >= clip.Seconds;
+    public bool IsFinished => !clip.IsLooping && elapsed >= clip.Seconds;
 
     public void Restart()
     {
         elapsed = 0;
-        Show();
-        Call(-1, 0);
+        Apply();
+        FireEvents(-1, 0);
     }
 
     public void Advance(float seconds)
     {
-        if (IsOver || seconds == 0)
+        if (IsFinished || seconds == 0)
             return;
         float before = elapsed,
             now = elapsed + seconds;
-        bool isNewRun = clip.IsLooping && now >= clip.Seconds;
-        if (isNewRun)
+        bool hasLooped = clip.IsLooping && now >= clip.Seconds;
+        if (hasLooped)
             now = clip.Seconds > 0 ? now % clip.Seconds : 0;
         elapsed = now;
         // apply before firing events: an event may start another clip, whose values must win
-        Show();
-        if (isNewRun)
+        Apply();
+        if (hasLooped)
         {
-            Call(before, clip.Seconds);
+            FireEvents(before, clip.Seconds);
             before = -1;
         }
-        Call(before, now);
+        FireEvents(before, now);
     }
 
-    private void Show()
+    private void Apply()
     {
-        foreach (var value in values)
-            value.Show(Math.Min(elapsed, clip.Seconds));
+        foreach (var binding in bindings)
+            binding.Apply(Math.Min(elapsed, clip.Seconds));
     }
 
-    private void Call(float after, float upTo)
+    private void FireEvents(float after, float upTo)
     {
-        foreach (var call in clip.Calls)
-            if (call.At > after && call.At <= upTo && !target.Send(call.Method, call.Argument))
-                Log.WarnOnce($"{target.Path}: clip '{clip.Name}' calls '{call.Method}', which no component has");
+        foreach (var clipEvent in clip.Calls)
+            if (clipEvent.At > after && clipEvent.At <= upTo && !target.Send(clipEvent.Method, clipEvent.Argument))
+                Log.WarnOnce($"{target.Path}: clip '{clip.Name}' calls '{clipEvent.Method}', which no component has");
     }
 }

@@ -11,8 +11,8 @@ using Marchwyn.Engine.Runtime;
 /// </summary>
 public sealed class ClipScreen : Component
 {
-    private SceneObject? stage;
-    private Animator? show;
+    private SceneObject? instance;
+    private Animator? rootAnimator;
 
     /// <summary>The template that plays when the widget is enabled.</summary>
     public string? Clip { get; set; }
@@ -33,8 +33,8 @@ public sealed class ClipScreen : Component
                 Log.WarnOnce($"there is no clip '{Clip}'");
             return;
         }
-        stage = template.Create(parent: Object);
-        show = stage.Get<Animator>();
+        instance = template.Create(parent: Object);
+        rootAnimator = instance.Get<Animator>();
         IsPlaying = true;
     }
 
@@ -45,10 +45,10 @@ public sealed class ClipScreen : Component
     public void Stop()
     {
         IsPlaying = false;
-        if (stage.Exists())
-            stage.Destroy();
-        stage = null;
-        show = null;
+        if (instance.Exists())
+            instance.Destroy();
+        instance = null;
+        rootAnimator = null;
     }
 
     protected internal override void Enabled()
@@ -61,7 +61,7 @@ public sealed class ClipScreen : Component
 
     protected internal override void Frame()
     {
-        if (!IsPlaying || show is { IsClipOver: false })
+        if (!IsPlaying || rootAnimator is { IsClipFinished: false })
             return;
         // the last frame stays visible until the widget is hidden or plays another scene
         IsPlaying = false;
@@ -70,12 +70,12 @@ public sealed class ClipScreen : Component
 
     private void SetPaused(bool paused)
     {
-        if (!stage.Exists())
+        if (!instance.Exists())
             return;
         IsPlaying = !paused;
-        foreach (var animator in stage.GetAllInChildren<Animator>())
+        foreach (var animator in instance.GetAllInChildren<Animator>())
             animator.IsPaused = paused;
-        foreach (var particles in stage.GetAllInChildren<ParticleSystem>())
+        foreach (var particles in instance.GetAllInChildren<ParticleSystem>())
             particles.IsPaused = paused;
     }
 }

@@ -45,7 +45,7 @@ public class FlipBook : Component, IAnimated
         elapsed = 0;
         IsPlaying = Frames.Count > 0;
         if (IsPlaying)
-            Show(0);
+            SetFrame(0);
     }
 
     public void Stop() => IsPlaying = false;
@@ -55,7 +55,7 @@ public class FlipBook : Component, IAnimated
         Object.World.Animations.Add(this);
         Restart();
         if (StartsAnywhere && IsPlaying)
-            Show(RandomNumbers.Looks.Range(0, Frames.Count));
+            SetFrame(RandomNumbers.Cosmetic.Range(0, Frames.Count));
     }
 
     protected internal override void Disabled() => Object.World.Animations.Remove(this);
@@ -65,13 +65,13 @@ public class FlipBook : Component, IAnimated
         if (!IsPlaying)
             return;
         elapsed += seconds * Speed;
-        float wait = Math.Max(FrameSeconds, 0.001f);
-        while (elapsed >= wait && IsPlaying)
+        float interval = Math.Max(FrameSeconds, 0.001f);
+        while (elapsed >= interval && IsPlaying)
         {
-            elapsed -= wait;
+            elapsed -= interval;
             if (FrameNumber + 1 < Frames.Count || IsLooping)
             {
-                Show((FrameNumber + 1) % Frames.Count);
+                SetFrame((FrameNumber + 1) % Frames.Count);
                 Guard.Raise(this, FrameChanged, FrameNumber);
             }
             else
@@ -82,7 +82,7 @@ public class FlipBook : Component, IAnimated
         }
     }
 
-    private void Show(int frame)
+    private void SetFrame(int frame)
     {
         FrameNumber = frame;
         if (Get<SpriteRenderer>() is { } renderer)

@@ -7,20 +7,20 @@ using Marchwyn.Engine.Content;
 /// <summary>Populates plain objects from the XML attributes of a content file.</summary>
 internal static class AttributeReader
 {
-    public static XElement Open(string file)
+    public static XElement LoadRoot(string file)
     {
         try
         {
             return XDocument.Load(file, LoadOptions.SetLineInfo).Root!; // a parsed file has a root
         }
-        catch (XmlException fault)
+        catch (XmlException exception)
         {
-            throw new ContentException($"{file}:{fault.LineNumber}: {fault.Message}");
+            throw new ContentException($"{file}:{exception.LineNumber}: {exception.Message}");
         }
     }
 
     /// <summary>Assigns each attribute to the first target that has a member of that name.</summary>
-    public static void Fill(
+    public static void Populate(
         string file,
         XElement element,
         params ReadOnlySpan<(object Target, MemberTable Members)> targets

@@ -11,21 +11,21 @@ using Marchwyn.Engine.Runtime;
 public sealed class Mixer
 {
     /// <summary>Samples per second, per channel.</summary>
-    public const int Rate = 48000;
+    public const int SampleRate = 48000;
 
     internal const int BlockFrames = 256;
 
     private readonly Voice[] voices = [.. Enumerable.Range(0, 64).Select(_ => new Voice())];
-    private readonly RandomNumbers variety = new(1);
+    private readonly RandomNumbers pitchRandom = new(1);
     private MixerGroup[] groups = [new() { Name = "Master" }];
     private volatile bool isPaused;
-    private float heard = 1;
+    private float pauseGain = 1;
 
     /// <summary>
     /// Set by the audio output. Without one, sounds advance with the frame clock, so that they take the same time on a
     /// machine without a sound device.
     /// </summary>
-    public bool HasListener { get; set; }
+    public bool HasOutput { get; set; }
 
     public MixerGroup Root => groups[0];
     public IReadOnlyList<MixerGroup> Groups => groups;
@@ -70,7 +70,7 @@ public sealed class Mixer
         {
             var block = output[..Math.Min(output.Length, 2 * BlockFrames)];
             block.Clear();
-            if (!isPaused || heard > 0)
+            if (!isPaused || pauseGain > 0)
                 ReadBlock(block);
             output = output[block.Length..];
         }
@@ -78,7 +78,7 @@ public sealed class Mixer
 
     internal Voice? Start(Sound sound, SoundChannel channel, float volume = 1, float seconds = 0, bool loops = false)
     {
-        sound.Want();
+        sound.RequestLoad();
         foreach (var voice in voices)
         {
             if (!voice.IsFree)
@@ -87,7 +87,7 @@ public sealed class Mixer
                 sound,
                 channel,
                 volume,
-                MathF.Pow(2, sound.Variety * variety.Range(-1f, 1f) / 12),
+                MathF.Pow(2, sound.PitchVariation * pitchRandom.Range(-1f, 1f) / 12),
                 seconds,
                 loops
             );
@@ -106,9 +106,9 @@ public sealed class Mixer
     }
 
     /// <summary>Called once per frame; advances the voices when there is no audio output.</summary>
-    internal void Run(double seconds)
+    internal void Update(double seconds)
     {
-        if (HasListener)
+        if (HasOutput)
             return;
         foreach (var voice in voices)
         {
@@ -120,24 +120,24 @@ public sealed class Mixer
     private void ReadBlock(Span<float> output)
     {
         int frames = output.Length / 2;
-        var tree = groups;
-        foreach (var group in tree)
-            group.Begin(frames);
+        var snapshot = groups;
+        foreach (var group in snapshot)
+            group.ClearBuffer(frames);
         foreach (var voice in voices)
         {
             if (!voice.IsFree)
-                voice.Mix((voice.SoundChannel?.Group ?? tree[0]).Samples(frames));
+                voice.Mix((voice.SoundChannel?.Group ?? snapshot[0]).GetBuffer(frames));
         }
 
         // children come after their parents in the array, so mix from the end
-        for (int i = tree.Length - 1; i > 0; i--)
-            tree[i].Pass(frames, tree[i].Parent!.Samples(frames)); // only the root has no parent
-        tree[0].Pass(frames, output);
+        for (int i = snapshot.Length - 1; i > 0; i--)
+            snapshot[i].MixInto(frames, snapshot[i].Parent!.GetBuffer(frames)); // only the root has no parent
+        snapshot[0].MixInto(frames, output);
 
-        float step = ((isPaused ? 0 : 1) - heard) / frames;
+        float step = ((isPaused ? 0 : 1) - pauseGain) / frames;
         for (int i = 0; i < output.Length; i++)
-            output[i] = Loudness.Soften(output[i] * (heard += i % 2 == 0 ? step : 0));
-        heard = isPaused ? 0 : 1;
+            output[i] = Loudness.SoftClip(output[i] * (pauseGain += i % 2 == 0 ? step : 0));
+        pauseGain = isPaused ? 0 : 1;
     }
 
     private (MixerGroup Group, bool IsHighPass)? Find(string parameter)

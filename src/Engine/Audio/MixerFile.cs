@@ -11,16 +11,16 @@ internal static class MixerFile
     public static void Read(string file, Mixer mixer)
     {
         if (File.Exists(file))
-            Read(file, mixer, AttributeReader.Open(file), mixer.Root);
+            Read(file, mixer, AttributeReader.LoadRoot(file), mixer.Root);
     }
 
-    private static void Read(string file, Mixer mixer, XElement parent, MixerGroup above)
+    private static void Read(string file, Mixer mixer, XElement parent, MixerGroup parentGroup)
     {
         foreach (var element in parent.Elements())
         {
             var group = new MixerGroup { Name = element.Name.LocalName };
-            AttributeReader.Fill(file, element, (group, GroupMembers));
-            mixer.Add(group, above);
+            AttributeReader.Populate(file, element, (group, GroupMembers));
+            mixer.Add(group, parentGroup);
             Read(file, mixer, element, group);
         }
     }

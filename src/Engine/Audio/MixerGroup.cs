@@ -8,17 +8,17 @@ using Marchwyn.Engine.Audio.Synthesis;
 public sealed class MixerGroup
 {
     /// <summary>Volumes at or below this are silent.</summary>
-    public const float Off = -80;
+    public const float SilentDecibels = -80;
 
-    private const float LowestBorder = 10;
-    private const float HighestBorder = 22000;
+    private const float MinCutoff = 10;
+    private const float MaxCutoff = 22000;
 
     private readonly float[] buffer = new float[2 * Mixer.BlockFrames];
     private volatile float gain = 1;
-    private volatile float border = LowestBorder;
-    private float heardGain = 1;
-    private Filter left;
-    private Filter right;
+    private volatile float cutoff = MinCutoff;
+    private float currentGain = 1;
+    private StateVariableFilter left;
+    private StateVariableFilter right;
 
     public string Name { get; init; } = "group";
     public MixerGroup? Parent { get; internal set; }
@@ -29,14 +29,14 @@ public sealed class MixerGroup
     public string? VolumeName { get; set; }
     public string? HighPassName { get; set; }
 
-    /// <summary>In decibels: 0 = unchanged, <see cref="Off"/> = silent.</summary>
+    /// <summary>In decibels: 0 = unchanged, <see cref="SilentDecibels"/> = silent.</summary>
     public float Volume
     {
         get;
         set
         {
             field = value;
-            gain = value <= Off ? 0 : MathF.Pow(10, value / 20);
+            gain = value <= SilentDecibels ? 0 : MathF.Pow(10, value / 20);
         }
     }
 
@@ -47,36 +47,36 @@ public sealed class MixerGroup
         set
         {
             field = value;
-            border = LowestBorder + Math.Clamp(value, 0, 1) * (HighestBorder - LowestBorder);
+            cutoff = MinCutoff + Math.Clamp(value, 0, 1) * (MaxCutoff - MinCutoff);
         }
     }
 
-    internal Span<float> Begin(int frames)
+    internal Span<float> ClearBuffer(int frames)
     {
         var samples = buffer.AsSpan(0, 2 * frames);
         samples.Clear();
         return samples;
     }
 
-    internal Span<float> Samples(int frames) => buffer.AsSpan(0, 2 * frames);
+    internal Span<float> GetBuffer(int frames) => buffer.AsSpan(0, 2 * frames);
 
     /// <summary>Filters and scales this group's buffer and adds it to the output.</summary>
-    internal void Pass(int frames, Span<float> above)
+    internal void MixInto(int frames, Span<float> output)
     {
-        float aim = gain;
-        float step = (aim - heardGain) / frames;
-        bool isThin = border > LowestBorder;
-        if (isThin)
+        float targetGain = gain;
+        float step = (targetGain - currentGain) / frames;
+        bool isFiltered = cutoff > MinCutoff;
+        if (isFiltered)
         {
-            left.Set(border);
-            right.Set(border);
+            left.SetCutoff(cutoff);
+            right.SetCutoff(cutoff);
         }
         for (int i = 0; i < 2 * frames; i += 2)
         {
-            heardGain += step;
-            above[i] += heardGain * (isThin ? left.High(buffer[i]) : buffer[i]);
-            above[i + 1] += heardGain * (isThin ? right.High(buffer[i + 1]) : buffer[i + 1]);
+            currentGain += step;
+            output[i] += currentGain * (isFiltered ? left.HighPass(buffer[i]) : buffer[i]);
+            output[i + 1] += currentGain * (isFiltered ? right.HighPass(buffer[i + 1]) : buffer[i + 1]);
         }
-        heardGain = aim;
+        currentGain = targetGain;
     }
 }

@@ -8,24 +8,24 @@ using Marchwyn.Engine.Content;
 internal sealed class ScoreReader
 {
     private static readonly MemberTable ScoreMembers = new(typeof(Score));
-    private static readonly MemberTable PartMembers = new(typeof(Part));
+    private static readonly MemberTable PartMembers = new(typeof(ScorePart));
     private static readonly MemberTable LayerMembers = new(typeof(SoundLayer));
 
-    private readonly Dictionary<string, Part> patches = [];
+    private readonly Dictionary<string, ScorePart> patches = [];
 
     public ScoreReader(string patchFile)
     {
         if (!File.Exists(patchFile))
             return;
-        foreach (var patch in AttributeReader.Open(patchFile).Elements())
+        foreach (var patch in AttributeReader.LoadRoot(patchFile).Elements())
             patches[patch.Name.LocalName] = ReadPart(patchFile, patch);
     }
 
     public Score Read(string file)
     {
-        var root = AttributeReader.Open(file);
+        var root = AttributeReader.LoadRoot(file);
         var score = new Score();
-        AttributeReader.Fill(file, root, (score, ScoreMembers));
+        AttributeReader.Populate(file, root, (score, ScoreMembers));
         try
         {
             foreach (var element in root.Elements())
@@ -35,18 +35,18 @@ internal sealed class ScoreReader
             _ = score.Seconds; // parses, and so validates, all notes
             return score;
         }
-        catch (FormatException fault)
+        catch (FormatException exception)
         {
-            throw ContentException.At(file, root, fault.Message);
+            throw ContentException.At(file, root, exception.Message);
         }
     }
 
     // A part uses a patch or defines its own instrument: one layer in its attributes, or several as child elements.
     // The part's own attributes apply to all its layers.
-    private Part ReadPart(string file, XElement element)
+    private ScorePart ReadPart(string file, XElement element)
     {
-        var part = new Part();
-        AttributeReader.Fill(file, element, (part, PartMembers), (new SoundLayer(), LayerMembers));
+        var part = new ScorePart();
+        AttributeReader.Populate(file, element, (part, PartMembers), (new SoundLayer(), LayerMembers));
         IEnumerable<SoundLayer> layers = [new SoundLayer()];
         if (part.Patch != null && !patches.TryGetValue(part.Patch, out var patch))
             throw ContentException.At(
@@ -61,14 +61,14 @@ internal sealed class ScoreReader
         [
             .. layers.SelectMany(
                 layer => element.Elements().DefaultIfEmpty(),
-                (layer, inside) =>
+                (layer, layerElement) =>
                 {
-                    var made = layer with { };
-                    AttributeReader.Fill(file, element, (new Part(), PartMembers), (made, LayerMembers));
-                    if (inside != null)
-                        AttributeReader.Fill(file, inside, (made, LayerMembers));
-                    Letter.Spell(made.Say, 1); // throws for unknown phonemes
-                    return made;
+                    var copy = layer with { };
+                    AttributeReader.Populate(file, element, (new ScorePart(), PartMembers), (copy, LayerMembers));
+                    if (layerElement != null)
+                        AttributeReader.Populate(file, layerElement, (copy, LayerMembers));
+                    Phoneme.Schedule(copy.Say, 1); // throws for unknown phonemes
+                    return copy;
                 }
             ),
         ];

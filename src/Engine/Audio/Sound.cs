@@ -6,13 +6,13 @@ using Marchwyn.Engine.Data;
 using Marchwyn.Engine.Runtime;
 
 /// <summary>A playable sound. Its samples are rendered in the background on first use.</summary>
-public sealed class Sound : IMayBeMissing
+public sealed class Sound : IOptionalAsset
 {
     private readonly Score score;
-    private readonly SoundQueue queue;
+    private readonly SoundRenderQueue queue;
     private volatile short[]? samples;
 
-    internal Sound(string path, Score score, SoundQueue queue)
+    internal Sound(string path, Score score, SoundRenderQueue queue)
     {
         Path = path;
         this.score = score;
@@ -31,20 +31,20 @@ public sealed class Sound : IMayBeMissing
     /// <summary>
     /// The maximum random pitch shift per play, in semitones, so that repeats don't sound mechanical.
     /// </summary>
-    internal float Variety => score.Variety;
+    internal float PitchVariation => score.Variety;
 
-    internal bool IsEndless => score.Loops;
+    internal bool IsLooping => score.Loops;
 
     /// <summary>Short effects are dropped if they aren't rendered in time; music is not.</summary>
     internal bool IsShort => Seconds < 5;
 
-    /// <summary>Interleaved stereo samples at <see cref="Mixer.Rate"/>; null until rendered.</summary>
-    public IReadOnlyList<short>? Rendered => samples;
+    /// <summary>Interleaved stereo samples at <see cref="Mixer.SampleRate"/>; null until rendered.</summary>
+    public IReadOnlyList<short>? RenderedSamples => samples;
 
     internal short[]? Samples => samples;
 
     /// <summary>Queues the sound for rendering, without blocking.</summary>
-    public void Want()
+    public void RequestLoad()
     {
         if (samples == null)
             queue.AddFirst(this);
@@ -60,15 +60,15 @@ public sealed class Sound : IMayBeMissing
             // two threads may render at once; the results are identical
             samples = Synthesizer.Render(score, TextHash.Of(Path));
         }
-        catch (Exception fault)
+        catch (Exception exception)
         {
-            Log.Error($"sound {Path}: {fault}");
+            Log.Error($"sound {Path}: {exception}");
             samples = new short[2];
         }
     }
 
     /// <summary>Frees the samples; the next play renders them again.</summary>
-    public void Release() => samples = null;
+    public void Unload() => samples = null;
 
     public override string ToString() => Path;
 }

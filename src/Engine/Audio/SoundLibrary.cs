@@ -11,7 +11,7 @@ public sealed class SoundLibrary
     private readonly string? folder;
     private readonly Lazy<ScoreReader> reader;
     private readonly ConcurrentDictionary<string, Sound?> sounds = [];
-    private readonly SoundQueue queue = new();
+    private readonly SoundRenderQueue queue = new();
 
     internal SoundLibrary(string? contentFolder, Mixer mixer)
     {
@@ -43,7 +43,7 @@ public sealed class SoundLibrary
     public Sound? Find(string path) => sounds.GetOrAdd(path, Read);
 
     /// <summary>Renders all short effects in the background, so that they play without delay.</summary>
-    public void Prepare() =>
+    public void Preload() =>
         Task.Run(() =>
         {
             try
@@ -54,9 +54,9 @@ public sealed class SoundLibrary
                         queue.AddLast(sound);
                 }
             }
-            catch (ContentException fault)
+            catch (ContentException exception)
             {
-                Log.Error(fault.Message);
+                Log.Error(exception.Message);
             }
         });
 

@@ -11,8 +11,8 @@ public sealed class SoundSource : Component
 {
     private readonly SoundChannel channel = new();
     private Voice? voice;
-    private int serial;
-    private float beginning;
+    private int voiceGeneration;
+    private float startSeconds;
 
     /// <summary>The main sound, for <see cref="Play"/>. Assigning a different one stops the current one.</summary>
     public Sound? Sound
@@ -21,7 +21,7 @@ public sealed class SoundSource : Component
         set
         {
             if (field != value)
-                StopOwn();
+                StopMainVoice();
             field = value;
         }
     }
@@ -33,7 +33,7 @@ public sealed class SoundSource : Component
         set
         {
             field = value;
-            Tune();
+            UpdateChannel();
         }
     } = 1;
 
@@ -44,7 +44,7 @@ public sealed class SoundSource : Component
         set
         {
             field = value;
-            Tune();
+            UpdateChannel();
         }
     } = 1;
 
@@ -54,7 +54,7 @@ public sealed class SoundSource : Component
         set
         {
             field = value;
-            Tune();
+            UpdateChannel();
         }
     }
 
@@ -79,15 +79,15 @@ public sealed class SoundSource : Component
     public bool PlaysWhenEnabled { get; set; }
 
     /// <summary>Whether the main sound is playing; one-shots don't count.</summary>
-    public bool IsPlaying => voice is { IsPlaying: true } && voice.Serial == serial;
+    public bool IsPlaying => voice is { IsPlaying: true } && voice.Generation == voiceGeneration;
 
     /// <summary>The playback position in seconds. Set while stopped, it is where the next play starts.</summary>
     public float Position
     {
-        get => IsPlaying ? voice!.Seconds : beginning; // IsPlaying implies a voice
+        get => IsPlaying ? voice!.Seconds : startSeconds; // IsPlaying implies a voice
         set
         {
-            beginning = value;
+            startSeconds = value;
             if (IsPlaying)
                 Play();
         }
@@ -96,12 +96,12 @@ public sealed class SoundSource : Component
     /// <summary>Plays the main sound from <see cref="Position"/>, restarting it if it is playing.</summary>
     public void Play()
     {
-        StopOwn();
+        StopMainVoice();
         if (Sound == null || !IsRunning)
             return;
-        voice = World.Current.Mixer.Start(Sound, channel, 1, beginning, Loops);
-        serial = voice?.Serial ?? 0;
-        beginning = 0;
+        voice = World.Current.Mixer.Start(Sound, channel, 1, startSeconds, Loops);
+        voiceGeneration = voice?.Generation ?? 0;
+        startSeconds = 0;
     }
 
     /// <summary>Plays a one-shot over whatever is playing.</summary>
@@ -116,7 +116,7 @@ public sealed class SoundSource : Component
     {
         World.Current.Mixer.StopAll(channel);
         voice = null;
-        beginning = 0;
+        startSeconds = 0;
     }
 
     protected internal override void Enabled()
@@ -127,14 +127,14 @@ public sealed class SoundSource : Component
 
     protected internal override void Disabled() => Stop();
 
-    private void StopOwn()
+    private void StopMainVoice()
     {
         if (IsPlaying)
             voice!.Stop(); // IsPlaying implies a voice
         voice = null;
     }
 
-    private void Tune()
+    private void UpdateChannel()
     {
         channel.Gain = IsMuted ? 0 : Math.Max(0, Volume);
         channel.Pitch = Math.Clamp(Pitch, 0.01f, 10);

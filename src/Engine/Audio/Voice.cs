@@ -11,21 +11,21 @@ internal sealed class Voice
     private const int Stopping = 2;
 
     // an effect that starts later than this is out of sync with what is on screen
-    private const int LongestWait = Mixer.Rate / 4;
+    private const int MaxWaitFrames = Mixer.SampleRate / 4;
 
     private int state;
     private Sound sound;
-    private float scale;
+    private float baseVolume;
     private float detune;
-    private double place;
-    private float heard;
-    private int waited;
+    private double position;
+    private float currentGain;
+    private int waitedFrames;
     private volatile bool loops;
 
     public SoundChannel? SoundChannel { get; private set; }
 
     /// <summary>Incremented on each start, to detect that the voice has been reused.</summary>
-    public int Serial { get; private set; }
+    public int Generation { get; private set; }
 
     public bool IsFree => Volatile.Read(ref state) == Free;
     public bool IsPlaying => Volatile.Read(ref state) == Playing;
@@ -34,21 +34,21 @@ internal sealed class Voice
         get => loops;
         set => loops = value;
     }
-    public float Seconds => (float)(Volatile.Read(ref place) / Mixer.Rate);
+    public float Seconds => (float)(Volatile.Read(ref position) / Mixer.SampleRate);
 
-    public void Start(Sound played, SoundChannel channel, float volume, float pitch, float seconds, bool endless)
+    public void Start(Sound source, SoundChannel channel, float volume, float pitch, float seconds, bool isLooping)
     {
-        sound = played;
+        sound = source;
         SoundChannel = channel;
-        scale = volume;
+        baseVolume = volume;
         detune = pitch;
-        place = Math.Max(0, seconds) * Mixer.Rate;
-        loops = endless;
-        waited = 0;
+        position = Math.Max(0, seconds) * Mixer.SampleRate;
+        loops = isLooping;
+        waitedFrames = 0;
 
         // a sound has its own attack; starting mid-sound needs a fade-in
-        heard = seconds > 0 ? 0 : volume * channel.Gain;
-        Serial++;
+        currentGain = seconds > 0 ? 0 : volume * channel.Gain;
+        Generation++;
         Volatile.Write(ref state, Playing);
     }
 
@@ -60,55 +60,56 @@ internal sealed class Voice
     {
         if (sound.Samples is not { } samples)
         {
-            waited += output.Length / 2;
-            if (!IsPlaying || (waited > LongestWait && !loops && sound.IsShort))
+            waitedFrames += output.Length / 2;
+            if (!IsPlaying || (waitedFrames > MaxWaitFrames && !loops && sound.IsShort))
                 Volatile.Write(ref state, Free);
             return;
         }
 
         // a sound written as a loop has no natural end, so fade it out when it is played once
-        bool ends = !IsPlaying || (!loops && sound.IsEndless && samples.Length / 2 - place < 2 * output.Length);
-        float step = ((ends ? 0 : scale * SoundChannel!.Gain) - heard) / (output.Length / 2); // a started voice has a channel
-        double pace = SoundChannel!.Pitch * detune;
+        bool isEnding = !IsPlaying || (!loops && sound.IsLooping && samples.Length / 2 - position < 2 * output.Length);
+        float step = ((isEnding ? 0 : baseVolume * SoundChannel!.Gain) - currentGain) / (output.Length / 2); // a started voice has a channel
+        double playbackRate = SoundChannel!.Pitch * detune;
         int frames = samples.Length / 2;
-        double at = place;
+        double cursor = position;
         for (int i = 0; i < output.Length; i += 2)
         {
-            if (at >= frames)
+            if (cursor >= frames)
             {
                 if (!loops)
                 {
-                    ends = true;
+                    isEnding = true;
                     break;
                 }
-                at %= frames;
+                cursor %= frames;
             }
 
-            int first = (int)at;
+            int first = (int)cursor;
             int next =
                 first + 1 < frames ? first + 1
                 : loops ? 0
                 : first;
-            float share = (float)(at - first);
-            heard += step;
-            float gain = heard / short.MaxValue;
-            output[i] += gain * (samples[2 * first] + share * (samples[2 * next] - samples[2 * first]));
-            output[i + 1] += gain * (samples[2 * first + 1] + share * (samples[2 * next + 1] - samples[2 * first + 1]));
-            at += pace;
+            float fraction = (float)(cursor - first);
+            currentGain += step;
+            float gain = currentGain / short.MaxValue;
+            output[i] += gain * (samples[2 * first] + fraction * (samples[2 * next] - samples[2 * first]));
+            output[i + 1] +=
+                gain * (samples[2 * first + 1] + fraction * (samples[2 * next + 1] - samples[2 * first + 1]));
+            cursor += playbackRate;
         }
-        Volatile.Write(ref place, at);
-        if (ends)
+        Volatile.Write(ref position, cursor);
+        if (isEnding)
             Volatile.Write(ref state, Free);
     }
 
     /// <summary>Advances without producing output, whether or not the sound is rendered.</summary>
     public void Skip(double seconds)
     {
-        place += seconds * Mixer.Rate * SoundChannel!.Pitch * detune; // a started voice has a channel
-        double end = sound.Seconds * Mixer.Rate;
-        if (!IsPlaying || (place >= end && !loops))
+        position += seconds * Mixer.SampleRate * SoundChannel!.Pitch * detune; // a started voice has a channel
+        double end = sound.Seconds * Mixer.SampleRate;
+        if (!IsPlaying || (position >= end && !loops))
             Volatile.Write(ref state, Free);
-        else if (place >= end)
-            place %= end;
+        else if (position >= end)
+            position %= end;
     }
 }

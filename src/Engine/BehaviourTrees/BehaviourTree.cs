@@ -30,7 +30,7 @@ public sealed class BehaviourTree : Component
     {
         isTreeEnabled = false;
         events.Clear();
-        root?.Leave();
+        root?.Exit();
     }
 
     /// <summary>Queues an event until a task consumes it; a later one with the same name replaces it.</summary>
@@ -60,7 +60,7 @@ public sealed class BehaviourTree : Component
     {
         foreach (var variable in variables.Values)
         {
-            if (variable.ValueType.IsAssignableTo(typeof(Thing)))
+            if (variable.ValueType.IsAssignableTo(typeof(Destroyable)))
                 variable.Boxed = null;
         }
     }
@@ -69,7 +69,7 @@ public sealed class BehaviourTree : Component
 
     internal SharedVariable? FindVariable(string name) => variables.GetValueOrDefault(name);
 
-    internal object?[]? TakeEvent(string name) => events.Remove(name, out var arguments) ? arguments : null;
+    internal object?[]? ConsumeEvent(string name) => events.Remove(name, out var arguments) ? arguments : null;
 
     internal void Tick()
     {
@@ -79,10 +79,10 @@ public sealed class BehaviourTree : Component
         {
             root?.Tick();
         }
-        catch (Exception fault)
+        catch (Exception exception)
         {
-            Guard.Report(this, fault);
-            root?.Leave();
+            Guard.Report(this, exception);
+            root?.Exit();
         }
     }
 

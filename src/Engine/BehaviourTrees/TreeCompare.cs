@@ -22,7 +22,7 @@ public sealed class TreeCompare : TreeCondition
     {
         float left = Left.Value,
             right = Right.Value;
-        bool holds = Is switch
+        bool isTrue = Is switch
         {
             Comparison.Less => left < right,
             Comparison.LessOrEqual => left <= right,
@@ -31,6 +31,6 @@ public sealed class TreeCompare : TreeCondition
             Comparison.GreaterOrEqual => left >= right,
             _ => left > right,
         };
-        return holds ? TreeResult.Success : TreeResult.Failure;
+        return isTrue ? TreeResult.Success : TreeResult.Failure;
     }
 }

@@ -3,12 +3,12 @@ namespace Marchwyn.Engine.BehaviourTrees;
 /// <summary>A task with child tasks.</summary>
 public abstract class TreeComposite : TreeTask
 {
-    internal List<TreeTask> Tasks { get; } = [];
+    internal List<TreeTask> Children { get; } = [];
 
-    internal override void Leave()
+    internal override void Exit()
     {
-        base.Leave();
-        foreach (var task in Tasks)
-            task.Leave();
+        base.Exit();
+        foreach (var task in Children)
+            task.Exit();
     }
 }

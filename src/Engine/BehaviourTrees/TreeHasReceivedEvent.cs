@@ -13,7 +13,7 @@ public sealed class TreeHasReceivedEvent : TreeCondition
 
     protected override TreeResult Update()
     {
-        if (Tree.TakeEvent(Event) is not { } arguments)
+        if (Tree.ConsumeEvent(Event) is not { } arguments)
             return TreeResult.Failure;
         for (int i = 0; i < Into.Count && i < arguments.Length; i++)
             Tree.SetVariable(Into[i], arguments[i]);

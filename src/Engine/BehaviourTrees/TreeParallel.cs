@@ -9,21 +9,21 @@ public sealed class TreeParallel : TreeComposite
 
     protected override TreeResult Update()
     {
-        foreach (var task in Tasks)
+        foreach (var task in Children)
         {
             if (done.Contains(task))
                 continue;
             switch (task.Tick())
             {
                 case TreeResult.Failure:
-                    foreach (var other in Tasks)
-                        other.Leave();
+                    foreach (var other in Children)
+                        other.Exit();
                     return TreeResult.Failure;
                 case TreeResult.Success:
                     done.Add(task);
                     break;
             }
         }
-        return done.Count == Tasks.Count ? TreeResult.Success : TreeResult.Running;
+        return done.Count == Children.Count ? TreeResult.Success : TreeResult.Running;
     }
 }

@@ -10,10 +10,10 @@ public sealed class TreePrioritySelector : TreeComposite
     {
         next = 0;
         order.Clear();
-        order.AddRange(Tasks);
+        order.AddRange(Children);
         // there are few children: a stable insertion sort doesn't allocate
         for (int i = 1; i < order.Count; i++)
-        for (int k = i; k > 0 && Rank(order[k]) > Rank(order[k - 1]); k--)
+        for (int k = i; k > 0 && GetPriority(order[k]) > GetPriority(order[k - 1]); k--)
             (order[k], order[k - 1]) = (order[k - 1], order[k]);
     }
 
@@ -26,12 +26,12 @@ public sealed class TreePrioritySelector : TreeComposite
     }
 
     /// <summary>A composite has the highest priority among itself and its direct children.</summary>
-    private static float Rank(TreeTask task)
+    private static float GetPriority(TreeTask task)
     {
-        float rank = task.Priority;
+        float priority = task.Priority;
         if (task is TreeComposite group)
-            foreach (var inner in group.Tasks)
-                rank = Math.Max(rank, inner.Priority);
-        return rank;
+            foreach (var inner in group.Children)
+                priority = Math.Max(priority, inner.Priority);
+        return priority;
     }
 }

@@ -9,9 +9,9 @@ using Marchwyn.Engine.Content;
 /// "@variable" binds a slot; an unmentioned slot is bound to the variable with the same name and type, if any.
 /// "Include" inserts the tasks of another file; variables declared in both are shared.
 /// </summary>
-internal sealed class TreeReader(ContentLibrary library, PlanReader file, BehaviourTree tree)
+internal sealed class TreeReader(ContentLibrary library, DefinitionReader file, BehaviourTree tree)
 {
-    private readonly ComponentTypes types = library.Types;
+    private readonly ContentTypeRegistry types = library.Types;
 
     public TreeTask Read(XElement root)
     {
@@ -26,7 +26,7 @@ internal sealed class TreeReader(ContentLibrary library, PlanReader file, Behavi
             root.Name.LocalName != "tree"
             || root.Elements().Where(element => element != variables).ToList() is not [var only]
         )
-            throw file.Fault(root, "a <tree> with its <variables> and one task was expected");
+            throw file.Error(root, "a <tree> with its <variables> and one task was expected");
         return ReadTask(only);
     }
 
@@ -34,11 +34,11 @@ internal sealed class TreeReader(ContentLibrary library, PlanReader file, Behavi
     {
         var type =
             types.FindVariable(element.Name.LocalName)
-            ?? throw file.Fault(element, $"there is no kind of variable '{element.Name.LocalName}'");
+            ?? throw file.Error(element, $"there is no kind of variable '{element.Name.LocalName}'");
         var variable = (SharedVariable)Activator.CreateInstance(type)!; // variables have a constructor without parameters
-        variable.Name = (string?)element.Attribute("name") ?? throw file.Fault(element, "a variable needs a name");
+        variable.Name = (string?)element.Attribute("name") ?? throw file.Error(element, "a variable needs a name");
         if (element.Attribute("value") is { } value)
-            Fill(variable, value);
+            SetValue(variable, value);
         return variable;
     }
 
@@ -48,27 +48,27 @@ internal sealed class TreeReader(ContentLibrary library, PlanReader file, Behavi
         if (name == "Include")
             return library.BuildTree(
                 tree,
-                (string?)element.Attribute("tree") ?? throw file.Fault(element, "Include needs 'tree'")
+                (string?)element.Attribute("tree") ?? throw file.Error(element, "Include needs 'tree'")
             );
-        var type = types.FindTask(name) ?? throw file.Fault(element, $"there is no task '{name}'");
+        var type = types.FindTask(name) ?? throw file.Error(element, $"there is no task '{name}'");
         var task = (TreeTask)Activator.CreateInstance(type)!; // tasks have a constructor without parameters
         task.Tree = tree;
-        var members = types.MembersOf(type);
+        var members = types.GetMembers(type);
         foreach (var attribute in element.Attributes())
             Set(task, type, members, attribute);
-        BindOwnNames(task, type, element);
+        BindByName(task, type, element);
         foreach (string required in members.Required)
             if (
                 element
                     .Attributes()
                     .All(attribute => !attribute.Name.LocalName.Equals(required, StringComparison.OrdinalIgnoreCase))
             )
-                throw file.Fault(element, $"{name} needs '{required}'");
+                throw file.Error(element, $"{name} needs '{required}'");
         foreach (var child in element.Elements())
             if (task is TreeComposite group)
-                group.Tasks.Add(ReadTask(child));
+                group.Children.Add(ReadTask(child));
             else
-                throw file.Fault(child, $"{name} can't have child tasks");
+                throw file.Error(child, $"{name} can't have child tasks");
         return task;
     }
 
@@ -77,33 +77,33 @@ internal sealed class TreeReader(ContentLibrary library, PlanReader file, Behavi
         string name = attribute.Name.LocalName;
         var member =
             members.Find(name)
-            ?? throw file.Fault(
+            ?? throw file.Error(
                 attribute,
                 $"{type.Name} has no '{name}', expected one of {string.Join(", ", members.Names)}"
             );
         if (!typeof(SharedVariable).IsAssignableFrom(member.Type))
         {
             if (!ContentValues.TryRead(member.Type, attribute.Value, out object? value, out string expected))
-                throw file.Fault(attribute, $"{name} is \"{attribute.Value}\", expected {expected}");
+                throw file.Error(attribute, $"{name} is \"{attribute.Value}\", expected {expected}");
             member.Set(task, value);
         }
         else if (attribute.Value.StartsWith('@'))
             member.Set(task, FindVariable(attribute, member.Type));
-        else if (type.GetProperty(member.Name)?.GetValue(task) is SharedVariable own)
-            Fill(own, attribute);
+        else if (type.GetProperty(member.Name)?.GetValue(task) is SharedVariable literal)
+            SetValue(literal, attribute);
         else
-            throw file.Fault(attribute, $"{name} is \"{attribute.Value}\", expected @variable");
+            throw file.Error(attribute, $"{name} is \"{attribute.Value}\", expected @variable");
     }
 
     private SharedVariable FindVariable(XAttribute attribute, Type type)
     {
         var variable = tree.FindVariable(attribute.Value[1..]);
         if (variable is null || !type.IsInstanceOfType(variable))
-            throw file.Fault(attribute, $"{attribute.Value} is not a {type.Name} of this tree");
+            throw file.Error(attribute, $"{attribute.Value} is not a {type.Name} of this tree");
         return variable;
     }
 
-    private void BindOwnNames(TreeTask task, Type type, XElement element)
+    private void BindByName(TreeTask task, Type type, XElement element)
     {
         foreach (var property in type.GetProperties(BindingFlags.Instance | BindingFlags.Public))
             if (
@@ -120,10 +120,10 @@ internal sealed class TreeReader(ContentLibrary library, PlanReader file, Behavi
                 property.SetValue(task, variable);
     }
 
-    private void Fill(SharedVariable variable, XAttribute value)
+    private void SetValue(SharedVariable variable, XAttribute value)
     {
-        if (!ContentValues.TryRead(variable.ValueType, value.Value, out object? read, out string expected))
-            throw file.Fault(value, $"{value.Name.LocalName} is \"{value.Value}\", expected {expected}");
-        variable.Boxed = read;
+        if (!ContentValues.TryRead(variable.ValueType, value.Value, out object? parsed, out string expected))
+            throw file.Error(value, $"{value.Name.LocalName} is \"{value.Value}\", expected {expected}");
+        variable.Boxed = parsed;
     }
 }

@@ -9,8 +9,8 @@ public class TreeSelector : TreeComposite
 
     protected override TreeResult Update()
     {
-        for (; next < Tasks.Count; next++)
-            if (Tasks[next].Tick() is var result and not TreeResult.Failure)
+        for (; next < Children.Count; next++)
+            if (Children[next].Tick() is var result and not TreeResult.Failure)
                 return result;
         return TreeResult.Failure;
     }

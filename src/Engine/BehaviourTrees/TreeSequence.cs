@@ -9,8 +9,8 @@ public class TreeSequence : TreeComposite
 
     protected override TreeResult Update()
     {
-        for (; next < Tasks.Count; next++)
-            if (Tasks[next].Tick() is var result and not TreeResult.Success)
+        for (; next < Children.Count; next++)
+            if (Children[next].Tick() is var result and not TreeResult.Success)
                 return result;
         return TreeResult.Success;
     }

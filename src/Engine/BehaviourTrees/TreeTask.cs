@@ -16,7 +16,7 @@ public enum TreeResult
 /// </summary>
 public abstract class TreeTask
 {
-    private bool isGoingOn;
+    private bool isRunning;
 
     protected internal BehaviourTree Tree { get; internal set; }
     protected SceneObject Object => Tree.Object;
@@ -40,23 +40,23 @@ public abstract class TreeTask
         // a task may disable its own tree; the remaining tasks are then not ticked
         if (!Tree.IsTreeEnabled)
             return TreeResult.Running;
-        if (!isGoingOn)
+        if (!isRunning)
         {
-            isGoingOn = true;
+            isRunning = true;
             Begin();
         }
         var result = Update();
         if (result != TreeResult.Running)
-            Leave();
+            Exit();
         return result;
     }
 
     /// <summary>Ends the task if it is running.</summary>
-    internal virtual void Leave()
+    internal virtual void Exit()
     {
-        if (!isGoingOn)
+        if (!isRunning)
             return;
-        isGoingOn = false;
+        isRunning = false;
         End();
     }
 }

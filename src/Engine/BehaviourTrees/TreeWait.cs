@@ -16,5 +16,5 @@ public sealed class TreeWait : TreeAction
     protected override void Begin() =>
         until = Time.After(RandomNumbers.Shared.Range(Min.Value, Math.Max(Min.Value, Max.Value)));
 
-    protected override TreeResult Update() => Time.HasCome(until) ? TreeResult.Success : TreeResult.Running;
+    protected override TreeResult Update() => Time.IsDue(until) ? TreeResult.Success : TreeResult.Running;
 }

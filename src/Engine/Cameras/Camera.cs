@@ -45,7 +45,7 @@ public sealed class Camera : Component
     public CameraView View => new(this, TargetSize);
 
     /// <summary>The world ray through a screen point (origin at the upper left, y down).</summary>
-    public Ray RayThrough(Vector2 screenPoint) => View.RayThrough(screenPoint);
+    public Ray RayThrough(Vector2 screenPoint) => View.PixelToRay(screenPoint);
 
     public Vector2 ToScreen(Vector3 world) => View.ToPixels(world);
 
@@ -53,8 +53,8 @@ public sealed class Camera : Component
     public Vector2 ToViewport(Vector3 world)
     {
         var size = TargetSize;
-        var place = ToScreen(world);
-        return new Vector2(place.X / size.X, 1 - place.Y / size.Y);
+        var screenPoint = ToScreen(world);
+        return new Vector2(screenPoint.X / size.X, 1 - screenPoint.Y / size.Y);
     }
 
     protected internal override void Enabled() => Object.World.Visibility.Add(this);

@@ -10,7 +10,7 @@ public readonly struct CameraView
     private readonly Vector3 right;
     private readonly Vector3 up;
     private readonly float pixelsPerUnit;
-    private readonly Vector2 middle;
+    private readonly Vector2 center;
     private readonly bool isInterface;
 
     public CameraView(Camera camera, Vector2 pixels)
@@ -20,13 +20,13 @@ public readonly struct CameraView
         up = camera.Object.Up;
         Forward = camera.Object.Forward;
         pixelsPerUnit = pixels.Y / (2 * camera.Size);
-        middle = pixels / 2;
-        Pixels = pixels;
-        Host = camera.Object.World.PictureHost;
+        center = pixels / 2;
+        PixelSize = pixels;
+        Baker = camera.Object.World.TextureBaker;
     }
 
     /// <summary>The view of the UI plane: along z, centred on the origin.</summary>
-    internal CameraView(Vector2 pixels, float pixelsPerUnit, IPictureHost? host)
+    internal CameraView(Vector2 pixels, float pixelsPerUnit, ITextureBaker? baker)
     {
         isInterface = true;
         eye = new Vector3(0, 0, -1000);
@@ -34,42 +34,42 @@ public readonly struct CameraView
         up = Vector3.UnitY;
         Forward = Vector3.UnitZ;
         this.pixelsPerUnit = pixelsPerUnit;
-        middle = pixels / 2;
-        Pixels = pixels;
-        Host = host;
+        center = pixels / 2;
+        PixelSize = pixels;
+        Baker = baker;
     }
 
-    public Vector2 Pixels { get; }
+    public Vector2 PixelSize { get; }
     public Vector3 Forward { get; }
     public float PixelsPerUnit => pixelsPerUnit;
-    public IPictureHost? Host { get; }
+    public ITextureBaker? Baker { get; }
 
-    public Vector2 ToPixels(Vector3 world) => middle + ToPixelDirection(world - eye);
+    public Vector2 ToPixels(Vector3 world) => center + ToPixelDirection(world - eye);
 
     public Vector2 ToPixelDirection(Vector3 direction) =>
         new(Vector3.Dot(direction, right) * pixelsPerUnit, -Vector3.Dot(direction, up) * pixelsPerUnit);
 
-    public Ray RayThrough(Vector2 pixel)
+    public Ray PixelToRay(Vector2 pixel)
     {
-        var off = (pixel - middle) / pixelsPerUnit;
+        var offset = (pixel - center) / pixelsPerUnit;
         // the near plane is behind the camera, so that objects close to it are hit too
-        return new Ray(eye + right * off.X - up * off.Y - Forward * 500, Forward);
+        return new Ray(eye + right * offset.X - up * offset.Y - Forward * 500, Forward);
     }
 
-    public bool Sees(Vector2 pixel, float reachInUnits)
+    public bool Sees(Vector2 pixel, float radiusInUnits)
     {
-        float reach = reachInUnits * pixelsPerUnit;
-        return pixel.X + reach >= 0
-            && pixel.Y + reach >= 0
-            && pixel.X - reach <= Pixels.X
-            && pixel.Y - reach <= Pixels.Y;
+        float radius = radiusInUnits * pixelsPerUnit;
+        return pixel.X + radius >= 0
+            && pixel.Y + radius >= 0
+            && pixel.X - radius <= PixelSize.X
+            && pixel.Y - radius <= PixelSize.Y;
     }
 
     /// <summary>Whether the sprite is baked; requests baking if it isn't.</summary>
     public bool IsReady(Sprite sprite)
     {
         if (!sprite.Region.IsBaked)
-            sprite.Want(Host, !isInterface);
+            sprite.RequestBake(Baker, !isInterface);
         return sprite.Region.IsBaked;
     }
 }

@@ -6,6 +6,6 @@ using System.Xml.Linq;
 /// <summary>An error in a content file. The message gives the location, the problem and what was expected.</summary>
 public sealed class ContentException(string message) : Exception(message)
 {
-    internal static ContentException At(string file, XObject place, string what) =>
-        new($"{file}:{((IXmlLineInfo)place).LineNumber}: {what}");
+    internal static ContentException At(string file, XObject node, string message) =>
+        new($"{file}:{((IXmlLineInfo)node).LineNumber}: {message}");
 }

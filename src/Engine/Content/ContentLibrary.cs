@@ -12,25 +12,26 @@ using Marchwyn.Engine.SceneManagement;
 public sealed class ContentLibrary
 {
     private readonly string[] folders;
-    private readonly ComponentTypes types;
+    private readonly ContentTypeRegistry types;
     private readonly Dictionary<string, Template> templates = [];
-    private readonly Dictionary<string, IReadOnlyList<ObjectPlan>> scenes = [];
+    private readonly Dictionary<string, IReadOnlyList<ObjectDefinition>> scenes = [];
     private readonly Dictionary<(Type, string), object> records = [];
     private Dictionary<string, string>? templateFiles;
 
     internal ContentLibrary(WorldSettings settings)
     {
         folders = [.. new[] { settings.ContentFolder, settings.ExtraContentFolder }.OfType<string>()];
-        types = new ComponentTypes(settings.GameAssemblies);
+        types = new ContentTypeRegistry(settings.GameAssemblies);
         ContentValues.Register(typeof(Template), text => Templates.Find(text), "the name of a template");
         var layers = HasFile("layers.xml") ? Read("layers.xml").Elements("layer") : [];
         Layer.Declare([.. layers.Select(static layer => (string?)layer.Attribute("name") ?? "")]);
     }
 
-    internal ComponentTypes Types => types;
+    internal ContentTypeRegistry Types => types;
 
     /// <summary>The names of all scenes and arenas.</summary>
-    public IEnumerable<string> SceneNames => Files("scenes").Concat(Files("arenas")).Where(HasSceneRoot).Select(NameOf);
+    public IEnumerable<string> SceneNames =>
+        Files("scenes").Concat(Files("arenas")).Where(HasSceneRoot).Select(GetName);
     public IEnumerable<string> TemplateNames => TemplateFiles.Keys;
 
     private Dictionary<string, string> TemplateFiles => templateFiles ??= FindTemplateFiles();
@@ -43,36 +44,36 @@ public sealed class ContentLibrary
         foreach (string name in TemplateNames)
             FindTemplate(name);
         foreach (string name in SceneNames)
-            BeginScene(name);
+            CreateSceneBuilder(name);
         foreach (string file in Files("trees"))
-            BuildTree(new BehaviourTree(), NameOf(file));
+            BuildTree(new BehaviourTree(), GetName(file));
     }
 
     /// <summary>A template by its file's name, or by its path below the templates' folder.</summary>
     public Template? FindTemplate(string name)
     {
-        if (templates.TryGetValue(name, out var known))
-            return known;
+        if (templates.TryGetValue(name, out var cached))
+            return cached;
         if (!TemplateFiles.TryGetValue(name, out string? file))
             return null;
         if (!templates.TryGetValue(file, out var template))
             template = ReadTemplate(file);
         // don't cache a template that is still being read: it may turn out to be invalid
-        return template.IsRead ? templates[name] = template : template;
+        return template.IsLoaded ? templates[name] = template : template;
     }
 
     private Template ReadTemplate(string file)
     {
         var root = Read(file);
-        var template = templates[file] = new Template(NameOf(file));
+        var template = templates[file] = new Template(GetName(file));
         try
         {
-            template.Plan = new PlanReader(this, file).ReadTemplate(root);
+            template.Definition = new DefinitionReader(this, file).ReadTemplate(root);
             return template;
         }
         finally
         {
-            if (!template.IsRead)
+            if (!template.IsLoaded)
                 templates.Remove(file);
         }
     }
@@ -80,12 +81,16 @@ public sealed class ContentLibrary
     /// <summary>Loads a record from its own file and caches it; null if there is no such file.</summary>
     public object? FindRecord(Type type, string name)
     {
-        if (records.TryGetValue((type, name), out object? known))
-            return known;
+        if (records.TryGetValue((type, name), out object? cached))
+            return cached;
         string file = $"{type.GetCustomAttribute<ContentFolderAttribute>()?.Folder}/{name}.xml";
         if (!HasFile(file))
             return null;
-        return records[(type, name)] = new MemberReader(types).ReadFile(new PlanReader(this, file), type, Read(file));
+        return records[(type, name)] = new MemberReader(types).ReadFile(
+            new DefinitionReader(this, file),
+            type,
+            Read(file)
+        );
     }
 
     public T? FindRecord<T>(string name)
@@ -97,7 +102,7 @@ public sealed class ContentLibrary
         string file = $"trees/{layout}.xml";
         if (!HasFile(file))
             throw new ContentException($"content/{file}: there is no such tree");
-        return new TreeReader(this, new PlanReader(this, file), tree).Read(Read(file));
+        return new TreeReader(this, new DefinitionReader(this, file), tree).Read(Read(file));
     }
 
     public bool HasScene(string name) => FindScene(name) is not null;
@@ -106,20 +111,20 @@ public sealed class ContentLibrary
     public bool HasArena(string name) =>
         Path.GetFileName(name) == name && FindScene(name)?.StartsWith("arenas/", StringComparison.Ordinal) == true;
 
-    internal SceneBuild BeginScene(string name)
+    internal SceneBuilder CreateSceneBuilder(string name)
     {
         string file =
             FindScene(name) ?? throw new ContentException($"content/scenes/{name}.xml: there is no such scene");
-        if (!scenes.TryGetValue(file, out var plans))
-            scenes[file] = plans = new PlanReader(this, file).ReadScene(Read(file));
-        return new SceneBuild(plans);
+        if (!scenes.TryGetValue(file, out var definitions))
+            scenes[file] = definitions = new DefinitionReader(this, file).ReadScene(Read(file));
+        return new SceneBuilder(definitions);
     }
 
     private string? FindScene(string name)
     {
-        foreach (string place in (string[])["scenes", "arenas"])
+        foreach (string subfolder in (string[])["scenes", "arenas"])
         {
-            string file = $"{place}/{name}.xml";
+            string file = $"{subfolder}/{name}.xml";
             if (HasFile(file))
                 return file;
         }
@@ -144,9 +149,9 @@ public sealed class ContentLibrary
                     );
             return root;
         }
-        catch (XmlException fault)
+        catch (XmlException exception)
         {
-            throw new ContentException($"content/{file}:{fault.LineNumber}: {fault.Message}");
+            throw new ContentException($"content/{file}:{exception.LineNumber}: {exception.Message}");
         }
     }
 
@@ -158,14 +163,14 @@ public sealed class ContentLibrary
         {
             string path = Path.ChangeExtension(file[(file.IndexOf('/') + 1)..], null);
             found[path] = file;
-            found.TryAdd(NameOf(file), file);
+            found.TryAdd(GetName(file), file);
         }
         return found;
     }
 
     private bool HasSceneRoot(string file) => Read(file).Name.LocalName is "scene" or "arena";
 
-    private static string NameOf(string file) => Path.GetFileNameWithoutExtension(file);
+    private static string GetName(string file) => Path.GetFileNameWithoutExtension(file);
 
     private bool HasFile(string file) => PathsOf(file).Any(File.Exists);
 

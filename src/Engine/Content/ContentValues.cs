@@ -11,13 +11,13 @@ using Marchwyn.Engine.Runtime;
 /// <summary>Parses the attribute values of content files.</summary>
 public static class ContentValues
 {
-    private static readonly CultureInfo Plain = CultureInfo.InvariantCulture;
+    private static readonly CultureInfo Invariant = CultureInfo.InvariantCulture;
     private static readonly Dictionary<Type, (Func<string, object?> Read, string Expected)> Readers = new()
     {
         [typeof(string)] = (static text => text, "a text"),
-        [typeof(float)] = (static text => PlainNumber.TryRead(text, out float number) ? number : null, "a number"),
+        [typeof(float)] = (static text => InvariantNumber.TryParse(text, out float number) ? number : null, "a number"),
         [typeof(double)] = (
-            static text => PlainNumber.TryRead(text, out float number) ? (double)number : null,
+            static text => InvariantNumber.TryParse(text, out float number) ? (double)number : null,
             "a number"
         ),
         [typeof(bool)] = (
@@ -31,19 +31,20 @@ public static class ContentValues
             "true or false"
         ),
         [typeof(Vector2)] = (
-            static text => Numbers(text, 2) is [var x, var y] ? new Vector2(x, y) : null,
+            static text => ParseNumbers(text, 2) is [var x, var y] ? new Vector2(x, y) : null,
             "two numbers"
         ),
         [typeof(Vector3)] = (
-            static text => Numbers(text, 3) is [var x, var y, var z] ? new Vector3(x, y, z) : null,
+            static text => ParseNumbers(text, 3) is [var x, var y, var z] ? new Vector3(x, y, z) : null,
             "three numbers"
         ),
         [typeof(Vector4)] = (
-            static text => Numbers(text, 4) is [var x, var y, var z, var w] ? new Vector4(x, y, z, w) : null,
+            static text => ParseNumbers(text, 4) is [var x, var y, var z, var w] ? new Vector4(x, y, z, w) : null,
             "four numbers"
         ),
         [typeof(Quaternion)] = (
-            static text => Numbers(text, 3) is [var x, var y, var z] ? Angles.ToRotation(new Vector3(x, y, z)) : null,
+            static text =>
+                ParseNumbers(text, 3) is [var x, var y, var z] ? Angles.ToRotation(new Vector3(x, y, z)) : null,
             "three angles in degrees"
         ),
     };
@@ -66,14 +67,14 @@ public static class ContentValues
             value = ReadEnum(type, text);
         else if (type.GetCustomAttribute<ContentFolderAttribute>() is not null)
             value = World.Current.Content.FindRecord(type, text);
-        else if (ItemType(type) is { } item)
+        else if (GetItemType(type) is { } item)
             value = ReadList(type, item, text);
         else
             value = Parse(type, text);
         return value is not null;
     }
 
-    internal static Type? ItemType(Type type)
+    internal static Type? GetItemType(Type type)
     {
         if (type.IsArray)
             return type.GetElementType();
@@ -86,7 +87,7 @@ public static class ContentValues
     }
 
     /// <summary>Creates a list or an array, depending on the member's type.</summary>
-    internal static object MakeList(Type type, Type item, IReadOnlyList<object?> values)
+    internal static object CreateList(Type type, Type item, IReadOnlyList<object?> values)
     {
         if (type.IsArray)
         {
@@ -105,9 +106,9 @@ public static class ContentValues
     private static object? ReadEnum(Type type, string text)
     {
         var names = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        bool fits = names.Length == 1 || type.IsDefined(typeof(FlagsAttribute));
+        bool isAllowed = names.Length == 1 || type.IsDefined(typeof(FlagsAttribute));
         return
-            fits
+            isAllowed
             && names.All(name => Enum.GetNames(type).Contains(name, StringComparer.OrdinalIgnoreCase))
             && Enum.TryParse(type, string.Join(',', names), ignoreCase: true, out object? value)
             ? value
@@ -128,30 +129,30 @@ public static class ContentValues
                 return null;
             values.Add(value);
         }
-        return MakeList(type, item, values);
+        return CreateList(type, item, values);
     }
 
     private static string Describe(Type type)
     {
         if (Readers.TryGetValue(type, out var reader))
             return reader.Expected;
-        if (type.GetCustomAttribute<ExpectedAttribute>() is { } told)
-            return told.What;
-        if (type.GetCustomAttribute<ContentFolderAttribute>() is { } place)
-            return $"the name of a file in content/{place.Folder}";
+        if (type.GetCustomAttribute<ExpectedAttribute>() is { } attribute)
+            return attribute.Description;
+        if (type.GetCustomAttribute<ContentFolderAttribute>() is { } folder)
+            return $"the name of a file in content/{folder.Folder}";
         if (type.IsEnum)
             return "one of " + string.Join(", ", Enum.GetNames(type));
-        if (ItemType(type) is { } item)
+        if (GetItemType(type) is { } item)
             return $"a list, each {Describe(item)}";
         return type.IsPrimitive ? "a whole number" : $"a {type.Name}";
     }
 
-    private static float[]? Numbers(string text, int count)
+    private static float[]? ParseNumbers(string text, int count)
     {
         var parts = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         var numbers = new float[parts.Length];
         for (int i = 0; i < parts.Length; i++)
-            if (!PlainNumber.TryRead(parts[i], out numbers[i]))
+            if (!InvariantNumber.TryParse(parts[i], out numbers[i]))
                 return null;
         return numbers.Length == count ? numbers : null;
     }
@@ -159,23 +160,26 @@ public static class ContentValues
     private static object? Parse(Type type, string text)
     {
         if (
-            !type.GetInterfaces().Any(one => one.IsGenericType && one.GetGenericTypeDefinition() == typeof(IParsable<>))
+            !type.GetInterfaces()
+                .Any(candidate =>
+                    candidate.IsGenericType && candidate.GetGenericTypeDefinition() == typeof(IParsable<>)
+                )
         )
             return null;
-        object?[] arguments = [text, Plain, null];
-        bool isRead = (bool)
+        object?[] arguments = [text, Invariant, null];
+        bool isParsed = (bool)
             typeof(ContentValues)
                 .GetMethod(nameof(ParseAs), BindingFlags.Static | BindingFlags.NonPublic)!
                 .MakeGenericMethod(type)
                 .Invoke(null, arguments)!; // a method of this class that returns a bool
-        return isRead ? arguments[2] : null;
+        return isParsed ? arguments[2] : null;
     }
 
     private static bool ParseAs<T>(string text, IFormatProvider provider, out object? value)
         where T : IParsable<T>
     {
-        bool isRead = T.TryParse(text, provider, out var parsed);
+        bool isParsed = T.TryParse(text, provider, out var parsed);
         value = parsed;
-        return isRead;
+        return isParsed;
     }
 }

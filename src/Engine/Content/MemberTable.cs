@@ -5,21 +5,21 @@ using System.Reflection;
 /// <summary>The public members of a class that content can set, by case-insensitive name.</summary>
 internal sealed class MemberTable
 {
-    private readonly Dictionary<string, Member> byName = new(StringComparer.OrdinalIgnoreCase);
+    private readonly Dictionary<string, ContentMember> byName = new(StringComparer.OrdinalIgnoreCase);
 
     public MemberTable(Type type)
     {
         foreach (var property in type.GetProperties(BindingFlags.Instance | BindingFlags.Public))
             if (property.SetMethod is { IsPublic: true } && property.GetIndexParameters().Length == 0)
-                byName[property.Name] = new Member(property.Name, property.PropertyType, property.SetValue);
+                byName[property.Name] = new ContentMember(property.Name, property.PropertyType, property.SetValue);
         foreach (var field in type.GetFields(BindingFlags.Instance | BindingFlags.Public))
             if (!field.IsInitOnly)
-                byName[field.Name] = new Member(field.Name, field.FieldType, field.SetValue);
-        foreach (var raised in type.GetEvents(BindingFlags.Instance | BindingFlags.Public))
-            byName[raised.Name] = new Member(
-                raised.Name,
-                raised.EventHandlerType!, // events of C# have a handler type
-                (target, handler) => raised.AddEventHandler(target, (Delegate?)handler)
+                byName[field.Name] = new ContentMember(field.Name, field.FieldType, field.SetValue);
+        foreach (var eventInfo in type.GetEvents(BindingFlags.Instance | BindingFlags.Public))
+            byName[eventInfo.Name] = new ContentMember(
+                eventInfo.Name,
+                eventInfo.EventHandlerType!, // events of C# have a handler type
+                (target, handler) => eventInfo.AddEventHandler(target, (Delegate?)handler)
             );
         Required = FindRequired(type);
     }
@@ -29,7 +29,7 @@ internal sealed class MemberTable
 
     public IEnumerable<string> Names => byName.Keys;
 
-    public Member? Find(string name) => byName.GetValueOrDefault(name);
+    public ContentMember? Find(string name) => byName.GetValueOrDefault(name);
 
     private static List<string> FindRequired(Type type)
     {
@@ -45,13 +45,13 @@ internal sealed class MemberTable
                 && property.GetMethod is not null
                 && property.GetIndexParameters().Length == 0
                 && nullability.Create(property).WriteState == NullabilityState.NotNull
-                && ReadQuietly(property, sample) is null
+                && GetValueOrPlaceholder(property, sample) is null
             )
                 required.Add(property.Name);
         return required;
     }
 
-    private static object? ReadQuietly(PropertyInfo property, object sample)
+    private static object? GetValueOrPlaceholder(PropertyInfo property, object sample)
     {
         try
         {

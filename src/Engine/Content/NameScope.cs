@@ -6,31 +6,31 @@ using Marchwyn.Engine.Objects;
 /// The object names of one file. Each template instance has its own scope, so that two instances in a scene don't
 /// reference each other's objects.
 /// </summary>
-internal sealed class NameScope(PlanReader? file, NameScope? outer)
+internal sealed class NameScope(DefinitionReader? file, NameScope? parent)
 {
-    private readonly Dictionary<string, SceneObject> named = [];
+    private readonly Dictionary<string, SceneObject> objects = [];
 
     // objects inside nested template instances, for references from outside
-    private readonly Dictionary<string, SceneObject> deeper = [];
+    private readonly Dictionary<string, SceneObject> nestedObjects = [];
 
     /// <summary>The nearest enclosing scope that belongs to this file.</summary>
-    public NameScope Of(PlanReader? wanted)
+    public NameScope FindScope(DefinitionReader? owner)
     {
         var scope = this;
-        while (scope.File != wanted && scope.Outer is { } next)
+        while (scope.File != owner && scope.Parent is { } next)
             scope = next;
         return scope;
     }
 
-    public void Add(string name, SceneObject thing)
+    public void Add(string name, SceneObject obj)
     {
-        named.TryAdd(name, thing);
-        for (var scope = outer; scope is not null; scope = scope.Outer)
-            scope.deeper.TryAdd(name, thing);
+        objects.TryAdd(name, obj);
+        for (var scope = parent; scope is not null; scope = scope.Parent)
+            scope.nestedObjects.TryAdd(name, obj);
     }
 
-    public SceneObject? Find(string name) => named.GetValueOrDefault(name) ?? deeper.GetValueOrDefault(name);
+    public SceneObject? Find(string name) => objects.GetValueOrDefault(name) ?? nestedObjects.GetValueOrDefault(name);
 
-    private PlanReader? File => file;
-    private NameScope? Outer => outer;
+    private DefinitionReader? File => file;
+    private NameScope? Parent => parent;
 }

@@ -10,10 +10,10 @@ public sealed class Template
     internal Template(string name) => Name = name;
 
     public string Name { get; }
-    internal ObjectPlan Plan { get; set; }
+    internal ObjectDefinition Definition { get; set; }
 
     /// <summary>False while its file is being read; until then it can be referenced, but not instantiated.</summary>
-    internal bool IsRead => Plan is not null;
+    internal bool IsLoaded => Definition is not null;
 
     /// <summary>
     /// Instantiates the template. Unless it is stored inactive, its created and enabled hooks have run on return.
@@ -28,21 +28,21 @@ public sealed class Template
     {
         var world = World.Current;
         parent = parent.OrNull();
-        var making = new Making();
-        var thing = making.Make(Plan, world);
-        making.Fill();
+        var instantiator = new Instantiator();
+        var obj = instantiator.Instantiate(Definition, world);
+        instantiator.Populate();
         if (parent is null)
-            world.Scenes.ForNewObjects.Add(thing);
+            world.Scenes.DefaultScene.Add(obj);
         else
-            parent.Adopt(thing, parent.ChildCount);
-        if (position is { } place)
-            thing.Position = place;
-        if (rotation is { } turn)
-            thing.Rotation = turn;
-        prepare?.Invoke(thing);
-        if (thing.IsSelfActive && (parent is null || parent.IsActive))
-            Activation.Activate(thing);
-        return thing;
+            parent.InsertChild(obj, parent.ChildCount);
+        if (position is { } worldPosition)
+            obj.Position = worldPosition;
+        if (rotation is { } worldRotation)
+            obj.Rotation = worldRotation;
+        prepare?.Invoke(obj);
+        if (obj.IsSelfActive && (parent is null || parent.IsActive))
+            Activation.Activate(obj);
+        return obj;
     }
 
     public T Create<T>(Vector3? position = null, Quaternion? rotation = null, SceneObject? parent = null)

@@ -23,27 +23,27 @@ public sealed class Curve : IParsable<Curve>
     public float End => points.Length > 0 ? points[^1].Time : 0;
 
     /// <summary>The largest value among its points; 0 for an empty curve.</summary>
-    public float Highest
+    public float MaxValue
     {
         get
         {
-            float highest = points.Length > 0 ? points[0].Value : 0;
+            float max = points.Length > 0 ? points[0].Value : 0;
             foreach (var point in points)
-                highest = Math.Max(highest, point.Value);
-            return highest;
+                max = Math.Max(max, point.Value);
+            return max;
         }
     }
 
     /// <summary>Straight lines from point to point.</summary>
-    public static Curve Linear(params IEnumerable<(float Time, float Value)> places) =>
-        Through(places, (before, after) => (before, after));
+    public static Curve Linear(params IEnumerable<(float Time, float Value)> keys) =>
+        FromKeys(keys, (before, after) => (before, after));
 
     /// <summary>
     /// A smooth curve through the points that never overshoots: it is flat at extremes and at both ends.
     /// </summary>
-    public static Curve Smooth(params IEnumerable<(float Time, float Value)> places) =>
-        Through(
-            places,
+    public static Curve Smooth(params IEnumerable<(float Time, float Value)> keys) =>
+        FromKeys(
+            keys,
             (before, after) =>
             {
                 float slope = before * after <= 0 ? 0 : 2 * before * after / (before + after);
@@ -61,25 +61,25 @@ public sealed class Curve : IParsable<Curve>
 
     public static bool TryParse(string? text, IFormatProvider? provider, out Curve result)
     {
-        var words = (text ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        bool isSmooth = words.FirstOrDefault() == "smooth";
-        var places = new List<(float, float)>();
-        foreach (string word in words.Skip(isSmooth ? 1 : 0))
+        var tokens = (text ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        bool isSmooth = tokens.FirstOrDefault() == "smooth";
+        var keys = new List<(float, float)>();
+        foreach (string token in tokens.Skip(isSmooth ? 1 : 0))
         {
             // a single number is a constant
-            int colon = word.IndexOf(':');
-            if (colon < 0 && words.Length == 1 && PlainNumber.TryRead(word, out float level))
-                places.Add((0, level));
+            int colon = token.IndexOf(':');
+            if (colon < 0 && tokens.Length == 1 && InvariantNumber.TryParse(token, out float constant))
+                keys.Add((0, constant));
             if (
                 colon > 0
-                && PlainNumber.TryRead(word.AsSpan(0, colon), out float time)
-                && PlainNumber.TryRead(word.AsSpan(colon + 1), out float value)
+                && InvariantNumber.TryParse(token.AsSpan(0, colon), out float time)
+                && InvariantNumber.TryParse(token.AsSpan(colon + 1), out float value)
             )
-                places.Add((time, value));
+                keys.Add((time, value));
         }
 
-        result = isSmooth ? Smooth(places) : Linear(places);
-        return places.Count > 0 && places.Count == words.Length - (isSmooth ? 1 : 0);
+        result = isSmooth ? Smooth(keys) : Linear(keys);
+        return keys.Count > 0 && keys.Count == tokens.Length - (isSmooth ? 1 : 0);
     }
 
     public float At(float time)
@@ -93,11 +93,11 @@ public sealed class Curve : IParsable<Curve>
 
         if (next == 0)
             return points[0].Value;
-        return next == points.Length ? points[^1].Value : Between(points[next - 1], points[next], time);
+        return next == points.Length ? points[^1].Value : Hermite(points[next - 1], points[next], time);
     }
 
     // cubic interpolation from both points' values and slopes
-    private static float Between(in CurvePoint a, in CurvePoint b, float time)
+    private static float Hermite(in CurvePoint a, in CurvePoint b, float time)
     {
         if (!float.IsFinite(a.OutSlope) || !float.IsFinite(b.InSlope))
             return a.Value;
@@ -111,24 +111,24 @@ public sealed class Curve : IParsable<Curve>
             + length * (a.OutSlope * (t3 - 2 * t2 + t) + b.InSlope * (t3 - t2));
     }
 
-    private static Curve Through(
-        IEnumerable<(float Time, float Value)> places,
-        Func<float, float, (float In, float Out)> bend
+    private static Curve FromKeys(
+        IEnumerable<(float Time, float Value)> keys,
+        Func<float, float, (float In, float Out)> getTangents
     )
     {
-        var sorted = places.OrderBy(place => place.Time).ToArray();
+        var sorted = keys.OrderBy(key => key.Time).ToArray();
         var slopes = sorted
             .Zip(sorted.Skip(1), (a, b) => b.Time > a.Time ? (b.Value - a.Value) / (b.Time - a.Time) : 0)
             .ToArray();
         return new(
             sorted.Select(
-                (place, index) =>
+                (key, index) =>
                 {
-                    var (arriving, leaving) = bend(
+                    var (inSlope, outSlope) = getTangents(
                         slopes.ElementAtOrDefault(index - 1),
                         slopes.ElementAtOrDefault(index)
                     );
-                    return new CurvePoint(place.Time, place.Value, arriving, leaving);
+                    return new CurvePoint(key.Time, key.Value, inSlope, outSlope);
                 }
             )
         );

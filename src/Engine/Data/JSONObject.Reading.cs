@@ -8,54 +8,54 @@ using System.Globalization;
 /// </summary>
 public sealed partial class JSONObject
 {
-    public string GetText(string name, string missing = "") => this[name]?.AsText(missing) ?? missing;
+    public string GetText(string name, string defaultValue = "") => this[name]?.AsText(defaultValue) ?? defaultValue;
 
-    public bool GetBool(string name, bool missing = false) => this[name]?.AsBool(missing) ?? missing;
+    public bool GetBool(string name, bool defaultValue = false) => this[name]?.AsBool(defaultValue) ?? defaultValue;
 
-    public int GetInt(string name, int missing = 0) => this[name]?.AsInt(missing) ?? missing;
+    public int GetInt(string name, int defaultValue = 0) => this[name]?.AsInt(defaultValue) ?? defaultValue;
 
-    public uint GetUInt(string name, uint missing = 0) => this[name]?.AsUInt(missing) ?? missing;
+    public uint GetUInt(string name, uint defaultValue = 0) => this[name]?.AsUInt(defaultValue) ?? defaultValue;
 
-    public long GetLong(string name, long missing = 0) => this[name]?.AsLong(missing) ?? missing;
+    public long GetLong(string name, long defaultValue = 0) => this[name]?.AsLong(defaultValue) ?? defaultValue;
 
-    public float GetFloat(string name, float missing = 0) => this[name]?.AsFloat(missing) ?? missing;
+    public float GetFloat(string name, float defaultValue = 0) => this[name]?.AsFloat(defaultValue) ?? defaultValue;
 
-    public double GetDouble(string name, double missing = 0) => this[name]?.AsDouble(missing) ?? missing;
+    public double GetDouble(string name, double defaultValue = 0) => this[name]?.AsDouble(defaultValue) ?? defaultValue;
 
-    public string AsText(string missing = "") => Kind is JSONKind.Text or JSONKind.Number ? scalar : missing;
+    public string AsText(string defaultValue = "") => Kind is JSONKind.Text or JSONKind.Number ? scalar : defaultValue;
 
-    public bool AsBool(bool missing = false) =>
+    public bool AsBool(bool defaultValue = false) =>
         Kind switch
         {
             JSONKind.True => true,
             JSONKind.False => false,
             JSONKind.Number => AsDouble() != 0,
-            _ => missing,
+            _ => defaultValue,
         };
 
-    public int AsInt(int missing = 0) => (int)Whole(int.MinValue, int.MaxValue, missing);
+    public int AsInt(int defaultValue = 0) => (int)ParseInteger(int.MinValue, int.MaxValue, defaultValue);
 
-    public uint AsUInt(uint missing = 0) => (uint)Whole(uint.MinValue, uint.MaxValue, missing);
+    public uint AsUInt(uint defaultValue = 0) => (uint)ParseInteger(uint.MinValue, uint.MaxValue, defaultValue);
 
-    public long AsLong(long missing = 0) => (long)Whole(long.MinValue, long.MaxValue, missing);
+    public long AsLong(long defaultValue = 0) => (long)ParseInteger(long.MinValue, long.MaxValue, defaultValue);
 
-    public float AsFloat(float missing = 0) => IsReal(out float value) ? value : missing;
+    public float AsFloat(float defaultValue = 0) => TryParseReal(out float value) ? value : defaultValue;
 
-    public double AsDouble(double missing = 0) => IsReal(out double value) ? value : missing;
+    public double AsDouble(double defaultValue = 0) => TryParseReal(out double value) ? value : defaultValue;
 
     // a decimal holds every digit of a 64-bit number, which a double does not
-    private decimal Whole(decimal least, decimal most, decimal missing)
+    private decimal ParseInteger(decimal min, decimal max, decimal defaultValue)
     {
-        if (!decimal.TryParse(Digits, NumberStyles.Float, CultureInfo.InvariantCulture, out decimal value))
-            return missing;
+        if (!decimal.TryParse(NumberText, NumberStyles.Float, CultureInfo.InvariantCulture, out decimal value))
+            return defaultValue;
 
         value = decimal.Truncate(value);
-        return value >= least && value <= most ? value : missing;
+        return value >= min && value <= max ? value : defaultValue;
     }
 
-    private bool IsReal<T>(out T value)
+    private bool TryParseReal<T>(out T value)
         where T : struct, System.Numerics.IFloatingPoint<T> =>
-        T.TryParse(Digits, NumberStyles.Float, CultureInfo.InvariantCulture, out value) && T.IsFinite(value);
+        T.TryParse(NumberText, NumberStyles.Float, CultureInfo.InvariantCulture, out value) && T.IsFinite(value);
 
-    private string Digits => Kind is JSONKind.Number or JSONKind.Text ? scalar : "";
+    private string NumberText => Kind is JSONKind.Number or JSONKind.Text ? scalar : "";
 }

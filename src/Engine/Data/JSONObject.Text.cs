@@ -24,7 +24,7 @@ public sealed partial class JSONObject
             using var document = JsonDocument.Parse(text.TrimStart('\uFEFF'), Lenient);
             return From(document.RootElement);
         }
-        catch (Exception broken) when (broken is JsonException or InvalidOperationException or ArgumentException)
+        catch (Exception exception) when (exception is JsonException or InvalidOperationException or ArgumentException)
         {
             // the last two are thrown for unpaired surrogates
             return null;
@@ -52,12 +52,12 @@ public sealed partial class JSONObject
         switch (element.ValueKind)
         {
             case JsonValueKind.Object:
-                var made = new JSONObject();
+                var created = new JSONObject();
                 foreach (var member in element.EnumerateObject())
-                    made[member.Name] = From(member.Value);
-                return made;
+                    created[member.Name] = From(member.Value);
+                return created;
             case JsonValueKind.Array:
-                return NewArray(element.EnumerateArray().Select(From));
+                return CreateArray(element.EnumerateArray().Select(From));
             case JsonValueKind.String:
                 return new(JSONKind.Text, element.GetString() ?? "");
             case JsonValueKind.Number:

@@ -59,7 +59,7 @@ public sealed partial class JSONObject : IEnumerable<JSONObject>
     /// <summary>An array item, or null if the index is out of range.</summary>
     public JSONObject? this[int index] => items != null && index >= 0 && index < items.Count ? items[index] : null;
 
-    public static JSONObject NewArray(params IEnumerable<JSONObject> values)
+    public static JSONObject CreateArray(params IEnumerable<JSONObject> values)
     {
         var array = new JSONObject(JSONKind.Array);
         array.items!.AddRange(values); // an array always has its list

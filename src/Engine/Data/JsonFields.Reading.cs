@@ -8,28 +8,28 @@ using Marchwyn.Engine.Content;
 /// <summary>Converts JSON values to typed values.</summary>
 public static partial class JsonFields
 {
-    private static readonly MethodInfo Cloned = typeof(object).GetMethod(
+    private static readonly MethodInfo MemberwiseCloneMethod = typeof(object).GetMethod(
         "MemberwiseClone",
         BindingFlags.NonPublic | BindingFlags.Instance
     )!; // every object has it
 
-    private static List<(MemberInfo Member, object? Value)> Read(object target, JSONObject json, ref bool allFit)
+    private static List<(MemberInfo Member, object? Value)> Read(object target, JSONObject json, ref bool allValid)
     {
         var writes = new List<(MemberInfo, object?)>();
-        allFit &= json.IsObject;
-        foreach (var member in MembersOf(target.GetType()))
+        allValid &= json.IsObject;
+        foreach (var member in GetMembers(target.GetType()))
         {
-            if (json[NameOf(member)] is not { } value)
+            if (json[GetJsonName(member)] is not { } value)
                 continue;
-            if (TryRead(value, TypeOf(member), Get(member, target), ref allFit, out object? read))
-                writes.Add((member, read));
+            if (TryRead(value, GetMemberType(member), Get(member, target), ref allValid, out object? parsed))
+                writes.Add((member, parsed));
             else
-                allFit = false;
+                allValid = false;
         }
         return writes;
     }
 
-    private static bool TryRead(JSONObject json, Type type, object? current, ref bool allFit, out object? value)
+    private static bool TryRead(JSONObject json, Type type, object? current, ref bool allValid, out object? value)
     {
         value = null;
         if (type == typeof(JSONObject))
@@ -46,19 +46,19 @@ public static partial class JsonFields
         else if (type == typeof(bool))
             value = json.Kind is JSONKind.True or JSONKind.False ? json.AsBool() : null;
         else if (type.IsEnum)
-            value = ReadEnumeration(json, type);
+            value = ReadEnum(json, type);
         else if (type.IsPrimitive)
             value = ReadNumber(json, type);
         else if (type.IsArray || typeof(IList).IsAssignableFrom(type))
-            return TryReadList(json, type, ref allFit, out value);
+            return TryReadList(json, type, ref allValid, out value);
         else if (json.Kind == JSONKind.Text)
             return ContentValues.TryRead(type, json.AsText(), out value, out _); // a curve or colour in content syntax
         else
-            return TryReadRecord(json, type, current, ref allFit, out value);
+            return TryReadRecord(json, type, current, ref allValid, out value);
         return value != null;
     }
 
-    private static object? ReadEnumeration(JSONObject json, Type type)
+    private static object? ReadEnum(JSONObject json, Type type)
     {
         if (ReadNumber(json, Enum.GetUnderlyingType(type)) is not { } number)
             return null;
@@ -88,7 +88,7 @@ public static partial class JsonFields
         }
     }
 
-    private static bool TryReadList(JSONObject json, Type type, ref bool allFit, out object? value)
+    private static bool TryReadList(JSONObject json, Type type, ref bool allValid, out object? value)
     {
         value = null;
         if (!json.IsArray)
@@ -98,7 +98,7 @@ public static partial class JsonFields
         var items = new object?[json.Count];
         for (int index = 0; index < items.Length; index++)
         {
-            if (!TryRead(json[index]!, itemType, null, ref allFit, out items[index])) // the index is below the count
+            if (!TryRead(json[index]!, itemType, null, ref allValid, out items[index])) // the index is below the count
                 return false;
         }
 
@@ -110,14 +110,14 @@ public static partial class JsonFields
 
     // An existing record keeps the members that the JSON omits. It is changed on a copy, because another object may
     // share it and the whole write may still be rejected.
-    private static bool TryReadRecord(JSONObject json, Type type, object? current, ref bool allFit, out object? value)
+    private static bool TryReadRecord(JSONObject json, Type type, object? current, ref bool allValid, out object? value)
     {
         value = null;
         if (!json.IsObject || (current == null && !type.IsValueType && type.GetConstructor(Type.EmptyTypes) == null))
             return false;
 
-        value = (current != null ? Cloned.Invoke(current, null) : Activator.CreateInstance(type))!; // only Nullable<T> gives null
-        Write(value, Read(value, json, ref allFit));
+        value = (current != null ? MemberwiseCloneMethod.Invoke(current, null) : Activator.CreateInstance(type))!; // only Nullable<T> gives null
+        Write(value, Read(value, json, ref allValid));
         return true;
     }
 }

@@ -16,19 +16,19 @@ public static partial class JsonFields
     /// </summary>
     public static bool Overwrite(object target, JSONObject json, bool allOrNothing = false)
     {
-        bool allFit = true;
-        var writes = Read(target, json, ref allFit);
-        if (allFit || !allOrNothing)
+        bool allValid = true;
+        var writes = Read(target, json, ref allValid);
+        if (allValid || !allOrNothing)
             Write(target, writes);
-        return allFit;
+        return allValid;
     }
 
     /// <summary>The object's public fields and properties as a JSON object.</summary>
     public static JSONObject Write(object source)
     {
         var json = new JSONObject();
-        foreach (var member in MembersOf(source.GetType()))
-            json[NameOf(member)] = ToJson(Get(member, source));
+        foreach (var member in GetMembers(source.GetType()))
+            json[GetJsonName(member)] = ToJson(Get(member, source));
         return json;
     }
 
@@ -50,19 +50,19 @@ public static partial class JsonFields
             bool flag => flag,
             float real => real,
             double real => real,
-            ulong whole => whole,
+            ulong integer => integer,
             Enum or byte or sbyte or short or ushort or int or uint or long => Convert.ToInt64(value),
-            IEnumerable list => JSONObject.NewArray(
+            IEnumerable list => JSONObject.CreateArray(
                 list.Cast<object?>().Select(item => ToJson(item) ?? JSONObject.Null)
             ),
             _ => Write(value),
         };
 
-    private static IEnumerable<MemberInfo> MembersOf(Type type)
+    private static IEnumerable<MemberInfo> GetMembers(Type type)
     {
-        const BindingFlags Own = BindingFlags.Public | BindingFlags.Instance;
-        var fields = type.GetFields(Own).Where(field => !field.IsInitOnly);
-        var properties = type.GetProperties(Own)
+        const BindingFlags PublicInstance = BindingFlags.Public | BindingFlags.Instance;
+        var fields = type.GetFields(PublicInstance).Where(field => !field.IsInitOnly);
+        var properties = type.GetProperties(PublicInstance)
             .Where(property =>
                 property.GetMethod is { IsPublic: true }
                 && property.SetMethod is { IsPublic: true }
@@ -73,14 +73,14 @@ public static partial class JsonFields
         return fields
             .Concat<MemberInfo>(properties)
             .Where(member =>
-                member.DeclaringType != typeof(Component) && !typeof(Delegate).IsAssignableFrom(TypeOf(member))
+                member.DeclaringType != typeof(Component) && !typeof(Delegate).IsAssignableFrom(GetMemberType(member))
             );
     }
 
-    private static string NameOf(MemberInfo member) =>
+    private static string GetJsonName(MemberInfo member) =>
         member.Name.Length == 1 ? member.Name.ToLowerInvariant() : member.Name;
 
-    private static Type TypeOf(MemberInfo member) =>
+    private static Type GetMemberType(MemberInfo member) =>
         member is FieldInfo field ? field.FieldType : ((PropertyInfo)member).PropertyType;
 
     private static object? Get(MemberInfo member, object target) =>

@@ -8,24 +8,24 @@ using Marchwyn.Engine.Runtime;
 /// </summary>
 internal sealed class PreferenceFile(string folder)
 {
-    private readonly string current = Path.Combine(folder, "preferences.json");
-    private readonly string lastGood = Path.Combine(folder, "preferences.last.json");
-    private readonly string next = Path.Combine(folder, "preferences.next.json");
-    private readonly string broken = Path.Combine(folder, "preferences.broken.json");
+    private readonly string currentPath = Path.Combine(folder, "preferences.json");
+    private readonly string backupPath = Path.Combine(folder, "preferences.last.json");
+    private readonly string tempPath = Path.Combine(folder, "preferences.next.json");
+    private readonly string corruptPath = Path.Combine(folder, "preferences.broken.json");
 
     /// <summary>A corrupt file must never replace the backup.</summary>
-    private bool isCurrentGood;
+    private bool isCurrentValid;
 
     public JSONObject Read()
     {
-        if (TryRead(current) is { } values)
+        if (TryRead(currentPath) is { } values)
         {
-            isCurrentGood = true;
+            isCurrentValid = true;
             return values;
         }
-        if (File.Exists(current))
-            PutAside();
-        return TryRead(lastGood) ?? new JSONObject();
+        if (File.Exists(currentPath))
+            MoveCorruptFile();
+        return TryRead(backupPath) ?? new JSONObject();
     }
 
     public void Write(JSONObject values)
@@ -33,34 +33,34 @@ internal sealed class PreferenceFile(string folder)
         try
         {
             Directory.CreateDirectory(folder);
-            using (var file = new FileStream(next, FileMode.Create, FileAccess.Write, FileShare.None))
+            using (var file = new FileStream(tempPath, FileMode.Create, FileAccess.Write, FileShare.None))
             {
                 file.Write(System.Text.Encoding.UTF8.GetBytes(values.ToText(indented: true)));
                 file.Flush(flushToDisk: true);
             }
 
-            if (isCurrentGood && File.Exists(current))
-                File.Move(current, lastGood, overwrite: true);
-            File.Move(next, current, overwrite: true);
-            isCurrentGood = true;
+            if (isCurrentValid && File.Exists(currentPath))
+                File.Move(currentPath, backupPath, overwrite: true);
+            File.Move(tempPath, currentPath, overwrite: true);
+            isCurrentValid = true;
         }
-        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
             // a full disk must not end the game; the next flush tries again
-            Log.Warning($"preferences were not saved: {failure.Message}");
+            Log.Warning($"preferences were not saved: {exception.Message}");
         }
     }
 
-    private void PutAside()
+    private void MoveCorruptFile()
     {
         try
         {
-            File.Move(current, broken, overwrite: true);
-            Log.Warning($"{current} is corrupt: moved to {broken}");
+            File.Move(currentPath, corruptPath, overwrite: true);
+            Log.Warning($"{currentPath} is corrupt: moved to {corruptPath}");
         }
-        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"{current} is corrupt and can't be moved: {failure.Message}");
+            Log.Warning($"{currentPath} is corrupt and can't be moved: {exception.Message}");
         }
     }
 
@@ -72,7 +72,7 @@ internal sealed class PreferenceFile(string folder)
                 ? values
                 : null;
         }
-        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
             return null;
         }

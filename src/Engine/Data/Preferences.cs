@@ -14,7 +14,7 @@ public static class Preferences
 
     /// <summary>Whether a profile may have this name: letters, digits, - and _.</summary>
     public static bool IsProfile(string name) =>
-        name.Length > 0 && name.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '-' or '_');
+        name.Length > 0 && name.All(character => char.IsAsciiLetterOrDigit(character) || character is '-' or '_');
 
     /// <summary>The default folder of a profile. Each has its own, so that two processes can be two players.</summary>
     public static string FolderOf(string game, string profile)
@@ -34,17 +34,17 @@ public static class Preferences
         values = file?.Read() ?? new JSONObject();
     }
 
-    public static string GetText(string key, string missing = "") => values.GetText(key, missing);
+    public static string GetText(string key, string defaultValue = "") => values.GetText(key, defaultValue);
 
-    public static bool GetBool(string key, bool missing = false) => values.GetBool(key, missing);
+    public static bool GetBool(string key, bool defaultValue = false) => values.GetBool(key, defaultValue);
 
-    public static int GetInt(string key, int missing = 0) => values.GetInt(key, missing);
+    public static int GetInt(string key, int defaultValue = 0) => values.GetInt(key, defaultValue);
 
-    public static uint GetUInt(string key, uint missing = 0) => values.GetUInt(key, missing);
+    public static uint GetUInt(string key, uint defaultValue = 0) => values.GetUInt(key, defaultValue);
 
-    public static long GetLong(string key, long missing = 0) => values.GetLong(key, missing);
+    public static long GetLong(string key, long defaultValue = 0) => values.GetLong(key, defaultValue);
 
-    public static float GetFloat(string key, float missing = 0) => values.GetFloat(key, missing);
+    public static float GetFloat(string key, float defaultValue = 0) => values.GetFloat(key, defaultValue);
 
     /// <summary>Stores a number or a boolean.</summary>
     public static void Set(string key, JSONObject value) => values[key] = value;

@@ -14,7 +14,7 @@ public sealed class RandomNumbers
     public static RandomNumbers Shared { get; } = new(Environment.TickCount);
 
     /// <summary>For particles, shakes and other visuals, so that they don't disturb the gameplay sequence.</summary>
-    internal static RandomNumbers Looks { get; } = new(0);
+    internal static RandomNumbers Cosmetic { get; } = new(0);
 
     /// <summary>A float from 0 to 1, inclusive.</summary>
     public float Value => (Next() >> 8) / (float)0xFFFFFF;
@@ -29,9 +29,9 @@ public sealed class RandomNumbers
     /// <summary>A float between the bounds, both inclusive.</summary>
     public float Range(float from, float to) => from + (to - from) * Value;
 
-    /// <summary>An integer from <paramref name="from"/>, inclusive, to <paramref name="below"/>, exclusive.</summary>
-    public int Range(int from, int below) =>
-        below > from ? (int)(from + (long)((ulong)Next() * (ulong)((long)below - from) >> 32)) : from;
+    /// <summary>An integer from <paramref name="from"/>, inclusive, to <paramref name="toExclusive"/>, exclusive.</summary>
+    public int Range(int from, int toExclusive) =>
+        toExclusive > from ? (int)(from + (long)((ulong)Next() * (ulong)((long)toExclusive - from) >> 32)) : from;
 
     private const ulong Increment = 1442695040888963407;
 

@@ -6,8 +6,8 @@ public static class TextHash
     public static int Of(string text)
     {
         int hash = 0;
-        foreach (char unit in text)
-            hash = unchecked(31 * hash + unit);
+        foreach (char character in text)
+            hash = unchecked(31 * hash + character);
         return hash;
     }
 }

@@ -11,20 +11,20 @@ internal static class TextTable
     public static OrderedDictionary<string, string> Read(string path)
     {
         var texts = new OrderedDictionary<string, string>();
-        int number = 0;
+        int lineNumber = 0;
         foreach (string line in File.ReadLines(path))
         {
-            number++;
+            lineNumber++;
             if (string.IsNullOrWhiteSpace(line) || line.StartsWith('#'))
                 continue;
 
             int equals = line.IndexOf('=');
             if (equals < 1)
-                throw new ContentException($"{path}:{number}: expected \"Term = text\"");
+                throw new ContentException($"{path}:{lineNumber}: expected \"Term = text\"");
 
             string term = line[..equals].Trim();
             if (!texts.TryAdd(term, line[(equals + 1)..].Trim().Replace("\\n", "\n")))
-                throw new ContentException($"{path}:{number}: {term} is defined twice");
+                throw new ContentException($"{path}:{lineNumber}: {term} is defined twice");
         }
         return texts;
     }

@@ -6,8 +6,8 @@ using Marchwyn.Engine.Objects;
 public static class Texts
 {
     private static string folder = "";
-    private static OrderedDictionary<string, string> chosen = [];
-    private static OrderedDictionary<string, string> first = [];
+    private static OrderedDictionary<string, string> currentTexts = [];
+    private static OrderedDictionary<string, string> fallbackTexts = [];
 
     /// <summary>Raised after the language has changed, so that displayed texts can be refreshed.</summary>
     public static event Action? OnLanguageChanged;
@@ -25,32 +25,32 @@ public static class Texts
     {
         OnLanguageChanged = null;
         folder = Path.Combine(contentFolder ?? "", "texts");
-        string list = Path.Combine(folder, "languages.txt");
+        string listFile = Path.Combine(folder, "languages.txt");
         Languages =
-            contentFolder != null && File.Exists(list)
-                ? [.. TextTable.Read(list).Select(line => new Language(line.Key, line.Value))]
+            contentFolder != null && File.Exists(listFile)
+                ? [.. TextTable.Read(listFile).Select(line => new Language(line.Key, line.Value))]
                 : [];
         Language = Languages.FirstOrDefault() ?? new("", "");
-        chosen = first = Languages.Count > 0 ? Read(Language) : [];
+        currentTexts = fallbackTexts = Languages.Count > 0 ? Read(Language) : [];
     }
 
     /// <summary>Selects a language by code ("de", also "de-AT"); an unsupported code is ignored.</summary>
     public static void Choose(string code)
     {
-        var wanted =
+        var requested =
             Languages.FirstOrDefault(language => language.Code == code)
             ?? Languages.FirstOrDefault(language => language.Code == code.Split('-')[0]);
-        if (wanted == null || wanted == Language)
+        if (requested == null || requested == Language)
             return;
 
-        chosen = wanted == Languages[0] ? first : Read(wanted);
-        Language = wanted;
+        currentTexts = requested == Languages[0] ? fallbackTexts : Read(requested);
+        Language = requested;
         Guard.Raise("texts", OnLanguageChanged);
     }
 
     /// <summary>The text of a term. Falls back to the first language, then to the term itself.</summary>
     public static string Get(string term) =>
-        chosen.TryGetValue(term, out string? text) || first.TryGetValue(term, out text) ? text : term;
+        currentTexts.TryGetValue(term, out string? text) || fallbackTexts.TryGetValue(term, out text) ? text : term;
 
     private static OrderedDictionary<string, string> Read(Language language) =>
         TextTable.Read(Path.Combine(folder, language.Code + ".txt"));

@@ -9,14 +9,14 @@ using Marchwyn.Engine.Routines;
 /// An HTTP request that is sent once and then polled until <see cref="IsDone"/>; only then is the response valid. It
 /// never throws.
 /// </summary>
-public sealed class WebRequest : IFinishes
+public sealed class WebRequest : IWaitable
 {
     // the system proxy can't reach a server on this machine, so loopback requests bypass it
-    private static readonly HttpClient Outside = Connect(useProxy: true);
-    private static readonly HttpClient Inside = Connect(useProxy: false);
+    private static readonly HttpClient ProxiedClient = CreateClient(useProxy: true);
+    private static readonly HttpClient DirectClient = CreateClient(useProxy: false);
 
     private readonly HttpRequestMessage message;
-    private readonly Dictionary<string, string> answeredHeaders = new(StringComparer.OrdinalIgnoreCase);
+    private readonly Dictionary<string, string> responseHeaders = new(StringComparer.OrdinalIgnoreCase);
     private volatile bool isDone;
 
     private WebRequest(HttpMethod method, string address, byte[]? body, string? contentType)
@@ -72,7 +72,7 @@ public sealed class WebRequest : IFinishes
     }
 
     /// <summary>A response header, with repeated values joined by commas; null if it is missing.</summary>
-    public string? GetHeader(string name) => answeredHeaders.GetValueOrDefault(name);
+    public string? GetHeader(string name) => responseHeaders.GetValueOrDefault(name);
 
     public WebRequest Send()
     {
@@ -87,7 +87,7 @@ public sealed class WebRequest : IFinishes
         return this;
     }
 
-    private static HttpClient Connect(bool useProxy) =>
+    private static HttpClient CreateClient(bool useProxy) =>
         new(
             new SocketsHttpHandler
             {
@@ -105,21 +105,25 @@ public sealed class WebRequest : IFinishes
     {
         try
         {
-            using var clock = new CancellationTokenSource(TimeSpan.FromSeconds(SecondsAllowed));
-            var client = message.RequestUri is { IsLoopback: true } ? Inside : Outside;
-            using var answer = await client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, clock.Token);
-            Bytes = await ReadAsync(await answer.Content.ReadAsStreamAsync(clock.Token), clock.Token);
-            foreach (var (name, values) in answer.Headers.Concat(answer.Content.Headers))
-                answeredHeaders[name] = string.Join(", ", values);
-            Code = (int)answer.StatusCode;
+            using var timeout = new CancellationTokenSource(TimeSpan.FromSeconds(SecondsAllowed));
+            var client = message.RequestUri is { IsLoopback: true } ? DirectClient : ProxiedClient;
+            using var response = await client.SendAsync(
+                message,
+                HttpCompletionOption.ResponseHeadersRead,
+                timeout.Token
+            );
+            Bytes = await ReadAsync(await response.Content.ReadAsStreamAsync(timeout.Token), timeout.Token);
+            foreach (var (name, values) in response.Headers.Concat(response.Content.Headers))
+                responseHeaders[name] = string.Join(", ", values);
+            Code = (int)response.StatusCode;
         }
         catch (OperationCanceledException)
         {
             Error = $"no response within {SecondsAllowed} s";
         }
-        catch (Exception failure)
+        catch (Exception exception)
         {
-            Error = failure.Message;
+            Error = exception.Message;
         }
         finally
         {
@@ -128,17 +132,17 @@ public sealed class WebRequest : IFinishes
         }
     }
 
-    private async Task<byte[]> ReadAsync(Stream answer, CancellationToken stop)
+    private async Task<byte[]> ReadAsync(Stream response, CancellationToken cancellation)
     {
-        using var read = new MemoryStream();
-        var part = new byte[16 << 10];
+        using var body = new MemoryStream();
+        var buffer = new byte[16 << 10];
         int count;
-        while ((count = await answer.ReadAsync(part, stop)) > 0)
+        while ((count = await response.ReadAsync(buffer, cancellation)) > 0)
         {
-            if (read.Length + count > BytesAllowed)
+            if (body.Length + count > BytesAllowed)
                 throw new InvalidDataException($"the response is longer than {BytesAllowed} bytes");
-            read.Write(part, 0, count);
+            body.Write(buffer, 0, count);
         }
-        return read.ToArray();
+        return body.ToArray();
     }
 }

@@ -9,9 +9,9 @@ using Marchwyn.Engine.Objects;
 /// </summary>
 public sealed class InputState
 {
-    private readonly Queue<(bool Down, Vector2 Position)> clicks = new();
-    private readonly HashSet<string> held = [];
-    private readonly HashSet<string> pressed = [];
+    private readonly Queue<(bool Down, Vector2 Position)> buttonEvents = new();
+    private readonly HashSet<string> heldKeys = [];
+    private readonly HashSet<string> pressedKeys = [];
     private readonly List<char> typed = [];
 
     /// <summary>In pixels; the reference resolution when there is no window.</summary>
@@ -35,12 +35,12 @@ public sealed class InputState
     private Vector2 nextPointer;
     private float nextWheel;
     private readonly List<char> nextTyped = [];
-    private readonly HashSet<string> nextPressed = [];
+    private readonly HashSet<string> nextPressedKeys = [];
 
     /// <summary>Whether a key went down in this frame. Names are single letters in lower case, "Escape", "Return", "Left" …</summary>
-    public bool WasKeyPressed(string key) => pressed.Contains(key);
+    public bool WasKeyPressed(string key) => pressedKeys.Contains(key);
 
-    public bool IsKeyDown(string key) => held.Contains(key);
+    public bool IsKeyDown(string key) => heldKeys.Contains(key);
 
     public void Resize(Vector2 pixels)
     {
@@ -52,25 +52,25 @@ public sealed class InputState
 
     public void MovePointer(Vector2 pixels) => nextPointer = pixels;
 
-    public void PressPointer(Vector2 pixels) => Click(true, pixels);
+    public void PressPointer(Vector2 pixels) => EnqueueButtonEvent(true, pixels);
 
-    public void ReleasePointer(Vector2 pixels) => Click(false, pixels);
+    public void ReleasePointer(Vector2 pixels) => EnqueueButtonEvent(false, pixels);
 
-    public void TurnWheel(float steps) => nextWheel += steps;
+    public void ScrollWheel(float steps) => nextWheel += steps;
 
-    public void Type(char letter) => nextTyped.Add(letter);
+    public void TypeCharacter(char character) => nextTyped.Add(character);
 
     public void PressKey(string key)
     {
-        held.Add(key);
-        nextPressed.Add(key);
+        heldKeys.Add(key);
+        nextPressedKeys.Add(key);
     }
 
-    public void ReleaseKey(string key) => held.Remove(key);
+    public void ReleaseKey(string key) => heldKeys.Remove(key);
 
-    private void Click(bool down, Vector2 pixels)
+    private void EnqueueButtonEvent(bool down, Vector2 pixels)
     {
-        clicks.Enqueue((down, pixels));
+        buttonEvents.Enqueue((down, pixels));
         nextPointer = pixels;
     }
 
@@ -80,20 +80,20 @@ public sealed class InputState
         WasReleased = false;
         Pointer = nextPointer;
         // one event per frame: a click within one frame becomes a press now and a release in the next
-        if (clicks.TryDequeue(out var click))
+        if (buttonEvents.TryDequeue(out var buttonEvent))
         {
-            WasPressed = click.Down && !IsDown;
-            WasReleased = !click.Down && IsDown;
-            IsDown = click.Down;
-            Pointer = click.Position;
+            WasPressed = buttonEvent.Down && !IsDown;
+            WasReleased = !buttonEvent.Down && IsDown;
+            IsDown = buttonEvent.Down;
+            Pointer = buttonEvent.Position;
         }
         Wheel = nextWheel;
         nextWheel = 0;
         typed.Clear();
         typed.AddRange(nextTyped);
         nextTyped.Clear();
-        pressed.Clear();
-        pressed.UnionWith(nextPressed);
-        nextPressed.Clear();
+        pressedKeys.Clear();
+        pressedKeys.UnionWith(nextPressedKeys);
+        nextPressedKeys.Clear();
     }
 }

@@ -30,27 +30,27 @@ internal static class Accents
         ["turned comma above"] = "ģg",
     };
 
-    public static readonly IReadOnlyDictionary<int, (int BaseLetter, string Accent)> Of = Composed
+    public static readonly IReadOnlyDictionary<int, (int BaseLetter, string Accent)> Decompositions = Composed
         .SelectMany(accent => accent.Value.Split(' ').Select(pair => (Pair: pair, Accent: accent.Key)))
         .ToDictionary(entry => (int)entry.Pair[0], entry => ((int)entry.Pair[1], entry.Accent));
 
     /// <summary>The position of the accent's origin relative to the base letter.</summary>
-    public static Vector2 Place(string accent, int plain, LetterOutline letter, WeightRecipe weight)
+    public static Vector2 GetOrigin(string accent, int baseLetter, GlyphOutline outline, WeightParameters weight)
     {
-        float middle = (letter.Min.X + letter.Max.X) / 2;
-        float rightStem = letter.Max.X - weight.Stem / 2;
+        float center = (outline.Min.X + outline.Max.X) / 2;
+        float rightStem = outline.Max.X - weight.Stem / 2;
         float top =
-            char.IsUpper((char)plain) ? 100
-            : letter.Max.Y > 90 ? 107
+            char.IsUpper((char)baseLetter) ? 100
+            : outline.Max.Y > 90 ? 107
             : 75;
         return accent switch
         {
-            "apostrophe" when plain == 'd' => new Vector2(letter.Max.X + weight.Stem / 2 + 3, 75),
-            "apostrophe" when plain == 't' => new Vector2(weight.Stem + 23, 81),
+            "apostrophe" when baseLetter == 'd' => new Vector2(outline.Max.X + weight.Stem / 2 + 3, 75),
+            "apostrophe" when baseLetter == 't' => new Vector2(weight.Stem + 23, 81),
             "apostrophe" => new Vector2(weight.Stem + 10, 75),
-            "combining ogonek" => new Vector2(plain is 'e' or 'o' or 'O' or 'i' or 'I' ? middle : rightStem, 0),
-            "combining cedilla" or "combining comma below" => new Vector2(middle, 0),
-            _ => new Vector2(middle, top + weight.Pick(1, 3)),
+            "combining ogonek" => new Vector2(baseLetter is 'e' or 'o' or 'O' or 'i' or 'I' ? center : rightStem, 0),
+            "combining cedilla" or "combining comma below" => new Vector2(center, 0),
+            _ => new Vector2(center, top + weight.Interpolate(1, 3)),
         };
     }
 }

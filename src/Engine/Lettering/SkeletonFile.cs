@@ -9,7 +9,7 @@ using Marchwyn.Engine.Data;
 /// </summary>
 public sealed class SkeletonFile
 {
-    private const string AccentMark = "accent ";
+    private const string AccentPrefix = "accent ";
 
     public Dictionary<int, Skeleton> Letters { get; } = [];
 
@@ -27,9 +27,9 @@ public sealed class SkeletonFile
             {
                 result.Add(lines[i]);
             }
-            catch (FormatException problem)
+            catch (FormatException exception)
             {
-                throw new FormatException($"{file}:{i + 1}: {problem.Message}", problem);
+                throw new FormatException($"{file}:{i + 1}: {exception.Message}", exception);
             }
         }
 
@@ -44,45 +44,45 @@ public sealed class SkeletonFile
 
         string name = line[..tab];
         var skeleton = new Skeleton([.. line[(tab + 1)..].Split('|').Select(ReadStroke)]);
-        bool isAccent = name.StartsWith(AccentMark, StringComparison.Ordinal);
+        bool isAccent = name.StartsWith(AccentPrefix, StringComparison.Ordinal);
         if (!isAccent && name.Length != 1)
             throw new FormatException($"\"{name}\" is not a letter, expected a single one, or \"accent NAME\"");
-        if (isAccent ? !Accents.TryAdd(name[AccentMark.Length..], skeleton) : !Letters.TryAdd(name[0], skeleton))
+        if (isAccent ? !Accents.TryAdd(name[AccentPrefix.Length..], skeleton) : !Letters.TryAdd(name[0], skeleton))
             throw new FormatException($"{name} is defined twice");
     }
 
-    private static LetterPath ReadStroke(string text)
+    private static GlyphPath ReadStroke(string text)
     {
-        var words = new Queue<string>(text.Split(' ', StringSplitOptions.RemoveEmptyEntries));
-        var start = ReadPoint(words);
-        var steps = new List<PathStep>();
+        var tokens = new Queue<string>(text.Split(' ', StringSplitOptions.RemoveEmptyEntries));
+        var start = ReadPoint(tokens);
+        var segments = new List<PathSegment>();
         bool isClosed = false;
-        while (words.TryDequeue(out string? word))
+        while (tokens.TryDequeue(out string? token))
         {
-            if (word == "L")
-                steps.Add(PathStep.Line(ReadPoint(words)));
-            else if (word == "C")
-                steps.Add(PathStep.Curve(ReadPoint(words), ReadPoint(words), ReadPoint(words)));
-            else if (word == "Z" && words.Count == 0)
+            if (token == "L")
+                segments.Add(PathSegment.Line(ReadPoint(tokens)));
+            else if (token == "C")
+                segments.Add(PathSegment.Curve(ReadPoint(tokens), ReadPoint(tokens), ReadPoint(tokens)));
+            else if (token == "Z" && tokens.Count == 0)
                 isClosed = true;
             else
-                throw new FormatException($"\"{word}\" in a stroke, expected L, C or, at its end, Z");
+                throw new FormatException($"\"{token}\" in a stroke, expected L, C or, at its end, Z");
         }
 
-        return steps.Count > 0
-            ? new LetterPath(start, steps, isClosed)
+        return segments.Count > 0
+            ? new GlyphPath(start, segments, isClosed)
             : throw new FormatException("a stroke without a line or curve");
     }
 
-    private static Vector2 ReadPoint(Queue<string> words)
+    private static Vector2 ReadPoint(Queue<string> tokens)
     {
-        string word = words.Count > 0 ? words.Dequeue() : "nothing";
-        string[] parts = word.Split(',');
+        string token = tokens.Count > 0 ? tokens.Dequeue() : "nothing";
+        string[] parts = token.Split(',');
         return
             parts.Length == 2
-            && PlainNumber.TryRead(parts[0], out float x)
-            && PlainNumber.TryRead(parts[1], out float y)
+            && InvariantNumber.TryParse(parts[0], out float x)
+            && InvariantNumber.TryParse(parts[1], out float y)
             ? new Vector2(x, y)
-            : throw new FormatException($"\"{word}\" in a stroke, expected a point such as 31,100");
+            : throw new FormatException($"\"{token}\" in a stroke, expected a point such as 31,100");
     }
 }

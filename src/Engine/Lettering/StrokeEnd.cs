@@ -3,7 +3,7 @@ namespace Marchwyn.Engine.Lettering;
 using System.Numerics;
 
 /// <summary>How a stroke of a skeleton ends.</summary>
-internal enum EndKind
+internal enum StrokeEndKind
 {
     /// <summary>A free end: flared, and cut at a right angle.</summary>
     Free,
@@ -22,9 +22,15 @@ internal enum EndKind
 }
 
 /// <summary>One end of a stroke: its position, its direction and what it joins.</summary>
-internal readonly record struct StrokeEnd(EndKind Kind, Vector2 At, Vector2 Outwards, bool MeetsStroke, float StemX)
+internal readonly record struct StrokeEnd(
+    StrokeEndKind Kind,
+    Vector2 Position,
+    Vector2 Outwards,
+    bool MeetsStroke,
+    float StemX
+)
 {
-    public bool IsUpright => MathF.Abs(Outwards.Y) > 0.97f;
+    public bool IsVertical => MathF.Abs(Outwards.Y) > 0.97f;
 
-    public bool IsLevel => MathF.Abs(Outwards.Y) < 0.2f;
+    public bool IsHorizontal => MathF.Abs(Outwards.Y) < 0.2f;
 }

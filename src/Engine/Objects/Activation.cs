@@ -10,91 +10,91 @@ internal static class Activation
 
     public static void Activate(SceneObject root)
     {
-        var reached = Borrow();
-        Mark(root, reached);
-        RunHooks(reached);
+        var components = RentBuffer();
+        MarkActive(root, components);
+        RunHooks(components);
     }
 
     /// <summary>Activates a scene's roots together: all created hooks run before the first enabled hook.</summary>
     public static void ActivateAll(IReadOnlyList<SceneObject> roots)
     {
-        var reached = Borrow();
+        var components = RentBuffer();
         foreach (var root in roots)
             if (root.IsSelfActive)
-                Mark(root, reached);
-        RunHooks(reached);
+                MarkActive(root, components);
+        RunHooks(components);
     }
 
-    private static void RunHooks(List<Component> reached)
+    private static void RunHooks(List<Component> components)
     {
-        foreach (var component in reached)
-            Create(component);
-        foreach (var component in reached)
-            Switch.On(component);
-        Return(reached);
+        foreach (var component in components)
+            RunCreated(component);
+        foreach (var component in components)
+            ComponentEnabler.Enable(component);
+        ReturnBuffer(components);
     }
 
     /// <summary>Runs the hooks of a component added to an active object.</summary>
-    public static void Appear(Component component)
+    public static void ActivateAdded(Component component)
     {
-        component.ObjectActivity(true);
-        Create(component);
-        Switch.On(component);
+        component.ObjectActiveChanged(true);
+        RunCreated(component);
+        ComponentEnabler.Enable(component);
     }
 
     public static void Deactivate(SceneObject root)
     {
-        var reached = Borrow();
-        Unmark(root, reached);
-        foreach (var component in reached)
+        var components = RentBuffer();
+        MarkInactive(root, components);
+        foreach (var component in components)
             if (!component.Object.IsActive)
-                Switch.Off(component);
-        foreach (var component in reached)
+                ComponentEnabler.Disable(component);
+        foreach (var component in components)
             if (!component.Object.IsActive)
                 component.Object.World.Routines.StopAll(component);
-        Return(reached);
+        ReturnBuffer(components);
     }
 
-    private static void Mark(SceneObject place, List<Component> reached)
+    private static void MarkActive(SceneObject obj, List<Component> components)
     {
-        place.IsActive = true;
-        place.SkipSmoothing();
-        Reach(place, reached);
-        for (int i = 0; i < place.ChildCount; i++)
-            if (place.Child(i) is { IsSelfActive: true, IsActive: false, IsDying: false } child)
-                Mark(child, reached);
+        obj.IsActive = true;
+        obj.SkipInterpolation();
+        CollectComponents(obj, components);
+        for (int i = 0; i < obj.ChildCount; i++)
+            if (obj.Child(i) is { IsSelfActive: true, IsActive: false, IsDestroying: false } child)
+                MarkActive(child, components);
     }
 
-    private static void Unmark(SceneObject place, List<Component> reached)
+    private static void MarkInactive(SceneObject obj, List<Component> components)
     {
-        place.IsActive = false;
-        Reach(place, reached);
-        for (int i = 0; i < place.ChildCount; i++)
-            if (place.Child(i) is { IsActive: true } child)
-                Unmark(child, reached);
+        obj.IsActive = false;
+        CollectComponents(obj, components);
+        for (int i = 0; i < obj.ChildCount; i++)
+            if (obj.Child(i) is { IsActive: true } child)
+                MarkInactive(child, components);
     }
 
     // an index loop: pools toggle objects constantly, and foreach over an interface allocates
-    private static void Reach(SceneObject place, List<Component> reached)
+    private static void CollectComponents(SceneObject obj, List<Component> components)
     {
-        for (int i = 0; i < place.Components.Count; i++)
+        for (int i = 0; i < obj.Components.Count; i++)
         {
-            reached.Add(place.Components[i]);
-            place.Components[i].ObjectActivity(place.IsActive);
+            components.Add(obj.Components[i]);
+            obj.Components[i].ObjectActiveChanged(obj.IsActive);
         }
     }
 
-    private static void Create(Component component)
+    private static void RunCreated(Component component)
     {
-        if (component.HasBeenCreated || component.IsEnding || !component.Object.IsActive)
+        if (component.HasBeenCreated || component.IsDestroying || !component.Object.IsActive)
             return;
         component.HasBeenCreated = true;
-        Guard.Run(component, static one => one.Created());
+        Guard.Run(component, static target => target.Created());
     }
 
-    private static List<Component> Borrow() => Buffers.TryPop(out var buffer) ? buffer : new List<Component>(64);
+    private static List<Component> RentBuffer() => Buffers.TryPop(out var buffer) ? buffer : new List<Component>(64);
 
-    private static void Return(List<Component> buffer)
+    private static void ReturnBuffer(List<Component> buffer)
     {
         buffer.Clear();
         Buffers.Push(buffer);

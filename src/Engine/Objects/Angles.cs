@@ -5,10 +5,14 @@ using System.Numerics;
 /// <summary>Converts between Euler angles in degrees and quaternions.</summary>
 public static class Angles
 {
-    private const float Degree = MathF.PI / 180;
+    private const float RadiansPerDegree = MathF.PI / 180;
 
     public static Quaternion ToRotation(Vector3 degrees) =>
-        Quaternion.CreateFromYawPitchRoll(degrees.Y * Degree, degrees.X * Degree, degrees.Z * Degree);
+        Quaternion.CreateFromYawPitchRoll(
+            degrees.Y * RadiansPerDegree,
+            degrees.X * RadiansPerDegree,
+            degrees.Z * RadiansPerDegree
+        );
 
     public static Vector3 FromRotation(Quaternion q)
     {
@@ -27,7 +31,7 @@ public static class Angles
             y = MathF.Atan2(2 * (q.W * q.Y + q.X * q.Z), 1 - 2 * (q.X * q.X + q.Y * q.Y));
             z = MathF.Atan2(2 * (q.W * q.Z + q.X * q.Y), 1 - 2 * (q.X * q.X + q.Z * q.Z));
         }
-        return new Vector3(x, y, z) / Degree;
+        return new Vector3(x, y, z) / RadiansPerDegree;
     }
 
     /// <summary>Divides by component; division by zero gives zero.</summary>

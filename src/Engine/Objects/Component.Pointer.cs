@@ -8,26 +8,26 @@ using Marchwyn.Engine.UI.Pointer;
 /// </summary>
 public abstract partial class Component
 {
-    protected internal virtual void PointerPressed(Touch touch) { }
+    protected internal virtual void PointerPressed(Touch pointer) { }
 
-    protected internal virtual void PointerReleased(Touch touch) { }
+    protected internal virtual void PointerReleased(Touch pointer) { }
 
     /// <summary>The pointer has left the object while still down.</summary>
-    protected internal virtual void PointerLeft(Touch touch) { }
+    protected internal virtual void PointerLeft(Touch pointer) { }
 
     /// <summary>The pointer has re-entered the object while still down.</summary>
-    protected internal virtual void PointerReturned(Touch touch) { }
+    protected internal virtual void PointerReturned(Touch pointer) { }
 
     /// <summary>Pressed and released on the object, with no drag in between.</summary>
-    protected internal virtual void PointerClicked(Touch touch) { }
+    protected internal virtual void PointerClicked(Touch pointer) { }
 
     /// <summary>The pointer has moved past the drag threshold.</summary>
-    protected internal virtual void DragBegan(Touch touch) { }
+    protected internal virtual void DragBegan(Touch pointer) { }
 
-    protected internal virtual void Dragged(Touch touch) { }
+    protected internal virtual void Dragged(Touch pointer) { }
 
-    protected internal virtual void DragEnded(Touch touch) { }
+    protected internal virtual void DragEnded(Touch pointer) { }
 
     /// <summary>Steps of the mouse wheel over the object, up is positive.</summary>
-    protected internal virtual void WheelTurned(float steps) { }
+    protected internal virtual void WheelScrolled(float steps) { }
 }

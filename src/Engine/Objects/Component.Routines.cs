@@ -19,8 +19,8 @@ public abstract partial class Component
     public void CallLater(string method, float seconds) => Calls.Add(this, method, seconds, 0);
 
     /// <summary>Calls a method at an interval of at least 0.01 s. Calls missed in a long frame are caught up.</summary>
-    public void CallRepeatedly(string method, float firstSeconds, float everySeconds) =>
-        Calls.Add(this, method, firstSeconds, Math.Max(everySeconds, 0.01f));
+    public void CallRepeatedly(string method, float delaySeconds, float intervalSeconds) =>
+        Calls.Add(this, method, delaySeconds, Math.Max(intervalSeconds, 0.01f));
 
     public void CancelCalls(string method) => Calls.Cancel(this, method);
 

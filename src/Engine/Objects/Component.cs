@@ -4,7 +4,7 @@ namespace Marchwyn.Engine.Objects;
 /// A behaviour attached to a scene object. Hooks run in this order: created, enabled, started, then fixed steps and
 /// frames, disabled, destroyed.
 /// </summary>
-public abstract partial class Component : Thing
+public abstract partial class Component : Destroyable
 {
     private bool isEnabled = true;
 
@@ -23,9 +23,9 @@ public abstract partial class Component : Thing
                 return;
             isEnabled = value;
             if (value)
-                Switch.On(this);
+                ComponentEnabler.Enable(this);
             else
-                Switch.Off(this);
+                ComponentEnabler.Disable(this);
         }
     }
 
@@ -37,7 +37,7 @@ public abstract partial class Component : Thing
     internal bool HasBeenStarted { get; set; }
 
     /// <summary>Destruction has begun; the component can't be enabled again.</summary>
-    internal bool IsEnding { get; set; }
+    internal bool IsDestroying { get; set; }
 
     protected internal virtual void Created() { }
 
@@ -62,19 +62,19 @@ public abstract partial class Component : Thing
     /// <summary>
     /// An engine-internal hook that follows the object's active state, regardless of <see cref="IsEnabled"/>.
     /// </summary>
-    internal virtual void ObjectActivity(bool active) { }
+    internal virtual void ObjectActiveChanged(bool active) { }
 
     public T? Get<T>()
         where T : class => Object.Get<T>();
 
-    public T? GetInChildren<T>(bool inactiveToo = false)
-        where T : class => Object.GetInChildren<T>(inactiveToo);
+    public T? GetInChildren<T>(bool includeInactive = false)
+        where T : class => Object.GetInChildren<T>(includeInactive);
 
     public T? GetInParents<T>()
         where T : class => Object.GetInParents<T>();
 
     /// <summary>Removes this component alone; its object stays.</summary>
-    public void Destroy() => Destruction.Remove(this);
+    public void Destroy() => Destruction.DestroyComponent(this);
 
     public override string ToString() => $"{Object?.Path ?? "unattached"} ({GetType().Name})";
 }

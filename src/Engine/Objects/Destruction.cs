@@ -7,66 +7,66 @@ internal static class Destruction
 {
     public static void Destroy(SceneObject root)
     {
-        if (root.IsGone || root.IsDying)
+        if (root.IsDestroyed || root.IsDestroying)
             return;
-        MarkDying(root, mayEscape: false);
+        MarkDestroying(root, canBeRescued: false);
         if (root.IsActive)
             Activation.Deactivate(root);
-        End(root);
-        root.Leave();
+        FinishDestruction(root);
+        root.RemoveFromParent();
     }
 
     /// <summary>Removes one component from an object that stays.</summary>
-    public static void Remove(Component component)
+    public static void DestroyComponent(Component component)
     {
-        if (component.IsGone)
+        if (component.IsDestroyed)
             return;
         var world = component.Object.World;
-        Switch.Off(component);
-        component.ObjectActivity(false);
-        End(component, world);
+        ComponentEnabler.Disable(component);
+        component.ObjectActiveChanged(false);
+        FinishDestruction(component, world);
         world.Routines.StopAll(component);
         component.Object.Detach(component);
     }
 
     /// <summary>Rescues an object that was reparented out of a tree being destroyed.</summary>
-    public static void Spare(SceneObject place)
+    public static void CancelDestruction(SceneObject obj)
     {
-        (place.IsDying, place.MayEscape) = (false, false);
-        foreach (var child in place.Children)
-            Spare(child);
+        (obj.IsDestroying, obj.CanBeRescued) = (false, false);
+        foreach (var child in obj.Children)
+            CancelDestruction(child);
     }
 
-    private static void MarkDying(SceneObject place, bool mayEscape)
+    private static void MarkDestroying(SceneObject obj, bool canBeRescued)
     {
-        if (place.IsDying)
+        if (obj.IsDestroying)
             return;
-        (place.IsDying, place.MayEscape) = (true, mayEscape);
-        foreach (var child in place.Children)
-            MarkDying(child, mayEscape: true);
+        (obj.IsDestroying, obj.CanBeRescued) = (true, canBeRescued);
+        foreach (var child in obj.Children)
+            MarkDestroying(child, canBeRescued: true);
     }
 
-    private static void End(SceneObject place)
+    private static void FinishDestruction(SceneObject obj)
     {
         // also marks objects that were added after destruction began
-        (place.IsDying, place.MayEscape) = (true, false);
-        for (int i = 0; i < place.Components.Count; i++)
-            End(place.Components[i], place.World);
-        for (int i = 0; i < place.ChildCount; i++)
-            End(place.Children[i]);
-        place.IsGone = true;
+        (obj.IsDestroying, obj.CanBeRescued) = (true, false);
+        for (int i = 0; i < obj.Components.Count; i++)
+            FinishDestruction(obj.Components[i], obj.World);
+        for (int i = 0; i < obj.ChildCount; i++)
+            FinishDestruction(obj.Children[i]);
+        obj.IsDestroyed = true;
     }
 
-    private static void End(Component component, World world)
+    private static void FinishDestruction(Component component, World world)
     {
-        if (component.IsEnding)
+        if (component.IsDestroying)
             return;
-        component.IsEnding = true;
+        component.IsDestroying = true;
         // still enabled if one of the object's own disabled hooks destroyed it
-        Switch.Off(component);
+        ComponentEnabler.Disable(component);
         if (component.HasBeenCreated)
-            Guard.Run(component, static one => one.Destroyed());
-        component.IsGone = true;
+            Guard.Run(component, static target => target.Destroyed());
+        component.IsDestroyed = true;
         world.Calls.CancelAll(component);
     }
 }

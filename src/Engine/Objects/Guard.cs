@@ -7,22 +7,22 @@ using Marchwyn.Engine.Runtime;
 /// </summary>
 public static class Guard
 {
-    public static void Run(Thing owner, Action action) => Run(owner, action, static (_, work) => work());
+    public static void Run(Destroyable owner, Action action) => Run(owner, action, static (_, callback) => callback());
 
     /// <summary>For hot paths: a static lambda doesn't allocate.</summary>
     public static void Run<T>(T owner, Action<T> action)
-        where T : class => Run(owner, action, static (one, work) => work(one));
+        where T : class => Run(owner, action, static (state, callback) => callback(state));
 
-    public static void Run<T, TWith>(T owner, TWith with, Action<T, TWith> action)
+    public static void Run<T, TWith>(T owner, TWith argument, Action<T, TWith> action)
         where T : class
     {
         try
         {
-            action(owner, with);
+            action(owner, argument);
         }
-        catch (Exception fault)
+        catch (Exception exception)
         {
-            Report(owner, fault);
+            Report(owner, exception);
         }
     }
 
@@ -30,22 +30,30 @@ public static class Guard
     public static void Raise(object owner, Action? handlers)
     {
         foreach (var handler in Delegate.EnumerateInvocationList(handlers))
-            Run(handler.Target as Component ?? owner, handler, static (_, tell) => tell());
+            Run(handler.Target as Component ?? owner, handler, static (_, invoke) => invoke());
     }
 
-    public static void Raise<T>(object owner, Action<T>? handlers, T told)
+    public static void Raise<T>(object owner, Action<T>? handlers, T argument)
     {
         foreach (var handler in Delegate.EnumerateInvocationList(handlers))
-            Run(handler.Target as Component ?? owner, (handler, argument: told), static (_, one) => one.handler(one.argument));
+            Run(
+                handler.Target as Component ?? owner,
+                (handler, argument: argument),
+                static (_, state) => state.handler(state.argument)
+            );
     }
 
     /// <summary>Invokes every handler of an event with a custom delegate type.</summary>
-    public static void Raise<THandler>(object owner, THandler? handlers, Action<THandler> tell)
+    public static void Raise<THandler>(object owner, THandler? handlers, Action<THandler> invoke)
         where THandler : Delegate
     {
         foreach (var handler in Delegate.EnumerateInvocationList(handlers))
-            Run(handler.Target as Component ?? owner, (handler, invoke: tell), static (_, one) => one.invoke(one.handler));
+            Run(
+                handler.Target as Component ?? owner,
+                (handler, invoke: invoke),
+                static (_, state) => state.invoke(state.handler)
+            );
     }
 
-    public static void Report(object owner, Exception fault) => Log.Error($"{owner}: {fault}");
+    public static void Report(object owner, Exception exception) => Log.Error($"{owner}: {exception}");
 }

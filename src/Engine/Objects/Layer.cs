@@ -8,7 +8,7 @@ using Marchwyn.Engine.Content;
 public readonly record struct Layer : IParsable<Layer>
 {
     private static readonly List<string> Names = ["Default"];
-    private static bool isComplete;
+    private static bool isDeclared;
 
     private readonly byte index;
 
@@ -34,7 +34,7 @@ public readonly record struct Layer : IParsable<Layer>
     {
         foreach (string name in names)
             Named(name);
-        isComplete = names.Count > 0;
+        isDeclared = names.Count > 0;
     }
 
     public static Layer Parse(string text, IFormatProvider? provider) =>
@@ -43,7 +43,7 @@ public readonly record struct Layer : IParsable<Layer>
     public static bool TryParse([NotNullWhen(true)] string? text, IFormatProvider? provider, out Layer layer)
     {
         layer = default;
-        if (string.IsNullOrEmpty(text) || (isComplete && !Names.Contains(text)))
+        if (string.IsNullOrEmpty(text) || (isDeclared && !Names.Contains(text)))
             return false;
         layer = Named(text);
         return true;

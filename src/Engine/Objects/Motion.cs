@@ -11,11 +11,11 @@ public static class Motion
     /// </summary>
     public static Vector3 Damp(Vector3 from, Vector3 to, ref Vector3 velocity, float seconds, float delta)
     {
-        float pace = 2 / Math.Max(seconds, 1e-4f);
-        float decay = MathF.Exp(-pace * delta);
-        var off = from - to;
-        var pull = (velocity + off * pace) * delta;
-        velocity = (velocity - pull * pace) * decay;
-        return to + (off + pull) * decay;
+        float omega = 2 / Math.Max(seconds, 1e-4f);
+        float decay = MathF.Exp(-omega * delta);
+        var offset = from - to;
+        var change = (velocity + offset * omega) * delta;
+        velocity = (velocity - change * omega) * decay;
+        return to + (offset + change) * decay;
     }
 }

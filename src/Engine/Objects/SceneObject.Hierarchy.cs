@@ -23,20 +23,20 @@ public sealed partial class SceneObject
             siblings.Remove(this);
             siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
             World.Changes.Order++;
-            Parent?.OwnRect?.ChildrenChanged();
+            Parent?.RectOrNull?.ChildrenChanged();
         }
     }
 
-    private List<SceneObject>? Siblings => Parent is null ? HomeScene?.RootList : Parent.childList;
+    private List<SceneObject>? Siblings => Parent is null ? RootScene?.RootList : Parent.childList;
 
     public void MoveToFront() => SiblingIndex = int.MaxValue;
 
     public void MoveToBack() => SiblingIndex = 0;
 
-    public bool IsBelow(SceneObject other)
+    public bool IsSelfOrDescendantOf(SceneObject other)
     {
-        for (var place = this; place is not null; place = place.Parent)
-            if (place == other)
+        for (var ancestor = this; ancestor is not null; ancestor = ancestor.Parent)
+            if (ancestor == other)
                 return true;
         return false;
     }
@@ -44,34 +44,34 @@ public sealed partial class SceneObject
     /// <summary>Reparents the object; null makes it a root of its scene. By default it keeps its world pose.</summary>
     public void SetParent(SceneObject? parent, bool keepWorldPose = true)
     {
-        if (parent == Parent || !MayMove)
+        if (parent == Parent || !CanMove)
             return;
-        if (parent is { IsGone: true })
+        if (parent is { IsDestroyed: true })
             throw new InvalidOperationException($"{Path} can't move under {parent.Name}, which was destroyed");
-        if (parent is not null && parent.IsBelow(this))
+        if (parent is not null && parent.IsSelfOrDescendantOf(this))
             throw new InvalidOperationException($"{Path} can't move under its own descendant {parent.Name}");
-        Move(parent, Scene ?? World.Scenes.ForNewObjects, keepWorldPose);
+        Move(parent, Scene ?? World.Scenes.DefaultScene, keepWorldPose);
     }
 
     /// <summary>Makes it a root of a scene.</summary>
     internal void MoveTo(Scene scene)
     {
-        if (MayMove && HomeScene != scene)
+        if (CanMove && RootScene != scene)
             Move(null, scene, keepWorldPose: true);
     }
 
-    private bool MayMove => !IsGone && (!IsDying || MayEscape);
+    private bool CanMove => !IsDestroyed && (!IsDestroying || CanBeRescued);
 
     private void Move(SceneObject? parent, Scene scene, bool keepWorldPose)
     {
-        if (MayEscape && parent is not { IsDying: true })
-            Destruction.Spare(this);
+        if (CanBeRescued && parent is not { IsDestroying: true })
+            Destruction.CancelDestruction(this);
         var (position, rotation, scale) = (Position, Rotation, Scale);
-        Leave();
+        RemoveFromParent();
         if (parent is null)
             scene.Add(this);
         else
-            parent.Adopt(this, parent.childList.Count);
+            parent.InsertChild(this, parent.childList.Count);
 
         if (keepWorldPose)
         {
@@ -81,31 +81,31 @@ public sealed partial class SceneObject
         }
         else
             MarkMoved();
-        SkipSmoothing();
-        FollowParentsActivity();
+        SkipInterpolation();
+        SyncActiveWithParent();
     }
 
-    internal void Adopt(SceneObject child, int index)
+    internal void InsertChild(SceneObject child, int index)
     {
         child.Parent = this;
         childList.Insert(index, child);
         child.MarkMoved();
-        child.OwnRect?.ParentChanged();
-        OwnRect?.ChildrenChanged();
+        child.RectOrNull?.ParentChanged();
+        RectOrNull?.ChildrenChanged();
         World.Changes.Order++;
     }
 
     /// <summary>Removes the object from its parent's children or its scene's roots.</summary>
-    internal void Leave()
+    internal void RemoveFromParent()
     {
         Siblings?.Remove(this);
-        Parent?.OwnRect?.ChildrenChanged();
+        Parent?.RectOrNull?.ChildrenChanged();
         Parent = null;
-        HomeScene = null;
+        RootScene = null;
         World.Changes.Order++;
     }
 
-    private void FollowParentsActivity()
+    private void SyncActiveWithParent()
     {
         bool active = selfActive && (Parent?.IsActive ?? true);
         if (active && !IsActive)

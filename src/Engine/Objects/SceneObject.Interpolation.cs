@@ -4,21 +4,21 @@ using Marchwyn.Engine.Runtime;
 
 public sealed partial class SceneObject
 {
-    private Glide? glide;
+    private InterpolatedObject? interpolated;
 
     /// <summary>
     /// For objects that move in the fixed step: draws them interpolated between their last two positions.
     /// </summary>
-    public bool IsSmooth
+    public bool IsInterpolated
     {
-        get => glide is not null;
+        get => interpolated is not null;
         set
         {
-            if (IsSmooth == value)
+            if (IsInterpolated == value)
                 return;
-            if (glide is { } old)
-                World.Smoothing.Remove(old);
-            glide = value ? World.Smoothing.Add(this) : null;
+            if (interpolated is { } old)
+                World.Interpolator.Remove(old);
+            interpolated = value ? World.Interpolator.Add(this) : null;
         }
     }
 
@@ -26,9 +26,9 @@ public sealed partial class SceneObject
     /// Call after a teleport: disables interpolation until the next fixed step. Activation and reparenting do this
     /// automatically.
     /// </summary>
-    public void SkipSmoothing()
+    public void SkipInterpolation()
     {
-        if (glide is not null)
-            glide.Last = null;
+        if (interpolated is not null)
+            interpolated.PreviousPosition = null;
     }
 }

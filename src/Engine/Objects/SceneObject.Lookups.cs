@@ -7,7 +7,7 @@ public sealed partial class SceneObject
         where T : class
     {
         foreach (var component in components)
-            if (component is T { } found && !component.IsGone)
+            if (component is T { } found && !component.IsDestroyed)
                 return found;
         return null;
     }
@@ -16,12 +16,12 @@ public sealed partial class SceneObject
     public T Need<T>()
         where T : class => Get<T>() ?? throw new InvalidOperationException($"{Path} has no {typeof(T).Name}");
 
-    public void GetAll<T>(List<T> into)
+    public void GetAll<T>(List<T> results)
         where T : class
     {
         foreach (var component in components)
-            if (component is T { } found && !component.IsGone)
-                into.Add(found);
+            if (component is T { } found && !component.IsDestroyed)
+                results.Add(found);
     }
 
     /// <summary>Searches the object itself, then its children, depth first.</summary>
@@ -46,22 +46,22 @@ public sealed partial class SceneObject
         return found;
     }
 
-    public void GetAllInChildren<T>(List<T> into, bool inactiveToo = false)
+    public void GetAllInChildren<T>(List<T> results, bool inactiveToo = false)
         where T : class
     {
         if (!inactiveToo && !IsActive)
             return;
-        GetAll(into);
+        GetAll(results);
         foreach (var child in childList)
-            child.GetAllInChildren(into, inactiveToo);
+            child.GetAllInChildren(results, inactiveToo);
     }
 
     /// <summary>Searches the object itself, then upwards.</summary>
     public T? GetInParents<T>()
         where T : class
     {
-        for (var place = this; place is not null; place = place.Parent)
-            if (place.Get<T>() is { } found)
+        for (var ancestor = this; ancestor is not null; ancestor = ancestor.Parent)
+            if (ancestor.Get<T>() is { } found)
                 return found;
         return null;
     }
@@ -80,13 +80,13 @@ public sealed partial class SceneObject
     public SceneObject Child(int index) => childList[index];
 
     /// <summary>The first descendant with this name, depth first.</summary>
-    public SceneObject? Descendant(string name)
+    public SceneObject? FindDescendant(string name)
     {
         foreach (var child in childList)
         {
             if (child.Name == name)
                 return child;
-            if (child.Descendant(name) is { } found)
+            if (child.FindDescendant(name) is { } found)
                 return found;
         }
         return null;
@@ -98,10 +98,10 @@ public sealed partial class SceneObject
     /// </summary>
     public bool Send(string method, object? argument = null)
     {
-        bool heard = false;
+        bool wasHandled = false;
         foreach (var component in components.ToArray())
-            if (!component.IsGone)
-                heard |= MethodCalls.TryCall(component, method, argument);
-        return heard;
+            if (!component.IsDestroyed)
+                wasHandled |= MethodInvoker.TryCall(component, method, argument);
+        return wasHandled;
     }
 }

@@ -10,7 +10,7 @@ public sealed partial class SceneObject
     private Vector3 worldPosition;
     private Quaternion worldRotation = Quaternion.Identity;
     private Vector3 worldScale = Vector3.One;
-    private bool isStale = true;
+    private bool isDirty = true;
 
     /// <summary>Incremented whenever the pose of the object or of an ancestor changes.</summary>
     public int PoseVersion { get; private set; }
@@ -19,13 +19,13 @@ public sealed partial class SceneObject
     {
         get
         {
-            OwnRect?.Settle();
+            RectOrNull?.EnsureLayout();
             return localPosition;
         }
         set
         {
-            OwnRect?.FollowMove(value);
-            Place(value);
+            RectOrNull?.ObjectMoved(value);
+            SetPositionFromLayout(value);
         }
     }
 
@@ -55,7 +55,7 @@ public sealed partial class SceneObject
     {
         get
         {
-            Refresh();
+            UpdateWorldPose();
             return worldPosition;
         }
         set => LocalPosition = Parent is null ? value : Parent.ToLocal(value);
@@ -65,7 +65,7 @@ public sealed partial class SceneObject
     {
         get
         {
-            Refresh();
+            UpdateWorldPose();
             return worldRotation;
         }
         set => LocalRotation = Parent is null ? value : Quaternion.Inverse(Parent.Rotation) * value;
@@ -76,7 +76,7 @@ public sealed partial class SceneObject
     {
         get
         {
-            Refresh();
+            UpdateWorldPose();
             return worldScale;
         }
         set => LocalScale = Parent is null ? value : Angles.SafeDivide(value, Parent.Scale);
@@ -96,13 +96,13 @@ public sealed partial class SceneObject
     /// <summary>Converts a point from local space to world space.</summary>
     public Vector3 ToWorld(Vector3 local)
     {
-        Refresh();
+        UpdateWorldPose();
         return worldPosition + Vector3.Transform(local * worldScale, worldRotation);
     }
 
     public Vector3 ToLocal(Vector3 world)
     {
-        Refresh();
+        UpdateWorldPose();
         return Angles.SafeDivide(
             Vector3.Transform(world - worldPosition, Quaternion.Inverse(worldRotation)),
             worldScale
@@ -110,7 +110,7 @@ public sealed partial class SceneObject
     }
 
     /// <summary>Moves the object without notifying its <see cref="Rect"/>, which is the caller.</summary>
-    internal void Place(Vector3 position)
+    internal void SetPositionFromLayout(Vector3 position)
     {
         if (localPosition == position)
             return;
@@ -121,18 +121,18 @@ public sealed partial class SceneObject
     internal void MarkMoved()
     {
         PoseVersion++;
-        if (isStale)
+        if (isDirty)
             return;
-        isStale = true;
+        isDirty = true;
         foreach (var child in childList)
             child.MarkMoved();
     }
 
-    private void Refresh()
+    private void UpdateWorldPose()
     {
-        if (!isStale)
+        if (!isDirty)
             return;
-        OwnRect?.Settle();
+        RectOrNull?.EnsureLayout();
         if (Parent is null)
         {
             worldPosition = localPosition;
@@ -141,12 +141,12 @@ public sealed partial class SceneObject
         }
         else
         {
-            Parent.Refresh();
+            Parent.UpdateWorldPose();
             worldPosition =
                 Parent.worldPosition + Vector3.Transform(localPosition * Parent.worldScale, Parent.worldRotation);
             worldRotation = Parent.worldRotation * localRotation;
             worldScale = localScale * Parent.worldScale;
         }
-        isStale = false;
+        isDirty = false;
     }
 }

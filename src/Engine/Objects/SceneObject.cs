@@ -6,7 +6,7 @@ using Marchwyn.Engine.UI;
 using Marchwyn.Engine.UI.Layout;
 
 /// <summary>A named node of a scene, with a pose, components, children and an active flag.</summary>
-public sealed partial class SceneObject : Thing
+public sealed partial class SceneObject : Destroyable
 {
     private readonly List<Component> components = new(4);
     private bool selfActive = true;
@@ -18,9 +18,9 @@ public sealed partial class SceneObject : Thing
         World = World.Current;
         parent = parent.OrNull();
         if (parent is null)
-            World.Scenes.ForNewObjects.Add(this);
+            World.Scenes.DefaultScene.Add(this);
         else
-            parent.Adopt(this, parent.childList.Count);
+            parent.InsertChild(this, parent.childList.Count);
         IsActive = active && (parent is null || parent.IsActive);
     }
 
@@ -39,24 +39,24 @@ public sealed partial class SceneObject : Thing
     internal World World { get; }
 
     /// <summary>The scene that this object belongs to; its parent's, if it has one.</summary>
-    public Scene? Scene => Root.HomeScene;
+    public Scene? Scene => Root.RootScene;
 
-    internal Scene? HomeScene { get; set; }
+    internal Scene? RootScene { get; set; }
 
     /// <summary>Destruction has begun, and its hooks are running.</summary>
-    internal bool IsDying { get; set; }
+    internal bool IsDestroying { get; set; }
 
     /// <summary>
     /// Being destroyed only because an ancestor is. A hook can rescue it by reparenting it, as pools do.
     /// </summary>
-    internal bool MayEscape { get; set; }
+    internal bool CanBeRescued { get; set; }
 
     public IReadOnlyList<Component> Components => components;
 
     /// <summary>The object's UI rectangle, added on first access.</summary>
-    public Rect Rect => OwnRect ?? Add<Rect>();
+    public Rect Rect => RectOrNull ?? Add<Rect>();
 
-    internal Rect? OwnRect { get; private set; }
+    internal Rect? RectOrNull { get; private set; }
 
     /// <summary>The object's own flag, regardless of its ancestors. Setting it runs all hooks synchronously.</summary>
     public bool IsSelfActive
@@ -70,12 +70,12 @@ public sealed partial class SceneObject : Thing
 
     public void SetActive(bool active)
     {
-        if (selfActive == active || IsGone)
+        if (selfActive == active || IsDestroyed)
             return;
         selfActive = active;
-        if (IsDying)
+        if (IsDestroying)
             return;
-        bool parentActive = Parent?.IsActive ?? HomeScene is not null;
+        bool parentActive = Parent?.IsActive ?? RootScene is not null;
         if (active && parentActive)
             Activation.Activate(this);
         else if (!active && IsActive)
@@ -83,7 +83,7 @@ public sealed partial class SceneObject : Thing
     }
 
     /// <summary>Sets the flag of an object that isn't in a scene yet.</summary>
-    internal void PresetActive(bool active) => selfActive = active;
+    internal void SetActiveWithoutHooks(bool active) => selfActive = active;
 
     /// <summary>The path from the scene's root, for log messages and errors.</summary>
     public string Path => Parent is null ? Name : $"{Parent.Path}/{Name}";
@@ -105,37 +105,37 @@ public sealed partial class SceneObject : Thing
 
     private void Attach(Component component)
     {
-        if (component is Widget && OwnRect is null)
+        if (component is Widget && RectOrNull is null)
             Add<Rect>();
-        AttachQuietly(component);
+        AttachWithoutHooks(component);
         if (component is Rect rect)
-            rect.TakePlace(localPosition);
+            rect.InitPosition(localPosition);
         else if (component is Widget)
-            OwnRect!.ContentChanged(); // added above
+            RectOrNull!.ContentChanged(); // added above
         if (IsActive)
-            Activation.Appear(component);
+            Activation.ActivateAdded(component);
     }
 
-    internal void AttachQuietly(Component component)
+    internal void AttachWithoutHooks(Component component)
     {
         component.Object = this;
         components.Add(component);
         if (component is Rect rect)
-            OwnRect = rect;
+            RectOrNull = rect;
     }
 
     internal void Detach(Component component)
     {
         components.Remove(component);
-        if (component == OwnRect)
-            OwnRect = null;
+        if (component == RectOrNull)
+            RectOrNull = null;
     }
 
     /// <summary>Destroys the object and its descendants; their hooks run before this returns.</summary>
     public void Destroy() => Destruction.Destroy(this);
 
     /// <summary>Destroys the object after some seconds of game time.</summary>
-    public void Destroy(float afterSeconds) => World.Expiries.Add(this, afterSeconds);
+    public void Destroy(float afterSeconds) => World.DelayedDestruction.Add(this, afterSeconds);
 
     public override string ToString() => Path;
 }

@@ -8,7 +8,7 @@ using Marchwyn.Engine.Data;
 [Expected("a number or a range such as 1..5")]
 public readonly record struct FloatRange(float Min, float Max) : IParsable<FloatRange>
 {
-    public float Pick(RandomNumbers chance) => chance.Range(Min, Max);
+    public float Sample(RandomNumbers random) => random.Range(Min, Max);
 
     public static FloatRange Parse(string text, IFormatProvider? provider) =>
         TryParse(text, provider, out var range) ? range : throw new FormatException($"'{text}' is not a range");
@@ -16,11 +16,11 @@ public readonly record struct FloatRange(float Min, float Max) : IParsable<Float
     public static bool TryParse([NotNullWhen(true)] string? text, IFormatProvider? provider, out FloatRange range)
     {
         range = default;
-        string[] ends = (text ?? "").Split("..");
+        string[] bounds = (text ?? "").Split("..");
         if (
-            ends.Length > 2
-            || !PlainNumber.TryRead(ends[0], out float min)
-            || !PlainNumber.TryRead(ends[^1], out float max)
+            bounds.Length > 2
+            || !InvariantNumber.TryParse(bounds[0], out float min)
+            || !InvariantNumber.TryParse(bounds[^1], out float max)
         )
             return false;
         range = new FloatRange(min, max);

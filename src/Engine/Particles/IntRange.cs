@@ -9,7 +9,7 @@ using Marchwyn.Engine.Data;
 [Expected("a whole number or a range such as 1..5")]
 public readonly record struct IntRange(int Min, int Max) : IParsable<IntRange>
 {
-    public int Pick(RandomNumbers chance) => chance.Range(Min, Max + 1);
+    public int Sample(RandomNumbers random) => random.Range(Min, Max + 1);
 
     public static IntRange Parse(string text, IFormatProvider? provider) =>
         TryParse(text, provider, out var range) ? range : throw new FormatException($"'{text}' is not a range");
@@ -17,11 +17,11 @@ public readonly record struct IntRange(int Min, int Max) : IParsable<IntRange>
     public static bool TryParse([NotNullWhen(true)] string? text, IFormatProvider? provider, out IntRange range)
     {
         range = default;
-        string[] ends = (text ?? "").Split("..");
+        string[] bounds = (text ?? "").Split("..");
         if (
-            ends.Length > 2
-            || !int.TryParse(ends[0], CultureInfo.InvariantCulture, out int min)
-            || !int.TryParse(ends[^1], CultureInfo.InvariantCulture, out int max)
+            bounds.Length > 2
+            || !int.TryParse(bounds[0], CultureInfo.InvariantCulture, out int min)
+            || !int.TryParse(bounds[^1], CultureInfo.InvariantCulture, out int max)
         )
             return false;
         range = new IntRange(min, max);

@@ -12,11 +12,11 @@ internal struct Particle
 
     public Vector3 Velocity;
     public float Age;
-    public float Life;
+    public float Lifetime;
     public float Size;
 
     /// <summary>Degrees clockwise.</summary>
     public float Angle;
     public float Spin;
-    public int Picture;
+    public int SpriteIndex;
 }

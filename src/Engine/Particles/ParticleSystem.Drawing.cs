@@ -6,61 +6,63 @@ using Marchwyn.Engine.Rendering;
 
 public sealed partial class ParticleSystem
 {
-    private float reach;
+    private float boundsRadius;
 
-    protected internal override float Reach => reach * Math.Max(Object.Scale.X, Object.Scale.Y);
+    protected internal override float Reach => boundsRadius * Math.Max(Object.Scale.X, Object.Scale.Y);
 
     /// <summary>Whether the object's scale is applied once at spawn, and not continuously when drawing.</summary>
-    private bool IsScaledAtBirth => IsLeftBehind || GrowsInNumber;
+    private bool IsScaledAtSpawn => IsLeftBehind || GrowsInNumber;
 
-    private Color WholeTint => above is null ? Tint : Tint * above.WholeTint;
+    private Color InheritedTint => parentSystem is null ? Tint : Tint * parentSystem.InheritedTint;
 
     protected internal override void Draw(DrawList list, in CameraView view)
     {
-        if (alive == 0)
+        if (liveCount == 0)
             return;
-        var tint = Color.Lerp(Color.White, WholeTint, TintShare);
-        float scale = IsScaledAtBirth ? 1 : Object.Scale.X;
+        var tint = Color.Lerp(Color.White, InheritedTint, TintShare);
+        float scale = IsScaledAtSpawn ? 1 : Object.Scale.X;
         float pixels = scale * view.PixelsPerUnit;
         // particles that lie on the ground are foreshortened
-        float flatness = IsFlat ? -view.ToPixelDirection(Vector3.UnitZ).Y / view.PixelsPerUnit : 1;
-        var here = view.ToPixels(Object.Position);
-        for (int i = 0; i < alive; i++)
+        float foreshortening = IsFlat ? -view.ToPixelDirection(Vector3.UnitZ).Y / view.PixelsPerUnit : 1;
+        var emitterPixels = view.ToPixels(Object.Position);
+        for (int i = 0; i < liveCount; i++)
         {
             ref readonly var particle = ref particles[i];
-            float share = particle.Age / particle.Life;
-            var sprite = Sprites[IsFilm ? (int)(share * Sprites.Count) : Math.Min(particle.Picture, Sprites.Count - 1)];
+            float fraction = particle.Age / particle.Lifetime;
+            var sprite = Sprites[
+                IsFilm ? (int)(fraction * Sprites.Count) : Math.Min(particle.SpriteIndex, Sprites.Count - 1)
+            ];
             if (!view.IsReady(sprite))
                 continue;
-            var middle = IsLeftBehind ? view.ToPixels(particle.Origin) : here;
-            middle += IsOverGround
+            var center = IsLeftBehind ? view.ToPixels(particle.Origin) : emitterPixels;
+            center += MovesOverGround
                 ? view.ToPixelDirection(particle.Offset * scale)
                 : new Vector2(particle.Offset.X, -particle.Offset.Y) * pixels;
-            var (sine, cosine) = MathF.SinCos(particle.Angle * Degree);
-            float size = particle.Size * Growth.At(share) * pixels / sprite.Size.X;
-            float height = size * Stretch.At(share);
+            var (sine, cosine) = MathF.SinCos(particle.Angle * RadiansPerDegree);
+            float size = particle.Size * Growth.At(fraction) * pixels / sprite.Size.X;
+            float height = size * Stretch.At(fraction);
             list.Add(
                 sprite,
-                middle,
-                new Vector2(cosine, sine * flatness) * size,
-                new Vector2(-sine, cosine * flatness) * height,
-                ColorAt(share, tint)
+                center,
+                new Vector2(cosine, sine * foreshortening) * size,
+                new Vector2(-sine, cosine * foreshortening) * height,
+                ColorAt(fraction, tint)
             );
         }
     }
 
-    private uint ColorAt(float share, Color tint)
+    private uint ColorAt(float fraction, Color tint)
     {
-        float place = share * (Colors.Count - 1);
-        int first = Math.Min((int)place, Colors.Count - 1);
+        float colorIndex = fraction * (Colors.Count - 1);
+        int first = Math.Min((int)colorIndex, Colors.Count - 1);
         var color =
-            first + 1 < Colors.Count ? Color.Lerp(Colors[first], Colors[first + 1], place - first) : Colors[first];
+            first + 1 < Colors.Count ? Color.Lerp(Colors[first], Colors[first + 1], colorIndex - first) : Colors[first];
         color *= tint;
-        uint bits = color.WithAlpha(color.A * Fade.At(share)).Premultiplied();
+        uint bits = color.WithAlpha(color.A * Fade.At(fraction)).Premultiplied();
         return Glow > 0 ? bits & 0xffffff | (uint)((bits >> 24) * (1 - Math.Min(Glow, 1))) << 24 : bits;
     }
 
-    private float LongestReach()
+    private float ComputeBoundsRadius()
     {
         float life = Life.Max;
         float speed =
@@ -73,6 +75,6 @@ public sealed partial class ParticleSystem
         return Radius.Max
             + speed * life
             + Math.Abs(Gravity) * life * life / 2
-            + size * Growth.Highest * Math.Max(1, Stretch.Highest);
+            + size * Growth.MaxValue * Math.Max(1, Stretch.MaxValue);
     }
 }

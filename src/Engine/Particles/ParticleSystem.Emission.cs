@@ -5,104 +5,109 @@ using Marchwyn.Engine.Data;
 
 public sealed partial class ParticleSystem
 {
-    private const int Most = 1000;
+    private const int MaxParticles = 1000;
 
-    private static RandomNumbers Chance => RandomNumbers.Looks;
+    private static RandomNumbers Random => RandomNumbers.Cosmetic;
 
     private float elapsed;
-    private float owed;
+    private float emissionRemainder;
     private Vector3 origin;
     private Vector3 lastOrigin;
 
-    private Vector3 motion;
+    private Vector3 emitterVelocity;
 
-    private bool IsOverGround => IsOnGround || IsFlat;
+    private bool MovesOverGround => IsOnGround || IsFlat;
 
     private void Emit(float seconds)
     {
-        Follow(seconds);
+        TrackEmitter(seconds);
         float before = elapsed - Delay;
         elapsed += seconds;
         float now = elapsed - Delay;
-        if (now <= 0 || !MayEmit || Sprites.Count == 0)
+        if (now <= 0 || !CanEmit || Sprites.Count == 0)
             return;
         bool isFirst = before <= 0;
         if (isFirst || (IsLooping && Seconds > 0 && (int)(now / Seconds) > (int)(before / Seconds)))
-            BearBurst();
+            EmitBurst();
         if (Rate > 0 && (IsLooping || now <= Seconds))
-            BearStream(isFirst ? now : seconds);
+            EmitContinuous(isFirst ? now : seconds);
     }
 
-    private void Follow(float seconds)
+    private void TrackEmitter(float seconds)
     {
         lastOrigin = origin;
         origin = Object.Position;
-        motion = seconds > 0 ? (origin - lastOrigin) / seconds : Vector3.Zero;
-        if (!IsOverGround)
-            motion = new Vector3(motion.X, (motion.Y + motion.Z) * Slope, 0);
+        emitterVelocity = seconds > 0 ? (origin - lastOrigin) / seconds : Vector3.Zero;
+        if (!MovesOverGround)
+            emitterVelocity = new Vector3(
+                emitterVelocity.X,
+                (emitterVelocity.Y + emitterVelocity.Z) * TiltProjection,
+                0
+            );
     }
 
-    private void BearBurst()
+    private void EmitBurst()
     {
         int count = GrowsInNumber ? (int)MathF.Round(Burst * Object.Scale.X) : Burst;
         for (int i = 0; i < count; i++)
-            Bear(IsEven ? (2 * i + 1f) / count - 1 : Chance.Range(-1f, 1f), origin, 0);
+            Spawn(IsEven ? (2 * i + 1f) / count - 1 : Random.Range(-1f, 1f), origin, 0);
     }
 
     /// <summary>Spreads spawns over the path and time since the last frame, so that trails don't clump.</summary>
-    private void BearStream(float seconds)
+    private void EmitContinuous(float seconds)
     {
-        float born = Rate * (GrowsInNumber ? Object.Scale.X : 1) * seconds;
-        if (born <= 0)
+        float spawnCount = Rate * (GrowsInNumber ? Object.Scale.X : 1) * seconds;
+        if (spawnCount <= 0)
             return;
-        float share = (1 - owed) / born;
-        for (owed += born; owed >= 1; owed--, share += 1 / born)
-            Bear(Chance.Range(-1f, 1f), Vector3.Lerp(lastOrigin, origin, share), (1 - share) * seconds);
+        float fraction = (1 - emissionRemainder) / spawnCount;
+        for (emissionRemainder += spawnCount; emissionRemainder >= 1; emissionRemainder--, fraction += 1 / spawnCount)
+            Spawn(Random.Range(-1f, 1f), Vector3.Lerp(lastOrigin, origin, fraction), (1 - fraction) * seconds);
     }
 
-    /// <param name="miss">The position within the spread, from -1 to 1.</param>
-    /// <param name="place">The emitter's position at the time of the spawn.</param>
+    /// <param name="spreadOffset">The position within the spread, from -1 to 1.</param>
+    /// <param name="position">The emitter's position at the time of the spawn.</param>
     /// <param name="age">How long ago that was, in seconds.</param>
-    private void Bear(float miss, Vector3 place, float age)
+    private void Spawn(float spreadOffset, Vector3 position, float age)
     {
-        float life = Math.Max(0.01f, Life.Pick(Chance));
-        if (alive == Most || age >= life)
+        float life = Math.Max(0.01f, Life.Sample(Random));
+        if (liveCount == MaxParticles || age >= life)
             return;
-        if (alive == particles.Length)
-            Array.Resize(ref particles, Math.Max(ExpectedCount(), alive * 2));
-        float yaw = IsOverGround ? Yaw() : 0;
-        float heading = Direction + miss * Spread + yaw;
-        var (sine, cosine) = MathF.SinCos(heading * Degree);
-        var outwards = IsOverGround ? new Vector3(sine, 0, cosine) : new Vector3(sine, cosine, 0);
-        float scale = IsScaledAtBirth ? Object.Scale.X : 1,
+        if (liveCount == particles.Length)
+            Array.Resize(ref particles, Math.Max(EstimateCapacity(), liveCount * 2));
+        float yaw = MovesOverGround ? Yaw() : 0;
+        float heading = Direction + spreadOffset * Spread + yaw;
+        var (sine, cosine) = MathF.SinCos(heading * RadiansPerDegree);
+        var outwards = MovesOverGround ? new Vector3(sine, 0, cosine) : new Vector3(sine, cosine, 0);
+        float scale = IsScaledAtSpawn ? Object.Scale.X : 1,
             size = GrowsInNumber ? 1 : scale;
         var velocity =
-            (outwards * Speed.Pick(Chance) + Drift + new Vector3(0, Lift.Pick(Chance), 0)) * size + motion * Carry;
-        ref var particle = ref particles[alive++];
+            (outwards * Speed.Sample(Random) + Drift + new Vector3(0, Lift.Sample(Random), 0)) * size
+            + emitterVelocity * Carry;
+        ref var particle = ref particles[liveCount++];
         particle = new Particle
         {
-            Origin = place,
+            Origin = position,
             Offset = outwards * (PickRadius() * scale) + velocity * age,
             Velocity = velocity,
             Age = age,
-            Life = life,
-            Size = Size.Pick(Chance) * size,
+            Lifetime = life,
+            Size = Size.Sample(Random) * size,
             Angle =
-                Angle.Pick(Chance)
+                Angle.Sample(Random)
                 + (
                     PointsAhead ? heading
                     : IsFlat ? yaw
                     : 0
                 ),
-            Spin = Spin.Pick(Chance),
-            Picture = Chance.Range(0, Sprites.Count),
+            Spin = Spin.Sample(Random),
+            SpriteIndex = Random.Range(0, Sprites.Count),
         };
         if (PointsAhead)
-            Aim(ref particle);
+            AlignToVelocity(ref particle);
     }
 
     /// <summary>Estimates the peak particle count, so that the array is allocated only once.</summary>
-    private int ExpectedCount()
+    private int EstimateCapacity()
     {
         float bursts = IsLooping && Seconds > 0 ? MathF.Ceiling(Life.Max / Seconds) + 1 : 1;
         float stream = Rate * (IsLooping ? Life.Max : Math.Min(Life.Max, Seconds));
@@ -111,12 +116,12 @@ public sealed partial class ParticleSystem
 
     /// <summary>Uniform over the circle's area, not denser at its centre.</summary>
     private float PickRadius() =>
-        Radius.Max == 0 ? 0 : MathF.Sqrt(float.Lerp(Radius.Min * Radius.Min, Radius.Max * Radius.Max, Chance.Value));
+        Radius.Max == 0 ? 0 : MathF.Sqrt(float.Lerp(Radius.Min * Radius.Min, Radius.Max * Radius.Max, Random.Value));
 
     /// <summary>The object's rotation about the vertical axis, regardless of its tilt.</summary>
     private float Yaw()
     {
         var right = Object.Right;
-        return MathF.Atan2(-right.Z, right.X) / Degree;
+        return MathF.Atan2(-right.Z, right.X) / RadiansPerDegree;
     }
 }

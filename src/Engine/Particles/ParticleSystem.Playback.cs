@@ -4,8 +4,8 @@ using Marchwyn.Engine.Objects;
 
 public sealed partial class ParticleSystem
 {
-    private ParticleSystem? above;
-    private bool hasToldDone;
+    private ParticleSystem? parentSystem;
+    private bool hasRaisedDone;
 
     /// <summary>False stops spawning in this system and its descendants; live particles play out.</summary>
     public bool IsEmitting { get; set; } = true;
@@ -17,85 +17,85 @@ public sealed partial class ParticleSystem
     public event Action? Done;
 
     /// <summary>Whether any particles are alive or still to be spawned, child systems included.</summary>
-    public bool IsAlive => IsBusy || IsAnyBusyBelow(Object);
+    public bool IsAlive => IsBusy || IsAnyDescendantBusy(Object);
 
-    private bool IsBusy => alive > 0 || (IsPlaying && MayEmit && (IsLooping || elapsed <= Delay + Seconds));
+    private bool IsBusy => liveCount > 0 || (IsPlaying && CanEmit && (IsLooping || elapsed <= Delay + Seconds));
 
-    private bool MayEmit => IsEmitting && (above is null || above.MayEmit);
+    private bool CanEmit => IsEmitting && (parentSystem is null || parentSystem.CanEmit);
 
     /// <summary>Restarts this system and its descendants.</summary>
     public void Play()
     {
-        PlayAlone();
-        ForAllBelow(Object, static system => system.PlayAlone());
+        PlaySelf();
+        ForEachDescendant(Object, static system => system.PlaySelf());
     }
 
     /// <summary>Stops immediately and removes all particles.</summary>
-    public void Stop(bool childrenToo = true)
+    public void Stop(bool includeChildren = true)
     {
-        StopAlone();
-        if (childrenToo)
-            ForAllBelow(Object, static system => system.StopAlone());
+        StopSelf();
+        if (includeChildren)
+            ForEachDescendant(Object, static system => system.StopSelf());
     }
 
     protected internal override void Enabled()
     {
-        above = Object.Parent?.GetInParents<ParticleSystem>();
+        parentSystem = Object.Parent?.GetInParents<ParticleSystem>();
         Object.World.Animations.Add(this);
         if (!IsSilentAtStart)
-            PlayAlone();
+            PlaySelf();
     }
 
     protected internal override void Disabled()
     {
         Object.World.Animations.Remove(this);
-        StopAlone();
+        StopSelf();
     }
 
-    private static bool IsAnyBusyBelow(SceneObject thing)
+    private static bool IsAnyDescendantBusy(SceneObject obj)
     {
-        for (int i = 0; i < thing.ChildCount; i++)
+        for (int i = 0; i < obj.ChildCount; i++)
             if (
-                thing.Child(i) is { IsSelfActive: true } child
-                && (child.Get<ParticleSystem>() is { IsBusy: true } || IsAnyBusyBelow(child))
+                obj.Child(i) is { IsSelfActive: true } child
+                && (child.Get<ParticleSystem>() is { IsBusy: true } || IsAnyDescendantBusy(child))
             )
                 return true;
         return false;
     }
 
-    private static void ForAllBelow(SceneObject thing, Action<ParticleSystem> action)
+    private static void ForEachDescendant(SceneObject obj, Action<ParticleSystem> action)
     {
-        for (int i = 0; i < thing.ChildCount; i++)
-            if (thing.Child(i) is { IsSelfActive: true } child)
+        for (int i = 0; i < obj.ChildCount; i++)
+            if (obj.Child(i) is { IsSelfActive: true } child)
             {
                 if (child.Get<ParticleSystem>() is { } system)
                     action(system);
-                ForAllBelow(child, action);
+                ForEachDescendant(child, action);
             }
     }
 
-    private void PlayAlone()
+    private void PlaySelf()
     {
         IsPlaying = true;
-        hasToldDone = false;
+        hasRaisedDone = false;
         elapsed = 0;
-        owed = 0;
-        alive = 0;
+        emissionRemainder = 0;
+        liveCount = 0;
         origin = Object.Position;
-        reach = LongestReach();
+        boundsRadius = ComputeBoundsRadius();
     }
 
-    private void StopAlone()
+    private void StopSelf()
     {
         IsPlaying = false;
-        alive = 0;
+        liveCount = 0;
     }
 
-    private void TellWhenDone()
+    private void RaiseDoneIfFinished()
     {
-        if (hasToldDone || Done is null || IsAlive)
+        if (hasRaisedDone || Done is null || IsAlive)
             return;
-        hasToldDone = true;
+        hasRaisedDone = true;
         Guard.Raise(this, Done);
     }
 }

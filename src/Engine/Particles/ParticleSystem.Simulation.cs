@@ -5,80 +5,80 @@ using Marchwyn.Engine.Animation;
 
 public sealed partial class ParticleSystem
 {
-    private const float Degree = MathF.PI / 180;
+    private const float RadiansPerDegree = MathF.PI / 180;
 
     /// <summary>The on-screen length of a unit along y or z, for a camera that looks down at 45 degrees.</summary>
-    private const float Slope = 0.7071f;
+    private const float TiltProjection = 0.7071f;
 
     private Particle[] particles = [];
-    private int alive;
+    private int liveCount;
 
     void IAnimated.Advance(float seconds)
     {
         if (!IsPlaying || IsPaused)
             return;
-        if (alive > 0)
-            Fly(seconds);
+        if (liveCount > 0)
+            Simulate(seconds);
         Emit(seconds);
-        TellWhenDone();
+        RaiseDoneIfFinished();
     }
 
-    private void Fly(float seconds)
+    private void Simulate(float seconds)
     {
-        float kept = Drag == 0 ? 1 : MathF.Exp(-Drag * seconds);
-        var fall = new Vector3(0, Gravity * seconds * (IsLeftBehind && !GrowsInNumber ? Object.Scale.X : 1), 0);
-        var (sine, cosine) = MathF.SinCos(Swirl * Degree * seconds);
-        for (int i = 0; i < alive; i++)
+        float dragFactor = Drag == 0 ? 1 : MathF.Exp(-Drag * seconds);
+        var gravityStep = new Vector3(0, Gravity * seconds * (IsLeftBehind && !GrowsInNumber ? Object.Scale.X : 1), 0);
+        var (sine, cosine) = MathF.SinCos(Swirl * RadiansPerDegree * seconds);
+        for (int i = 0; i < liveCount; i++)
         {
             ref var particle = ref particles[i];
             particle.Age += seconds;
-            if (particle.Age >= particle.Life)
+            if (particle.Age >= particle.Lifetime)
             {
-                particle = particles[--alive];
+                particle = particles[--liveCount];
                 i--;
                 continue;
             }
-            particle.Velocity = particle.Velocity * kept - fall;
+            particle.Velocity = particle.Velocity * dragFactor - gravityStep;
             particle.Offset += particle.Velocity * seconds;
             particle.Angle += particle.Spin * seconds;
             if (Swirl != 0)
             {
-                particle.Offset = Circle(particle.Offset, sine, cosine);
-                particle.Velocity = Circle(particle.Velocity, sine, cosine);
+                particle.Offset = Rotate(particle.Offset, sine, cosine);
+                particle.Velocity = Rotate(particle.Velocity, sine, cosine);
             }
             if (PointsAhead)
-                Aim(ref particle);
+                AlignToVelocity(ref particle);
             if (Bounce is { } bounce && particle.Velocity.Y < 0 && particle.Origin.Y + particle.Offset.Y < 0)
-                Land(ref particle, bounce);
+                HitGround(ref particle, bounce);
         }
     }
 
-    private Vector3 Circle(Vector3 way, float sine, float cosine) =>
-        IsOverGround
-            ? way with
+    private Vector3 Rotate(Vector3 vector, float sine, float cosine) =>
+        MovesOverGround
+            ? vector with
             {
-                X = way.X * cosine + way.Z * sine,
-                Z = way.Z * cosine - way.X * sine,
+                X = vector.X * cosine + vector.Z * sine,
+                Z = vector.Z * cosine - vector.X * sine,
             }
-            : way with
+            : vector with
             {
-                X = way.X * cosine + way.Y * sine,
-                Y = way.Y * cosine - way.X * sine,
+                X = vector.X * cosine + vector.Y * sine,
+                Y = vector.Y * cosine - vector.X * sine,
             };
 
     /// <summary>Rotates the sprite to its on-screen direction of travel.</summary>
-    private void Aim(ref Particle particle)
+    private void AlignToVelocity(ref Particle particle)
     {
-        var flight = particle.Velocity;
+        var velocity = particle.Velocity;
         float upwards =
-            IsFlat ? flight.Z
-            : IsOnGround ? (flight.Y + flight.Z) * Slope
-            : flight.Y;
-        if (flight.LengthSquared() > 0.01f)
-            particle.Angle = MathF.Atan2(flight.X, upwards) / Degree;
+            IsFlat ? velocity.Z
+            : IsOnGround ? (velocity.Y + velocity.Z) * TiltProjection
+            : velocity.Y;
+        if (velocity.LengthSquared() > 0.01f)
+            particle.Angle = MathF.Atan2(velocity.X, upwards) / RadiansPerDegree;
     }
 
-    private static void Land(ref Particle particle, float bounce)
+    private static void HitGround(ref Particle particle, float bounce)
     {
         particle.Offset.Y = -particle.Origin.Y;
         particle.Velocity *= bounce == 0 ? Vector3.Zero : new Vector3(0.5f, -bounce, 0.5f);

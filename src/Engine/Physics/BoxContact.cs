@@ -6,8 +6,8 @@ using System.Numerics;
 public sealed class BoxContact : ContactShape
 {
     private Vector2 size = Vector2.One;
-    private Vector2 half;
-    private Vector2 alongX;
+    private Vector2 halfSize;
+    private Vector2 axisX;
 
     /// <summary>Width and depth, before the object's scale.</summary>
     public Vector2 Size
@@ -16,7 +16,7 @@ public sealed class BoxContact : ContactShape
         set
         {
             size = value;
-            Remeasure();
+            InvalidateGeometry();
         }
     }
 
@@ -25,61 +25,61 @@ public sealed class BoxContact : ContactShape
     {
         get
         {
-            Follow(isNewStep: false);
-            return (Middle - Extent, Middle + Extent);
+            SyncWithObject(isNewStep: false);
+            return (Center - Extent, Center + Extent);
         }
     }
 
-    private Vector2 AlongZ => new(-alongX.Y, alongX.X);
+    private Vector2 AxisZ => new(-axisX.Y, axisX.X);
 
-    private protected override void Measure()
+    private protected override void UpdateGeometry()
     {
         var scale = Object.Scale;
-        half = new Vector2(size.X * Math.Abs(scale.X), size.Y * Math.Abs(scale.Z)) / 2;
+        halfSize = new Vector2(size.X * Math.Abs(scale.X), size.Y * Math.Abs(scale.Z)) / 2;
         var right = Object.Right;
-        alongX = Vector2.Normalize(new Vector2(right.X, right.Z));
-        if (float.IsNaN(alongX.X))
-            alongX = Vector2.UnitX;
-        Extent = Vector2.Abs(alongX) * half.X + Vector2.Abs(AlongZ) * half.Y;
+        axisX = Vector2.Normalize(new Vector2(right.X, right.Z));
+        if (float.IsNaN(axisX.X))
+            axisX = Vector2.UnitX;
+        Extent = Vector2.Abs(axisX) * halfSize.X + Vector2.Abs(AxisZ) * halfSize.Y;
     }
 
-    internal override bool Meets(Vector2 from, Vector2 to, float reach)
+    internal override bool OverlapsCapsule(Vector2 from, Vector2 to, float radius)
     {
         // work in the box's frame: subtract its own movement from the other shape's
-        from = ToOwn(from + Middle - Before);
-        to = ToOwn(to);
+        from = ToLocal(from + Center - SweepStart);
+        to = ToLocal(to);
         if (IsInside(from) || IsInside(to))
             return true;
-        float limit = reach * reach;
-        Vector2 a = new(-half.X, -half.Y),
-            b = new(half.X, -half.Y),
-            c = half,
-            d = new(-half.X, half.Y);
+        float limit = radius * radius;
+        Vector2 a = new(-halfSize.X, -halfSize.Y),
+            b = new(halfSize.X, -halfSize.Y),
+            c = halfSize,
+            d = new(-halfSize.X, halfSize.Y);
         return Segments.DistanceSquared(a, b, from, to) <= limit
             || Segments.DistanceSquared(b, c, from, to) <= limit
             || Segments.DistanceSquared(c, d, from, to) <= limit
             || Segments.DistanceSquared(d, a, from, to) <= limit;
     }
 
-    internal override bool Touches(ContactShape other) =>
-        other is BoxContact box ? !IsApart(this, box) && !IsApart(box, this) : other.Touches(this);
+    internal override bool Overlaps(ContactShape other) =>
+        other is BoxContact box ? !HasSeparatingAxis(this, box) && !HasSeparatingAxis(box, this) : other.Overlaps(this);
 
-    private Vector2 ToOwn(Vector2 point)
+    private Vector2 ToLocal(Vector2 point)
     {
-        var off = point - Middle;
-        return new Vector2(Vector2.Dot(off, alongX), Vector2.Dot(off, AlongZ));
+        var offset = point - Center;
+        return new Vector2(Vector2.Dot(offset, axisX), Vector2.Dot(offset, AxisZ));
     }
 
-    private bool IsInside(Vector2 own) => Math.Abs(own.X) <= half.X && Math.Abs(own.Y) <= half.Y;
+    private bool IsInside(Vector2 local) => Math.Abs(local.X) <= halfSize.X && Math.Abs(local.Y) <= halfSize.Y;
 
     /// <summary>Whether one of the first box's axes separates the two boxes.</summary>
-    private static bool IsApart(BoxContact a, BoxContact b)
+    private static bool HasSeparatingAxis(BoxContact a, BoxContact b)
     {
-        var off = b.Middle - a.Middle;
-        return Math.Abs(Vector2.Dot(off, a.alongX)) > a.half.X + b.Reach(a.alongX)
-            || Math.Abs(Vector2.Dot(off, a.AlongZ)) > a.half.Y + b.Reach(a.AlongZ);
+        var offset = b.Center - a.Center;
+        return Math.Abs(Vector2.Dot(offset, a.axisX)) > a.halfSize.X + b.ProjectedRadius(a.axisX)
+            || Math.Abs(Vector2.Dot(offset, a.AxisZ)) > a.halfSize.Y + b.ProjectedRadius(a.AxisZ);
     }
 
-    private float Reach(Vector2 direction) =>
-        Math.Abs(Vector2.Dot(alongX, direction)) * half.X + Math.Abs(Vector2.Dot(AlongZ, direction)) * half.Y;
+    private float ProjectedRadius(Vector2 direction) =>
+        Math.Abs(Vector2.Dot(axisX, direction)) * halfSize.X + Math.Abs(Vector2.Dot(AxisZ, direction)) * halfSize.Y;
 }

@@ -13,24 +13,24 @@ public sealed class CircleContact : ContactShape
         set
         {
             radius = value;
-            Remeasure();
+            InvalidateGeometry();
         }
     }
 
-    public float Reach { get; private set; }
+    public float WorldRadius { get; private set; }
 
-    private protected override void Measure()
+    private protected override void UpdateGeometry()
     {
         var scale = Object.Scale;
-        Reach = radius * Math.Max(Math.Abs(scale.X), Math.Abs(scale.Z));
-        Extent = new Vector2(Reach);
+        WorldRadius = radius * Math.Max(Math.Abs(scale.X), Math.Abs(scale.Z));
+        Extent = new Vector2(WorldRadius);
     }
 
-    internal override bool Meets(Vector2 from, Vector2 to, float reach)
+    internal override bool OverlapsCapsule(Vector2 from, Vector2 to, float otherRadius)
     {
-        float sum = Reach + reach;
-        return Segments.DistanceSquared(Before, Middle, from, to) <= sum * sum;
+        float sum = WorldRadius + otherRadius;
+        return Segments.DistanceSquared(SweepStart, Center, from, to) <= sum * sum;
     }
 
-    internal override bool Touches(ContactShape other) => other.Meets(Before, Middle, Reach);
+    internal override bool Overlaps(ContactShape other) => other.OverlapsCapsule(SweepStart, Center, WorldRadius);
 }

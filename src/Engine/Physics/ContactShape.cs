@@ -10,9 +10,9 @@ using Marchwyn.Engine.Objects;
 /// </summary>
 public abstract class ContactShape : Component
 {
-    private int poseSeen = -1;
-    private bool isMeasured;
-    private Vector2? lastMiddle;
+    private int cachedPoseVersion = -1;
+    private bool isGeometryValid;
+    private Vector2? lastStepCenter;
 
     /// <summary>The layers that it reacts to. If either shape lists the other's layer, both are notified.</summary>
     public Layers With { get; set; }
@@ -26,78 +26,80 @@ public abstract class ContactShape : Component
     /// <summary>The height above the ground, for picking upright objects.</summary>
     public float Height { get; set; }
 
-    internal static long LastNumber { get; set; }
+    internal static long LastId { get; set; }
 
     /// <summary>A unique, increasing id, assigned each time the shape is enabled.</summary>
-    internal long Number { get; private set; }
+    internal long Id { get; private set; }
 
     internal Layer Layer { get; private set; }
 
     /// <summary>The centre on the ground plane, as (x, z).</summary>
-    internal Vector2 Middle { get; private set; }
+    internal Vector2 Center { get; private set; }
 
     /// <summary>
     /// The centre one step ago for swept shapes; the current centre for others, and for queries between steps.
     /// </summary>
-    internal Vector2 Before { get; private set; }
+    internal Vector2 SweepStart { get; private set; }
 
     /// <summary>The half size of the axis-aligned bounds.</summary>
     internal Vector2 Extent { get; private protected set; }
 
-    internal float MinX => Math.Min(Middle.X, Before.X) - Extent.X;
-    internal float MaxX => Math.Max(Middle.X, Before.X) + Extent.X;
+    internal float MinX => Math.Min(Center.X, SweepStart.X) - Extent.X;
+    internal float MaxX => Math.Max(Center.X, SweepStart.X) + Extent.X;
 
     protected internal override void Enabled()
     {
-        Number = ++LastNumber;
-        isMeasured = false;
-        lastMiddle = null;
+        Id = ++LastId;
+        isGeometryValid = false;
+        lastStepCenter = null;
         Object.World.Contacts.Add(this);
     }
 
     protected internal override void Disabled() => Object.World.Contacts.Remove(this);
 
     /// <summary>Call after a dimension has changed.</summary>
-    protected void Remeasure() => isMeasured = false;
+    protected void InvalidateGeometry() => isGeometryValid = false;
 
     /// <summary>Updates position and size from the object. Called once per step, and before queries.</summary>
-    internal void Follow(bool isNewStep)
+    internal void SyncWithObject(bool isNewStep)
     {
         Layer = Object.Layer;
-        if (!isMeasured || poseSeen != Object.PoseVersion)
+        if (!isGeometryValid || cachedPoseVersion != Object.PoseVersion)
         {
-            var middle = Object.Position;
-            poseSeen = Object.PoseVersion;
-            Middle = new Vector2(middle.X, middle.Z);
-            Measure();
-            isMeasured = true;
+            var center = Object.Position;
+            cachedPoseVersion = Object.PoseVersion;
+            Center = new Vector2(center.X, center.Z);
+            UpdateGeometry();
+            isGeometryValid = true;
         }
-        Before = isNewStep && IsSwept ? lastMiddle ?? Middle : Middle;
+        SweepStart = isNewStep && IsSwept ? lastStepCenter ?? Center : Center;
         if (isNewStep)
-            lastMiddle = Middle;
+            lastStepCenter = Center;
     }
 
-    private protected abstract void Measure();
+    private protected abstract void UpdateGeometry();
 
     /// <summary>Whether the shape overlaps a capsule with this axis and radius.</summary>
-    internal abstract bool Meets(Vector2 from, Vector2 to, float reach);
+    internal abstract bool OverlapsCapsule(Vector2 from, Vector2 to, float radius);
 
     /// <summary>Whether the two shapes overlap anywhere along their paths in this step.</summary>
-    internal abstract bool Touches(ContactShape other);
+    internal abstract bool Overlaps(ContactShape other);
 
     /// <summary>Whether a point of the ground lies inside.</summary>
     public bool Contains(Vector3 point)
     {
-        Follow(isNewStep: false);
-        var place = new Vector2(point.X, point.Z);
-        return Meets(place, place, 0);
+        SyncWithObject(isNewStep: false);
+        var position = new Vector2(point.X, point.Z);
+        return OverlapsCapsule(position, position, 0);
     }
 
     /// <summary>The ray's ground point if it hits this shape; otherwise null.</summary>
-    public Vector3? MeetingPoint(Ray ray)
+    public Vector3? Raycast(Ray ray)
     {
-        Follow(isNewStep: false);
-        return ray.MeetGround() is { } ground && Meets(RayFoot(ray, ground), new Vector2(ground.X, ground.Z), 0)
+        SyncWithObject(isNewStep: false);
+        return
+            ray.MeetGround() is { } ground
+            && OverlapsCapsule(RayEntryPoint(ray, ground), new Vector2(ground.X, ground.Z), 0)
             ? ground
             : null;
     }
@@ -105,7 +107,7 @@ public abstract class ContactShape : Component
     /// <summary>
     /// The (x, z) at which the ray descends to the shape's height; from there on it can hit the shape's side.
     /// </summary>
-    internal Vector2 RayFoot(Ray ray, Vector3 ground)
+    internal Vector2 RayEntryPoint(Ray ray, Vector3 ground)
     {
         var top = Height > 0 ? ray.MeetGround(Height) ?? ground : ground;
         return new Vector2(top.X, top.Z);

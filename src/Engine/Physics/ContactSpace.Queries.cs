@@ -14,12 +14,12 @@ public sealed partial class ContactSpace
     {
         if (ray.MeetGround() is not { } ground)
             return null;
-        var place = new Vector2(ground.X, ground.Z);
+        var position = new Vector2(ground.X, ground.Z);
         ContactShape? best = null;
         foreach (var shape in shapes)
         {
-            shape.Follow(isNewStep: false);
-            if (!layers.Has(shape.Layer) || !shape.Meets(shape.RayFoot(ray, ground), place, 0))
+            shape.SyncWithObject(isNewStep: false);
+            if (!layers.Has(shape.Layer) || !shape.OverlapsCapsule(shape.RayEntryPoint(ray, ground), position, 0))
                 continue;
             if (
                 best is null
@@ -32,14 +32,14 @@ public sealed partial class ContactSpace
     }
 
     /// <summary>Adds all shapes on these layers that overlap a circle on the ground.</summary>
-    public void FindInCircle(Vector3 middle, float radius, Layers layers, List<ContactShape> into)
+    public void FindInCircle(Vector3 center, float radius, Layers layers, List<ContactShape> results)
     {
-        var place = new Vector2(middle.X, middle.Z);
+        var position = new Vector2(center.X, center.Z);
         foreach (var shape in shapes)
         {
-            shape.Follow(isNewStep: false);
-            if (layers.Has(shape.Layer) && shape.Meets(place, place, radius))
-                into.Add(shape);
+            shape.SyncWithObject(isNewStep: false);
+            if (layers.Has(shape.Layer) && shape.OverlapsCapsule(position, position, radius))
+                results.Add(shape);
         }
     }
 }

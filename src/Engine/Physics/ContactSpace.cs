@@ -10,39 +10,39 @@ public sealed partial class ContactSpace
 {
     private readonly List<ContactShape> shapes = new(512);
     private readonly Dictionary<(long, long), Contact> contacts = new(512);
-    private readonly List<Contact> all = new(512);
-    private readonly List<Contact> fresh = new(64);
-    private readonly List<Contact> over = new(64);
-    private readonly Stack<Contact> spare = new();
+    private readonly List<Contact> active = new(512);
+    private readonly List<Contact> entered = new(64);
+    private readonly List<Contact> ended = new(64);
+    private readonly Stack<Contact> pool = new();
     private int pass;
 
     internal void Add(ContactShape shape) => shapes.Add(shape);
 
     internal void Remove(ContactShape shape) => shapes.Remove(shape);
 
-    internal void Run()
+    internal void Step()
     {
         pass++;
         foreach (var shape in shapes)
-            shape.Follow(isNewStep: true);
-        Sort();
+            shape.SyncWithObject(isNewStep: true);
+        SortByMinX();
         FindContacts();
         FindEnded();
-        TellLeft();
-        TellEntered();
-        TellStaying();
+        RaiseLeft();
+        RaiseEntered();
+        RaiseStaying();
     }
 
-    private void Sort()
+    private void SortByMinX()
     {
         for (int i = 1; i < shapes.Count; i++)
         {
             var shape = shapes[i];
             float x = shape.MinX;
-            int place = i - 1;
-            for (; place >= 0 && shapes[place].MinX > x; place--)
-                shapes[place + 1] = shapes[place];
-            shapes[place + 1] = shape;
+            int index = i - 1;
+            for (; index >= 0 && shapes[index].MinX > x; index--)
+                shapes[index + 1] = shapes[index];
+            shapes[index + 1] = shape;
         }
     }
 
@@ -57,100 +57,108 @@ public sealed partial class ContactSpace
                 var b = shapes[k];
                 if (b.MinX > end)
                     break;
-                if (a.ReactsTo(b) && a.Object != b.Object && a.Touches(b))
-                    Note(a, b);
+                if (a.ReactsTo(b) && a.Object != b.Object && a.Overlaps(b))
+                    RecordContact(a, b);
             }
         }
     }
 
-    private void Note(ContactShape a, ContactShape b)
+    private void RecordContact(ContactShape a, ContactShape b)
     {
-        if (a.Number > b.Number)
+        if (a.Id > b.Id)
             (a, b) = (b, a);
-        if (contacts.TryGetValue((a.Number, b.Number), out var contact))
+        if (contacts.TryGetValue((a.Id, b.Id), out var contact))
         {
-            contact.Pass = pass;
+            contact.LastPass = pass;
             return;
         }
-        contact = spare.TryPop(out var used) ? used : new Contact();
+        contact = pool.TryPop(out var pooled) ? pooled : new Contact();
         contact.Begin(a, b, pass);
-        contacts.Add((a.Number, b.Number), contact);
-        fresh.Add(contact);
+        contacts.Add((a.Id, b.Id), contact);
+        entered.Add(contact);
     }
 
     private void FindEnded()
     {
         int kept = 0;
-        for (int i = 0; i < all.Count; i++)
+        for (int i = 0; i < active.Count; i++)
         {
-            var contact = all[i];
-            if (contact.Pass == pass)
-                all[kept++] = contact;
+            var contact = active[i];
+            if (contact.LastPass == pass)
+                active[kept++] = contact;
             else
             {
-                over.Add(contact);
-                contacts.Remove((contact.NumberA, contact.NumberB));
+                ended.Add(contact);
+                contacts.Remove((contact.IdA, contact.IdB));
             }
         }
-        all.RemoveRange(kept, all.Count - kept);
+        active.RemoveRange(kept, active.Count - kept);
     }
 
-    private void TellLeft()
+    private void RaiseLeft()
     {
-        foreach (var contact in over)
+        foreach (var contact in ended)
         {
-            if (contact.IsTold && contact.IsThereA)
-                Tell<IContactLeft>(contact.A, contact.B, static (listener, other) => listener.ContactLeft(other));
-            if (contact.IsTold && contact.IsThereB)
-                Tell<IContactLeft>(contact.B, contact.A, static (listener, other) => listener.ContactLeft(other));
-            contact.End();
-            spare.Push(contact);
+            if (contact.IsEnterRaised && contact.IsActiveA)
+                Notify<IContactLeft>(contact.A, contact.B, static (listener, other) => listener.ContactLeft(other));
+            if (contact.IsEnterRaised && contact.IsActiveB)
+                Notify<IContactLeft>(contact.B, contact.A, static (listener, other) => listener.ContactLeft(other));
+            contact.Clear();
+            pool.Push(contact);
         }
-        over.Clear();
+        ended.Clear();
     }
 
-    private void TellEntered()
+    private void RaiseEntered()
     {
         // sort by id, not by position, so that the order is the same on every machine
-        fresh.Sort(Contact.ByAge);
-        all.AddRange(fresh);
-        int count = fresh.Count;
+        entered.Sort(Contact.ByAge);
+        active.AddRange(entered);
+        int count = entered.Count;
         for (int i = 0; i < count; i++)
         {
-            var contact = fresh[i];
+            var contact = entered[i];
             // an earlier handler may have disabled either shape
-            if (!contact.IsThereA || !contact.IsThereB)
+            if (!contact.IsActiveA || !contact.IsActiveB)
                 continue;
-            contact.IsTold = true;
-            Tell<IContactEntered>(contact.A, contact.B, static (listener, other) => listener.ContactEntered(other));
-            if (contact.IsThereB)
-                Tell<IContactEntered>(contact.B, contact.A, static (listener, other) => listener.ContactEntered(other));
+            contact.IsEnterRaised = true;
+            Notify<IContactEntered>(contact.A, contact.B, static (listener, other) => listener.ContactEntered(other));
+            if (contact.IsActiveB)
+                Notify<IContactEntered>(
+                    contact.B,
+                    contact.A,
+                    static (listener, other) => listener.ContactEntered(other)
+                );
         }
-        fresh.Clear();
+        entered.Clear();
     }
 
-    private void TellStaying()
+    private void RaiseStaying()
     {
-        int count = all.Count;
+        int count = active.Count;
         for (int i = 0; i < count; i++)
         {
-            var contact = all[i];
-            if (!contact.IsStayingWanted || !contact.IsThereA || !contact.IsThereB)
+            var contact = active[i];
+            if (!contact.HasStayListener || !contact.IsActiveA || !contact.IsActiveB)
                 continue;
-            Tell<IContactStaying>(contact.A, contact.B, static (listener, other) => listener.ContactStaying(other));
-            if (contact.IsThereA && contact.IsThereB)
-                Tell<IContactStaying>(contact.B, contact.A, static (listener, other) => listener.ContactStaying(other));
+            Notify<IContactStaying>(contact.A, contact.B, static (listener, other) => listener.ContactStaying(other));
+            if (contact.IsActiveA && contact.IsActiveB)
+                Notify<IContactStaying>(
+                    contact.B,
+                    contact.A,
+                    static (listener, other) => listener.ContactStaying(other)
+                );
         }
     }
 
-    private static void Tell<T>(ContactShape shape, ContactShape other, Action<T, ContactShape> tell)
+    private static void Notify<T>(ContactShape shape, ContactShape other, Action<T, ContactShape> callback)
         where T : class
     {
         var components = shape.Object.Components;
-        long number = shape.Number;
+        long id = shape.Id;
         // a listener may deactivate its object; the remaining listeners have then already cleaned up
-        for (int i = 0; i < components.Count && shape.IsRunning && shape.Number == number; i++)
-            if (components[i] is T listener && !components[i].IsGone)
-                Guard.Run(listener, other, tell);
+        for (int i = 0; i < components.Count && shape.IsRunning && shape.Id == id; i++)
+            if (components[i] is T listener && !components[i].IsDestroyed)
+                Guard.Run(listener, other, callback);
     }
 }

@@ -14,6 +14,6 @@ public static class Contacts
 
     public static Hit? Pick(Ray ray, Layers layers) => World.Current.Contacts.Pick(ray, layers);
 
-    public static void FindInCircle(Vector3 middle, float radius, Layers layers, List<ContactShape> into) =>
-        World.Current.Contacts.FindInCircle(middle, radius, layers, into);
+    public static void FindInCircle(Vector3 center, float radius, Layers layers, List<ContactShape> results) =>
+        World.Current.Contacts.FindInCircle(center, radius, layers, results);
 }

@@ -8,23 +8,26 @@ internal static class Segments
     public static float DistanceSquared(Vector2 a, Vector2 b, Vector2 c, Vector2 d)
     {
         if (a == b)
-            return ToPoint(c, d, a);
+            return DistanceSquaredToPoint(c, d, a);
         if (c == d)
-            return ToPoint(a, b, c);
-        if (Cross(a, b, c, d))
+            return DistanceSquaredToPoint(a, b, c);
+        if (Intersect(a, b, c, d))
             return 0;
-        return Math.Min(Math.Min(ToPoint(a, b, c), ToPoint(a, b, d)), Math.Min(ToPoint(c, d, a), ToPoint(c, d, b)));
+        return Math.Min(
+            Math.Min(DistanceSquaredToPoint(a, b, c), DistanceSquaredToPoint(a, b, d)),
+            Math.Min(DistanceSquaredToPoint(c, d, a), DistanceSquaredToPoint(c, d, b))
+        );
     }
 
-    private static float ToPoint(Vector2 a, Vector2 b, Vector2 point)
+    private static float DistanceSquaredToPoint(Vector2 a, Vector2 b, Vector2 point)
     {
         var along = b - a;
         float length = along.LengthSquared();
-        float share = length == 0 ? 0 : Math.Clamp(Vector2.Dot(point - a, along) / length, 0, 1);
-        return Vector2.DistanceSquared(a + along * share, point);
+        float fraction = length == 0 ? 0 : Math.Clamp(Vector2.Dot(point - a, along) / length, 0, 1);
+        return Vector2.DistanceSquared(a + along * fraction, point);
     }
 
-    private static bool Cross(Vector2 a, Vector2 b, Vector2 c, Vector2 d) =>
+    private static bool Intersect(Vector2 a, Vector2 b, Vector2 c, Vector2 d) =>
         Side(a, b, c) * Side(a, b, d) < 0 && Side(c, d, a) * Side(c, d, b) < 0;
 
     private static float Side(Vector2 a, Vector2 b, Vector2 point) =>

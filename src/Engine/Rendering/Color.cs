@@ -18,8 +18,13 @@ public readonly record struct Color(float R, float G, float B, float A = 1) : IP
 
     public Color WithAlpha(float alpha) => this with { A = alpha };
 
-    public static Color Lerp(Color a, Color b, float share) =>
-        new(a.R + (b.R - a.R) * share, a.G + (b.G - a.G) * share, a.B + (b.B - a.B) * share, a.A + (b.A - a.A) * share);
+    public static Color Lerp(Color a, Color b, float fraction) =>
+        new(
+            a.R + (b.R - a.R) * fraction,
+            a.G + (b.G - a.G) * fraction,
+            a.B + (b.B - a.B) * fraction,
+            a.A + (b.A - a.A) * fraction
+        );
 
     public static Color operator *(Color a, Color b) => new(a.R * b.R, a.G * b.G, a.B * b.B, a.A * b.A);
 
@@ -27,10 +32,10 @@ public readonly record struct Color(float R, float G, float B, float A = 1) : IP
     public uint Premultiplied()
     {
         float a = Math.Clamp(A, 0, 1);
-        return Part(R * a) | Part(G * a) << 8 | Part(B * a) << 16 | Part(a) << 24;
+        return ToByte(R * a) | ToByte(G * a) << 8 | ToByte(B * a) << 16 | ToByte(a) << 24;
     }
 
-    private static uint Part(float value) => (uint)(Math.Clamp(value, 0, 1) * 255 + 0.5f);
+    private static uint ToByte(float value) => (uint)(Math.Clamp(value, 0, 1) * 255 + 0.5f);
 
     public static Color Parse(string text, IFormatProvider? provider) =>
         TryParse(text, provider, out var color) ? color : throw new FormatException($"'{text}' is not a colour");
@@ -60,5 +65,5 @@ public readonly record struct Color(float R, float G, float B, float A = 1) : IP
         return true;
     }
 
-    public override string ToString() => $"#{Part(R):x2}{Part(G):x2}{Part(B):x2}{Part(A):x2}";
+    public override string ToString() => $"#{ToByte(R):x2}{ToByte(G):x2}{ToByte(B):x2}{ToByte(A):x2}";
 }

@@ -11,7 +11,7 @@ public sealed class DrawList
     private readonly List<DrawBatch> batches = [];
     private Vertex[] vertices = new Vertex[4 * 4096];
     private int quadCount;
-    private ClipBox? clip;
+    private ClipRect? clip;
 
     public ReadOnlySpan<Vertex> Vertices => vertices.AsSpan(0, quadCount * 4);
 
@@ -31,21 +31,21 @@ public sealed class DrawList
     }
 
     /// <summary>Sets the clip rectangle for subsequent quads; null = none.</summary>
-    public void SetClip(ClipBox? box) => clip = box;
+    public void SetClip(ClipRect? box) => clip = box;
 
-    public ClipBox? Clip => clip;
+    public ClipRect? Clip => clip;
 
     /// <summary>
-    /// Adds a baked sprite with its pivot at a point. <paramref name="across"/> and <paramref name="down"/> are the
+    /// Adds a baked sprite with its pivot at a point. <paramref name="axisX"/> and <paramref name="axisY"/> are the
     /// screen vectors of one sprite pixel.
     /// </summary>
-    public void Add(Sprite sprite, Vector2 pivot, Vector2 across, Vector2 down, uint color)
+    public void Add(Sprite sprite, Vector2 pivot, Vector2 axisX, Vector2 axisY, uint color)
     {
         var region = sprite.Region;
-        var left = pivot + across * region.Min.X;
-        var right = pivot + across * region.Max.X;
-        var top = down * region.Min.Y;
-        var bottom = down * region.Max.Y;
+        var left = pivot + axisX * region.Min.X;
+        var right = pivot + axisX * region.Max.X;
+        var top = axisY * region.Min.Y;
+        var bottom = axisY * region.Max.Y;
         Add(region.Page, left + top, right + top, right + bottom, left + bottom, region.UvMin, region.UvMax, color);
     }
 

@@ -12,8 +12,8 @@ public sealed class GroundRenderer : Renderer
     private const int TileSize = 1000;
 
     private Sprite[] tiles = [];
-    private float reach;
-    private int nextAhead;
+    private float boundsRadius;
+    private int nextPrefetch;
 
     public GroundRenderer() => Order = -1000;
 
@@ -23,54 +23,54 @@ public sealed class GroundRenderer : Renderer
     /// <summary>Shown where a tile isn't baked yet.</summary>
     public Color Plain { get; set; } = Color.Hex("#98c850");
 
-    protected internal override float Reach => reach;
+    protected internal override float Reach => boundsRadius;
 
     protected internal override void Created()
     {
-        tiles = [.. Object.World.Sprites.Tiles(Picture, TileSize)];
+        tiles = [.. Object.World.Sprites.CreateTiles(Picture, TileSize)];
         foreach (var tile in tiles)
-            reach = Math.Max(reach, tile.Pivot.Length() * SpriteRenderer.UnitsPerPixel);
+            boundsRadius = Math.Max(boundsRadius, tile.Pivot.Length() * SpriteRenderer.UnitsPerPixel);
     }
 
     protected internal override void Destroyed()
     {
         foreach (var tile in tiles)
-            tile.Drop(Object.World.PictureHost);
+            tile.Release(Object.World.TextureBaker);
     }
 
     protected internal override void Draw(DrawList list, in CameraView view)
     {
-        if (view.Host is not { } host)
+        if (view.Baker is not { } baker)
             return;
-        var middle = view.ToPixels(Object.Position);
+        var center = view.ToPixels(Object.Position);
         float scale = SpriteRenderer.UnitsPerPixel * view.PixelsPerUnit;
         uint white = Color.White.Premultiplied();
         bool allReady = true;
         foreach (var tile in tiles)
         {
-            var from = middle - tile.Pivot * scale;
+            var from = center - tile.Pivot * scale;
             var to = from + tile.Size * scale;
-            if (to.X < 0 || to.Y < 0 || from.X > view.Pixels.X || from.Y > view.Pixels.Y)
+            if (to.X < 0 || to.Y < 0 || from.X > view.PixelSize.X || from.Y > view.PixelSize.Y)
                 continue;
             if (view.IsReady(tile))
-                list.Add(tile, middle, new Vector2(scale, 0), new Vector2(0, scale), white);
+                list.Add(tile, center, new Vector2(scale, 0), new Vector2(0, scale), white);
             else
             {
                 allReady = false;
                 list.Add(
-                    host.White.Page,
+                    baker.White.Page,
                     from,
                     new Vector2(to.X, from.Y),
                     to,
                     new Vector2(from.X, to.Y),
-                    host.White.UvMin,
-                    host.White.UvMax,
+                    baker.White.UvMin,
+                    baker.White.UvMax,
                     Plain.Premultiplied()
                 );
             }
         }
         // prefetch the remaining tiles, one per frame
-        if (allReady && nextAhead < tiles.Length)
-            view.IsReady(tiles[nextAhead++]);
+        if (allReady && nextPrefetch < tiles.Length)
+            view.IsReady(tiles[nextPrefetch++]);
     }
 }

@@ -7,7 +7,7 @@ using System.Numerics;
 public static class Photo
 {
     /// <summary>A larger image could exhaust memory when decoded, however small its file.</summary>
-    private const int LargestSide = 2048;
+    private const int MaxSide = 2048;
 
     private static ReadOnlySpan<byte> PngSignature => [0x89, (byte)'P', (byte)'N', (byte)'G', 0x0D, 0x0A, 0x1A, 0x0A];
 
@@ -15,31 +15,31 @@ public static class Photo
     /// A sprite of the whole image; null if the bytes are not a PNG or JPEG, or the image is too large.
     /// </summary>
     public static Sprite? Read(string name, byte[] bytes) =>
-        SizeOf(bytes) is { X: >= 1 and <= LargestSide, Y: >= 1 and <= LargestSide } size
+        ReadSize(bytes) is { X: >= 1 and <= MaxSide, Y: >= 1 and <= MaxSide } size
             ? new Sprite(name, size) { Photo = bytes }
             : null;
 
-    private static Vector2? SizeOf(ReadOnlySpan<byte> bytes)
+    private static Vector2? ReadSize(ReadOnlySpan<byte> bytes)
     {
         if (bytes.StartsWith(PngSignature) && bytes.Length >= 24)
             return new Vector2(
                 BinaryPrimitives.ReadInt32BigEndian(bytes[16..]),
                 BinaryPrimitives.ReadInt32BigEndian(bytes[20..])
             );
-        return bytes.StartsWith((ReadOnlySpan<byte>)[0xFF, 0xD8]) ? SizeOfJpeg(bytes) : null;
+        return bytes.StartsWith((ReadOnlySpan<byte>)[0xFF, 0xD8]) ? ReadJpegSize(bytes) : null;
     }
 
     /// <summary>Walks the JPEG's segments to the start-of-frame marker, which holds the size.</summary>
-    private static Vector2? SizeOfJpeg(ReadOnlySpan<byte> bytes)
+    private static Vector2? ReadJpegSize(ReadOnlySpan<byte> bytes)
     {
-        for (int at = 2; at + 9 <= bytes.Length && bytes[at] == 0xFF; )
+        for (int offset = 2; offset + 9 <= bytes.Length && bytes[offset] == 0xFF; )
         {
-            if (bytes[at + 1] is >= 0xC0 and <= 0xCF and not (0xC4 or 0xC8 or 0xCC))
+            if (bytes[offset + 1] is >= 0xC0 and <= 0xCF and not (0xC4 or 0xC8 or 0xCC))
                 return new Vector2(
-                    BinaryPrimitives.ReadUInt16BigEndian(bytes[(at + 7)..]),
-                    BinaryPrimitives.ReadUInt16BigEndian(bytes[(at + 5)..])
+                    BinaryPrimitives.ReadUInt16BigEndian(bytes[(offset + 7)..]),
+                    BinaryPrimitives.ReadUInt16BigEndian(bytes[(offset + 5)..])
                 );
-            at += 2 + BinaryPrimitives.ReadUInt16BigEndian(bytes[(at + 2)..]);
+            offset += 2 + BinaryPrimitives.ReadUInt16BigEndian(bytes[(offset + 2)..]);
         }
         return null;
     }

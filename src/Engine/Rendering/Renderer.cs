@@ -17,10 +17,10 @@ public abstract class Renderer : Component
     public event Action? CameIntoView;
     public event Action? WentOutOfView;
 
-    internal int WatchPlace { get; set; } = -1;
+    internal int TrackerIndex { get; set; } = -1;
 
     /// <summary>The last frame in which it was part of a screen canvas.</summary>
-    internal int CanvasPicture { get; set; } = -1;
+    internal int CanvasFrame { get; set; } = -1;
 
     /// <summary>The half size, in world units, of a square on the camera's plane that holds all that is drawn.</summary>
     protected internal abstract float Reach { get; }
@@ -28,13 +28,13 @@ public abstract class Renderer : Component
     /// <summary>Adds the renderer's quads to the list; only called when it is in view.</summary>
     protected internal abstract void Draw(DrawList list, in CameraView view);
 
-    internal void TellSeen(bool seen)
+    internal void SetInView(bool isInView)
     {
-        IsSeen = seen;
-        Guard.Raise(this, seen ? CameIntoView : WentOutOfView);
+        IsSeen = isInView;
+        Guard.Raise(this, isInView ? CameIntoView : WentOutOfView);
     }
 
-    internal override void ObjectActivity(bool active)
+    internal override void ObjectActiveChanged(bool active)
     {
         if (active)
             Object.World.Visibility.Add(this);

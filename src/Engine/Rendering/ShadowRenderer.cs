@@ -29,13 +29,13 @@ public sealed class ShadowRenderer : Renderer
         if (Alpha <= 0 || !view.IsReady(Sprite))
             return;
         float pixel = SpriteRenderer.UnitsPerPixel * view.PixelsPerUnit * Math.Abs(Object.Scale.X);
-        var middle = view.ToPixels(Object.Position - new Vector3(0, Drop, 0)) + new Vector2(Aside * pixel, 0);
-        var grow = Size / Sprite.Size * pixel;
+        var center = view.ToPixels(Object.Position - new Vector3(0, Drop, 0)) + new Vector2(Aside * pixel, 0);
+        var scale = Size / Sprite.Size * pixel;
         list.Add(
             Sprite,
-            middle,
-            new Vector2(grow.X, 0),
-            new Vector2(0, grow.Y),
+            center,
+            new Vector2(scale.X, 0),
+            new Vector2(0, scale.Y),
             Color.White.WithAlpha(Alpha).Premultiplied()
         );
     }

@@ -7,17 +7,17 @@ using Marchwyn.Engine.Runtime;
 /// <summary>
 /// An image's name, size, pivot and borders, in pixels at 1920 × 1080. The texture baker sets its atlas region.
 /// </summary>
-public sealed class Sprite(string name, Vector2 size, Vector2? pivot = null, Vector4 border = default) : IMayBeMissing
+public sealed class Sprite(string name, Vector2 size, Vector2? pivot = null, Vector4 border = default) : IOptionalAsset
 {
     /// <summary>Sprites aren't rebaked above this size: only glows and skies are stretched that far.</summary>
-    private const float LargestRedrawn = 700;
+    private const float MaxRebakeSize = 700;
 
     private Dictionary<string, Sprite?>? variants;
     private Dictionary<int, Sprite>? sizes;
     private Sprite? grey;
     private Sprite? white;
     private Sprite? blurred;
-    private bool isWanted;
+    private bool isRequested;
 
     /// <summary>"ATLAS/NAME".</summary>
     public string Name => name;
@@ -48,22 +48,22 @@ public sealed class Sprite(string name, Vector2 size, Vector2? pivot = null, Vec
     public byte[]? Photo { get; init; }
 
     /// <summary>A tile's offset within its file.</summary>
-    public Vector2 Corner { get; init; }
+    public Vector2 SourceOffset { get; init; }
 
     /// <summary>The scale at which it is baked, relative to its file.</summary>
     public float Zoom { get; private init; } = 1;
 
     /// <summary>The filter applied after rasterising.</summary>
-    public SpriteLook Look { get; private init; }
+    public SpriteFilter Filter { get; private init; }
 
     /// <summary>The greyscale variant, for locked or disabled items.</summary>
-    public Sprite Grey => grey ??= In(SpriteLook.Grey);
+    public Sprite Grey => grey ??= WithFilter(SpriteFilter.Grey);
 
     /// <summary>The white silhouette, for flashes.</summary>
-    public Sprite White => white ??= In(SpriteLook.White);
+    public Sprite White => white ??= WithFilter(SpriteFilter.White);
 
     /// <summary>The blurred variant, for backgrounds.</summary>
-    public Sprite Blurred => blurred ??= In(SpriteLook.Blurred);
+    public Sprite Blurred => blurred ??= WithFilter(SpriteFilter.Blurred);
 
     /// <summary>Referenced by content, but there is no such file.</summary>
     public bool IsMissing { get; init; }
@@ -77,37 +77,37 @@ public sealed class Sprite(string name, Vector2 size, Vector2? pivot = null, Vec
     public bool IsOnBattlefield { get; private set; }
 
     /// <summary>The atlas region; empty until baked.</summary>
-    public PictureRegion Region { get; set; }
+    public AtlasRegion Region { get; set; }
 
     /// <summary>Requests baking, once.</summary>
-    internal void Want(IPictureHost? host, bool onBattlefield = false)
+    internal void RequestBake(ITextureBaker? baker, bool onBattlefield = false)
     {
-        if (isWanted || IsLive || host is null)
+        if (isRequested || IsLive || baker is null)
             return;
-        isWanted = true;
+        isRequested = true;
         IsOnBattlefield = onBattlefield;
-        host.Bake(this);
+        baker.Bake(this);
     }
 
     /// <summary>Frees the baked texture, for sprites too large to keep after their level is unloaded.</summary>
-    internal void Drop(IPictureHost? host)
+    internal void Release(ITextureBaker? baker)
     {
-        if (!isWanted || host is null)
+        if (!isRequested || baker is null)
             return;
-        host.Drop(this);
+        baker.Release(this);
         Region = default;
-        isWanted = false;
+        isRequested = false;
     }
 
     /// <summary>A variant baked for the displayed size, in quarter-octave steps, so that it stays sharp.</summary>
-    internal Sprite For(Vector2 shown)
+    internal Sprite ForSize(Vector2 displaySize)
     {
-        if (border != default || IsTiled || File is not null || shown.X <= 0 || shown.Y <= 0)
+        if (border != default || IsTiled || File is not null || displaySize.X <= 0 || displaySize.Y <= 0)
             return this;
-        var ratio = shown / BodySize;
+        var ratio = displaySize / BodySize;
         int step = (int)MathF.Round(MathF.Log2(Math.Max(ratio.X, ratio.Y)) * 4);
         float zoom = MathF.Pow(2, step / 4f);
-        if (step == 0 || (step > 0 && Math.Max(size.X, size.Y) * zoom > LargestRedrawn))
+        if (step == 0 || (step > 0 && Math.Max(size.X, size.Y) * zoom > MaxRebakeSize))
             return this;
         sizes ??= [];
         if (!sizes.TryGetValue(step, out var found))
@@ -115,7 +115,7 @@ public sealed class Sprite(string name, Vector2 size, Vector2? pivot = null, Vec
             {
                 Margin = Margin * zoom,
                 Zoom = zoom,
-                Look = Look,
+                Filter = Filter,
                 Photo = Photo,
                 IsMissing = IsMissing,
             };
@@ -123,34 +123,34 @@ public sealed class Sprite(string name, Vector2 size, Vector2? pivot = null, Vec
     }
 
     /// <summary>The sprite with this name suffix, such as "-pressed"; null if there is none.</summary>
-    public Sprite? Variant(string ending)
+    public Sprite? Variant(string suffix)
     {
         variants ??= [];
-        if (!variants.TryGetValue(ending, out var found))
-            variants[ending] = found = World.Current.Sprites.FindIfDrawn(name + ending);
+        if (!variants.TryGetValue(suffix, out var found))
+            variants[suffix] = found = World.Current.Sprites.FindIfDrawn(name + suffix);
         return found;
     }
 
     public override string ToString() => name;
 
-    private Sprite In(SpriteLook look) =>
+    private Sprite WithFilter(SpriteFilter filter) =>
         new(name, size, Pivot, border)
         {
             Margin = Margin,
             IsTiled = IsTiled,
             File = File,
-            Corner = Corner,
+            SourceOffset = SourceOffset,
             Zoom = Zoom,
-            Look = look,
+            Filter = filter,
             Photo = Photo,
             IsMissing = IsMissing,
         };
 }
 
 /// <summary>A filter applied to a sprite after rasterising.</summary>
-public enum SpriteLook
+public enum SpriteFilter
 {
-    AsDrawn,
+    None,
     Grey,
     White,
     Blurred,

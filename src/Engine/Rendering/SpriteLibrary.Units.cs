@@ -16,15 +16,15 @@ public sealed partial class SpriteLibrary
         frames = [];
         if (FindUnit(unit)?.Animation(animation) is { } found)
             for (int i = 0; i < found.FrameCount; i++)
-                frames.Add(known[$"{unit}/{found.Name}/{i}"]!); // registered by FindUnit
+                frames.Add(sprites[$"{unit}/{found.Name}/{i}"]!); // registered by FindUnit
         return animations[(unit, animation)] = frames;
     }
 
     /// <summary>The sprites likely to be needed with this one: the rest of its folder or unit.</summary>
-    public IEnumerable<Sprite> NeighboursOf(Sprite sprite)
+    public IEnumerable<Sprite> GetRelated(Sprite sprite)
     {
         string folder = sprite.Name[..(sprite.Name.IndexOf('/') + 1)];
-        if (FileOf(sprite) is null)
+        if (GetFile(sprite) is null)
             return units.GetValueOrDefault(folder.TrimEnd('/')) is { } puppet
                 ? puppet.Animations.SelectMany(animation => Frames(puppet.Name, animation.Name))
                 : [];
@@ -36,25 +36,25 @@ public sealed partial class SpriteLibrary
     {
         if (units.TryGetValue(name, out var puppet))
             return puppet;
-        string place = Path.Combine(folder ?? "", "..", "units");
-        if (!File.Exists(Path.Combine(place, $"{name}.svg")))
+        string unitFolder = Path.Combine(folder ?? "", "..", "units");
+        if (!File.Exists(Path.Combine(unitFolder, $"{name}.svg")))
             return units[name] = null;
         try
         {
-            puppet = new PuppetReader(place).Read(name);
+            puppet = new PuppetReader(unitFolder).Read(name);
             foreach (var animation in puppet.Animations)
                 for (int i = 0; i < animation.FrameCount; i++)
                     Add(
                         new Sprite(
                             $"{name}/{animation.Name}/{i}",
-                            puppet.Measures.Size * puppet.Measures.PixelsPerUnit,
-                            puppet.Measures.Pivot * puppet.Measures.PixelsPerUnit
+                            puppet.Metrics.Size * puppet.Metrics.PixelsPerUnit,
+                            puppet.Metrics.Pivot * puppet.Metrics.PixelsPerUnit
                         )
                     );
         }
-        catch (Exception fault) when (fault is InvalidDataException or System.Xml.XmlException or IOException)
+        catch (Exception exception) when (exception is InvalidDataException or System.Xml.XmlException or IOException)
         {
-            Log.Error($"unit '{name}' can't be read: {fault.Message}");
+            Log.Error($"unit '{name}' can't be read: {exception.Message}");
         }
         return units[name] = puppet;
     }

@@ -9,7 +9,7 @@ using Marchwyn.Engine.Runtime;
 /// <summary>All sprites by name. Sizes and pivots are read from the files themselves, so they are known without a window.</summary>
 public sealed partial class SpriteLibrary
 {
-    private readonly Dictionary<string, Sprite?> known = [];
+    private readonly Dictionary<string, Sprite?> sprites = [];
     private readonly Dictionary<string, string> files = [];
     private readonly string? folder;
 
@@ -39,28 +39,28 @@ public sealed partial class SpriteLibrary
     public IEnumerable<string> FileNames => files.Keys.Where(static name => name.Contains('/'));
 
     /// <summary>A sprite's vector file; null for generated sprites.</summary>
-    public string? FileOf(Sprite sprite) => sprite.File ?? files.GetValueOrDefault(sprite.Name);
+    public string? GetFile(Sprite sprite) => sprite.File ?? files.GetValueOrDefault(sprite.Name);
 
     /// <summary>A sprite by "ATLAS/NAME" or by name alone. A missing one gives null and is logged once.</summary>
     public Sprite? Find(string name)
     {
-        if (known.TryGetValue(name, out var sprite))
+        if (sprites.TryGetValue(name, out var sprite))
             return sprite;
         if (files.TryGetValue(name, out string? file))
         {
-            string full = Path.ChangeExtension(Path.GetRelativePath(folder!, file), null).Replace('\\', '/'); // files come from the folder
-            known[name] = null; // stops a data-like cycle
-            sprite = name == full ? Read(full, file) : Find(full);
+            string fullName = Path.ChangeExtension(Path.GetRelativePath(folder!, file), null).Replace('\\', '/'); // files come from the folder
+            sprites[name] = null; // stops a data-like cycle
+            sprite = name == fullName ? Read(fullName, file) : Find(fullName);
         }
         else if (
             name.Split('/') is [var unit, _, _]
             && FindUnit(unit) is not null
-            && known.TryGetValue(name, out sprite)
+            && sprites.TryGetValue(name, out sprite)
         )
             return sprite;
         else
             Log.WarnOnce($"there is no sprite '{name}'");
-        return known[name] = sprite;
+        return sprites[name] = sprite;
     }
 
     /// <summary>Like <see cref="Find(string)"/>, but a missing sprite is not logged.</summary>
@@ -72,7 +72,7 @@ public sealed partial class SpriteLibrary
     /// Splits an image that is too large for one texture into tiles, row by row. The path is relative to the content
     /// folder; a missing file gives no tiles and is logged once.
     /// </summary>
-    public IReadOnlyList<Sprite> Tiles(string file, int tileSize)
+    public IReadOnlyList<Sprite> CreateTiles(string file, int tileSize)
     {
         string path = Path.Combine(folder ?? "", "..", file);
         if (!File.Exists(path))
@@ -95,7 +95,7 @@ public sealed partial class SpriteLibrary
                 )
                 {
                     File = path,
-                    Corner = corner,
+                    SourceOffset = corner,
                 }
             );
         }
@@ -103,7 +103,7 @@ public sealed partial class SpriteLibrary
     }
 
     /// <summary>Registers a sprite that has no file, such as a unit's frame or a render target.</summary>
-    public void Add(Sprite sprite) => known[sprite.Name] = sprite;
+    public void Add(Sprite sprite) => sprites[sprite.Name] = sprite;
 
     private Sprite? Read(string name, string file)
     {
@@ -116,14 +116,17 @@ public sealed partial class SpriteLibrary
             reader.MoveToContent();
             if (reader.GetAttribute("data-like") is { } other)
                 return Find(other);
-            float[] box = Numbers(reader.GetAttribute("viewBox"));
+            float[] box = ParseNumbers(reader.GetAttribute("viewBox"));
             var size =
                 box.Length == 4
                     ? new Vector2(box[2], box[3])
-                    : new Vector2(Numbers(reader.GetAttribute("width"))[0], Numbers(reader.GetAttribute("height"))[0]);
-            float[] pivot = Numbers(reader.GetAttribute("data-pivot"));
-            float[] border = Numbers(reader.GetAttribute("data-border")),
-                margin = Numbers(reader.GetAttribute("data-margin"));
+                    : new Vector2(
+                        ParseNumbers(reader.GetAttribute("width"))[0],
+                        ParseNumbers(reader.GetAttribute("height"))[0]
+                    );
+            float[] pivot = ParseNumbers(reader.GetAttribute("data-pivot"));
+            float[] border = ParseNumbers(reader.GetAttribute("data-border")),
+                margin = ParseNumbers(reader.GetAttribute("data-margin"));
             return new Sprite(
                 name,
                 size,
@@ -135,15 +138,15 @@ public sealed partial class SpriteLibrary
                 IsTiled = reader.GetAttribute("data-tiled") == "true",
             };
         }
-        catch (Exception fault)
-            when (fault is XmlException or IOException or FormatException or IndexOutOfRangeException)
+        catch (Exception exception)
+            when (exception is XmlException or IOException or FormatException or IndexOutOfRangeException)
         {
-            Log.WarnOnce($"sprite '{name}' can't be read: {fault.Message}");
+            Log.WarnOnce($"sprite '{name}' can't be read: {exception.Message}");
             return null;
         }
     }
 
-    private static float[] Numbers(string? text) =>
+    private static float[] ParseNumbers(string? text) =>
         text is null
             ? []
             :

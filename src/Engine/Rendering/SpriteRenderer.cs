@@ -11,7 +11,7 @@ public class SpriteRenderer : Renderer, IColored
     /// <summary>World units that one pixel of the art covers: 1920 × 1080 pixels show about 121 × 68 units.</summary>
     public const float UnitsPerPixel = 0.063f;
 
-    private Sprite? shown;
+    private Sprite? lastDrawn;
 
     public Sprite? Sprite { get; set; }
     public Color Color { get; set; } = Color.White;
@@ -26,9 +26,9 @@ public class SpriteRenderer : Renderer, IColored
         {
             if (Sprite is not { } sprite)
                 return 0;
-            var far = Vector2.Max(sprite.Pivot, sprite.Size - sprite.Pivot);
+            var farthestCorner = Vector2.Max(sprite.Pivot, sprite.Size - sprite.Pivot);
             var scale = Object.Scale;
-            return far.Length() * UnitsPerPixel * Math.Max(Math.Abs(scale.X), Math.Abs(scale.Y));
+            return farthestCorner.Length() * UnitsPerPixel * Math.Max(Math.Abs(scale.X), Math.Abs(scale.Y));
         }
     }
 
@@ -38,20 +38,20 @@ public class SpriteRenderer : Renderer, IColored
             return;
         // keep drawing the previous sprite until the new one is baked
         if (view.IsReady(sprite))
-            shown = sprite;
-        else if (shown is null)
+            lastDrawn = sprite;
+        else if (lastDrawn is null)
             return;
         var scale = Object.Scale * UnitsPerPixel;
         var rotation = Object.Rotation;
         var origin = view.ToPixels(Object.Position);
         // the screen vectors of one sprite pixel along its x and y axes
-        var across = view.ToPixelDirection(
+        var axisX = view.ToPixelDirection(
             Vector3.Transform(new Vector3(IsMirrored ? -scale.X : scale.X, 0, 0), rotation)
         );
-        var down = view.ToPixelDirection(Vector3.Transform(new Vector3(0, -scale.Y, 0), rotation));
+        var axisY = view.ToPixelDirection(Vector3.Transform(new Vector3(0, -scale.Y, 0), rotation));
         uint color = Color.Premultiplied();
         if (Glow > 0)
             color = color & 0xffffff | (uint)((color >> 24) * (1 - Math.Min(Glow, 1))) << 24;
-        list.Add(shown, origin, across, down, color);
+        list.Add(lastDrawn, origin, axisX, axisY, color);
     }
 }

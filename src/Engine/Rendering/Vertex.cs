@@ -5,9 +5,9 @@ using System.Runtime.InteropServices;
 
 /// <summary>A quad's corner, in the vertex layout of the graphics library.</summary>
 [StructLayout(LayoutKind.Sequential)]
-public struct Vertex(Vector2 place, uint color, Vector2 uv)
+public struct Vertex(Vector2 position, uint color, Vector2 uv)
 {
-    public Vector3 Place = new(place, 0);
+    public Vector3 Position = new(position, 0);
     public uint Color = color;
     public Vector2 Uv = uv;
 }

@@ -9,33 +9,33 @@ internal sealed class DelayedCalls
     private readonly List<Call> pending = [];
     private Call? current;
 
-    private sealed record Call(Component Target, string Method, float Every)
+    private sealed record Call(Component Target, string Method, float Interval)
     {
-        public double Due { get; set; }
+        public double DueTime { get; set; }
         public bool IsCancelled { get; set; }
     }
 
-    public void Add(Component target, string method, float seconds, float every)
+    public void Add(Component target, string method, float seconds, float interval)
     {
-        if (target.IsGone)
+        if (target.IsDestroyed)
             return;
-        if (!MethodCalls.Knows(target, method))
+        if (!MethodInvoker.HasParameterless(target, method))
         {
             Log.Warning($"{target}: there is no method '{method}' without parameters to call later");
             return;
         }
         // a call that reschedules itself without a delay waits for the next frame, or the loop would never end
-        double least = current is null ? 0 : Clock.Instant;
-        Insert(new Call(target, method, every) { Due = Time.After(Math.Max(seconds, least)) });
+        double minDelay = current is null ? 0 : Clock.MinDelay;
+        Insert(new Call(target, method, interval) { DueTime = Time.After(Math.Max(seconds, minDelay)) });
     }
 
     /// <summary>Cancels the calls of one name, or all of the component for null.</summary>
     public void Cancel(Component target, string? method)
     {
-        if (current is { } running && IsMeant(running, target, method))
+        if (current is { } running && Matches(running, target, method))
             running.IsCancelled = true;
         for (int i = pending.Count - 1; i >= 0; i--)
-            if (IsMeant(pending[i], target, method))
+            if (Matches(pending[i], target, method))
                 pending.RemoveAt(i);
     }
 
@@ -46,30 +46,30 @@ internal sealed class DelayedCalls
 
     public void Clear() => pending.Clear();
 
-    public void Run()
+    public void Update()
     {
-        while (pending.Count > 0 && Time.HasCome(pending[0].Due))
+        while (pending.Count > 0 && Time.IsDue(pending[0].DueTime))
         {
             var call = pending[0];
             pending.RemoveAt(0);
             current = call;
-            MethodCalls.TryCall(call.Target, call.Method, null);
+            MethodInvoker.TryCall(call.Target, call.Method, null);
             current = null;
-            if (call.Every == 0 || call.IsCancelled || call.Target.IsGone)
+            if (call.Interval == 0 || call.IsCancelled || call.Target.IsDestroyed)
                 continue;
-            call.Due = Math.Round(call.Due + call.Every, 5);
+            call.DueTime = Math.Round(call.DueTime + call.Interval, 5);
             Insert(call);
         }
     }
 
-    private static bool IsMeant(Call call, Component target, string? method) =>
+    private static bool Matches(Call call, Component target, string? method) =>
         call.Target == target && (method is null || call.Method == method);
 
     private void Insert(Call call)
     {
-        int place = pending.Count;
-        while (place > 0 && pending[place - 1].Due > call.Due)
-            place--;
-        pending.Insert(place, call);
+        int index = pending.Count;
+        while (index > 0 && pending[index - 1].DueTime > call.DueTime)
+            index--;
+        pending.Insert(index, call);
     }
 }

@@ -3,10 +3,10 @@ namespace Marchwyn.Engine.Routines;
 using Marchwyn.Engine.Objects;
 
 /// <summary>A coroutine's handle. Stopping it after it has finished does nothing.</summary>
-public sealed class Routine : IFinishes
+public sealed class Routine : IWaitable
 {
     private readonly IEnumerator<Wait> steps;
-    private bool isInside;
+    private bool isExecuting;
 
     internal Routine(Component owner, IEnumerator<Wait> steps)
     {
@@ -18,41 +18,41 @@ public sealed class Routine : IFinishes
     public bool IsDone { get; private set; }
 
     internal Component Owner { get; }
-    internal Wait Waiting { get; private set; }
-    internal double Due { get; set; }
+    internal Wait CurrentWait { get; private set; }
+    internal double DueTime { get; set; }
 
     /// <summary>The frame in which the current wait began; it can only end in a later one.</summary>
-    internal int WaitingSince { get; set; }
+    internal int WaitStartFrame { get; set; }
 
     public void Stop()
     {
         if (IsDone)
             return;
         IsDone = true;
-        if (!isInside)
-            Close();
+        if (!isExecuting)
+            DisposeSteps();
     }
 
     /// <summary>Runs up to the next wait.</summary>
     internal void Resume()
     {
-        isInside = true;
+        isExecuting = true;
         try
         {
             if (steps.MoveNext())
-                Waiting = steps.Current;
+                CurrentWait = steps.Current;
             else
                 IsDone = true;
         }
-        catch (Exception fault)
+        catch (Exception exception)
         {
-            Guard.Report(Owner, fault);
+            Guard.Report(Owner, exception);
             IsDone = true;
         }
-        isInside = false;
+        isExecuting = false;
         if (IsDone)
-            Close();
+            DisposeSteps();
     }
 
-    private void Close() => Guard.Run(Owner, steps, static (_, rest) => rest.Dispose());
+    private void DisposeSteps() => Guard.Run(Owner, steps, static (_, enumerator) => enumerator.Dispose());
 }

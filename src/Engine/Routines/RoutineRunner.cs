@@ -6,7 +6,7 @@ using Marchwyn.Engine.Runtime;
 /// <summary>Resumes routines when their waits end; those due at the same time resume in start order.</summary>
 internal sealed class RoutineRunner
 {
-    private const int DeepestChain = 8;
+    private const int MaxChainDepth = 8;
 
     private readonly List<Routine> running = [];
     private readonly List<Routine> due = [];
@@ -43,30 +43,30 @@ internal sealed class RoutineRunner
     }
 
     public void RunFixedStep() =>
-        Run(static routine => routine.Waiting.What == Wait.Kind.FixedStep && Time.HasCome(routine.Due));
+        Run(static routine => routine.CurrentWait.Type == Wait.Kind.FixedStep && Time.IsDue(routine.DueTime));
 
-    public void RunEndOfFrame() => Run(static routine => routine.Waiting.What == Wait.Kind.EndOfFrame);
+    public void RunEndOfFrame() => Run(static routine => routine.CurrentWait.Type == Wait.Kind.EndOfFrame);
 
     public void RunFrame()
     {
-        Run(static routine => Time.FrameCount > routine.WaitingSince && IsDue(routine));
+        Run(static routine => Time.FrameCount > routine.WaitStartFrame && IsDue(routine));
         // routines waiting for one that has just finished resume in the same frame
-        for (int depth = 0; depth < DeepestChain && Run(HasFinished); depth++) { }
+        for (int depth = 0; depth < MaxChainDepth && Run(HasFinished); depth++) { }
     }
 
     private static bool IsDue(Routine routine)
     {
-        var wait = routine.Waiting;
-        switch (wait.What)
+        var wait = routine.CurrentWait;
+        switch (wait.Type)
         {
             case Wait.Kind.NextFrame or Wait.Kind.Seconds:
-                return Time.HasCome(routine.Due);
+                return Time.IsDue(routine.DueTime);
             case Wait.Kind.Finish:
                 return HasFinished(routine);
-            case Wait.Kind.Condition when Time.HasCome(routine.Due):
-                if (Holds(routine, (Func<bool>)wait.Subject!)) // set by Wait.Until
+            case Wait.Kind.Condition when Time.IsDue(routine.DueTime):
+                if (Evaluate(routine, (Func<bool>)wait.Subject!)) // set by Wait.Until
                     return true;
-                routine.Due = Time.After(wait.Time);
+                routine.DueTime = Time.After(wait.Time);
                 return false;
             default:
                 return false;
@@ -74,17 +74,17 @@ internal sealed class RoutineRunner
     }
 
     private static bool HasFinished(Routine routine) =>
-        routine.Waiting is { What: Wait.Kind.Finish, Subject: IFinishes { IsDone: true } };
+        routine.CurrentWait is { Type: Wait.Kind.Finish, Subject: IWaitable { IsDone: true } };
 
-    private static bool Holds(Routine routine, Func<bool> condition)
+    private static bool Evaluate(Routine routine, Func<bool> condition)
     {
         try
         {
             return condition();
         }
-        catch (Exception fault)
+        catch (Exception exception)
         {
-            Guard.Report(routine.Owner, fault);
+            Guard.Report(routine.Owner, exception);
             routine.Stop();
             return false;
         }
@@ -113,22 +113,22 @@ internal sealed class RoutineRunner
     /// <summary>Inserts by due time. Ties keep their start order, in which the routines are visited.</summary>
     private void AddDue(Routine routine, int begin)
     {
-        int place = due.Count;
-        while (place > begin && due[place - 1].Due > routine.Due)
-            place--;
-        due.Insert(place, routine);
+        int index = due.Count;
+        while (index > begin && due[index - 1].DueTime > routine.DueTime)
+            index--;
+        due.Insert(index, routine);
     }
 
     private static void Schedule(Routine routine)
     {
         if (routine.IsDone)
             return;
-        routine.WaitingSince = Time.FrameCount;
-        routine.Due = Time.After(
-            routine.Waiting.What switch
+        routine.WaitStartFrame = Time.FrameCount;
+        routine.DueTime = Time.After(
+            routine.CurrentWait.Type switch
             {
-                Wait.Kind.Seconds => routine.Waiting.Time,
-                Wait.Kind.FixedStep => Clock.Instant, // skip the current step
+                Wait.Kind.Seconds => routine.CurrentWait.Time,
+                Wait.Kind.FixedStep => Clock.MinDelay, // skip the current step
                 _ => 0,
             }
         );

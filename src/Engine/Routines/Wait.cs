@@ -13,29 +13,29 @@ public readonly struct Wait
         Finish,
     }
 
-    internal Kind What { get; private init; }
+    internal Kind Type { get; private init; }
     internal float Time { get; private init; }
     internal object? Subject { get; private init; }
 
     public static Wait NextFrame => default;
-    public static Wait EndOfFrame => new() { What = Kind.EndOfFrame };
-    public static Wait FixedStep => new() { What = Kind.FixedStep };
+    public static Wait EndOfFrame => new() { Type = Kind.EndOfFrame };
+    public static Wait FixedStep => new() { Type = Kind.FixedStep };
 
     /// <summary>Seconds of game time.</summary>
-    public static Wait Seconds(float seconds) => new() { What = Kind.Seconds, Time = seconds };
+    public static Wait Seconds(float seconds) => new() { Type = Kind.Seconds, Time = seconds };
 
     /// <summary>
     /// Until the condition is true. It is tested from the next frame on, at the given interval (0 = each frame).
     /// </summary>
-    public static Wait Until(Func<bool> condition, float everySeconds = 0) =>
+    public static Wait Until(Func<bool> condition, float intervalSeconds = 0) =>
         new()
         {
-            What = Kind.Condition,
+            Type = Kind.Condition,
             Subject = condition,
-            Time = everySeconds,
+            Time = intervalSeconds,
         };
 
-    public static Wait For(IFinishes work) => new() { What = Kind.Finish, Subject = work };
+    public static Wait For(IWaitable operation) => new() { Type = Kind.Finish, Subject = operation };
 
     public static implicit operator Wait(Routine routine) => For(routine);
 }

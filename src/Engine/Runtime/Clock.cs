@@ -9,13 +9,13 @@ public sealed class Clock
     public const double Step = 0.04;
 
     /// <summary>The allowance for accumulated rounding errors; waits end this much early.</summary>
-    public const double Slack = 1e-5;
+    public const double Tolerance = 1e-5;
 
     /// <summary>The shortest delay that is not immediately due.</summary>
-    public const double Instant = 2 * Slack;
+    public const double MinDelay = 2 * Tolerance;
 
     /// <summary>Caps the frame time after a stall, so that the game doesn't race to catch up.</summary>
-    private const double LongestFrame = 5 * Step;
+    private const double MaxFrameSeconds = 5 * Step;
 
     internal double GameTime { get; private set; }
     internal double FixedTime { get; private set; }
@@ -27,22 +27,22 @@ public sealed class Clock
     internal bool InsideStep { get; private set; }
 
     /// <summary>The interpolation factor between the last two fixed steps, 0 to 1.</summary>
-    internal float StepShare => (float)Math.Clamp((GameTime - FixedTime) / Step, 0, 1);
+    internal float StepFraction => (float)Math.Clamp((GameTime - FixedTime) / Step, 0, 1);
 
     internal void BeginFrame(double realSeconds)
     {
         RealTime += realSeconds;
         RealDelta = (float)realSeconds;
-        double delta = Math.Min(realSeconds, LongestFrame) * Scale;
+        double delta = Math.Min(realSeconds, MaxFrameSeconds) * Scale;
         FrameDelta = (float)delta;
         GameTime += delta;
         FrameCount++;
     }
 
     /// <summary>Begins a fixed step when one is due.</summary>
-    internal bool BeginStep()
+    internal bool TryBeginStep()
     {
-        if (GameTime - FixedTime < Step - Slack)
+        if (GameTime - FixedTime < Step - Tolerance)
             return false;
         FixedTime += Step;
         InsideStep = true;

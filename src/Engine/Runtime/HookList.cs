@@ -7,51 +7,51 @@ using Marchwyn.Engine.Objects;
 /// </summary>
 internal sealed class HookList
 {
-    private readonly List<Component?> members = new(256);
-    private readonly Dictionary<Component, int> places = new(256);
-    private int walks;
+    private readonly List<Component?> components = new(256);
+    private readonly Dictionary<Component, int> indices = new(256);
+    private int iterationDepth;
     private int gaps;
 
     public void Add(Component component)
     {
         // compact here too, or a list that rarely runs would grow forever
-        if (walks == 0 && gaps > 256 && gaps > places.Count)
-            Close();
-        places[component] = members.Count;
-        members.Add(component);
+        if (iterationDepth == 0 && gaps > 256 && gaps > indices.Count)
+            Compact();
+        indices[component] = components.Count;
+        components.Add(component);
     }
 
     public void Remove(Component component)
     {
-        if (!places.Remove(component, out int place))
+        if (!indices.Remove(component, out int index))
             return;
-        members[place] = null;
+        components[index] = null;
         gaps++;
     }
 
     public void Run(Action<Component> hook)
     {
-        if (walks == 0 && gaps > 0)
-            Close();
-        int count = members.Count;
-        walks++;
+        if (iterationDepth == 0 && gaps > 0)
+            Compact();
+        int count = components.Count;
+        iterationDepth++;
         for (int i = 0; i < count; i++)
-            if (members[i] is { } component)
+            if (components[i] is { } component)
                 Guard.Run(component, hook);
-        walks--;
+        iterationDepth--;
     }
 
-    private void Close()
+    private void Compact()
     {
         int to = 0;
-        for (int from = 0; from < members.Count; from++)
+        for (int from = 0; from < components.Count; from++)
         {
-            if (members[from] is not { } component)
+            if (components[from] is not { } component)
                 continue;
-            members[to] = component;
-            places[component] = to++;
+            components[to] = component;
+            indices[component] = to++;
         }
-        members.RemoveRange(to, members.Count - to);
+        components.RemoveRange(to, components.Count - to);
         gaps = 0;
     }
 }

@@ -6,8 +6,8 @@ using Marchwyn.Engine.Objects;
 /// <summary>The components that override each loop hook, in the order in which they were enabled.</summary>
 internal sealed class HookLists
 {
-    private readonly Dictionary<Type, HookList[]> wanted = [];
-    private readonly List<Component> fresh = [];
+    private readonly Dictionary<Type, HookList[]> listsByType = [];
+    private readonly List<Component> unstarted = [];
     private readonly HookList steps = new();
     private readonly HookList frames = new();
     private readonly HookList lateFrames = new();
@@ -16,29 +16,29 @@ internal sealed class HookLists
     public void Add(Component component)
     {
         if (!component.HasBeenStarted)
-            fresh.Add(component);
-        foreach (var list in WantedBy(component.GetType()))
+            unstarted.Add(component);
+        foreach (var list in GetListsFor(component.GetType()))
             list.Add(component);
     }
 
     public void Remove(Component component)
     {
         if (!component.HasBeenStarted)
-            fresh.Remove(component);
-        foreach (var list in WantedBy(component.GetType()))
+            unstarted.Remove(component);
+        foreach (var list in GetListsFor(component.GetType()))
             list.Remove(component);
     }
 
     /// <summary>Runs pending started hooks, including those of components enabled meanwhile.</summary>
-    public void StartFresh()
+    public void RunStarted()
     {
-        for (int i = 0; i < fresh.Count; i++)
+        for (int i = 0; i < unstarted.Count; i++)
         {
-            var component = fresh[i];
+            var component = unstarted[i];
             component.HasBeenStarted = true;
             // remove it first: the hook may disable other components, which changes the list
-            fresh.RemoveAt(i--);
-            Guard.Run(component, static one => one.Started());
+            unstarted.RemoveAt(i--);
+            Guard.Run(component, static item => item.Started());
         }
     }
 
@@ -48,14 +48,14 @@ internal sealed class HookLists
 
     public void RunLateFrames() => lateFrames.Run(static component => component.LateFrame());
 
-    public void TellPause(bool paused) =>
+    public void RunAppPaused(bool paused) =>
         all.Run(paused ? static c => c.AppPaused(true) : static c => c.AppPaused(false));
 
-    public void TellQuit() => all.Run(static component => component.Quitting());
+    public void RunQuitting() => all.Run(static component => component.Quitting());
 
-    private HookList[] WantedBy(Type type)
+    private HookList[] GetListsFor(Type type)
     {
-        if (wanted.TryGetValue(type, out var lists))
+        if (listsByType.TryGetValue(type, out var lists))
             return lists;
         var found = new List<HookList> { all };
         if (Overrides(type, nameof(Component.FixedStep)))
@@ -64,7 +64,7 @@ internal sealed class HookLists
             found.Add(frames);
         if (Overrides(type, nameof(Component.LateFrame)))
             found.Add(lateFrames);
-        return wanted[type] = [.. found];
+        return listsByType[type] = [.. found];
     }
 
     private static bool Overrides(Type type, string hook) =>

@@ -4,11 +4,11 @@ namespace Marchwyn.Engine.Runtime;
 public static class Log
 {
     /// <summary>An error repeated every step would fill the disk and slow the game.</summary>
-    private const int MostRepeats = 10;
-    private const int MostRemembered = 1000;
+    private const int MaxRepeats = 10;
+    private const int MaxTrackedMessages = 1000;
 
-    private static readonly HashSet<string> Told = [];
-    private static readonly Dictionary<string, int> Warnings = [];
+    private static readonly HashSet<string> WarnedOnce = [];
+    private static readonly Dictionary<string, int> RepeatCounts = [];
 
     public static event Action<LogLevel, string>? Written;
 
@@ -21,30 +21,30 @@ public static class Log
     /// <summary>Logs a warning only the first time, for problems that recur every frame.</summary>
     public static void WarnOnce(string text)
     {
-        lock (Told)
-            if (!Told.Add(text))
+        lock (WarnedOnce)
+            if (!WarnedOnce.Add(text))
                 return;
         Warning(text);
     }
 
     private static void Write(LogLevel level, string text)
     {
-        if (level != LogLevel.Info && IsTooOften(ref text))
+        if (level != LogLevel.Info && ShouldSuppress(ref text))
             return;
         (level == LogLevel.Info ? Console.Out : Console.Error).WriteLine(text);
         Written?.Invoke(level, text);
     }
 
-    private static bool IsTooOften(ref string text)
+    private static bool ShouldSuppress(ref string text)
     {
-        lock (Warnings)
+        lock (RepeatCounts)
         {
-            if (Warnings.Count == MostRemembered)
-                Warnings.Clear();
-            int times = Warnings[text] = Warnings.GetValueOrDefault(text) + 1;
-            if (times == MostRepeats)
+            if (RepeatCounts.Count == MaxTrackedMessages)
+                RepeatCounts.Clear();
+            int count = RepeatCounts[text] = RepeatCounts.GetValueOrDefault(text) + 1;
+            if (count == MaxRepeats)
                 text += " (further repeats are suppressed)";
-            return times > MostRepeats;
+            return count > MaxRepeats;
         }
     }
 }

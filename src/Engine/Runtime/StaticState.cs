@@ -10,20 +10,20 @@ using System.Runtime.CompilerServices;
 /// </summary>
 internal sealed class StaticState
 {
-    private static readonly Dictionary<Assembly, StaticState> Known = [];
+    private static readonly Dictionary<Assembly, StaticState> Cache = [];
 
     private readonly List<Action> restorers = [];
 
-    public static StaticState Note(IEnumerable<Assembly> assemblies)
+    public static StaticState Capture(IEnumerable<Assembly> assemblies)
     {
-        var together = new StaticState();
+        var combined = new StaticState();
         foreach (var assembly in assemblies)
         {
-            if (!Known.TryGetValue(assembly, out var state))
-                Known[assembly] = state = Read(assembly);
-            together.restorers.AddRange(state.restorers);
+            if (!Cache.TryGetValue(assembly, out var state))
+                Cache[assembly] = state = Read(assembly);
+            combined.restorers.AddRange(state.restorers);
         }
-        return together;
+        return combined;
     }
 
     public void Restore()
@@ -37,7 +37,7 @@ internal sealed class StaticState
         var state = new StaticState();
         var types = assembly
             .GetTypes()
-            .SelectMany(WithBases)
+            .SelectMany(WithBaseTypes)
             .Where(static type => !type.ContainsGenericParameters && !IsGenerated(type))
             .Distinct()
             .ToArray();
@@ -50,22 +50,22 @@ internal sealed class StaticState
             )
         )
             if (!field.IsLiteral)
-                state.Note(field);
+                state.Capture(field);
         return state;
     }
 
     /// <summary>A generic base class has static fields of its own for each class that derives from it.</summary>
-    private static IEnumerable<Type> WithBases(Type type)
+    private static IEnumerable<Type> WithBaseTypes(Type type)
     {
-        for (Type? place = type; place?.Assembly == type.Assembly; place = place.BaseType)
-            yield return place;
+        for (Type? current = type; current?.Assembly == type.Assembly; current = current.BaseType)
+            yield return current;
     }
 
     private static bool IsGenerated(Type type) =>
         type.Name.StartsWith("<>c", StringComparison.Ordinal)
         || type.Name.StartsWith("<PrivateImpl", StringComparison.Ordinal);
 
-    private void Note(FieldInfo field)
+    private void Capture(FieldInfo field)
     {
         object? value = field.GetValue(null);
         if (!field.IsInitOnly)
@@ -76,14 +76,14 @@ internal sealed class StaticState
             restorers.Add(() => items.CopyTo(array, 0));
         }
         else if (value is IDictionary { IsReadOnly: false } dictionary)
-            NoteDictionary(dictionary);
+            CaptureDictionary(dictionary);
         else if (value is IList { IsReadOnly: false, IsFixedSize: false } list)
-            NoteList(list);
+            CaptureList(list);
         else if (value is IEnumerable and not string)
-            NoteOther(value);
+            CaptureCollection(value);
     }
 
-    private void NoteList(IList list)
+    private void CaptureList(IList list)
     {
         object?[] items = [.. list.Cast<object?>()];
         restorers.Add(() =>
@@ -94,7 +94,7 @@ internal sealed class StaticState
         });
     }
 
-    private void NoteDictionary(IDictionary dictionary)
+    private void CaptureDictionary(IDictionary dictionary)
     {
         // use the dictionary enumerator: the plain one yields generic key-value pairs
         var items = new List<DictionaryEntry>();
@@ -109,7 +109,7 @@ internal sealed class StaticState
     }
 
     /// <summary>Sets, queues and stacks: cleared, then refilled with their initial items.</summary>
-    private void NoteOther(object collection)
+    private void CaptureCollection(object collection)
     {
         var type = collection.GetType();
         if (type.GetMethod("Clear", []) is not { } clear)

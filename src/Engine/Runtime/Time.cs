@@ -18,7 +18,7 @@ public static class Time
     /// </summary>
     internal static double After(double seconds) => Math.Round(ExactNow + seconds, 5);
 
-    internal static bool HasCome(double moment) => moment <= ExactNow + Clock.Slack;
+    internal static bool IsDue(double time) => time <= ExactNow + Clock.Tolerance;
 
     public static float FixedNow => (float)Clock.FixedTime;
     public const float Step = (float)Clock.Step;
@@ -30,7 +30,7 @@ public static class Time
     public static float RealDelta => Clock.RealDelta;
 
     /// <summary>The interpolation factor between the last two fixed steps, 0 to 1.</summary>
-    public static float StepShare => Clock.StepShare;
+    public static float StepShare => Clock.StepFraction;
 
     /// <summary>1 = normal speed, 0 = frozen.</summary>
     public static float Scale

@@ -5,7 +5,7 @@ using Marchwyn.Engine.Objects;
 
 public sealed partial class World
 {
-    private double owedSeconds;
+    private double leftoverSeconds;
 
     /// <summary>Raised each frame after input and before the fixed steps, to dispatch network messages.</summary>
     public event Action? Receiving;
@@ -21,19 +21,19 @@ public sealed partial class World
         Widgets.HandleInput();
         Guard.Raise("network", Receiving);
         RunSteps();
-        Hooks.StartFresh();
+        Hooks.RunStarted();
         Hooks.RunFrames();
-        Expiries.Run();
+        DelayedDestruction.Update();
         Routines.RunFrame();
-        Calls.Run();
-        Tweens.Run();
+        Calls.Update();
+        Tweens.Update();
         Animations.Run();
         // start components created during this frame before their late-frame hooks run
-        Hooks.StartFresh();
+        Hooks.RunStarted();
         Hooks.RunLateFrames();
-        Visibility.Run();
+        Visibility.Update();
         Routines.RunEndOfFrame();
-        Mixer.Run(realSeconds);
+        Mixer.Update(realSeconds);
     }
 
     /// <summary>
@@ -41,19 +41,19 @@ public sealed partial class World
     /// </summary>
     public void Advance(double seconds, double frameSeconds = Clock.Step)
     {
-        owedSeconds += seconds;
-        for (; owedSeconds >= frameSeconds - Clock.Slack; owedSeconds -= frameSeconds)
+        leftoverSeconds += seconds;
+        for (; leftoverSeconds >= frameSeconds - Clock.Tolerance; leftoverSeconds -= frameSeconds)
             Frame(frameSeconds);
     }
 
     private void RunSteps()
     {
-        while (Clock.BeginStep())
+        while (Clock.TryBeginStep())
         {
-            Hooks.StartFresh();
-            Smoothing.BeginStep();
+            Hooks.RunStarted();
+            Interpolator.BeginStep();
             Hooks.RunSteps();
-            Contacts.Run();
+            Contacts.Step();
             Routines.RunFixedStep();
             Clock.EndStep();
         }

@@ -16,21 +16,21 @@ using Marchwyn.Engine.UI;
 public sealed partial class World
 {
     internal Clock Clock { get; } = new();
-    internal Changes Changes { get; } = new();
+    internal ChangeCounters Changes { get; } = new();
     internal HookLists Hooks { get; } = new();
-    internal Expiries Expiries { get; } = new();
-    internal Smoothing Smoothing { get; } = new();
+    internal DelayedDestruction DelayedDestruction { get; } = new();
+    internal PositionInterpolator Interpolator { get; } = new();
     internal RoutineRunner Routines { get; } = new();
     internal DelayedCalls Calls { get; } = new();
     internal TweenRunner Tweens { get; } = new();
     internal AnimationRunner Animations { get; } = new();
 
     public InputState Input { get; } = new();
-    public FrameMeter Meter { get; } = new();
-    public SceneKeeper Scenes { get; private set; }
+    public FrameStats Meter { get; } = new();
+    public SceneSystem Scenes { get; private set; }
     public ContentLibrary Content { get; private set; }
     public ContactSpace Contacts { get; } = new();
-    public VisibilityWatch Visibility { get; } = new();
+    public VisibilityTracker Visibility { get; } = new();
     public WidgetSystem Widgets { get; private set; }
     public SpriteLibrary Sprites { get; private set; }
     public Mixer Mixer { get; } = new();
@@ -39,13 +39,13 @@ public sealed partial class World
     private void BuildSystems()
     {
         RandomNumbers.Shared.Seed(Settings.Seed ?? Environment.TickCount);
-        RandomNumbers.Looks.Seed(0);
+        RandomNumbers.Cosmetic.Seed(0);
         Preferences.Open(Settings.PlayerFolder);
         Texts.Load(Settings.ContentFolder);
         Sprites = new SpriteLibrary(Settings.ContentFolder);
         Content = new ContentLibrary(Settings);
         Sounds = new SoundLibrary(Settings.ContentFolder, Mixer);
-        Scenes = new SceneKeeper(this);
+        Scenes = new SceneSystem(this);
         Widgets = new WidgetSystem(this);
     }
 

@@ -4,14 +4,14 @@ using Marchwyn.Engine.Lettering;
 
 public sealed partial class World
 {
-    private Alphabet? alphabet;
+    private VectorFont? font;
 
     /// <summary>The font; its metrics are the same with and without a window.</summary>
-    public Alphabet Alphabet => alphabet ??= LoadAlphabet();
+    public VectorFont Font => font ??= LoadFont();
 
-    private Alphabet LoadAlphabet()
+    private VectorFont LoadFont()
     {
         string? file = Settings.ContentFolder is { } folder ? Path.Combine(folder, "lettering", "skeletons.tsv") : null;
-        return File.Exists(file) ? Alphabet.Load(file) : new Alphabet(new SkeletonFile());
+        return File.Exists(file) ? VectorFont.Load(file) : new VectorFont(new SkeletonFile());
     }
 }

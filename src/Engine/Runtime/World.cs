@@ -18,7 +18,7 @@ public sealed partial class World : IDisposable
         if (current is not null)
             throw new InvalidOperationException("a world is open already: there is one game in a process");
         Settings = settings;
-        statics = StaticState.Note(settings.GameAssemblies);
+        statics = StaticState.Capture(settings.GameAssemblies);
         current = this;
         try
         {
@@ -53,7 +53,7 @@ public sealed partial class World : IDisposable
             return;
         IsPaused = paused;
         Mixer.IsPaused = paused;
-        Hooks.TellPause(paused);
+        Hooks.RunAppPaused(paused);
     }
 
     /// <summary>Closing pauses first, as on a phone, then quits.</summary>
@@ -63,7 +63,7 @@ public sealed partial class World : IDisposable
             return;
         HasQuit = true;
         Pause(true);
-        Hooks.TellQuit();
+        Hooks.RunQuitting();
         Preferences.Flush();
     }
 

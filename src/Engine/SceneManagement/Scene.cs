@@ -3,7 +3,7 @@ namespace Marchwyn.Engine.SceneManagement;
 using Marchwyn.Engine.Objects;
 
 /// <summary>A set of root objects that are loaded and unloaded together.</summary>
-public sealed class Scene(string name) : Thing
+public sealed class Scene(string name) : Destroyable
 {
     internal List<SceneObject> RootList { get; } = [];
 
@@ -15,11 +15,11 @@ public sealed class Scene(string name) : Thing
 
     internal void Add(SceneObject root)
     {
-        root.HomeScene = this;
+        root.RootScene = this;
         RootList.Add(root);
     }
 
-    internal void End()
+    internal void DestroyAll()
     {
         while (RootList.Count > 0)
         {
@@ -28,6 +28,6 @@ public sealed class Scene(string name) : Thing
             // a root that is already being destroyed would only remove itself after its hooks
             RootList.Remove(root);
         }
-        IsGone = true;
+        IsDestroyed = true;
     }
 }

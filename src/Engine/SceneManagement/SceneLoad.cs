@@ -6,7 +6,7 @@ using Marchwyn.Engine.Routines;
 /// A scene load in progress. Progress stops at 0.9 until activation is allowed. Levels activate in request order, one
 /// per frame, so the last one requested stays.
 /// </summary>
-public sealed class SceneLoad : IFinishes
+public sealed class SceneLoad : IWaitable
 {
     internal const float ReadyProgress = 0.9f;
 
@@ -24,18 +24,18 @@ public sealed class SceneLoad : IFinishes
     public string? Error { get; internal set; }
 
     /// <summary>False delays the activation of the loaded scene.</summary>
-    public bool MayActivate { get; set; } = true;
+    public bool CanActivate { get; set; } = true;
 
     /// <summary>The scene, from its activation on.</summary>
     public Scene? Scene { get; internal set; }
 
     internal bool IsLevel { get; }
-    internal SceneBuild? Build { get; set; }
+    internal SceneBuilder? Builder { get; set; }
 
-    internal void Fail(string why)
+    internal void Fail(string error)
     {
-        Error = why;
+        Error = error;
         IsDone = true;
-        Build?.Drop();
+        Builder?.Discard();
     }
 }

@@ -6,33 +6,33 @@ using Marchwyn.Engine.Runtime;
 /// <summary>Loads scenes and finds objects in the current world.</summary>
 public static class Scenes
 {
-    private static SceneKeeper Keeper => World.Current.Scenes;
+    private static SceneSystem System => World.Current.Scenes;
 
     /// <summary>The current level's name, or an empty string.</summary>
-    public static string LevelName => Keeper.Level?.Name ?? "";
+    public static string LevelName => System.Level?.Name ?? "";
 
-    public static SceneLoad Load(string name) => Keeper.Load(name);
+    public static SceneLoad Load(string name) => System.Load(name);
 
-    public static SceneLoad LoadLevel(string name) => Keeper.LoadLevel(name);
+    public static SceneLoad LoadLevel(string name) => System.LoadLevel(name);
 
-    public static void Unload(string name) => Keeper.Unload(name);
+    public static void Unload(string name) => System.Unload(name);
 
-    public static bool IsLoaded(string name) => Keeper.IsLoaded(name);
+    public static bool IsLoaded(string name) => System.IsLoaded(name);
 
-    public static void Keep(SceneObject thing) => Keeper.Keep(thing);
+    public static void Keep(SceneObject obj) => System.MakePersistent(obj);
 
     /// <summary>The first active object with this tag.</summary>
-    public static SceneObject? FindByTag(string tag) => FirstOrNull(thing => thing.Tag == tag);
+    public static SceneObject? FindByTag(string tag) => FirstOrNull(obj => obj.Tag == tag);
 
-    public static SceneObject? FindByName(string name) => FirstOrNull(thing => thing.Name == name);
+    public static SceneObject? FindByName(string name) => FirstOrNull(obj => obj.Name == name);
 
     public static List<SceneObject> FindAllByTag(string tag)
     {
         var found = new List<SceneObject>();
-        Walk(thing =>
+        Walk(obj =>
         {
-            if (thing.Tag == tag)
-                found.Add(thing);
+            if (obj.Tag == tag)
+                found.Add(obj);
             return false;
         });
         return found;
@@ -42,7 +42,7 @@ public static class Scenes
     public static T? Find<T>(bool inactiveToo = false)
         where T : class
     {
-        foreach (var scene in Keeper.All)
+        foreach (var scene in System.All)
             if (!scene.IsUnloading)
                 foreach (var root in scene.Roots)
                     if (root.GetInChildren<T>(inactiveToo) is { } found)
@@ -50,13 +50,13 @@ public static class Scenes
         return null;
     }
 
-    private static SceneObject? FirstOrNull(Func<SceneObject, bool> fits)
+    private static SceneObject? FirstOrNull(Func<SceneObject, bool> predicate)
     {
         SceneObject? found = null;
-        Walk(thing =>
+        Walk(obj =>
         {
-            if (fits(thing))
-                found = thing;
+            if (predicate(obj))
+                found = obj;
             return found is not null;
         });
         return found;
@@ -65,20 +65,20 @@ public static class Scenes
     /// <summary>Visits active objects until the visitor returns true.</summary>
     private static void Walk(Func<SceneObject, bool> visit)
     {
-        foreach (var scene in Keeper.All)
+        foreach (var scene in System.All)
             if (!scene.IsUnloading)
                 foreach (var root in scene.Roots)
                     if (Walk(root, visit))
                         return;
     }
 
-    private static bool Walk(SceneObject place, Func<SceneObject, bool> visit)
+    private static bool Walk(SceneObject obj, Func<SceneObject, bool> visit)
     {
-        if (!place.IsActive)
+        if (!obj.IsActive)
             return false;
-        if (visit(place))
+        if (visit(obj))
             return true;
-        foreach (var child in place.Children)
+        foreach (var child in obj.Children)
             if (Walk(child, visit))
                 return true;
         return false;

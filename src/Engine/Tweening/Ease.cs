@@ -29,33 +29,34 @@ public static class Easing
     private const float Overshoot = 1.70158f;
 
     /// <summary>The eased progress at the normalised time t.</summary>
-    public static float At(this Ease ease, float t) =>
+    public static float Evaluate(this Ease ease, float t) =>
         ease switch
         {
             Ease.Linear => t,
             Ease.InQuad => Quad(t),
             Ease.OutQuad => 1 - Quad(1 - t),
-            Ease.InOutQuad => Both(t, Quad),
+            Ease.InOutQuad => InOut(t, Quad),
             Ease.InSine => Sine(t),
             Ease.OutSine => 1 - Sine(1 - t),
-            Ease.InOutSine => Both(t, Sine),
+            Ease.InOutSine => InOut(t, Sine),
             Ease.InQuint => Quint(t),
             Ease.OutQuint => 1 - Quint(1 - t),
-            Ease.InOutQuint => Both(t, Quint),
+            Ease.InOutQuint => InOut(t, Quint),
             Ease.InExpo => Expo(t),
             Ease.OutExpo => 1 - Expo(1 - t),
-            Ease.InOutExpo => Both(t, Expo),
+            Ease.InOutExpo => InOut(t, Expo),
             Ease.InBack => Back(t),
             Ease.OutBack => 1 - Back(1 - t),
-            Ease.InOutBack => Both(t, Back),
+            Ease.InOutBack => InOut(t, Back),
             Ease.InBounce => 1 - Bounce(1 - t),
             Ease.OutBounce => Bounce(t),
-            Ease.InOutBounce => Both(t, static x => 1 - Bounce(1 - x)),
+            Ease.InOutBounce => InOut(t, static x => 1 - Bounce(1 - x)),
             _ => t,
         };
 
     /// <summary>Eases in over the first half, and mirrors that in the second.</summary>
-    private static float Both(float t, Func<float, float> rise) => t < 0.5f ? rise(2 * t) / 2 : 1 - rise(2 - 2 * t) / 2;
+    private static float InOut(float t, Func<float, float> easeIn) =>
+        t < 0.5f ? easeIn(2 * t) / 2 : 1 - easeIn(2 - 2 * t) / 2;
 
     private static float Quad(float t) => t * t;
 

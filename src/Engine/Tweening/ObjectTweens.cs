@@ -7,118 +7,103 @@ using Marchwyn.Engine.Rendering;
 /// <summary>Common tweens for scene objects, sprites and texts.</summary>
 public static class ObjectTweens
 {
-    public static Tween MoveTo(this SceneObject thing, Vector3 place, float seconds, bool snapping = false) =>
-        Tweens.Value(thing, () => thing.Position, value => thing.Position = Snap(value, snapping), place, seconds);
+    public static Tween MoveTo(this SceneObject obj, Vector3 target, float seconds, bool snapping = false) =>
+        Tweens.Value(obj, () => obj.Position, value => obj.Position = Snap(value, snapping), target, seconds);
 
-    public static Tween MoveLocallyTo(this SceneObject thing, Vector3 place, float seconds, bool snapping = false) =>
-        Tweens.Value(
-            thing,
-            () => thing.LocalPosition,
-            value => thing.LocalPosition = Snap(value, snapping),
-            place,
-            seconds
-        );
+    public static Tween MoveLocalTo(this SceneObject obj, Vector3 target, float seconds, bool snapping = false) =>
+        Tweens.Value(obj, () => obj.LocalPosition, value => obj.LocalPosition = Snap(value, snapping), target, seconds);
 
     /// <summary>Tweens one axis: 0 = x, 1 = y, 2 = z. The others can be changed independently.</summary>
-    public static Tween MoveAxisTo(this SceneObject thing, int axis, float place, float seconds, bool locally = true) =>
+    public static Tween MoveAxisTo(this SceneObject obj, int axis, float target, float seconds, bool isLocal = true) =>
         Tweens.Value(
-            thing,
-            () => (locally ? thing.LocalPosition : thing.Position)[axis],
+            obj,
+            () => (isLocal ? obj.LocalPosition : obj.Position)[axis],
             value =>
             {
-                var now = locally ? thing.LocalPosition : thing.Position;
-                now[axis] = value;
-                if (locally)
-                    thing.LocalPosition = now;
+                var current = isLocal ? obj.LocalPosition : obj.Position;
+                current[axis] = value;
+                if (isLocal)
+                    obj.LocalPosition = current;
                 else
-                    thing.Position = now;
+                    obj.Position = current;
             },
-            place,
+            target,
             seconds
         );
 
-    public static Tween ScaleTo(this SceneObject thing, float scale, float seconds) =>
-        thing.ScaleTo(new Vector3(scale), seconds);
+    public static Tween ScaleTo(this SceneObject obj, float scale, float seconds) =>
+        obj.ScaleTo(new Vector3(scale), seconds);
 
-    public static Tween ScaleTo(this SceneObject thing, Vector3 scale, float seconds) =>
-        Tweens.Value(thing, () => thing.LocalScale, value => thing.LocalScale = value, scale, seconds);
+    public static Tween ScaleTo(this SceneObject obj, Vector3 scale, float seconds) =>
+        Tweens.Value(obj, () => obj.LocalScale, value => obj.LocalScale = value, scale, seconds);
 
     /// <summary>
     /// Rotates to angles in degrees along the shortest arc, or by interpolating the angles for a full rotation.
     /// </summary>
-    public static Tween TurnTo(this SceneObject thing, Vector3 degrees, float seconds, bool fully = false) =>
+    public static Tween TurnTo(this SceneObject obj, Vector3 degrees, float seconds, bool fully = false) =>
         fully
-            ? Tweens.Value(thing, () => thing.LocalAngles, value => thing.LocalAngles = value, degrees, seconds)
+            ? Tweens.Value(obj, () => obj.LocalAngles, value => obj.LocalAngles = value, degrees, seconds)
             : Tweens.Value(
-                thing,
-                () => thing.LocalRotation,
-                value => thing.LocalRotation = value,
+                obj,
+                () => obj.LocalRotation,
+                value => obj.LocalRotation = value,
                 Angles.ToRotation(degrees),
                 seconds
             );
 
     public static Tween PunchScale(
-        this SceneObject thing,
-        Vector3 by,
+        this SceneObject obj,
+        Vector3 offset,
         float seconds,
         int vibrato = 10,
         float elasticity = 1
-    ) =>
-        Tweens.Punch(
-            thing,
-            () => thing.LocalScale,
-            value => thing.LocalScale = value,
-            by,
-            seconds,
-            vibrato,
-            elasticity
-        );
+    ) => Tweens.Punch(obj, () => obj.LocalScale, value => obj.LocalScale = value, offset, seconds, vibrato, elasticity);
 
     public static Tween PunchPosition(
-        this SceneObject thing,
-        Vector3 by,
+        this SceneObject obj,
+        Vector3 offset,
         float seconds,
         int vibrato = 10,
         float elasticity = 1
     ) =>
         Tweens.Punch(
-            thing,
-            () => thing.LocalPosition,
-            value => thing.LocalPosition = value,
-            by,
+            obj,
+            () => obj.LocalPosition,
+            value => obj.LocalPosition = value,
+            offset,
             seconds,
             vibrato,
             elasticity
         );
 
     public static Tween PunchRotation(
-        this SceneObject thing,
-        Vector3 by,
+        this SceneObject obj,
+        Vector3 offset,
         float seconds,
         int vibrato = 10,
         float elasticity = 1
     ) =>
         Tweens.Punch(
-            thing,
-            () => thing.LocalAngles,
-            value => thing.LocalAngles = value,
-            by,
+            obj,
+            () => obj.LocalAngles,
+            value => obj.LocalAngles = value,
+            offset,
             seconds,
             vibrato,
             elasticity
         );
 
     public static Tween ShakePosition(
-        this SceneObject thing,
+        this SceneObject obj,
         Vector3 strength,
         float seconds,
         int vibrato = 10,
         float randomness = 90
     ) =>
         Tweens.Shake(
-            thing,
-            () => thing.LocalPosition,
-            value => thing.LocalPosition = value,
+            obj,
+            () => obj.LocalPosition,
+            value => obj.LocalPosition = value,
             strength,
             seconds,
             vibrato,
@@ -126,39 +111,39 @@ public static class ObjectTweens
         );
 
     public static Tween ShakeRotation(
-        this SceneObject thing,
+        this SceneObject obj,
         Vector3 strength,
         float seconds,
         int vibrato = 10,
         float randomness = 90
     ) =>
         Tweens.Shake(
-            thing,
-            () => thing.LocalAngles,
-            value => thing.LocalAngles = value,
+            obj,
+            () => obj.LocalAngles,
+            value => obj.LocalAngles = value,
             strength,
             seconds,
             vibrato,
             randomness
         );
 
-    public static Tween FollowPath(this SceneObject thing, IReadOnlyList<Vector3> points, float seconds) =>
-        Tweens.Path(thing, () => thing.Position, value => thing.Position = value, points, seconds);
+    public static Tween FollowPath(this SceneObject obj, IReadOnlyList<Vector3> points, float seconds) =>
+        Tweens.Path(obj, () => obj.Position, value => obj.Position = value, points, seconds);
 
-    public static Tween ColorTo<T>(this T picture, Color color, float seconds)
+    public static Tween ColorTo<T>(this T target, Color color, float seconds)
         where T : Component, IColored =>
-        Tweens.Value(picture, () => picture.Color, value => picture.Color = value, color, seconds);
+        Tweens.Value(target, () => target.Color, value => target.Color = value, color, seconds);
 
-    public static Tween FadeTo<T>(this T picture, float alpha, float seconds)
+    public static Tween FadeTo<T>(this T target, float alpha, float seconds)
         where T : Component, IColored =>
         Tweens.Value(
-            picture,
-            () => picture.Color.A,
-            value => picture.Color = picture.Color.WithAlpha(value),
+            target,
+            () => target.Color.A,
+            value => target.Color = target.Color.WithAlpha(value),
             alpha,
             seconds
         );
 
-    private static Vector3 Snap(Vector3 place, bool snapping) =>
-        snapping ? new Vector3(MathF.Round(place.X), MathF.Round(place.Y), MathF.Round(place.Z)) : place;
+    private static Vector3 Snap(Vector3 target, bool snapping) =>
+        snapping ? new Vector3(MathF.Round(target.X), MathF.Round(target.Y), MathF.Round(target.Z)) : target;
 }

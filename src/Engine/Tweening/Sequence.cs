@@ -5,95 +5,95 @@ using Marchwyn.Engine.Objects;
 /// <summary>A timeline of tweens, pauses and callbacks. It can loop or ping-pong.</summary>
 public sealed class Sequence : Tween
 {
-    private readonly List<(float StartTime, Tween Child)> parts = [];
-    private float shown;
-    private int run;
+    private readonly List<(float StartTime, Tween Child)> children = [];
+    private float lastTime;
+    private int currentLoop;
 
-    internal Sequence(Thing? target)
+    internal Sequence(Destroyable? target)
         : base(target, 0) => base.Ease(Tweening.Ease.Linear);
 
     /// <summary>Inserts a tween at a time, overlapping whatever else runs then.</summary>
-    public Sequence Insert(float at, Tween part)
+    public Sequence Insert(float startTime, Tween child)
     {
-        part.IsPartOfSequence = true;
-        parts.Add((at, part));
-        Length = Math.Max(Length, at + part.FullLength);
+        child.IsPartOfSequence = true;
+        children.Add((startTime, child));
+        Duration = Math.Max(Duration, startTime + child.TotalDuration);
         return this;
     }
 
-    public Sequence Append(Tween part) => Insert(Length, part);
+    public Sequence Append(Tween child) => Insert(Duration, child);
 
     /// <summary>Adds a tween that starts together with the previous one.</summary>
-    public Sequence Join(Tween part) => Insert(parts.Count == 0 ? 0 : parts[^1].StartTime, part);
+    public Sequence Join(Tween child) => Insert(children.Count == 0 ? 0 : children[^1].StartTime, child);
 
     public Sequence AppendPause(float seconds)
     {
-        Length += seconds;
+        Duration += seconds;
         return this;
     }
 
-    public Sequence AppendCall(Action action) => InsertCall(Length, action);
+    public Sequence AppendCall(Action action) => InsertCall(Duration, action);
 
-    public Sequence InsertCall(float at, Action action) => Insert(at, new Moment().OnStart(action));
+    public Sequence InsertCall(float startTime, Action action) => Insert(startTime, new Callback().OnStart(action));
 
-    private protected override void Begin() { }
+    private protected override void CaptureStart() { }
 
     internal override void Rewind()
     {
-        RewindParts();
-        run = 0;
+        RewindChildren();
+        currentLoop = 0;
         base.Rewind();
     }
 
-    private protected override void EnterRun(int number)
+    private protected override void EnterLoop(int loop)
     {
-        if (number == run)
+        if (loop == currentLoop)
             return;
         // finish the previous loop before the next one starts
-        Show(IsThereAndBack && run % 2 == 1 ? 0 : 1);
-        if (!IsThereAndBack)
-            RewindParts();
-        run = number;
+        Apply(IsPingPong && currentLoop % 2 == 1 ? 0 : 1);
+        if (!IsPingPong)
+            RewindChildren();
+        currentLoop = loop;
     }
 
-    private protected override void Show(float share)
+    private protected override void Apply(float fraction)
     {
-        float time = share * Length;
-        if (time >= shown)
+        float time = fraction * Duration;
+        if (time >= lastTime)
         {
-            foreach (var (at, part) in parts)
-                if (time >= at)
-                    part.Seek(time - at);
+            foreach (var (startTime, child) in children)
+                if (time >= startTime)
+                    child.Seek(time - startTime);
         }
         else
-            ShowEarlier(time);
-        shown = time;
+            SeekBackwards(time);
+        lastTime = time;
     }
 
     /// <summary>Seeks backwards, undoing the last child first.</summary>
-    private void ShowEarlier(float time)
+    private void SeekBackwards(float time)
     {
-        for (int i = parts.Count - 1; i >= 0; i--)
+        for (int i = children.Count - 1; i >= 0; i--)
         {
-            var (at, part) = parts[i];
-            if (time >= at)
-                part.Seek(time - at);
-            else if (shown >= at)
-                part.Rewind();
+            var (startTime, child) = children[i];
+            if (time >= startTime)
+                child.Seek(time - startTime);
+            else if (lastTime >= startTime)
+                child.Rewind();
         }
     }
 
-    private void RewindParts()
+    private void RewindChildren()
     {
-        ShowEarlier(-1);
-        shown = 0;
+        SeekBackwards(-1);
+        lastTime = 0;
     }
 
     /// <summary>A zero-length tween that carries a callback.</summary>
-    private sealed class Moment() : Tween(null, 0)
+    private sealed class Callback() : Tween(null, 0)
     {
-        private protected override void Begin() { }
+        private protected override void CaptureStart() { }
 
-        private protected override void Show(float share) { }
+        private protected override void Apply(float fraction) { }
     }
 }

@@ -5,15 +5,15 @@ using Marchwyn.Engine.Runtime;
 
 public abstract partial class Tween
 {
-    private bool hasBegun;
+    private bool hasStartValue;
     private bool hasStarted;
     private bool hasEnded;
     private float elapsed;
 
     internal virtual void Rewind()
     {
-        if (hasBegun)
-            Show(0);
+        if (hasStartValue)
+            Apply(0);
         elapsed = 0;
         hasStarted = false;
         hasEnded = false;
@@ -22,7 +22,7 @@ public abstract partial class Tween
     /// <summary>Advances by seconds of game time.</summary>
     internal void Advance(float seconds)
     {
-        if (Target is { IsGone: true })
+        if (Target is { IsDestroyed: true })
             IsDone = true;
         if (!IsDone && !IsPaused)
             Seek(elapsed + seconds * Speed);
@@ -32,27 +32,27 @@ public abstract partial class Tween
     internal void Seek(float time)
     {
         elapsed = time;
-        if (Target is { IsGone: true } || elapsed < delay - (float)Clock.Slack)
+        if (Target is { IsDestroyed: true } || elapsed < delay - (float)Clock.Tolerance)
             return;
-        bool isOver = loops >= 0 && elapsed >= FullLength - (float)Clock.Slack;
-        if (isOver && hasEnded)
+        bool isFinished = loops >= 0 && elapsed >= TotalDuration - (float)Clock.Tolerance;
+        if (isFinished && hasEnded)
             return;
         try
         {
-            Run(isOver);
+            Run(isFinished);
         }
-        catch (Exception fault)
+        catch (Exception exception)
         {
-            Guard.Report(Owner, fault);
+            Guard.Report(Owner, exception);
             IsDone = true;
         }
     }
 
-    private void Run(bool isOver)
+    private void Run(bool isFinished)
     {
-        if (!hasBegun)
-            Begin();
-        hasBegun = true;
+        if (!hasStartValue)
+            CaptureStart();
+        hasStartValue = true;
         if (!hasStarted)
         {
             hasStarted = true;
@@ -60,24 +60,24 @@ public abstract partial class Tween
             if (IsDone)
                 return;
         }
-        ShowAt(isOver);
+        ApplyCurrent(isFinished);
         Guard.Raise(Owner, stepped);
-        hasEnded = isOver;
-        if (!isOver || IsDone)
+        hasEnded = isFinished;
+        if (!isFinished || IsDone)
             return;
         // a sequence may replay its children
         IsDone = !IsPartOfSequence;
         Guard.Raise(Owner, ended);
     }
 
-    private void ShowAt(bool isOver)
+    private void ApplyCurrent(bool isFinished)
     {
-        float runs = Length > 0 ? Math.Max(0, elapsed - delay) / Length : 1;
-        int run = isOver ? Math.Max(0, loops - 1) : (int)runs;
-        float share = isOver ? 1 : runs - run;
-        EnterRun(run);
-        Show(ease.At(IsThereAndBack && run % 2 == 1 ? 1 - share : share));
+        float elapsedLoops = Duration > 0 ? Math.Max(0, elapsed - delay) / Duration : 1;
+        int loop = isFinished ? Math.Max(0, loops - 1) : (int)elapsedLoops;
+        float fraction = isFinished ? 1 : elapsedLoops - loop;
+        EnterLoop(loop);
+        Apply(ease.Evaluate(IsPingPong && loop % 2 == 1 ? 1 - fraction : fraction));
     }
 
-    private protected virtual void EnterRun(int run) { }
+    private protected virtual void EnterLoop(int loop) { }
 }

@@ -8,7 +8,7 @@ using Marchwyn.Engine.Runtime;
 /// Animates a value over time. It starts automatically, keeps running while its target is inactive, and ends without
 /// callbacks when the target is destroyed. Stopping leaves the value as it is.
 /// </summary>
-public abstract partial class Tween : IFinishes
+public abstract partial class Tween : IWaitable
 {
     private Action? started;
     private Action? stepped;
@@ -17,10 +17,10 @@ public abstract partial class Tween : IFinishes
     private float delay;
     private int loops = 1;
 
-    private protected Tween(Thing? target, float seconds)
+    private protected Tween(Destroyable? target, float seconds)
     {
         Target = target;
-        Length = Math.Max(0, seconds);
+        Duration = Math.Max(0, seconds);
     }
 
     /// <summary>Finished or stopped.</summary>
@@ -34,19 +34,19 @@ public abstract partial class Tween : IFinishes
     /// <summary>An id by which it can be stopped.</summary>
     public string? Id { get; private set; }
 
-    internal Thing? Target { get; }
+    internal Destroyable? Target { get; }
 
     private object Owner => (object?)Target ?? Id ?? "tween";
 
     /// <summary>The seconds of one loop, without the delay.</summary>
-    private protected float Length { get; set; }
+    private protected float Duration { get; set; }
 
     /// <summary>The delay plus all loops; an endless tween counts one loop.</summary>
-    internal float FullLength => delay + Length * Math.Max(1, loops);
+    internal float TotalDuration => delay + Duration * Math.Max(1, loops);
 
     internal bool IsPartOfSequence { get; set; }
-    internal bool IsListed { get; set; }
-    private protected bool IsThereAndBack { get; private set; }
+    internal bool IsRegistered { get; set; }
+    private protected bool IsPingPong { get; private set; }
 
     public Tween Delay(float seconds) => With(() => delay = Math.Max(0, seconds));
 
@@ -58,7 +58,7 @@ public abstract partial class Tween : IFinishes
 
     /// <summary>Sets the loop count (−1 = forever); loops restart, or alternate direction.</summary>
     public Tween Loop(int times = -1, bool thereAndBack = false) =>
-        With(() => (loops, IsThereAndBack) = (times, thereAndBack));
+        With(() => (loops, IsPingPong) = (times, thereAndBack));
 
     /// <summary>Called once, when the delay is over.</summary>
     public Tween OnStart(Action action) => With(() => started += action);
@@ -80,8 +80,8 @@ public abstract partial class Tween : IFinishes
         if (IsDone)
             return;
         // don't set IsDone after seeking: the end callback may restart the tween
-        if (loops >= 0 && !IsPartOfSequence && Target is not { IsGone: true })
-            Seek(FullLength);
+        if (loops >= 0 && !IsPartOfSequence && Target is not { IsDestroyed: true })
+            Seek(TotalDuration);
         else
             IsDone = true;
     }
@@ -98,10 +98,10 @@ public abstract partial class Tween : IFinishes
     }
 
     /// <summary>Reads the start value.</summary>
-    private protected abstract void Begin();
+    private protected abstract void CaptureStart();
 
     /// <summary>Applies the eased progress: 0 is the start and 1 the end; some eases overshoot.</summary>
-    private protected abstract void Show(float share);
+    private protected abstract void Apply(float fraction);
 
     private Tween With(Action set)
     {

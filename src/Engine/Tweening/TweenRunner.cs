@@ -10,35 +10,35 @@ internal sealed class TweenRunner
     /// <summary>Adds a tween unless it is still in the list, as one that restarts right after ending is.</summary>
     public void Add(Tween tween)
     {
-        if (!tween.IsListed)
+        if (!tween.IsRegistered)
             running.Add(tween);
-        tween.IsListed = true;
+        tween.IsRegistered = true;
     }
 
-    public void Run()
+    public void Update()
     {
         float delta = Time.Delta;
         int count = running.Count;
         for (int i = 0; i < count; i++)
             if (!running[i].IsPartOfSequence)
                 running[i].Advance(delta);
-        running.RemoveAll(static tween => !(tween.IsListed = !tween.IsDone && !tween.IsPartOfSequence));
+        running.RemoveAll(static tween => !(tween.IsRegistered = !tween.IsDone && !tween.IsPartOfSequence));
     }
 
     /// <summary>Stops or completes all matching tweens.</summary>
-    public void End(Predicate<Tween> which, bool atGoal)
+    public void StopWhere(Predicate<Tween> predicate, bool complete)
     {
         for (int i = 0; i < running.Count; i++)
-            if (!running[i].IsDone && which(running[i]))
+            if (!running[i].IsDone && predicate(running[i]))
             {
-                if (atGoal)
+                if (complete)
                     running[i].Complete();
                 else
                     running[i].Stop();
             }
     }
 
-    public bool Any(Predicate<Tween> which) => running.Exists(tween => !tween.IsDone && which(tween));
+    public bool Any(Predicate<Tween> predicate) => running.Exists(tween => !tween.IsDone && predicate(tween));
 
     public void Clear() => running.Clear();
 }

@@ -11,103 +11,129 @@ public static class Tweens
     private static TweenRunner Runner => World.Current.Tweens;
 
     /// <summary>Tweens a number and passes each value to a callback.</summary>
-    public static Tween Number(float from, float to, float seconds, Action<float> write, Thing? target = null) =>
-        Start(new ValueTween<float>(target, () => from, write, to, seconds, float.Lerp));
+    public static Tween Number(float from, float to, float seconds, Action<float> setter, Destroyable? target = null) =>
+        Start(new ValueTween<float>(target, () => from, setter, to, seconds, float.Lerp));
 
-    public static Tween Value(Thing? target, Func<float> read, Action<float> write, float end, float seconds) =>
-        Start(new ValueTween<float>(target, read, write, end, seconds, float.Lerp));
+    public static Tween Value(
+        Destroyable? target,
+        Func<float> getter,
+        Action<float> setter,
+        float end,
+        float seconds
+    ) => Start(new ValueTween<float>(target, getter, setter, end, seconds, float.Lerp));
 
-    public static Tween Value(Thing? target, Func<Vector2> read, Action<Vector2> write, Vector2 end, float seconds) =>
-        Start(new ValueTween<Vector2>(target, read, write, end, seconds, Vector2.Lerp));
+    public static Tween Value(
+        Destroyable? target,
+        Func<Vector2> getter,
+        Action<Vector2> setter,
+        Vector2 end,
+        float seconds
+    ) => Start(new ValueTween<Vector2>(target, getter, setter, end, seconds, Vector2.Lerp));
 
-    public static Tween Value(Thing? target, Func<Vector3> read, Action<Vector3> write, Vector3 end, float seconds) =>
-        Start(new ValueTween<Vector3>(target, read, write, end, seconds, Vector3.Lerp));
+    public static Tween Value(
+        Destroyable? target,
+        Func<Vector3> getter,
+        Action<Vector3> setter,
+        Vector3 end,
+        float seconds
+    ) => Start(new ValueTween<Vector3>(target, getter, setter, end, seconds, Vector3.Lerp));
 
-    public static Tween Value(Thing? target, Func<Color> read, Action<Color> write, Color end, float seconds) =>
-        Start(new ValueTween<Color>(target, read, write, end, seconds, Color.Lerp));
+    public static Tween Value(
+        Destroyable? target,
+        Func<Color> getter,
+        Action<Color> setter,
+        Color end,
+        float seconds
+    ) => Start(new ValueTween<Color>(target, getter, setter, end, seconds, Color.Lerp));
 
     /// <summary>Rotates along the shortest arc.</summary>
     public static Tween Value(
-        Thing? target,
-        Func<Quaternion> read,
-        Action<Quaternion> write,
+        Destroyable? target,
+        Func<Quaternion> getter,
+        Action<Quaternion> setter,
         Quaternion end,
         float seconds
-    ) => Start(new ValueTween<Quaternion>(target, read, write, end, seconds, Quaternion.Slerp));
+    ) => Start(new ValueTween<Quaternion>(target, getter, setter, end, seconds, Quaternion.Slerp));
 
     /// <summary>Reveals a text character by character, without splitting tags.</summary>
-    public static Tween Typing(Thing? target, Action<string> write, string text, float seconds) =>
-        Number(0, TagText.CountLetters(text), seconds, letters => write(TagText.First(text, (int)letters)), target)
+    public static Tween Typing(Destroyable? target, Action<string> setter, string text, float seconds) =>
+        Number(0, RichText.CountVisible(text), seconds, count => setter(RichText.Truncate(text, (int)count)), target)
             .Ease(Ease.Linear);
 
     /// <summary>Pushes a value by an offset and lets it oscillate back.</summary>
     public static Tween Punch(
-        Thing? target,
-        Func<Vector3> read,
-        Action<Vector3> write,
-        Vector3 by,
+        Destroyable? target,
+        Func<Vector3> getter,
+        Action<Vector3> setter,
+        Vector3 offset,
         float seconds,
         int vibrato = 10,
         float elasticity = 1
     )
     {
-        var swing = Swing.Punch(by, seconds, vibrato, elasticity);
+        var oscillation = Oscillation.Punch(offset, seconds, vibrato, elasticity);
         return Start(
-            new OffsetTween<Vector3>(target, read, (start, share) => write(start + swing.At(share)), seconds).Ease(
-                Ease.Linear
-            )
+            new OffsetTween<Vector3>(
+                target,
+                getter,
+                (start, fraction) => setter(start + oscillation.Evaluate(fraction)),
+                seconds
+            ).Ease(Ease.Linear)
         );
     }
 
     /// <summary>Shakes a value around its start value, where it also ends.</summary>
     public static Tween Shake(
-        Thing? target,
-        Func<Vector3> read,
-        Action<Vector3> write,
+        Destroyable? target,
+        Func<Vector3> getter,
+        Action<Vector3> setter,
         Vector3 strength,
         float seconds,
         int vibrato = 10,
         float randomness = 90
     )
     {
-        var swing = Swing.Shake(strength, seconds, vibrato, randomness);
+        var oscillation = Oscillation.Shake(strength, seconds, vibrato, randomness);
         return Start(
-            new OffsetTween<Vector3>(target, read, (start, share) => write(start + swing.At(share)), seconds).Ease(
-                Ease.Linear
-            )
+            new OffsetTween<Vector3>(
+                target,
+                getter,
+                (start, fraction) => setter(start + oscillation.Evaluate(fraction)),
+                seconds
+            ).Ease(Ease.Linear)
         );
     }
 
     /// <summary>Moves a position from its current value along a smooth curve through the points.</summary>
     public static Tween Path(
-        Thing? target,
-        Func<Vector3> read,
-        Action<Vector3> write,
+        Destroyable? target,
+        Func<Vector3> getter,
+        Action<Vector3> setter,
         IReadOnlyList<Vector3> points,
         float seconds
     )
     {
-        SmoothPath? path = null;
+        CatmullRomPath? path = null;
         return Start(
             new OffsetTween<Vector3>(
                 target,
-                read,
-                (start, share) => write((path ??= new SmoothPath(start, points)).At(share)),
+                getter,
+                (start, fraction) => setter((path ??= new CatmullRomPath(start, points)).Evaluate(fraction)),
                 seconds
             )
         );
     }
 
-    public static Sequence Sequence(Thing? target = null) => Start(new Sequence(target));
+    public static Sequence Sequence(Destroyable? target = null) => Start(new Sequence(target));
 
     /// <summary>Stops or completes all tweens of a target.</summary>
-    public static void Stop(Thing target, bool complete = false) =>
-        Runner.End(tween => tween.Target == target, complete);
+    public static void Stop(Destroyable target, bool complete = false) =>
+        Runner.StopWhere(tween => tween.Target == target, complete);
 
     /// <summary>Stops or completes all tweens with this id.</summary>
-    public static void Stop(string id, bool complete = false) => Runner.End(tween => tween.Id == id, complete);
+    public static void Stop(string id, bool complete = false) => Runner.StopWhere(tween => tween.Id == id, complete);
 
-    public static bool AreRunning(Thing target) => Runner.Any(tween => tween.Target == target);
+    public static bool AreRunning(Destroyable target) => Runner.Any(tween => tween.Target == target);
 
     private static T Start<T>(T tween)
         where T : Tween

@@ -4,17 +4,17 @@ using Marchwyn.Engine.Objects;
 
 /// <summary>Interpolates from the start value to an end value.</summary>
 internal sealed class ValueTween<T>(
-    Thing? target,
-    Func<T> read,
-    Action<T> write,
+    Destroyable? target,
+    Func<T> getter,
+    Action<T> setter,
     T end,
     float seconds,
-    Func<T, T, float, T> between
+    Func<T, T, float, T> interpolate
 ) : Tween(target, seconds)
 {
     private T start = default!; // read before it is first used
 
-    private protected override void Begin() => start = read();
+    private protected override void CaptureStart() => start = getter();
 
-    private protected override void Show(float share) => write(between(start, end, share));
+    private protected override void Apply(float fraction) => setter(interpolate(start, end, fraction));
 }

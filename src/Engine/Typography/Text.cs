@@ -14,16 +14,16 @@ using Marchwyn.Engine.UI.Layout;
 /// </summary>
 public sealed class Text : Widget, IColored
 {
-    private readonly TextBody body;
-    private readonly LetterDrawer drawer = new();
+    private readonly TextBlock block;
+    private readonly GlyphDrawer drawer = new();
     private string? term;
 
-    public Text() => body = new TextBody(() => Object?.OwnRect?.ContentChanged());
+    public Text() => block = new TextBlock(() => Object?.RectOrNull?.ContentChanged());
 
     public string Value
     {
-        get => body.Value;
-        set => body.Value = value ?? "";
+        get => block.Value;
+        set => block.Value = value ?? "";
     }
 
     /// <summary>A localisation term; the text follows the current language.</summary>
@@ -33,51 +33,51 @@ public sealed class Text : Widget, IColored
         set
         {
             term = value;
-            ShowTerm();
+            ApplyTerm();
         }
     }
 
     /// <summary>Set to false for player names and other untrusted text, which must be shown literally.</summary>
     public bool ReadsTags
     {
-        get => body.ReadsTags;
-        set => body.ReadsTags = value;
+        get => block.ReadsTags;
+        set => block.ReadsTags = value;
     }
 
-    public LetterStyle Style
+    public TextStyle Style
     {
-        get => body.Style;
-        set => body.Style = value;
+        get => block.Style;
+        set => block.Style = value;
     }
 
     /// <summary>The font size, in pixels at 1920 × 1080.</summary>
     public float Size
     {
-        get => body.Size;
-        set => body.Size = value;
+        get => block.Size;
+        set => block.Size = value;
     }
 
     /// <summary>The smallest size to which overlong text shrinks; 0 = never shrink.</summary>
     public float SmallestSize
     {
-        get => body.SmallestSize;
-        set => body.SmallestSize = value;
+        get => block.MinSize;
+        set => block.MinSize = value;
     }
 
     public TextAlign Align
     {
-        get => body.Align;
-        set => body.Align = value;
+        get => block.Align;
+        set => block.Align = value;
     }
     public bool Wraps
     {
-        get => body.Wraps;
-        set => body.Wraps = value;
+        get => block.Wraps;
+        set => block.Wraps = value;
     }
     public float LineSpacing
     {
-        get => body.LineSpacing;
-        set => body.LineSpacing = value;
+        get => block.LineSpacing;
+        set => block.LineSpacing = value;
     }
 
     public Color Color { get; set; } = Color.White;
@@ -91,54 +91,54 @@ public sealed class Text : Widget, IColored
     public event Action<Text>? Placed;
 
     /// <summary>The laid-out glyphs. Code may move, rotate and colour them until the next layout.</summary>
-    public Span<TextLetter> Letters
+    public Span<TextGlyph> Letters
     {
         get
         {
-            Place();
-            return body.Letters;
+            EnsureLayout();
+            return block.Glyphs;
         }
     }
 
     /// <summary>The font size after shrinking to fit.</summary>
-    public float RealSize
+    public float FittedSize
     {
         get
         {
-            Place();
-            return body.RealSize;
+            EnsureLayout();
+            return block.FittedSize;
         }
     }
 
-    internal override int SizeRank => 2;
+    internal override int SizePriority => 2;
 
-    internal override float NaturalWidth() => body.Measure(float.MaxValue).X;
+    internal override float PreferredWidth() => block.Measure(float.MaxValue).X;
 
-    internal override float NaturalHeight(float width) => body.Measure(width).Y;
+    internal override float PreferredHeight(float width) => block.Measure(width).Y;
 
-    internal override void Draw(Brush brush)
+    internal override void Draw(WidgetDrawContext context)
     {
         if (Color.A <= 0 || Value.Length == 0)
             return;
-        Place();
-        drawer.Draw(brush, body, Color, LowerColor, OutlineColor);
+        EnsureLayout();
+        drawer.Draw(context, block, Color, LowerColor, OutlineColor);
     }
 
     protected internal override void Enabled()
     {
-        Texts.OnLanguageChanged += ShowTerm;
-        ShowTerm();
+        Texts.OnLanguageChanged += ApplyTerm;
+        ApplyTerm();
     }
 
-    protected internal override void Disabled() => Texts.OnLanguageChanged -= ShowTerm;
+    protected internal override void Disabled() => Texts.OnLanguageChanged -= ApplyTerm;
 
-    private void Place()
+    private void EnsureLayout()
     {
-        if (body.Fit(Rect.Min, Rect.Max))
+        if (block.LayOut(Rect.Min, Rect.Max))
             Guard.Raise(this, Placed, this);
     }
 
-    private void ShowTerm()
+    private void ApplyTerm()
     {
         if (term is not null)
             Value = Texts.Get(term);

@@ -10,39 +10,39 @@ using Marchwyn.Engine.Rendering;
 /// </summary>
 public sealed class TextRenderer : Renderer, IColored
 {
-    private readonly TextBody body = new(static () => { }) { Wraps = false, Style = LetterStyle.Label };
-    private readonly LetterDrawer drawer = new();
+    private readonly TextBlock block = new(static () => { }) { Wraps = false, Style = TextStyle.Label };
+    private readonly GlyphDrawer drawer = new();
 
     public string Value
     {
-        get => body.Value;
-        set => body.Value = value ?? "";
+        get => block.Value;
+        set => block.Value = value ?? "";
     }
 
     /// <summary>Set to false for player names and other untrusted text.</summary>
     public bool ReadsTags
     {
-        get => body.ReadsTags;
-        set => body.ReadsTags = value;
+        get => block.ReadsTags;
+        set => block.ReadsTags = value;
     }
 
-    public LetterStyle Style
+    public TextStyle Style
     {
-        get => body.Style;
-        set => body.Style = value;
+        get => block.Style;
+        set => block.Style = value;
     }
 
     /// <summary>The font size in pixels at 1920 × 1080, before the object's scale.</summary>
     public float Size
     {
-        get => body.Size;
-        set => body.Size = value;
+        get => block.Size;
+        set => block.Size = value;
     }
 
     public TextAlign Align
     {
-        get => body.Align;
-        set => body.Align = value;
+        get => block.Align;
+        set => block.Align = value;
     }
     public Color Color { get; set; } = Color.White;
     public Color? LowerColor { get; set; }
@@ -53,7 +53,7 @@ public sealed class TextRenderer : Renderer, IColored
         get
         {
             var scale = Object.Scale;
-            return body.Measure(float.MaxValue).Length()
+            return block.Measure(float.MaxValue).Length()
                 * SpriteRenderer.UnitsPerPixel
                 * Math.Max(Math.Abs(scale.X), Math.Abs(scale.Y));
         }
@@ -61,14 +61,14 @@ public sealed class TextRenderer : Renderer, IColored
 
     protected internal override void Draw(DrawList list, in CameraView view)
     {
-        if (Color.A <= 0 || Value.Length == 0 || view.Host is null)
+        if (Color.A <= 0 || Value.Length == 0 || view.Baker is null)
             return;
-        body.Fit(Vector2.Zero, Vector2.Zero);
-        var brush = Object.World.Widgets.WorldBrush;
-        brush.Begin(view);
-        brush.Take(Object, SpriteRenderer.UnitsPerPixel);
-        drawer.Draw(brush, body, Color, LowerColor, OutlineColor);
-        brush.EndWidget();
-        brush.End(list);
+        block.LayOut(Vector2.Zero, Vector2.Zero);
+        var context = Object.World.Widgets.WorldContext;
+        context.Begin(view);
+        context.BeginObject(Object, SpriteRenderer.UnitsPerPixel);
+        drawer.Draw(context, block, Color, LowerColor, OutlineColor);
+        context.EndWidget();
+        context.End(list);
     }
 }

@@ -12,7 +12,7 @@ public sealed class Canvas : Widget
     /// <summary>Reference pixels per world unit on the UI plane.</summary>
     public const float PixelsPerUnit = 15;
 
-    private static readonly Vector2 Drawn = new(1920, 1080);
+    private static readonly Vector2 Reference = new(1920, 1080);
 
     private CanvasFit fit;
 
@@ -37,12 +37,12 @@ public sealed class Canvas : Widget
         set
         {
             fit = value;
-            Object.OwnRect?.MarkStale();
+            Object.RectOrNull?.MarkDirty();
         }
     }
 
     /// <summary>The resolution for which the UI is authored.</summary>
-    public Vector2 ReferenceSize => Drawn;
+    public Vector2 ReferenceSize => Reference;
 
     /// <summary>The screen size in physical pixels.</summary>
     public Vector2 PixelSize => Object.World.Input.ScreenSize;
@@ -56,8 +56,8 @@ public sealed class Canvas : Widget
     internal static float ScaleFor(Vector2 screen, CanvasFit fit) =>
         fit switch
         {
-            CanvasFit.Width => screen.X / Drawn.X,
-            CanvasFit.Height => screen.Y / Drawn.Y,
+            CanvasFit.Width => screen.X / Reference.X,
+            CanvasFit.Height => screen.Y / Reference.Y,
             _ => ScaleFor(screen, screen.X / screen.Y < 2 ? CanvasFit.Width : CanvasFit.Height),
         };
 
@@ -65,20 +65,20 @@ public sealed class Canvas : Widget
     internal Vector2 FitScreen()
     {
         float scale = PixelScale;
-        Object.Place(Vector3.Zero);
+        Object.SetPositionFromLayout(Vector3.Zero);
         Object.LocalScale = new Vector3(scale / (PixelsPerUnit * ScaleFor(PixelSize, CanvasFit.ByShape)));
         return PixelSize / scale;
     }
 
-    internal override void Shape(ref Inherited look)
+    internal override void ModifyState(ref InheritedState state)
     {
         if (HasOwnOrder)
         {
-            look.Order = Order;
+            state.Order = Order;
             // a drop-down list inside a scroll view must not be clipped by it
-            look.Clip = null;
+            state.Clip = null;
         }
-        look.TakesInput &= TakesInput;
+        state.TakesInput &= TakesInput;
     }
 
     protected internal override void Enabled() => Object.World.Widgets.Add(this);

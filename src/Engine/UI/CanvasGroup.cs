@@ -13,10 +13,10 @@ public sealed class CanvasGroup : Widget
     /// <summary>False: the pointer passes through to what lies behind.</summary>
     public bool TakesInput { get; set; } = true;
 
-    internal override void Shape(ref Inherited look)
+    internal override void ModifyState(ref InheritedState state)
     {
-        look.Alpha *= Math.Clamp(Alpha, 0, 1);
-        look.IsInteractable &= IsInteractable;
-        look.TakesInput &= TakesInput;
+        state.Alpha *= Math.Clamp(Alpha, 0, 1);
+        state.IsInteractable &= IsInteractable;
+        state.TakesInput &= TakesInput;
     }
 }

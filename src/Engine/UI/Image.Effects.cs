@@ -18,16 +18,16 @@ public sealed partial class Image
     /// <summary>Scrolls the sprite within its rectangle, as a fraction of its size, wrapping around.</summary>
     public Vector2 TextureOffset { get; set; }
 
-    private static uint Paint(Color color, float alpha) => color.WithAlpha(color.A * alpha).Premultiplied();
+    private static uint Premultiply(Color color, float alpha) => color.WithAlpha(color.A * alpha).Premultiplied();
 
-    private void Draw(Brush brush, Sprite shown, Vector2 min, Vector2 max, uint color)
+    private void Draw(WidgetDrawContext context, Sprite source, Vector2 min, Vector2 max, uint color)
     {
         if (TextureOffset == Vector2.Zero)
         {
-            bool isBar = IsBar(shown);
+            bool isBar = IsBar(source);
             if (isBar)
-                (min, max) = PictureMap.PartOf(min, max, FillFrom, Fill);
-            new PictureMap(shown, min, max).Draw(brush, FillFrom, isBar ? 1 : Fill, color);
+                (min, max) = NineSlice.GetFilledRect(min, max, FillFrom, Fill);
+            new NineSlice(source, min, max).Draw(context, FillFrom, isBar ? 1 : Fill, color);
             return;
         }
         var size = max - min;
@@ -36,18 +36,18 @@ public sealed partial class Image
         for (int y = shift.Y > 0 ? -1 : 0; y <= 0; y++)
         {
             var corner = min + shift + new Vector2(x, y) * size;
-            new PictureMap(shown, corner, corner + size).DrawWithin(brush, min, max, color);
+            new NineSlice(source, corner, corner + size).DrawClipped(context, min, max, color);
         }
     }
 
     /// <summary>A sliced sprite is resized by the fill instead of cropped, so that a bar's end stays round.</summary>
-    private bool IsBar(Sprite shown) =>
+    private bool IsBar(Sprite source) =>
         FillFrom switch
         {
-            FillFrom.Left or FillFrom.Right => shown.Border.X * shown.Border.Z > 0,
-            FillFrom.Bottom or FillFrom.Top => shown.Border.Y * shown.Border.W > 0,
+            FillFrom.Left or FillFrom.Right => source.Border.X * source.Border.Z > 0,
+            FillFrom.Bottom or FillFrom.Top => source.Border.Y * source.Border.W > 0,
             _ => false,
         };
 
-    private static float Wrap(float share) => share - MathF.Floor(share);
+    private static float Wrap(float fraction) => fraction - MathF.Floor(fraction);
 }

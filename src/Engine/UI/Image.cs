@@ -12,7 +12,7 @@ public sealed partial class Image : Widget, IColored
 {
     private Sprite? sprite;
     private Sprite? fitted;
-    private Sprite? drawn;
+    private Sprite? lastDrawn;
     private Vector2 fittedSize;
     private Vector2 lastSize;
 
@@ -23,12 +23,12 @@ public sealed partial class Image : Widget, IColored
         {
             if (sprite == value)
                 return;
-            bool isLarger = sprite?.BodySize != value?.BodySize;
+            bool hasSizeChanged = sprite?.BodySize != value?.BodySize;
             sprite = value;
             // request it early, so that it is baked when its screen opens
-            sprite?.Want(Object.World.PictureHost);
-            if (isLarger)
-                Object.OwnRect?.ContentChanged();
+            sprite?.RequestBake(Object.World.TextureBaker);
+            if (hasSizeChanged)
+                Object.RectOrNull?.ContentChanged();
         }
     }
 
@@ -49,13 +49,13 @@ public sealed partial class Image : Widget, IColored
     internal Sprite? StateSprite { get; set; }
     internal Color StateColor { get; set; } = Color.White;
 
-    internal override bool Blocks => !LetsThrough;
+    internal override bool BlocksPointer => !LetsThrough;
 
-    internal override int SizeRank => sprite is null ? 0 : 1;
+    internal override int SizePriority => sprite is null ? 0 : 1;
 
-    internal override float NaturalWidth() => sprite?.BodySize.X ?? 0;
+    internal override float PreferredWidth() => sprite?.BodySize.X ?? 0;
 
-    internal override float NaturalHeight(float width) => sprite?.BodySize.Y ?? 0;
+    internal override float PreferredHeight(float width) => sprite?.BodySize.Y ?? 0;
 
     /// <summary>Resizes the rectangle to the sprite's own size.</summary>
     public void SetNativeSize()
@@ -64,7 +64,7 @@ public sealed partial class Image : Widget, IColored
             (Rect.Width, Rect.Height) = (sprite.BodySize.X, sprite.BodySize.Y);
     }
 
-    internal override void Draw(Brush brush)
+    internal override void Draw(WidgetDrawContext context)
     {
         if (Color.A <= 0 || Fill <= 0)
             return;
@@ -72,8 +72,8 @@ public sealed partial class Image : Widget, IColored
         var (min, max) = (Rect.Min, Rect.Max);
         if (sprite is null)
         {
-            var plain = brush.View.Host!.White; // nothing is drawn without a baker
-            new PictureMap(plain, min, max).Draw(brush, FillFrom, Fill, Paint(tint, brush.Alpha));
+            var plain = context.View.Baker!.White; // nothing is drawn without a baker
+            new NineSlice(plain, min, max).Draw(context, FillFrom, Fill, Premultiply(tint, context.Alpha));
             return;
         }
         if (KeepsAspect)
@@ -81,34 +81,34 @@ public sealed partial class Image : Widget, IColored
         var size = max - min;
         // rebake only once the size is stable, not for every size of a resize animation
         if (fitted?.Name != sprite.Name || (size == lastSize && size != fittedSize))
-            (fitted, fittedSize) = (sprite.For(size), size);
+            (fitted, fittedSize) = (sprite.ForSize(size), size);
         lastSize = size;
         // keep the previous sprite until the one for a new state or size is baked
-        var shown =
-            Ready(brush, StateSprite?.For(size))
-            ?? Ready(brush, fitted)
-            ?? drawn
+        var source =
+            IfBaked(context, StateSprite?.ForSize(size))
+            ?? IfBaked(context, fitted)
+            ?? lastDrawn
             ?? (sprite.Region.IsBaked ? sprite : null);
-        if (shown is null)
+        if (source is null)
             return;
-        drawn = shown;
-        Draw(brush, shown, min, max, Paint(tint, brush.Alpha));
-        if (Grey > 0 && Ready(brush, fitted.Grey) is { } grey)
-            Draw(brush, grey, min, max, Paint(tint, brush.Alpha * Grey));
-        if (White > 0 && Ready(brush, fitted.White) is { } white)
-            Draw(brush, white, min, max, Paint(Color.White, tint.A * brush.Alpha * White));
-        if (Shine is > -1.5f and < 1.5f && Ready(brush, fitted.White) is { } light)
-            new PictureMap(light, min, max).DrawShine(brush, Shine, tint.A * brush.Alpha);
+        lastDrawn = source;
+        Draw(context, source, min, max, Premultiply(tint, context.Alpha));
+        if (Grey > 0 && IfBaked(context, fitted.Grey) is { } grey)
+            Draw(context, grey, min, max, Premultiply(tint, context.Alpha * Grey));
+        if (White > 0 && IfBaked(context, fitted.White) is { } white)
+            Draw(context, white, min, max, Premultiply(Color.White, tint.A * context.Alpha * White));
+        if (Shine is > -1.5f and < 1.5f && IfBaked(context, fitted.White) is { } light)
+            new NineSlice(light, min, max).DrawShine(context, Shine, tint.A * context.Alpha);
     }
 
-    private static Sprite? Ready(Brush brush, Sprite? wanted) =>
-        wanted is not null && brush.View.IsReady(wanted) ? wanted : null;
+    private static Sprite? IfBaked(WidgetDrawContext context, Sprite? requested) =>
+        requested is not null && context.View.IsReady(requested) ? requested : null;
 
-    private static void FitAspect(Vector2 drawn, ref Vector2 min, ref Vector2 max)
+    private static void FitAspect(Vector2 nativeSize, ref Vector2 min, ref Vector2 max)
     {
-        var room = max - min;
-        var size = drawn * Math.Min(room.X / drawn.X, room.Y / drawn.Y);
-        min += (room - size) / 2;
+        var space = max - min;
+        var size = nativeSize * Math.Min(space.X / nativeSize.X, space.Y / nativeSize.Y);
+        min += (space - size) / 2;
         max = min + size;
     }
 }

@@ -9,6 +9,6 @@ using Marchwyn.Engine.UI.Drawing;
 /// </summary>
 public sealed class OneSided : Widget
 {
-    internal override void Shape(ref Inherited look) =>
-        look.IsHidden |= Vector3.Dot(Object.Forward, look.Walk.View.Forward) < 0;
+    internal override void ModifyState(ref InheritedState state) =>
+        state.IsHidden |= Vector3.Dot(Object.Forward, state.List.View.Forward) < 0;
 }

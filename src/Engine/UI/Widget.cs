@@ -13,20 +13,20 @@ public abstract class Widget : Component
     public bool IsVisible { get; set; } = true;
 
     /// <summary>The widget with the highest priority supplies the object's preferred size; 0 = no preference.</summary>
-    internal virtual int SizeRank => 0;
+    internal virtual int SizePriority => 0;
 
-    internal virtual float NaturalWidth() => 0;
+    internal virtual float PreferredWidth() => 0;
 
-    internal virtual float NaturalHeight(float width) => 0;
+    internal virtual float PreferredHeight(float width) => 0;
 
     /// <summary>Modifies the state for this object and its descendants.</summary>
-    internal virtual void Shape(ref Inherited look) { }
+    internal virtual void ModifyState(ref InheritedState state) { }
 
     /// <summary>Modifies the state for the descendants only.</summary>
-    internal virtual void ShapeChildren(ref Inherited look) { }
+    internal virtual void ModifyChildState(ref InheritedState state) { }
 
-    internal virtual void Draw(Brush brush) { }
+    internal virtual void Draw(WidgetDrawContext context) { }
 
     /// <summary>Whether it blocks pointer input to what is behind it.</summary>
-    internal virtual bool Blocks => false;
+    internal virtual bool BlocksPointer => false;
 }

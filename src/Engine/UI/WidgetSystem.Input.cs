@@ -8,74 +8,77 @@ using Marchwyn.Engine.UI.Pointer;
 
 public sealed partial class WidgetSystem
 {
-    private readonly WidgetWalk touchable = new();
-    private Finger? finger;
+    private readonly WidgetList hitTestList = new();
+    private PointerDispatcher? pointer;
     private SceneObject? selected;
-    private SceneObject? touched;
-    private int touchedFrame = -1;
-    private Vector2 touchedPlace;
+    private SceneObject? hit;
+    private int hitFrame = -1;
+    private Vector2 hitPosition;
 
     /// <summary>The control that was pressed last, until something else is pressed.</summary>
     public SceneObject? Selected
     {
-        get => selected is { IsGone: false, IsActive: true } ? selected : null;
+        get => selected is { IsDestroyed: false, IsActive: true } ? selected : null;
         set => selected = value;
     }
 
     /// <summary>The topmost object under the pointer that listens to it or blocks it; cached for the frame.</summary>
-    public SceneObject? Touched => FindTouched().OrNull();
+    public SceneObject? UnderPointer => HitTest().OrNull();
 
     /// <summary>
     /// Whether a widget was under the pointer in this frame, even if destroyed since: a tap that closes a window must
     /// not reach what is behind it.
     /// </summary>
-    public bool IsTouched => FindTouched() is not null;
+    public bool IsPointerOver => HitTest() is not null;
 
-    internal void HandleInput() => (finger ??= new Finger(this, world.Input)).Run();
+    internal void HandleInput() => (pointer ??= new PointerDispatcher(this, world.Input)).Update();
 
-    private SceneObject? FindTouched()
+    private SceneObject? HitTest()
     {
-        if (touchedFrame != world.Clock.FrameCount || touchedPlace != world.Input.Pointer)
+        if (hitFrame != world.Clock.FrameCount || hitPosition != world.Input.Pointer)
         {
-            touchedFrame = world.Clock.FrameCount;
-            touchedPlace = world.Input.Pointer;
-            touched = FindTouched(touchedPlace);
+            hitFrame = world.Clock.FrameCount;
+            hitPosition = world.Input.Pointer;
+            hit = HitTest(hitPosition);
         }
-        return touched;
+        return hit;
     }
 
-    private SceneObject? FindTouched(Vector2 place)
+    private SceneObject? HitTest(Vector2 position)
     {
-        if (FindTouched(place, inWorld: false, View, Layers.All) is { } found)
+        if (HitTest(position, inWorld: false, View, Layers.All) is { } found)
             return found;
-        return Camera.Main is { } camera ? FindTouched(place, inWorld: true, camera.View, camera.Shows) : null;
+        return Camera.Main is { } camera ? HitTest(position, inWorld: true, camera.View, camera.Shows) : null;
     }
 
-    private SceneObject? FindTouched(Vector2 place, bool inWorld, in CameraView view, Layers shown)
+    private SceneObject? HitTest(Vector2 position, bool inWorld, in CameraView view, Layers layers)
     {
-        Walk(touchable, inWorld, view, shown);
-        for (int i = touchable.Count - 1; i >= 0; i--)
+        Collect(hitTestList, inWorld, view, layers);
+        for (int i = hitTestList.Count - 1; i >= 0; i--)
         {
-            ref readonly var entry = ref touchable[i];
+            ref readonly var entry = ref hitTestList[i];
             if (
-                entry.Look.TakesInput
-                && entry.Look.Clip?.Has(place) != false
-                && IsOver(entry.Object, place - entry.Look.Shift, view)
-                && (PointerWishes.Of(entry.Object) != PointerWish.None || (!inWorld && HoldsOff(entry.Object)))
+                entry.State.TakesInput
+                && entry.State.Clip?.Contains(position) != false
+                && ContainsPoint(entry.Object, position - entry.State.Shift, view)
+                && (
+                    PointerListeners.GetKinds(entry.Object) != PointerEventKinds.None
+                    || (!inWorld && BlocksPointer(entry.Object))
+                )
             )
                 return entry.Object;
         }
         return null;
     }
 
-    private static bool IsOver(SceneObject thing, Vector2 place, in CameraView view) =>
-        thing.OwnRect is { } rect && FindPoint(thing, place, view) is { } point && rect.Has(point);
+    private static bool ContainsPoint(SceneObject obj, Vector2 position, in CameraView view) =>
+        obj.RectOrNull is { } rect && ScreenToLocal(obj, position, view) is { } point && rect.ContainsLocal(point);
 
     /// <summary>Only applied to screen canvases: labels in the world never block taps.</summary>
-    private static bool HoldsOff(SceneObject thing)
+    private static bool BlocksPointer(SceneObject obj)
     {
-        for (int i = 0; i < thing.Components.Count; i++)
-            if (thing.Components[i] is Widget { IsRunning: true, Blocks: true })
+        for (int i = 0; i < obj.Components.Count; i++)
+            if (obj.Components[i] is Widget { IsRunning: true, BlocksPointer: true })
                 return true;
         return false;
     }

@@ -15,27 +15,27 @@ public sealed partial class WidgetSystem
 {
     private readonly World world;
     private readonly List<Canvas> canvases = [];
-    private readonly WidgetWalk onScreen = new();
-    private readonly WidgetWalk standing = new();
-    private readonly Brush brush;
-    private int pictureNumber;
+    private readonly WidgetList screenList = new();
+    private readonly WidgetList worldList = new();
+    private readonly WidgetDrawContext context;
+    private int frameNumber;
 
     internal WidgetSystem(World world)
     {
         this.world = world;
-        var letters = new LetterCase();
-        brush = new Brush(letters);
-        WorldBrush = new Brush(letters);
+        var glyphs = new GlyphCache();
+        context = new WidgetDrawContext(glyphs);
+        WorldContext = new WidgetDrawContext(glyphs);
         ContentValues.Register(
-            typeof(LetterStyle),
+            typeof(TextStyle),
             static name =>
                 name switch
                 {
-                    "plain" => LetterStyle.Plain,
-                    "title" => LetterStyle.Title,
-                    "label" => LetterStyle.Label,
-                    "heading" => LetterStyle.Heading,
-                    "gold" => LetterStyle.Gold,
+                    "plain" => TextStyle.Plain,
+                    "title" => TextStyle.Title,
+                    "label" => TextStyle.Label,
+                    "heading" => TextStyle.Heading,
+                    "gold" => TextStyle.Gold,
                     _ => null,
                 },
             "plain, title, label, heading or gold"
@@ -43,7 +43,7 @@ public sealed partial class WidgetSystem
     }
 
     /// <summary>A separate context for world text, which may be drawn while a canvas is being drawn.</summary>
-    internal Brush WorldBrush { get; }
+    internal WidgetDrawContext WorldContext { get; }
 
     /// <summary>The projection of the UI plane onto the screen.</summary>
     public CameraView View
@@ -54,7 +54,7 @@ public sealed partial class WidgetSystem
             return new CameraView(
                 screen,
                 Canvas.PixelsPerUnit * Canvas.ScaleFor(screen, CanvasFit.ByShape),
-                world.PictureHost
+                world.TextureBaker
             );
         }
     }
@@ -62,7 +62,7 @@ public sealed partial class WidgetSystem
     internal void Add(Canvas canvas)
     {
         if (canvases.Count == 0)
-            world.Input.ScreenChanged += LayOutAnew;
+            world.Input.ScreenChanged += InvalidateLayouts;
         canvases.Add(canvas);
     }
 
@@ -70,7 +70,7 @@ public sealed partial class WidgetSystem
     {
         canvases.Remove(canvas);
         if (canvases.Count == 0)
-            world.Input.ScreenChanged -= LayOutAnew;
+            world.Input.ScreenChanged -= InvalidateLayouts;
     }
 
     /// <summary>
@@ -79,87 +79,87 @@ public sealed partial class WidgetSystem
     /// </summary>
     internal void Prepare()
     {
-        Walk(onScreen, inWorld: false, View, Layers.All);
-        pictureNumber++;
-        for (int i = 0; i < onScreen.Count; i++)
+        Collect(screenList, inWorld: false, View, Layers.All);
+        frameNumber++;
+        for (int i = 0; i < screenList.Count; i++)
         {
-            var components = onScreen[i].Object.Components;
+            var components = screenList[i].Object.Components;
             for (int k = 0; k < components.Count; k++)
                 if (components[k] is Renderer renderer)
-                    renderer.CanvasPicture = pictureNumber;
+                    renderer.CanvasFrame = frameNumber;
         }
     }
 
-    internal bool IsOnScreen(Renderer renderer) => renderer.CanvasPicture == pictureNumber;
+    internal bool IsOnScreen(Renderer renderer) => renderer.CanvasFrame == frameNumber;
 
     /// <summary>Draws the world canvases for one camera.</summary>
     internal void DrawInWorld(Camera camera, DrawList list)
     {
-        Walk(standing, inWorld: true, camera.View, camera.Shows);
-        Draw(standing, list);
+        Collect(worldList, inWorld: true, camera.View, camera.Shows);
+        Draw(worldList, list);
     }
 
-    internal void Draw(DrawList list) => Draw(onScreen, list);
+    internal void Draw(DrawList list) => Draw(screenList, list);
 
-    private void Draw(WidgetWalk walk, DrawList list)
+    private void Draw(WidgetList widgets, DrawList list)
     {
-        if (walk.Count == 0 || world.PictureHost is null)
+        if (widgets.Count == 0 || world.TextureBaker is null)
             return;
-        brush.Begin(walk.View);
-        for (int i = 0; i < walk.Count; i++)
+        context.Begin(widgets.View);
+        for (int i = 0; i < widgets.Count; i++)
         {
-            ref readonly var entry = ref walk[i];
-            if (!brush.Take(entry.Object, entry.Look))
+            ref readonly var entry = ref widgets[i];
+            if (!context.BeginObject(entry.Object, entry.State))
                 continue;
             var components = entry.Object.Components;
             for (int k = 0; k < components.Count; k++)
             {
                 if (components[k] is Widget { IsRunning: true, IsVisible: true } widget)
-                    Guard.Run(widget, brush, static (one, with) => one.Draw(with));
-                else if (walk == onScreen && components[k] is Renderer { IsRunning: true } renderer)
-                    Guard.Run(renderer, brush, static (one, with) => with.Draw(one));
+                    Guard.Run(widget, context, static (item, target) => item.Draw(target));
+                else if (widgets == screenList && components[k] is Renderer { IsRunning: true } renderer)
+                    Guard.Run(renderer, context, static (item, target) => target.Draw(item));
                 else
                     continue;
-                brush.EndWidget();
+                context.EndWidget();
             }
         }
-        brush.End(list);
+        context.End(list);
     }
 
-    private void Walk(WidgetWalk walk, bool inWorld, in CameraView view, Layers shown)
+    private void Collect(WidgetList widgets, bool inWorld, in CameraView view, Layers layers)
     {
-        walk.Begin(view);
+        widgets.Begin(view);
         foreach (var canvas in canvases)
-            if (canvas.IsInWorld == inWorld && canvas.IsOutermost && shown.Has(canvas.Object.Layer))
-                walk.Add(canvas);
-        walk.Sort();
+            if (canvas.IsInWorld == inWorld && canvas.IsOutermost && layers.Has(canvas.Object.Layer))
+                widgets.Add(canvas);
+        widgets.Sort();
     }
 
     /// <summary>Converts a screen point to the object's local space; null if the object is seen edge-on.</summary>
-    internal Vector2? FindPoint(SceneObject thing, Vector2 screenPoint) =>
-        ViewOf(thing) is { } view ? FindPoint(thing, screenPoint, view) : null;
+    internal Vector2? ScreenToLocal(SceneObject obj, Vector2 screenPoint) =>
+        GetView(obj) is { } view ? ScreenToLocal(obj, screenPoint, view) : null;
 
-    private static Vector2? FindPoint(SceneObject thing, Vector2 screenPoint, in CameraView view)
+    private static Vector2? ScreenToLocal(SceneObject obj, Vector2 screenPoint, in CameraView view)
     {
-        var (across, up) = Brush.AxesOf(thing, view);
-        var off = screenPoint - view.ToPixels(thing.Position);
-        float area = across.X * up.Y - across.Y * up.X;
+        var (right, up) = WidgetDrawContext.GetScreenAxes(obj, view);
+        var offset = screenPoint - view.ToPixels(obj.Position);
+        float area = right.X * up.Y - right.Y * up.X;
         return Math.Abs(area) < 1e-6f
             ? null
-            : new Vector2(off.X * up.Y - off.Y * up.X, across.X * off.Y - across.Y * off.X) / area;
+            : new Vector2(offset.X * up.Y - offset.Y * up.X, right.X * offset.Y - right.Y * offset.X) / area;
     }
 
-    private CameraView? ViewOf(SceneObject thing)
+    private CameraView? GetView(SceneObject obj)
     {
         Canvas? outermost = null;
-        for (var place = thing; place is not null; place = place.Parent)
-            outermost = place.Get<Canvas>() ?? outermost;
+        for (var ancestor = obj; ancestor is not null; ancestor = ancestor.Parent)
+            outermost = ancestor.Get<Canvas>() ?? outermost;
         return outermost is { IsInWorld: true } ? Camera.Main?.View : View;
     }
 
-    private void LayOutAnew()
+    private void InvalidateLayouts()
     {
         foreach (var canvas in canvases)
-            canvas.Object.OwnRect?.MarkStale();
+            canvas.Object.RectOrNull?.MarkDirty();
     }
 }

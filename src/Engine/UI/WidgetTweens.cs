@@ -7,21 +7,21 @@ using Marchwyn.Engine.UI.Layout;
 /// <summary>Common tweens for widgets.</summary>
 public static class WidgetTweens
 {
-    public static Tween MoveTo(this Rect rect, Vector2 at, float seconds, bool snapping = false) =>
-        Tweens.Value(rect, () => rect.At, value => rect.At = Snap(value, snapping), at, seconds);
+    public static Tween MoveTo(this Rect rect, Vector2 position, float seconds, bool snapping = false) =>
+        Tweens.Value(rect, () => rect.At, value => rect.At = Snap(value, snapping), position, seconds);
 
     /// <summary>Tweens one axis: 0 = x, 1 = y. The other can be changed independently.</summary>
-    public static Tween MoveAxisTo(this Rect rect, int axis, float at, float seconds, bool snapping = false) =>
+    public static Tween MoveAxisTo(this Rect rect, int axis, float position, float seconds, bool snapping = false) =>
         Tweens.Value(
             rect,
             () => rect.At[axis],
             value =>
             {
-                var now = rect.At;
-                now[axis] = snapping ? MathF.Round(value) : value;
-                rect.At = now;
+                var current = rect.At;
+                current[axis] = snapping ? MathF.Round(value) : value;
+                rect.At = current;
             },
-            at,
+            position,
             seconds
         );
 
@@ -34,6 +34,6 @@ public static class WidgetTweens
     public static Tween FadeTo(this CanvasGroup group, float alpha, float seconds) =>
         Tweens.Value(group, () => group.Alpha, value => group.Alpha = value, alpha, seconds);
 
-    private static Vector2 Snap(Vector2 place, bool snapping) =>
-        snapping ? new Vector2(MathF.Round(place.X), MathF.Round(place.Y)) : place;
+    private static Vector2 Snap(Vector2 position, bool snapping) =>
+        snapping ? new Vector2(MathF.Round(position.X), MathF.Round(position.Y)) : position;
 }

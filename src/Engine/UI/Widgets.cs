@@ -11,7 +11,7 @@ public static class Widgets
     private static WidgetSystem System => World.Current.Widgets;
 
     /// <summary>Whether the pointer is over a widget, so that the battlefield should ignore it.</summary>
-    public static bool IsPointerOver => System.IsTouched;
+    public static bool IsPointerOver => System.IsPointerOver;
 
     /// <summary>The control that was pressed last; null after a press outside all controls.</summary>
     public static SceneObject? Selected
@@ -24,8 +24,8 @@ public static class Widgets
     public static bool IsTyping => System.Selected?.Get<InputField>() is { IsRunning: true, IsUsable: true };
 
     /// <summary>Converts a point on the UI plane to screen pixels from the upper left.</summary>
-    public static Vector2 ToScreen(Vector3 place) => System.View.ToPixels(place);
+    public static Vector2 ToScreen(Vector3 position) => System.View.ToPixels(position);
 
     /// <summary>Converts screen pixels to a point on the UI plane.</summary>
-    public static Vector3 FromScreen(Vector2 pixels) => System.View.RayThrough(pixels).Origin with { Z = 0 };
+    public static Vector3 FromScreen(Vector2 pixels) => System.View.PixelToRay(pixels).Origin with { Z = 0 };
 }

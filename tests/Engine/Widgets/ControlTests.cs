@@ -13,13 +13,13 @@ public class ControlTests
 {
     private sealed class Notes : Component
     {
-        public void Toggled(bool on) => Diary.Lines.Add($"{Name}={on}");
+        public void Toggled(bool on) => HookRecorder.Lines.Add($"{Name}={on}");
 
-        public void Slid(float value) => Diary.Lines.Add(FormattableString.Invariant($"{value}"));
+        public void Slid(float value) => HookRecorder.Lines.Add(FormattableString.Invariant($"{value}"));
 
-        public void Chosen(int index) => Diary.Lines.Add($"chosen {index}");
+        public void Chosen(int index) => HookRecorder.Lines.Add($"chosen {index}");
 
-        public void Typed(string text) => Diary.Lines.Add($"'{text}'");
+        public void Typed(string text) => HookRecorder.Lines.Add($"'{text}'");
     }
 
     private static TestWorld Open(string widgets)
@@ -47,16 +47,16 @@ public class ControlTests
                   <Toggle group="#root" mark="#{name}Mark" changed="#{name}.Notes.Toggled"/><object name="{name}Mark"><Image/></object></object>
                 """;
         using var test = Open(Toggle("a", 0) + Toggle("b", 100));
-        var hand = new Hand(test);
+        var hand = new PointerDriver(test);
         Get<Toggle>("a").IsOn = true;
 
         hand.Tap("b");
         hand.Tap("b");
-        Assert.Equal("a=False b=True", Diary.Take());
+        Assert.Equal("a=False b=True", HookRecorder.Drain());
         Assert.Null(Scenes.FindByName("aMark"));
 
         Get<Toggle>("a").IsOn = true;
-        Assert.Equal("", Diary.Take());
+        Assert.Equal("", HookRecorder.Drain());
         Assert.False(Get<Toggle>("b").IsOn);
     }
 
@@ -72,9 +72,9 @@ public class ControlTests
         Get<Slider>("it").Value = 1;
         Assert.Equal(-100, Get<Rect>("knob").Object.LocalPosition.X);
 
-        new Hand(test).Press("it").Move(90, 0, frames: 3).Move(500, 0).Release();
+        new PointerDriver(test).Press("it").Move(90, 0, frames: 3).Move(500, 0).Release();
 
-        Assert.Equal("2 3 4", Diary.Take());
+        Assert.Equal("2 3 4", HookRecorder.Drain());
         Assert.Equal(200, Get<Rect>("knob").Object.LocalPosition.X);
     }
 
@@ -90,7 +90,7 @@ public class ControlTests
             <object name="cover"><Rect size="400 400" at="0 -240"/><Image/></object>
             """
         );
-        var hand = new Hand(test);
+        var hand = new PointerDriver(test);
         Assert.Equal("South", Get<Text>("label").Value);
 
         hand.Tap("it");
@@ -98,12 +98,15 @@ public class ControlTests
         Assert.Equal(3, entries.ChildCount);
         var third = Widgets.ToScreen(entries.Child(2).Position);
         hand.Press(third).Release();
-        Assert.Equal(("East", "chosen 2", null), (Get<Text>("label").Value, Diary.Take(), Scenes.FindByName("list")));
+        Assert.Equal(
+            ("East", "chosen 2", null),
+            (Get<Text>("label").Value, HookRecorder.Drain(), Scenes.FindByName("list"))
+        );
 
         hand.Tap("it");
         hand.Press(new Vector2(5, 5)).Release();
         Assert.Null(Scenes.FindByName("list"));
-        Assert.Equal("", Diary.Take());
+        Assert.Equal("", HookRecorder.Drain());
     }
 
     [Fact]
@@ -120,18 +123,18 @@ public class ControlTests
         void Type(string letters)
         {
             foreach (char letter in letters)
-                test.World.Input.Type(letter);
+                test.World.Input.TypeCharacter(letter);
             test.Advance(0.04);
         }
 
         Type("x");
-        new Hand(test).Tap("it");
+        new PointerDriver(test).Tap("it");
         Type("ab-c");
         test.World.Input.PressKey("Left");
         Type("<\b12345");
         Type("\r?");
 
-        Assert.Equal("'a' 'ab' 'abc' 'ac' 'a1c' 'a12c' 'a123c' 'a123c'", Diary.Take());
+        Assert.Equal("'a' 'ab' 'abc' 'ac' 'a1c' 'a12c' 'a123c' 'a123c'", HookRecorder.Drain());
         Assert.Equal("a123c", Get<Text>("shown").Value);
         Assert.Null(Scenes.FindByName("hint"));
         Assert.False(Widgets.IsTyping);

@@ -10,31 +10,31 @@ using Xunit;
 public class InterfaceDrawingTests
 {
     /// <summary>Has every picture ready at once: letters on page 1, all others on page 0.</summary>
-    private sealed class InstantHost : IPictureHost
+    private sealed class InstantHost : ITextureBaker
     {
-        public PictureRegion White { get; } = new(0, new Vector2(0.5f), new Vector2(0.5f), default, Vector2.One);
+        public AtlasRegion White { get; } = new(0, new Vector2(0.5f), new Vector2(0.5f), default, Vector2.One);
 
         public List<float> Widths { get; } = [];
 
         public void Bake(Sprite sprite)
         {
             Widths.Add(sprite.Size.X);
-            sprite.Region = new PictureRegion(0, Vector2.Zero, Vector2.One, -sprite.Pivot, sprite.Size - sprite.Pivot);
+            sprite.Region = new AtlasRegion(0, Vector2.Zero, Vector2.One, -sprite.Pivot, sprite.Size - sprite.Pivot);
         }
 
-        public void Drop(Sprite sprite) { }
+        public void Release(Sprite sprite) { }
 
-        public void Bake(LetterPicture letter)
+        public void Bake(BakedGlyph letter)
         {
             var size = new Vector2(letter.Pixels);
-            letter.Face = new PictureRegion(
+            letter.Face = new AtlasRegion(
                 1,
                 Vector2.Zero,
                 Vector2.One,
                 size * new Vector2(0, -0.7f),
                 size * new Vector2(0.5f, 0)
             );
-            letter.Back = letter.Style.Outline > 0 ? letter.Face : default;
+            letter.Backing = letter.Style.Outline > 0 ? letter.Face : default;
         }
     }
 
@@ -58,7 +58,7 @@ public class InterfaceDrawingTests
                 $"""<scene><object><Canvas/><object><Rect size="1900 1000"/><Grid cell="180 90" gap="5 5"/>{cells}</object></object></scene>"""
             )
         );
-        test.World.PictureHost = new InstantHost();
+        test.World.TextureBaker = new InstantHost();
         test.World.Scenes.LoadNow("S");
         var list = new DrawList();
         void Draw()
@@ -96,7 +96,7 @@ public class InterfaceDrawingTests
                 """
             )
         );
-        test.World.PictureHost = new InstantHost();
+        test.World.TextureBaker = new InstantHost();
         test.World.Scenes.LoadNow("S");
         var list = new DrawList();
         test.World.Draw(list);
@@ -122,18 +122,18 @@ public class InterfaceDrawingTests
                 $"""<scene><object><Canvas/><object><Rect size="300 40"/><Image sprite="ui/bar" {more}/></object></object></scene>"""
             )
         );
-        test.World.PictureHost = new InstantHost();
+        test.World.TextureBaker = new InstantHost();
         test.World.Scenes.LoadNow("S");
         var list = new DrawList();
         test.World.Draw(list);
 
-        var places = list
+        var positions = list
             .Vertices.ToArray()
-            .Select(static vertex => (int)MathF.Round(vertex.Place.X) - 810)
+            .Select(static vertex => (int)MathF.Round(vertex.Position.X) - 810)
             .Distinct()
             .Order();
 
-        Assert.Equal(edges, string.Join(' ', places));
+        Assert.Equal(edges, string.Join(' ', positions));
     }
 
     [Fact]
@@ -147,7 +147,7 @@ public class InterfaceDrawingTests
             )
         );
         var host = new InstantHost();
-        test.World.PictureHost = host;
+        test.World.TextureBaker = host;
         test.World.Scenes.LoadNow("S");
         var star = Scenes.FindByName("top")!.Child(0).Need<Image>();
         foreach (float size in (float[])[50, 50, 60, 80, 150, 200, 200, 200])

@@ -14,18 +14,18 @@ public class PointerTests
     /// <summary>Writes down what it hears.</summary>
     private sealed class Ear : Component
     {
-        protected override void PointerPressed(Touch touch) => Diary.Lines.Add($"{Name}.pressed");
+        protected override void PointerPressed(Touch pointer) => HookRecorder.Lines.Add($"{Name}.pressed");
 
-        protected override void PointerReleased(Touch touch) => Diary.Lines.Add($"{Name}.released");
+        protected override void PointerReleased(Touch pointer) => HookRecorder.Lines.Add($"{Name}.released");
 
-        protected override void PointerLeft(Touch touch) => Diary.Lines.Add($"{Name}.left");
+        protected override void PointerLeft(Touch pointer) => HookRecorder.Lines.Add($"{Name}.left");
 
-        public void Clicked() => Diary.Lines.Add($"{Name}.clicked");
+        public void Clicked() => HookRecorder.Lines.Add($"{Name}.clicked");
     }
 
     private sealed class Witness : Component
     {
-        protected override void Frame() => Diary.Lines.Add($"{Widgets.Selected?.Name} selected");
+        protected override void Frame() => HookRecorder.Lines.Add($"{Widgets.Selected?.Name} selected");
     }
 
     /// <summary>Feels the taps that no widget takes.</summary>
@@ -77,22 +77,22 @@ public class PointerTests
     {
         using var test = Open(Button("a") + above);
 
-        new Hand(test).Tap("a");
+        new PointerDriver(test).Tap("a");
 
-        Assert.Equal(heard, Diary.Take());
+        Assert.Equal(heard, HookRecorder.Drain());
     }
 
     [Fact]
     public void The_release_goes_to_what_was_pressed()
     {
         using var test = Open(Button("a") + Button("b", "at=\"400 0\""));
-        var hand = new Hand(test);
+        var hand = new PointerDriver(test);
 
         hand.Press("a").Move(400, 0).Release();
-        Assert.Equal("a.pressed a.left a.released", Diary.Take());
+        Assert.Equal("a.pressed a.left a.released", HookRecorder.Drain());
 
         hand.Press("a").Move(400, 0).Move(-400, 0).Release();
-        Assert.Equal("a.pressed a.left a.released a.clicked", Diary.Take());
+        Assert.Equal("a.pressed a.left a.released a.clicked", HookRecorder.Drain());
     }
 
     [Fact]
@@ -101,23 +101,23 @@ public class PointerTests
         using var test = Open(Button("a"));
         Scenes.FindByName("a")!.Get<Button>()!.IsInteractable = false;
 
-        new Hand(test).Tap("a");
+        new PointerDriver(test).Tap("a");
 
-        Assert.Equal("a.pressed a.released", Diary.Take());
+        Assert.Equal("a.pressed a.released", HookRecorder.Drain());
     }
 
     [Fact]
     public void A_press_selects_a_control_or_clears_the_selection_before_the_frame_hooks()
     {
         using var test = Open(Button("a") + "<object><Witness/></object>");
-        var hand = new Hand(test);
+        var hand = new PointerDriver(test);
 
         hand.Tap("aLabel");
-        Assert.Equal("a.pressed a selected a.released a.clicked a selected", Diary.Take());
+        Assert.Equal("a.pressed a selected a.released a.clicked a selected", HookRecorder.Drain());
         Assert.True(Widgets.IsPointerOver);
 
         hand.Press(new Vector2(10, 10));
-        Assert.Equal(" selected", Diary.Take());
+        Assert.Equal(" selected", HookRecorder.Drain());
         Assert.False(Widgets.IsPointerOver);
     }
 
@@ -128,10 +128,10 @@ public class PointerTests
         var battlefield = Scenes.Find<Battlefield>()!;
         Scenes.FindByName("a")!.Get<Button>()!.Click += () => Scenes.FindByName("a")!.Destroy();
 
-        new Hand(test).Tap("a");
+        new PointerDriver(test).Tap("a");
         Assert.Equal(0, battlefield.Taps);
 
-        new Hand(test).Press(new Vector2(960, 540)).Release();
+        new PointerDriver(test).Press(new Vector2(960, 540)).Release();
         Assert.Equal(1, battlefield.Taps);
     }
 
@@ -160,7 +160,7 @@ public class PointerTests
             </object>
             """
         );
-        var hand = new Hand(test);
+        var hand = new PointerDriver(test);
         foreach (float angle in (float[])[0, 80, 100, 180])
         {
             Scenes.FindByName("card")!.LocalAngles = new Vector3(0, angle, 0);
@@ -169,7 +169,7 @@ public class PointerTests
 
         Assert.Equal(
             "face face back back",
-            Diary.Take().Replace(".pressed", "").Replace(" face.released", "").Replace(" back.released", "")
+            HookRecorder.Drain().Replace(".pressed", "").Replace(" face.released", "").Replace(" back.released", "")
         );
     }
 }

@@ -43,7 +43,7 @@ public class ScrollTests
         using var test = Open("", """<Rect anchor="stretchTop"/><Column/>""");
         var view = Scenes.FindByName("view")!.Need<ScrollView>();
         var list = Scenes.FindByName("list")!.Rect;
-        var hand = new Hand(test);
+        var hand = new PointerDriver(test);
 
         hand.Press("row1").Move(0, -200, frames: 5);
         Assert.Equal(200, list.At.Y, 0.1f);
@@ -52,7 +52,7 @@ public class ScrollTests
         Assert.Equal(0, Scenes.FindByName("row1")!.Need<Counter>().Clicks);
         test.Advance(0.2);
         float held = list.At.Y;
-        hand.Press(Hand.PlaceOf("view") + new Vector2(0, 30));
+        hand.Press(PointerDriver.ScreenPositionOf("view") + new Vector2(0, 30));
         test.Advance(1);
         hand.Release();
         Assert.Equal(held, list.At.Y);
@@ -68,9 +68,9 @@ public class ScrollTests
         hand.Release();
         test.Advance(2);
         Assert.Equal(0, list.At.Y, 0.1f);
-        Assert.Equal(Vector2.Zero, view.Share);
+        Assert.Equal(Vector2.Zero, view.NormalizedPosition);
 
-        view.Share = Vector2.One;
+        view.NormalizedPosition = Vector2.One;
         Assert.Equal(700, list.At.Y, 0.1f);
     }
 
@@ -78,7 +78,7 @@ public class ScrollTests
     public void What_is_scrolled_out_of_sight_can_not_be_touched()
     {
         using var test = Open("", """<Rect anchor="stretchTop"/><Column/>""");
-        var hand = new Hand(test);
+        var hand = new PointerDriver(test);
 
         hand.Tap("row2");
         hand.Tap("row3");
@@ -97,12 +97,12 @@ public class ScrollTests
             """<Rect anchor="left"/><Row/>"""
         );
 
-        new Hand(test).Press("view").Move(-430, 50, frames: 20).Release();
+        new PointerDriver(test).Press("view").Move(-430, 50, frames: 20).Release();
         test.Advance(2);
 
-        float middle = Scenes.FindByName("list")!.Rect.At.X / 300;
-        Assert.Equal(MathF.Round(middle), middle, 0.01f);
-        Assert.InRange(middle, -3, -1);
+        float center = Scenes.FindByName("list")!.Rect.At.X / 300;
+        Assert.Equal(MathF.Round(center), center, 0.01f);
+        Assert.InRange(center, -3, -1);
     }
 
     [Fact]
@@ -124,11 +124,11 @@ public class ScrollTests
         test.World.Scenes.LoadNow("S");
         var (row, list) = (Scenes.FindByName("row")!.Rect, Scenes.FindByName("list")!.Rect);
 
-        new Hand(test).Press("view").Move(10, -100).Release();
+        new PointerDriver(test).Press("view").Move(10, -100).Release();
         Assert.True(row.At.X == 0 && list.At.Y > 90);
         test.Advance(3);
         float rests = list.At.Y;
-        new Hand(test).Press("view").Move(-100, 10).Release();
+        new PointerDriver(test).Press("view").Move(-100, 10).Release();
         Assert.True(row.At.X < -90 && list.At.Y == rests);
     }
 }

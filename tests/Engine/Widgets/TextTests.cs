@@ -10,12 +10,12 @@ using Xunit;
 /// <summary>Without skeletons each letter is 0.6 of the font size wide, so 100 letters of size 10 are 600 long.</summary>
 public class TextTests
 {
-    private static Text Make(string value, Vector2 room, float size = 10)
+    private static Text Make(string value, Vector2 space, float size = 10)
     {
         var canvas = new SceneObject("canvas");
         canvas.Add<Canvas>();
         var text = new SceneObject("text", canvas).Add<Text>();
-        (text.Value, text.Size, text.Rect.Size) = (value, size, room);
+        (text.Value, text.Size, text.Rect.Size) = (value, size, space);
         return text;
     }
 
@@ -26,7 +26,7 @@ public class TextTests
         {
             while (lines.Count <= letter.Line)
                 lines.Add("");
-            lines[letter.Line] += char.ConvertFromUtf32(letter.Letter);
+            lines[letter.Line] += char.ConvertFromUtf32(letter.CodePoint);
         }
         return string.Join('|', lines.Select(line => line.Trim()));
     }
@@ -78,15 +78,15 @@ public class TextTests
         var text = Make("seventeen letters", new Vector2(102.1f, 40), size: 30);
         text.Wraps = false;
         text.SmallestSize = 5;
-        Assert.Equal(10, text.RealSize);
+        Assert.Equal(10, text.FittedSize);
         text.Value = "two";
-        Assert.Equal(30, text.RealSize);
+        Assert.Equal(30, text.FittedSize);
 
         // there is room for three lines, but a word stays whole
         (text.Value, text.Wraps, text.Rect.Size) = ("interesting", true, new Vector2(66, 100));
-        Assert.Equal((10, "interesting"), (text.RealSize, LinesOf(text)));
+        Assert.Equal((10, "interesting"), (text.FittedSize, LinesOf(text)));
         text.SmallestSize = 12;
-        Assert.Equal((25, "inte|rest|ing"), (text.RealSize, LinesOf(text)));
+        Assert.Equal((25, "inte|rest|ing"), (text.FittedSize, LinesOf(text)));
     }
 
     [Fact]
@@ -104,6 +104,6 @@ public class TextTests
         text.Value = "xyz";
 
         Assert.True(Vector2.Distance(flat + new Vector2(0, 100), text.Letters[1].Middle) < 0.01f);
-        Assert.Equal(Vector2.UnitY, text.Letters[1].Across);
+        Assert.Equal(Vector2.UnitY, text.Letters[1].Right);
     }
 }

@@ -16,38 +16,38 @@ internal sealed class AtlasPages(GraphicsDevice device) : IDisposable
     private const int Gutter = 1;
 
     private readonly List<Texture2D?> textures = [];
-    private readonly List<AtlasPage> open = [];
-    private readonly List<AtlasPage> retired = [];
-    private byte[] framed = [];
+    private readonly List<AtlasPage> openPages = [];
+    private readonly List<AtlasPage> retiredPages = [];
+    private byte[] padded = [];
 
-    private sealed record AtlasPage(PageGroup Group, int Number, SkylinePacker Room);
+    private sealed record AtlasPage(PageGroup Group, int Number, SkylinePacker Packer);
 
     /// <summary>By page number; removed pages are null until their number is reused.</summary>
     public IReadOnlyList<Texture2D?> Textures => textures;
 
     /// <summary>Packs an image into a page of its group.</summary>
     /// <param name="scale">Image pixels per reference pixel.</param>
-    public PictureRegion Place(BakedPicture picture, PageGroup group, float scale)
+    public AtlasRegion Pack(BakedImage image, PageGroup group, float scale)
     {
-        int width = picture.Width + 2 * Gutter,
-            height = picture.Height + 2 * Gutter;
-        var (page, x, y) = FindRoom(group, width, height);
+        int width = image.Width + 2 * Gutter,
+            height = image.Height + 2 * Gutter;
+        var (page, x, y) = Allocate(group, width, height);
         var texture = textures[page]!; // open pages have one
         int length = width * height * 4;
-        if (framed.Length < length)
-            framed = new byte[length];
-        framed.AsSpan(0, length).Clear();
-        for (int row = 0; row < picture.Height; row++)
-            picture
-                .Pixels.AsSpan(row * picture.Width * 4, picture.Width * 4)
-                .CopyTo(framed.AsSpan(((row + Gutter) * width + Gutter) * 4));
-        texture.SetData(0, new Rectangle(x, y, width, height), framed, 0, length);
+        if (padded.Length < length)
+            padded = new byte[length];
+        padded.AsSpan(0, length).Clear();
+        for (int row = 0; row < image.Height; row++)
+            image
+                .Pixels.AsSpan(row * image.Width * 4, image.Width * 4)
+                .CopyTo(padded.AsSpan(((row + Gutter) * width + Gutter) * 4));
+        texture.SetData(0, new Rectangle(x, y, width, height), padded, 0, length);
 
         // the quad includes the gutter, which anti-aliases rotated edges
         var size = new Vector2(texture.Width, texture.Height);
         var (corner, extent) = (new Vector2(x, y), new Vector2(width, height));
-        var from = picture.Corner - new Vector2(Gutter);
-        return new PictureRegion(page, corner / size, (corner + extent) / size, from / scale, (from + extent) / scale);
+        var from = image.Offset - new Vector2(Gutter);
+        return new AtlasRegion(page, corner / size, (corner + extent) / size, from / scale, (from + extent) / scale);
     }
 
     /// <summary>Registers a texture that isn't baked, such as a render target, and returns its page number.</summary>
@@ -70,45 +70,45 @@ internal sealed class AtlasPages(GraphicsDevice device) : IDisposable
     }
 
     /// <summary>Disposes a page with all its images.</summary>
-    public void Drop(int page)
+    public void RemovePage(int page)
     {
-        open.RemoveAll(one => one.Number == page);
-        retired.RemoveAll(one => one.Number == page);
+        openPages.RemoveAll(candidate => candidate.Number == page);
+        retiredPages.RemoveAll(candidate => candidate.Number == page);
         Remove(page);
     }
 
     /// <summary>
-    /// Packs new images into new pages from now on; the old pages stay until <see cref="DropRetired"/>.
+    /// Packs new images into new pages from now on; the old pages stay until <see cref="RemoveRetired"/>.
     /// </summary>
-    public void BeginAnew()
+    public void RetireAll()
     {
-        retired.AddRange(open);
-        open.Clear();
+        retiredPages.AddRange(openPages);
+        openPages.Clear();
     }
 
-    public void DropRetired()
+    public void RemoveRetired()
     {
-        retired.ForEach(page => Remove(page.Number));
-        retired.Clear();
+        retiredPages.ForEach(page => Remove(page.Number));
+        retiredPages.Clear();
     }
 
     public void Dispose() => textures.ForEach(static texture => texture?.Dispose());
 
-    private (int Page, int X, int Y) FindRoom(PageGroup group, int width, int height)
+    private (int Page, int X, int Y) Allocate(PageGroup group, int width, int height)
     {
-        foreach (var page in open)
-            if (page.Group == group && page.Room.Take(width, height) is { } place)
-                return (page.Number, place.X, place.Y);
+        foreach (var page in openPages)
+            if (page.Group == group && page.Packer.Allocate(width, height) is { } position)
+                return (page.Number, position.X, position.Y);
         // ground tiles are large and are freed with their level, so each gets its own page
-        int least = group == PageGroup.Ground ? 0 : PageSize;
-        var (pageWidth, pageHeight) = (Math.Max(least, width), Math.Max(least, height));
+        int minSize = group == PageGroup.Ground ? 0 : PageSize;
+        var (pageWidth, pageHeight) = (Math.Max(minSize, width), Math.Max(minSize, height));
         var added = new AtlasPage(
             group,
             Add(new Texture2D(device, pageWidth, pageHeight)),
             new SkylinePacker(pageWidth, pageHeight)
         );
-        open.Add(added);
-        var first = added.Room.Take(width, height)!.Value; // the new page is empty and large enough
+        openPages.Add(added);
+        var first = added.Packer.Allocate(width, height)!.Value; // the new page is empty and large enough
         return (added.Number, first.X, first.Y);
     }
 }

@@ -3,13 +3,14 @@ namespace Marchwyn.Desktop.Art.Baking;
 using Marchwyn.Engine.Rendering;
 
 /// <summary>Rasterises the window's icon.</summary>
-internal sealed class IconJob(Sprite sprite, SpritePainter painter, Action<BakedPicture> show) : BakeJob
+internal sealed class IconJob(Sprite sprite, SpriteRasterizer rasterizer, Action<BakedImage> onReady) : BakeJob
 {
     private const float Size = 128;
 
-    private BakedPicture picture;
+    private BakedImage image;
 
-    public override void Paint() => picture = painter.Paint(sprite, Size / Math.Max(sprite.Size.X, sprite.Size.Y));
+    public override void Rasterize() =>
+        image = rasterizer.Rasterize(sprite, Size / Math.Max(sprite.Size.X, sprite.Size.Y));
 
-    public override void Place(AtlasPages pages) => show(picture);
+    public override void Upload(AtlasPages pages) => onReady(image);
 }

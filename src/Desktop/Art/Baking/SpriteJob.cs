@@ -3,23 +3,23 @@ namespace Marchwyn.Desktop.Art.Baking;
 using Marchwyn.Engine.Rendering;
 
 /// <param name="scale">Image pixels per reference pixel.</param>
-internal sealed class SpriteJob(Sprite sprite, SpritePainter painter, PageGroup group, float scale) : BakeJob
+internal sealed class SpriteJob(Sprite sprite, SpriteRasterizer rasterizer, PageGroup group, float scale) : BakeJob
 {
-    private BakedPicture? picture;
+    private BakedImage? image;
 
     public PageGroup Group => group;
-    public Urgency Urgency => group == PageGroup.Interface ? Urgency.Interface : Urgency.Battlefield;
+    public BakePriority Priority => group == PageGroup.Interface ? BakePriority.Interface : BakePriority.Battlefield;
 
     /// <summary>The result is no longer needed: the sprite was released, or the resolution changed.</summary>
     public bool IsOutdated { get; set; }
 
-    public override void Paint() => picture = painter.Paint(sprite, scale).In(sprite.Look, scale);
+    public override void Rasterize() => image = rasterizer.Rasterize(sprite, scale).WithFilter(sprite.Filter, scale);
 
-    public override void Place(AtlasPages pages)
+    public override void Upload(AtlasPages pages)
     {
         if (!IsOutdated)
-            sprite.Region = pages.Place(picture!, group, scale); // only rasterised jobs are uploaded
+            sprite.Region = pages.Pack(image!, group, scale); // only rasterised jobs are uploaded
         // the job stays referenced, so release its pixels after the upload
-        picture = null;
+        image = null;
     }
 }

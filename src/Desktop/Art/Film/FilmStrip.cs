@@ -16,8 +16,8 @@ using SkiaSharp;
 /// </summary>
 public static class FilmStrip
 {
-    private const int Across = 4;
-    private const int Down = 4;
+    private const int Columns = 4;
+    private const int Rows = 4;
 
     /// <summary>The size of one frame, at the scale of a 1280 × 720 screen.</summary>
     private const int Width = 360;
@@ -41,12 +41,12 @@ public static class FilmStrip
 
     private static SKBitmap Record(World world, string name, float seconds, float size)
     {
-        using var cache = new PictureCache(Path.Combine(Path.GetTempPath(), "marchwyn-film"));
-        var host = new PaperHost(
-            new SpritePainter(world.Sprites, ContentLocator.Find(), cache, new PictureKeys()),
+        using var cache = new ImageCache(Path.Combine(Path.GetTempPath(), "marchwyn-film"));
+        var baker = new SoftwareBaker(
+            new SpriteRasterizer(world.Sprites, ContentLocator.Find(), cache, new ImageCacheKeys()),
             ScreenHeight / 1080 * size
         );
-        world.PictureHost = host;
+        world.TextureBaker = baker;
         world.Input.Resize(new Vector2(Width, Height));
         world.Scenes.LoadNow("effects", isLevel: true);
         world.Advance(0.1);
@@ -60,26 +60,26 @@ public static class FilmStrip
         camera.Size *= Height / ScreenHeight / size;
         camera.Object.Position = stand.Object.Position + new Vector3(0, 100, -96);
 
-        var sheet = new SKBitmap(Width * Across, Height * Down);
-        var (list, paper) = (new DrawList(), new Paper(Width, Height));
+        var sheet = new SKBitmap(Width * Columns, Height * Rows);
+        var (list, canvas) = (new DrawList(), new SoftwareCanvas(Width, Height));
         stand.Play();
-        for (int i = 0; i < Across * Down; i++)
+        for (int i = 0; i < Columns * Rows; i++)
         {
-            world.Advance(seconds / (Across * Down), 1 / 60.0);
+            world.Advance(seconds / (Columns * Rows), 1 / 60.0);
             list.Clear();
             world.Draw(list);
-            paper.Draw(list, host.Pages);
-            Copy(paper, sheet, i % Across * Width, i / Across * Height);
+            canvas.Draw(list, baker.Pages);
+            Copy(canvas, sheet, i % Columns * Width, i / Columns * Height);
         }
         return sheet;
     }
 
-    private static void Copy(Paper paper, SKBitmap sheet, int left, int top)
+    private static void Copy(SoftwareCanvas canvas, SKBitmap sheet, int left, int top)
     {
-        for (int y = 0; y < paper.Height - 2; y++)
-        for (int x = 0; x < paper.Width - 2; x++)
+        for (int y = 0; y < canvas.Height - 2; y++)
+        for (int x = 0; x < canvas.Width - 2; x++)
         {
-            var pixel = Vector4.Clamp(paper.Pixels[y * paper.Width + x], Vector4.Zero, Vector4.One) * 255;
+            var pixel = Vector4.Clamp(canvas.Pixels[y * canvas.Width + x], Vector4.Zero, Vector4.One) * 255;
             sheet.SetPixel(left + x, top + y, new SKColor((byte)pixel.X, (byte)pixel.Y, (byte)pixel.Z));
         }
     }

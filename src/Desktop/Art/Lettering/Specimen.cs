@@ -17,16 +17,16 @@ public static class Specimen
 
     public static void Run(string file)
     {
-        var alphabet = Alphabet.Load(Path.Combine(ContentLocator.Find(), "lettering", "skeletons.tsv"));
-        var fonts = new PlayerFonts();
-        alphabet.ForeignAdvance = fonts.Advance;
-        using var sheet = Draw(alphabet, fonts);
+        var font = VectorFont.Load(Path.Combine(ContentLocator.Find(), "lettering", "skeletons.tsv"));
+        var systemFonts = new SystemFonts();
+        font.FallbackAdvance = systemFonts.Advance;
+        using var sheet = Draw(font, systemFonts);
         using var output = File.Create(file);
         sheet.Encode(output, SKEncodedImageFormat.Png, 100);
-        Measure(alphabet, fonts);
+        Benchmark(font, systemFonts);
     }
 
-    private static SKBitmap Draw(Alphabet alphabet, PlayerFonts fonts)
+    private static SKBitmap Draw(VectorFont font, SystemFonts systemFonts)
     {
         var sheet = new SKBitmap(1920, 2080);
         using var canvas = new SKCanvas(sheet);
@@ -39,34 +39,40 @@ public static class Specimen
         area.Color = SKColor.Parse("#15233f");
         canvas.DrawRect(0, 1620, 1920, 460, area);
 
-        var text = new SpecimenText(canvas, alphabet, fonts);
-        text.Centre("VICTORY!", LetterStyle.Gold, 200, 960, 200);
-        text.Centre("Gold Rush", LetterStyle.Heading, 148, 960, 370);
-        text.Centre("Mine Marathon 01:27", LetterStyle.Heading, 104, 960, 510);
-        text.Centre("Hold the hill for 30 seconds, then run for the boats!", LetterStyle.Label, 36, 960, 590);
-        text.Centre("Sigrún   Åsa   Łukasz   José   Jürgen   Ødger   Şebnem   Željko", LetterStyle.Label, 28, 960, 650);
-        text.Centre("+250    −12    ×3    68/75    100 %    2nd    Level 18", LetterStyle.Heading, 44, 960, 730);
-        text.Centre(
+        var text = new SpecimenText(canvas, font, systemFonts);
+        text.WriteCentered("VICTORY!", TextStyle.Gold, 200, 960, 200);
+        text.WriteCentered("Gold Rush", TextStyle.Heading, 148, 960, 370);
+        text.WriteCentered("Mine Marathon 01:27", TextStyle.Heading, 104, 960, 510);
+        text.WriteCentered("Hold the hill for 30 seconds, then run for the boats!", TextStyle.Label, 36, 960, 590);
+        text.WriteCentered(
+            "Sigrún   Åsa   Łukasz   José   Jürgen   Ødger   Şebnem   Željko",
+            TextStyle.Label,
+            28,
+            960,
+            650
+        );
+        text.WriteCentered("+250    −12    ×3    68/75    100 %    2nd    Level 18", TextStyle.Heading, 44, 960, 730);
+        text.WriteCentered(
             "White with a dark outline and a short shadow stays easy to read over grass, even at 20 pixels.",
-            LetterStyle.Label,
+            TextStyle.Label,
             22,
             960,
             790
         );
-        text.Centre(
+        text.WriteCentered(
             "The same on a small screen, with all that is left of it: Bjarni 12, Åsa 9, Şebnem 7",
-            LetterStyle.Label,
+            TextStyle.Label,
             16,
             960,
             840
         );
 
-        text.Write("The Long Shore", LetterStyle.Title, 86, 40, 965, Brown);
-        text.Write("Your crew lands at dawn. Chop wood, dig for gold and", LetterStyle.Plain, 36, 40, 1035, Ink);
-        text.Write("build a hall before the tide turns!", LetterStyle.Plain, 36, 40, 1083, Ink);
+        text.Write("The Long Shore", TextStyle.Title, 86, 40, 965, Brown);
+        text.Write("Your crew lands at dawn. Chop wood, dig for gold and", TextStyle.Plain, 36, 40, 1035, Ink);
+        text.Write("build a hall before the tide turns!", TextStyle.Plain, 36, 40, 1083, Ink);
         text.Write(
             "Every soldier you lose is gone for good, so sound the horn and retreat in",
-            LetterStyle.Plain,
+            TextStyle.Plain,
             26,
             40,
             1145,
@@ -74,16 +80,16 @@ public static class Specimen
         );
         text.Write(
             "time. Quick axes win small fights; big shields win long ones. “Who flees",
-            LetterStyle.Plain,
+            TextStyle.Plain,
             26,
             40,
             1181,
             Ink
         );
-        text.Write("first, pays the feast,” says Jarl Ásgeir.", LetterStyle.Plain, 26, 40, 1217, Ink);
+        text.Write("first, pays the feast,” says Jarl Ásgeir.", TextStyle.Plain, 26, 40, 1217, Ink);
         text.Write(
             "A longhouse feeds twelve, a bakery feeds thirty. Towers see far but burn well, so keep a",
-            LetterStyle.Plain,
+            TextStyle.Plain,
             22,
             40,
             1270,
@@ -91,56 +97,49 @@ public static class Specimen
         );
         text.Write(
             "bucket near. Sheep are worth 15 coins each, lost boots nothing.",
-            LetterStyle.Plain,
+            TextStyle.Plain,
             22,
             40,
             1298,
             Ink
         );
-        text.Write("ÄÖÜäöüß éèçñåøłžő", LetterStyle.Title, 80, 40, 1400, Brown);
-        text.Write("ÄÖÜäöüß éèçñåøłžő   ÆŒæœðþ ĄĘŚČŘŤŮĞİ ąęśčřťůğı", LetterStyle.Plain, 36, 40, 1460, Ink);
-        text.Write("Never mixed up:  Il1  O0Q  S5  B8  rn m  cl d  vv w  ij", LetterStyle.Plain, 38, 40, 1530, Ink);
+        text.Write("ÄÖÜäöüß éèçñåøłžő", TextStyle.Title, 80, 40, 1400, Brown);
+        text.Write("ÄÖÜäöüß éèçñåøłžő   ÆŒæœðþ ĄĘŚČŘŤŮĞİ ąęśčřťůğı", TextStyle.Plain, 36, 40, 1460, Ink);
+        text.Write("Never mixed up:  Il1  O0Q  S5  B8  rn m  cl d  vv w  ij", TextStyle.Plain, 38, 40, 1530, Ink);
         text.Write(
             "Il1  O0Q  S5  B8  rn m  cl d  vv w  ij  –  Ελλάδα  Україна  at 20 pixels",
-            LetterStyle.Plain,
+            TextStyle.Plain,
             20,
             40,
             1580,
             Ink
         );
 
-        text.Write("Market", LetterStyle.Gold, 76, 1060, 970);
-        text.Write("03:47", LetterStyle.Gold, 60, 1560, 970);
-        text.Write("Longhouse", LetterStyle.Plain, 36, 1060, 1040, Pale);
-        text.Write("1,250    480    7,119    23,604", LetterStyle.Plain, 36, 1360, 1040, SKColors.White);
-        text.Write("Pay on the pier. No refunds after a storm.", LetterStyle.Plain, 28, 1060, 1100, Pale);
-        text.Write(
-            "Prices rise by 5 % for every hall that your rivals build.",
-            LetterStyle.Plain,
-            20,
-            1060,
-            1140,
-            Pale
-        );
-        text.Write("Build now  480", LetterStyle.Heading, 64, 1060, 1230);
-        text.Write("0123456789", LetterStyle.Gold, 88, 1060, 1340);
-        text.Write("11:11:11      20:48:30      09:57:46", LetterStyle.Plain, 36, 1060, 1410, Pale);
-        text.Write("11:11:11      20:48:30      09:57:46", LetterStyle.Label, 36, 1060, 1470);
+        text.Write("Market", TextStyle.Gold, 76, 1060, 970);
+        text.Write("03:47", TextStyle.Gold, 60, 1560, 970);
+        text.Write("Longhouse", TextStyle.Plain, 36, 1060, 1040, Pale);
+        text.Write("1,250    480    7,119    23,604", TextStyle.Plain, 36, 1360, 1040, SKColors.White);
+        text.Write("Pay on the pier. No refunds after a storm.", TextStyle.Plain, 28, 1060, 1100, Pale);
+        text.Write("Prices rise by 5 % for every hall that your rivals build.", TextStyle.Plain, 20, 1060, 1140, Pale);
+        text.Write("Build now  480", TextStyle.Heading, 64, 1060, 1230);
+        text.Write("0123456789", TextStyle.Gold, 88, 1060, 1340);
+        text.Write("11:11:11      20:48:30      09:57:46", TextStyle.Plain, 36, 1060, 1410, Pale);
+        text.Write("11:11:11      20:48:30      09:57:46", TextStyle.Label, 36, 1060, 1470);
 
-        text.Centre("ABCDEFGHIJKLMNOPQRSTUVWXYZ&!?", LetterStyle.Title, 71, 960, 1710, SKColors.White);
-        text.Centre("abcdefghijklmnopqrstuvwxyzßæøłđ", LetterStyle.Title, 71, 960, 1792, SKColors.White);
-        text.Centre("ABCDEFGHIJKLMNOPQRSTUVWXYZ  0123456789", LetterStyle.Plain, 49, 960, 1880, Pale);
-        text.Centre(
+        text.WriteCentered("ABCDEFGHIJKLMNOPQRSTUVWXYZ&!?", TextStyle.Title, 71, 960, 1710, SKColors.White);
+        text.WriteCentered("abcdefghijklmnopqrstuvwxyzßæøłđ", TextStyle.Title, 71, 960, 1792, SKColors.White);
+        text.WriteCentered("ABCDEFGHIJKLMNOPQRSTUVWXYZ  0123456789", TextStyle.Plain, 49, 960, 1880, Pale);
+        text.WriteCentered(
             "abcdefghijklmnopqrstuvwxyz  .,:;!?&%()[]/+−×=„“”‘’«»€£$@#*",
-            LetterStyle.Plain,
+            TextStyle.Plain,
             49,
             960,
             1940,
             Pale
         );
-        text.Centre(
+        text.WriteCentered(
             "The five boxing wizards jump quickly. Zwölf Boxkämpfer jagen Viktor quer über den Sylter Deich.",
-            LetterStyle.Plain,
+            TextStyle.Plain,
             32,
             960,
             2010,
@@ -149,15 +148,15 @@ public static class Specimen
         return sheet;
     }
 
-    private static void Measure(Alphabet alphabet, PlayerFonts fonts)
+    private static void Benchmark(VectorFont font, SystemFonts systemFonts)
     {
-        var painter = new LetterPainter(alphabet, fonts);
+        var rasterizer = new GlyphRasterizer(font, systemFonts);
         foreach (
             var (name, style, size) in new[]
             {
-                ("label", LetterStyle.Label, 23),
-                ("heading", LetterStyle.Heading, 56),
-                ("gold", LetterStyle.Gold, 104),
+                ("label", TextStyle.Label, 23),
+                ("heading", TextStyle.Heading, 56),
+                ("gold", TextStyle.Gold, 104),
             }
         )
         {
@@ -166,7 +165,7 @@ public static class Specimen
             {
                 var watch = Stopwatch.StartNew();
                 for (int letter = '!'; letter <= '~'; letter++)
-                    painter.Paint(letter, style, size);
+                    rasterizer.Rasterize(letter, style, size);
                 best = Math.Min(best, watch.Elapsed.TotalMilliseconds);
             }
 

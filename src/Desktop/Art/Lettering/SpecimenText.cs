@@ -5,60 +5,60 @@ using Marchwyn.Engine.Lettering;
 using SkiaSharp;
 
 /// <summary>Draws lines of text as the game does: first all backings, then all faces.</summary>
-internal sealed class SpecimenText(SKCanvas canvas, Alphabet alphabet, PlayerFonts fonts)
+internal sealed class SpecimenText(SKCanvas canvas, VectorFont font, SystemFonts systemFonts)
 {
-    private readonly LetterPainter painter = new(alphabet, fonts);
+    private readonly GlyphRasterizer rasterizer = new(font, systemFonts);
 
-    public void Centre(string text, LetterStyle style, float size, float x, float y, SKColor? color = null) =>
-        Write(text, style, size, x - Place(text, style, size).Width / 2, y, color);
+    public void WriteCentered(string text, TextStyle style, float size, float x, float y, SKColor? color = null) =>
+        Write(text, style, size, x - LayOut(text, style, size).Width / 2, y, color);
 
-    public void Write(string text, LetterStyle style, float size, float x, float y, SKColor? color = null)
+    public void Write(string text, TextStyle style, float size, float x, float y, SKColor? color = null)
     {
-        var letters = Place(text, style, size)
-            .Letters.Select(letter =>
+        var glyphs = LayOut(text, style, size)
+            .Letters.Select(glyph =>
                 (
-                    Pictures: painter.Paint(letter.Letter, style, size, Shift(x + letter.X)),
-                    X: x + letter.X - Shift(x + letter.X)
+                    Pictures: rasterizer.Rasterize(glyph.Letter, style, size, Shift(x + glyph.X)),
+                    X: x + glyph.X - Shift(x + glyph.X)
                 )
             )
             .ToList();
-        foreach (var (pictures, pen) in letters)
-            if (pictures.Back is { } back)
-                Draw(back, pen, y, SKColor.Parse("#1a2140"));
-        foreach (var (pictures, pen) in letters)
-            Draw(pictures.Face, pen, y, color ?? SKColors.White);
+        foreach (var (layers, pen) in glyphs)
+            if (layers.Back is { } backing)
+                Draw(backing, pen, y, SKColor.Parse("#1a2140"));
+        foreach (var (layers, pen) in glyphs)
+            Draw(layers.Face, pen, y, color ?? SKColors.White);
 
-        float Shift(float place) => size < 32 ? ((int)MathF.Round(place * 4) & 3) / 4f : 0;
+        float Shift(float position) => size < 32 ? ((int)MathF.Round(position * 4) & 3) / 4f : 0;
     }
 
-    private (List<(int Letter, float X)> Letters, float Width) Place(string text, LetterStyle style, float size)
+    private (List<(int Letter, float X)> Letters, float Width) LayOut(string text, TextStyle style, float size)
     {
-        var letters = new List<(int, float)>();
+        var glyphs = new List<(int, float)>();
         float x = 0;
         for (int i = 0; i < text.Length; i++)
         {
             int before = i > 0 ? text[i - 1] : 0,
                 after = i + 1 < text.Length ? text[i + 1] : 0;
-            int letter = Alphabet.InContext(before, text[i], after);
-            x += alphabet.Kerning(before, letter, style.Weight) * size;
-            letters.Add((letter, x));
-            x += (alphabet.Advance(letter, style.Weight) + style.Spacing) * size;
+            int glyph = VectorFont.ContextualForm(before, text[i], after);
+            x += font.Kerning(before, glyph, style.Weight) * size;
+            glyphs.Add((glyph, x));
+            x += (font.Advance(glyph, style.Weight) + style.Spacing) * size;
         }
 
-        return (letters, x - style.Spacing * size);
+        return (glyphs, x - style.Spacing * size);
     }
 
-    private void Draw(BakedPicture picture, float x, float y, SKColor tint)
+    private void Draw(BakedImage image, float x, float y, SKColor tint)
     {
         using var bitmap = new SKBitmap(
-            new SKImageInfo(picture.Width, picture.Height, SKColorType.Rgba8888, SKAlphaType.Premul)
+            new SKImageInfo(image.Width, image.Height, SKColorType.Rgba8888, SKAlphaType.Premul)
         );
-        picture.Pixels.CopyTo(bitmap.GetPixelSpan());
+        image.Pixels.CopyTo(bitmap.GetPixelSpan());
         using var paint = new SKPaint { ColorFilter = SKColorFilter.CreateBlendMode(tint, SKBlendMode.Modulate) };
         canvas.DrawBitmap(
             bitmap,
-            MathF.Round(x) + picture.Corner.X,
-            MathF.Round(y) + picture.Corner.Y,
+            MathF.Round(x) + image.Offset.X,
+            MathF.Round(y) + image.Offset.Y,
             SKSamplingOptions.Default,
             paint
         );

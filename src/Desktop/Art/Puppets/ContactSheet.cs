@@ -23,13 +23,16 @@ public static class ContactSheet
             _ => SKColors.White,
         };
 
-        var (unit, wanted) = name.Split('/') is [var first, var second] ? (first, second) : (name, "");
-        var art = new PuppetArt(new PuppetReader(Path.Combine(ContentLocator.Find(), "units")), unit);
+        var (unit, prefix) = name.Split('/') is [var first, var second] ? (first, second) : (name, "");
+        var rasterizer = new PuppetRasterizer(new PuppetReader(Path.Combine(ContentLocator.Find(), "units")), unit);
         var watch = Stopwatch.StartNew();
-        var rows = art
-            .Puppet.Animations.Where(animation => animation.Name.StartsWith(wanted, StringComparison.Ordinal))
+        var rows = rasterizer
+            .Puppet.Animations.Where(animation => animation.Name.StartsWith(prefix, StringComparison.Ordinal))
             .Select(animation =>
-                Enumerable.Range(0, animation.FrameCount).Select(frame => art.Paint(animation, frame, scale)).ToList()
+                Enumerable
+                    .Range(0, animation.FrameCount)
+                    .Select(frame => rasterizer.Rasterize(animation, frame, scale))
+                    .ToList()
             )
             .ToList();
         Console.WriteLine($"{name}: {rows.Sum(row => row.Count)} frames in {watch.ElapsedMilliseconds} ms");
@@ -43,9 +46,9 @@ public static class ContactSheet
     {
         var frames = rows.SelectMany(row => row).ToList();
         int left = frames.Min(frame => frame.Offset.X),
-            right = frames.Max(frame => frame.Offset.X + frame.Picture.Width);
+            right = frames.Max(frame => frame.Offset.X + frame.Bitmap.Width);
         int Top(List<PuppetFrame> row) => row.Min(frame => frame.Offset.Y) - 2;
-        int Height(List<PuppetFrame> row) => row.Max(frame => frame.Offset.Y + frame.Picture.Height) + 2 - Top(row);
+        int Height(List<PuppetFrame> row) => row.Max(frame => frame.Offset.Y + frame.Bitmap.Height) + 2 - Top(row);
 
         var sheet = new SKBitmap((right - left) * rows.Max(row => row.Count), rows.Sum(Height));
         using var canvas = new SKCanvas(sheet);
@@ -57,7 +60,7 @@ public static class ContactSheet
         {
             for (int i = 0; i < row.Count; i++)
                 canvas.DrawBitmap(
-                    row[i].Picture,
+                    row[i].Bitmap,
                     i * (right - left) + row[i].Offset.X - left,
                     y + row[i].Offset.Y - Top(row),
                     SKSamplingOptions.Default,

@@ -9,9 +9,9 @@ using Svg.Skia;
 internal static class PartRecorder
 {
     // parts may reach beyond the drawing's edges
-    private static readonly ShimSkiaSharp.SKRect Everywhere = new(-5000, -5000, 5000, 5000);
+    private static readonly ShimSkiaSharp.SKRect Unbounded = new(-5000, -5000, 5000, 5000);
 
-    public static Dictionary<string, PaintedPart> Record(XElement root)
+    public static Dictionary<string, RecordedPart> Record(XElement root)
     {
         Shading.Apply(root);
 
@@ -25,13 +25,13 @@ internal static class PartRecorder
             );
     }
 
-    private static PaintedPart Record(SKSvg svg, XElement part)
+    private static RecordedPart Record(SKSvg svg, XElement part)
     {
         string name = part.Attribute("id")!.Value;
         if (
             !svg.TryGetRetainedSceneNodeById(name, out var node)
             || node is null
-            || svg.CreateRetainedSceneNodeModel(node, Everywhere) is not { } model
+            || svg.CreateRetainedSceneNodeModel(node, Unbounded) is not { } model
         )
             throw new ContentException($"the part \"{name}\" shows nothing");
 
@@ -41,6 +41,6 @@ internal static class PartRecorder
             "outer" => PartOutline.Outer,
             _ => PartOutline.Full,
         };
-        return new PaintedPart(svg.SkiaModel.ToSKPicture(model)!, Silhouette.Of(svg.SkiaModel, model), outline);
+        return new RecordedPart(svg.SkiaModel.ToSKPicture(model)!, Silhouette.Create(svg.SkiaModel, model), outline);
     }
 }

@@ -11,7 +11,7 @@ using SkiaSharp;
 /// </summary>
 internal static class Shading
 {
-    private const string IdStart = "shade-";
+    private const string IdPrefix = "shade-";
     private const float ShadeWidth = 2.6f,
         LightWidth = 1.2f;
 
@@ -24,7 +24,7 @@ internal static class Shading
 
     /// <summary>Whether this class added the element, on top of an existing shape.</summary>
     public static bool IsShading(string? elementId) =>
-        elementId != null && elementId.StartsWith(IdStart, StringComparison.Ordinal);
+        elementId != null && elementId.StartsWith(IdPrefix, StringComparison.Ordinal);
 
     private static void Shade(XElement shape)
     {
@@ -35,12 +35,14 @@ internal static class Shading
         var line = new XElement(shape);
         line.SetAttributeValue("fill", "none");
 
-        using var whole = ShapeOf(shape);
-        using var dark = whole.Op(Moved(whole, -shadeWidth), SKPathOp.Difference)!;
+        using var outline = ToPath(shape);
+        using var dark = outline.Op(Moved(outline, -shadeWidth), SKPathOp.Difference)!;
         var added = new List<XElement> { Fill(shape, dark, shade) };
         if (light != "none")
         {
-            using var bright = whole.Op(Moved(whole, lightWidth), SKPathOp.Difference)!.Op(dark, SKPathOp.Difference)!;
+            using var bright = outline
+                .Op(Moved(outline, lightWidth), SKPathOp.Difference)!
+                .Op(dark, SKPathOp.Difference)!;
             added.Add(Fill(shape, bright, light));
         }
         added.Add(line);
@@ -53,7 +55,7 @@ internal static class Shading
         return (words[0], words.Length > 1 ? float.Parse(words[1], CultureInfo.InvariantCulture) : width);
     }
 
-    private static SKPath ShapeOf(XElement shape)
+    private static SKPath ToPath(XElement shape)
     {
         float Number(string attribute) =>
             float.Parse(shape.Attribute(attribute)?.Value ?? "0", CultureInfo.InvariantCulture);
@@ -82,11 +84,11 @@ internal static class Shading
         return moved;
     }
 
-    private static XElement Fill(XElement shape, SKPath path, string colour) =>
+    private static XElement Fill(XElement shape, SKPath path, string color) =>
         new(
             shape.Name.Namespace + "path",
-            new XAttribute("id", IdStart + Guid.NewGuid()), // the SVG library drops duplicate ids
-            new XAttribute("fill", colour),
+            new XAttribute("id", IdPrefix + Guid.NewGuid()), // the SVG library drops duplicate ids
+            new XAttribute("fill", color),
             new XAttribute("stroke", "none"),
             new XAttribute("d", path.ToSvgPathData()),
             shape.Attribute("transform")

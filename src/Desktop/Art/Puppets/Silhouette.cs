@@ -9,22 +9,22 @@ using SKPathOp = SkiaSharp.SKPathOp;
 /// <summary>Computes the union of everything that a drawing paints.</summary>
 internal static class Silhouette
 {
-    public static SKPath Of(SkiaModel skia, SKPicture picture)
+    public static SKPath Create(SkiaModel skia, SKPicture picture)
     {
         using var shape = new SKPath.OpBuilder();
         var matrix = SKMatrix.Identity;
         bool clipped = false;
-        var outer = new Stack<(SKMatrix Matrix, bool Clipped)>();
+        var savedStates = new Stack<(SKMatrix Matrix, bool Clipped)>();
 
         foreach (var command in picture.Commands ?? [])
         {
             switch (command)
             {
                 case SaveCanvasCommand or SaveLayerCanvasCommand:
-                    outer.Push((matrix, clipped));
+                    savedStates.Push((matrix, clipped));
                     break;
                 case RestoreCanvasCommand:
-                    (matrix, clipped) = outer.Pop();
+                    (matrix, clipped) = savedStates.Pop();
                     break;
                 case SetMatrixCanvasCommand set:
                     matrix = skia.ToSKMatrix(set.TotalMatrix);
@@ -33,8 +33,8 @@ internal static class Silhouette
                     clipped = true;
                     break;
                 case DrawPathCanvasCommand { Path: { } path, Paint: { } paint }
-                    when !clipped && !Shading.IsShading(command.SourceElementId) && Counts(skia, paint):
-                    shape.Add(Painted(skia, path, paint, matrix), SKPathOp.Union);
+                    when !clipped && !Shading.IsShading(command.SourceElementId) && IsPartOfSilhouette(skia, paint):
+                    shape.Add(GetPaintedArea(skia, path, paint, matrix), SKPathOp.Union);
                     break;
             }
         }
@@ -45,11 +45,12 @@ internal static class Silhouette
     }
 
     /// <summary>Excludes outline strokes, and translucent paint, which only shades other shapes.</summary>
-    private static bool Counts(SkiaModel skia, SKPaint paint) =>
-        paint.Color is not { } colour
-        || colour.Alpha > 127 && (paint.Style == SKPaintStyle.Fill || skia.ToSKColor(colour) != Inking.Ink);
+    private static bool IsPartOfSilhouette(SkiaModel skia, SKPaint paint) =>
+        paint.Color is not { } color
+        || color.Alpha > 127
+            && (paint.Style == SKPaintStyle.Fill || skia.ToSKColor(color) != OutlineDrawer.OutlineColor);
 
-    private static SKPath Painted(SkiaModel skia, ShimSkiaSharp.SKPath path, SKPaint paint, SKMatrix matrix)
+    private static SKPath GetPaintedArea(SkiaModel skia, ShimSkiaSharp.SKPath path, SKPaint paint, SKMatrix matrix)
     {
         using var skiaPaint = skia.ToSKPaint(paint)!; // null only for a null paint
         var outline = skia.ToSKPath(path);

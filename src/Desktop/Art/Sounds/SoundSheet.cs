@@ -24,26 +24,26 @@ public static class SoundSheet
             if (world.Sounds.Find(path) is not { } sound)
                 continue;
             sound.Load();
-            short[] samples = [.. sound.Rendered ?? []];
-            string measures = Measure(path, samples);
-            Console.WriteLine(measures);
-            pictures.Add((SoundPicture.Draw(samples), measures));
+            short[] samples = [.. sound.RenderedSamples ?? []];
+            string description = Describe(path, samples);
+            Console.WriteLine(description);
+            pictures.Add((Spectrogram.Draw(samples), description));
 
             string folder = Path.GetDirectoryName(Path.GetFullPath(file))!; // a file has a folder
             using var output = new WaveFileWriter(
                 Path.Combine(folder, path.Replace('/', '-') + ".wav"),
-                new WaveFormat(Mixer.Rate, 2)
+                new WaveFormat(Mixer.SampleRate, 2)
             );
             output.WriteSamples(samples, 0, samples.Length);
         }
         Save(pictures, file);
     }
 
-    private static string Measure(string path, short[] samples)
+    private static string Describe(string path, short[] samples)
     {
         double peak = samples.Max(sample => Math.Abs((double)sample)) / short.MaxValue;
         double power = samples.Average(sample => (double)sample * sample) / short.MaxValue / short.MaxValue;
-        double seconds = samples.Length / 2.0 / Mixer.Rate;
+        double seconds = samples.Length / 2.0 / Mixer.SampleRate;
         return string.Create(
             CultureInfo.InvariantCulture,
             $"{path, -28} {seconds, 6:0.00} s   peak {20 * Math.Log10(peak), 5:0.0} dB   mean {10 * Math.Log10(power), 5:0.0} dB"
@@ -62,8 +62,8 @@ public static class SoundSheet
         using var canvas = new SKCanvas(sheet);
         var text = new SpecimenText(
             canvas,
-            Alphabet.Load(Path.Combine(ContentLocator.Find(), "lettering", "skeletons.tsv")),
-            new PlayerFonts()
+            VectorFont.Load(Path.Combine(ContentLocator.Find(), "lettering", "skeletons.tsv")),
+            new SystemFonts()
         );
         for (int i = 0; i < pictures.Count; i++)
         {
@@ -71,7 +71,7 @@ public static class SoundSheet
             canvas.DrawBitmap(picture, i % columns * width, i / columns * height, SKSamplingOptions.Default);
             text.Write(
                 title,
-                LetterStyle.Plain,
+                TextStyle.Plain,
                 16,
                 i % columns * width + 4,
                 i / columns * height + picture.Height + 16,

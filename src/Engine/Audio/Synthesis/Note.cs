@@ -10,16 +10,16 @@ internal readonly record struct Note(float Beat, float Beats, float Key, float L
     /// Parses "C4 E4:.5 G4 | A3+C4!:2 -": a colon sets the length in beats from there on, + joins a chord, ! accents
     /// and ? softens a note, - is a rest, and x is an unpitched note.
     /// </summary>
-    public static List<Note> Read(string text, out float beats)
+    public static List<Note> Parse(string text, out float beats)
     {
         var notes = new List<Note>();
         float length = 1;
         beats = 0;
-        foreach (string word in text.Split([' ', '\n', '\r', '\t', '|'], StringSplitOptions.RemoveEmptyEntries))
+        foreach (string token in text.Split([' ', '\n', '\r', '\t', '|'], StringSplitOptions.RemoveEmptyEntries))
         {
-            string[] parts = word.Split(':');
-            if (parts.Length > 2 || (parts.Length == 2 && !PlainNumber.TryRead(parts[1], out length)))
-                throw Fault(word);
+            string[] parts = token.Split(':');
+            if (parts.Length > 2 || (parts.Length == 2 && !InvariantNumber.TryParse(parts[1], out length)))
+                throw InvalidNote(token);
 
             if (parts[0] != "-")
             {
@@ -30,14 +30,14 @@ internal readonly record struct Note(float Beat, float Beats, float Key, float L
                     _ => 0,
                 };
                 foreach (string pitch in parts[0].TrimEnd('!', '?').Split('+'))
-                    notes.Add(new(beats, length, KeyOf(pitch) ?? throw Fault(word), level));
+                    notes.Add(new(beats, length, ParsePitch(pitch) ?? throw InvalidNote(token), level));
             }
             beats += length;
         }
         return notes;
     }
 
-    private static float? KeyOf(string pitch)
+    private static float? ParsePitch(string pitch)
     {
         if (pitch == "x")
             return 69;
@@ -45,17 +45,17 @@ internal readonly record struct Note(float Beat, float Beats, float Key, float L
         if (step < 0)
             return null;
 
-        int shift = pitch[1] switch
+        int accidental = pitch[1] switch
         {
             '#' => 1,
             'b' => -1,
             _ => 0,
         };
-        return int.TryParse(pitch.AsSpan(shift == 0 ? 1 : 2), CultureInfo.InvariantCulture, out int octave)
-            ? 12 * (octave + 1) + step + shift
+        return int.TryParse(pitch.AsSpan(accidental == 0 ? 1 : 2), CultureInfo.InvariantCulture, out int octave)
+            ? 12 * (octave + 1) + step + accidental
             : null;
     }
 
-    private static FormatException Fault(string word) =>
-        new($"\"{word}\" is not a note, expected one such as C4, F#3:0.5, A3+C4!:2, x or -");
+    private static FormatException InvalidNote(string token) =>
+        new($"\"{token}\" is not a note, expected one such as C4, F#3:0.5, A3+C4!:2, x or -");
 }

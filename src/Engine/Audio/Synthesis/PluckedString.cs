@@ -3,70 +3,70 @@ namespace Marchwyn.Engine.Audio.Synthesis;
 using Marchwyn.Engine.Data;
 
 /// <summary>A plucked string: a noise burst circulating in a damped delay line.</summary>
-internal sealed class PluckedString : Tone
+internal sealed class PluckedString : ToneGenerator
 {
-    private readonly float[] loop;
-    private readonly float keep;
-    private readonly float dull;
+    private readonly float[] delayLine;
+    private readonly float feedback;
+    private readonly float damping;
     private readonly float tuning;
-    private int place;
+    private int index;
     private float last;
     private float allpassIn;
     private float allpassOut;
 
-    public PluckedString(float hertz, SoundLayer layer, RandomNumbers random)
+    public PluckedString(float frequency, SoundLayer layer, RandomNumbers random)
     {
         float seconds = layer.Decay > 0 ? layer.Decay : 2;
-        dull = 0.5f * (1 - 0.85f * layer.Bright);
+        damping = 0.5f * (1 - 0.85f * layer.Bright);
 
         // the damping filter delays by a fraction of a sample; the all-pass supplies the remaining fraction
-        float length = Rate / Math.Clamp(hertz, 25, 6000) - dull;
-        int whole = (int)(length - 0.3f);
-        float rest = length - whole;
-        tuning = (1 - rest) / (1 + rest);
-        keep = MathF.Pow(0.001f, 1 / (seconds * hertz));
+        float length = SampleRate / Math.Clamp(frequency, 25, 6000) - damping;
+        int wholeSamples = (int)(length - 0.3f);
+        float remainder = length - wholeSamples;
+        tuning = (1 - remainder) / (1 + remainder);
+        feedback = MathF.Pow(0.001f, 1 / (seconds * frequency));
 
-        loop = new float[whole];
+        delayLine = new float[wholeSamples];
         Pluck(layer.Bright, random);
     }
 
-    public override float Next(float hertz)
+    public override float Next(float frequency)
     {
-        float current = loop[place];
-        float dulled = keep * ((1 - dull) * current + dull * last);
+        float current = delayLine[index];
+        float damped = feedback * ((1 - damping) * current + damping * last);
         last = current;
-        float tuned = tuning * (dulled - allpassOut) + allpassIn;
-        allpassIn = dulled;
+        float tuned = tuning * (damped - allpassOut) + allpassIn;
+        allpassIn = damped;
         allpassOut = tuned;
-        loop[place] = tuned;
-        if (++place == loop.Length)
-            place = 0;
+        delayLine[index] = tuned;
+        if (++index == delayLine.Length)
+            index = 0;
         return current;
     }
 
     // low-passed noise, comb-filtered as if plucked at a fifth of the length
-    private void Pluck(float bright, RandomNumbers random)
+    private void Pluck(float brightness, RandomNumbers random)
     {
-        float softened = 0;
-        float softness = 0.15f + 0.8f * bright;
-        var noise = new float[loop.Length];
+        float filtered = 0;
+        float smoothing = 0.15f + 0.8f * brightness;
+        var noise = new float[delayLine.Length];
         for (int i = 0; i < noise.Length; i++)
-            noise[i] = softened += softness * (random.Range(-1f, 1f) - softened);
+            noise[i] = filtered += smoothing * (random.Range(-1f, 1f) - filtered);
 
         int pick = Math.Max(1, noise.Length / 5);
         float mean = 0;
         for (int i = 0; i < noise.Length; i++)
-            mean += loop[i] = noise[i] - noise[(i + noise.Length - pick) % noise.Length];
+            mean += delayLine[i] = noise[i] - noise[(i + noise.Length - pick) % noise.Length];
         mean /= noise.Length;
 
         float power = 0;
         for (int i = 0; i < noise.Length; i++)
         {
-            loop[i] -= mean;
-            power += loop[i] * loop[i];
+            delayLine[i] -= mean;
+            power += delayLine[i] * delayLine[i];
         }
         float scale = 0.35f / MathF.Sqrt(power / noise.Length + 1e-9f);
         for (int i = 0; i < noise.Length; i++)
-            loop[i] *= scale;
+            delayLine[i] *= scale;
     }
 }

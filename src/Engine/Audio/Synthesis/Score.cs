@@ -23,16 +23,16 @@ internal sealed class Score
     /// <summary>The maximum random pitch shift per play, in semitones.</summary>
     public float Variety { get; set; }
 
-    internal List<Part> Parts { get; } = [];
+    internal List<ScorePart> Parts { get; } = [];
 
     internal float SecondsPerBeat => 60 / Tempo;
 
     /// <summary>The duration, known before rendering.</summary>
-    internal float Seconds => Beats > 0 ? Beats * SecondsPerBeat : Parts.Max(End) + 0.6f * Hall;
+    internal float Seconds => Beats > 0 ? Beats * SecondsPerBeat : Parts.Max(EndSeconds) + 0.6f * Hall;
 
-    private float End(Part part)
+    private float EndSeconds(ScorePart part)
     {
-        float last = Note.Read(part.Notes, out float beats)
+        float last = Note.Parse(part.Notes, out float beats)
             .Select(note => note.Beat + note.Beats)
             .DefaultIfEmpty()
             .Max();

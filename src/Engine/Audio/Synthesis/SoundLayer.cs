@@ -63,7 +63,7 @@ internal sealed record SoundLayer
     public float Bright { get; set; } = 0.5f;
 
     /// <summary>The resonances of a struck body.</summary>
-    public RingMode[] Modes { get; set; } = [new(1, 1, 1)];
+    public ResonantMode[] Modes { get; set; } = [new(1, 1, 1)];
 
     /// <summary>The phonemes that a voice says during a note, one per letter.</summary>
     public string Say { get; set; } = "a";

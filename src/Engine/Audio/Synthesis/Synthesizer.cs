@@ -8,45 +8,45 @@ internal static class Synthesizer
     /// <summary>Returns interleaved stereo samples; deterministic for a given score and seed.</summary>
     public static short[] Render(Score score, int seed)
     {
-        var tape = new Tape(Math.Max(1, (int)(score.Seconds * Mixer.Rate)), score.Loops);
-        var player = new Performer(tape, new RandomNumbers(seed));
+        var buffer = new RenderBuffer(Math.Max(1, (int)(score.Seconds * Mixer.SampleRate)), score.Loops);
+        var renderer = new NoteRenderer(buffer, new RandomNumbers(seed));
         foreach (var part in score.Parts)
-            player.Play(part, score.SecondsPerBeat);
+            renderer.Render(part, score.SecondsPerBeat);
 
-        Reverb.Answer(tape, score.Hall);
-        Centre(tape.Left);
-        Centre(tape.Right);
-        Loudness.Bring(tape, score.Loudness);
+        Reverb.Apply(buffer, score.Hall);
+        RemoveDcOffset(buffer.Left);
+        RemoveDcOffset(buffer.Right);
+        Loudness.Normalize(buffer, score.Loudness);
         if (!score.Loops)
-            FadeEnd(tape);
-        return Interleave(tape);
+            FadeOut(buffer);
+        return Interleave(buffer);
     }
 
     // voices and struck bodies produce a DC offset
-    private static void Centre(float[] samples)
+    private static void RemoveDcOffset(float[] samples)
     {
         float mean = samples.Average();
         for (int i = 0; i < samples.Length; i++)
             samples[i] -= mean;
     }
 
-    private static void FadeEnd(Tape tape)
+    private static void FadeOut(RenderBuffer buffer)
     {
-        int count = Math.Min(tape.Length, Mixer.Rate / 20);
+        int count = Math.Min(buffer.Length, Mixer.SampleRate / 20);
         for (int i = 0; i < count; i++)
         {
-            tape.Left[^(i + 1)] *= i / (float)count;
-            tape.Right[^(i + 1)] *= i / (float)count;
+            buffer.Left[^(i + 1)] *= i / (float)count;
+            buffer.Right[^(i + 1)] *= i / (float)count;
         }
     }
 
-    private static short[] Interleave(Tape tape)
+    private static short[] Interleave(RenderBuffer buffer)
     {
-        var samples = new short[2 * tape.Length];
-        for (int i = 0; i < tape.Length; i++)
+        var samples = new short[2 * buffer.Length];
+        for (int i = 0; i < buffer.Length; i++)
         {
-            samples[2 * i] = (short)MathF.Round(tape.Left[i] * short.MaxValue);
-            samples[2 * i + 1] = (short)MathF.Round(tape.Right[i] * short.MaxValue);
+            samples[2 * i] = (short)MathF.Round(buffer.Left[i] * short.MaxValue);
+            samples[2 * i + 1] = (short)MathF.Round(buffer.Right[i] * short.MaxValue);
         }
         return samples;
     }

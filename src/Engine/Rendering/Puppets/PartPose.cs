@@ -3,14 +3,20 @@ namespace Marchwyn.Engine.Rendering.Puppets;
 using System.Numerics;
 
 /// <summary>The pose of one puppet part in one frame, relative to its drawing.</summary>
-public readonly record struct PartPose(float Turn, Vector2 Move, Vector2 Scale, PartLook Look, PartOrder Order)
+public readonly record struct PartPose(
+    float Rotation,
+    Vector2 Offset,
+    Vector2 Scale,
+    PartVisibility Visibility,
+    PartOrder Order
+)
 {
-    public static readonly PartPose Rest = new(0, Vector2.Zero, Vector2.One, PartLook.AsDrawn, PartOrder.AsDrawn);
+    public static readonly PartPose Rest = new(0, Vector2.Zero, Vector2.One, PartVisibility.Default, PartOrder.Default);
 }
 
-public enum PartLook
+public enum PartVisibility
 {
-    AsDrawn,
+    Default,
     Shown,
     Hidden,
 }
@@ -19,6 +25,6 @@ public enum PartLook
 public enum PartOrder
 {
     Under,
-    AsDrawn,
+    Default,
     Over,
 }

@@ -9,7 +9,7 @@ public sealed class PoseTrack
     private readonly PartPose[] poses;
     private readonly float loopLength,
         speed;
-    private readonly bool jumpsBack;
+    private readonly bool hasEndKey;
 
     /// <param name="loopLength">
     /// The loop's length in frames, or 0 if the track doesn't loop. A key at exactly this time gives the pose just
@@ -21,11 +21,11 @@ public sealed class PoseTrack
         times = keys.Select(key => key.At).ToArray();
         poses = keys.Select(key => key.Pose).ToArray();
         this.speed = speed;
-        jumpsBack = loopLength > 0 && times[^1] >= loopLength;
+        hasEndKey = loopLength > 0 && times[^1] >= loopLength;
         this.loopLength = loopLength;
     }
 
-    public PartPose At(float frame)
+    public PartPose Evaluate(float frame)
     {
         if (loopLength > 0)
             frame = frame * speed % loopLength;
@@ -35,14 +35,14 @@ public sealed class PoseTrack
 
         float start = Time(key),
             length = Time(key + 1) - start;
-        float share = (frame - start) / length;
-        float Curve(Func<PartPose, float> value) => Hermite(key, share, length, value);
+        float fraction = (frame - start) / length;
+        float Curve(Func<PartPose, float> value) => Hermite(key, fraction, length, value);
 
         // visibility and order aren't interpolated: they hold until the next key
         return Pose(key) with
         {
-            Turn = Curve(pose => pose.Turn),
-            Move = new Vector2(Curve(pose => pose.Move.X), Curve(pose => pose.Move.Y)),
+            Rotation = Curve(pose => pose.Rotation),
+            Offset = new Vector2(Curve(pose => pose.Offset.X), Curve(pose => pose.Offset.Y)),
             Scale = new Vector2(Curve(pose => pose.Scale.X), Curve(pose => pose.Scale.Y)),
         };
     }
@@ -61,9 +61,9 @@ public sealed class PoseTrack
 
     private float Slope(int key, Func<PartPose, float> value)
     {
-        if (jumpsBack && key <= 0)
+        if (hasEndKey && key <= 0)
             return (value(Pose(1)) - value(Pose(0))) / (Time(1) - Time(0));
-        if (jumpsBack && key >= times.Length - 1)
+        if (hasEndKey && key >= times.Length - 1)
             return Slope(key - 1, value);
         if (loopLength == 0 && (key <= 0 || key >= times.Length - 1))
             return 0;

@@ -16,20 +16,20 @@ public sealed class Puppet
 
     public Puppet(
         string name,
-        PuppetMeasures measures,
+        PuppetMetrics metrics,
         IReadOnlyList<PuppetPart> parts,
         IReadOnlyDictionary<string, PuppetAnimation> animations
     )
     {
         Name = name;
-        Measures = measures;
+        Metrics = metrics;
         Parts = parts;
         partsByName = parts.ToDictionary(part => part.Name);
         this.animations = animations;
     }
 
     public string Name { get; }
-    public PuppetMeasures Measures { get; }
+    public PuppetMetrics Metrics { get; }
 
     /// <summary>In draw order.</summary>
     public IReadOnlyList<PuppetPart> Parts { get; }
@@ -54,47 +54,54 @@ public sealed class Puppet
         bool FitsView(PuppetPart part) => part.Views.Count == 0 || view != null && part.Views.Contains(view);
         var replaced = Parts.Where(FitsView).Select(part => part.Replaces).ToHashSet();
 
-        bool IsSeen(PuppetPart part) =>
-            animation.PoseOf(part.Name, frame).Look switch
+        bool IsVisible(PuppetPart part) =>
+            animation.PoseOf(part.Name, frame).Visibility switch
             {
-                PartLook.Hidden => false,
-                PartLook.AsDrawn when part.Hidden => false,
+                PartVisibility.Hidden => false,
+                PartVisibility.Default when part.Hidden => false,
                 _ => FitsView(part) && !replaced.Contains(part.Name),
             };
 
         return Parts
-            .Where(IsSeen)
+            .Where(IsVisible)
             .OrderBy(part => animation.PoseOf(part.Name, frame).Order)
-            .Select(part => new PlacedPart(part, Place(part, animation, frame)));
+            .Select(part => new PlacedPart(part, GetTransform(part, animation, frame)));
     }
 
-    private Matrix3x2 Place(PuppetPart part, PuppetAnimation animation, int frame)
+    private Matrix3x2 GetTransform(PuppetPart part, PuppetAnimation animation, int frame)
     {
-        var carrier =
+        var parentTransform =
             part.Parent == null
-                ? Place(animation.PoseOf(Figure, frame), Measures.Ground) * Matrix3x2.CreateTranslation(-Measures.Pivot)
-                : Place(partsByName[part.Parent], animation, frame);
+                ? GetTransform(animation.PoseOf(Figure, frame), Metrics.Ground)
+                    * Matrix3x2.CreateTranslation(-Metrics.Pivot)
+                : GetTransform(partsByName[part.Parent], animation, frame);
         return part.Grip == null
-            ? Place(animation.PoseOf(part.Name, frame), part.Joint) * carrier
-            : Reach(part, part.Grip, carrier, animation, frame);
+            ? GetTransform(animation.PoseOf(part.Name, frame), part.Joint) * parentTransform
+            : SolveArm(part, part.Grip, parentTransform, animation, frame);
     }
 
     /// <summary>Rotates and stretches an arm about its shoulder so that the hand reaches the held part.</summary>
-    private Matrix3x2 Reach(PuppetPart arm, PartGrip grip, Matrix3x2 carrier, PuppetAnimation animation, int frame)
+    private Matrix3x2 SolveArm(
+        PuppetPart arm,
+        PartGrip grip,
+        Matrix3x2 parentTransform,
+        PuppetAnimation animation,
+        int frame
+    )
     {
         var held = partsByName[grip.Part];
-        var start = Vector2.Transform(arm.Joint, carrier);
-        Vector2 drawn = grip.Hand - arm.Joint,
-            wanted = Vector2.Transform(held.Joint, Place(held, animation, frame)) - start;
+        var start = Vector2.Transform(arm.Joint, parentTransform);
+        Vector2 restVector = grip.Hand - arm.Joint,
+            targetVector = Vector2.Transform(held.Joint, GetTransform(held, animation, frame)) - start;
         return Matrix3x2.CreateTranslation(-arm.Joint)
-            * Matrix3x2.CreateRotation(-MathF.Atan2(drawn.Y, drawn.X))
-            * Matrix3x2.CreateScale(wanted.Length() / drawn.Length(), 1)
-            * Matrix3x2.CreateRotation(MathF.Atan2(wanted.Y, wanted.X))
+            * Matrix3x2.CreateRotation(-MathF.Atan2(restVector.Y, restVector.X))
+            * Matrix3x2.CreateScale(targetVector.Length() / restVector.Length(), 1)
+            * Matrix3x2.CreateRotation(MathF.Atan2(targetVector.Y, targetVector.X))
             * Matrix3x2.CreateTranslation(start);
     }
 
-    private Matrix3x2 Place(PartPose pose, Vector2 joint) =>
+    private Matrix3x2 GetTransform(PartPose pose, Vector2 joint) =>
         Matrix3x2.CreateScale(pose.Scale, joint)
-        * Matrix3x2.CreateRotation(float.DegreesToRadians(pose.Turn), joint)
-        * Matrix3x2.CreateTranslation(pose.Move * Measures.Height / PoseHeight);
+        * Matrix3x2.CreateRotation(float.DegreesToRadians(pose.Rotation), joint)
+        * Matrix3x2.CreateTranslation(pose.Offset * Metrics.Height / PoseHeight);
 }

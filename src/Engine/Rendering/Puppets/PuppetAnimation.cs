@@ -32,5 +32,5 @@ public sealed class PuppetAnimation
     public float Seconds => FrameCount * SecondsPerFrame;
 
     public PartPose PoseOf(string part, int frame) =>
-        tracks.TryGetValue(part, out var track) ? track.At(frame) : PartPose.Rest;
+        tracks.TryGetValue(part, out var track) ? track.Evaluate(frame) : PartPose.Rest;
 }

@@ -10,35 +10,35 @@ internal static class PuppetDrawing
 {
     public static XElement Load(string folder, string name)
     {
-        var root = PuppetFiles.Load(Path.Combine(folder, name + ".svg"));
-        if (root.Attribute("data-like") is not { } model)
+        var root = PuppetXml.Load(Path.Combine(folder, name + ".svg"));
+        if (root.Attribute("data-like") is not { } baseName)
             return root;
 
-        var drawing = Load(folder, model.Value);
-        var colours = Words(root, "data-colours");
-        if (colours.Length % 2 != 0)
-            throw PuppetFiles.Wrong(root, "data-colours should be pairs: an old colour, a new one");
+        var drawing = Load(folder, baseName.Value);
+        var colors = SplitAttribute(root, "data-colours");
+        if (colors.Length % 2 != 0)
+            throw PuppetXml.Error(root, "data-colours should be pairs: an old colour, a new one");
         foreach (var attribute in drawing.Descendants().Attributes())
         {
-            int old = Array.FindIndex(
-                colours,
-                colour => attribute.Value.StartsWith(colour, StringComparison.OrdinalIgnoreCase)
+            int index = Array.FindIndex(
+                colors,
+                color => attribute.Value.StartsWith(color, StringComparison.OrdinalIgnoreCase)
             );
-            if (old >= 0 && old % 2 == 0)
-                attribute.Value = colours[old + 1] + attribute.Value[colours[old].Length..];
+            if (index >= 0 && index % 2 == 0)
+                attribute.Value = colors[index + 1] + attribute.Value[colors[index].Length..];
         }
 
-        foreach (string part in Words(root, "data-show"))
+        foreach (string part in SplitAttribute(root, "data-show"))
             Part(part).SetAttributeValue("data-hidden", null);
-        foreach (string part in Words(root, "data-hide"))
+        foreach (string part in SplitAttribute(root, "data-hide"))
             Part(part).Remove();
         return drawing;
 
         XElement Part(string part) =>
             drawing.Elements().FirstOrDefault(element => element.Attribute("id")?.Value == part)
-            ?? throw PuppetFiles.Wrong(root, $"\"{model.Value}\" has no part \"{part}\"");
+            ?? throw PuppetXml.Error(root, $"\"{baseName.Value}\" has no part \"{part}\"");
     }
 
-    private static string[] Words(XElement element, string attribute) =>
+    private static string[] SplitAttribute(XElement element, string attribute) =>
         (element.Attribute(attribute)?.Value ?? "").Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
 }

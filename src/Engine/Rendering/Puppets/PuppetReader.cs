@@ -20,54 +20,54 @@ public sealed class PuppetReader
             .Order(StringComparer.Ordinal);
 
     /// <summary>Loads the root element of a unit's vector drawing; not cached.</summary>
-    public XElement DrawingOf(string name) => PuppetDrawing.Load(folder, name);
+    public XElement LoadDrawing(string name) => PuppetDrawing.Load(folder, name);
 
     public Puppet Read(string name)
     {
-        var root = DrawingOf(name);
+        var root = LoadDrawing(name);
         var parts = root.Elements().Where(IsPart).Select(ReadPart).ToList();
         CheckReferences(root, parts);
 
         var poses = new PoseReader();
-        string build = PuppetFiles.Text(root, "data-build");
+        string build = PuppetXml.ReadText(root, "data-build");
         string buildFile = Path.Combine(folder, "poses", build + ".xml");
         if (!File.Exists(buildFile))
-            throw PuppetFiles.Wrong(root, $"there are no poses for the build \"{build}\"");
+            throw PuppetXml.Error(root, $"there are no poses for the build \"{build}\"");
         poses.Add(buildFile, []);
 
         string ownFile = Path.Combine(folder, name + ".poses.xml");
         if (File.Exists(ownFile))
             poses.Add(ownFile, parts.Select(part => part.Name));
 
-        return new Puppet(name, ReadMeasures(root), parts, poses.Animations());
+        return new Puppet(name, ReadMetrics(root), parts, poses.Animations());
     }
 
     /// <summary>Whether an element of a drawing is one of its parts, and not a definition.</summary>
     public static bool IsPart(XElement element) => element.Name.LocalName == "g";
 
-    private static PuppetMeasures ReadMeasures(XElement root)
+    private static PuppetMetrics ReadMetrics(XElement root)
     {
-        var viewBox = PuppetFiles.Numbers(root, "viewBox", 4);
-        float pixelsPerUnit = PuppetFiles.Number(root, PuppetFiles.Text(root, "width")) / viewBox[2];
-        var pivot = PuppetFiles.Point(root, "data-pivot");
+        var viewBox = PuppetXml.ReadNumbers(root, "viewBox", 4);
+        float pixelsPerUnit = PuppetXml.ParseNumber(root, PuppetXml.ReadText(root, "width")) / viewBox[2];
+        var pivot = PuppetXml.ReadPoint(root, "data-pivot");
         var ground =
             root.Attribute("data-ground") != null
-                ? PuppetFiles.Point(root, "data-ground")
+                ? PuppetXml.ReadPoint(root, "data-ground")
                 : pivot + new Vector2(0, PivotHeight / pixelsPerUnit);
-        float height = root.Attribute("data-height") is { } text ? PuppetFiles.Number(root, text.Value) : 100;
-        return new PuppetMeasures(new Vector2(viewBox[2], viewBox[3]), pivot, ground, height, pixelsPerUnit);
+        float height = root.Attribute("data-height") is { } text ? PuppetXml.ParseNumber(root, text.Value) : 100;
+        return new PuppetMetrics(new Vector2(viewBox[2], viewBox[3]), pivot, ground, height, pixelsPerUnit);
     }
 
     private static PuppetPart ReadPart(XElement element) =>
         new(
-            PuppetFiles.Text(element, "id"),
-            PuppetFiles.Point(element, "data-joint"),
+            PuppetXml.ReadText(element, "id"),
+            PuppetXml.ReadPoint(element, "data-joint"),
             element.Attribute("data-parent")?.Value,
             element.Attribute("data-hidden")?.Value == "true",
             element.Attribute("data-view")?.Value.Split(' ') ?? [],
             element.Attribute("data-replaces")?.Value,
             element.Attribute("data-holds") is { } held
-                ? new PartGrip(held.Value, PuppetFiles.Point(element, "data-hand"))
+                ? new PartGrip(held.Value, PuppetXml.ReadPoint(element, "data-hand"))
                 : null
         );
 
@@ -78,18 +78,18 @@ public sealed class PuppetReader
             foreach (string? other in new[] { part.Parent, part.Replaces, part.Grip?.Part })
             {
                 if (other != null && parts.All(candidate => candidate.Name != other))
-                    throw PuppetFiles.Wrong(
+                    throw PuppetXml.Error(
                         element,
                         $"\"{part.Name}\" names a part \"{other}\", which this puppet lacks"
                     );
             }
 
-            var above = part;
-            for (int steps = 0; above.Parent != null; steps++)
+            var ancestor = part;
+            for (int steps = 0; ancestor.Parent != null; steps++)
             {
                 if (steps > parts.Count)
-                    throw PuppetFiles.Wrong(element, $"\"{part.Name}\" is its own ancestor");
-                above = parts.First(candidate => candidate.Name == above.Parent);
+                    throw PuppetXml.Error(element, $"\"{part.Name}\" is its own ancestor");
+                ancestor = parts.First(candidate => candidate.Name == ancestor.Parent);
             }
         }
     }

@@ -15,5 +15,5 @@ public sealed class Button : Control
             Guard.Raise(this, Click);
     }
 
-    protected internal override void PointerClicked(Touch touch) => Press();
+    protected internal override void PointerClicked(Touch pointer) => Press();
 }

@@ -10,7 +10,7 @@ using Marchwyn.Engine.UI.Pointer;
 /// </summary>
 public abstract class Control : Widget
 {
-    private static readonly Color Dark = new(0.86f, 0.86f, 0.88f);
+    private static readonly Color PressedTint = new(0.86f, 0.86f, 0.88f);
 
     private Image? face;
 
@@ -34,43 +34,44 @@ public abstract class Control : Widget
         {
             if (!IsInteractable || !IsRunning)
                 return false;
-            for (var place = Object; place is not null; place = place.Parent)
-                if (place.Get<CanvasGroup>() is { IsRunning: true, IsInteractable: false })
+            for (var ancestor = Object; ancestor is not null; ancestor = ancestor.Parent)
+                if (ancestor.Get<CanvasGroup>() is { IsRunning: true, IsInteractable: false })
                     return false;
             return true;
         }
     }
 
     /// <summary>Whether the pointer is down on it.</summary>
-    public bool IsHeld { get; private set; }
+    public bool IsPressed { get; private set; }
 
-    internal override void Shape(ref Inherited look)
+    internal override void ModifyState(ref InheritedState state)
     {
-        if (Face is not { } shown)
+        if (Face is not { } image)
             return;
-        bool isOff = !IsInteractable || !look.IsInteractable;
-        shown.StateSprite =
-            isOff ? shown.Sprite?.Grey
-            : IsHeld ? shown.Sprite?.Variant("-pressed")
+        bool isDisabled = !IsInteractable || !state.IsInteractable;
+        image.StateSprite =
+            isDisabled ? image.Sprite?.Grey
+            : IsPressed ? image.Sprite?.Variant("-pressed")
             : null;
-        shown.StateColor = IsHeld && shown.StateSprite is null ? Dark : Color.White;
+        image.StateColor = IsPressed && image.StateSprite is null ? PressedTint : Color.White;
     }
 
-    internal override void ShapeChildren(ref Inherited look)
+    internal override void ModifyChildState(ref InheritedState state)
     {
-        if (IsHeld && Face?.StateSprite is { Look: SpriteLook.AsDrawn })
-            look.Shift += look.Walk.View.ToPixelDirection(Object.Up * (-Sink * Object.Scale.Y));
+        if (IsPressed && Face?.StateSprite is { Filter: SpriteFilter.None })
+            state.Shift += state.List.View.ToPixelDirection(Object.Up * (-Sink * Object.Scale.Y));
     }
 
-    protected internal override void Created() => Face?.Sprite?.Variant("-pressed")?.Want(Object.World.PictureHost);
+    protected internal override void Created() =>
+        Face?.Sprite?.Variant("-pressed")?.RequestBake(Object.World.TextureBaker);
 
-    protected internal override void PointerPressed(Touch touch) => IsHeld = IsUsable;
+    protected internal override void PointerPressed(Touch pointer) => IsPressed = IsUsable;
 
-    protected internal override void PointerReturned(Touch touch) => IsHeld = IsUsable;
+    protected internal override void PointerReturned(Touch pointer) => IsPressed = IsUsable;
 
-    protected internal override void PointerLeft(Touch touch) => IsHeld = false;
+    protected internal override void PointerLeft(Touch pointer) => IsPressed = false;
 
-    protected internal override void PointerReleased(Touch touch) => IsHeld = false;
+    protected internal override void PointerReleased(Touch pointer) => IsPressed = false;
 
-    protected internal override void Disabled() => IsHeld = false;
+    protected internal override void Disabled() => IsPressed = false;
 }

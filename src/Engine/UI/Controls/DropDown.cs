@@ -14,7 +14,7 @@ public sealed class DropDown : Control
 
     private List<string> options = [];
     private int value;
-    private SceneObject? shield;
+    private SceneObject? backdrop;
 
     /// <summary>The options, shown literally, without parsing tags.</summary>
     public List<string> Options
@@ -24,7 +24,7 @@ public sealed class DropDown : Control
         {
             options = value;
             Close();
-            ShowChosen();
+            UpdateLabel();
         }
     }
 
@@ -35,7 +35,7 @@ public sealed class DropDown : Control
         set
         {
             this.value = Math.Clamp(value, 0, Math.Max(0, options.Count - 1));
-            ShowChosen();
+            UpdateLabel();
         }
     }
 
@@ -51,40 +51,40 @@ public sealed class DropDown : Control
     /// <summary>Raised when the player selects another option.</summary>
     public event Action<int>? Changed;
 
-    public bool IsOpen => shield is not null;
+    public bool IsOpen => backdrop is not null;
 
     public void Open()
     {
         if (IsOpen || !IsRunning)
             return;
-        shield = MakeShield();
-        CoverAll(List, OpenOrder + 1);
+        backdrop = CreateBackdrop();
+        SetDrawOrder(List, OpenOrder + 1);
         List.SetActive(true);
         var scroll = List.GetInChildren<ScrollView>();
-        var holder = scroll?.Content.Object ?? List;
+        var container = scroll?.Content.Object ?? List;
         for (int i = 0; i < options.Count; i++)
-            AddEntry(holder, i);
-        if (scroll is not null && value < holder.ChildCount)
-            scroll.Show(holder.Child(value).Rect, isSmooth: false);
+            AddEntry(container, i);
+        if (scroll is not null && value < container.ChildCount)
+            scroll.ScrollTo(container.Child(value).Rect, isSmooth: false);
     }
 
     public void Close()
     {
         if (!IsOpen)
             return;
-        shield?.Destroy();
-        shield = null;
-        var holder = List.GetInChildren<ScrollView>(inactiveToo: true)?.Content.Object ?? List;
+        backdrop?.Destroy();
+        backdrop = null;
+        var container = List.GetInChildren<ScrollView>(inactiveToo: true)?.Content.Object ?? List;
         List.SetActive(false);
         // iterate over a copy: while the screen is being destroyed, destroyed entries stay in the child list
-        foreach (var entry in holder.Children.ToArray())
+        foreach (var entry in container.Children.ToArray())
             entry.Destroy();
     }
 
     protected internal override void Enabled()
     {
         List.SetActive(false);
-        ShowChosen();
+        UpdateLabel();
     }
 
     protected internal override void Disabled()
@@ -93,22 +93,22 @@ public sealed class DropDown : Control
         Close();
     }
 
-    protected internal override void PointerClicked(Touch touch)
+    protected internal override void PointerClicked(Touch pointer)
     {
         if (IsUsable)
             Open();
     }
 
-    private void Choose(int chosen)
+    private void Select(int index)
     {
         Close();
-        if (chosen == value)
+        if (index == value)
             return;
-        Value = chosen;
-        Guard.Raise(this, Changed, chosen);
+        Value = index;
+        Guard.Raise(this, Changed, index);
     }
 
-    private void ShowChosen()
+    private void UpdateLabel()
     {
         if (Label is null)
             return;
@@ -116,9 +116,9 @@ public sealed class DropDown : Control
         Label.Value = value < options.Count ? options[value] : "";
     }
 
-    private void AddEntry(SceneObject holder, int index)
+    private void AddEntry(SceneObject container, int index)
     {
-        var entry = Entry.Create(parent: holder);
+        var entry = Entry.Create(parent: container);
         if (entry.GetInChildren<Text>() is { } text)
         {
             text.ReadsTags = false;
@@ -127,30 +127,30 @@ public sealed class DropDown : Control
         if (entry.GetInChildren<Toggle>() is { } toggle)
         {
             toggle.IsOn = index == value;
-            toggle.Changed += _ => Choose(index);
+            toggle.Changed += _ => Select(index);
         }
         else if (entry.GetInChildren<Button>() is { } button)
-            button.Click += () => Choose(index);
+            button.Click += () => Select(index);
     }
 
     /// <summary>A full-screen button that closes the list on a click outside it, and swallows that click.</summary>
-    private SceneObject MakeShield()
+    private SceneObject CreateBackdrop()
     {
         var canvas = Object;
-        for (var place = Object; place is not null; place = place.Parent)
-            canvas = place.Get<Canvas>() is null ? canvas : place;
-        var made = new SceneObject("Shield", canvas);
-        made.Rect.Anchor = Anchor.Stretch;
-        made.Rect.Size = default;
-        made.Add<Image>().Color = Color.Clear;
-        made.Add<Button>().Click += Close;
-        CoverAll(made, OpenOrder);
-        return made;
+        for (var ancestor = Object; ancestor is not null; ancestor = ancestor.Parent)
+            canvas = ancestor.Get<Canvas>() is null ? canvas : ancestor;
+        var created = new SceneObject("Shield", canvas);
+        created.Rect.Anchor = Anchor.Stretch;
+        created.Rect.Size = default;
+        created.Add<Image>().Color = Color.Clear;
+        created.Add<Button>().Click += Close;
+        SetDrawOrder(created, OpenOrder);
+        return created;
     }
 
-    private static void CoverAll(SceneObject thing, int order)
+    private static void SetDrawOrder(SceneObject obj, int order)
     {
-        var canvas = thing.Get<Canvas>() ?? thing.Add<Canvas>();
+        var canvas = obj.Get<Canvas>() ?? obj.Add<Canvas>();
         canvas.HasOwnOrder = true;
         canvas.Order = order;
     }

@@ -8,9 +8,9 @@ using Marchwyn.Engine.Typography;
 
 public sealed partial class InputField
 {
-    private void Type(char letter)
+    private void Type(char character)
     {
-        switch (letter)
+        switch (character)
         {
             case '\b':
                 if (caret > 0)
@@ -26,9 +26,9 @@ public sealed partial class InputField
                 break;
             case >= ' ' when MostLetters == 0 || value.Length < MostLetters:
                 if (Validator is not null)
-                    letter = Validator(value, caret, letter);
-                if (letter != '\0')
-                    Replace(value.Insert(caret, letter.ToString()), caret + 1);
+                    character = Validator(value, caret, character);
+                if (character != '\0')
+                    Replace(value.Insert(caret, character.ToString()), caret + 1);
                 break;
         }
     }
@@ -37,7 +37,7 @@ public sealed partial class InputField
     {
         value = text;
         caret = newCaret;
-        Show();
+        UpdateText();
         Guard.Raise(this, Changed, text);
     }
 
@@ -52,12 +52,12 @@ public sealed partial class InputField
         if (to == caret)
             return;
         caret = Math.Clamp(to, 0, value.Length);
-        blink = 0;
+        blinkTime = 0;
     }
 
-    private void Show()
+    private void UpdateText()
     {
-        blink = 0;
+        blinkTime = 0;
         if (Text is null)
             return; // not assigned yet while content is loading
         Text.Value = value;
@@ -67,28 +67,28 @@ public sealed partial class InputField
     /// <summary>The caret index nearest to a local x coordinate.</summary>
     private int FindCaret(float x)
     {
-        var letters = Text.Letters;
-        int place = 0;
-        while (place < letters.Length && x > letters[place].Middle.X)
-            place++;
-        return place;
+        var glyphs = Text.Letters;
+        int index = 0;
+        while (index < glyphs.Length && x > glyphs[index].Middle.X)
+            index++;
+        return index;
     }
 
-    private void ShowCaret()
+    private void UpdateCaret()
     {
-        blink = (blink + Time.RealDelta) % BlinkSeconds;
-        bool isSeen = IsTyping && blink < BlinkSeconds / 2;
-        if (caretImage is null && !isSeen)
+        blinkTime = (blinkTime + Time.RealDelta) % BlinkSeconds;
+        bool isVisible = IsTyping && blinkTime < BlinkSeconds / 2;
+        if (caretImage is null && !isVisible)
             return;
-        caretImage ??= MakeCaret();
-        caretImage.IsEnabled = isSeen;
+        caretImage ??= CreateCaret();
+        caretImage.IsEnabled = isVisible;
         caretImage.Color = Text.Color;
-        var letters = Text.Letters;
+        var glyphs = Text.Letters;
         float x =
-            letters.Length == 0 ? StartOfLine()
-            : caret < letters.Length ? letters[caret].Pen.X
-            : letters[^1].Pen.X + letters[^1].Advance;
-        caretImage.Rect.Size = new Vector2(Math.Max(2, Text.RealSize / 14), Text.RealSize);
+            glyphs.Length == 0 ? StartOfLine()
+            : caret < glyphs.Length ? glyphs[caret].Pen.X
+            : glyphs[^1].Pen.X + glyphs[^1].Advance;
+        caretImage.Rect.Size = new Vector2(Math.Max(2, Text.FittedSize / 14), Text.FittedSize);
         caretImage.Object.LocalPosition = new Vector3(x, (Text.Rect.Min.Y + Text.Rect.Max.Y) / 2, 0);
     }
 
@@ -100,7 +100,7 @@ public sealed partial class InputField
             _ => Text.Rect.Min.X,
         };
 
-    private Image MakeCaret()
+    private Image CreateCaret()
     {
         var image = new SceneObject("Caret", Text.Object).Add<Image>();
         image.LetsThrough = true;

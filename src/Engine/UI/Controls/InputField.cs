@@ -11,7 +11,7 @@ public sealed partial class InputField : Control
 
     private string value = "";
     private int caret;
-    private float blink;
+    private float blinkTime;
     private Image? caretImage;
 
     /// <summary>Shows what is typed.</summary>
@@ -37,7 +37,7 @@ public sealed partial class InputField : Control
         {
             this.value = value ?? "";
             caret = this.value.Length;
-            Show();
+            UpdateText();
         }
     }
 
@@ -56,15 +56,15 @@ public sealed partial class InputField : Control
     {
         // typed text is shown literally
         Text.ReadsTags = false;
-        Show();
+        UpdateText();
     }
 
-    protected internal override void PointerPressed(Touch touch)
+    protected internal override void PointerPressed(Touch pointer)
     {
-        base.PointerPressed(touch);
-        if (Text.Rect.ToLocal(touch.Place) is { } point)
+        base.PointerPressed(pointer);
+        if (Text.Rect.ToLocal(pointer.Position) is { } point)
             caret = FindCaret(point.X);
-        blink = 0;
+        blinkTime = 0;
     }
 
     protected internal override void Frame()
@@ -75,6 +75,6 @@ public sealed partial class InputField : Control
             for (int i = 0; i < Object.World.Input.Typed.Count; i++)
                 Type(Object.World.Input.Typed[i]);
         }
-        ShowCaret();
+        UpdateCaret();
     }
 }

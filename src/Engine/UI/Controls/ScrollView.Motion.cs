@@ -8,7 +8,7 @@ using Marchwyn.Engine.UI.Layout;
 public sealed partial class ScrollView
 {
     /// <summary>In reference pixels per second.</summary>
-    private const float Fastest = 6000;
+    private const float MaxSpeed = 6000;
 
     /// <summary>Uses real time, so that lists scroll while the game is frozen.</summary>
     protected internal override void Frame()
@@ -16,13 +16,13 @@ public sealed partial class ScrollView
         float seconds = Time.RealDelta;
         if (IsDragging)
         {
-            Measure(seconds);
+            TrackVelocity(seconds);
             return;
         }
         var before = Content.At;
         if (target is { } end)
         {
-            Content.At = Vector2.Lerp(end, before, MathF.Pow(Return, seconds));
+            Content.At = Vector2.Lerp(end, before, MathF.Pow(SettleDecay, seconds));
             if (Vector2.Distance(Content.At, end) < 0.5f)
             {
                 Content.At = end;
@@ -30,7 +30,7 @@ public sealed partial class ScrollView
             }
         }
         else
-            Coast(seconds);
+            ApplyInertia(seconds);
         if (Content.At != before)
             Guard.Raise(this, Scrolled);
     }
@@ -38,76 +38,87 @@ public sealed partial class ScrollView
     /// <summary>
     /// Smooths the velocity over about 0.1 s, so that pausing before the release doesn't fling the content.
     /// </summary>
-    private void Measure(float seconds)
+    private void TrackVelocity(float seconds)
     {
         if (seconds <= 0)
             return;
-        var speed = Vector2.Clamp((Content.At - measured) / seconds, new Vector2(-Fastest), new Vector2(Fastest));
+        var speed = Vector2.Clamp(
+            (Content.At - lastTrackedPosition) / seconds,
+            new Vector2(-MaxSpeed),
+            new Vector2(MaxSpeed)
+        );
         Velocity = Vector2.Lerp(speed, Velocity, MathF.Exp(-20 * seconds));
-        measured = Content.At;
+        lastTrackedPosition = Content.At;
     }
 
-    private void Coast(float seconds)
+    private void ApplyInertia(float seconds)
     {
-        var back = FindWayBack(Vector2.Zero);
-        if (back == Vector2.Zero && Velocity == Vector2.Zero)
+        var correction = GetOverscrollCorrection(Vector2.Zero);
+        if (correction == Vector2.Zero && Velocity == Vector2.Zero)
             return;
-        Velocity = Velocity.LengthSquared() < 25 ? Vector2.Zero : Velocity * MathF.Pow(Glide, seconds);
+        Velocity = Velocity.LengthSquared() < 25 ? Vector2.Zero : Velocity * MathF.Pow(InertiaDecay, seconds);
         // an overscrolled axis loses its velocity and springs back
-        var speed = new Vector2(back.X == 0 ? Velocity.X : 0, back.Y == 0 ? Velocity.Y : 0);
+        var speed = new Vector2(correction.X == 0 ? Velocity.X : 0, correction.Y == 0 ? Velocity.Y : 0);
         Velocity = speed;
-        if (back.LengthSquared() > 0.25f)
-            back *= 1 - MathF.Pow(Return, seconds);
-        Content.At += speed * seconds + back;
+        if (correction.LengthSquared() > 0.25f)
+            correction *= 1 - MathF.Pow(SettleDecay, seconds);
+        Content.At += speed * seconds + correction;
     }
 
     /// <summary>The content's bounds in the view's local space.</summary>
-    private (Vector2 Min, Vector2 Max) FindContent() => (ToView(Content, Content.Min), ToView(Content, Content.Max));
+    private (Vector2 Min, Vector2 Max) GetContentBounds() =>
+        (ToView(Content, Content.Min), ToView(Content, Content.Max));
 
-    private Vector2 ToView(Rect rect, Vector2 place)
+    private Vector2 ToView(Rect rect, Vector2 position)
     {
-        var local = Object.ToLocal(rect.Object.ToWorld(new Vector3(place, 0)));
+        var local = Object.ToLocal(rect.Object.ToWorld(new Vector3(position, 0)));
         return new Vector2(local.X, local.Y);
     }
 
     /// <summary>The offset that would bring the content back within its limits after a move.</summary>
-    private Vector2 FindWayBack(Vector2 move)
+    private Vector2 GetOverscrollCorrection(Vector2 move)
     {
-        var (min, max) = FindContent();
+        var (min, max) = GetContentBounds();
         min += move;
         max += move;
-        var back = new Vector2(
+        var correction = new Vector2(
             max.X - min.X <= Rect.Width || min.X > Rect.Min.X ? Rect.Min.X - min.X : Math.Max(0, Rect.Max.X - max.X),
             max.Y - min.Y <= Rect.Height || max.Y < Rect.Max.Y ? Rect.Max.Y - max.Y : Math.Min(0, Rect.Min.Y - min.Y)
         );
-        return Allowed(new Vector2(Math.Abs(back.X) < 0.01f ? 0 : back.X, Math.Abs(back.Y) < 0.01f ? 0 : back.Y));
+        return ConstrainToAxes(
+            new Vector2(
+                Math.Abs(correction.X) < 0.01f ? 0 : correction.X,
+                Math.Abs(correction.Y) < 0.01f ? 0 : correction.Y
+            )
+        );
     }
 
-    private Vector2 Allowed(Vector2 move) => new(IsHorizontal ? move.X : 0, IsVertical ? move.Y : 0);
+    private Vector2 ConstrainToAxes(Vector2 move) => new(IsHorizontal ? move.X : 0, IsVertical ? move.Y : 0);
 
-    private Vector2 Resist(Vector2 back) => new(Resist(back.X, Rect.Width), Resist(back.Y, Rect.Height));
+    private Vector2 RubberBand(Vector2 correction) =>
+        new(RubberBand(correction.X, Rect.Width), RubberBand(correction.Y, Rect.Height));
 
-    private static float Resist(float back, float length)
+    private static float RubberBand(float correction, float length)
     {
-        float over = Math.Abs(back);
-        return Math.Sign(back) * (over - (1 - 1 / (over * 0.55f / Math.Max(length, 1) + 1)) * length);
+        float overscroll = Math.Abs(correction);
+        return Math.Sign(correction) * (overscroll - (1 - 1 / (overscroll * 0.55f / Math.Max(length, 1) + 1)) * length);
     }
 
-    private Vector2 WayToMiddle(Rect child) =>
-        Allowed((Rect.Min + Rect.Max) / 2 - (ToView(child, child.Min) + ToView(child, child.Max)) / 2);
+    private Vector2 OffsetToCenter(Rect child) =>
+        ConstrainToAxes((Rect.Min + Rect.Max) / 2 - (ToView(child, child.Min) + ToView(child, child.Max)) / 2);
 
     /// <summary>The child nearest to the centre after a move.</summary>
     private Rect? FindNearest(Vector2 move)
     {
         Rect? nearest = null;
-        float least = float.MaxValue;
+        float minDistance = float.MaxValue;
         for (int i = 0; i < Content.Object.ChildCount; i++)
             if (
-                Content.Object.Child(i) is { IsActive: true, OwnRect: { } child }
-                && (WayToMiddle(child) - Allowed(move)).LengthSquared() is var far
-                && far < least
+                Content.Object.Child(i) is { IsActive: true, RectOrNull: { } child }
+                && (OffsetToCenter(child) - ConstrainToAxes(move)).LengthSquared() is var distance
+                && distance < minDistance
             )
-                (nearest, least) = (child, far);
+                (nearest, minDistance) = (child, distance);
         return nearest;
     }
 }

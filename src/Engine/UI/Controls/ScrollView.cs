@@ -14,19 +14,19 @@ using Marchwyn.Engine.UI.Pointer;
 public sealed partial class ScrollView : Widget
 {
     /// <summary>The fraction of the velocity that remains after one second.</summary>
-    private const float Glide = 0.135f;
+    private const float InertiaDecay = 0.135f;
 
     /// <summary>
     /// The fraction of the distance that remains after one second of springing back or scrolling to a target.
     /// </summary>
-    private const float Return = 1e-5f;
+    private const float SettleDecay = 1e-5f;
 
     /// <summary>Reference pixels per step of the mouse wheel.</summary>
     private const float WheelStep = 120;
 
-    private Vector2 pullStart;
+    private Vector2 dragStart;
     private Vector2 contentStart;
-    private Vector2 measured;
+    private Vector2 lastTrackedPosition;
     private Vector2? target;
 
     /// <summary>The rectangle that is scrolled.</summary>
@@ -47,30 +47,34 @@ public sealed partial class ScrollView : Widget
     public event Action? Scrolled;
 
     /// <summary>The scroll position, from 0 at the upper left to 1 at the lower right.</summary>
-    public Vector2 Share
+    public Vector2 NormalizedPosition
     {
         get
         {
-            var (min, max) = FindContent();
-            var far = Vector2.Max(max - min - (Rect.Max - Rect.Min), new Vector2(0.001f));
-            return Vector2.Clamp(new Vector2(Rect.Min.X - min.X, max.Y - Rect.Max.Y) / far, Vector2.Zero, Vector2.One);
+            var (min, max) = GetContentBounds();
+            var range = Vector2.Max(max - min - (Rect.Max - Rect.Min), new Vector2(0.001f));
+            return Vector2.Clamp(
+                new Vector2(Rect.Min.X - min.X, max.Y - Rect.Max.Y) / range,
+                Vector2.Zero,
+                Vector2.One
+            );
         }
         set
         {
-            var (min, max) = FindContent();
-            var far = Vector2.Max(max - min - (Rect.Max - Rect.Min), Vector2.Zero);
+            var (min, max) = GetContentBounds();
+            var range = Vector2.Max(max - min - (Rect.Max - Rect.Min), Vector2.Zero);
             Stop();
-            Content.At += Allowed(
-                new Vector2(Rect.Min.X - far.X * value.X - min.X, Rect.Max.Y + far.Y * value.Y - max.Y)
+            Content.At += ConstrainToAxes(
+                new Vector2(Rect.Min.X - range.X * value.X - min.X, Rect.Max.Y + range.Y * value.Y - max.Y)
             );
         }
     }
 
     /// <summary>Centres a child of the content, within the scroll limits.</summary>
-    public void Show(Rect child, bool isSmooth = true)
+    public void ScrollTo(Rect child, bool isSmooth = true)
     {
-        target = Content.At + WayToMiddle(child);
-        target += FindWayBack(target.Value - Content.At);
+        target = Content.At + OffsetToCenter(child);
+        target += GetOverscrollCorrection(target.Value - Content.At);
         Velocity = Vector2.Zero;
         if (isSmooth)
             return;
@@ -85,59 +89,60 @@ public sealed partial class ScrollView : Widget
     }
 
     /// <summary>A press stops the content, unless the view snaps and has to reach a resting position.</summary>
-    internal void Hold()
+    internal void HandlePress()
     {
         if (!Snaps)
             Stop();
     }
 
-    internal bool Follows(Vector2 way) => Math.Abs(way.X) > Math.Abs(way.Y) ? IsHorizontal : IsVertical;
+    internal bool ScrollsAlong(Vector2 direction) =>
+        Math.Abs(direction.X) > Math.Abs(direction.Y) ? IsHorizontal : IsVertical;
 
-    internal override void ShapeChildren(ref Inherited look)
+    internal override void ModifyChildState(ref InheritedState state)
     {
-        var view = look.Walk.View;
-        var (across, up) = Brush.AxesOf(Object, view);
-        var place = view.ToPixels(Object.Position) + look.Shift;
-        var a = place + across * Rect.Min.X + up * Rect.Min.Y;
-        var b = place + across * Rect.Max.X + up * Rect.Max.Y;
+        var view = state.List.View;
+        var (right, up) = WidgetDrawContext.GetScreenAxes(Object, view);
+        var position = view.ToPixels(Object.Position) + state.Shift;
+        var a = position + right * Rect.Min.X + up * Rect.Min.Y;
+        var b = position + right * Rect.Max.X + up * Rect.Max.Y;
         var (min, max) = (Vector2.Min(a, b), Vector2.Max(a, b));
-        var box = new ClipBox((int)MathF.Round(min.X), (int)MathF.Round(min.Y), 0, 0);
+        var box = new ClipRect((int)MathF.Round(min.X), (int)MathF.Round(min.Y), 0, 0);
         box = box with { Width = (int)MathF.Round(max.X) - box.X, Height = (int)MathF.Round(max.Y) - box.Y };
-        look.Clip = look.Clip is { } outer ? box.Within(outer) : box;
+        state.Clip = state.Clip is { } outer ? box.Intersect(outer) : box;
     }
 
-    protected internal override void DragBegan(Touch touch)
+    protected internal override void DragBegan(Touch pointer)
     {
         Stop();
         IsDragging = true;
-        pullStart = Rect.ToLocal(touch.Start) ?? default;
-        contentStart = measured = Content.At;
+        dragStart = Rect.ToLocal(pointer.Start) ?? default;
+        contentStart = lastTrackedPosition = Content.At;
     }
 
-    protected internal override void Dragged(Touch touch)
+    protected internal override void Dragged(Touch pointer)
     {
-        if (Rect.ToLocal(touch.Place) is not { } point)
+        if (Rect.ToLocal(pointer.Position) is not { } point)
             return;
         var before = Content.At;
-        var wanted = Allowed(contentStart + point - pullStart - before);
+        var requested = ConstrainToAxes(contentStart + point - dragStart - before);
         // overscroll meets increasing resistance
-        Content.At += wanted + Resist(FindWayBack(wanted));
+        Content.At += requested + RubberBand(GetOverscrollCorrection(requested));
         Guard.Raise(this, Scrolled);
     }
 
-    protected internal override void DragEnded(Touch touch)
+    protected internal override void DragEnded(Touch pointer)
     {
         IsDragging = false;
-        Measure(Time.RealDelta);
+        TrackVelocity(Time.RealDelta);
         if (Snaps && FindNearest(Velocity * 0.2f) is { } child)
-            Show(child);
+            ScrollTo(child);
     }
 
-    protected internal override void WheelTurned(float steps)
+    protected internal override void WheelScrolled(float steps)
     {
-        var by = IsVertical ? new Vector2(0, -steps * WheelStep) : new Vector2(steps * WheelStep, 0);
+        var offset = IsVertical ? new Vector2(0, -steps * WheelStep) : new Vector2(steps * WheelStep, 0);
         var from = (target ?? Content.At) - Content.At;
-        target = Content.At + from + by + FindWayBack(from + by);
+        target = Content.At + from + offset + GetOverscrollCorrection(from + offset);
         Velocity = Vector2.Zero;
     }
 

@@ -9,8 +9,8 @@ using Marchwyn.Engine.UI.Pointer;
 public sealed class Slider : Control
 {
     private float value;
-    private float lowest;
-    private float highest = 1;
+    private float minValue;
+    private float maxValue = 1;
 
     /// <summary>Setting it from code raises no event.</summary>
     public float Value
@@ -18,27 +18,27 @@ public sealed class Slider : Control
         get => value;
         set
         {
-            this.value = Fit(value);
-            Show();
+            this.value = Constrain(value);
+            UpdateVisuals();
         }
     }
 
     public float Lowest
     {
-        get => lowest;
+        get => minValue;
         set
         {
-            lowest = value;
+            minValue = value;
             Value = this.value;
         }
     }
 
     public float Highest
     {
-        get => highest;
+        get => maxValue;
         set
         {
-            highest = value;
+            maxValue = value;
             Value = this.value;
         }
     }
@@ -56,46 +56,48 @@ public sealed class Slider : Control
     public event Action<float>? Changed;
 
     /// <summary>The value mapped to the range 0 to 1.</summary>
-    public float Share => highest > lowest ? (value - lowest) / (highest - lowest) : 0;
+    public float NormalizedValue => maxValue > minValue ? (value - minValue) / (maxValue - minValue) : 0;
 
-    protected internal override void Enabled() => Show();
+    protected internal override void Enabled() => UpdateVisuals();
 
-    protected internal override void PointerPressed(Touch touch)
+    protected internal override void PointerPressed(Touch pointer)
     {
-        base.PointerPressed(touch);
-        Pull(touch);
+        base.PointerPressed(pointer);
+        DragTo(pointer);
     }
 
-    protected internal override void DragBegan(Touch touch) => Pull(touch);
+    protected internal override void DragBegan(Touch pointer) => DragTo(pointer);
 
-    protected internal override void Dragged(Touch touch) => Pull(touch);
+    protected internal override void Dragged(Touch pointer) => DragTo(pointer);
 
-    private void Pull(Touch touch)
+    private void DragTo(Touch pointer)
     {
-        var track = Handle?.Object.Parent?.OwnRect ?? Rect;
-        if (!IsUsable || track.ToLocal(touch.Place) is not { } point)
+        var track = Handle?.Object.Parent?.RectOrNull ?? Rect;
+        if (!IsUsable || track.ToLocal(pointer.Position) is not { } point)
             return;
-        var share = (point - track.Min) / Vector2.Max(track.Max - track.Min, Vector2.One);
-        float pulled = Fit(lowest + (highest - lowest) * Math.Clamp(IsUpright ? share.Y : share.X, 0, 1));
-        if (pulled == value)
+        var fraction = (point - track.Min) / Vector2.Max(track.Max - track.Min, Vector2.One);
+        float newValue = Constrain(
+            minValue + (maxValue - minValue) * Math.Clamp(IsUpright ? fraction.Y : fraction.X, 0, 1)
+        );
+        if (newValue == value)
             return;
-        Value = pulled;
-        Guard.Raise(this, Changed, pulled);
+        Value = newValue;
+        Guard.Raise(this, Changed, newValue);
     }
 
-    private float Fit(float wanted)
+    private float Constrain(float requested)
     {
-        wanted = Math.Clamp(wanted, lowest, Math.Max(lowest, highest));
-        return IsWhole ? MathF.Round(wanted) : wanted;
+        requested = Math.Clamp(requested, minValue, Math.Max(minValue, maxValue));
+        return IsWhole ? MathF.Round(requested) : requested;
     }
 
-    private void Show()
+    private void UpdateVisuals()
     {
         if (Bar is not null)
-            Bar.Fill = Share;
+            Bar.Fill = NormalizedValue;
         if (Handle is null)
             return;
-        Handle.Anchor = IsUpright ? Anchor.At(0.5f, Share) : Anchor.At(Share, 0.5f);
+        Handle.Anchor = IsUpright ? Anchor.At(0.5f, NormalizedValue) : Anchor.At(NormalizedValue, 0.5f);
         Handle.Pivot = new Vector2(0.5f);
     }
 }

@@ -13,7 +13,7 @@ public sealed class Toggle : Control
     public bool IsOn
     {
         get => isOn;
-        set => Switch(value, isTold: false);
+        set => SetOn(value, notify: false);
     }
 
     public ToggleGroup? Group
@@ -21,10 +21,10 @@ public sealed class Toggle : Control
         get => group;
         set
         {
-            group?.Leave(this);
+            group?.Remove(this);
             group = value;
             if (IsRunning)
-                group?.Join(this);
+                group?.Add(this);
         }
     }
 
@@ -37,46 +37,46 @@ public sealed class Toggle : Control
     /// <summary>Raised when a player switches it.</summary>
     public event Action<bool>? Changed;
 
-    protected internal override void PointerClicked(Touch touch)
+    protected internal override void PointerClicked(Touch pointer)
     {
         if (IsUsable)
-            Switch(!isOn, isTold: true);
+            SetOn(!isOn, notify: true);
     }
 
     protected internal override void Enabled()
     {
-        group?.Join(this);
-        ShowMarks();
+        group?.Add(this);
+        UpdateMarks();
     }
 
     protected internal override void Disabled()
     {
         base.Disabled();
-        group?.Leave(this);
+        group?.Remove(this);
     }
 
-    internal void Switch(bool on, bool isTold)
+    internal void SetOn(bool on, bool notify)
     {
-        if (isOn == on || (!on && isTold && group is { MayBeEmpty: false }))
+        if (isOn == on || (!on && notify && group is { MayBeEmpty: false }))
             return;
         isOn = on;
-        ShowMarks();
+        UpdateMarks();
         // the old one reports off before the new one reports on
         if (on)
-            group?.SwitchOthersOff(this, isTold);
-        if (isTold)
+            group?.TurnOthersOff(this, notify);
+        if (notify)
             Guard.Raise(this, Changed, on);
     }
 
-    internal void SwitchOffForOther(bool isTold)
+    internal void TurnOffByGroup(bool notify)
     {
         isOn = false;
-        ShowMarks();
-        if (isTold)
+        UpdateMarks();
+        if (notify)
             Guard.Raise(this, Changed, false);
     }
 
-    private void ShowMarks()
+    private void UpdateMarks()
     {
         Mark?.SetActive(isOn);
         OffMark?.SetActive(!isOn);

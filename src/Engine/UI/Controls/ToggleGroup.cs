@@ -5,30 +5,30 @@ using Marchwyn.Engine.Objects;
 /// <summary>Mutually exclusive toggles.</summary>
 public sealed class ToggleGroup : Component
 {
-    private readonly List<Toggle> members = [];
+    private readonly List<Toggle> toggles = [];
 
     /// <summary>Whether a player may switch off the one that is on.</summary>
     public bool MayBeEmpty { get; set; }
 
     /// <summary>The toggle that is on.</summary>
-    public Toggle? Current => members.Find(static toggle => toggle.IsOn);
+    public Toggle? Current => toggles.Find(static toggle => toggle.IsOn);
 
-    internal void Join(Toggle toggle)
+    internal void Add(Toggle toggle)
     {
-        if (members.Contains(toggle))
+        if (toggles.Contains(toggle))
             return;
-        members.Add(toggle);
+        toggles.Add(toggle);
         if (toggle.IsOn)
-            SwitchOthersOff(toggle, isTold: false);
+            TurnOthersOff(toggle, notify: false);
     }
 
-    internal void Leave(Toggle toggle) => members.Remove(toggle);
+    internal void Remove(Toggle toggle) => toggles.Remove(toggle);
 
-    internal void SwitchOthersOff(Toggle on, bool isTold)
+    internal void TurnOthersOff(Toggle selected, bool notify)
     {
         // a handler may switch, add or remove toggles
-        for (int i = members.Count - 1; i >= 0; i--)
-            if (i < members.Count && members[i] != on && members[i].IsOn)
-                members[i].SwitchOffForOther(isTold);
+        for (int i = toggles.Count - 1; i >= 0; i--)
+            if (i < toggles.Count && toggles[i] != selected && toggles[i].IsOn)
+                toggles[i].TurnOffByGroup(notify);
     }
 }

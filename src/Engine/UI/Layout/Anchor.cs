@@ -54,7 +54,7 @@ public readonly record struct Anchor(Vector2 Min, Vector2 Max) : IParsable<Ancho
         Span<float> parts = stackalloc float[4];
         int count = 0;
         foreach (var part in text.AsSpan().Split(' '))
-            if (count == 4 || !PlainNumber.TryRead(text.AsSpan(part), out parts[count++]))
+            if (count == 4 || !InvariantNumber.TryParse(text.AsSpan(part), out parts[count++]))
                 return false;
         anchor = new Anchor(new Vector2(parts[0], parts[1]), new Vector2(parts[2], parts[3]));
         return count == 4;

@@ -1,4 +1,4 @@
 namespace Marchwyn.Engine.UI.Layout;
 
 /// <summary>Lays out children from top to bottom.</summary>
-public sealed class Column() : Line(isRow: false);
+public sealed class Column() : LinearLayout(isRow: false);

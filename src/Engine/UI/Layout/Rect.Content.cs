@@ -5,31 +5,35 @@ using System.Numerics;
 public sealed partial class Rect
 {
     /// <summary>The width that the rectangle requests in a row or column.</summary>
-    internal float WantedWidth => fitsWidth || size.X == 0 ? NaturalWidth() : size.X;
+    internal float DesiredWidth => fitsWidth || size.X == 0 ? ContentWidth() : size.X;
 
-    internal float WantedHeight(float width) => fitsHeight || size.Y == 0 ? NaturalHeight(width) : size.Y;
+    internal float DesiredHeight(float width) => fitsHeight || size.Y == 0 ? ContentHeight(width) : size.Y;
 
-    private float NaturalWidth() => FindContent()?.NaturalWidth() ?? size.X;
+    private float ContentWidth() => FindSizingWidget()?.PreferredWidth() ?? size.X;
 
-    private float NaturalHeight(float width) => FindContent()?.NaturalHeight(width) ?? size.Y;
+    private float ContentHeight(float width) => FindSizingWidget()?.PreferredHeight(width) ?? size.Y;
 
     /// <summary>
     /// The widget that supplies the preferred size: a layout container before a text, a text before an image.
     /// </summary>
-    private Widget? FindContent()
+    private Widget? FindSizingWidget()
     {
         Widget? best = null;
         for (int i = 0; i < Object.Components.Count; i++)
-            if (Object.Components[i] is Widget { IsEnabled: true } widget && widget.SizeRank > (best?.SizeRank ?? 0))
+            if (
+                Object.Components[i] is Widget { IsEnabled: true } widget
+                && widget.SizePriority > (best?.SizePriority ?? 0)
+            )
                 best = widget;
         return best;
     }
 
     /// <summary>Whether a point in screen pixels is inside the rectangle.</summary>
-    public bool Contains(Vector2 screenPoint) => ToLocal(screenPoint) is { } point && Has(point);
+    public bool Contains(Vector2 screenPoint) => ToLocal(screenPoint) is { } point && ContainsLocal(point);
 
     /// <summary>Converts a screen point to local space; null if the rectangle is seen edge-on.</summary>
-    public Vector2? ToLocal(Vector2 screenPoint) => Object.World.Widgets.FindPoint(Object, screenPoint);
+    public Vector2? ToLocal(Vector2 screenPoint) => Object.World.Widgets.ScreenToLocal(Object, screenPoint);
 
-    internal bool Has(Vector2 point) => point.X >= Min.X && point.Y >= Min.Y && point.X <= Max.X && point.Y <= Max.Y;
+    internal bool ContainsLocal(Vector2 point) =>
+        point.X >= Min.X && point.Y >= Min.Y && point.X <= Max.X && point.Y <= Max.Y;
 }

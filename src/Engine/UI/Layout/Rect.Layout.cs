@@ -5,11 +5,11 @@ using Marchwyn.Engine.Objects;
 
 public sealed partial class Rect
 {
-    private bool isStale = true;
+    private bool isDirty = true;
     private bool fitsWidth = true;
     private bool fitsHeight = true;
     private Vector2 extent;
-    private (Vector2 Corner, Vector2 Extent)? driven;
+    private (Vector2 Corner, Vector2 Extent)? layoutSlot;
 
     /// <summary>Whether the width follows the content.</summary>
     public bool FitsWidth
@@ -42,104 +42,104 @@ public sealed partial class Rect
     {
         get
         {
-            Settle();
+            EnsureLayout();
             return extent;
         }
     }
 
-    private Rect? Outer => Object.Parent?.OwnRect;
+    private Rect? ParentRect => Object.Parent?.RectOrNull;
 
     /// <summary>
     /// The enabled row, column or grid that lays out the children; a disabled one leaves them where they are.
     /// </summary>
-    private Arranger? Arranger => Object.Get<Arranger>() is { IsEnabled: true } found ? found : null;
+    private LayoutContainer? Container => Object.Get<LayoutContainer>() is { IsEnabled: true } found ? found : null;
 
-    private Vector2 Span => Outer is { } outer ? outer.Extent * (anchor.Max - anchor.Min) : default;
+    private Vector2 AnchorSpan => ParentRect is { } parent ? parent.Extent * (anchor.Max - anchor.Min) : default;
 
     /// <summary>Adds a rectangle to a loaded object that has widgets but none yet.</summary>
-    internal static void Complete(SceneObject thing)
+    internal static void AddIfNeeded(SceneObject obj)
     {
-        if (thing.OwnRect is not null)
+        if (obj.RectOrNull is not null)
             return;
-        for (int i = 0; i < thing.Components.Count; i++)
-            if (thing.Components[i] is Widget)
+        for (int i = 0; i < obj.Components.Count; i++)
+            if (obj.Components[i] is Widget)
             {
-                thing.AttachQuietly(new Rect());
+                obj.AttachWithoutHooks(new Rect());
                 return;
             }
     }
 
-    internal override void ObjectActivity(bool active) => Outer?.ChildrenChanged();
+    internal override void ObjectActiveChanged(bool active) => ParentRect?.ChildrenChanged();
 
     /// <summary>Recomputes size and position if they are dirty, parents first.</summary>
-    internal void Settle()
+    internal void EnsureLayout()
     {
-        if (!isStale)
+        if (!isDirty)
             return;
-        Outer?.Settle();
-        isStale = false;
-        if (Outer is null && Object.Get<Canvas>() is { IsInWorld: false } canvas)
+        ParentRect?.EnsureLayout();
+        isDirty = false;
+        if (ParentRect is null && Object.Get<Canvas>() is { IsInWorld: false } canvas)
             extent = canvas.FitScreen();
         else
-            SettleInParent();
-        Arranger?.Arrange(this);
+            LayOutInParent();
+        Container?.Arrange(this);
     }
 
-    private void SettleInParent()
+    private void LayOutInParent()
     {
-        var outer = Outer;
-        if (driven is { } given)
-            extent = given.Extent;
+        var parent = ParentRect;
+        if (layoutSlot is { } slot)
+            extent = slot.Extent;
         else
         {
-            var span = Span;
-            extent.X = span.X + (FitsWidth ? NaturalWidth() : size.X);
-            extent.Y = span.Y + (FitsHeight ? NaturalHeight(extent.X) : size.Y);
+            var span = AnchorSpan;
+            extent.X = span.X + (FitsWidth ? ContentWidth() : size.X);
+            extent.Y = span.Y + (FitsHeight ? ContentHeight(extent.X) : size.Y);
         }
 
-        var place = Object.LocalPosition;
-        var flat = new Vector2(place.X, place.Y);
-        var corner = outer?.Min ?? default;
-        var held = corner + (outer?.extent ?? default) * Vector2.Lerp(anchor.Min, anchor.Max, pivot);
-        if (driven is not null)
-            at = corner + driven.Value.Corner + pivot * extent - held;
-        else if (outer is null && !hasOwnPlace)
+        var position = Object.LocalPosition;
+        var flat = new Vector2(position.X, position.Y);
+        var corner = parent?.Min ?? default;
+        var anchorPoint = corner + (parent?.extent ?? default) * Vector2.Lerp(anchor.Min, anchor.Max, pivot);
+        if (layoutSlot is not null)
+            at = corner + layoutSlot.Value.Corner + pivot * extent - anchorPoint;
+        else if (parent is null && !hasOwnPosition)
             at = flat;
-        Object.Place(new Vector3(held + at, place.Z));
+        Object.SetPositionFromLayout(new Vector3(anchorPoint + at, position.Z));
     }
 
     /// <summary>Keeps the anchored position in sync when the object is moved directly.</summary>
-    internal void FollowMove(Vector3 to)
+    internal void ObjectMoved(Vector3 to)
     {
         var from = Object.LocalPosition;
         at += new Vector2(to.X - from.X, to.Y - from.Y);
     }
 
     /// <summary>Keeps the object's position when the rectangle is added to it.</summary>
-    internal void TakePlace(Vector3 place)
+    internal void InitPosition(Vector3 position)
     {
-        Settle();
-        Object.LocalPosition = place;
+        EnsureLayout();
+        Object.LocalPosition = position;
     }
 
     /// <summary>Called by the parent's layout container; the corner is relative to the parent's lower left.</summary>
-    internal void Drive(Vector2 corner, Vector2 newExtent)
+    internal void SetLayoutSlot(Vector2 corner, Vector2 newExtent)
     {
-        if (driven == (corner, newExtent) && !isStale)
+        if (layoutSlot == (corner, newExtent) && !isDirty)
             return;
-        driven = (corner, newExtent);
-        MarkStale();
+        layoutSlot = (corner, newExtent);
+        MarkDirty();
     }
 
     internal void ParentChanged()
     {
-        driven = null;
-        MarkStale();
+        layoutSlot = null;
+        MarkDirty();
     }
 
     internal void ChildrenChanged()
     {
-        if (Arranger is not null)
+        if (Container is not null)
             ContentChanged();
     }
 
@@ -147,18 +147,18 @@ public sealed partial class Rect
     internal void ContentChanged()
     {
         var top = this;
-        while (top.Outer is { Arranger: not null } outer)
-            top = outer;
-        top.MarkStale();
+        while (top.ParentRect is { Container: not null } parent)
+            top = parent;
+        top.MarkDirty();
     }
 
-    internal void MarkStale()
+    internal void MarkDirty()
     {
-        if (isStale)
+        if (isDirty)
             return;
-        isStale = true;
+        isDirty = true;
         Object.MarkMoved();
         for (int i = 0; i < Object.ChildCount; i++)
-            Object.Child(i).OwnRect?.MarkStale();
+            Object.Child(i).RectOrNull?.MarkDirty();
     }
 }

@@ -13,9 +13,9 @@ public sealed partial class Rect : Component
     private Vector2 pivot = new(0.5f);
     private Vector2 at;
     private Vector2 size;
-    private Edges? inset;
+    private Insets? inset;
     private bool hasOwnPivot;
-    private bool hasOwnPlace;
+    private bool hasOwnPosition;
     private float grow;
     private bool floats;
 
@@ -51,13 +51,13 @@ public sealed partial class Rect : Component
     {
         get
         {
-            Settle();
+            EnsureLayout();
             return at;
         }
         set
         {
-            hasOwnPlace = true;
-            if (isStale)
+            hasOwnPosition = true;
+            if (isDirty)
                 at = value;
             else
                 Object.LocalPosition += new Vector3(value - at, 0);
@@ -87,7 +87,7 @@ public sealed partial class Rect : Component
         set
         {
             inset = null;
-            size.X = value - Span.X;
+            size.X = value - AnchorSpan.X;
             FitsWidth = false;
         }
     }
@@ -98,7 +98,7 @@ public sealed partial class Rect : Component
         set
         {
             inset = null;
-            size.Y = value - Span.Y;
+            size.Y = value - AnchorSpan.Y;
             FitsHeight = false;
         }
     }
@@ -118,7 +118,7 @@ public sealed partial class Rect : Component
     }
 
     /// <summary>The margins between a stretched rectangle and its anchors.</summary>
-    public Edges Inset
+    public Insets Inset
     {
         get => new(LowerLeft.X, -UpperRight.Y, -UpperRight.X, LowerLeft.Y);
         set
@@ -135,7 +135,7 @@ public sealed partial class Rect : Component
         set
         {
             grow = value;
-            Outer?.ChildrenChanged();
+            ParentRect?.ChildrenChanged();
         }
     }
 
@@ -147,15 +147,15 @@ public sealed partial class Rect : Component
         {
             floats = value;
             ParentChanged();
-            Outer?.ChildrenChanged();
+            ParentRect?.ChildrenChanged();
         }
     }
 
     private void PivotChanged()
     {
         // a file may set the inset before the anchor or pivot
-        if (inset is { } kept)
-            Inset = kept;
+        if (inset is { } current)
+            Inset = current;
         ContentChanged();
     }
 

@@ -1,4 +1,4 @@
 namespace Marchwyn.Engine.UI.Layout;
 
 /// <summary>Lays out children from left to right.</summary>
-public sealed class Row() : Line(isRow: true);
+public sealed class Row() : LinearLayout(isRow: true);

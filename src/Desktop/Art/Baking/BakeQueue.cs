@@ -1,0 +1,121 @@
+namespace Marchwyn.Desktop.Art.Baking;
+
+using System.Collections.Concurrent;
+using System.Diagnostics;
+
+/// <summary>How soon an image is needed.</summary>
+internal enum BakePriority
+{
+    /// <summary>Missing glyphs or panels look broken, so a frame waits briefly for these.</summary>
+    Interface,
+
+    /// <summary>Needed on the battlefield, where the previous sprite is shown meanwhile.</summary>
+    Battlefield,
+
+    /// <summary>Not needed yet.</summary>
+    Prefetch,
+}
+
+/// <summary>Runs bake jobs on worker threads, by priority.</summary>
+internal sealed class BakeQueue : IDisposable
+{
+    private readonly object gate = new();
+    private readonly Queue<BakeJob>[] pending = [new(), new(), new()];
+    private readonly int[] unfinished = new int[3];
+    private readonly ConcurrentQueue<BakeJob> finished = new();
+    private bool isClosed;
+
+    public BakeQueue()
+    {
+        // leave one processor for the main thread
+        for (int i = 0; i < Math.Max(1, System.Environment.ProcessorCount - 1); i++)
+            new Thread(Work)
+            {
+                IsBackground = true,
+                Name = "Baker",
+                Priority = ThreadPriority.BelowNormal,
+            }.Start();
+    }
+
+    public void Add(BakeJob job, BakePriority priority)
+    {
+        lock (gate)
+        {
+            pending[(int)priority].Enqueue(job);
+            unfinished[(int)priority]++;
+            Monitor.PulseAll(gate);
+        }
+    }
+
+    public bool TryDequeueFinished(out BakeJob? job) => finished.TryDequeue(out job);
+
+    /// <summary>
+    /// Blocks until all jobs of this or a higher priority are done, or until the timeout. The caller runs UI jobs
+    /// itself, because all workers may be busy with large images.
+    /// </summary>
+    public void Wait(BakePriority priority, TimeSpan timeout)
+    {
+        long start = Stopwatch.GetTimestamp();
+        while (Stopwatch.GetElapsedTime(start) < timeout && Dequeue(BakePriority.Interface, out int level) is { } job)
+            Work(job, level);
+        lock (gate)
+            while (
+                unfinished.AsSpan(0, (int)priority + 1).ContainsAnyExcept(0)
+                && timeout - Stopwatch.GetElapsedTime(start) is { Ticks: > 0 } remaining
+            )
+                Monitor.Wait(gate, remaining);
+    }
+
+    public void Dispose()
+    {
+        lock (gate)
+        {
+            isClosed = true;
+            Monitor.PulseAll(gate);
+        }
+    }
+
+    private void Work()
+    {
+        while (WaitForJob(out int level) is { } job)
+            Work(job, level);
+    }
+
+    private void Work(BakeJob job, int level)
+    {
+        if (job.TryClaim())
+        {
+            job.Rasterize();
+            finished.Enqueue(job);
+        }
+        lock (gate)
+            if (--unfinished[level] == 0)
+                Monitor.PulseAll(gate);
+    }
+
+    /// <summary>Returns null once the queue is disposed.</summary>
+    private BakeJob? WaitForJob(out int level)
+    {
+        lock (gate)
+        {
+            while (!isClosed)
+            {
+                if (Dequeue(BakePriority.Prefetch, out level) is { } job)
+                    return job;
+                Monitor.Wait(gate);
+            }
+        }
+        level = 0;
+        return null;
+    }
+
+    private BakeJob? Dequeue(BakePriority lowest, out int level)
+    {
+        lock (gate)
+            for (level = 0; level <= (int)lowest; level++)
+                if (pending[level].TryDequeue(out var job))
+                    return job;
+        level = 0;
+        return null;
+    }
+}

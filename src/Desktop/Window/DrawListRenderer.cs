@@ -1,0 +1,102 @@
+namespace Marchwyn.Desktop.Window;
+
+using Marchwyn.Engine.Rendering;
+using Microsoft.Xna.Framework;
+using Microsoft.Xna.Framework.Graphics;
+using Color = Microsoft.Xna.Framework.Color;
+
+/// <summary>Renders a draw list on the GPU: one upload, then one draw call per batch.</summary>
+internal sealed class DrawListRenderer(GraphicsDevice device, IReadOnlyList<Texture2D?> pages)
+{
+    private const int VertexSize = 24;
+
+    private static readonly RasterizerState Clipping = new() { CullMode = CullMode.None, ScissorTestEnable = true };
+
+    private readonly SpriteEffect effect = new(device);
+    private DynamicVertexBuffer? vertices;
+    private IndexBuffer? indices;
+
+    /// <summary>Clears the current target and draws the list.</summary>
+    /// <param name="clearColor">The colour where nothing is drawn.</param>
+    /// <param name="scale">Target pixels per pixel of the list.</param>
+    public void Draw(DrawList list, Color clearColor, float scale = 1)
+    {
+        var viewport = device.Viewport.Bounds;
+        // a solid background is free when it is used as the clear colour
+        bool hasSolidBackground = HasSolidBackground(list, viewport.Width / scale, viewport.Height / scale);
+        device.Clear(hasSolidBackground ? new Color(list.Vertices[0].Color) : clearColor);
+        if (list.QuadCount == 0)
+            return;
+
+        Upload(list);
+        device.BlendState = BlendState.AlphaBlend;
+        device.DepthStencilState = DepthStencilState.None;
+        device.RasterizerState = Clipping;
+        device.SamplerStates[0] = SamplerState.LinearClamp;
+        effect.TransformMatrix = Matrix.CreateScale(scale, scale, 1);
+        effect.CurrentTechnique.Passes[0].Apply();
+        for (int i = 0; i < list.Batches.Count; i++)
+        {
+            var batch = list.Batches[i];
+            int skipped = hasSolidBackground && i == 0 ? 1 : 0;
+            if (batch.QuadCount == skipped)
+                continue;
+            device.Textures[0] = pages[batch.Page];
+            device.ScissorRectangle = batch.Clip is { } clip
+                ? Rectangle.Intersect(viewport, Scaled(clip, scale))
+                : viewport;
+            device.DrawIndexedPrimitives(
+                PrimitiveType.TriangleList,
+                0,
+                (batch.FirstQuad + skipped) * 6,
+                (batch.QuadCount - skipped) * 2
+            );
+        }
+    }
+
+    /// <summary>Whether the list starts with an opaque, single-coloured quad that covers the target.</summary>
+    private static bool HasSolidBackground(DrawList list, float width, float height)
+    {
+        if (list.QuadCount == 0 || list.Batches[0].Clip is not null)
+            return false;
+        ref readonly var from = ref list.Vertices[0];
+        ref readonly var to = ref list.Vertices[2];
+        return from.Uv == to.Uv
+            && from.Color == to.Color
+            && from.Color >> 24 == 255
+            && from.Position.X <= 0
+            && from.Position.Y <= 0
+            && to.Position.X >= width
+            && to.Position.Y >= height;
+    }
+
+    private static Rectangle Scaled(ClipRect clip, float scale) =>
+        new((int)(clip.X * scale), (int)(clip.Y * scale), (int)(clip.Width * scale), (int)(clip.Height * scale));
+
+    private void Upload(DrawList list)
+    {
+        if (vertices is null || vertices.VertexCount < list.QuadCount * 4)
+            Grow(list.VertexArray.Length / 4);
+        vertices!.SetData(0, list.VertexArray, 0, list.QuadCount * 4, VertexSize, SetDataOptions.Discard); // created by Grow
+        device.SetVertexBuffer(vertices);
+        device.Indices = indices;
+    }
+
+    private void Grow(int quads)
+    {
+        vertices?.Dispose();
+        indices?.Dispose();
+        vertices = new DynamicVertexBuffer(
+            device,
+            VertexPositionColorTexture.VertexDeclaration,
+            quads * 4,
+            BufferUsage.WriteOnly
+        );
+        indices = new IndexBuffer(device, IndexElementSize.ThirtyTwoBits, quads * 6, BufferUsage.WriteOnly);
+        int[] indexData = new int[quads * 6];
+        for (int quad = 0; quad < quads; quad++)
+        for (int i = 0; i < 6; i++)
+            indexData[quad * 6 + i] = quad * 4 + (i < 3 ? i : (i - 1) % 4);
+        indices.SetData(indexData);
+    }
+}

@@ -1,8 +1,0 @@
-namespace Marchwyn.Engine.Animation;
-
-public sealed class ClipCall
-{
-    public float At { get; set; }
-    public string Method { get; set; }
-    public string? Argument { get; set; }
-}

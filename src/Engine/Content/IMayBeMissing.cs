@@ -1,7 +1,0 @@
-namespace Marchwyn.Engine.Content;
-
-/// <summary>A sprite or sound. If content references one that doesn't exist, a placeholder is used.</summary>
-internal interface IMayBeMissing
-{
-    bool IsMissing { get; }
-}

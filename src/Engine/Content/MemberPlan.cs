@@ -1,4 +1,0 @@
-namespace Marchwyn.Engine.Content;
-
-/// <summary>A member and a factory for its value, which runs for each instance so that lists aren't shared.</summary>
-internal sealed record MemberPlan(Member Member, Func<Making, object?> Value);

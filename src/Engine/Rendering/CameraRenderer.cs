@@ -1,0 +1,61 @@
+namespace Marchwyn.Engine.Rendering;
+
+using Marchwyn.Engine.Cameras;
+using Marchwyn.Engine.Objects;
+
+/// <summary>Culls the renderers for one camera and draws them from back to front.</summary>
+internal sealed class CameraRenderer
+{
+    private long[] sortKeys = new long[1024];
+    private Renderer[] visible = new Renderer[1024];
+
+    public void Render(Camera camera, IReadOnlyList<Renderer> renderers, DrawList list)
+    {
+        var view = camera.View;
+        if (camera.Background.A > 0 && view.Baker is { } baker)
+            list.Add(
+                baker.White.Page,
+                default,
+                view.PixelSize with
+                {
+                    Y = 0,
+                },
+                view.PixelSize,
+                view.PixelSize with
+                {
+                    X = 0,
+                },
+                baker.White.UvMin,
+                baker.White.UvMax,
+                camera.Background.Premultiplied()
+            );
+        int count = 0;
+        for (int i = 0; i < renderers.Count; i++)
+        {
+            var renderer = renderers[i];
+            if (
+                !renderer.IsRunning
+                || !camera.Shows.Has(renderer.Object.Layer)
+                || renderer.Object.World.Widgets.IsOnScreen(renderer)
+            )
+                continue;
+            var position = renderer.Object.Position;
+            if (!view.Sees(view.ToPixels(position), renderer.Reach))
+                continue;
+            if (count == sortKeys.Length)
+            {
+                Array.Resize(ref sortKeys, count * 2);
+                Array.Resize(ref visible, count * 2);
+            }
+            // Sort by order, then by ground position in sixteenths of a pixel. Height is ignored, because soldiers'
+            // pivots are above their feet and trees' are not.
+            float groundY = view.ToPixels(position with { Y = 0 }).Y;
+            sortKeys[count] = ((long)renderer.Order << 32) + (long)(groundY * 16);
+            visible[count++] = renderer;
+        }
+        Array.Sort(sortKeys, visible, 0, count);
+        for (int i = 0; i < count; i++)
+            Guard.Run(visible[i], (list, view), static (item, target) => item.Draw(target.list, target.view));
+        Array.Clear(visible, 0, count);
+    }
+}

@@ -1,7 +1,0 @@
-namespace Marchwyn.Engine.Routines;
-
-/// <summary>An operation that a routine can wait for: another routine, a scene load, a web request, a tween.</summary>
-public interface IFinishes
-{
-    bool IsDone { get; }
-}

@@ -1,0 +1,30 @@
+namespace Marchwyn.Engine.Typography;
+
+using Marchwyn.Engine.Lettering;
+using Marchwyn.Engine.Rendering;
+
+/// <summary>Caches baked glyphs by character, style, size and subpixel offset.</summary>
+internal sealed class GlyphCache
+{
+    private readonly Dictionary<(int Letter, TextStyle Style, int Pixels, int Subpixel), BakedGlyph> glyphs = [];
+
+    /// <summary>Gets a glyph, requesting it on first use; baking may finish in a later frame.</summary>
+    public BakedGlyph GetOrBake(int codePoint, TextStyle style, int pixels, int subpixel, ITextureBaker baker)
+    {
+        if (glyphs.TryGetValue((codePoint, style, pixels, subpixel), out var glyph))
+        {
+            if (glyph.IsEvicted)
+                glyph.RequestBake(baker);
+            return glyph;
+        }
+        glyph = new BakedGlyph(codePoint, style, pixels, subpixel);
+        glyphs.Add((codePoint, style, pixels, subpixel), glyph);
+        glyph.RequestBake(baker);
+
+        // numbers change on screen, so bake all digits in advance
+        if (codePoint is >= '0' and <= '9')
+            for (int digit = '0'; digit <= '9'; digit++)
+                GetOrBake(digit, style, pixels, subpixel, baker);
+        return glyph;
+    }
+}

@@ -1,0 +1,126 @@
+namespace Marchwyn.Engine.UI.Pointer;
+
+using System.Numerics;
+using Marchwyn.Engine.Input;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.UI.Controls;
+
+/// <summary>Tracks the pointer from press to release and dispatches its events to widgets.</summary>
+internal sealed class PointerDispatcher(WidgetSystem widgets, InputState input)
+{
+    /// <summary>The distance in reference pixels from which a move counts as a drag.</summary>
+    private const float DragThreshold = 12;
+
+    private SceneObject? pressed;
+    private SceneObject? dragged;
+    private Vector2 start;
+    private Vector2 last;
+    private bool isInside;
+    private bool isDragging;
+    private bool canClick;
+
+    private bool IsOverPressed =>
+        PointerListeners.FindListener(widgets.UnderPointer, PointerEventKinds.Press) == pressed;
+
+    private Touch CurrentEvent => new(input.Pointer, start, input.Pointer - last);
+
+    public void Update()
+    {
+        if (input.WasPressed)
+            Press();
+        else if ((input.IsDown || input.WasReleased) && input.Pointer != last)
+            Move();
+        if (input.WasReleased)
+            Release();
+        if (input.Wheel != 0)
+            Dispatch(
+                PointerListeners.FindListener(widgets.UnderPointer, PointerEventKinds.Wheel),
+                static (component, _, steps) => component.WheelScrolled(steps),
+                input.Wheel
+            );
+        last = input.Pointer;
+    }
+
+    private void Press()
+    {
+        start = last = input.Pointer;
+        var hit = widgets.UnderPointer;
+        widgets.Selected = hit?.GetInParents<Control>()?.Object;
+        pressed = PointerListeners.FindListener(hit, PointerEventKinds.Press);
+        dragged = PointerListeners.FindListener(hit, PointerEventKinds.Drag);
+        isInside = canClick = true;
+        isDragging = false;
+        // stop scrolling lists, or a button on one would move away before the release
+        for (var ancestor = hit; ancestor is not null; ancestor = ancestor.Parent)
+            ancestor.Get<ScrollView>()?.HandlePress();
+        Dispatch(pressed, static (component, pointer, _) => component.PointerPressed(pointer));
+    }
+
+    private void Move()
+    {
+        float distance = Vector2.Distance(input.Pointer, start) / Canvas.ScaleFor(input.ScreenSize, CanvasFit.ByShape);
+        if (!isDragging && distance > DragThreshold && dragged.Exists())
+        {
+            dragged = FindDragTarget(input.Pointer - start);
+            isDragging = true;
+            canClick = false;
+            // dragging a list cancels the press on its button
+            if (dragged != pressed)
+                RaisePointerLeft();
+            Dispatch(dragged, static (component, pointer, _) => component.DragBegan(pointer));
+        }
+        if (isDragging)
+            Dispatch(dragged, static (component, pointer, _) => component.Dragged(pointer));
+        bool isOver = IsOverPressed;
+        if (isInside && !isOver)
+            RaisePointerLeft();
+        else if (!isInside && isOver && canClick)
+        {
+            isInside = true;
+            Dispatch(pressed, static (component, pointer, _) => component.PointerReturned(pointer));
+        }
+    }
+
+    /// <summary>A scroll view that can't move in this direction passes the drag to its ancestors.</summary>
+    private SceneObject? FindDragTarget(Vector2 direction)
+    {
+        var found = dragged;
+        while (found?.Get<ScrollView>() is { } view && !view.ScrollsAlong(direction))
+            found = PointerListeners.FindListener(found.Parent, PointerEventKinds.Drag);
+        return found ?? dragged;
+    }
+
+    private void Release()
+    {
+        bool isClick = IsOverPressed && canClick;
+        Dispatch(pressed, static (component, pointer, _) => component.PointerReleased(pointer));
+        if (isClick)
+            Dispatch(pressed, static (component, pointer, _) => component.PointerClicked(pointer));
+        if (isDragging)
+            Dispatch(dragged, static (component, pointer, _) => component.DragEnded(pointer));
+        pressed = dragged = null;
+        isDragging = false;
+    }
+
+    private void RaisePointerLeft()
+    {
+        if (!isInside)
+            return;
+        isInside = false;
+        Dispatch(pressed, static (component, pointer, _) => component.PointerLeft(pointer));
+    }
+
+    private void Dispatch(SceneObject? obj, Action<Component, Touch, float> hook, float steps = 0)
+    {
+        if (!obj.Exists())
+            return;
+        // a hook may add components or remove them
+        for (int i = 0; i < obj.Components.Count; i++)
+            if (obj.Components[i] is { IsRunning: true } component)
+                Guard.Run(
+                    component,
+                    (hook, pointer: CurrentEvent, steps),
+                    static (target, args) => args.hook(target, args.pointer, args.steps)
+                );
+    }
+}

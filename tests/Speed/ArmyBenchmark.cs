@@ -1,0 +1,89 @@
+namespace Marchwyn.Tests.Speed;
+
+using System.Numerics;
+using Marchwyn.Core;
+using Marchwyn.Engine.Content;
+using Marchwyn.Engine.Data;
+using Marchwyn.Engine.Runtime;
+using Marchwyn.Network;
+using Marchwyn.Playground;
+using Marchwyn.Rooms.Protocol;
+using Marchwyn.SwarmLogic;
+
+/// <summary>Times a match's largest armies: eight with 400 soldiers each on the first island, four of them in four swarms.</summary>
+internal static class ArmyBenchmark
+{
+    private const int Armies = 8,
+        Soldiers = 400;
+    private const int Warmup = 100,
+        Rounds = 100;
+
+    public static string Run()
+    {
+        using var world = OpenIsland(1);
+        var armies = new List<SwarmGroupController>();
+        for (int i = 0; i < Armies; i++)
+        {
+            var position = new Vector2(i % 4 * 60 - 90, i < 4 ? -40 : 40);
+            armies.Add(
+                i % 2 == 0
+                    ? March.Muster(
+                        i == 0 ? 1 : 100 + i,
+                        i == 0,
+                        Soldiers,
+                        position,
+                        position + new Vector2(25, 0),
+                        position + new Vector2(0, 25),
+                        position + new Vector2(25, 25)
+                    )
+                    : March.Muster(100 + i, false, Soldiers, position)
+            );
+        }
+        var costs = new List<double>();
+        long allocated = 0;
+        int drawn = 0;
+        for (int round = -Warmup; round < Rounds; round++)
+        {
+            var army = armies[(round + Warmup) % Armies];
+            army.MoveToPoint(
+                new Vector3(RandomNumbers.Shared.Range(-120f, 120f), 0, RandomNumbers.Shared.Range(-120f, 120f))
+            );
+            world.Advance(0.2);
+            long bytes = GC.GetAllocatedBytesForCurrentThread();
+            var start = System.Environment.CpuUsage.TotalTime; // CPU time, so that machine load doesn't count
+            world.Advance(1);
+            if (round < 0)
+                continue;
+            costs.Add((System.Environment.CpuUsage.TotalTime - start).TotalMilliseconds);
+            allocated += GC.GetAllocatedBytesForCurrentThread() - bytes;
+            drawn += armies.Sum(static army =>
+                army.GetSwarms().Sum(static swarm => swarm.IsVisible ? swarm.GetAmountOfAllVisibleBoids() : 0)
+            );
+        }
+        costs.Sort();
+        return $"{costs[Rounds / 2]:0.0} ms for a second (median of {Rounds}), {costs[^1]:0.0} in the worst one; "
+            + $"{drawn / Rounds} soldiers in view, {allocated / Rounds} bytes allocated a second";
+    }
+
+    /// <summary>Opens the first island in an offline room, without armies.</summary>
+    public static World OpenIsland(int seed)
+    {
+        var world = new World(
+            new WorldSettings
+            {
+                ContentFolder = ContentLocator.Find(),
+                GameAssemblies = [typeof(Balancing).Assembly],
+                Seed = seed,
+            }
+        );
+        world.Scenes.LoadNow("Start");
+        AppStartController.Instance.Destroy();
+        world.Scenes.LoadNow("InGamePools_Scene");
+        world.Scenes.LoadNow("Level_02_MagicForest", isLevel: true);
+        SwarmSpawnController.Instance.SpawnBots = false;
+        Multiplayer.Client.PlayOffline(true);
+        Multiplayer.Client.CreateRoom("Hall", new RoomOptions());
+        world.Advance(25); // until the pools are filled
+        return world;
+    }
+}

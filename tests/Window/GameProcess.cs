@@ -1,0 +1,65 @@
+namespace Marchwyn.Tests.Window;
+
+using System.Collections.Concurrent;
+using System.Diagnostics;
+using Xunit;
+
+/// <summary>Runs the real program, with its window, as a child process.</summary>
+internal sealed class GameProcess : IDisposable
+{
+    /// <summary>Far more than anything here takes, also on a busy machine.</summary>
+    private static readonly TimeSpan Timeout = TimeSpan.FromSeconds(60);
+
+    private readonly BlockingCollection<string> lines = [];
+    private readonly List<string> consumed = [];
+    private readonly Process process;
+    private int openStreams = 2;
+
+    public GameProcess(VirtualScreen screen, params IEnumerable<string> arguments)
+    {
+        process = screen.Start(Path.Combine(AppContext.BaseDirectory, "Marchwyn.Desktop"), arguments);
+        process.OutputDataReceived += HandleOutput;
+        process.ErrorDataReceived += HandleOutput;
+        process.BeginOutputReadLine();
+        process.BeginErrorReadLine();
+    }
+
+    /// <summary>Waits for an output line that contains this text.</summary>
+    public string WaitFor(string text)
+    {
+        var watch = Stopwatch.StartNew();
+        while (
+            lines.TryTake(
+                out string? line,
+                Timeout - watch.Elapsed is { Ticks: > 0 } remaining ? remaining : TimeSpan.Zero
+            )
+        )
+        {
+            consumed.Add(line);
+            if (line.Contains(text))
+                return line;
+        }
+        throw new TimeoutException($"the game never said \"{text}\", but:\n{string.Join('\n', consumed)}");
+    }
+
+    public int WaitForExit()
+    {
+        Assert.True(process.WaitForExit(Timeout), "the game did not end");
+        return process.ExitCode;
+    }
+
+    public void Dispose()
+    {
+        if (!process.HasExited)
+            process.Kill(entireProcessTree: true);
+        process.Dispose();
+    }
+
+    private void HandleOutput(object sender, DataReceivedEventArgs args)
+    {
+        if (args.Data is not null)
+            lines.Add(args.Data);
+        else if (Interlocked.Decrement(ref openStreams) == 0)
+            lines.CompleteAdding();
+    }
+}
