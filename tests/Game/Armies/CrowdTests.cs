@@ -53,4 +53,59 @@ public sealed class CrowdTests : IDisposable
         }
         Assert.InRange(mixedFrames, 20 * 3, 20 * 25);
     }
+
+    [Theory]
+    [InlineData(10, 1, 1, 60)]
+    [InlineData(10, -1, 1, 30)]
+    [InlineData(60, 1, 1, 60)]
+    [InlineData(60, -1, 2, 60)] // as fast as with the power star
+    [InlineData(300, 1, 1.3f, 25)]
+    public void Soldiers_and_hero_stop_at_their_places_and_keep_facing_ahead(
+        int soldiers,
+        int side,
+        float speedFactor,
+        int framesPerSecond
+    )
+    {
+        var army = Island.Own(soldiers, new Vector2(-10 * side, -20));
+        army.SwarmSpeed = speedFactor;
+        var swarm = army.GetSwarms()[0];
+        army.MoveToSwarmCenter(new Vector3(-9 * side, 0, -20)); // the hero takes his place at the front
+        island.Advance(4);
+        List<Boid> boids = [.. swarm.GetBoids(), army.GetHero()!]; // every army has a hero
+        var farthest = boids.ConvertAll(boid => boid.Object.Position.X * side);
+
+        army.MoveToSwarmCenter(new Vector3(20 * side, 0, -20));
+        for (int frame = 0; frame < 8 * framesPerSecond; frame++)
+        {
+            World.Current.Advance(1.0 / framesPerSecond, 1.0 / framesPerSecond);
+            for (int i = 0; i < boids.Count; i++)
+                farthest[i] = Math.Max(farthest[i], boids[i].Object.Position.X * side);
+        }
+
+        Assert.True(swarm.SwarmAtTarget);
+        float overshoot = boids.Select((boid, i) => farthest[i] - boid.Object.Position.X * side).Max();
+        int facingBack = boids.Count(boid => boid.BoidSpriteRenderer.IsMirrored != side < 0);
+        Assert.True(
+            overshoot < 0.15f && facingBack == 0,
+            $"overshoot {overshoot}, {facingBack} of {boids.Count} face back"
+        );
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(-1)]
+    public void Soldiers_who_step_aside_for_the_hero_end_up_facing_like_their_swarm(int side)
+    {
+        var army = Island.Own(100, new Vector2(0, -20));
+        army.MoveToSwarmCenter(new Vector3(-5 * side, 0, -20));
+        island.Advance(4);
+
+        // he is still on his way through the ranks when the swarm has stopped
+        army.MoveToSwarmCenter(new Vector3(-2 * side, 0, -20));
+        World.Current.Advance(4, Frame);
+
+        List<Boid> boids = [.. army.GetSwarms()[0].GetBoids(), army.GetHero()!]; // every army has a hero
+        Assert.All(boids, boid => Assert.Equal(side < 0, boid.BoidSpriteRenderer.IsMirrored));
+    }
 }

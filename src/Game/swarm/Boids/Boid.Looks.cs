@@ -39,8 +39,12 @@ public sealed partial class Boid
                 LastAnimationCommand.SwarmAnimation == SwarmAnimation.Collect
                     ? SwarmAnimation.Collect
                     : SwarmAnimation.Idle;
-            if (shownAnimation != rest && Time.Now >= mayStandFrom)
-                Show(rest, MovementDirection);
+            if (shownAnimation == rest || Time.Now < mayStandFrom)
+                return;
+            // the last steps to its place may have led in any direction; at rest a boid faces the way its swarm does
+            if (isRunning && parentSwarm is { SwarmAtTarget: true } && parentSwarm.SwarmDirection != Vector3.Zero)
+                BoidSpriteRenderer.IsMirrored = IsLeft(DirectionOf(parentSwarm.SwarmDirection));
+            Show(rest, MovementDirection);
         }
         else if (!isRunning || Vector2.Dot(gait.Speed, shownWay) < TurnsAt * speed)
             Show(SwarmAnimation.Move, DirectionOf(Helpers.Vector2ToVector3(gait.Speed)));
@@ -50,12 +54,11 @@ public sealed partial class Boid
     {
         bool wasRunning = shownAnimation == SwarmAnimation.Move;
         shownAnimation = animation;
-        bool isLeft = direction is Enums.Direction.DownLeft or Enums.Direction.Left or Enums.Direction.UpLeft;
         switch (animation)
         {
             case SwarmAnimation.Move:
                 shownWay = Vector2.Normalize(Ground(Helpers.DirectionToVector(direction)));
-                BoidSpriteRenderer.IsMirrored = isLeft;
+                BoidSpriteRenderer.IsMirrored = IsLeft(direction);
                 var run = Table(RunOf(direction));
                 // who only turns keeps in step
                 Play(run, wasRunning ? currentFrame : RandomNumbers.Shared.Range(0, Math.Max(run.Length - 1, 1)));
@@ -96,6 +99,9 @@ public sealed partial class Boid
             }
         );
     }
+
+    private static bool IsLeft(Enums.Direction direction) =>
+        direction is Enums.Direction.DownLeft or Enums.Direction.Left or Enums.Direction.UpLeft;
 
     private static BoidSpriteType StillOf(SwarmAnimation animation) =>
         animation switch

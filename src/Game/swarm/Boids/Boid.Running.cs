@@ -11,6 +11,7 @@ public sealed partial class Boid
     /// <summary>How far runners jostle each other aside.</summary>
     private const float Sway = 0.4f;
     private const float UsualSpeed = 10;
+    private const float MaxTrail = 0.8f;
 
     private readonly float eagerness = RandomNumbers.Shared.Range(LeastEagerness, MostEagerness);
     private readonly float swayTime = RandomNumbers.Shared.Range(0f, 100f);
@@ -25,6 +26,7 @@ public sealed partial class Boid
             return;
         Vector2 place,
             speed;
+        float stiffness = CurrentBoidType == BoidType.Catapult ? CatapultEagerness : eagerness;
         if (isMoveInProgress)
         {
             place = Ground(Vector3.Lerp(lastGoal, goal, Time.StepShare));
@@ -38,15 +40,15 @@ public sealed partial class Boid
                 parentSwarm.SwarmCenter.GetSwarmRadius()
             ); // who is carried has a swarm
             var stand = CurrentBoidType == BoidType.Soldier ? parentSwarm.Steering.AvoidHero(DrawnOffset) : DrawnOffset;
-            place =
-                parentSwarm.Steering.AvoidObstacles(Ground(parentSwarm.Object.Position) + stand)
-                + Jostle(speed.Length() / UsualSpeed);
+            place = parentSwarm.Steering.AvoidObstacles(Ground(parentSwarm.Object.Position) + stand);
+            gait.Brake(place, speed, stiffness, seconds);
+            place += GetRunningOffset(speed);
         }
         else
             return;
         if (gait.IsAtRest(place, speed))
             return;
-        gait.Follow(place, speed, CurrentBoidType == BoidType.Catapult ? CatapultEagerness : eagerness, seconds);
+        gait.Follow(place, speed, stiffness, seconds);
         Object.Position = new Vector3(gait.Place.X, Height, gait.Place.Y);
     }
 
@@ -60,11 +62,16 @@ public sealed partial class Boid
         Object.Position = new Vector3(gait.Place.X, Height, gait.Place.Y);
     }
 
-    private Vector2 Jostle(float share)
+    /// <summary>A running boid sways, and trails its place by the distance that it needs to stop there.</summary>
+    private Vector2 GetRunningOffset(Vector2 velocity)
     {
-        if (share <= 0)
+        float speed = velocity.Length();
+        if (speed <= 0)
             return Vector2.Zero;
         float time = Time.Now + swayTime;
-        return new Vector2(MathF.Sin(time * 2.1f), MathF.Sin(time * 1.7f + swayTime)) * (Sway * Math.Min(share, 1));
+        float sway = Sway * Math.Min(speed / UsualSpeed, 1);
+        float trail = sway + Math.Min(speed / (2 * eagerness), MaxTrail);
+        return new Vector2(MathF.Sin(time * 2.1f), MathF.Sin(time * 1.7f + swayTime)) * sway
+            - velocity * (trail / speed);
     }
 }
