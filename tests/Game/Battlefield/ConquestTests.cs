@@ -26,12 +26,12 @@ public sealed class ConquestTests
         Assert.Equal((ConquerState.CoolDown, 35), (camp.ConquerState, army.GetGroupBoidCount()));
         Assert.InRange(camp.GetTimeLeftInCooldown(), 58, 60);
 
-        // whoever stays through the cool-down has to come anew
+        // an army that stays through the cool-down has to enter again
         battle.Advance(61);
         Assert.Equal(ConquerState.Open, camp.ConquerState);
-        Put(army, Away);
+        Teleport(army, Away);
         battle.Advance(0.2);
-        Put(army, Camp);
+        Teleport(army, Camp);
         battle.Advance(10.2);
         Assert.Equal(40, army.GetGroupBoidCount());
     }
@@ -51,11 +51,11 @@ public sealed class ConquestTests
         battle.Advance(5);
         Assert.Equal((ConquerState.Conquering, large.GetGroupID()), (camp.ConquerState, camp.GetCurrentOwnerId()));
 
-        Put(large, Away);
+        Teleport(large, Away);
         battle.Advance(8);
         Assert.Equal((ConquerState.Conquering, small.GetGroupID()), (camp.ConquerState, camp.GetCurrentOwnerId()));
-        Put(small, Away);
-        Put(equal, Away);
+        Teleport(small, Away);
+        Teleport(equal, Away);
         battle.Advance(4);
         Assert.Equal((ConquerState.Open, 0), (camp.ConquerState, camp.GetCurrentOwnerId()));
         Assert.Equal([15, 15, 18], new[] { small, equal, large }.Select(static army => army.GetGroupBoidCount()));
@@ -69,20 +69,20 @@ public sealed class ConquestTests
     public void No_label_covers_how_far_a_conquest_is(string name, int soldiers)
     {
         using var battle = new Island();
-        var thing = Scenes.FindByName(name)!; // the island has one
-        var place = new Vector2(thing.Position.X, thing.Position.Z);
-        var army = Island.Own(soldiers, place);
-        battle.LookAt(place);
+        var sceneObject = Scenes.FindByName(name)!; // the island has one
+        var position = new Vector2(sceneObject.Position.X, sceneObject.Position.Z);
+        var army = Island.Own(soldiers, position);
+        battle.LookAt(position);
         battle.Advance(2);
 
-        var way = thing.GetInChildren<UIConquerObject>()!.Object.Position - army.GetSwarms()[0].SwarmUI.Position;
+        var way = sceneObject.GetInChildren<UIConquerObject>()!.Object.Position - army.GetSwarms()[0].SwarmUI.Position;
         Assert.True(MathF.Abs(way.Y + way.Z) * 0.7071f > 4.5f, $"they are {way} apart");
     }
 
     [Theory]
     [InlineData("", "0 33 33 34")]
     [InlineData("1:60 2:30 3:10", "0 60 30 10")]
-    [InlineData("1:80 2:40 3:30", "0 33 33 34")] // more than the last one can give back
+    [InlineData("1:80 2:40 3:30", "0 33 33 34")] // more than the last weight can absorb
     [InlineData("1:10 2:20 3:0", "0 10 90 0")]
     [InlineData("0:100 1:0 2:0 3:0", "0 33 33 34")]
     public void Whatever_the_tuning_says_a_shrine_can_draw(string tuned, string expected)
@@ -95,7 +95,7 @@ public sealed class ConquestTests
                 int.Parse(part[1])
             ));
 
-        Assert.Equal(expected, string.Join(' ', PowerUp.Repair(weights, "the test")));
+        Assert.Equal(expected, string.Join(' ', PowerUp.NormalizeWeights(weights, "the test")));
     }
 
     [Fact]
@@ -121,6 +121,6 @@ public sealed class ConquestTests
         Assert.True(shrine.Child("Model")!.IsActive);
     }
 
-    private static void Put(SwarmGroupController army, Vector2 place) =>
-        army.GetSwarms()[0].TeleportToPoint(new Vector3(place.X, 0, place.Y), 0.01f, 0.01f);
+    private static void Teleport(SwarmGroupController army, Vector2 position) =>
+        army.GetSwarms()[0].TeleportToPoint(new Vector3(position.X, 0, position.Y), 0.01f, 0.01f);
 }

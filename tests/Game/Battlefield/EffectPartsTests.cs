@@ -14,16 +14,16 @@ public class EffectPartsTests
     public void Chests_and_cards_glow_in_their_own_colours()
     {
         using var game = new GameWorld();
-        var thing = new SceneObject("Prize");
-        var glow = new SceneObject("Glow", thing).Add<ParticleSystem>();
-        var sparks = new SceneObject("Sparks", thing).Add<ParticleSystem>();
+        var sceneObject = new SceneObject("Prize");
+        var glow = new SceneObject("Glow", sceneObject).Add<ParticleSystem>();
+        var sparks = new SceneObject("Sparks", sceneObject).Add<ParticleSystem>();
 
-        var chest = thing.Add<SetColorOfChestFx>();
+        var chest = sceneObject.Add<SetColorOfChestFx>();
         chest.SetFXColor(Chest.ChestType.Tutorial);
         chest.SetFXColor(Chest.ChestType.None);
         Assert.Equal((chest.WoodColor, Color.White), (glow.Tint, sparks.Tint));
 
-        var card = thing.Add<SetFXColorByStars>();
+        var card = sceneObject.Add<SetFXColorByStars>();
         card.SilverColor = Color.Hex("#b9c9de");
         card.SetFXColor(2);
         Assert.Equal((card.SilverColor.WithAlpha(0.5f), card.SilverColor), (glow.Tint, sparks.Tint));
@@ -35,12 +35,12 @@ public class EffectPartsTests
     public void A_picture_blends_over_waits_and_blends_back()
     {
         using var game = new GameWorld();
-        var thing = new SceneObject("Picture", new SceneObject("Canvas").Add<Canvas>().Object, active: false);
-        var picture = thing.Add<Image>();
-        var blend = thing.Add<BlendShaderProperty>();
+        var sceneObject = new SceneObject("Picture", new SceneObject("Canvas").Add<Canvas>().Object, active: false);
+        var picture = sceneObject.Add<Image>();
+        var blend = sceneObject.Add<BlendShaderProperty>();
         (blend.Duration, blend.StartDelay, blend.BlendBack, blend.BlendBackDelay) = (2, 1, true, 1.5f);
 
-        thing.SetActive(true);
+        sceneObject.SetActive(true);
         var seen = new List<float>();
         for (int i = 0; i < 5; i++)
         {

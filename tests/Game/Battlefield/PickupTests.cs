@@ -21,16 +21,16 @@ public sealed class PickupTests : IDisposable
     public void Free_soldiers_join_the_first_army_once_and_others_come_after_ten_seconds()
     {
         var group = Mercenary.GetNearest(Vector3.Zero)!;
-        var place = group.Object.Position;
+        var position = group.Object.Position;
         int found = group.GroupSize;
-        var first = island.Other(10, new Vector2(place.X, place.Z));
-        var second = island.Other(10, new Vector2(place.X + 1, place.Z));
+        var first = island.Other(10, new Vector2(position.X, position.Z));
+        var second = island.Other(10, new Vector2(position.X + 1, position.Z));
 
         island.Advance(1);
         Assert.Equal(20 + found, first.GetGroupBoidCount() + second.GetGroupBoidCount());
         Assert.True(first.GetGroupBoidCount() == 10 || second.GetGroupBoidCount() == 10);
         Assert.False(group.IsAnySoldierActive());
-        Assert.NotSame(group, Mercenary.GetNearest(place));
+        Assert.NotSame(group, Mercenary.GetNearest(position));
 
         first.Object.Destroy();
         second.Object.Destroy();
@@ -42,24 +42,25 @@ public sealed class PickupTests : IDisposable
 
     [Theory]
     [InlineData("50 30 10 5 5", "50 30 10 5 5")]
-    [InlineData("3 0 0 0 1", "75 0 0 0 25")] // shares of any sum
-    [InlineData("1 1", "20 20 20 20 20")] // not one for each
+    [InlineData("3 0 0 0 1", "75 0 0 0 25")] // weights of any sum
+    [InlineData("1 1", "20 20 20 20 20")] // fewer weights than group sizes
     [InlineData("0 0 0 0 0", "100 0 0 0 0")]
     public void Group_sizes_follow_their_weights(string weights, string percentages)
     {
         int[] sizes = new int[5];
-        var thing = Templates
+        var sceneObject = Templates
             .Need("Mercenary")
             .Create(
                 new Vector3(0, 0, 300),
-                prepare: thing => thing.Need<Mercenary>().Probabilities = [.. weights.Split(' ').Select(int.Parse)]
+                prepare: sceneObject =>
+                    sceneObject.Need<Mercenary>().Probabilities = [.. weights.Split(' ').Select(int.Parse)]
             );
         for (int i = 0; i < 2000; i++)
         {
-            thing.SetActive(false);
-            thing.Position = new Vector3(i, 0, 300); // each place has its own
-            thing.SetActive(true);
-            var group = thing.Need<Mercenary>();
+            sceneObject.SetActive(false);
+            sceneObject.Position = new Vector3(i, 0, 300); // the size is seeded by the position
+            sceneObject.SetActive(true);
+            var group = sceneObject.Need<Mercenary>();
             sizes[group.GroupSize - 1]++;
             Assert.Equal(group.GroupSize, group.GroupMembers.Count(static member => member.IsActive));
         }
@@ -137,13 +138,13 @@ public sealed class PickupTests : IDisposable
         var places = Scenes.FindByName("Places")!; // camps, stones, chests and shrines
         Assert.All(
             places.Children,
-            place =>
+            position =>
                 Assert.All(
                     groups,
                     group =>
                         Assert.True(
-                            Vector3.Distance(group.Object.Position, place.Position) > 12,
-                            $"the soldiers at {group.Object.Position} stand in {place}"
+                            Vector3.Distance(group.Object.Position, position.Position) > 12,
+                            $"the soldiers at {group.Object.Position} stand in {position}"
                         )
                 )
         );

@@ -29,31 +29,36 @@ public sealed class SharedConquestTests
         ann.Run(static () => SwarmSpawnController.Instance.SpawnBots = false);
         Join(ben, server.Port, both, Prepare);
 
-        // the camp is Ben's, the chest a bot's, for which Ann acts
+        // Ben conquers the camp, and a bot that Ann's client controls conquers the chest
         ben.Run(static () => March.Muster(2, true, 30, new Vector2(52, 61)));
         ann.Run(static () => March.Muster(900, false, 12, new Vector2(96, 4)));
-        Until(both, () => Conquered(ann).Length > 1 && Conquered(ben).Length > 1);
+        Until(both, () => GetConquests(ann).Length > 1 && GetConquests(ben).Length > 1);
         ann.Run(static () =>
             SwarmsController
                 .Instance.GetSwarmGroupByID(900)!
                 .GetSwarms()[0]
                 .TeleportToPoint(new Vector3(96, 0, 40), 0, 0)
         );
-        Until(both, () => ann.Get(Soldiers) == 35 && ben.Get(Soldiers) == 35);
-        Assert.Equal(["2 MercenaryCamp 2001", "900 Treasure 2021"], Conquered(ann));
-        Assert.Equal(Conquered(ann), Conquered(ben));
-        Until(both, () => ann.Get(Sight) == "CoolDown 2, Open seen" && ben.Get(Sight) == ann.Get(Sight));
+        Until(both, () => ann.Get(CountSoldiers) == 35 && ben.Get(CountSoldiers) == 35);
+        Assert.Equal(["2 MercenaryCamp 2001", "900 Treasure 2021"], GetConquests(ann));
+        Assert.Equal(GetConquests(ann), GetConquests(ben));
+        Until(
+            both,
+            () =>
+                ann.Get(DescribeObjects) == "CoolDown 2, Open seen"
+                && ben.Get(DescribeObjects) == ann.Get(DescribeObjects)
+        );
 
         Join(cleo, server.Port, all, Prepare);
-        Until(all, () => cleo.Get(Sight) == ann.Get(Sight));
-        Assert.Empty(Conquered(cleo));
+        Until(all, () => cleo.Get(DescribeObjects) == ann.Get(DescribeObjects));
+        Assert.Empty(GetConquests(cleo));
 
         // while a stone is being conquered its master leaves, and another one goes on
         cleo.Run(static () => March.Muster(3, true, 5, new Vector2(-6, 62)));
-        Until(all, () => ben.Get(static () => State("RuneStone1")) == "Conquering 3");
+        Until(all, () => ben.Get(static () => DescribeState("RuneStone1")) == "Conquering 3");
         Leave(ann);
-        Until([ben, cleo], () => Conquered(ben).Length == 3 && Conquered(cleo).Length == 1);
-        Assert.Equal(["3 RuneStone 2011"], Conquered(cleo));
+        Until([ben, cleo], () => GetConquests(ben).Length == 3 && GetConquests(cleo).Length == 1);
+        Assert.Equal(["3 RuneStone 2011"], GetConquests(cleo));
 
         Leave(ben, cleo);
     }
@@ -67,18 +72,20 @@ public sealed class SharedConquestTests
         ConquerObject.OnObjectSuccessfulConquered += static (army, type, _, id) => Conquests.Add($"{army} {type} {id}");
     }
 
-    private static int Soldiers() => SwarmsController.Instance.GetSwarmGroupByID(2)!.GetGroupBoidCount(); // Ben has one
+    private static int CountSoldiers() => SwarmsController.Instance.GetSwarmGroupByID(2)!.GetGroupBoidCount(); // Ben has one
 
-    private static string Sight() =>
-        $"{State("Camp1")}, {State("Treasure1")}{(Scenes.FindByName("Treasure1")!.Child("Model")!.IsActive ? " seen" : " hidden")}";
+    private static string DescribeObjects() =>
+        $"{DescribeState("Camp1")}, {DescribeState("Treasure1")}{(Scenes.FindByName("Treasure1")!.Child("Model")!.IsActive ? " seen" : " hidden")}";
 
-    private static string State(string name)
+    private static string DescribeState(string name)
     {
-        var place = Scenes.FindByName(name)!.Need<ConquerObject>(); // the island has one
-        return place.ConquerState == ConquerState.Open ? "Open" : $"{place.ConquerState} {place.GetCurrentOwnerId()}";
+        var position = Scenes.FindByName(name)!.Need<ConquerObject>(); // the island has one
+        return position.ConquerState == ConquerState.Open
+            ? "Open"
+            : $"{position.ConquerState} {position.GetCurrentOwnerId()}";
     }
 
-    private static string[] Conquered(GameCopy game) => game.Get(static () => Conquests.Order().ToArray());
+    private static string[] GetConquests(GameCopy game) => game.Get(static () => Conquests.Order().ToArray());
 
     private static void Until(GameCopy[] games, Func<bool> condition) => SharedIsland.Until(games, condition, 0.013);
 }

@@ -11,7 +11,7 @@ using Xunit;
 
 public class UnitCreatorTests
 {
-    private static GameWorld OnTheIsland()
+    private static GameWorld CreateArenaWorld()
     {
         var game = new GameWorld();
         World.Current.Scenes.LoadNow("InGamePools_Scene");
@@ -24,7 +24,7 @@ public class UnitCreatorTests
     [Fact]
     public void An_island_fills_with_armies_that_keep_apart_and_walk_about()
     {
-        using var game = OnTheIsland();
+        using var game = CreateArenaWorld();
         UnitCreator.Instance.StartCreatePlayer(true);
         UnitCreator.Instance.FillRoomWithBots();
         game.Advance(0.2);
@@ -62,7 +62,7 @@ public class UnitCreatorTests
     [InlineData(0, 0, 0, 0)]
     public void The_shore_sends_armies_back(float x, float z, float normalX, float normalZ)
     {
-        using var game = OnTheIsland();
+        using var game = CreateArenaWorld();
         var arena = EnvironmentController.Instance;
         Assert.Equal(new Vector3(normalX, 0, normalZ), arena.GetEnvironemtBorderCollisionNormal(new Vector3(x, 0, z)));
         Assert.Equal(
@@ -74,7 +74,7 @@ public class UnitCreatorTests
     [Fact]
     public void The_pool_lends_each_unit_once_and_takes_it_back()
     {
-        using var game = OnTheIsland();
+        using var game = CreateArenaWorld();
         var pool = BoidPool.Instance;
         Assert.Null(pool.GetPooledObject((BoidPool.PoolType)1));
         var goats = Enumerable.Range(0, 3).Select(_ => pool.GetPooledObject(BoidPool.PoolType.GoldenGoat)!).ToList();

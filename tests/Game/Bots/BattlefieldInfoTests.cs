@@ -13,22 +13,22 @@ public sealed class BattlefieldInfoTests
         using var island = new Island();
         var map = BattlefieldInfo.Instance;
         var camp = map.GetAllCamps()[0];
-        var place = camp.Object.Position;
+        var position = camp.Object.Position;
         var bot = island.Other(30, new Vector2(-100, -60));
         Assert.Equal(4, map.GetMercenaryCampNetworkViewIDs().Distinct().Count());
-        Assert.Same(camp, map.GetClosestMercenaryCamp(place, bot));
+        Assert.Same(camp, map.GetClosestMercenaryCamp(position, bot));
 
         // an equal one there doesn't matter, a stronger one does
-        var guard = island.Other(30, new Vector2(place.X, place.Z));
+        var guard = island.Other(30, new Vector2(position.X, position.Z));
         island.Advance(0.5);
-        Assert.Same(camp, map.GetClosestMercenaryCamp(place, bot));
+        Assert.Same(camp, map.GetClosestMercenaryCamp(position, bot));
         guard.GetSwarms()[0].BoidCount = 200;
-        Assert.NotSame(camp, map.GetClosestMercenaryCamp(place, bot));
-        Assert.Same(camp, map.GetClosestMercenaryCamp(place, guard));
+        Assert.NotSame(camp, map.GetClosestMercenaryCamp(position, bot));
+        Assert.Same(camp, map.GetClosestMercenaryCamp(position, guard));
 
         while (camp.ConquerState != Marchwyn.ConquerObject.ConquerState.CoolDown)
             island.Advance();
-        guard.MoveToPoint(new Vector3(-place.X, 0, -place.Z));
+        guard.MoveToPoint(new Vector3(-position.X, 0, -position.Z));
         Assert.True(BattlefieldInfo.IsConquerObjectOccupied(camp, bot));
         map.ResetMercenaryCampCooldowns();
         Assert.False(BattlefieldInfo.IsConquerObjectOccupied(camp, bot));

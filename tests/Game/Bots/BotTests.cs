@@ -10,8 +10,8 @@ using Xunit;
 
 public sealed class BotTests : IDisposable
 {
-    /// <summary>Nobody stands anywhere for longer.</summary>
-    private const int SecondsInCamp = 25;
+    /// <summary>No bot stands still for longer.</summary>
+    private const int MaxStandingSeconds = 25;
 
     private readonly Island island = new();
 
@@ -24,13 +24,13 @@ public sealed class BotTests : IDisposable
     [InlineData(AiStrength.VeryHard, 6)]
     public void A_weaker_army_in_sight_is_cut_off_on_its_way(AiStrength strength, int seconds)
     {
-        var hunter = Bot(60, new Vector2(-10, 0), strength);
+        var hunter = CreateBot(60, new Vector2(-10, 0), strength);
         var prey = island.Other(10, new Vector2(-30, 55));
         Island.Exposed(prey);
         int blows = 0;
         SwarmGroupController.OnSwarmWonFight += (winner, _) => blows += winner.ParentGroup == hunter ? 1 : 0;
 
-        // it is the faster one: who only runs after it never gets there
+        // the target is faster: a bot that only chases it never catches it
         prey.MoveToPoint(new Vector3(10, 0, -120));
         for (int i = 0; i < seconds * 25 && blows == 0; i++)
             island.Advance();
@@ -41,7 +41,7 @@ public sealed class BotTests : IDisposable
     [Fact]
     public void A_stronger_army_is_fled_from()
     {
-        var bot = Bot(10, Vector2.Zero, AiStrength.VeryHard);
+        var bot = CreateBot(10, Vector2.Zero, AiStrength.VeryHard);
         var strong = island.Other(60, new Vector2(60, 0));
         bool hasFled = false;
         for (int i = 0; i < 12 * 25; i++)
@@ -59,7 +59,7 @@ public sealed class BotTests : IDisposable
     [Fact]
     public void A_quick_army_gets_out_of_a_corner_past_a_slow_one()
     {
-        var bot = Bot(10, new Vector2(-100, -95), AiStrength.VeryHard);
+        var bot = CreateBot(10, new Vector2(-100, -95), AiStrength.VeryHard);
         var giant = island.Other(350, new Vector2(-40, -35));
         for (int i = 0; i < 30 * 25; i++)
         {
@@ -74,7 +74,7 @@ public sealed class BotTests : IDisposable
     public void A_small_army_takes_the_camp_that_it_sees_and_goes_on()
     {
         var camp = BattlefieldInfo.Instance.GetAllCamps()[0];
-        var bot = Bot(10, new Vector2(camp.Object.Position.X + 30, camp.Object.Position.Z), AiStrength.Medium);
+        var bot = CreateBot(10, new Vector2(camp.Object.Position.X + 30, camp.Object.Position.Z), AiStrength.Medium);
         for (int i = 0; i < 120 * 25 && bot.GetGroupBoidCount() == 10; i++)
             island.Advance();
         Assert.Equal(15, bot.GetGroupBoidCount());
@@ -88,7 +88,7 @@ public sealed class BotTests : IDisposable
     {
         var bots = Enumerable
             .Range(0, 8)
-            .Select(i => Bot(10 + 4 * i, new Vector2(i % 4 * 60 - 90, i < 4 ? -50 : 50), (AiStrength)(i % 5)))
+            .Select(i => CreateBot(10 + 4 * i, new Vector2(i % 4 * 60 - 90, i < 4 ? -50 : 50), (AiStrength)(i % 5)))
             .ToList();
         var orders = bots.ToDictionary(static bot => bot.GetGroupID(), static _ => 0);
         var spots = bots.ToDictionary(static bot => bot, static _ => (Place: new Vector3(1000), Since: 0f));
@@ -101,11 +101,11 @@ public sealed class BotTests : IDisposable
             island.Advance();
             foreach (var bot in bots)
             {
-                var (place, since) = spots[bot];
-                if (!bot.IsAlive() || Vector3.Distance(bot.GetGroupCenter(), place) > 3)
+                var (position, since) = spots[bot];
+                if (!bot.IsAlive() || Vector3.Distance(bot.GetGroupCenter(), position) > 3)
                     spots[bot] = (bot.GetGroupCenter(), Time.Now);
                 else
-                    Assert.True(Time.Now - since < SecondsInCamp, $"{bot.Name} doesn't get away from {place}");
+                    Assert.True(Time.Now - since < MaxStandingSeconds, $"{bot.Name} doesn't get away from {position}");
             }
         }
 
@@ -118,34 +118,34 @@ public sealed class BotTests : IDisposable
     {
         var bots = Enumerable
             .Range(0, 7)
-            .Select(i => Bot(10, new Vector2(i * 30 - 90, i % 2 * 80 - 40), AiStrength.VeryHard))
+            .Select(i => CreateBot(10, new Vector2(i * 30 - 90, i % 2 * 80 - 40), AiStrength.VeryHard))
             .ToList();
         island.Advance(5);
         AiController.Instance.IsEnabled = false;
         int orders = 0,
-            looks = 0;
-        long garbage = 0;
+            ticks = 0;
+        long allocated = 0;
         SwarmGroupController.OnNewSwarmGroupMoveOrder += (_, _) => orders++;
         for (int i = 0; i < 200; i++)
         {
             island.Advance();
             int before = orders;
-            var plans = bots.ConvertAll(static bot => bot.AiVision!.AiState);
+            var states = bots.ConvertAll(static bot => bot.AiVision!.AiState);
             long bytes = GC.GetAllocatedBytesForCurrentThread();
             AiController.Instance.CheckTickBehaviourTrees();
             bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
-            if (orders > before || !bots.ConvertAll(static bot => bot.AiVision!.AiState).SequenceEqual(plans))
+            if (orders > before || !bots.ConvertAll(static bot => bot.AiVision!.AiState).SequenceEqual(states))
                 continue;
-            looks++;
-            garbage += bytes;
+            ticks++;
+            allocated += bytes;
         }
-        Assert.True(looks > 100, $"only {looks} looks were quiet");
-        Assert.True(garbage < 10 * looks, $"{garbage} bytes in {looks} looks"); // lists still grow to their size
+        Assert.True(ticks > 100, $"only {ticks} ticks were quiet");
+        Assert.True(allocated < 10 * ticks, $"{allocated} bytes in {ticks} ticks"); // lists still grow to their size
     }
 
-    private SwarmGroupController Bot(int soldiers, Vector2 place, AiStrength strength)
+    private SwarmGroupController CreateBot(int soldiers, Vector2 position, AiStrength strength)
     {
-        var army = island.Other(soldiers, place);
+        var army = island.Other(soldiers, position);
         Island.Exposed(army);
         army.UpdateBotDifficulty(strength);
         army.SetAI(true);

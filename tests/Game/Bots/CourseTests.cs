@@ -13,7 +13,7 @@ public sealed class CourseTests
     [InlineData(10, 0, 100, 0, 10, 0)] // it runs away as fast
     [InlineData(10, 0, 100, 0, 20, 0)] // … and faster
     [InlineData(10, 0, 100, 0, -10, 5)] // it comes
-    [InlineData(5, 0, 100, 0, -20, 4)] // of two times the first
+    [InlineData(5, 0, 100, 0, -20, 4)] // the earlier of two solutions
     [InlineData(10, 30, 0, 0, 8, 5)] // it passes by
     public void The_time_to_a_meeting_is_the_first_that_lies_ahead(
         float speed,
@@ -58,21 +58,21 @@ public sealed class CourseTests
     public void Ways_lead_around_rocks_that_are_too_near_each_other()
     {
         using var island = new Island();
-        var map = IslandMap.Current;
+        var map = NavigationMap.Current;
         foreach (float radius in (float[])[5, 12, 24])
         {
-            var place = new Vector3(-46, 0, -20);
+            var position = new Vector3(-46, 0, -20);
             var goal = new Vector3(-46, 0, 70); // behind the grove
-            for (int stops = 0; place != goal; stops++)
+            for (int stops = 0; position != goal; stops++)
             {
-                Assert.True(stops < 8, $"an army of {radius} is still at {place}");
-                var next = map.FindNextStop(place, goal, radius);
-                var way = next - place;
+                Assert.True(stops < 8, $"an army of {radius} is still at {position}");
+                var next = map.FindNextWaypoint(position, goal, radius);
+                var way = next - position;
                 Assert.True(
-                    map.RoomAhead(place, Vector3.Normalize(way), way.Length(), radius) > way.Length() - 0.1f,
-                    $"from {place} it can't walk to {next}"
+                    map.GetFreeDistance(position, Vector3.Normalize(way), way.Length(), radius) > way.Length() - 0.1f,
+                    $"from {position} it can't walk to {next}"
                 );
-                place = next;
+                position = next;
             }
         }
     }

@@ -1,14 +1,14 @@
 namespace Marchwyn.AI;
 
-/// <summary>How quick, exact and clever a bot is. Times are seconds.</summary>
+/// <summary>A bot's reaction time, accuracy and smartness. Times are in seconds.</summary>
 public sealed class AiSkillSet
 {
     public Vector2 ReactionTimeMinMax { get; set; } = new(0.25f, 0.75f);
 
-    /// <summary>Error of the shooting distance, as a share of it.</summary>
+    /// <summary>The error of the shooting distance, as a fraction of it.</summary>
     public float RangeAttackDistErrorFactor { get; set; } = 0.1f;
 
-    /// <summary>How far beside the target it may aim.</summary>
+    /// <summary>The maximum sideways aiming error.</summary>
     public float RangeAttackSpread { get; set; } = 10;
 
     public float SplitCooldown { get; set; } = 2.5f;
@@ -18,13 +18,15 @@ public sealed class AiSkillSet
     public float SkillCardCooldown { get; set; } = 6;
     public float ChangeSkillCardCooldown { get; set; } = 20;
 
-    /// <summary>The chance to do the right thing.</summary>
+    /// <summary>The probability of making the right decision.</summary>
     public float Smartness { get; set; } = 0.5f;
 
-    /// <summary>It splits only above this level …</summary>
+    /// <summary>The bot splits only above this level.</summary>
     public int SplitSwarmStrengthThreshold { get; set; } = 4;
 
-    /// <summary>… and, while nobody threatens it, only when both halves stay stronger than all around.</summary>
+    /// <summary>
+    /// Unless it is threatened, the bot splits only when both halves stay stronger than all enemies nearby.
+    /// </summary>
     public bool OnlySplitIfBiggestAround { get; set; } = true;
 
     public float MinEnergyPercentLeftAfterSplit { get; set; } = 0.2f;

@@ -4,6 +4,6 @@ public sealed class BotAiLevelProbability
 {
     public AiStrength Level { get; set; } = AiStrength.Easy;
 
-    /// <summary>A share of 1.</summary>
+    /// <summary>From 0 to 1.</summary>
     public float Probability { get; set; }
 }

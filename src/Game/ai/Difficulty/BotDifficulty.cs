@@ -15,7 +15,7 @@ public sealed class BotDifficulty
     public bool SkillCardsTier3 { get; set; }
     public bool SkillCardsTier4 { get; set; }
 
-    /// <summary>A row of its own: each bot may change what it holds.</summary>
+    /// <summary>A deep copy, so that each bot can change its own values.</summary>
     public BotDifficulty Clone()
     {
         var copy = (BotDifficulty)MemberwiseClone();

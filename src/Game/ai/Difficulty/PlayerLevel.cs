@@ -1,6 +1,6 @@
 namespace Marchwyn.AI;
 
-/// <summary>Which bots a player meets from this level on.</summary>
+/// <summary>The bot strengths that a player meets from this level on.</summary>
 public sealed class PlayerLevel
 {
     public int Level { get; set; }

@@ -4,7 +4,7 @@ using Marchwyn.Engine.Data;
 
 public sealed partial class ActionBounceOfBorder
 {
-    /// <summary>A side of the island, or a corner.</summary>
+    /// <summary>A side or a corner of the arena.</summary>
     public enum Border
     {
         Top,
@@ -17,7 +17,7 @@ public sealed partial class ActionBounceOfBorder
         TopLeft,
     }
 
-    /// <summary>Where the enemy stands, seen from the bot.</summary>
+    /// <summary>The enemy's direction from the bot.</summary>
     public enum RelativePosition
     {
         Top,
@@ -30,8 +30,8 @@ public sealed partial class ActionBounceOfBorder
         TopLeft,
     }
 
-    /// <summary>How much whoever runs along a border turns away from it.</summary>
-    private const float Drift = 0.25f;
+    /// <summary>How far an army that runs along a border steers away from it.</summary>
+    private const float InwardDrift = 0.25f;
 
     private static readonly Vector3 Forward = Vector3.UnitZ,
         Back = -Vector3.UnitZ,
@@ -64,7 +64,7 @@ public sealed partial class ActionBounceOfBorder
         return (RelativePosition)nearest;
     }
 
-    /// <summary>Along the border, past the enemy; out of a corner one way or the other. Not a unit vector.</summary>
+    /// <summary>A direction along the border and away from the enemy, or out of a corner. Not normalised.</summary>
     public static Vector3 GetEscapeDirection(
         Vector3 playerPos,
         Vector3 enemyPos,
@@ -77,67 +77,67 @@ public sealed partial class ActionBounceOfBorder
             case Border.Top or Border.Bottom:
                 return AlongTopOrBottom(playerPos, enemyPos, enemyRelative) with
                 {
-                    Z = closeEnvironmentBorder == Border.Top ? -Drift : Drift,
+                    Z = closeEnvironmentBorder == Border.Top ? -InwardDrift : InwardDrift,
                 };
             case Border.Right or Border.Left:
                 return AlongSide(playerPos, enemyPos, enemyRelative) with
                 {
-                    X = closeEnvironmentBorder == Border.Right ? -Drift : Drift,
+                    X = closeEnvironmentBorder == Border.Right ? -InwardDrift : InwardDrift,
                 };
             case Border.TopRight:
-                return Choose(
+                return ChooseCornerExit(
                     enemyRelative,
                     RelativePosition.Bottom,
                     Left with
                     {
-                        Z = -Drift,
+                        Z = -InwardDrift,
                     },
                     RelativePosition.Left,
                     Back with
                     {
-                        X = Drift,
+                        X = InwardDrift,
                     }
                 );
             case Border.BottomRight:
-                return Choose(
+                return ChooseCornerExit(
                     enemyRelative,
                     RelativePosition.Left,
                     Forward with
                     {
-                        X = -Drift,
+                        X = -InwardDrift,
                     },
                     RelativePosition.Top,
                     Left with
                     {
-                        X = -Drift,
+                        X = -InwardDrift,
                     }
                 );
             case Border.BottomLeft:
-                return Choose(
+                return ChooseCornerExit(
                     enemyRelative,
                     RelativePosition.Top,
                     Right with
                     {
-                        Z = -Drift,
+                        Z = -InwardDrift,
                     },
                     RelativePosition.Right,
                     Forward with
                     {
-                        X = -Drift,
+                        X = -InwardDrift,
                     }
                 );
             case Border.TopLeft:
-                return Choose(
+                return ChooseCornerExit(
                     enemyRelative,
                     RelativePosition.Right,
                     Back with
                     {
-                        X = Drift,
+                        X = InwardDrift,
                     },
                     RelativePosition.Bottom,
                     Right with
                     {
-                        Z = -Drift,
+                        Z = -InwardDrift,
                     }
                 );
             default:
@@ -146,33 +146,37 @@ public sealed partial class ActionBounceOfBorder
         }
     }
 
-    private static Vector3 AlongTopOrBottom(Vector3 place, Vector3 enemyPos, RelativePosition enemy) =>
+    private static Vector3 AlongTopOrBottom(Vector3 position, Vector3 enemyPos, RelativePosition enemy) =>
         enemy switch
         {
             RelativePosition.BottomLeft or RelativePosition.Left or RelativePosition.TopLeft => Right,
-            RelativePosition.Top or RelativePosition.Bottom => enemyPos.X <= place.X ? Right : Left,
-            _ => GetEdgeDistance(place, Border.BottomLeft) < GetEdgeDistance(place, Border.BottomRight) ? Right : Left,
+            RelativePosition.Top or RelativePosition.Bottom => enemyPos.X <= position.X ? Right : Left,
+            _ => GetEdgeDistance(position, Border.BottomLeft) < GetEdgeDistance(position, Border.BottomRight)
+                ? Right
+                : Left,
         };
 
-    private static Vector3 AlongSide(Vector3 place, Vector3 enemyPos, RelativePosition enemy) =>
+    private static Vector3 AlongSide(Vector3 position, Vector3 enemyPos, RelativePosition enemy) =>
         enemy switch
         {
-            RelativePosition.Right or RelativePosition.Left => enemyPos.Z > place.Z ? Forward : Back,
+            RelativePosition.Right or RelativePosition.Left => enemyPos.Z > position.Z ? Forward : Back,
             RelativePosition.BottomRight or RelativePosition.Bottom or RelativePosition.BottomLeft => Forward,
-            _ => GetEdgeDistance(place, Border.TopLeft) < GetEdgeDistance(place, Border.BottomLeft) ? Back : Forward,
+            _ => GetEdgeDistance(position, Border.TopLeft) < GetEdgeDistance(position, Border.BottomLeft)
+                ? Back
+                : Forward,
         };
 
-    /// <summary>From a corner two ways lead out: each is right for one place of the enemy, for the others the dice decide.</summary>
-    private static Vector3 Choose(
+    /// <summary>A corner has two exits. Each suits one enemy position; for any other the choice is random.</summary>
+    private static Vector3 ChooseCornerExit(
         RelativePosition enemy,
-        RelativePosition forFirst,
+        RelativePosition firstCase,
         Vector3 first,
-        RelativePosition forSecond,
+        RelativePosition secondCase,
         Vector3 second
     )
     {
-        if (enemy == forFirst)
+        if (enemy == firstCase)
             return first;
-        return enemy == forSecond || RandomNumbers.Shared.Value >= 0.5f ? second : first;
+        return enemy == secondCase || RandomNumbers.Shared.Value >= 0.5f ? second : first;
     }
 }

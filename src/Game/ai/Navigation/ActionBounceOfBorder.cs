@@ -1,35 +1,35 @@
 namespace Marchwyn.AI;
 
-/// <summary>Chooses a way back from the border, past an attacker if there is one.</summary>
+/// <summary>Chooses a target away from the border, avoiding the attacker if there is one.</summary>
 public sealed partial class ActionBounceOfBorder : ArmyAction
 {
-    // how near to a corner an army is caught in it, in its own radii
-    private const float CornerAtLeft = 1.05f;
-    private const float Corner = 1.1f;
+    // the distance at which an army counts as cornered, in army radii
+    private const float LeftCornerRadii = 1.05f;
+    private const float CornerRadii = 1.1f;
 
     public SharedVector3 MovementTargetPoint { get; set; } = new();
     public SharedVector3 CollisionBorderNormal { get; set; } = new();
     public SharedSwarmController AttackerSwarm { get; set; } = new();
 
-    /// <summary>Always like a ball from a wall.</summary>
+    /// <summary>Reflects the course off the border, whether or not there is an attacker.</summary>
     public bool SimpleReflect { get; set; }
 
-    /// <summary>The new walking target of an army that is chased against this border.</summary>
+    /// <summary>The new movement target of an army that is chased against this border.</summary>
     public static Vector3 BouceOfMapBounds(
         SwarmGroupController swarmGroupController,
         SwarmController attackerSwarm,
         Vector3 collisionBorderNormal
     )
     {
-        var place = swarmGroupController.GetGroupCenter();
+        var position = swarmGroupController.GetGroupCenter();
         var enemy = attackerSwarm.GetSwarmPosition();
-        var relative = GetRelativeEnemyPosition((enemy - place).NormalizedOrZero());
-        var border = FindBorder(place, collisionBorderNormal, swarmGroupController.GetWholeSwarmGroupRadius());
+        var relative = GetRelativeEnemyPosition((enemy - position).NormalizedOrZero());
+        var border = FindBorder(position, collisionBorderNormal, swarmGroupController.GetWholeSwarmGroupRadius());
         float sight = swarmGroupController.AiVision.OrNull()?.GetVisibilityRange() ?? 0;
-        return place + GetEscapeDirection(place, enemy, relative, border) * sight;
+        return position + GetEscapeDirection(position, enemy, relative, border) * sight;
     }
 
-    /// <summary>To a corner; for a side, to the middle of the island.</summary>
+    /// <summary>The distance to a corner; for a side, to the arena's centre.</summary>
     public static float GetEdgeDistance(Vector3 playerPos, Border edge)
     {
         var arena = EnvironmentController.Instance;
@@ -46,9 +46,9 @@ public sealed partial class ActionBounceOfBorder : ArmyAction
         );
     }
 
-    protected override bool Act(SwarmGroupController army)
+    protected override bool Execute(SwarmGroupController army)
     {
-        if (!SimpleReflect && AttackerSwarm.Living() is { } attacker)
+        if (!SimpleReflect && AttackerSwarm.AliveOrNull() is { } attacker)
             MovementTargetPoint.Value = BouceOfMapBounds(army, attacker, CollisionBorderNormal.Value);
         else
             MovementTargetPoint.Value = Vector3.Reflect(
@@ -58,23 +58,23 @@ public sealed partial class ActionBounceOfBorder : ArmyAction
         return true;
     }
 
-    private static Border FindBorder(Vector3 place, Vector3 normal, float radius)
+    private static Border FindBorder(Vector3 position, Vector3 normal, float radius)
     {
         if (normal.X >= 1)
-            return Nearest(place, Border.Left, Border.TopLeft, Border.BottomLeft, radius * CornerAtLeft);
+            return CornerOrSide(position, Border.Left, Border.TopLeft, Border.BottomLeft, radius * LeftCornerRadii);
         if (normal.X <= -1)
-            return Nearest(place, Border.Right, Border.TopRight, Border.BottomRight, radius * Corner);
+            return CornerOrSide(position, Border.Right, Border.TopRight, Border.BottomRight, radius * CornerRadii);
         return normal.Z >= 1
-            ? Nearest(place, Border.Bottom, Border.BottomRight, Border.BottomLeft, radius * Corner)
-            : Nearest(place, Border.Top, Border.TopLeft, Border.TopRight, radius * Corner);
+            ? CornerOrSide(position, Border.Bottom, Border.BottomRight, Border.BottomLeft, radius * CornerRadii)
+            : CornerOrSide(position, Border.Top, Border.TopLeft, Border.TopRight, radius * CornerRadii);
     }
 
-    /// <summary>One of the side's corners, when it is this near; else the side.</summary>
-    private static Border Nearest(Vector3 place, Border side, Border first, Border second, float reach)
+    /// <summary>The nearer of the side's corners when it is within the distance, otherwise the side.</summary>
+    private static Border CornerOrSide(Vector3 position, Border side, Border first, Border second, float maxDistance)
     {
-        float toFirst = GetEdgeDistance(place, first),
-            toSecond = GetEdgeDistance(place, second);
-        if (Math.Min(toFirst, toSecond) > reach)
+        float toFirst = GetEdgeDistance(position, first),
+            toSecond = GetEdgeDistance(position, second);
+        if (Math.Min(toFirst, toSecond) > maxDistance)
             return side;
         return toFirst < toSecond ? first : second;
     }

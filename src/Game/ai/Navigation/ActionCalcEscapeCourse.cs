@@ -1,29 +1,29 @@
 namespace Marchwyn.AI;
 
-/// <summary>Away from all who are stronger and near, as far as the island goes; at its border, along it.</summary>
+/// <summary>Flees from all stronger enemies within the alert distance, up to the border and then along it.</summary>
 public sealed class ActionCalcEscapeCourse : ArmyAction
 {
-    /// <summary>How near it stands at the border, in its own radii.</summary>
-    private const float AtBorder = 1.05f;
+    /// <summary>The distance at which the army counts as being at the border, in army radii.</summary>
+    private const float AtBorderRadii = 1.05f;
 
-    // the last one goes on while nobody is near
+    // kept while no enemy is near
     private Vector3 escapeDirection;
 
     public SharedAiVision AiVision { get; set; } = new();
     public SharedSwarmController AttackerSwarm { get; set; } = new();
     public SharedVector3 MovementTargetPoint { get; set; } = new();
 
-    /// <summary>Turns back from the border like a ball.</summary>
+    /// <summary>Reflects the course off the border.</summary>
     public bool SimpleReflect { get; set; }
 
-    protected override bool Act(SwarmGroupController army)
+    protected override bool Execute(SwarmGroupController army)
     {
-        if (AiVision.Value.OrNull() is not { } eyes || AttackerSwarm.Living() is null)
+        if (AiVision.Value.OrNull() is not { } vision || AttackerSwarm.AliveOrNull() is null)
             return false;
         var center = army.GetGroupCenter();
-        TurnAwayFrom(eyes.GetAllDangerousEnemySwarms(AiVisualDistance.Alert), center);
-        var target = center + escapeDirection * eyes.GetVisibilityRange();
-        MovementTargetPoint.Value = StayOnIsland(army, center, target);
+        TurnAwayFrom(vision.GetAllDangerousEnemySwarms(AiVisualDistance.Alert), center);
+        var target = center + escapeDirection * vision.GetVisibilityRange();
+        MovementTargetPoint.Value = KeepInsideArena(army, center, target);
         return true;
     }
 
@@ -38,7 +38,7 @@ public sealed class ActionCalcEscapeCourse : ArmyAction
         escapeDirection = sum.NormalizedOrZero();
     }
 
-    private Vector3 StayOnIsland(SwarmGroupController army, Vector3 center, Vector3 target)
+    private Vector3 KeepInsideArena(SwarmGroupController army, Vector3 center, Vector3 target)
     {
         var arena = EnvironmentController.Instance;
         var normal = arena.GetEnvironemtBorderCollisionNormal(target);
@@ -51,20 +51,21 @@ public sealed class ActionCalcEscapeCourse : ArmyAction
             border[1],
             start,
             Helpers.Vector3ToVector2(target),
-            out bool doMeet,
+            out bool linesIntersect,
             out _,
-            out var meeting,
+            out var intersection,
             out _,
             out _
         );
-        if (!doMeet)
+        if (!linesIntersect)
             return target;
 
         float radius = army.GetWholeSwarmGroupRadius();
-        if (Vector2.Distance(start, meeting) > radius * AtBorder)
-            return center + escapeDirection * (Vector3.Distance(center, Helpers.Vector2ToVector3(meeting)) - radius);
+        if (Vector2.Distance(start, intersection) > radius * AtBorderRadii)
+            return center
+                + escapeDirection * (Vector3.Distance(center, Helpers.Vector2ToVector3(intersection)) - radius);
         return SimpleReflect
             ? Vector3.Reflect(target - center, normal)
-            : ActionBounceOfBorder.BouceOfMapBounds(army, AttackerSwarm.Value!, normal); // it has been found alive
+            : ActionBounceOfBorder.BouceOfMapBounds(army, AttackerSwarm.Value!, normal); // checked in Execute
     }
 }

@@ -1,6 +1,6 @@
 namespace Marchwyn.AI;
 
-/// <summary>To where the target will be; straight at it once the army nearly faces it.</summary>
+/// <summary>Aims at the target's predicted position, or directly at the target once the army nearly faces it.</summary>
 public sealed class ActionCalcInterceptionCourse : ArmyAction
 {
     public SharedSwarmController TargetSwarm { get; set; } = new();
@@ -9,26 +9,26 @@ public sealed class ActionCalcInterceptionCourse : ArmyAction
     public SharedVector3 LastTargetDirection { get; set; } = new();
     public float MaxAngleToWalkStraight { get; set; } = 25;
 
-    protected override bool Act(SwarmGroupController army)
+    protected override bool Execute(SwarmGroupController army)
     {
-        if (TargetSwarm.Living() is not { } target)
+        if (TargetSwarm.AliveOrNull() is not { } target)
             return false;
-        var (place, heading) = (target.GetSwarmPosition(), target.GetSwarmDirection());
+        var (position, heading) = (target.GetSwarmPosition(), target.GetSwarmDirection());
         float speed = target.SwarmSpeedPerSecond;
         if (speed > 0 && !target.SwarmAtTarget && !AiVision.IsFacingEnemy(army, target, MaxAngleToWalkStraight))
         {
             float ownSpeed = army.GetAverangeSwarmSpeed();
-            place = InterceptTarget.FirstOrderIntercept(
+            position = InterceptTarget.FirstOrderIntercept(
                 army.GetGroupCenter(),
                 army.GetSwarmDirection() * ownSpeed,
                 ownSpeed,
-                place,
+                position,
                 heading * speed
             );
         }
         LastTargetSpeed.Value = speed;
         LastTargetDirection.Value = heading;
-        MovementTargetPoint.Value = place;
+        MovementTargetPoint.Value = position;
         return true;
     }
 }

@@ -1,23 +1,23 @@
 namespace Marchwyn.AI;
 
-/// <summary>Cuts the target's way off, as well as the army's speed allows.</summary>
+/// <summary>Aims at the point where the army, at its speed, can intercept the target.</summary>
 public sealed class ActionCalcPursuitCourse : ArmyAction
 {
     public SharedSwarmController TargetSwarm { get; set; } = new();
     public SharedVector3 MovementTargetPoint { get; set; } = new();
 
-    protected override bool Act(SwarmGroupController army)
+    protected override bool Execute(SwarmGroupController army)
     {
-        if (TargetSwarm.Living() is not { } target)
+        if (TargetSwarm.AliveOrNull() is not { } target)
             return false;
-        var meeting = InterceptTarget.FirstOrderIntercept(
+        var interceptPoint = InterceptTarget.FirstOrderIntercept(
             army.GetGroupCenter(),
             Vector3.Zero,
             army.GetAverangeSwarmSpeed(),
             target.GetSwarmPosition(),
             target.GetSwarmDirection() * target.SwarmSpeedPerSecond
         );
-        MovementTargetPoint.Value = EnvironmentController.Instance.ClampPointToEnvironment(meeting);
+        MovementTargetPoint.Value = EnvironmentController.Instance.ClampPointToEnvironment(interceptPoint);
         return true;
     }
 }

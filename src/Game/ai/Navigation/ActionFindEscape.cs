@@ -1,129 +1,141 @@
 namespace Marchwyn.AI;
 
 /// <summary>
-/// Looks for a way on which nobody stronger gets near, with one turn in it: that leads out of corners and past slow giants.
-/// The cleverer the bot, the farther it thinks ahead; the others find themselves at the shore.
+/// Searches for an escape path of two legs that keeps clear of stronger enemies; the turn leads out of corners and past
+/// slow armies. Smarter bots look farther ahead, the others end up at the border.
 /// </summary>
 public sealed class ActionFindEscape : ArmyAction
 {
-    private const int Headings = 16,
+    private const int HeadingCount = 16,
         StepsPerLeg = 4;
 
-    /// <summary>Who is farther off than this can do what he wants.</summary>
-    private const float Safe = 40;
+    /// <summary>Enemies beyond this distance do not affect the score.</summary>
+    private const float SafeDistance = 40;
 
-    // what counts how much, against a unit of distance on the worst part of the way
-    private const float EndCounts = 0.4f,
-        GroundCounts = 0.15f,
-        OwnHeadingCounts = 4;
+    // score weights, relative to one unit of clearance at the worst point of the path
+    private const float EndDistanceWeight = 0.4f,
+        PathLengthWeight = 0.15f,
+        HeadingWeight = 4;
 
-    /// <summary>Whoever heads for the army within this angle is after it; the others walk on, more or less.</summary>
-    private const float HuntersView = 60,
-        MoreOrLess = 0.3f;
+    /// <summary>
+    /// An enemy that heads for the army within this angle is pursuing it; any other roughly keeps its course.
+    /// </summary>
+    private const float PursuitAngle = 60,
+        PasserbyApproachFactor = 0.3f;
 
-    private static readonly Vector3[] Ways = [.. Enumerable.Range(0, Headings).Select(WayOf)];
+    private static readonly Vector3[] Directions = [.. Enumerable.Range(0, HeadingCount).Select(DirectionAt)];
 
     private readonly List<Threat> threats = [];
     private float radius,
-        leg;
+        legLength;
 
-    public SharedVector3 Way { get; set; } = new();
+    public SharedVector3 Waypoint { get; set; } = new();
 
-    /// <summary>How far ahead the dullest bot thinks, and the cleverest.</summary>
-    public Vector2 Foresight { get; set; } = new(15, 120);
+    /// <summary>The path length at the lowest and at the highest smartness.</summary>
+    public Vector2 LookAheadRange { get; set; } = new(15, 120);
 
-    protected override bool Act(SwarmGroupController army)
+    protected override bool Execute(SwarmGroupController army)
     {
-        if (army.AiVision.OrNull() is not { } eyes)
+        if (army.AiVision.OrNull() is not { } vision)
             return false;
         radius = army.GetWholeSwarmGroupRadius();
-        leg = float.Lerp(Foresight.X, Foresight.Y, eyes.BotDifficulty.SkillSet.Smartness) / 2;
-        NoteThreats(army, eyes.GetAllDangerousEnemySwarms(AiVisualDistance.Alert));
+        legLength = float.Lerp(LookAheadRange.X, LookAheadRange.Y, vision.BotDifficulty.SkillSet.Smartness) / 2;
+        CollectThreats(army, vision.GetAllDangerousEnemySwarms(AiVisualDistance.Alert));
         if (threats.Count == 0)
             return false;
-        var (place, heading) = (army.GetGroupCenter(), army.GetSwarmDirection());
+        var (position, heading) = (army.GetGroupCenter(), army.GetSwarmDirection());
         float best = float.NegativeInfinity;
-        foreach (var way in Ways)
+        foreach (var direction in Directions)
         {
-            float worth = Try(place, way) + Vector3.Dot(way, heading) * OwnHeadingCounts;
-            if (worth <= best)
+            float score = ScoreDirection(position, direction) + Vector3.Dot(direction, heading) * HeadingWeight;
+            if (score <= best)
                 continue;
-            best = worth;
-            Way.Value = place + way * leg;
+            best = score;
+            Waypoint.Value = position + direction * legLength;
         }
         return true;
     }
 
-    private void NoteThreats(SwarmGroupController army, List<KnownEnemySwarm> enemies)
+    private void CollectThreats(SwarmGroupController army, List<KnownEnemySwarm> enemies)
     {
         threats.Clear();
         foreach (var known in enemies)
         {
             var enemy = known.Swarm;
-            float pace = SpeedOf(enemy.GetSwarmStrength()) / SpeedOf(army.GetGroupStrength());
-            bool isHunter = AiVision.IsEnemyFacingMe(army, enemy, HuntersView);
-            var drift = isHunter || enemy.SwarmAtTarget ? Vector3.Zero : enemy.GetSwarmDirection() * pace;
+            float speedRatio = SpeedOf(enemy.GetSwarmStrength()) / SpeedOf(army.GetGroupStrength());
+            bool isPursuing = AiVision.IsEnemyFacingMe(army, enemy, PursuitAngle);
+            var velocity = isPursuing || enemy.SwarmAtTarget ? Vector3.Zero : enemy.GetSwarmDirection() * speedRatio;
             threats.Add(
                 new Threat(
                     enemy.GetSwarmPosition(),
-                    drift,
-                    isHunter ? pace : pace * MoreOrLess,
+                    velocity,
+                    isPursuing ? speedRatio : speedRatio * PasserbyApproachFactor,
                     radius + enemy.GetRadius()
                 )
             );
         }
     }
 
-    /// <summary>The best that can come of it when the army first runs there.</summary>
-    private float Try(Vector3 place, Vector3 way)
+    /// <summary>The best score of all paths whose first leg has this direction.</summary>
+    private float ScoreDirection(Vector3 position, Vector3 direction)
     {
-        float nearest = Walk(place, way, 0, out var corner);
+        float minClearance = SimulateLeg(position, direction, 0, out var turnPoint);
         float best = float.NegativeInfinity;
-        foreach (var next in Ways)
+        foreach (var next in Directions)
         {
-            float worth =
-                Math.Min(nearest, Walk(corner, next, leg, out var end))
-                + Distance(end, 2 * leg) * EndCounts
-                + (Vector3.Distance(place, corner) + Vector3.Distance(corner, end)) * GroundCounts;
-            best = Math.Max(best, worth);
+            float score =
+                Math.Min(minClearance, SimulateLeg(turnPoint, next, legLength, out var end))
+                + GetClearance(end, 2 * legLength) * EndDistanceWeight
+                + (Vector3.Distance(position, turnPoint) + Vector3.Distance(turnPoint, end)) * PathLengthWeight;
+            best = Math.Max(best, score);
         }
         return best;
     }
 
-    /// <summary>How near somebody could come on this leg; the army stops where there is no way on.</summary>
-    private float Walk(Vector3 from, Vector3 way, float walked, out Vector3 end)
+    /// <summary>The smallest clearance along this leg. The army stops where the leg is blocked.</summary>
+    private float SimulateLeg(Vector3 from, Vector3 direction, float walked, out Vector3 end)
     {
-        float room = IslandMap.Current.RoomAhead(from, way, leg, radius);
-        float nearest = Safe;
+        float freeDistance = NavigationMap.Current.GetFreeDistance(from, direction, legLength, radius);
+        float minClearance = SafeDistance;
         for (int step = 1; step <= StepsPerLeg; step++)
         {
-            float far = leg * step / StepsPerLeg;
-            nearest = Math.Min(nearest, Distance(from + way * Math.Min(far, room), walked + far));
+            float travelled = legLength * step / StepsPerLeg;
+            minClearance = Math.Min(
+                minClearance,
+                GetClearance(from + direction * Math.Min(travelled, freeDistance), walked + travelled)
+            );
         }
-        end = from + way * room;
-        return nearest;
+        end = from + direction * freeDistance;
+        return minClearance;
     }
 
-    /// <summary>Between the army there and the first who could be at it, once it has walked so far.</summary>
-    private float Distance(Vector3 place, float walked)
+    /// <summary>The gap to the nearest threat at this position, after the army has walked the given distance.</summary>
+    private float GetClearance(Vector3 position, float walked)
     {
-        float least = Safe;
+        float minDistance = SafeDistance;
         foreach (var threat in threats)
-            least = Math.Min(
-                least,
-                Vector3.Distance(threat.Place + threat.Drift * walked, place) - threat.Touching - threat.Pace * walked
+            minDistance = Math.Min(
+                minDistance,
+                Vector3.Distance(threat.Position + threat.Velocity * walked, position)
+                    - threat.ContactDistance
+                    - threat.ApproachSpeed * walked
             );
-        return least;
+        return minDistance;
     }
 
     private static float SpeedOf(int level) => Balancing.Instance.SwarmSpeedDependingOnSwarmStrength[level];
 
-    private static Vector3 WayOf(int number)
+    private static Vector3 DirectionAt(int index)
     {
-        var (sin, cos) = MathF.SinCos(MathF.Tau * number / Headings);
+        var (sin, cos) = MathF.SinCos(MathF.Tau * index / HeadingCount);
         return new Vector3(cos, 0, sin);
     }
 
-    /// <summary>Someone stronger: while the army walks one unit, he drifts and may come nearer by his pace.</summary>
-    private readonly record struct Threat(Vector3 Place, Vector3 Drift, float Pace, float Touching);
+    /// <summary>A stronger enemy. Its speeds are per unit of distance that the army walks.</summary>
+    private readonly record struct Threat(
+        Vector3 Position,
+        Vector3 Velocity,
+        float ApproachSpeed,
+        float ContactDistance
+    );
 }

@@ -1,11 +1,11 @@
 namespace Marchwyn.AI;
 
-/// <summary>One side of the island: tells armies when their rim touches it.</summary>
+/// <summary>One side of the arena; notifies an army whose edge touches it.</summary>
 public sealed class AiBorderCollision : Component, IContactEntered
 {
     private Vector3 borderNormal;
 
-    /// <summary>The direction inwards, from the side's name.</summary>
+    /// <summary>Sets the inward normal from the side's name.</summary>
     public void AssignBorderNormal(string tagged) =>
         borderNormal = tagged switch
         {

@@ -1,9 +1,9 @@
 namespace Marchwyn.AI;
 
-/// <summary>Where somebody who moves can be met, if he goes on like this.</summary>
+/// <summary>Predicts where a target with constant velocity can be intercepted.</summary>
 public sealed class InterceptTarget : Component
 {
-    private const float Hardly = 0.001f;
+    private const float Epsilon = 0.001f;
 
     public static Vector3 FirstOrderIntercept(
         Vector3 interceptorPosition,
@@ -18,7 +18,7 @@ public sealed class InterceptTarget : Component
             + velocity * FirstOrderInterceptTime(shotSpeed, targetPosition - interceptorPosition, velocity);
     }
 
-    /// <summary>Seconds; none where they never meet.</summary>
+    /// <summary>In seconds; 0 when the target cannot be intercepted.</summary>
     public static float FirstOrderInterceptTime(
         float shotSpeed,
         Vector3 targetRelativePosition,
@@ -26,15 +26,15 @@ public sealed class InterceptTarget : Component
     )
     {
         float velocitySquared = targetRelativeVelocity.LengthSquared();
-        if (velocitySquared < Hardly)
+        if (velocitySquared < Epsilon)
             return 0;
         float a = velocitySquared - shotSpeed * shotSpeed;
         float b = 2 * Vector3.Dot(targetRelativeVelocity, targetRelativePosition);
         float c = targetRelativePosition.LengthSquared();
-        if (Math.Abs(a) < Hardly)
+        if (Math.Abs(a) < Epsilon)
             return Math.Max(-c / b, 0);
 
-        // a t² + b t + c = 0: the first time that lies ahead
+        // a t² + b t + c = 0: the smallest positive root
         float discriminant = b * b - 4 * a * c;
         if (discriminant < 0)
             return 0;

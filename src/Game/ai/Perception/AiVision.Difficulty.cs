@@ -5,13 +5,13 @@ public sealed partial class AiVision
 {
     private readonly AiActionCooldowns cooldowns = new();
 
-    /// <summary>A row of its own, taken from the tuning when the army's strength is known.</summary>
+    /// <summary>The bot's own copy of the tuning row for its army's strength.</summary>
     public BotDifficulty BotDifficulty { get; set; } = new();
 
     public static BotDifficulty? GetBotDifficulty(AiStrength strength) =>
         Array.Find(Balancing.Instance.BotDifficulties, row => row.Strength == strength);
 
-    /// <summary>One step up or down.</summary>
+    /// <summary>Raises or lowers the difficulty by one step.</summary>
     public void BalanceAiDifficulty(bool increase)
     {
         var strength = Player.GetAdjustedAiStrength(BotDifficulty.Strength, increase);
@@ -26,7 +26,7 @@ public sealed partial class AiVision
         UpdateSharedVariables();
     }
 
-    /// <summary>Tells the tree how quickly the bot reacts.</summary>
+    /// <summary>Writes the bot's reaction time to the tree's variables.</summary>
     public void UpdateSharedVariables()
     {
         if (!MainAiBehaviorTree.Exists())

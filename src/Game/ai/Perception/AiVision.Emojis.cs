@@ -3,15 +3,17 @@ namespace Marchwyn.AI;
 // The bot's emoji reactions.
 public sealed partial class AiVision
 {
-    private Routine? emoji;
+    private Routine? emojiRoutine;
 
-    /// <summary>Shows its mood in a moment, perhaps; a newer one takes the place of the one before.</summary>
+    /// <summary>
+    /// With this probability, sends an emoji after a short delay. It replaces one that is still pending.
+    /// </summary>
     public void SendEmoji(bool happy, float probability)
     {
         if (!Multiplayer.Client.IsMaster || !Helpers.RollTwoFaceDiceWithChance(probability))
             return;
-        emoji?.Stop();
-        emoji = StartRoutine(ShowEmoji(GetEmojiId(happy)));
+        emojiRoutine?.Stop();
+        emojiRoutine = StartRoutine(ShowEmoji(GetEmojiId(happy)));
     }
 
     public static int GetEmojiId(bool happy) => RandomNumbers.Shared.Range(0, 2) + (happy ? 0 : 2);
@@ -32,7 +34,9 @@ public sealed partial class AiVision
         SendEmoji(isWinner, isWinner ? 1 : 0.7f);
     }
 
-    /// <summary>Bots only mind losing to whom they play on.</summary>
+    /// <summary>
+    /// A bot reacts to its death only when the killer is the local player, on whose client its AI runs.
+    /// </summary>
     private void HandleOnPlayerKilled(
         int victimGroupId,
         int killerGroupId,

@@ -3,20 +3,20 @@ namespace Marchwyn.AI;
 // The enemy swarms within sight range, including those hidden in trees: their distance and their danger.
 public sealed partial class AiVision
 {
-    /// <summary>By their swarms' ids.</summary>
+    /// <summary>By swarm id.</summary>
     public Dictionary<int, KnownEnemySwarm> KnownEnemySwarms { get; } = [];
 
-    private static bool DoEqualsIgnoreEachOther => Balancing.Instance.EqualStrongAiSwarmsIgnoreEachOther;
+    private static bool IgnoresEqualEnemies => Balancing.Instance.EqualStrongAiSwarmsIgnoreEachOther;
 
     public void ContactEntered(ContactShape other)
     {
-        if (EnemyIn(other) is { Object.IsActive: true } enemy)
+        if (GetEnemySwarm(other) is { Object.IsActive: true } enemy)
             AddEnemySwarm(enemy);
     }
 
     public void ContactLeft(ContactShape other)
     {
-        if (EnemyIn(other) is { } enemy)
+        if (GetEnemySwarm(other) is { } enemy)
             RemoveEnemySwarm(enemy.GetSwarmId());
     }
 
@@ -34,7 +34,7 @@ public sealed partial class AiVision
             ? Vector3.DistanceSquared(knownEnemySwarm.Swarm.GetSwarmPosition(), mySwarmGroupController.GetGroupCenter())
             : float.PositiveInfinity;
 
-    /// <summary>From rim to rim; less than nothing where they overlap.</summary>
+    /// <summary>The distance from edge to edge; negative when they overlap.</summary>
     public float GetRealDistanceToEnemySwarm(KnownEnemySwarm knownEnemySwarm) =>
         GetRealDistanceToEnemySwarm(knownEnemySwarm.Swarm, false);
 
@@ -48,7 +48,10 @@ public sealed partial class AiVision
             : distance - mySwarmGroupController.GetWholeSwarmGroupRadius() - enemySwarm.GetRadius();
     }
 
-    /// <summary>Whether the bot would lose against it; unless only strength counts, it must be near, too.</summary>
+    /// <summary>
+    /// Whether the bot would lose against the swarm. Unless onlyStrength is set, the swarm must also be within the
+    /// alert distance.
+    /// </summary>
     public bool IsEnemySwarmDangerous(SwarmController? enemySwarm, bool onlyStrength)
     {
         if (
@@ -59,10 +62,10 @@ public sealed partial class AiVision
         )
             return false;
         int ownLevel = mySwarmGroupController.GetGroupStrength();
-        bool haveI = mySwarmGroupController.CurrentPowerUpManager.HasPowerFistActive();
+        bool hasPowerStar = mySwarmGroupController.CurrentPowerUpManager.HasPowerFistActive();
         if (enemySwarm.ParentGroup is { } otherArmy && otherArmy.CurrentPowerUpManager.HasPowerFistActive())
-            return !haveI || otherArmy.GetGroupStrength() > ownLevel;
-        if (haveI || ownLevel >= enemySwarm.GetSwarmStrength())
+            return !hasPowerStar || otherArmy.GetGroupStrength() > ownLevel;
+        if (hasPowerStar || ownLevel >= enemySwarm.GetSwarmStrength())
             return false;
         return onlyStrength || GetRealDistanceToEnemySwarm(enemySwarm, false) <= GetAlertDistance();
     }
@@ -76,10 +79,10 @@ public sealed partial class AiVision
 
     public bool IsEqualStrong(KnownEnemySwarm? enemySwarm) => IsEqualStrong(enemySwarm?.Swarm);
 
-    /// <summary>Neither can take anything from the other, so they walk past each other.</summary>
-    private bool IsIgnored(KnownEnemySwarm enemy) => DoEqualsIgnoreEachOther && IsEqualStrong(enemy);
+    /// <summary>Swarms of equal level cannot hurt each other, so bots ignore them.</summary>
+    private bool IsIgnored(KnownEnemySwarm enemy) => IgnoresEqualEnemies && IsEqualStrong(enemy);
 
-    private SwarmController? EnemyIn(ContactShape shape) =>
+    private SwarmController? GetEnemySwarm(ContactShape shape) =>
         shape.Get<SwarmCollider>()?.CurrentSwarmController is { } swarm
         && mySwarmGroupController.Exists()
         && swarm.GetGroupId() != mySwarmGroupController.GetGroupID()

@@ -3,18 +3,18 @@ namespace Marchwyn.AI;
 // The match events that are passed on to the bot's behaviour tree.
 public sealed partial class AiVision
 {
-    // whoever pushes against a shore or a rock tells so in every step: these save the garbage
-    private readonly object?[] borderNews = new object?[1];
-    private readonly object?[] obstacleNews = new object?[2];
+    // a swarm that pushes against a border or an obstacle reports it every step: reused arrays avoid allocations
+    private readonly object?[] borderEventArgs = new object?[1];
+    private readonly object?[] obstacleEventArgs = new object?[2];
     private Vector3 lastBorderNormal;
 
     public void OnObstacleCollision(SwarmController swarmController, Obstacle obstacle)
     {
-        (obstacleNews[0], obstacleNews[1]) = (swarmController, obstacle);
-        Tell("OnObstacleCollision", obstacleNews);
+        (obstacleEventArgs[0], obstacleEventArgs[1]) = (swarmController, obstacle);
+        SendTreeEvent("OnObstacleCollision", obstacleEventArgs);
     }
 
-    private void ListenToMatch()
+    private void Subscribe()
     {
         SwarmController.OnSwarmDestroyed += HandleOnSwarmDestroyed;
         LogoAnimationCanvas.OnMatchCountdownEnded += HandleOnMatchCountdownEnded;
@@ -27,7 +27,7 @@ public sealed partial class AiVision
         mySwarmGroupController.OnEnteredRangeAttackZone += HandleOnEnteredRangeAttackZone;
     }
 
-    private void StopListening()
+    private void Unsubscribe()
     {
         SwarmController.OnSwarmDestroyed -= HandleOnSwarmDestroyed;
         LogoAnimationCanvas.OnMatchCountdownEnded -= HandleOnMatchCountdownEnded;
@@ -40,21 +40,21 @@ public sealed partial class AiVision
         mySwarmGroupController.OnEnteredRangeAttackZone -= HandleOnEnteredRangeAttackZone;
     }
 
-    private void Tell(string what, params object?[] news)
+    private void SendTreeEvent(string eventName, params object?[] args)
     {
         if (MainAiBehaviorTree.Exists())
-            MainAiBehaviorTree.SendEvent(what, news);
+            MainAiBehaviorTree.SendEvent(eventName, args);
     }
 
-    private void HandleOnMatchCountdownEnded(bool afterRespawn) => Tell("OnMatchCountdownEnded");
+    private void HandleOnMatchCountdownEnded(bool afterRespawn) => SendTreeEvent("OnMatchCountdownEnded");
 
-    private void HandleOnEnteredRangeAttackZone() => Tell("OnEnteredRangeAttackZone");
+    private void HandleOnEnteredRangeAttackZone() => SendTreeEvent("OnEnteredRangeAttackZone");
 
     private void HandleOnBorderCollisionDetected(Vector3 borderNormal)
     {
-        if (borderNews[0] is null || lastBorderNormal != borderNormal)
-            borderNews[0] = lastBorderNormal = borderNormal;
-        Tell("OnBorderCollision", borderNews);
+        if (borderEventArgs[0] is null || lastBorderNormal != borderNormal)
+            borderEventArgs[0] = lastBorderNormal = borderNormal;
+        SendTreeEvent("OnBorderCollision", borderEventArgs);
     }
 
     private void HandleOnSwarmGroupStrengthChanged(int newStrength, int groupId, bool isMine, bool isHuman)

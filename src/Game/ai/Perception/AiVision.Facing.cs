@@ -24,12 +24,12 @@ public sealed partial class AiVision
     public static bool IsEnemyFacingMe(SwarmController mySwarmController, SwarmController enemySwarm, float fov) =>
         IsEnemyFacingMe(mySwarmController.GetSwarmPosition(), enemySwarm, fov);
 
-    /// <summary>From 0 to 180; whoever has no heading yet faces everybody.</summary>
-    internal static float AngleBetween(Vector3 way, Vector3 heading)
+    /// <summary>From 0 to 180. A zero vector gives 0, so a swarm without a heading faces everything.</summary>
+    internal static float AngleBetween(Vector3 offset, Vector3 heading)
     {
-        float lengths = way.Length() * heading.Length();
+        float lengths = offset.Length() * heading.Length();
         return lengths > 0
-            ? float.RadiansToDegrees(MathF.Acos(Math.Clamp(Vector3.Dot(way, heading) / lengths, -1, 1)))
+            ? float.RadiansToDegrees(MathF.Acos(Math.Clamp(Vector3.Dot(offset, heading) / lengths, -1, 1)))
             : 0;
     }
 }

@@ -33,7 +33,7 @@ public sealed partial class AiVision
 
     public KnownEnemySwarm? GetClosestMostDangerousEnemyInSight(bool mustBeHuman)
     {
-        var closest = new Closest(this);
+        var closest = new ClosestEnemyFinder(this);
         foreach (var enemy in KnownEnemySwarms.Values)
         {
             if (
@@ -42,26 +42,26 @@ public sealed partial class AiVision
                 && IsEnemySwarmDangerous(enemy)
                 && !IsIgnored(enemy)
             )
-                closest.Compare(enemy);
+                closest.Consider(enemy);
         }
         return closest.Enemy;
     }
 
     public KnownEnemySwarm? GetClosestEnemySwarmInSight()
     {
-        var closest = new Closest(this);
+        var closest = new ClosestEnemyFinder(this);
         foreach (var enemy in KnownEnemySwarms.Values)
         {
             if (IsInSight(enemy) && !IsIgnored(enemy))
-                closest.Compare(enemy);
+                closest.Consider(enemy);
         }
         return closest.Enemy;
     }
 
-    /// <summary>A golden goat before all others. Someone stronger who is far away counts as weak, too.</summary>
+    /// <summary>A golden goat takes priority. A stronger swarm beyond the alert distance also counts as weak.</summary>
     public KnownEnemySwarm? GetClosestWeakEnemyInSight()
     {
-        var closest = new Closest(this);
+        var closest = new ClosestEnemyFinder(this);
         foreach (var enemy in KnownEnemySwarms.Values)
         {
             if (!IsInSight(enemy))
@@ -69,7 +69,7 @@ public sealed partial class AiVision
             if (enemy.Swarm.IsGoldenGoat)
                 return enemy;
             if (!IsEnemySwarmDangerous(enemy) && !IsIgnored(enemy))
-                closest.Compare(enemy);
+                closest.Consider(enemy);
         }
         return closest.Enemy;
     }
@@ -82,7 +82,7 @@ public sealed partial class AiVision
         return enemy.Distance <= GetAlertDistance() ? enemy.Swarm : null;
     }
 
-    /// <summary>Hidden ones, too.</summary>
+    /// <summary>Includes swarms hidden in trees.</summary>
     public KnownEnemySwarm? GetBiggestKnownEnemySwarm()
     {
         KnownEnemySwarm? biggest = null;
@@ -95,11 +95,11 @@ public sealed partial class AiVision
         return biggest;
     }
 
-    /// <summary>The one straightest ahead.</summary>
+    /// <summary>The enemy at the smallest angle to the army's heading.</summary>
     public KnownEnemySwarm? GetBestFacingEnemySwarmInSign(float maxDistance, bool targetEqualStrongEnemies)
     {
         KnownEnemySwarm? best = null;
-        float smallest = float.PositiveInfinity;
+        float minAngle = float.PositiveInfinity;
         foreach (var enemy in KnownEnemySwarms.Values)
         {
             if (
@@ -108,14 +108,14 @@ public sealed partial class AiVision
                 || (!targetEqualStrongEnemies && IsIgnored(enemy))
             )
                 continue;
-            float angle = GetAngleToEnemy(mySwarmGroupController!, enemy.Swarm); // without an army nobody is that near
-            if (angle < smallest)
-                (best, smallest) = (enemy, angle);
+            float angle = GetAngleToEnemy(mySwarmGroupController!, enemy.Swarm); // no army: never in range
+            if (angle < minAngle)
+                (best, minAngle) = (enemy, angle);
         }
         return best;
     }
 
-    /// <summary>All who are stronger, the nearest first. The list is used again by the next call.</summary>
+    /// <summary>All stronger enemies, nearest first. The next call reuses the list.</summary>
     public List<KnownEnemySwarm> GetAllDangerousEnemySwarms(AiVisualDistance distance)
     {
         dangerousEnemies.Clear();
@@ -133,16 +133,16 @@ public sealed partial class AiVision
 
     private static bool IsInSight(KnownEnemySwarm enemy) => enemy.Swarm.Exists() && !enemy.Swarm.IsHiddenInTrees;
 
-    /// <summary>The nearest of all that were compared; the first one where two are as near.</summary>
-    private ref struct Closest(AiVision eyes)
+    /// <summary>Keeps the nearest of the enemies it is given; the first wins a tie.</summary>
+    private ref struct ClosestEnemyFinder(AiVision vision)
     {
         private float distance = float.PositiveInfinity;
 
         public KnownEnemySwarm? Enemy { get; private set; }
 
-        public void Compare(KnownEnemySwarm enemy)
+        public void Consider(KnownEnemySwarm enemy)
         {
-            float next = eyes.GetSquareMagnitudeToEnemySwarm(enemy);
+            float next = vision.GetSquareMagnitudeToEnemySwarm(enemy);
             if (next < distance)
                 (Enemy, distance) = (enemy, next);
         }

@@ -2,15 +2,15 @@ namespace Marchwyn.AI;
 
 public sealed partial class AiVision
 {
-    private const int Levels = 10;
+    private const int LevelCount = 10;
 
-    private readonly float[] aiVisibilities = new float[Levels];
+    private readonly float[] aiVisibilities = new float[LevelCount];
     private readonly AiVisionZones visualZones = new();
 
-    /// <summary>How far an army of level 1 sees, and one of level 10.</summary>
+    /// <summary>The sight range at level 1 and at level 10.</summary>
     public Vector2 VisibilityRanges { get; set; } = new(60, 90);
 
-    // where danger and alert lie, from the army's rim to the end of its sight
+    // the danger and alert distances, as fractions of the span from the army's edge to its sight range
     public float DangerSize { get; set; } = 0.5f;
     public float AlertSize { get; set; } = 0.75f;
 
@@ -33,16 +33,23 @@ public sealed partial class AiVision
 
     public void UpdateAiVisibilityLut()
     {
-        for (int level = 0; level < Levels; level++)
-            aiVisibilities[level] = Helpers.FXLinear(level, 1, Levels, VisibilityRanges.X, VisibilityRanges.Y, false);
+        for (int level = 0; level < LevelCount; level++)
+            aiVisibilities[level] = Helpers.FXLinear(
+                level,
+                1,
+                LevelCount,
+                VisibilityRanges.X,
+                VisibilityRanges.Y,
+                false
+            );
     }
 
-    /// <summary>By the army's level now; beginners' opponents see as far as anybody can.</summary>
+    /// <summary>Recomputes the zones for the army's level. Tutorial bots get the maximum sight range.</summary>
     public void UpdateAiVisionZones()
     {
         int level = mySwarmGroupController.OrNull()?.GetGroupStrength() ?? 0;
         bool isInTutorial = TutorialController.Instance.IsInTutorial;
-        float sight = aiVisibilities[isInTutorial ? Levels - 1 : level];
+        float sight = aiVisibilities[isInTutorial ? LevelCount - 1 : level];
         float radius = Balancing.Instance.SwarmRadius[level];
         visualZones.VisibilityDistance = sight;
         visualZones.SwarmRadius = radius;

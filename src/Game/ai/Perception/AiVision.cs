@@ -1,8 +1,6 @@
 namespace Marchwyn.AI;
 
-/// <summary>
-/// A bot's eyes, and what it is about to do. They are open only where the bot's army is thought for: on the master client.
-/// </summary>
+/// <summary>A bot's perception and current state. It is enabled only on the master, which runs the bots' AI.</summary>
 public sealed partial class AiVision : Component, IContactEntered, IContactLeft
 {
     public enum AiStatus
@@ -21,7 +19,7 @@ public sealed partial class AiVision : Component, IContactEntered, IContactLeft
         ChangeSkillCard,
     }
 
-    /// <summary>How a bot sees its hero's skill.</summary>
+    /// <summary>The hero skills as the bot tasks name them.</summary>
     public enum AiHeroSkill
     {
         InstantRangeAttack,
@@ -40,7 +38,7 @@ public sealed partial class AiVision : Component, IContactEntered, IContactLeft
 
     public BehaviourTree? MainAiBehaviorTree { get; set; }
 
-    /// <summary>It walks around something and comes back to its course then.</summary>
+    /// <summary>The bot is avoiding an obstacle, and resumes its course afterwards.</summary>
     public bool IsDoingEvasiveMovement { get; set; }
 
     public AiStates AiState
@@ -58,7 +56,7 @@ public sealed partial class AiVision : Component, IContactEntered, IContactLeft
         }
     }
 
-    /// <summary>Begins anew for this army: whoever stands around is met again.</summary>
+    /// <summary>Resets the known enemies; the swarms in range are detected again.</summary>
     public void Init(SwarmGroupController? swarmGroupController)
     {
         KnownEnemySwarms.Clear();
@@ -110,11 +108,11 @@ public sealed partial class AiVision : Component, IContactEntered, IContactLeft
 
     protected override void Enabled()
     {
-        ListenToMatch();
+        Subscribe();
         Init(mySwarmGroupController);
     }
 
-    protected override void Disabled() => StopListening();
+    protected override void Disabled() => Unsubscribe();
 
     protected override void FixedStep()
     {

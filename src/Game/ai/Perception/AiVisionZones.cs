@@ -1,6 +1,6 @@
 namespace Marchwyn.AI;
 
-/// <summary>How far a bot sees, and within which distance it worries. Measured from the middle of its army.</summary>
+/// <summary>A bot's sight, alert and danger distances, measured from its army's centre.</summary>
 public sealed class AiVisionZones
 {
     public float SwarmRadius { get; set; }

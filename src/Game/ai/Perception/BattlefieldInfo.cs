@@ -2,11 +2,11 @@ namespace Marchwyn.AI;
 
 using Marchwyn.ConquerObject;
 
-/// <summary>What bots know of the map beyond their own sight: its mercenary camps.</summary>
+/// <summary>The bots' knowledge of the map beyond their sight range: the mercenary camps.</summary>
 public sealed class BattlefieldInfo : Component
 {
-    /// <summary>With less of a cool-down left, a camp is worth going to.</summary>
-    private const float SecondsWorthWaiting = 10;
+    /// <summary>A camp with less cool-down left than this is a valid target.</summary>
+    private const float MaxCooldownWaitSeconds = 10;
 
     public static BattlefieldInfo Instance { get; private set; }
 
@@ -17,7 +17,7 @@ public sealed class BattlefieldInfo : Component
     public int[] GetMercenaryCampNetworkViewIDs() =>
         [.. MercenaryCamps.Select(static camp => camp.Object.Need<NetworkView>().ViewId)];
 
-    /// <summary>Whether the army has nothing to win there now.</summary>
+    /// <summary>Whether the object is unavailable to the army: cooling down, or held by a stronger enemy.</summary>
     public static bool IsConquerObjectOccupied(
         ConquerObject? conquerObject,
         SwarmGroupController? mySwarmGroupController
@@ -29,7 +29,7 @@ public sealed class BattlefieldInfo : Component
             return false;
         if (conquerObject.ConquerState == ConquerState.CoolDown)
         {
-            if (conquerObject.GetTimeLeftInCooldown() >= SecondsWorthWaiting)
+            if (conquerObject.GetTimeLeftInCooldown() >= MaxCooldownWaitSeconds)
                 return true;
             if (mySwarmGroupController is null)
                 return false;
@@ -51,14 +51,14 @@ public sealed class BattlefieldInfo : Component
         if (mySwarmGroupController is { IsGoldenGoat: true })
             return null;
         MercenaryCamp? closest = null;
-        float shortest = float.PositiveInfinity;
+        float minDistance = float.PositiveInfinity;
         foreach (var camp in MercenaryCamps)
         {
             if (IsConquerObjectOccupied(camp, mySwarmGroupController))
                 continue;
             float distance = Vector3.DistanceSquared(camp.Object.Position, requesterPosition);
-            if (distance < shortest)
-                (closest, shortest) = (camp, distance);
+            if (distance < minDistance)
+                (closest, minDistance) = (camp, distance);
         }
         return closest;
     }
@@ -96,7 +96,9 @@ public sealed class BattlefieldInfo : Component
         MercenaryCamps.AddRange(
             Scenes
                 .FindAllByTag("MercenaryCamp")
-                .Select(static thing => thing.Get<MercenaryCamp>() ?? thing.GetInChildren<MercenaryCamp>())
+                .Select(static sceneObject =>
+                    sceneObject.Get<MercenaryCamp>() ?? sceneObject.GetInChildren<MercenaryCamp>()
+                )
                 .OfType<MercenaryCamp>()
         );
         if (MercenaryCamps.Count == 0)
@@ -105,7 +107,7 @@ public sealed class BattlefieldInfo : Component
             );
     }
 
-    /// <summary>A race for the camps shows them all, and opens them.</summary>
+    /// <summary>The camp race shows the indicators of all camps and ends their cool-downs.</summary>
     private void HandleOnLiveMissionStarted(LiveMissionData mission)
     {
         bool isRace = mission.LiveMissionType == LiveMissionType.CampRace;
@@ -116,9 +118,9 @@ public sealed class BattlefieldInfo : Component
 
     private void HandleOnLiveMissionFinished(string winnerName, int winnerID) => ShowCamps(false);
 
-    private void ShowCamps(bool isOn)
+    private void ShowCamps(bool show)
     {
         foreach (int id in GetMercenaryCampNetworkViewIDs())
-            SetMercenaryCampIndicatorActivity(id, isOn);
+            SetMercenaryCampIndicatorActivity(id, show);
     }
 }

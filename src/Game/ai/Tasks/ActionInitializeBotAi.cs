@@ -1,6 +1,6 @@
 namespace Marchwyn.AI;
 
-/// <summary>Finds the army that the tree was given to.</summary>
+/// <summary>Binds the tree to the army that it is attached to.</summary>
 public sealed class ActionInitializeBotAi : TreeAction
 {
     public SharedSwarmGroupController SwarmGroupController { get; set; } = new();

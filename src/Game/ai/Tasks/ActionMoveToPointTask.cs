@@ -1,6 +1,6 @@
 namespace Marchwyn.AI;
 
-/// <summary>Sends the army to a point and goes on until it is there.</summary>
+/// <summary>Orders the army to a point, and runs until it arrives.</summary>
 public sealed class ActionMoveToPointTask : TreeAction
 {
     private Vector3 moveOrderPoint;
@@ -16,8 +16,8 @@ public sealed class ActionMoveToPointTask : TreeAction
         var (army, point) = (SwarmGroupController.Value, MovementTargetPoint.Value);
         if (Vector3.Distance(army.GetGroupCenter(), point) <= ArivalDistance)
             return TreeResult.Success;
-        // every order is a message to all players, so none is given twice
-        if (!point.IsAt(moveOrderPoint) && !Helpers.IsVectorNaN(point))
+        // every order is a message to all players, so it is not repeated
+        if (!point.ApproximatelyEquals(moveOrderPoint) && !Helpers.IsVectorNaN(point))
         {
             army.MoveToPoint(point);
             moveOrderPoint = point;

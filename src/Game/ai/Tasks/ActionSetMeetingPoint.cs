@@ -1,22 +1,22 @@
 namespace Marchwyn.AI;
 
 /// <summary>
-/// Picks a place near another army: whoever roams shall meet somebody. Everybody knows where the others are, by the signs
-/// at the rim of his screen.
+/// Picks a point near another army that is no stronger, so that roaming bots meet opponents. Players have the same
+/// knowledge from the off-screen indicators.
 /// </summary>
 public sealed class ActionSetMeetingPoint : ArmyAction
 {
-    private const int Tries = 6;
+    private const int MaxAttempts = 6;
 
     public SharedVector3 MovementTargetPoint { get; set; } = new();
 
-    /// <summary>How far from the other army it may lie.</summary>
+    /// <summary>The maximum distance from the other army.</summary>
     public float Spread { get; set; } = 40;
 
-    protected override bool Act(SwarmGroupController army)
+    protected override bool Execute(SwarmGroupController army)
     {
         var armies = SwarmsController.Instance.GetAllSwarmGroups();
-        for (int i = 0; i < Tries; i++)
+        for (int i = 0; i < MaxAttempts; i++)
         {
             var other = armies[RandomNumbers.Shared.Range(0, armies.Count)];
             if (

@@ -1,26 +1,26 @@
 namespace Marchwyn.AI;
 
-/// <summary>Picks a place anywhere on the island where the whole army has room.</summary>
+/// <summary>Picks a random point in the arena where the whole army fits.</summary>
 public sealed class ActionSetRandomMovePoint : TreeAction
 {
-    private const int Tries = 10;
+    private const int MaxAttempts = 10;
 
-    private readonly List<ContactShape> inTheWay = [];
+    private readonly List<ContactShape> overlaps = [];
 
     public SharedVector3 MovementTargetPoint { get; set; } = new();
     public SharedSwarmGroupController SwarmGroupController { get; set; } = new();
 
     protected override TreeResult Update()
     {
-        var half = EnvironmentController.Instance.GetEnvironmentDimension() / 2;
-        for (int i = 0; i < Tries; i++)
+        var halfSize = EnvironmentController.Instance.GetEnvironmentDimension() / 2;
+        for (int i = 0; i < MaxAttempts; i++)
         {
             var point = new Vector3(
-                RandomNumbers.Shared.Range(-half.X, half.X),
+                RandomNumbers.Shared.Range(-halfSize.X, halfSize.X),
                 0,
-                RandomNumbers.Shared.Range(-half.Y, half.Y)
+                RandomNumbers.Shared.Range(-halfSize.Y, halfSize.Y)
             );
-            if (!HasRoom(point))
+            if (!IsClear(point))
                 continue;
             MovementTargetPoint.Value = point;
             return TreeResult.Success;
@@ -28,17 +28,17 @@ public sealed class ActionSetRandomMovePoint : TreeAction
         return TreeResult.Running;
     }
 
-    private bool HasRoom(Vector3 point)
+    private bool IsClear(Vector3 point)
     {
         if (!SwarmGroupController.Value.Exists())
             return true;
-        inTheWay.Clear();
+        overlaps.Clear();
         Contacts.FindInCircle(
             point,
             SwarmGroupController.Value.GetWholeSwarmGroupRadius(),
             Layers.Of("Obstacle"),
-            inTheWay
+            overlaps
         );
-        return inTheWay.Count == 0;
+        return overlaps.Count == 0;
     }
 }

@@ -1,16 +1,17 @@
 namespace Marchwyn.AI;
 
-/// <summary>Rolls the dice.</summary>
+/// <summary>Succeeds with the given probability.</summary>
 public sealed class WillDoAction : BotCondition
 {
     public SharedFloat Probability { get; set; } = new() { Value = 1 };
 
-    protected override bool Holds() => Helpers.RollTwoFaceDiceWithChance(Probability.Value);
+    protected override bool IsMet() => Helpers.RollTwoFaceDiceWithChance(Probability.Value);
 }
 
-/// <summary>Rolls the dice: the cleverer the bot, the oftener it does the right thing.</summary>
+/// <summary>Succeeds with the bot's smartness as the probability.</summary>
 public sealed class WillDoTheRight : ArmyCondition
 {
-    protected override bool Holds(SwarmGroupController army) =>
-        army.AiVision.OrNull() is { } eyes && Helpers.RollTwoFaceDiceWithChance(eyes.BotDifficulty.SkillSet.Smartness);
+    protected override bool IsMet(SwarmGroupController army) =>
+        army.AiVision.OrNull() is { } vision
+        && Helpers.RollTwoFaceDiceWithChance(vision.BotDifficulty.SkillSet.Smartness);
 }

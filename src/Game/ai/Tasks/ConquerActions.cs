@@ -1,28 +1,28 @@
 namespace Marchwyn.AI;
 
-// They choose what the bot conquers. It knows the island's camps, but no rune stones and no shrines.
+// Actions that choose a conquest target. Bots know the camps, but not the rune stones and shrines.
 
-/// <summary>Says what kind of thing the tasks that follow are about.</summary>
+/// <summary>Sets the kind of object for the tasks that follow.</summary>
 public sealed class ActionAssignConquerObjectType : BotAction
 {
     public SharedConquerObjectType ConquerObjectType { get; set; } = new();
     public ConquerObjectType Type { get; set; }
 
-    protected override bool Act()
+    protected override bool Execute()
     {
         ConquerObjectType.Value = Type;
         return true;
     }
 }
 
-/// <summary>Goes for the nearest one that the army can have; when there is none, the last choice stands.</summary>
+/// <summary>Targets the nearest available object; keeps the last target when there is none.</summary>
 public sealed class ActionSetConquerObjectAsTarget : ArmyAction
 {
     public SharedVector3 MovementTargetPoint { get; set; } = new();
     public SharedConquerObject ConquerObject { get; set; } = new();
     public SharedConquerObjectType Type { get; set; } = new() { Value = ConquerObjectType.RuneStone };
 
-    protected override bool Act(SwarmGroupController army)
+    protected override bool Execute(SwarmGroupController army)
     {
         switch (Type.Value)
         {
@@ -46,13 +46,13 @@ public sealed class ActionSetConquerObjectAsTarget : ArmyAction
     }
 }
 
-/// <summary>Goes for the nearest camp that the army can have; when there is none, it forgets the last one.</summary>
+/// <summary>Targets the nearest available camp; clears the target when there is none.</summary>
 public sealed class ActionSetMercenaryCampAsTarget : ArmyAction
 {
     public SharedVector3 MovementTargetPoint { get; set; } = new();
     public SharedConquerObject ConquerObject { get; set; } = new();
 
-    protected override bool Act(SwarmGroupController army)
+    protected override bool Execute(SwarmGroupController army)
     {
         var camp = BattlefieldInfo.Instance.GetClosestMercenaryCamp(army.GetGroupCenter(), army);
         ConquerObject.Value = camp;
@@ -68,5 +68,5 @@ public sealed class ActionSetRuneStoneAsTarget : ArmyAction
     public SharedVector3 MovementTargetPoint { get; set; } = new();
     public SharedConquerObject ConquerObject { get; set; } = new();
 
-    protected override bool Act(SwarmGroupController army) => false;
+    protected override bool Execute(SwarmGroupController army) => false;
 }

@@ -1,12 +1,12 @@
 namespace Marchwyn.AI;
 
-/// <summary>The action was just done: the next one of its kind has to wait.</summary>
+/// <summary>Starts the action's cool-down.</summary>
 public sealed class ActionUpdateAiActionCooldown : ArmyAction
 {
     public SharedAiAction AiAction { get; set; } = new();
     public float Factor { get; set; } = 1;
 
-    protected override bool Act(SwarmGroupController army)
+    protected override bool Execute(SwarmGroupController army)
     {
         army.AiVision.OrNull()?.SetAiActionCooldown(AiAction.Value, Factor);
         return true;
@@ -17,7 +17,7 @@ public sealed class IsAiActionCooldownOver : ArmyCondition
 {
     public SharedAiAction AiAction { get; set; } = new();
 
-    protected override bool Holds(SwarmGroupController army) =>
+    protected override bool IsMet(SwarmGroupController army) =>
         army.AiVision.OrNull()?.IsAiActionCooldownOver(AiAction.Value) == true;
 }
 
@@ -26,6 +26,7 @@ public sealed class SkillLongerReadyThan : ArmyCondition
     public SharedAiAction AiAction { get; set; } = new();
     public float MinSecondsPassed { get; set; }
 
-    protected override bool Holds(SwarmGroupController army) =>
-        army.AiVision.OrNull() is { } eyes && Time.Now >= eyes.GetReadyTimeOfAiSkill(AiAction.Value) + MinSecondsPassed;
+    protected override bool IsMet(SwarmGroupController army) =>
+        army.AiVision.OrNull() is { } vision
+        && Time.Now >= vision.GetReadyTimeOfAiSkill(AiAction.Value) + MinSecondsPassed;
 }

@@ -1,14 +1,14 @@
 namespace Marchwyn.AI;
 
-/// <summary>A question about how far a swarm is; without one on the island it fails.</summary>
+/// <summary>A condition on the distance to a swarm; fails unless that swarm is alive.</summary>
 public abstract class DistanceCondition : ArmyCondition
 {
     protected abstract SwarmController? Other { get; }
 
-    protected abstract bool Holds(AiVision eyes, SwarmController other);
+    protected abstract bool IsMet(AiVision vision, SwarmController other);
 
-    protected sealed override bool Holds(SwarmGroupController army) =>
-        army.AiVision.OrNull() is { } eyes && Other is { } other && Holds(eyes, other);
+    protected sealed override bool IsMet(SwarmGroupController army) =>
+        army.AiVision.OrNull() is { } vision && Other is { } other && IsMet(vision, other);
 }
 
 public sealed class IsInAlertDistance : DistanceCondition
@@ -16,10 +16,10 @@ public sealed class IsInAlertDistance : DistanceCondition
     public SharedAiVision AiVision { get; set; } = new();
     public SharedSwarmController TargetSwarm { get; set; } = new();
 
-    protected override SwarmController? Other => AiVision.Value.Exists() ? TargetSwarm.Living() : null;
+    protected override SwarmController? Other => AiVision.Value.Exists() ? TargetSwarm.AliveOrNull() : null;
 
-    protected override bool Holds(AiVision eyes, SwarmController other) =>
-        eyes.GetRealDistanceToEnemySwarm(other, true) <= eyes.GetAlertDistance();
+    protected override bool IsMet(AiVision vision, SwarmController other) =>
+        vision.GetRealDistanceToEnemySwarm(other, true) <= vision.GetAlertDistance();
 }
 
 public sealed class IsInDangerDistance : DistanceCondition
@@ -28,13 +28,13 @@ public sealed class IsInDangerDistance : DistanceCondition
     public SharedSwarmController TargetSwarm { get; set; } = new();
     public float Factor { get; set; } = 1;
 
-    /// <summary>Measures between the middles, not between the rims.</summary>
+    /// <summary>Measures from centre to centre instead of from edge to edge.</summary>
     public bool DistanceToBorder { get; set; }
 
-    protected override SwarmController? Other => AiVision.Value.Exists() ? TargetSwarm.Living() : null;
+    protected override SwarmController? Other => AiVision.Value.Exists() ? TargetSwarm.AliveOrNull() : null;
 
-    protected override bool Holds(AiVision eyes, SwarmController other) =>
-        eyes.GetRealDistanceToEnemySwarm(other, DistanceToBorder) <= eyes.GetDangerDistance() * Factor;
+    protected override bool IsMet(AiVision vision, SwarmController other) =>
+        vision.GetRealDistanceToEnemySwarm(other, DistanceToBorder) <= vision.GetDangerDistance() * Factor;
 }
 
 public sealed class IsTargetWithinRange : DistanceCondition
@@ -42,10 +42,10 @@ public sealed class IsTargetWithinRange : DistanceCondition
     public SharedSwarmController OtherSwarm { get; set; } = new();
     public AiVisualDistance DistanceType { get; set; }
 
-    protected override SwarmController? Other => OtherSwarm.Living();
+    protected override SwarmController? Other => OtherSwarm.AliveOrNull();
 
-    protected override bool Holds(AiVision eyes, SwarmController other) =>
-        eyes.GetRealDistanceToEnemySwarm(other, true) <= eyes.GetAiVisualDistance(DistanceType);
+    protected override bool IsMet(AiVision vision, SwarmController other) =>
+        vision.GetRealDistanceToEnemySwarm(other, true) <= vision.GetAiVisualDistance(DistanceType);
 }
 
 public sealed class IsDistanceBelow : DistanceCondition
@@ -53,8 +53,8 @@ public sealed class IsDistanceBelow : DistanceCondition
     public SharedSwarmController OtherSwarm { get; set; } = new();
     public float Value { get; set; }
 
-    protected override SwarmController? Other => OtherSwarm.Living();
+    protected override SwarmController? Other => OtherSwarm.AliveOrNull();
 
-    protected override bool Holds(AiVision eyes, SwarmController other) =>
-        eyes.GetRealDistanceToEnemySwarm(other, false) < Value;
+    protected override bool IsMet(AiVision vision, SwarmController other) =>
+        vision.GetRealDistanceToEnemySwarm(other, false) < Value;
 }

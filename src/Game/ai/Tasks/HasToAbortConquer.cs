@@ -1,17 +1,17 @@
 namespace Marchwyn.AI;
 
-/// <summary>Whether the army has better things to do than to conquer something of this kind.</summary>
+/// <summary>Whether the army should give up conquering an object of this kind.</summary>
 public sealed class HasToAbortConquer : ArmyCondition
 {
     public SharedSwarmController AttackerSwarm { get; set; } = new();
     public SharedConquerObjectType Type { get; set; } = new();
 
-    /// <summary>In the race for the camps, whoever is stronger leaves them.</summary>
+    /// <summary>During the camp race, an army above this level leaves the camps.</summary>
     public int WeakGroupStrength { get; set; } = 1;
 
-    protected override bool Holds(SwarmGroupController army)
+    protected override bool IsMet(SwarmGroupController army)
     {
-        if (army.AiVision.OrNull() is not { } eyes)
+        if (army.AiVision.OrNull() is not { } vision)
             return false;
         if (Type.Value == ConquerObjectType.Unknown)
         {
@@ -20,14 +20,14 @@ public sealed class HasToAbortConquer : ArmyCondition
         }
         if (TutorialController.Instance.OrNull() is not { IsInTutorial: true })
         {
-            AttackerSwarm.Value = eyes.GetClosestThreateningEnemy();
+            AttackerSwarm.Value = vision.GetClosestThreateningEnemy();
             if (AttackerSwarm.Value is not null)
                 return true;
         }
-        return eyes.IsDoingEvasiveMovement || HasDoneEnough(army, eyes);
+        return vision.IsDoingEvasiveMovement || HasReachedGoal(army, vision);
     }
 
-    private bool HasDoneEnough(SwarmGroupController army, AiVision eyes)
+    private bool HasReachedGoal(SwarmGroupController army, AiVision vision)
     {
         switch (Type.Value)
         {
@@ -38,10 +38,10 @@ public sealed class HasToAbortConquer : ArmyCondition
                     LiveMissionController.Instance.OrNull() is { } missions
                     && missions.GetCurrentLiveMissionType() != LiveMissionType.CampRace
                 )
-                    return eyes.GetClosestThreateningEnemy() is not null;
-                return army.GetGroupStrength() > WeakGroupStrength || eyes.IsAnWeakEnemyVisible();
+                    return vision.GetClosestThreateningEnemy() is not null;
+                return army.GetGroupStrength() > WeakGroupStrength || vision.IsAnWeakEnemyVisible();
             case ConquerObjectType.PowerUp:
-                return army.CurrentPowerUpManager.HasPowerUp() || eyes.IsAnWeakEnemyVisible();
+                return army.CurrentPowerUpManager.HasPowerUp() || vision.IsAnWeakEnemyVisible();
             default:
                 DebugController.LogWarning(
                     $"Unable to calculate abort condition for ConquerTask of Type '{Type.Value}' as target, procedure not defined!"

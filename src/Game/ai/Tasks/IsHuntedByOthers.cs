@@ -1,15 +1,17 @@
 namespace Marchwyn.AI;
 
-/// <summary>Whether somebody else is after the swarm already, and nearer to it: nobody shall have the whole island on his heels.</summary>
+/// <summary>
+/// Whether a nearer army is already chasing the swarm. It keeps all bots from chasing the same player.
+/// </summary>
 public sealed class IsHuntedByOthers : ArmyCondition
 {
     private const float FieldOfView = 35;
 
     public SharedSwarmController TargetSwarm { get; set; } = new();
 
-    protected override bool Holds(SwarmGroupController army)
+    protected override bool IsMet(SwarmGroupController army)
     {
-        if (TargetSwarm.Living() is not { } target)
+        if (TargetSwarm.AliveOrNull() is not { } target)
             return false;
         float distance = Vector3.Distance(army.GetGroupCenter(), target.GetSwarmPosition());
         foreach (var other in SwarmsController.Instance.GetAllSwarmGroups())

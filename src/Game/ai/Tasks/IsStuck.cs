@@ -1,27 +1,30 @@
 namespace Marchwyn.AI;
 
-/// <summary>Whether the army has hardly got on for a while, although it was asked all the time.</summary>
+/// <summary>
+/// Whether the army has barely moved for a while. The time counts only while the condition is polled continuously.
+/// </summary>
 public sealed class IsStuck : ArmyCondition
 {
-    private const float Break = 0.5f;
+    private const float MaxPollGapSeconds = 0.5f;
 
-    private Vector3 notedPlace;
-    private float notedTime,
-        askedTime;
+    private Vector3 startPosition;
+    private float startTime,
+        lastPollTime;
 
     public float Seconds { get; set; } = 0.8f;
 
-    /// <summary>Who gets farther than this isn't stuck.</summary>
+    /// <summary>An army that moves farther than this isn't stuck.</summary>
     public float Distance { get; set; } = 3;
 
-    protected override bool Holds(SwarmGroupController army)
+    protected override bool IsMet(SwarmGroupController army)
     {
-        var place = army.GetGroupCenter();
-        bool isNew = Time.Now - askedTime > Break || Vector3.Distance(place, notedPlace) > Distance;
-        askedTime = Time.Now;
-        if (!isNew && Time.Now - notedTime < Seconds)
+        var position = army.GetGroupCenter();
+        bool restartsWindow =
+            Time.Now - lastPollTime > MaxPollGapSeconds || Vector3.Distance(position, startPosition) > Distance;
+        lastPollTime = Time.Now;
+        if (!restartsWindow && Time.Now - startTime < Seconds)
             return false;
-        (notedPlace, notedTime) = (place, Time.Now);
-        return !isNew;
+        (startPosition, startTime) = (position, Time.Now);
+        return !restartsWindow;
     }
 }

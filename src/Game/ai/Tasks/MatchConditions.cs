@@ -3,32 +3,32 @@ namespace Marchwyn.AI;
 /// <summary>Whether the match clock runs.</summary>
 public sealed class IsGameRunning : BotCondition
 {
-    protected override bool Holds() => TimeController.Instance.IsGameRunning;
+    protected override bool IsMet() => TimeController.Instance.IsGameRunning;
 }
 
 public sealed class IsInTutorial : BotCondition
 {
-    protected override bool Holds() =>
+    protected override bool IsMet() =>
         TutorialController.Instance.OrNull() is { } tutorial
         && (tutorial.IsInTutorial || tutorial.IsMissionTutorialActive());
 }
 
-/// <summary>Which live mission runs; none runs between two of them.</summary>
+/// <summary>Whether the live mission of this type is running; between two missions the type is None.</summary>
 public sealed class IsLiveMission : BotCondition
 {
     public LiveMissionType LiveMissionType { get; set; }
 
-    protected override bool Holds() =>
+    protected override bool IsMet() =>
         LiveMissionController.Instance.OrNull()?.GetCurrentLiveMissionType() == LiveMissionType;
 }
 
 public sealed class IsGoldenGoat : ArmyCondition
 {
-    protected override bool Holds(SwarmGroupController army) => army.IsGoldenGoat;
+    protected override bool IsMet(SwarmGroupController army) => army.IsGoldenGoat;
 }
 
-/// <summary>Whether the bot has a swarm on the island.</summary>
+/// <summary>Whether the bot has an active swarm.</summary>
 public sealed class IsBotAlive : ArmyCondition
 {
-    protected override bool Holds(SwarmGroupController army) => army.IsAlive();
+    protected override bool IsMet(SwarmGroupController army) => army.IsAlive();
 }

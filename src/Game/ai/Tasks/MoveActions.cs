@@ -1,13 +1,13 @@
 namespace Marchwyn.AI;
 
-// Every order is a message to all players: a layout gives one only when something has changed.
+// Every order is a message to all players, so a tree should give one only when something has changed.
 
-/// <summary>Sends the army towards the point, and on beyond it.</summary>
+/// <summary>Orders the army towards the point; it does not stop there.</summary>
 public sealed class ActionMoveToPointOrder : ArmyAction
 {
     public SharedVector3 MovementTargetPoint { get; set; } = new();
 
-    protected override bool Act(SwarmGroupController army)
+    protected override bool Execute(SwarmGroupController army)
     {
         if (Helpers.IsVectorNaN(MovementTargetPoint.Value))
             return false;
@@ -21,7 +21,7 @@ public sealed class ActionMoveToPointAndStopOrder : ArmyAction
 {
     public SharedVector3 MovementTargetPoint { get; set; } = new();
 
-    protected override bool Act(SwarmGroupController army)
+    protected override bool Execute(SwarmGroupController army)
     {
         if (!MovementTargetPoint.Value.IsSet())
             return false;
@@ -30,38 +30,38 @@ public sealed class ActionMoveToPointAndStopOrder : ArmyAction
     }
 }
 
-/// <summary>Back to where the army was going before it had to walk around something.</summary>
+/// <summary>Restores the target that the army had before it evaded an obstacle.</summary>
 public sealed class ActionGoBackOnTargetCourse : BotAction
 {
     public SharedSwarmGroupController SwarmGroupController { get; set; } = new();
     public SharedVector3 PreviousMovementTargetPoint { get; set; } = new();
     public SharedVector3 MovementTargetPoint { get; set; } = new();
 
-    protected override bool Act()
+    protected override bool Execute()
     {
-        if (SwarmGroupController.Value.OrNull()?.AiVision.OrNull() is { } eyes)
-            eyes.IsDoingEvasiveMovement = false;
+        if (SwarmGroupController.Value.OrNull()?.AiVision.OrNull() is { } vision)
+            vision.IsDoingEvasiveMovement = false;
         MovementTargetPoint.Value = PreviousMovementTargetPoint.Value;
         return true;
     }
 }
 
-/// <summary>Turns the army, which stands, about the nearest enemy.</summary>
+/// <summary>Turns a standing army in response to the nearest enemy.</summary>
 public sealed class ActionFaceNearestEnemyWhileStanding : ArmyAction
 {
     private Vector3 lastFacingPoint;
 
     public SharedAiVision AiVision { get; set; } = new();
 
-    protected override bool Act(SwarmGroupController army)
+    protected override bool Execute(SwarmGroupController army)
     {
-        if (AiVision.Value.OrNull() is not { } eyes)
+        if (AiVision.Value.OrNull() is not { } vision)
             return false;
-        if (eyes.GetClosestEnemySwarmInSight() is not { } enemy)
+        if (vision.GetClosestEnemySwarmInSight() is not { } enemy)
             return true;
         var center = army.GetGroupCenter();
-        var point = center + (center - enemy.Swarm.GetSwarmPosition()) * eyes.GetGroupRadius() / 2;
-        if (point.IsAt(lastFacingPoint))
+        var point = center + (center - enemy.Swarm.GetSwarmPosition()) * vision.GetGroupRadius() / 2;
+        if (point.ApproximatelyEquals(lastFacingPoint))
             return true;
         lastFacingPoint = point;
         army.MoveToSwarmCenter(point);

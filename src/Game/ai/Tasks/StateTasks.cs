@@ -1,12 +1,12 @@
 namespace Marchwyn.AI;
 
-/// <summary>Sets the bot's mind on recruiting while its army is weak.</summary>
+/// <summary>Chooses the recruiting strategy while the army is weak.</summary>
 public sealed class ActionChooseStrategy : ArmyAction
 {
     public SharedInt Strategy { get; set; } = new();
     public int WeakGroupStrength { get; set; }
 
-    protected override bool Act(SwarmGroupController army)
+    protected override bool Execute(SwarmGroupController army)
     {
         if (army.GetGroupStrength() < WeakGroupStrength)
             Strategy.Value = (int)AiStrategy.RecruitSoldiers;
@@ -14,34 +14,34 @@ public sealed class ActionChooseStrategy : ArmyAction
     }
 }
 
-/// <summary>Notes what the bot is up to, as another variable says.</summary>
+/// <summary>Sets the bot's state from another variable.</summary>
 public sealed class ActionSetSharedAiState : BotAction
 {
     public SharedAiVision AiVision { get; set; } = new();
     public SharedAiState AiState { get; set; } = new();
     public SharedAiState AiStateToSet { get; set; } = new();
 
-    protected override bool Act()
+    protected override bool Execute()
     {
         AiState.Value = AiStateToSet.Value;
-        if (AiVision.Value.OrNull() is { } eyes)
-            eyes.AiState = AiStateToSet.Value;
+        if (AiVision.Value.OrNull() is { } vision)
+            vision.AiState = AiStateToSet.Value;
         return true;
     }
 }
 
-/// <summary>Notes what the bot is up to.</summary>
+/// <summary>Sets the bot's state.</summary>
 public sealed class ActionSetDebugAiState : BotAction
 {
     public SharedAiVision AiVision { get; set; } = new();
     public SharedAiState AiState { get; set; } = new();
     public AiStates AiStateToSet { get; set; } = AiStates.Search;
 
-    protected override bool Act()
+    protected override bool Execute()
     {
         AiState.Value = AiStateToSet;
-        if (AiVision.Value.OrNull() is { } eyes)
-            eyes.AiState = AiStateToSet;
+        if (AiVision.Value.OrNull() is { } vision)
+            vision.AiState = AiStateToSet;
         return true;
     }
 }
@@ -50,10 +50,10 @@ public sealed class IsAiState : VisionCondition
 {
     public AiStates AiStateToCompare { get; set; } = AiStates.Flee;
 
-    protected override bool Holds(AiVision eyes) => eyes.AiState == AiStateToCompare;
+    protected override bool IsMet(AiVision vision) => vision.AiState == AiStateToCompare;
 }
 
-/// <summary>Begins or ends a way around something.</summary>
+/// <summary>Starts or ends an evasive movement.</summary>
 public sealed class ActionSetEvasiveMode : BotAction
 {
     public SharedSwarmGroupController SwarmGroupController { get; set; } = new();
@@ -66,10 +66,10 @@ public sealed class ActionSetEvasiveMode : BotAction
         IsEvasiveMovement = new SharedBool();
     }
 
-    protected override bool Act()
+    protected override bool Execute()
     {
-        if (SwarmGroupController.Value.OrNull()?.AiVision.OrNull() is { } eyes)
-            eyes.IsDoingEvasiveMovement = IsDoingEvasiveMovement;
+        if (SwarmGroupController.Value.OrNull()?.AiVision.OrNull() is { } vision)
+            vision.IsDoingEvasiveMovement = IsDoingEvasiveMovement;
         IsEvasiveMovement.Value = IsDoingEvasiveMovement;
         return true;
     }
@@ -77,16 +77,16 @@ public sealed class ActionSetEvasiveMode : BotAction
 
 public sealed class IsDoingEvasiveMovement : ArmyCondition
 {
-    protected override bool Holds(SwarmGroupController army) =>
+    protected override bool IsMet(SwarmGroupController army) =>
         army.AiVision.OrNull() is { IsDoingEvasiveMovement: true };
 }
 
-/// <summary>Tells a priority selector how urgent its group is.</summary>
+/// <summary>Gives its branch a priority for a priority selector.</summary>
 public sealed class GetAiTaskPriority : BotCondition
 {
     public AiPriorities AiTaskPriority { get; set; }
 
     public override float Priority => (int)AiTaskPriority;
 
-    protected override bool Holds() => true;
+    protected override bool IsMet() => true;
 }

@@ -1,16 +1,16 @@
 namespace Marchwyn.AI;
 
-// Questions about one swarm: without it, or when it has left the island, they fail.
+// Conditions on one swarm. They fail unless it is alive.
 
-/// <summary>Whether the target comes this way.</summary>
+/// <summary>Whether the target heads for the army.</summary>
 public sealed class IsEnemyFacingMe : ArmyCondition
 {
     private const float FieldOfView = 45;
 
     public SharedSwarmController TargetSwarm { get; set; } = new();
 
-    protected override bool Holds(SwarmGroupController army) =>
-        TargetSwarm.Living() is { } target && AiVision.IsEnemyFacingMe(army, target, FieldOfView);
+    protected override bool IsMet(SwarmGroupController army) =>
+        TargetSwarm.AliveOrNull() is { } target && AiVision.IsEnemyFacingMe(army, target, FieldOfView);
 }
 
 public sealed class IsSwarmFacingMe : ArmyCondition
@@ -18,8 +18,8 @@ public sealed class IsSwarmFacingMe : ArmyCondition
     public SharedSwarmController ObserverSwarm { get; set; } = new();
     public float FieldOfViewAngle { get; set; } = 30;
 
-    protected override bool Holds(SwarmGroupController army) =>
-        ObserverSwarm.Living() is { } observer && AiVision.IsEnemyFacingMe(army, observer, FieldOfViewAngle);
+    protected override bool IsMet(SwarmGroupController army) =>
+        ObserverSwarm.AliveOrNull() is { } observer && AiVision.IsEnemyFacingMe(army, observer, FieldOfViewAngle);
 }
 
 /// <summary>Whether the army heads for the target.</summary>
@@ -28,22 +28,23 @@ public sealed class IsFacingEnemy : ArmyCondition
     public SharedSwarmController TargetSwarm { get; set; } = new();
     public float FieldOfViewAngle { get; set; } = 30;
 
-    protected override bool Holds(SwarmGroupController army) =>
-        TargetSwarm.Living() is { } target && AiVision.IsFacingEnemy(army, target, FieldOfViewAngle);
+    protected override bool IsMet(SwarmGroupController army) =>
+        TargetSwarm.AliveOrNull() is { } target && AiVision.IsFacingEnemy(army, target, FieldOfViewAngle);
 }
 
 public sealed class IsTargetAlive : BotCondition
 {
     public SharedSwarmController TargetSwarm { get; set; } = new();
 
-    protected override bool Holds() => TargetSwarm.Living() is not null;
+    protected override bool IsMet() => TargetSwarm.AliveOrNull() is not null;
 }
 
 public sealed class IsTargetVisible : VisionCondition
 {
     public SharedSwarmController TargetSwarm { get; set; } = new();
 
-    protected override bool Holds(AiVision eyes) => TargetSwarm.Living() is { } target && eyes.IsSwarmVisible(target);
+    protected override bool IsMet(AiVision vision) =>
+        TargetSwarm.AliveOrNull() is { } target && vision.IsSwarmVisible(target);
 }
 
 public sealed class IsSwarmEqual : BotCondition
@@ -51,20 +52,20 @@ public sealed class IsSwarmEqual : BotCondition
     public SharedSwarmController SwarmOne { get; set; } = new();
     public SharedSwarmController SwarmTwo { get; set; } = new();
 
-    protected override bool Holds() =>
-        SwarmOne.Living() is { } one && SwarmTwo.Living() is { } two && one.GetSwarmId() == two.GetSwarmId();
+    protected override bool IsMet() =>
+        SwarmOne.AliveOrNull() is { } one && SwarmTwo.AliveOrNull() is { } two && one.GetSwarmId() == two.GetSwarmId();
 }
 
 public sealed class IsSwarmInvincible : BotCondition
 {
     public SharedSwarmController OtherSwarm { get; set; } = new();
 
-    protected override bool Holds() => OtherSwarm.Living() is { } other && other.IsInvincible();
+    protected override bool IsMet() => OtherSwarm.AliveOrNull() is { } other && other.IsInvincible();
 }
 
 public sealed class IsArmyInvincible : ArmyCondition
 {
-    protected override bool Holds(SwarmGroupController army)
+    protected override bool IsMet(SwarmGroupController army)
     {
         foreach (var swarm in army.GetSwarms())
         {

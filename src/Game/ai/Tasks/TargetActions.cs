@@ -1,28 +1,28 @@
 namespace Marchwyn.AI;
 
-// Each chooses an enemy; when there is none, the last choice stands.
+// Actions that choose an enemy. They keep the last choice when there is none.
 
 public sealed class ActionSetMostDangerousEnemy : VisionAction
 {
     public SharedSwarmController AttackerSwarm { get; set; } = new();
 
-    protected override bool Act(AiVision eyes)
+    protected override bool Execute(AiVision vision)
     {
-        if (eyes.GetClosestMostDangerousEnemyInSight(false) is not { } enemy)
+        if (vision.GetClosestMostDangerousEnemyInSight(false) is not { } enemy)
             return false;
         AttackerSwarm.Value = enemy.Swarm;
         return true;
     }
 }
 
-/// <summary>The nearest who could be beaten; a golden goat first.</summary>
+/// <summary>Targets the nearest beatable enemy; a golden goat takes priority.</summary>
 public sealed class ActionSetWeakestEnemyAsTarget : VisionAction
 {
     public SharedSwarmController TargetSwarm { get; set; } = new();
 
-    protected override bool Act(AiVision eyes)
+    protected override bool Execute(AiVision vision)
     {
-        if (eyes.GetClosestWeakEnemyInSight() is not { } enemy)
+        if (vision.GetClosestWeakEnemyInSight() is not { } enemy)
             return false;
         TargetSwarm.Value = enemy.Swarm;
         return true;
@@ -34,9 +34,9 @@ public sealed class ActionTargetCloseDangerousPlayer : VisionAction
     public SharedSwarmController TargetSwarm { get; set; } = new();
     public SharedVector3 MovementTargetPoint { get; set; } = new();
 
-    protected override bool Act(AiVision eyes)
+    protected override bool Execute(AiVision vision)
     {
-        if (eyes.GetClosestMostDangerousEnemyInSight(true) is not { } enemy)
+        if (vision.GetClosestMostDangerousEnemyInSight(true) is not { } enemy)
             return false;
         TargetSwarm.Value = enemy.Swarm;
         MovementTargetPoint.Value = enemy.Swarm.GetSwarmPosition();
@@ -51,10 +51,10 @@ public sealed class ActionGetBestFacingEnemyInRange : VisionAction
     public float Factor { get; set; } = 1;
     public bool TargetEqualStrongEnemies { get; set; }
 
-    protected override bool Act(AiVision eyes)
+    protected override bool Execute(AiVision vision)
     {
-        float reach = eyes.GetAiVisualDistance(Distance) * Factor;
-        if (eyes.GetBestFacingEnemySwarmInSign(reach, TargetEqualStrongEnemies) is not { } enemy)
+        float range = vision.GetAiVisualDistance(Distance) * Factor;
+        if (vision.GetBestFacingEnemySwarmInSign(range, TargetEqualStrongEnemies) is not { } enemy)
             return false;
         TargetSwarm.Value = enemy.Swarm;
         return true;

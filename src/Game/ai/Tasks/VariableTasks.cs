@@ -1,23 +1,23 @@
 namespace Marchwyn.AI;
 
-/// <summary>Forgets a swarm.</summary>
+/// <summary>Clears a swarm variable.</summary>
 public sealed class ActionNullTargetVar : BotAction
 {
     public SharedSwarmController Target { get; set; } = new();
 
-    protected override bool Act()
+    protected override bool Execute()
     {
         Target.Value = null;
         return true;
     }
 }
 
-/// <summary>Forgets a place.</summary>
+/// <summary>Clears a point variable.</summary>
 public sealed class ActionNullTargetVector : BotAction
 {
     public SharedVector3 TargetVector { get; set; } = new();
 
-    protected override bool Act()
+    protected override bool Execute()
     {
         TargetVector.Value = Vector3.Zero;
         return true;
@@ -28,5 +28,5 @@ public sealed class IsTargetVarSet : BotCondition
 {
     public SharedSwarmController Target { get; set; } = new();
 
-    protected override bool Holds() => Target.Value.Exists();
+    protected override bool IsMet() => Target.Value.Exists();
 }

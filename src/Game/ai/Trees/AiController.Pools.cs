@@ -5,7 +5,7 @@ public sealed partial class AiController
     private readonly List<PooledBehaviourTree> behaviourTreePoolMainAi = [];
     private readonly List<PooledBehaviourTree> behaviourTreePoolTutorialAi = [];
 
-    /// <summary>The full tree, or one that a weak machine can bear.</summary>
+    /// <summary>The full tree, or the reduced one for slow devices.</summary>
     public Template GetMainAi() => OptionController.Instance.IsSmartAiEnabled() ? BotAi : BotAiLowPerfDevices;
 
     public AiBehaviourTreeType GetAiType() =>
@@ -13,19 +13,19 @@ public sealed partial class AiController
             ? AiBehaviourTreeType.TutorialAi
             : AiBehaviourTreeType.MainAi;
 
-    /// <summary>A free tree, marked as used. When all are in use there will be one more.</summary>
+    /// <summary>Takes a free tree and marks it as used. The pool grows when all are in use.</summary>
     public PooledBehaviourTree? GetFreePooledBehaviourTree(AiBehaviourTreeType type)
     {
         var pool = GetBehaviourTreePoolOfType(type);
-        var free = pool.FindLast(static tree => !tree.IsUsed);
-        if (free is null)
+        var freeTree = pool.FindLast(static tree => !tree.IsUsed);
+        if (freeTree is null)
         {
             DebugController.LogWarning("No free BehaviorTree was found, add new cached Behavior Tree!");
-            free = CreateNewPooledBehaviourTree(type, pool.Count);
-            pool.Add(free);
+            freeTree = CreateNewPooledBehaviourTree(type, pool.Count);
+            pool.Add(freeTree);
         }
-        free.IsUsed = true;
-        return free;
+        freeTree.IsUsed = true;
+        return freeTree;
     }
 
     public SceneObject CreateTreeObject(AiBehaviourTreeType type) =>
@@ -37,7 +37,7 @@ public sealed partial class AiController
             return;
         pooledTree.IsUsed = false;
         pooledTree.BotAiGo.SetParent(Object);
-        // so that the tree looks for its next army, and the last match can end
+        // the tree must find its next army, and must not keep the last match alive
         pooledTree.BehaviorTree.ForgetObjects();
         pooledTree.BehaviorTree.DisableTree();
         if (IsDebug)

@@ -1,8 +1,8 @@
 namespace Marchwyn.AI;
 
 /// <summary>
-/// Lets the bots think, one after the other: on the master client one tree is ticked in a fixed step, each about
-/// five times a second.
+/// Ticks the bots' behaviour trees round-robin on the master: at most one tree per fixed step, each about five times a
+/// second.
 /// </summary>
 public sealed partial class AiController : Component
 {
@@ -11,19 +11,19 @@ public sealed partial class AiController : Component
 
     public static AiController Instance { get; private set; }
 
-    /// <summary>Trees are kept and used again.</summary>
+    /// <summary>Whether trees are pooled and reused.</summary>
     public bool PoolAiBehaviourTrees { get; set; } = true;
 
     public Template BotAi { get; set; }
     public Template BotAiLowPerfDevices { get; set; }
     public Template TutorialAi { get; set; }
 
-    /// <summary>Seconds in which every tree has its turn.</summary>
+    /// <summary>Seconds in which every tree is ticked once.</summary>
     public float BehaviourTreeTickRate { get; set; } = 0.2f;
 
     public bool IsDebug { get; set; }
 
-    /// <summary>How often bots of each strength come at this level of the player.</summary>
+    /// <summary>The probability of each bot strength at this player level.</summary>
     public static BotAiLevelProbability[] GetBotAiProbabilitiesForPlayerLevel(int playerLevel)
     {
         var rows = Balancing.Instance.PlayerLevels;
@@ -41,7 +41,7 @@ public sealed partial class AiController : Component
             );
     }
 
-    /// <summary>Seconds between two trees, when so many take turns.</summary>
+    /// <summary>Seconds between two ticks when this many trees are active.</summary>
     public float GetTickInterval(int activeBehaviourTrees) => 1 / (activeBehaviourTrees / BehaviourTreeTickRate);
 
     protected override void Created() => Instance = this;
@@ -66,15 +66,15 @@ public sealed partial class AiController : Component
         float due = lastTickTime + interval;
         if (Time.FixedNow < due || !TickNext(pool))
             return;
-        // a whole turn late: what was missed is dropped, not caught up in a burst
+        // more than an interval late: missed ticks are dropped, not caught up in a burst
         lastTickTime = Time.FixedNow - due >= interval ? Time.FixedNow : due;
     }
 
     private bool TickNext(List<PooledBehaviourTree> pool)
     {
-        for (int looked = 0; looked < pool.Count; looked++)
+        for (int i = 0; i < pool.Count; i++)
         {
-            // the pool may have been a longer one before
+            // the index may come from a longer pool
             var tree = pool[nextTickIndex % pool.Count];
             nextTickIndex = (nextTickIndex + 1) % pool.Count;
             if (!tree.IsUsed)

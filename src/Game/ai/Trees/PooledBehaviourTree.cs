@@ -6,6 +6,6 @@ public sealed class PooledBehaviourTree
     public SceneObject BotAiGo { get; set; }
     public BehaviourTree BehaviorTree { get; set; }
 
-    /// <summary>A bot has it.</summary>
+    /// <summary>Whether a bot is using it.</summary>
     public bool IsUsed { get; set; }
 }

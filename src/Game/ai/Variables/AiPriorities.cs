@@ -1,6 +1,6 @@
 namespace Marchwyn.AI;
 
-/// <summary>What a bot turns to first.</summary>
+/// <summary>The priorities of a bot's goals; the highest wins.</summary>
 public enum AiPriorities
 {
     Irrelevant = 0,

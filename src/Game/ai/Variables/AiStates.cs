@@ -1,6 +1,6 @@
 namespace Marchwyn.AI;
 
-/// <summary>What a bot is up to.</summary>
+/// <summary>A bot's current activity.</summary>
 public enum AiStates
 {
     Flee,

@@ -1,6 +1,6 @@
 namespace Marchwyn.AI;
 
-/// <summary>What bots go to conquer; numbered differently from the objects themselves.</summary>
+/// <summary>The kind of a bot's conquest target. The values differ from those of ConquerObject.Type.</summary>
 public enum ConquerObjectType
 {
     Unknown,

@@ -2,7 +2,7 @@ namespace Marchwyn.AI;
 
 using Marchwyn.ConquerObject;
 
-// What the bots' trees remember, by its kind.
+// The types of the variables in the bots' behaviour trees.
 public sealed class SharedActiveSkillType : SharedVariable<ActiveSkillType>;
 
 public sealed class SharedAiAction : SharedVariable<AiVision.AiAction>;

@@ -3,7 +3,7 @@ namespace Marchwyn.ConquerObject;
 // The swarms in the capture area, and which of them conquers.
 public partial class ConquerObject
 {
-    /// <summary>The first of the highest level; a swarm of level 0 doesn't count.</summary>
+    /// <summary>The first swarm of the highest level; swarms of level 0 don't count.</summary>
     public SwarmController? GetBiggestSwarmInZone()
     {
         SwarmController? biggest = null;
@@ -45,11 +45,11 @@ public partial class ConquerObject
 
     public void ContactLeft(ContactShape other)
     {
-        if (other.Get<WholeSwarmCollider>() is { } whole)
-            RemoveCurrentOwnerSwarm(whole.CurrentSwarmController);
+        if (other.Get<WholeSwarmCollider>() is { } collider)
+            RemoveCurrentOwnerSwarm(collider.CurrentSwarmController);
     }
 
-    /// <summary>The most soldiers decide; among equals whoever came first.</summary>
+    /// <summary>The swarm with the most soldiers; the first to arrive wins a tie.</summary>
     private SwarmController? GetBiggestSwarmInCaptureArea()
     {
         SwarmController? biggest = null;
@@ -72,8 +72,8 @@ public partial class ConquerObject
 
     private void HandleOnSwarmDestroyed(int swarmId, Vector3 position)
     {
-        if (CurrentSwarms.Find(swarm => swarm.GetSwarmId() == swarmId) is { } fallen)
-            RemoveCurrentOwnerSwarm(fallen);
+        if (CurrentSwarms.Find(swarm => swarm.GetSwarmId() == swarmId) is { } destroyed)
+            RemoveCurrentOwnerSwarm(destroyed);
     }
 
     /// <summary>The golden goat may only open treasures.</summary>

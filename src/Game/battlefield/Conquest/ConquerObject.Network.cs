@@ -12,12 +12,12 @@ public partial class ConquerObject
     [RemoteCall(From = Sender.Master)]
     protected virtual void ReceiveStateUpdate(byte state, int time, int owner)
     {
-        // the master's own word, on its way back
+        // the master ignores its own update
         if (Multiplayer.Client.IsMaster || state > (byte)ConquerState.CoolDown)
             return;
         var (old, now) = (conquerState, (ConquerState)state);
-        bool isNews = old != now || owner != CurrentOwner;
-        // it was conquered, and this client's clock is a step behind: the conqueror gets his reward here, too
+        bool hasChanged = old != now || owner != CurrentOwner;
+        // the master finished the conquest before this client's clock did: the reward is given here too
         bool isConquered =
             old == ConquerState.Conquering && now == ConquerState.CoolDown && unchecked(time - LastTime) > 0;
         CurrentOwner = owner;
@@ -27,13 +27,15 @@ public partial class ConquerObject
         LastTime = time;
         if (now == ConquerState.Conquering)
             SetConquerTime();
-        if (isNews && !isConquered)
+        if (hasChanged && !isConquered)
             visuals.ShowState(conquerState);
     }
 
     private void HandlePlayerJoined(RoomPlayer player) => SendStateUpdate();
 
-    /// <summary>The last master may have seen his own world end before he was gone: whoever follows him looks anew.</summary>
+    /// <summary>
+    /// The previous master may have unloaded its level before it left, so the new one checks the area again.
+    /// </summary>
     private void HandleMasterChanged(RoomPlayer master)
     {
         // for players who joined while the last master no longer reacted

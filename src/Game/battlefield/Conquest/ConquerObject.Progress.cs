@@ -3,10 +3,10 @@ namespace Marchwyn.ConquerObject;
 // The state cycle: open, conquering, cool-down, open again.
 public partial class ConquerObject
 {
-    // the others wait a moment for the master's word, which knows who was there at the last instant
-    private const double SecondsForMaster = 0.5;
+    // other clients wait briefly for the master's update, which knows who was there at the last instant
+    private const double MasterGraceSeconds = 0.5;
 
-    /// <summary>Whole seconds of the room's clock at the last change.</summary>
+    /// <summary>The room's clock at the last state change, in whole seconds.</summary>
     protected int LastTime { get; private set; }
 
     /// <summary>Seconds since the last change; the clock may have wrapped in between.</summary>
@@ -19,26 +19,26 @@ public partial class ConquerObject
         if (conquerState == ConquerState.Open)
             return;
         double elapsed = Elapsed;
-        double due = conquerState == ConquerState.CoolDown ? TimeCoolDown : TimeToConquer;
-        bool isOver = elapsed >= due + (Multiplayer.Client.IsMaster ? 0 : SecondsForMaster);
+        double duration = conquerState == ConquerState.CoolDown ? TimeCoolDown : TimeToConquer;
+        bool isOver = elapsed >= duration + (Multiplayer.Client.IsMaster ? 0 : MasterGraceSeconds);
         if (conquerState == ConquerState.Conquering)
         {
             if (isOver)
                 FinishConquer();
             else
-                ShowProgress((float)Math.Min(elapsed / due, 1));
+                ShowProgress((float)Math.Min(elapsed / duration, 1));
         }
         else if (isOver && !IsInTutorial)
         {
             EndCoolDown();
         }
-        else if (IsVisible && elapsed < due)
+        else if (IsVisible && elapsed < duration)
         {
-            UiConquerObject.SetTime((float)(due - elapsed));
+            UiConquerObject.SetTime((float)(duration - elapsed));
         }
     }
 
-    /// <summary>False when its conqueror may not have it.</summary>
+    /// <summary>False when the conquering army is not allowed to take it.</summary>
     protected virtual bool FinishConquer()
     {
         if (IsClosedTo(FindOwner() is { IsGoldenGoat: true }))
@@ -58,7 +58,7 @@ public partial class ConquerObject
         StartCoolDown();
     }
 
-    /// <summary>Who stands there now has to come anew.</summary>
+    /// <summary>Swarms inside the area have to enter it again to conquer.</summary>
     protected virtual void StartCoolDown()
     {
         ConquerState = ConquerState.CoolDown;

@@ -1,7 +1,7 @@
 namespace Marchwyn.ConquerObject;
 
 /// <summary>
-/// Something on the island that an army conquers by standing on it for a while. The master decides who does; all clients
+/// An object that an army conquers by staying in its area for a while. The master decides who conquers; all clients
 /// follow the room's clock.
 /// </summary>
 public partial class ConquerObject : Component, IContactEntered, IContactLeft
@@ -18,7 +18,7 @@ public partial class ConquerObject : Component, IContactEntered, IContactLeft
 
     public delegate void OnConquerAreaEnteredHandler(int conquererId, Type objectType, Vector3 origin);
 
-    /// <summary>A swarm came near enough to conquer it.</summary>
+    /// <summary>A swarm has entered the capture area.</summary>
     public static event OnConquerAreaEnteredHandler? OnConquerAreaEntered;
 
     public delegate void OnObjectSuccessfulConqueredHandler(
@@ -28,21 +28,21 @@ public partial class ConquerObject : Component, IContactEntered, IContactLeft
         int objectId
     );
 
-    /// <summary>Somebody has conquered it.</summary>
+    /// <summary>An army has conquered the object.</summary>
     public static event OnObjectSuccessfulConqueredHandler? OnObjectSuccessfulConquered;
 
     private ConquerVisuals visuals;
     private ConquerState conquerState;
     private NetworkView view;
 
-    /// <summary>Its moving model: shakes while it is being conquered and jumps when that is done.</summary>
+    /// <summary>Shakes the model during the conquest, and makes it jump at the end.</summary>
     public Animator? Animator { get; set; }
     public UIConquerObject UiConquerObject { get; set; }
 
-    /// <summary>Seen once it is conquered.</summary>
+    /// <summary>Shown once the object is conquered.</summary>
     public SceneObject? OpenFx { get; set; }
 
-    /// <summary>Seen while it is being conquered.</summary>
+    /// <summary>Shown while the object is being conquered.</summary>
     public SceneObject? ConqueringFx { get; set; }
 
     public Type ObjectType { get; protected set; }
@@ -52,15 +52,15 @@ public partial class ConquerObject : Component, IContactEntered, IContactLeft
     public float TimeToConquer { get; private set; } = 10;
     public float NormalTimeToConquer { get; private set; } = 10;
 
-    /// <summary>Those in reach, in the order in which they came.</summary>
+    /// <summary>The swarms in the area, in order of arrival.</summary>
     protected List<SwarmController> CurrentSwarms { get; } = [];
 
-    /// <summary>The army that conquers it, or did so last; 0: none.</summary>
+    /// <summary>The id of the army that is conquering, or conquered last; 0 for none.</summary>
     protected int CurrentOwner { get; private set; }
 
     protected bool IsInTutorial { get; private set; }
 
-    /// <summary>A camera sees it.</summary>
+    /// <summary>Whether a camera sees the object.</summary>
     public bool IsVisible => visuals.IsVisible;
 
     protected bool IsOwnerLocal => CurrentOwner == Multiplayer.Client.LocalPlayer.Actor;
@@ -79,11 +79,11 @@ public partial class ConquerObject : Component, IContactEntered, IContactLeft
 
     public int GetCurrentOwnerId() => CurrentOwner;
 
-    protected void SetTimes(Type type, int coolDown, int toConquer)
+    protected void Configure(Type type, int coolDown, int conquerSeconds)
     {
         ObjectType = type;
         TimeCoolDown = coolDown;
-        TimeToConquer = NormalTimeToConquer = toConquer;
+        TimeToConquer = NormalTimeToConquer = conquerSeconds;
     }
 
     protected override void Created()

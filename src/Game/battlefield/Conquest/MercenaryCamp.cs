@@ -1,16 +1,16 @@
 namespace Marchwyn.ConquerObject;
 
-/// <summary>Soldiers who join whoever conquers their camp.</summary>
+/// <summary>A camp whose soldiers join the army that conquers it.</summary>
 public sealed class MercenaryCamp : ConquerObject
 {
     private IndicatorPositionReporter indicatorPositionReporter;
 
     public int SoldierValue { get; set; } = 5;
 
-    /// <summary>A pointer leads there from anywhere.</summary>
+    /// <summary>Shows or hides the camp's off-screen indicator.</summary>
     public void SetIndicatorActivity(bool setToActive) => indicatorPositionReporter.IsEnabled = setToActive;
 
-    /// <summary>Opens it at once: the race for the camps begins.</summary>
+    /// <summary>Ends the cool-down at once, for the start of the camp race.</summary>
     public void Reset()
     {
         if (ConquerState == ConquerState.CoolDown)
@@ -20,7 +20,7 @@ public sealed class MercenaryCamp : ConquerObject
     protected override void Created()
     {
         base.Created();
-        SetTimes(
+        Configure(
             Type.MercenaryCamp,
             Balancing.Instance.CoolDownMercenaryCamp,
             Balancing.Instance.ConquerTimeMercenaryCamp
@@ -32,7 +32,7 @@ public sealed class MercenaryCamp : ConquerObject
 
     protected override void UseObjectEffect()
     {
-        // before the cool-down, which forgets who stands here
+        // before the cool-down, which clears the swarms in the area
         CurrentSwarms
             .Find(swarm => swarm.IsAlive() && swarm.GetGroupId() == CurrentOwner)
             ?.AddBoidsFromMercenary(SoldierValue, [Object.Position], true, false);

@@ -10,7 +10,7 @@ public sealed partial class PowerUp : ConquerObject
         PowerStar,
     }
 
-    /// <summary>A place in the score table: the last get better power-ups than the first.</summary>
+    /// <summary>A third of the score range; trailing armies get better power-ups than leading ones.</summary>
     public enum ScoreSegment
     {
         AllEqual,

@@ -1,21 +1,21 @@
 namespace Marchwyn.ConquerObject;
 
-/// <summary>A shrine that gives whoever conquers it a power-up, and is gone for a while.</summary>
+/// <summary>A shrine that gives its conqueror a power-up and then disappears for the cool-down.</summary>
 public sealed partial class PowerUp : ConquerObject
 {
-    private const float SecondsUntilGone = 2;
+    private const float HideDelaySeconds = 2;
 
     private bool isActive = true;
 
     public delegate void OnPowerUpCosumedHandler(int consumerId, PowerUpType powerUp, Vector3 origin, bool randomize);
 
-    /// <summary>An army has got a power-up; each client draws for itself.</summary>
+    /// <summary>An army has collected a power-up. Each client makes its own random choice.</summary>
     public static event OnPowerUpCosumedHandler? OnPowerUpCollected;
 
-    /// <summary>The shrine.</summary>
+    /// <summary>The shrine's model.</summary>
     public SceneObject GoPowerUpRig { get; set; }
 
-    /// <summary>What stands around and above it.</summary>
+    /// <summary>The ring and the gauge.</summary>
     public SceneObject GoConquerObjectCanvas { get; set; }
     public CircleContact Collider { get; set; }
     public Color BuffEffectColor { get; set; } = Color.White;
@@ -24,7 +24,7 @@ public sealed partial class PowerUp : ConquerObject
     protected override void Created()
     {
         base.Created();
-        SetTimes(Type.PowerUp, Balancing.Instance.CoolDownPowerUp, Balancing.Instance.ConquerTimePowerUp);
+        Configure(Type.PowerUp, Balancing.Instance.CoolDownPowerUp, Balancing.Instance.ConquerTimePowerUp);
         foreach (var particles in ParticleSystems)
             particles.Tint = BuffEffectColor;
     }
@@ -70,7 +70,7 @@ public sealed partial class PowerUp : ConquerObject
         if (active)
             GoPowerUpRig.SetActive(true);
         else
-            CallLater(nameof(DelayedDeactivation), SecondsUntilGone);
+            CallLater(nameof(DelayedDeactivation), HideDelaySeconds);
         GoConquerObjectCanvas.SetActive(active);
         Collider.IsEnabled = active;
     }

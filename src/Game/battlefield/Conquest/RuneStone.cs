@@ -1,12 +1,12 @@
 namespace Marchwyn.ConquerObject;
 
-/// <summary>Gives nothing but the honour, which missions count.</summary>
+/// <summary>Gives no reward; only missions count it.</summary>
 public sealed class RuneStone : ConquerObject
 {
     protected override void Created()
     {
         base.Created();
-        SetTimes(Type.RuneStone, Balancing.Instance.CoolDownRuneStone, Balancing.Instance.ConquerTimeRuneStone);
+        Configure(Type.RuneStone, Balancing.Instance.CoolDownRuneStone, Balancing.Instance.ConquerTimeRuneStone);
         Object.Add<IndicatorPositionReporter>().IndiciatorType = SwarmIndicatorController.IndicatorType.RuneStone;
     }
 

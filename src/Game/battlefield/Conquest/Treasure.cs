@@ -1,24 +1,26 @@
 namespace Marchwyn.ConquerObject;
 
-/// <summary>A chest that shows up now and then. It counts for missions and statistics; the gold in it is nobody's to keep.</summary>
+/// <summary>
+/// A chest that appears periodically. Its gold counts for missions and statistics, but is not paid out.
+/// </summary>
 public sealed class Treasure : ConquerObject
 {
     private const int DialogBeforeTreasure = 24;
-    private const float SecondsBeforeFirstCoolDown = 2;
-    private const float SecondsOfCoins = 2;
+    private const float FirstCoolDownDelaySeconds = 2;
+    private const float CoinPopUpSeconds = 2;
 
     private bool isActive;
-    private bool hasBegun;
+    private bool hasStarted;
 
     public delegate void OnTreasureEnabledHandler(bool isEnabled, Vector3 position);
 
-    /// <summary>A treasure has come up, or is gone, on this client.</summary>
+    /// <summary>A treasure has appeared or disappeared on this client.</summary>
     public static event OnTreasureEnabledHandler? OnTreasureEnabled;
 
-    /// <summary>The chest.</summary>
+    /// <summary>The chest's model.</summary>
     public SceneObject GoTreasure { get; set; }
 
-    /// <summary>What stands around and above it.</summary>
+    /// <summary>The ring and the gauge.</summary>
     public SceneObject GoTreasureGui { get; set; }
     public CircleContact Collider { get; set; }
 
@@ -31,11 +33,13 @@ public sealed class Treasure : ConquerObject
     protected override void Created()
     {
         base.Created();
-        SetTimes(Type.Treasure, Balancing.Instance.CoolDownTreasure, Balancing.Instance.ConquerTimeTreasure);
-        GoldCanvas.GetInChildren<Text>(inactiveToo: true)!.Value = $"+{GoldAmount}"; // the coins tell their sum
+        Configure(Type.Treasure, Balancing.Instance.CoolDownTreasure, Balancing.Instance.ConquerTimeTreasure);
+        GoldCanvas.GetInChildren<Text>(inactiveToo: true)!.Value = $"+{GoldAmount}"; // the template has the text
     }
 
-    /// <summary>Hidden at first. Chests know neither fast armies nor the tutorial's haste.</summary>
+    /// <summary>
+    /// Starts hidden. The base is not called: neither the speed card nor the tutorial speeds up a chest.
+    /// </summary>
     protected override void Enabled()
     {
         Collider.IsEnabled = false;
@@ -44,21 +48,21 @@ public sealed class Treasure : ConquerObject
         if (TutorialController.Instance.IsInTutorial)
             ZurazUIDialog.OnTutorialDialogClosed += HandleOnTutorialDialogClosed;
         else
-            CallLater(nameof(BeginHidden), SecondsBeforeFirstCoolDown);
+            CallLater(nameof(StartFirstCoolDown), FirstCoolDownDelaySeconds);
     }
 
     protected override void Disabled() => ZurazUIDialog.OnTutorialDialogClosed -= HandleOnTutorialDialogClosed;
 
     protected override void StartCoolDown()
     {
-        hasBegun = true;
+        hasStarted = true;
         base.StartCoolDown();
         EnableTreasure(false);
     }
 
     protected override void EndCoolDown()
     {
-        hasBegun = true;
+        hasStarted = true;
         base.EndCoolDown();
         EnableTreasure(true);
     }
@@ -80,24 +84,26 @@ public sealed class Treasure : ConquerObject
         return true;
     }
 
-    /// <summary>Until the first cool-down has begun there is nothing to tell: "open" would show the chest to newcomers.</summary>
+    /// <summary>
+    /// Nothing is sent before the first cool-down: the state "open" would show the chest to late joiners.
+    /// </summary>
     protected override void SendStateUpdate()
     {
-        if (hasBegun)
+        if (hasStarted)
             base.SendStateUpdate();
     }
 
     protected override void ReceiveStateUpdate(byte state, int time, int owner)
     {
         base.ReceiveStateUpdate(state, time, owner);
-        hasBegun = true;
+        hasStarted = true;
         EnableTreasure(ConquerState != ConquerState.CoolDown);
     }
 
-    /// <summary>Unless the master was faster.</summary>
-    private void BeginHidden()
+    /// <summary>Skipped when the master's update has arrived first.</summary>
+    private void StartFirstCoolDown()
     {
-        if (!hasBegun)
+        if (!hasStarted)
             StartCoolDown();
     }
 
@@ -110,7 +116,7 @@ public sealed class Treasure : ConquerObject
         if (active)
             GoTreasure.SetActive(true);
         else
-            CallLater(nameof(DelayedDeactivation), SecondsOfCoins);
+            CallLater(nameof(DelayedDeactivation), CoinPopUpSeconds);
         GoTreasureGui.SetActive(active);
         Collider.IsEnabled = active;
         IndicatorPositionReporter.IsEnabled = active;
@@ -123,7 +129,7 @@ public sealed class Treasure : ConquerObject
     {
         GoldCanvas.SetActive(true);
         CoinsPopUpAnimator.SetTrigger("StartAppear");
-        yield return Wait.Seconds(SecondsOfCoins);
+        yield return Wait.Seconds(CoinPopUpSeconds);
 
         GoldCanvas.SetActive(false);
     }

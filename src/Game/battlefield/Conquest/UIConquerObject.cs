@@ -2,7 +2,7 @@ namespace Marchwyn.ConquerObject;
 
 using System.Text;
 
-/// <summary>The ring over something that can be conquered: how far it is, or when it opens again.</summary>
+/// <summary>The gauge above a conquer object: the progress, or the remaining cool-down.</summary>
 public sealed class UIConquerObject : Component
 {
     private static readonly Color NormalFillBarColor = new(99 / 255f, 1, 0, 1);
@@ -31,9 +31,9 @@ public sealed class UIConquerObject : Component
                 Color.White
             );
         }
-        else if (initSprites is { } own)
+        else if (initSprites is { } normalSprites)
         {
-            Show(own, NormalFillBarColor);
+            Show(normalSprites, NormalFillBarColor);
         }
     }
 

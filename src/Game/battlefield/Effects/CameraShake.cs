@@ -1,9 +1,9 @@
 namespace Marchwyn.Battlefield;
 
-/// <summary>Shakes the battlefield's camera when the player's army strikes or is struck, and when something explodes in sight.</summary>
+/// <summary>Shakes the camera when the player's army deals or takes damage, and on visible explosions.</summary>
 public sealed class CameraShake : Component
 {
-    private const int StrengthOfBomb = 20;
+    private const int BombShakeDamage = 20;
 
     private bool isShakeActive;
     private Vector3 lastOffset;
@@ -12,7 +12,7 @@ public sealed class CameraShake : Component
 
     public bool UseCameraShake { get; set; } = true;
 
-    /// <summary>Multiplies the strength of all.</summary>
+    /// <summary>A factor on the strength of every shake.</summary>
     public float ShakeAmount { get; set; } = 1;
     public float MaxCollisionShakeAmount { get; set; } = 3;
     public float MaxBombShakeAmount { get; set; } = 50;
@@ -20,7 +20,7 @@ public sealed class CameraShake : Component
 
     public void ImpactShake() => ImpactShake(5, 0.2f, 25);
 
-    /// <summary>One shake at a time: what comes meanwhile is lost in it.</summary>
+    /// <summary>Ignored while another shake is running.</summary>
     public void ImpactShake(int damage, float time, float maxAmount)
     {
         if (!UseCameraShake || isShakeActive)
@@ -64,13 +64,13 @@ public sealed class CameraShake : Component
 
     private void HandleOnSwarmReceiveDamage(SwarmController swarm, SwarmController otherSwarm, int damage)
     {
-        if (IsPlayers(swarm) || IsPlayers(otherSwarm))
+        if (IsLocalPlayerSwarm(swarm) || IsLocalPlayerSwarm(otherSwarm))
             ImpactShake(damage, ShakeTime, MaxCollisionShakeAmount);
     }
 
     private void HandleOnSwarmDealDamage(SwarmController swarm, SwarmController otherSwarm, int damage)
     {
-        if (IsPlayers(swarm))
+        if (IsLocalPlayerSwarm(swarm))
             ImpactShake(Balancing.Instance.PowerUpBombDamage, ShakeTime, MaxCollisionShakeAmount);
     }
 
@@ -80,9 +80,9 @@ public sealed class CameraShake : Component
     private void HandleOnBombExploded(int ownerId, Vector3 origin)
     {
         if (Helpers.EventOnScreen(origin) || TutorialController.Instance.CurrentTutorialStep == 0)
-            ImpactShake(StrengthOfBomb, ShakeTime, MaxBombShakeAmount);
+            ImpactShake(BombShakeDamage, ShakeTime, MaxBombShakeAmount);
     }
 
-    private static bool IsPlayers(SwarmController swarm) =>
+    private static bool IsLocalPlayerSwarm(SwarmController swarm) =>
         swarm.ParentGroup is { } army && army.Exists() && army.IsMine();
 }

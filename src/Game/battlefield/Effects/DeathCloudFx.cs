@@ -1,15 +1,15 @@
 namespace Marchwyn.Battlefield;
 
-/// <summary>What is left of a band, for a few seconds.</summary>
+/// <summary>The cloud that a dead swarm leaves for a few seconds.</summary>
 public sealed class DeathCloudFx : Component
 {
-    private const float Seconds = 5;
+    private const float LifetimeSeconds = 5;
 
     public void Deactivate() => Object.SetActive(false);
 
     protected override void Enabled()
     {
         CancelCalls(nameof(Deactivate));
-        CallLater(nameof(Deactivate), Seconds);
+        CallLater(nameof(Deactivate), LifetimeSeconds);
     }
 }

@@ -1,12 +1,12 @@
 namespace Marchwyn.Battlefield;
 
-/// <summary>The ring of a band that a blow has ended: it blinks, then shrinks to nothing.</summary>
+/// <summary>The ring of a swarm that a hit has killed: it blinks, then shrinks away.</summary>
 public sealed class DeathCycleFx : Component
 {
-    private const float DrawnRadius = 8;
-    private const float BlinkSeconds = 0.1f;
-    private const float SecondsToBlink = 3;
-    private const float SecondsToShrink = 0.5f;
+    private const float SpriteRadius = 8;
+    private const float BlinkIntervalSeconds = 0.1f;
+    private const float BlinkDurationSeconds = 3;
+    private const float ShrinkSeconds = 0.5f;
 
     private SpriteRenderer spriteRenderer;
     private Tween? colorTweener;
@@ -20,12 +20,12 @@ public sealed class DeathCycleFx : Component
             swarm.IsPlayerSwarm() && swarm.IsMine()
         );
         Object.Position = swarm.SwarmBottom.Object.Position;
-        Object.LocalScale = new Vector3(swarm.GetRadius() / DrawnRadius);
+        Object.LocalScale = new Vector3(swarm.GetRadius() / SpriteRadius);
         spriteRenderer.Color = color;
-        colorTweener = spriteRenderer.FadeTo(0, BlinkSeconds).Loop(-1, thereAndBack: true);
+        colorTweener = spriteRenderer.FadeTo(0, BlinkIntervalSeconds).Loop(-1, thereAndBack: true);
         scaleTweener = Object
-            .ScaleTo(0, SecondsToShrink)
-            .Delay(SecondsToBlink)
+            .ScaleTo(0, ShrinkSeconds)
+            .Delay(BlinkDurationSeconds)
             .OnStart(() => StopColorTween(color))
             .OnEnd(DeactivateObject);
     }

@@ -1,14 +1,17 @@
 namespace Marchwyn.Battlefield;
 
-/// <summary>Soldiers change sides: a cloud of lights that leaves the loser, faster and faster, and takes on the winner's colour.</summary>
+/// <summary>
+/// Shows soldiers changing sides: a cloud of lights that accelerates from the loser to the winner and takes on the
+/// winner's colour.
+/// </summary>
 public sealed class FightTransferFx : Component
 {
-    // they are many for a large band and few for a small one, but never as large as to hide the soldiers
-    private const float SizeOfSmallest = 0.22f;
-    private const float SizePerUnit = 0.012f;
+    // the cloud grows with the swarm, but stays small enough not to hide the soldiers
+    private const float BaseScale = 0.22f;
+    private const float ScalePerRadius = 0.012f;
 
     /// <summary>Over the soldiers' heads.</summary>
-    private static readonly Vector3 Above = new(0, 4, 0);
+    private static readonly Vector3 HeadOffset = new(0, 4, 0);
 
     private float transformationTime;
     private bool animationIsActive;
@@ -19,17 +22,17 @@ public sealed class FightTransferFx : Component
     public bool ShowParticles { get; set; } = true;
     public float ColorTweenTime { get; set; } = 1.5f;
 
-    /// <summary>How much faster it gets each second.</summary>
+    /// <summary>The acceleration, as interpolation factor per second.</summary>
     public float TransformationSpeed { get; set; } = 0.3f;
 
     public void Init(SwarmController winner, SwarmController loser)
     {
         tweener?.Stop();
         (transformationTime, winningSwarm) = (0, winner);
-        var way = winner.GetSwarmPosition() - loser.GetSwarmPosition();
-        var rim = way.NormalizedOrZero() * loser.GetRadius() * 0.7f;
-        Object.Position = loser.Object.Position + rim + Above;
-        Object.LocalScale = new Vector3(SizeOfSmallest + SizePerUnit * loser.GetRadius());
+        var offset = winner.GetSwarmPosition() - loser.GetSwarmPosition();
+        var edgeOffset = offset.NormalizedOrZero() * loser.GetRadius() * 0.7f;
+        Object.Position = loser.Object.Position + edgeOffset + HeadOffset;
+        Object.LocalScale = new Vector3(BaseScale + ScalePerRadius * loser.GetRadius());
         spriteRenderer.Color = ColorOf(loser);
         tweener = spriteRenderer.ColorTo(ColorOf(winner), ColorTweenTime).OnEnd(DeactivateObject);
         animationIsActive = true;
@@ -55,8 +58,8 @@ public sealed class FightTransferFx : Component
         if (!animationIsActive || !winningSwarm.Exists())
             return;
         transformationTime += Time.Delta * TransformationSpeed;
-        float share = Math.Min(transformationTime, 1);
-        Object.Position = Vector3.Lerp(Object.Position, winningSwarm.Object.Position + Above, share);
+        float progress = Math.Min(transformationTime, 1);
+        Object.Position = Vector3.Lerp(Object.Position, winningSwarm.Object.Position + HeadOffset, progress);
     }
 
     private static Color ColorOf(SwarmController swarm) =>

@@ -1,9 +1,9 @@
 namespace Marchwyn.Battlefield;
 
-/// <summary>The glow of a swarm that nobody can beat.</summary>
+/// <summary>The glow of a swarm under the power star.</summary>
 public sealed class PowerStarFx : Component
 {
-    /// <summary>Glows for so many seconds from now on.</summary>
+    /// <summary>Glows for this many seconds.</summary>
     public void StartEmission(float duration)
     {
         SetEmission(duration > 0);

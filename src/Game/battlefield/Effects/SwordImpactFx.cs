@@ -1,12 +1,12 @@
 namespace Marchwyn.Battlefield;
 
-/// <summary>A sword strikes the edge of a beaten band.</summary>
+/// <summary>A sword strike at the edge of the losing swarm.</summary>
 public sealed class SwordImpactFx : Component
 {
     public void Init(SwarmController winner, SwarmController loser)
     {
-        var way = winner.GetSwarmPosition() - loser.GetSwarmPosition();
+        var offset = winner.GetSwarmPosition() - loser.GetSwarmPosition();
         Object.LocalScale = Vector3.One;
-        Object.Position = loser.Object.Position + way.NormalizedOrZero() * loser.GetRadius();
+        Object.Position = loser.Object.Position + offset.NormalizedOrZero() * loser.GetRadius();
     }
 }

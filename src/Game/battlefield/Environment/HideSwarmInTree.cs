@@ -1,14 +1,13 @@
 namespace Marchwyn.Environment;
 
 /// <summary>
-/// A tree under which swarms hide. It only looks out for them while the player sees it: hiding is his view of things, and
-/// nobody else's.
+/// A tree under which swarms hide. It detects them only while it is on screen: hiding is local to each client.
 /// </summary>
 public sealed class HideSwarmInTree : Component, IContactEntered, IContactLeft
 {
-    /// <summary>A swarm hides behind a crown before it stands at the trunk.</summary>
-    private const float CrownReach = 4;
-    private const float FaintestAlpha = 0.2f;
+    /// <summary>Added to the radius, because the crown covers a swarm before it reaches the trunk.</summary>
+    private const float CrownMargin = 4;
+    private const float FadedAlpha = 0.2f;
     private const float FadeSeconds = 0.25f;
 
     private static int idCnt;
@@ -16,19 +15,19 @@ public sealed class HideSwarmInTree : Component, IContactEntered, IContactLeft
     private readonly List<SwarmController> swarmControllers = [];
     private CircleContact sphereCollider;
     private SpriteRenderer spriteRenderer;
-    private Swaying? trunk;
+    private WindSway? sway;
     private Tween? tweener;
 
     public int Id { get; private set; }
 
-    /// <summary>A swarm has come; the player's own stays in sight through the leaves.</summary>
+    /// <summary>A swarm has entered. The tree fades for the player's own, so that it stays visible.</summary>
     public void HideTree(bool fadeOutTree)
     {
         if (!spriteRenderer.IsSeen)
             return;
         Shake();
         if (fadeOutTree)
-            FadeTo(FaintestAlpha);
+            FadeTo(FadedAlpha);
     }
 
     public void ShowTree(bool fadeOutTree)
@@ -65,10 +64,10 @@ public sealed class HideSwarmInTree : Component, IContactEntered, IContactLeft
     {
         Id = idCnt++;
         sphereCollider = Object.Need<CircleContact>();
-        sphereCollider.Radius += CrownReach;
-        var tree = Object.Parent!; // it lies below the tree that it is about
+        sphereCollider.Radius += CrownMargin;
+        var tree = Object.Parent!; // the templates put it below its tree
         spriteRenderer = tree.Need<SpriteRenderer>();
-        trunk = tree.Get<Swaying>();
+        sway = tree.Get<WindSway>();
         spriteRenderer.CameIntoView += HandleCameIntoView;
         spriteRenderer.WentOutOfView += HandleWentOutOfView;
         sphereCollider.IsEnabled = spriteRenderer.IsSeen;
@@ -99,7 +98,7 @@ public sealed class HideSwarmInTree : Component, IContactEntered, IContactLeft
         }
     }
 
-    private void Shake() => trunk?.Tremble(RandomNumbers.Shared.Range(2f, 6f));
+    private void Shake() => sway?.Shake(RandomNumbers.Shared.Range(2f, 6f));
 
     private void FadeTo(float alpha)
     {

@@ -1,6 +1,6 @@
 namespace Marchwyn.Environment;
 
-/// <summary>Swarms walk around it. It stands where it is for the whole match.</summary>
+/// <summary>A static circle that swarms walk around.</summary>
 public sealed class Obstacle : Component
 {
     private float colliderRadius;

@@ -1,6 +1,6 @@
 namespace Marchwyn.Environment;
 
-/// <summary>A coin on the ground. Each player sees and collects his own: nobody else is told.</summary>
+/// <summary>A coin on the ground. Coins are local to each client, and nothing is sent.</summary>
 public sealed class CollectableGold : Component, IContactEntered
 {
     public delegate void OnPlayerPickedUpGoldHandler(int playerId, int amount, Vector3 origin, bool isPlayerSwarm);
@@ -26,7 +26,7 @@ public sealed class CollectableGold : Component, IContactEntered
     public ShadowRenderer Shadow { get; set; }
     public CircleContact SphereCollider { get; set; }
 
-    /// <summary>Seconds until another coin lies here: from the first up to, but never, the second.</summary>
+    /// <summary>The respawn delay in seconds; the maximum is exclusive.</summary>
     public int MinRespawnTime { get; set; } = 30;
     public int MaxRespawnTime { get; set; } = 60;
     public float HideUITime { get; set; } = 2;
@@ -54,7 +54,7 @@ public sealed class CollectableGold : Component, IContactEntered
         JumpUp();
         EnableGold(false);
         if (army.IsMine())
-            Give(id);
+            AwardGold(id);
         isInCoolDown = true;
         CallLater(nameof(HideUI), HideUITime);
         CallLater(nameof(Respawn), RandomNumbers.Shared.Range(MinRespawnTime, MaxRespawnTime));
@@ -74,7 +74,7 @@ public sealed class CollectableGold : Component, IContactEntered
         TextGoldAmount.Value = $"+{goldValue}";
     }
 
-    private void Give(int armyId)
+    private void AwardGold(int armyId)
     {
         if (armyId == Multiplayer.Client.LocalPlayer.Actor)
             MissionController.Instance.OrNull()?.CheckMission(MissionType.MapProp, MissionTarget.Gold, goldValue);

@@ -4,16 +4,15 @@ public sealed partial class Mercenary
 {
     private const int PhaseMilliseconds = 10_000;
 
-    /// <summary>Of the soldiers with whom a match begins.</summary>
+    /// <summary>The phase of the groups that a match starts with.</summary>
     private const int FirstPhase = 0;
 
     private static int CurrentPhase => Multiplayer.Client.Time / PhaseMilliseconds;
 
     /// <summary>
-    /// All players of a room find as many soldiers at the same place. The room's clock decides, not who stood here before:
-    /// that is different for somebody who came late.
+    /// The size is seeded by room, position and the room's clock, so that all clients agree, including late joiners.
     /// </summary>
-    private byte DrawSize(int phase)
+    private byte PickGroupSize(int phase)
     {
         weightedRandom.SetRandomSeed(TextHash.Of($"{Multiplayer.Client.Room?.Name} {Object.Position} {phase}"));
         return (byte)weightedRandom.Next();
@@ -35,9 +34,9 @@ public sealed partial class Mercenary
         if (sum == 0)
         {
             sizes[0].Weight = sum = 1;
-            DebugController.LogWarning($"{this}: no group size has a weight: soldiers stand alone");
+            DebugController.LogWarning($"{this}: all group size weights are zero, using groups of one");
         }
-        // shares of any sum do: a match goes on
+        // weights of any sum are accepted, so that bad tuning doesn't end a match
         return new WeightedRandom<int>(sizes, sum);
     }
 }

@@ -1,13 +1,13 @@
 namespace Marchwyn.Pickups;
 
 /// <summary>
-/// A few free soldiers who join the first army that reaches them; after a while others stand in their place. Every client
-/// watches its own groups, and the master's count of the army's soldiers holds.
+/// A group of free soldiers that joins the first army to reach it, and respawns later. Each client simulates its own
+/// groups; the master's soldier count is authoritative.
 /// </summary>
 public sealed partial class Mercenary : Component, IContactEntered
 {
     private const int PickSeed = 1;
-    private const float SecondsToAppear = 0.35f;
+    private const float AppearSeconds = 0.35f;
 
     private static readonly List<Mercenary> Groups = [];
 
@@ -20,32 +20,32 @@ public sealed partial class Mercenary : Component, IContactEntered
     /// <summary>Points at the group in a tutorial mission.</summary>
     public TutorialMissionHelper? TutorialMissionHelper { get; set; }
 
-    /// <summary>Seconds until others come.</summary>
+    /// <summary>The respawn delay in seconds.</summary>
     public float RespawnTimer { get; set; } = 10;
 
-    /// <summary>All who can stand here, though seldom all at once.</summary>
+    /// <summary>All soldiers of the group; a random subset is active.</summary>
     public List<SceneObject> GroupMembers { get; set; } = [];
 
-    /// <summary>How often one stands here, how often two …</summary>
+    /// <summary>The weights of the group sizes, from one soldier up.</summary>
     public List<int> Probabilities { get; set; } = [50, 30, 10, 5, 5];
 
     public CircleContact SphereCollider { get; set; }
 
     public byte GroupSize { get; private set; } = 1;
 
-    /// <summary>Somebody stands here and waits for an army.</summary>
+    /// <summary>Whether the group can be collected.</summary>
     public bool IsAnySoldierActive() => GroupMembers.Exists(static member => member.IsActive);
 
-    /// <summary>The closest group that waits for an army; null while there is none.</summary>
+    /// <summary>The nearest group that can be collected; null when there is none.</summary>
     public static Mercenary? GetNearest(Vector3 point)
     {
         Mercenary? nearest = null;
-        float least = float.PositiveInfinity;
+        float minDistance = float.PositiveInfinity;
         foreach (var group in Groups)
         {
             float distance = Vector3.DistanceSquared(group.Object.Position, point);
-            if (distance < least && group.IsAnySoldierActive())
-                (nearest, least) = (group, distance);
+            if (distance < minDistance && group.IsAnySoldierActive())
+                (nearest, minDistance) = (group, distance);
         }
         return nearest;
     }
@@ -65,12 +65,12 @@ public sealed partial class Mercenary : Component, IContactEntered
             return;
         SphereCollider.IsEnabled = false;
         isBusy = true;
-        var places = GroupMembers
+        var positions = GroupMembers
             .Where(static member => member.IsActive)
             .Select(static member => member.Position)
             .ToArray();
         Hide();
-        swarm.AddBoidsFromMercenary(places.Length, places, false, false);
+        swarm.AddBoidsFromMercenary(positions.Length, positions, false, false);
         isBusy = false;
     }
 
@@ -81,9 +81,9 @@ public sealed partial class Mercenary : Component, IContactEntered
         [
             .. GroupMembers.SelectMany(static member => member.GetAllInChildren<SpriteRenderer>(inactiveToo: true)),
         ];
-        var view = Object.Need<SpriteRenderer>();
-        view.CameIntoView += HandleCameIntoView;
-        view.WentOutOfView += HandleWentOutOfView;
+        var groupRenderer = Object.Need<SpriteRenderer>();
+        groupRenderer.CameIntoView += HandleCameIntoView;
+        groupRenderer.WentOutOfView += HandleWentOutOfView;
         foreach (var member in GroupMembers)
             member.Get<SingleBoidIdleAnimation>()?.Init();
     }
@@ -101,11 +101,11 @@ public sealed partial class Mercenary : Component, IContactEntered
         if (isVisible == isRenderSprites)
             return;
         isRenderSprites = isVisible;
-        foreach (var picture in spriteRenderers)
-            picture.IsEnabled = isVisible;
+        foreach (var renderer in spriteRenderers)
+            renderer.IsEnabled = isVisible;
     }
 
-    /// <summary>The place fills again.</summary>
+    /// <summary>Respawns the group.</summary>
     private void Reenable()
     {
         Show(CurrentPhase);
@@ -114,16 +114,16 @@ public sealed partial class Mercenary : Component, IContactEntered
         foreach (var member in GroupMembers)
         {
             member.LocalScale = Vector3.Zero;
-            member.ScaleTo(1, SecondsToAppear).Ease(Ease.OutBack);
+            member.ScaleTo(1, AppearSeconds).Ease(Ease.OutBack);
         }
     }
 
     private void Show(int phase)
     {
-        GroupSize = DrawSize(phase);
-        int[] standing = Helpers.GetIndexOfNRandomMembers(GroupMembers.Count, GroupSize, PickSeed) ?? [];
+        GroupSize = PickGroupSize(phase);
+        int[] activeIndices = Helpers.GetIndexOfNRandomMembers(GroupMembers.Count, GroupSize, PickSeed) ?? [];
         for (int i = 0; i < GroupMembers.Count; i++)
-            GroupMembers[i].SetActive(standing.Contains(i));
+            GroupMembers[i].SetActive(activeIndices.Contains(i));
         ShowSoldiers();
         SphereCollider.IsEnabled = true;
     }
@@ -149,7 +149,7 @@ public sealed partial class Mercenary : Component, IContactEntered
         HideSoldiers();
     }
 
-    /// <summary>Only who is seen moves.</summary>
+    /// <summary>Soldiers are animated only while on screen.</summary>
     private void ShowSoldiers()
     {
         if (isVisible)

@@ -2,10 +2,10 @@ namespace Marchwyn.Pickups;
 
 using static Marchwyn.Battlefield.BoidSpritePool;
 
-/// <summary>A free soldier passes the time: he taps his foot, boxes, shows his muscles, beats his chest or shouts.</summary>
+/// <summary>Plays a free soldier's idle loop, with a random variant now and then.</summary>
 public sealed class SingleBoidIdleAnimation : Component
 {
-    private const int IdleRoundsPerVariant = 4;
+    private const int IdleLoopsPerVariant = 4;
 
     private Sprite[] idleSprites = [];
     private Sprite[] idleTappingSprites = [];
@@ -57,7 +57,7 @@ public sealed class SingleBoidIdleAnimation : Component
 
     private IEnumerator<Wait> Animate()
     {
-        // comrades don't breathe in step
+        // a random delay keeps the soldiers of a group out of sync
         yield return Wait.Seconds(RandomNumbers.Shared.Range(0, frames.Length * PuppetAnimation.SecondsPerFrame));
         while (true)
         {
@@ -86,7 +86,7 @@ public sealed class SingleBoidIdleAnimation : Component
     private void ChooseFrames()
     {
         isAnimationCircleFinished = false;
-        isPlayingIdleAnimation = !isPlayingIdleAnimation && RandomNumbers.Shared.Range(0, IdleRoundsPerVariant) == 0;
+        isPlayingIdleAnimation = !isPlayingIdleAnimation && RandomNumbers.Shared.Range(0, IdleLoopsPerVariant) == 0;
         frames = !isPlayingIdleAnimation
             ? idleSprites
             : RandomNumbers.Shared.Range(0, 5) switch

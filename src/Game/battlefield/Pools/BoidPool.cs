@@ -1,6 +1,6 @@
 namespace Marchwyn.Battlefield;
 
-/// <summary>The units that swarms borrow. They are made once and used again, never destroyed during a match.</summary>
+/// <summary>The pool of all boids. They are reused, and never destroyed during a match.</summary>
 public sealed partial class BoidPool : Component
 {
     private readonly Dictionary<PoolType, List<Boid>> pools = [];
@@ -26,19 +26,19 @@ public sealed partial class BoidPool : Component
     public int PooledDragonAmount { get; set; } = 5;
     public int PooledGoldenGoatAmount { get; set; } = 2;
 
-    /// <summary>A pool without a free unit makes one more.</summary>
+    /// <summary>Whether an exhausted pool creates another boid.</summary>
     public bool WillGrow { get; set; } = true;
 
-    /// <summary>A free unit, marked as taken and still inactive; none for a kind without a pool.</summary>
+    /// <summary>Takes a free boid, still inactive; null for a type without a pool.</summary>
     public SceneObject? GetPooledObject(PoolType poolType)
     {
-        if (TemplateOf(poolType) is not { } template)
+        if (GetTemplate(poolType) is not { } template)
             return null;
-        var pool = PoolOf(poolType);
+        var pool = GetPool(poolType);
         pool.RemoveAll(static boid => !boid.Exists());
         var free = pool.Find(static boid => !boid.Object.IsActive && !boid.IsActive && !boid.IsCurrentlyInBoidPool);
         if (free is null && WillGrow)
-            free = Make(template, pool);
+            free = Instantiate(template, pool);
         if (free is null)
             return null;
         free.IsActive = true;
@@ -77,12 +77,12 @@ public sealed partial class BoidPool : Component
         Fill(PoolType.GoldenGoat, PooledGoldenGoatAmount);
     }
 
-    /// <summary>One a frame, so that the start of a match doesn't stall.</summary>
+    /// <summary>Creates one soldier per frame, so that the start of a match doesn't stall.</summary>
     private IEnumerator<Wait> FillSoldiers()
     {
         for (int i = 0; i < PooledSoldier1Amount; i++)
         {
-            Make(PooledSoldier1Object, PoolOf(PoolType.Soldier1));
+            Instantiate(PooledSoldier1Object, GetPool(PoolType.Soldier1));
             yield return Wait.NextFrame;
         }
     }
@@ -90,10 +90,10 @@ public sealed partial class BoidPool : Component
     private void Fill(PoolType poolType, int amount)
     {
         for (int i = 0; i < amount; i++)
-            Make(TemplateOf(poolType)!, PoolOf(poolType)); // only called for kinds that have a pool
+            Instantiate(GetTemplate(poolType)!, GetPool(poolType)); // only called for kinds that have a pool
     }
 
-    private Boid Make(Template template, List<Boid> pool)
+    private Boid Instantiate(Template template, List<Boid> pool)
     {
         var boid = template.Create<Boid>(parent: Object);
         boid.Init();
@@ -101,14 +101,14 @@ public sealed partial class BoidPool : Component
         return boid;
     }
 
-    private List<Boid> PoolOf(PoolType poolType)
+    private List<Boid> GetPool(PoolType poolType)
     {
         if (!pools.TryGetValue(poolType, out var pool))
             pools[poolType] = pool = [];
         return pool;
     }
 
-    private Template? TemplateOf(PoolType poolType) =>
+    private Template? GetTemplate(PoolType poolType) =>
         poolType switch
         {
             PoolType.Soldier1 => PooledSoldier1Object,
@@ -130,7 +130,7 @@ public sealed partial class BoidPool : Component
         foreach (
             var poolType in (PoolType[])[PoolType.Soldier1, PoolType.Catapult, PoolType.Dragon, PoolType.GoldenGoat]
         )
-        foreach (var boid in PoolOf(poolType))
+        foreach (var boid in GetPool(poolType))
             if (boid.Exists())
                 boid.UpdatedAtlas();
     }

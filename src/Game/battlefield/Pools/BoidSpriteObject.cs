@@ -1,9 +1,9 @@
 namespace Marchwyn.Battlefield;
 
-/// <summary>The frames of one look of a unit, for all its animations.</summary>
+/// <summary>The frames of all animations of one puppet.</summary>
 public sealed class BoidSpriteObject
 {
-    private static readonly string[] Names =
+    private static readonly string[] AnimationNames =
     [
         "idle",
         "attack",
@@ -19,12 +19,12 @@ public sealed class BoidSpriteObject
         "runningVerticallyDown",
     ];
 
-    private readonly Sprite[][] sprites = new Sprite[Names.Length][];
+    private readonly Sprite[][] sprites = new Sprite[AnimationNames.Length][];
 
-    public BoidSpriteObject(string figure)
+    public BoidSpriteObject(string puppet)
     {
-        for (int i = 0; i < Names.Length; i++)
-            sprites[i] = [.. World.Current.Sprites.Frames(figure, Names[i])];
+        for (int i = 0; i < AnimationNames.Length; i++)
+            sprites[i] = [.. World.Current.Sprites.Frames(puppet, AnimationNames[i])];
     }
 
     public Sprite[] GetBoidAnimationSprites(BoidSpriteType type) =>

@@ -1,6 +1,6 @@
 namespace Marchwyn.Battlefield;
 
-/// <summary>The frames of all units. Soldiers have several faces, so that a crowd isn't made of twins.</summary>
+/// <summary>The animation frames of all units. Soldiers have several faces, so that a swarm looks varied.</summary>
 public sealed class BoidSpritePool : Component
 {
     public enum IdleSpriteType
@@ -23,25 +23,25 @@ public sealed class BoidSpritePool : Component
         "idleShout",
     ];
 
-    private readonly Dictionary<string, BoidSpriteObject> looks = [];
+    private readonly Dictionary<string, BoidSpriteObject> spriteSets = [];
     private readonly Sprite[]?[] idleSprites = new Sprite[]?[IdleNames.Length];
 
     public static BoidSpritePool Instance { get; private set; }
 
-    /// <summary>The figures that soldiers take turns in.</summary>
+    /// <summary>The puppets that soldiers alternate between.</summary>
     public List<string> Soldiers { get; set; } = ["soldier"];
     public string Dragon { get; set; } = "dragon";
     public string GoldenGoat { get; set; } = "goldenGoat";
     public string Catapult { get; set; } = "catapult";
 
-    /// <summary>The frames themselves, shared by all units of the kind and face.</summary>
+    /// <summary>The array is shared by all units of that type and face.</summary>
     public void GetAnimationSprite(
         Boid.BoidType boidType,
         BoidSpriteType boidSpriteType,
         out Sprite[] table,
         int face = 0
     ) =>
-        table = LookOf(
+        table = GetSpriteSet(
                 boidType switch
                 {
                     Boid.BoidType.Catapult => Catapult,
@@ -52,7 +52,7 @@ public sealed class BoidSpritePool : Component
             )
             .GetBoidAnimationSprites(boidSpriteType);
 
-    /// <summary>How a standing soldier passes the time.</summary>
+    /// <summary>The frames of a standing soldier's idle animation.</summary>
     public void GetIdleSprites(IdleSpriteType idleSpriteType, out Sprite[] table)
     {
         int index = Enum.IsDefined(idleSpriteType) ? (int)idleSpriteType : 0;
@@ -61,6 +61,8 @@ public sealed class BoidSpritePool : Component
 
     protected override void Created() => Instance = this;
 
-    private BoidSpriteObject LookOf(string figure) =>
-        looks.TryGetValue(figure, out var look) ? look : looks[figure] = new BoidSpriteObject(figure);
+    private BoidSpriteObject GetSpriteSet(string puppet) =>
+        spriteSets.TryGetValue(puppet, out var spriteSet)
+            ? spriteSet
+            : spriteSets[puppet] = new BoidSpriteObject(puppet);
 }

@@ -1,13 +1,13 @@
 namespace Marchwyn.Battlefield;
 
-/// <summary>The effects of the battlefield: made at the start, lent, and used again.</summary>
+/// <summary>The pool of the battlefield's effects, filled at the start.</summary>
 public sealed partial class FXPool : Component
 {
     private readonly Dictionary<PoolType, List<SceneObject>> pool = [];
 
     public static FXPool Instance { get; private set; }
 
-    /// <summary>What there is of each kind; a kind has one entry at most.</summary>
+    /// <summary>The pool's configuration; at most one entry per type.</summary>
     public List<PooledFX> Fxs { get; set; } = [];
 
     /// <summary>Takes an effect from the pool and activates it.</summary>
@@ -19,13 +19,13 @@ public sealed partial class FXPool : Component
     }
 
     /// <summary>
-    /// A free effect, still inactive: who gets it places and activates it, before asking for another one of its kind.
+    /// A free effect, still inactive. The caller activates it before asking for another one of its type.
     /// </summary>
     public SceneObject? GetPooledObject(PoolType poolType)
     {
         if (!pool.TryGetValue(poolType, out var copies))
         {
-            // in the first second some are still being made
+            // the pool is still being filled during the first second
             if (!Fxs.Exists(fx => fx.PoolType == poolType))
                 DebugController.LogWarning($"No Pool for Type: '{poolType}'!");
             return null;
@@ -35,9 +35,9 @@ public sealed partial class FXPool : Component
             return free;
         if (Fxs.Find(fx => fx.PoolType == poolType) is not { WillGrow: true } entry)
             return null;
-        var more = Make(entry);
-        copies.Add(more);
-        return more;
+        var created = Instantiate(entry);
+        copies.Add(created);
+        return created;
     }
 
     public void FreePooledObject(SceneObject? effect)
@@ -52,31 +52,31 @@ public sealed partial class FXPool : Component
 
     protected override void Started() => StartRoutine(Fill());
 
-    /// <summary>One kind a frame; weaker machines get fewer copies.</summary>
+    /// <summary>Fills one type per frame; lower quality settings get fewer copies.</summary>
     private IEnumerator<Wait> Fill()
     {
         yield return Wait.NextFrame;
         foreach (var entry in Fxs)
         {
-            float share = OptionController.Instance.CurrentQuality switch
+            float qualityFactor = OptionController.Instance.CurrentQuality switch
             {
                 Enums.Quality.Low => 0.25f,
                 Enums.Quality.Medium => 0.5f,
                 _ => 1,
             };
-            int amount = (int)MathF.Ceiling(share * entry.PoolCount);
-            pool[entry.PoolType] = [.. Enumerable.Range(0, amount).Select(_ => Make(entry))];
+            int amount = (int)MathF.Ceiling(qualityFactor * entry.PoolCount);
+            pool[entry.PoolType] = [.. Enumerable.Range(0, amount).Select(_ => Instantiate(entry))];
             yield return Wait.NextFrame;
         }
     }
 
-    private SceneObject Make(PooledFX entry) =>
+    private SceneObject Instantiate(PooledFX entry) =>
         (entry.FxTemplate ?? Templates.Need(entry.PoolType.ToString())).Create(
             parent: Object,
             prepare: copy =>
             {
                 copy.SetActive(false);
-                if (entry.ReturnsItself)
+                if (entry.AutoRelease)
                     copy.Add<FXRepool>();
             }
         );

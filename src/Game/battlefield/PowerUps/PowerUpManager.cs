@@ -15,15 +15,15 @@ public sealed class PowerUpManager : Component
 
     public static event OnPowerUpAvailableHandler? OnPowerUpAvailable;
 
-    /// <summary>What the army can use.</summary>
+    /// <summary>The power-up that the army can use.</summary>
     public PowerUp.PowerUpType CurrentPowerUpType { get; private set; }
 
-    /// <summary>What is in force.</summary>
+    /// <summary>The power-up that is active.</summary>
     public PowerUp.PowerUpType CurrentActivePowerUp { get; private set; }
 
     public bool HasPowerUp() => CurrentPowerUpType != PowerUp.PowerUpType.None;
 
-    /// <summary>It is under the power star: nobody's level counts against it.</summary>
+    /// <summary>Whether the power star is active: the army then beats enemies of any level.</summary>
     public bool HasPowerFistActive() => CurrentActivePowerUp == PowerUp.PowerUpType.PowerStar;
 
     public float GetPowerUpTimeLeft(PowerUp.PowerUpType type) =>

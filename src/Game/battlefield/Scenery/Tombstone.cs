@@ -1,6 +1,6 @@
 namespace Marchwyn.Environment;
 
-/// <summary>Marks where an army ended.</summary>
+/// <summary>Marks where an army died.</summary>
 public sealed class Tombstone : Component
 {
     private const float Seconds = 6;

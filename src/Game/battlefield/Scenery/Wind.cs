@@ -3,13 +3,15 @@ namespace Marchwyn.Environment;
 using System.Numerics;
 using Marchwyn.Engine.Runtime;
 
-/// <summary>The breeze over the island: gusts wander across it, so that neighbours lean one after the other.</summary>
+/// <summary>
+/// The wind over the island. Gusts travel across it, so that neighbouring plants bend one after the other.
+/// </summary>
 public static class Wind
 {
-    /// <summary>How strongly it blows at a place now, from about −1 to 1.</summary>
-    public static float At(Vector3 place)
+    /// <summary>The current strength at a position, from about −1 to 1.</summary>
+    public static float At(Vector3 position)
     {
-        float way = place.X * 0.055f + place.Z * 0.025f;
-        return 0.62f * MathF.Sin(Time.Now * 1.1f - way) + 0.38f * MathF.Sin(Time.Now * 2.3f - way * 2.7f);
+        float offset = position.X * 0.055f + position.Z * 0.025f;
+        return 0.62f * MathF.Sin(Time.Now * 1.1f - offset) + 0.38f * MathF.Sin(Time.Now * 2.3f - offset * 2.7f);
     }
 }

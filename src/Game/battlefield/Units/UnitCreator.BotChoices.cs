@@ -5,7 +5,7 @@ public sealed partial class UnitCreator
     private readonly Dictionary<AiStrength, int> initialSpawnedBots = [];
     private WeightedRandom<AiStrength>? weightedRandom;
 
-    /// <summary>How well the next bot plays: by the local player's level, and gently in the tutorial.</summary>
+    /// <summary>The next bot's difficulty: by the local player's level, and easy in the tutorial.</summary>
     public BotDifficulty GetNextBotDifficulty(bool hasAiEnabled)
     {
         if (!hasAiEnabled)
@@ -22,7 +22,7 @@ public sealed partial class UnitCreator
 
     public int GetNumberOfSpawnedBots() => initialSpawnedBots.Values.Sum();
 
-    /// <summary>The first bots of an arena bring different heroes, the others any.</summary>
+    /// <summary>The first bots of a match get different heroes; later ones get a random hero.</summary>
     public int GetNextRandomHeroId(int heroID, int[] botHeroId)
     {
         if (heroID != 0)
@@ -53,21 +53,23 @@ public sealed partial class UnitCreator
         return weightedRandom.Next();
     }
 
-    /// <summary>Shares that don't make a hundred are mended at the greatest of them, rather than ending a match.</summary>
+    /// <summary>
+    /// Weights that don't add up to 100 are corrected at the largest one, so that bad tuning doesn't end a match.
+    /// </summary>
     private static List<WeightedRandomItem<AiStrength>> GetStrengthWeights()
     {
         var weights = new Dictionary<AiStrength, int>();
-        foreach (var share in AiController.GetBotAiProbabilitiesForPlayerLevel(Level.PlayerLevel))
-            weights[share.Level] =
-                weights.GetValueOrDefault(share.Level) + Math.Max(0, (int)MathF.Round(share.Probability * 100));
+        foreach (var chance in AiController.GetBotAiProbabilitiesForPlayerLevel(Level.PlayerLevel))
+            weights[chance.Level] =
+                weights.GetValueOrDefault(chance.Level) + Math.Max(0, (int)MathF.Round(chance.Probability * 100));
         if (weights.Count == 0)
             weights[AiStrength.Easy] = 0;
-        var greatest = weights.MaxBy(static pair => pair.Value).Key;
-        weights[greatest] += 100 - weights.Values.Sum();
+        var likeliest = weights.MaxBy(static pair => pair.Value).Key;
+        weights[likeliest] += 100 - weights.Values.Sum();
         return [.. weights.Select(static pair => new WeightedRandomItem<AiStrength>(pair.Key, pair.Value))];
     }
 
-    private void GiveHero(UnitValues values, int heroID, AiStrength strength)
+    private void AssignHero(UnitValues values, int heroID, AiStrength strength)
     {
         int[] heroes =
         [

@@ -2,10 +2,12 @@ namespace Marchwyn.Battlefield;
 
 public sealed partial class UnitCreator
 {
-    private const int SoldiersOfBot = 10;
+    private const int BotStartSoldiers = 10;
     private const int NoCard = -1;
 
-    /// <summary>Bot armies for all clients; only the master client makes them. -1 and 0 leave the choice to the creator.</summary>
+    /// <summary>
+    /// Creates bot armies on all clients; only the master does. Arguments of -1 or 0 select the defaults.
+    /// </summary>
     public void CreateBots(
         int count,
         Vector3 botSpawnPosition,
@@ -25,9 +27,9 @@ public sealed partial class UnitCreator
             var values = new UnitValues
             {
                 OwnerID = Multiplayer.Client.AllocateId(),
-                BoidCount = (ushort)(boids == 0 ? SoldiersOfBot : boids),
+                BoidCount = (ushort)(boids == 0 ? BotStartSoldiers : boids),
                 SwarmState = SwarmController.SwarmState.Spawn,
-                SpawnPosition = Helpers.Vector3ToVector2(GetBotsPlace(slot, botSpawnPosition)),
+                SpawnPosition = Helpers.Vector3ToVector2(GetBotSpawnPosition(slot, botSpawnPosition)),
                 PlayerType = 2,
                 IsActive = true,
                 AiDifficulty = difficulty.Strength,
@@ -35,13 +37,13 @@ public sealed partial class UnitCreator
                 AiHeroUpgradeLevel = PickLevel(difficulty.HeroUpgradeMinMaxLevel),
                 SkillIds = PickCards(skillId1, skillId2),
             };
-            GiveHero(values, heroID, difficulty.Strength);
+            AssignHero(values, heroID, difficulty.Strength);
             CreateForRoom("SwarmGroup", values);
             CreateForRoom("Swarm", values);
         }
     }
 
-    /// <summary>Bots for all free places; everybody stands still until the round starts.</summary>
+    /// <summary>Fills the free seats with bots, and freezes all swarms until the round starts.</summary>
     public void FillRoomWithBots()
     {
         int players = Multiplayer.Client.Room?.Players.Count ?? Balancing.Instance.MaxPlayersPerRoomCount;
@@ -58,7 +60,7 @@ public sealed partial class UnitCreator
         SwarmsController.Instance.FrezzeSwarms(true);
     }
 
-    /// <summary>Gives an army somebody who thinks for it.</summary>
+    /// <summary>Attaches a behaviour tree and an AI controller to the army.</summary>
     public SwarmGroupAIController PrepareSwarmGroupForBotAi(SwarmGroupController army)
     {
         var type = AiController.Instance.GetAiType();
@@ -67,13 +69,13 @@ public sealed partial class UnitCreator
         {
             if (AiController.Instance.CreateTreeObject(type) is { } treeObject)
             {
-                Hand(treeObject, army);
+                AttachTree(treeObject, army);
                 army.SetBotAiReferences(treeObject, controller);
             }
         }
         else if (AiController.Instance.GetFreePooledBehaviourTree(type) is { } tree)
         {
-            Hand(tree.BotAiGo, army);
+            AttachTree(tree.BotAiGo, army);
             army.SetBotAiReferences(tree, controller);
         }
         else
@@ -84,15 +86,15 @@ public sealed partial class UnitCreator
         return controller;
     }
 
-    private static void Hand(SceneObject treeObject, SwarmGroupController army)
+    private static void AttachTree(SceneObject treeObject, SwarmGroupController army)
     {
         treeObject.SetParent(army.Object);
         if (army.AiVision is { } vision)
             vision.MainAiBehaviorTree ??= treeObject.Get<BehaviourTree>();
     }
 
-    /// <summary>In the tutorial the dialog that is open decides where the opponent stands.</summary>
-    private Vector3 GetBotsPlace(int slot, Vector3 botSpawnPosition)
+    /// <summary>In the tutorial, the open dialog decides where the opponent spawns.</summary>
+    private Vector3 GetBotSpawnPosition(int slot, Vector3 botSpawnPosition)
     {
         if (!TutorialController.Instance.IsInTutorial)
             return EvaluateSpawnPosition(slot, true);

@@ -3,62 +3,64 @@ namespace Marchwyn.Battlefield;
 public sealed partial class UnitCreator
 {
     private const float DistanceStep = 10;
-    private const int BotsBeginLater = 8;
+    private const int BotSlotOffset = 8;
 
-    private static readonly Vector3 TutorialPlace = new(-40, 0, -10);
+    private static readonly Vector3 TutorialSpawnPosition = new(-40, 0, -10);
 
-    /// <summary>How far a new army keeps from all others, where there is room.</summary>
+    /// <summary>The preferred minimum distance of a new army from all others.</summary>
     public float MinDistanceToSpawn { get; set; } = 100;
 
-    /// <summary>Where a new or returning army begins: people and bots use different points, far from everybody.</summary>
+    /// <summary>
+    /// The spawn position of a new or respawning army, far from all others. Players and bots use different points.
+    /// </summary>
     public Vector3 EvaluateSpawnPosition(int slot, bool isBot)
     {
         var spawnPoints = Scenes.FindAllByTag("SpawnPoint");
         if (spawnPoints.Count == 0)
-            return TutorialController.Instance.CurrentTutorialStep == 1 ? TutorialPlace : Vector3.Zero;
+            return TutorialController.Instance.CurrentTutorialStep == 1 ? TutorialSpawnPosition : Vector3.Zero;
 
         DebugController.Log($"EvaluateSpawnPosition, Used Slot: {slot} isBot: {isBot}");
         spawnPoints.Sort(SortByName);
-        Rotate(spawnPoints, (slot % spawnPoints.Count) + (isBot ? BotsBeginLater : 0));
+        Rotate(spawnPoints, (slot % spawnPoints.Count) + (isBot ? BotSlotOffset : 0));
 
         var armies = SwarmsController.Instance.GetAllSwarmGroups().FindAll(static army => army.Exists());
         if (armies.Count == 0)
             return spawnPoints[RandomNumbers.Shared.Range(0, spawnPoints.Count)].Position;
-        return FindLonelyPoint(spawnPoints, isBot ? 0 : 1, armies);
+        return FindIsolatedPoint(spawnPoints, isBot ? 0 : 1, armies);
     }
 
-    /// <summary>Where a scripted opponent waits, seen from the player.</summary>
+    /// <summary>The position of a scripted opponent, relative to the player.</summary>
     public Vector3 GetTutorialSpawnPosition(float spawnOffset, bool isOttvarSwarm)
     {
-        var middle = SwarmsController.Instance.GetPlayerSwarmCenterPosition();
+        var center = SwarmsController.Instance.GetPlayerSwarmCenterPosition();
         return new Vector3(
-            middle.X + (middle.X < 0 ? spawnOffset : -spawnOffset),
+            center.X + (center.X < 0 ? spawnOffset : -spawnOffset),
             0,
-            middle.Z + (middle.Z < 0 ? spawnOffset : -spawnOffset) / 5
+            center.Z + (center.Z < 0 ? spawnOffset : -spawnOffset) / 5
         );
     }
 
     public static int SortByName(SceneObject a, SceneObject b) => string.CompareOrdinal(a.Name, b.Name);
 
-    private Vector3 FindLonelyPoint(List<SceneObject> spawnPoints, int start, List<SwarmGroupController> armies)
+    private Vector3 FindIsolatedPoint(List<SceneObject> spawnPoints, int start, List<SwarmGroupController> armies)
     {
         for (float distance = MinDistanceToSpawn; distance > 0; distance -= DistanceStep)
         for (int i = start; i < spawnPoints.Count; i += 2)
-            if (armies.TrueForAll(army => Vector3.Distance(spawnPoints[i].Position, PlaceOf(army)) >= distance))
+            if (armies.TrueForAll(army => Vector3.Distance(spawnPoints[i].Position, GetLastPosition(army)) >= distance))
                 return spawnPoints[i].Position;
         // an arena with a single point, or one with an army on each
         return spawnPoints[Math.Min(start, spawnPoints.Count - 1)].Position;
     }
 
-    /// <summary>An army without a swarm on the island is where its last one fell.</summary>
-    private static Vector3 PlaceOf(SwarmGroupController army) =>
+    /// <summary>For a dead army, the position of its last swarm.</summary>
+    private static Vector3 GetLastPosition(SwarmGroupController army) =>
         army.GetSwarmCount() == 0 && army.GetSwarmPool() is [.., var last]
             ? last.GetSwarmPosition()
             : army.GetGroupCenter();
 
-    private static void Rotate(List<SceneObject> points, int places)
+    private static void Rotate(List<SceneObject> points, int steps)
     {
-        for (int i = 0; i < places; i++)
+        for (int i = 0; i < steps; i++)
         {
             var first = points[0];
             points.RemoveAt(0);

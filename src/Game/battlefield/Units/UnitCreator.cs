@@ -1,9 +1,9 @@
 namespace Marchwyn.Battlefield;
 
-/// <summary>Brings armies and attack zones onto the island. It lives as long as the arena.</summary>
+/// <summary>Creates armies and attack zones. It lives as long as the arena.</summary>
 public sealed partial class UnitCreator : Component
 {
-    private const int SwarmsInReserve = 3;
+    private const int PooledSwarmCount = 3;
 
     public static UnitCreator Instance { get; private set; }
 
@@ -18,19 +18,21 @@ public sealed partial class UnitCreator : Component
             CallLater(nameof(CreatePlayer), 1);
     }
 
-    /// <summary>The local player's army and its swarms, for all clients: one that starts, and those that wait for splits.</summary>
+    /// <summary>
+    /// Creates the local player's army on all clients, with one active swarm and the pooled ones for splits.
+    /// </summary>
     public void CreatePlayer()
     {
         int actor = Multiplayer.Client.LocalPlayer.Actor;
         var hero = Player.Instance.CurrentNation.GetCurrentHero();
-        var place = TutorialController.Instance.IsMissionTutorialActive()
+        var position = TutorialController.Instance.IsMissionTutorialActive()
             ? Vector3.Zero
             : EvaluateSpawnPosition(actor, false);
         var values = new UnitValues
         {
             OwnerID = actor,
             BoidCount = (ushort)GetStartSoldiers(),
-            SpawnPosition = Helpers.Vector3ToVector2(place),
+            SpawnPosition = Helpers.Vector3ToVector2(position),
             PlayerType = 1,
             HeroID = hero is null ? (ushort)0 : unchecked((ushort)hero.Id),
             IsActive = true,
@@ -41,7 +43,7 @@ public sealed partial class UnitCreator : Component
         Create("SwarmGroup", values);
         Create("Swarm", values);
 
-        var reserve = new UnitValues
+        var pooledValues = new UnitValues
         {
             OwnerID = actor,
             SpawnPosition = values.SpawnPosition,
@@ -49,11 +51,11 @@ public sealed partial class UnitCreator : Component
             HeroSkillId = values.HeroSkillId,
             SkillIds = values.SkillIds,
         };
-        for (int i = 0; i < SwarmsInReserve; i++)
-            Create("Swarm", reserve);
+        for (int i = 0; i < PooledSwarmCount; i++)
+            Create("Swarm", pooledValues);
     }
 
-    /// <summary>How strong a bot would be who is as far as this player.</summary>
+    /// <summary>The bot strength that corresponds to this player level.</summary>
     public AiStrength GetAiStrengthOfPlayer(int playerLevel)
     {
         var rows = Balancing.Instance.BotDifficulties;
@@ -63,7 +65,7 @@ public sealed partial class UnitCreator : Component
         return rows[Math.Min(1, rows.Length - 1)].Strength;
     }
 
-    /// <summary>A free soldier who waits for an army, for this client only.</summary>
+    /// <summary>Creates a free soldier on this client only.</summary>
     public void CreateFreeBoid(Vector3 position) => Templates.Create("FreeBoid", position, parent: Object);
 
     public void CreateBombImpactZone(

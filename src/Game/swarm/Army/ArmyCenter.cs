@@ -17,7 +17,9 @@ internal sealed class ArmyCenter(SceneObject army)
         }
     }
 
-    /// <summary>The mean position of the swarms. Without swarms it is the origin, and the stored centre is kept.</summary>
+    /// <summary>
+    /// The mean position of the swarms. Without swarms it is the origin, and the stored centre is kept.
+    /// </summary>
     public Vector3 Update(List<SwarmController> swarms)
     {
         if (swarms.Count == 0)

@@ -42,7 +42,7 @@ internal sealed class SkillLoadout(Func<ActiveSkillType, ActiveSkill?> skillFor)
         return true;
     }
 
-    /// <summary>Equips a copy of the card for the time of a live mission; false when the army's own is as good.</summary>
+    /// <summary>Equips a copy of the card for a live mission; false when the army's own is as good.</summary>
     public bool Lend(ActiveSkillData card)
     {
         var ownCard = Find(card.SkillType)?.GetActiveSkillData();

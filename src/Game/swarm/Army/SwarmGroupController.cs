@@ -3,9 +3,8 @@ namespace Marchwyn.SwarmLogic;
 using static Marchwyn.SwarmLogic.SwarmController;
 
 /// <summary>
-/// An army: up to four swarms of a player, or one of a bot. Orders, skills and the network address this class; the state
-/// behind them is in <see cref="SwarmPool"/>, <see cref="ArmyCenter"/>, <see cref="SkillLoadout"/>,
-/// <see cref="ArmyHero"/> and <see cref="DeathSequence"/>.
+/// An army: up to four swarms of a player, or one of a bot. Orders, skills and the network address this class; the
+/// state behind them is in classes of its own: SwarmPool, ArmyCenter, SkillLoadout, ArmyHero and DeathSequence.
 /// </summary>
 public sealed partial class SwarmGroupController : Component, INetworkCreated, INetworkStreamed
 {

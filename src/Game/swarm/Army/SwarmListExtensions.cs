@@ -41,7 +41,9 @@ internal static class SwarmListExtensions
         return (min, max);
     }
 
-    /// <summary>The position of the farthest swarm that is not ahead of the centre; the centre for a single swarm.</summary>
+    /// <summary>
+    /// The position of the farthest swarm that is not ahead of the centre; the centre for a single swarm.
+    /// </summary>
     public static Vector3 RearPosition(this List<SwarmController> swarms, Vector3 center, Vector3 heading)
     {
         if (swarms.Count < 2)

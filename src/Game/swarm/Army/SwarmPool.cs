@@ -1,6 +1,6 @@
 namespace Marchwyn.SwarmLogic;
 
-/// <summary>An army's inactive swarms. Swarms are never destroyed during a match: a split or a respawn reuses them.</summary>
+/// <summary>An army's inactive swarms, which a split or a respawn reuses.</summary>
 internal sealed class SwarmPool
 {
     public List<SwarmController> Swarms { get; } = new(4);

@@ -253,11 +253,11 @@ internal sealed class SwarmMovement(IMovementOwner owner)
     /// <summary>Heads for the next waypoint of a path to the target, unless the target is in the sea or in an obstacle.</summary>
     private void FindDetour()
     {
-        var map = AI.IslandMap.Current;
-        isDetouring = !moveSwarmToCenter && map.HasRoomAt(target, owner.GetRadius());
+        var map = AI.NavigationMap.Current;
+        isDetouring = !moveSwarmToCenter && map.FitsAt(target, owner.GetRadius());
         if (!isDetouring)
             return;
-        var waypoint = map.FindNextStop(currentPosition, target, owner.GetRadius());
+        var waypoint = map.FindNextWaypoint(currentPosition, target, owner.GetRadius());
         isDetouring = waypoint != target;
         Direction = (waypoint - currentPosition).NormalizedOrZero();
         AimHeading();

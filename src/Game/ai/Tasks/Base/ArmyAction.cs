@@ -1,11 +1,11 @@
 namespace Marchwyn.AI;
 
-/// <summary>Something that the bot's army does; without one it fails.</summary>
+/// <summary>An action on the bot's army; fails without one.</summary>
 public abstract class ArmyAction : BotAction
 {
     public SharedSwarmGroupController SwarmGroupController { get; set; } = new();
 
-    protected abstract bool Act(SwarmGroupController army);
+    protected abstract bool Execute(SwarmGroupController army);
 
-    protected sealed override bool Act() => SwarmGroupController.Value.OrNull() is { } army && Act(army);
+    protected sealed override bool Execute() => SwarmGroupController.Value.OrNull() is { } army && Execute(army);
 }

@@ -1,11 +1,11 @@
 namespace Marchwyn.AI;
 
-/// <summary>A question about the bot's army; without one it fails.</summary>
+/// <summary>A condition on the bot's army; fails without one.</summary>
 public abstract class ArmyCondition : BotCondition
 {
     public SharedSwarmGroupController SwarmGroupController { get; set; } = new();
 
-    protected abstract bool Holds(SwarmGroupController army);
+    protected abstract bool IsMet(SwarmGroupController army);
 
-    protected sealed override bool Holds() => SwarmGroupController.Value.OrNull() is { } army && Holds(army);
+    protected sealed override bool IsMet() => SwarmGroupController.Value.OrNull() is { } army && IsMet(army);
 }

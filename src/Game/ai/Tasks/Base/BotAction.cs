@@ -1,9 +1,9 @@
 namespace Marchwyn.AI;
 
-/// <summary>Something that is done at once, or can't be done.</summary>
+/// <summary>An action that succeeds or fails within one tick.</summary>
 public abstract class BotAction : TreeAction
 {
-    protected abstract bool Act();
+    protected abstract bool Execute();
 
-    protected sealed override TreeResult Update() => Act() ? TreeResult.Success : TreeResult.Failure;
+    protected sealed override TreeResult Update() => Execute() ? TreeResult.Success : TreeResult.Failure;
 }

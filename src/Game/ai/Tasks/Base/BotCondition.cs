@@ -1,9 +1,9 @@
 namespace Marchwyn.AI;
 
-/// <summary>A question that is answered at once.</summary>
+/// <summary>A condition that is evaluated within one tick.</summary>
 public abstract class BotCondition : TreeCondition
 {
-    protected abstract bool Holds();
+    protected abstract bool IsMet();
 
-    protected sealed override TreeResult Update() => Holds() ? TreeResult.Success : TreeResult.Failure;
+    protected sealed override TreeResult Update() => IsMet() ? TreeResult.Success : TreeResult.Failure;
 }

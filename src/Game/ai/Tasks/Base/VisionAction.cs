@@ -1,11 +1,11 @@
 namespace Marchwyn.AI;
 
-/// <summary>Something for which the bot has to see; without eyes it fails.</summary>
+/// <summary>An action that needs the bot's perception; fails without it.</summary>
 public abstract class VisionAction : BotAction
 {
     public SharedAiVision AiVision { get; set; } = new();
 
-    protected abstract bool Act(AiVision eyes);
+    protected abstract bool Execute(AiVision vision);
 
-    protected sealed override bool Act() => AiVision.Value.OrNull() is { } eyes && Act(eyes);
+    protected sealed override bool Execute() => AiVision.Value.OrNull() is { } vision && Execute(vision);
 }

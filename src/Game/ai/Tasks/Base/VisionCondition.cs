@@ -1,11 +1,11 @@
 namespace Marchwyn.AI;
 
-/// <summary>A question about what the bot sees; without eyes it fails.</summary>
+/// <summary>A condition on the bot's perception; fails without it.</summary>
 public abstract class VisionCondition : BotCondition
 {
     public SharedAiVision AiVision { get; set; } = new();
 
-    protected abstract bool Holds(AiVision eyes);
+    protected abstract bool IsMet(AiVision vision);
 
-    protected sealed override bool Holds() => AiVision.Value.OrNull() is { } eyes && Holds(eyes);
+    protected sealed override bool IsMet() => AiVision.Value.OrNull() is { } vision && IsMet(vision);
 }

@@ -1,6 +1,6 @@
 namespace Marchwyn.Battlefield;
 
-/// <summary>Shows a borrowed effect at its own place for as long as it is active.</summary>
+/// <summary>Shows a pooled effect at this object's position while it is active.</summary>
 public sealed class GetFxFromPoolOnEnable : Component
 {
     private SceneObject? effect;
@@ -10,9 +10,9 @@ public sealed class GetFxFromPoolOnEnable : Component
     protected override void Enabled()
     {
         // an arena can be shown without the pools
-        if (!FXPool.Instance.Exists() || FXPool.Instance.GetPooledObject(PoolType) is not { } free)
+        if (!FXPool.Instance.Exists() || FXPool.Instance.GetPooledObject(PoolType) is not { } pooled)
             return;
-        effect = free;
+        effect = pooled;
         effect.Position = Object.Position;
         effect.SetActive(true);
     }

@@ -4,8 +4,8 @@ using System.Numerics;
 using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Runtime;
 
-/// <summary>Moves on steadily, and comes in again on the other side: the shadows of clouds.</summary>
-public sealed class Drifting : Component
+/// <summary>Moves at a constant speed and wraps around at the edges of an area, like the shadows of clouds.</summary>
+public sealed class WrapAroundMover : Component
 {
     /// <summary>Units a second along x and z.</summary>
     public Vector2 Speed { get; set; } = new(2.4f, -0.5f);
@@ -15,11 +15,11 @@ public sealed class Drifting : Component
 
     protected override void Frame()
     {
-        var place = Object.LocalPosition;
+        var position = Object.LocalPosition;
         Object.LocalPosition = new Vector3(
-            Wrap(place.X + Speed.X * Time.Delta, Area.X),
-            place.Y,
-            Wrap(place.Z + Speed.Y * Time.Delta, Area.Y)
+            Wrap(position.X + Speed.X * Time.Delta, Area.X),
+            position.Y,
+            Wrap(position.Z + Speed.Y * Time.Delta, Area.Y)
         );
     }
 

@@ -1,6 +1,6 @@
 namespace Marchwyn.Battlefield;
 
-/// <summary>Brings an effect back to the pool when its particles are gone.</summary>
+/// <summary>Returns an effect to the pool when its particles have finished.</summary>
 public sealed class FXRepool : Component
 {
     private ParticleSystem? particles;
@@ -9,16 +9,16 @@ public sealed class FXRepool : Component
     {
         particles = Object.GetInChildren<ParticleSystem>();
         if (particles.Exists())
-            particles.Done += Return;
+            particles.Done += ReturnToPool;
     }
 
     protected override void Disabled()
     {
         if (particles.Exists())
-            particles.Done -= Return;
+            particles.Done -= ReturnToPool;
     }
 
-    private void Return()
+    private void ReturnToPool()
     {
         if (FXPool.Instance.Exists())
             FXPool.Instance.FreePooledObject(Object);

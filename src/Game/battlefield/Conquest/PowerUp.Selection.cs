@@ -1,9 +1,9 @@
 namespace Marchwyn.ConquerObject;
 
-/// <summary>Which power-up an army gets depends on its place in the score table.</summary>
+// The random choice of a power-up, weighted by the army's rank on the scoreboard.
 public sealed partial class PowerUp
 {
-    private const int WholeWeight = 100;
+    private const int TotalWeight = 100;
 
     private static readonly Dictionary<ScoreSegment, WeightedRandom<PowerUpType>> Pickers = [];
 
@@ -26,22 +26,22 @@ public sealed partial class PowerUp
             : ScoreSegment.Second;
     }
 
-    /// <summary>Weights that add up to 100, whatever the tuning says: the last type that has one makes up for the difference.</summary>
-    public static int[] Repair(IEnumerable<PowerUpWeights> tuned, string hint)
+    /// <summary>Makes the weights add up to 100: the last non-zero weight absorbs the difference.</summary>
+    public static int[] NormalizeWeights(IEnumerable<PowerUpWeights> configured, string hint)
     {
         int[] weights = EqualWeights();
-        foreach (var (type, weight) in tuned)
+        foreach (var (type, weight) in configured)
             weights[(int)type] = weight;
         int sum = weights.Sum();
         int last = Array.FindLastIndex(weights, static weight => weight > 0);
-        // also where the difference is more than the last one can bear
-        if (sum <= 0 || last <= 0 || weights[last] + WholeWeight - sum < 0 || weights.Min() < 0)
+        // equal weights also when the last one cannot absorb the difference
+        if (sum <= 0 || last <= 0 || weights[last] + TotalWeight - sum < 0 || weights.Min() < 0)
         {
             DebugController.Log("PowerUp Weights-Sum == 0, setting all Weights to equal values to sum up to 100!");
             weights = EqualWeights();
             (sum, last) = (weights.Sum(), weights.Length - 1);
         }
-        int missing = WholeWeight - sum;
+        int missing = TotalWeight - sum;
         weights[last] += missing;
         if (missing is < 0 or > 1)
         {
@@ -63,29 +63,29 @@ public sealed partial class PowerUp
     private static void BuildPickers()
     {
         var tuning = Balancing.Instance;
-        Pickers[ScoreSegment.AllEqual] = PickerOf([], "Equal weight calculation!");
-        Pickers[ScoreSegment.First] = PickerOf(
+        Pickers[ScoreSegment.AllEqual] = CreatePicker([], "Equal weight calculation!");
+        Pickers[ScoreSegment.First] = CreatePicker(
             tuning.PowerUpProbFirstScoreThird,
             "Field PowerUpProbFirstScoreThird of Balancing-File!"
         );
-        Pickers[ScoreSegment.Second] = PickerOf(
+        Pickers[ScoreSegment.Second] = CreatePicker(
             tuning.PowerUpProbSecondScoreThird,
             "Field PowerUpProbSecondScoreThird of Balancing-File!"
         );
-        Pickers[ScoreSegment.Last] = PickerOf(
+        Pickers[ScoreSegment.Last] = CreatePicker(
             tuning.PowerUpProbLastScoreThird,
             "Field PowerUpProbLastScoreThird of Balancing-File!"
         );
     }
 
-    private static WeightedRandom<PowerUpType> PickerOf(List<PowerUpWeights> tuned, string hint) =>
+    private static WeightedRandom<PowerUpType> CreatePicker(List<PowerUpWeights> configured, string hint) =>
         new([
-            .. Repair(tuned, hint)
+            .. NormalizeWeights(configured, hint)
                 .Select(static (weight, type) => new WeightedRandomItem<PowerUpType>((PowerUpType)type, weight)),
         ]);
 
-    /// <summary>Nobody gets nothing.</summary>
-    private static int[] EqualWeights() => [0, WholeWeight / 3, WholeWeight / 3, WholeWeight / 3];
+    /// <summary>The type None has no weight.</summary>
+    private static int[] EqualWeights() => [0, TotalWeight / 3, TotalWeight / 3, TotalWeight / 3];
 
     public record struct PowerUpWeights(PowerUpType PowerUpType, int Weight);
 }

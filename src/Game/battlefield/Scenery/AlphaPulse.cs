@@ -4,10 +4,10 @@ using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Rendering;
 using Marchwyn.Engine.Runtime;
 
-/// <summary>Lets a glow swell and fade, each one in its own time.</summary>
-public sealed class Pulsing : Component
+/// <summary>Pulses a sprite's alpha, with a phase that depends on its position.</summary>
+public sealed class AlphaPulse : Component
 {
-    private SpriteRenderer picture;
+    private SpriteRenderer renderer;
     private float phase;
 
     public float Low { get; set; } = 0.35f;
@@ -16,13 +16,13 @@ public sealed class Pulsing : Component
 
     protected override void Created()
     {
-        picture = Object.Need<SpriteRenderer>();
+        renderer = Object.Need<SpriteRenderer>();
         phase = Object.Position.X;
     }
 
     protected override void Frame()
     {
-        float swell = 0.5f + 0.5f * MathF.Sin(Time.Now / Seconds * MathF.Tau + phase);
-        picture.Color = picture.Color.WithAlpha(Low + (High - Low) * swell);
+        float pulse = 0.5f + 0.5f * MathF.Sin(Time.Now / Seconds * MathF.Tau + phase);
+        renderer.Color = renderer.Color.WithAlpha(Low + (High - Low) * pulse);
     }
 }

@@ -5,18 +5,20 @@ using Marchwyn.Engine.Cameras;
 using Marchwyn.Engine.Rendering;
 using Marchwyn.Engine.Runtime;
 
-/// <summary>Draws the small waves of the open sea: each strokes along for some seconds, fades, and returns elsewhere.</summary>
-public sealed class SeaSwell : Renderer
+/// <summary>
+/// Draws the small waves of the open sea: each drifts for some seconds, fades, and reappears elsewhere.
+/// </summary>
+public sealed class SeaWaveRenderer : Renderer
 {
     private static readonly Vector2 Cell = new(17, 12);
 
-    private readonly List<Vector2> places = [];
+    private readonly List<Vector2> positions = [];
 
-    public SeaSwell() => Order = -900;
+    public SeaWaveRenderer() => Order = -900;
 
     public List<Sprite> Waves { get; set; }
 
-    /// <summary>No waves on this side of it.</summary>
+    /// <summary>No waves are drawn inside this outline.</summary>
     public Coast Coast { get; set; }
 
     public float Extent { get; set; } = 250;
@@ -30,25 +32,25 @@ public sealed class SeaSwell : Renderer
         for (float z = -Extent; z < Extent; z += Cell.Y)
         for (float x = -Extent; x < Extent; x += Cell.X)
             if (!Coast.IsWithin(new Vector2(x, z), 13))
-                places.Add(new Vector2(x, z));
+                positions.Add(new Vector2(x, z));
     }
 
     protected override void Draw(DrawList list, in CameraView view)
     {
         float pixel = SpriteRenderer.UnitsPerPixel * view.PixelsPerUnit;
-        for (int i = 0; i < places.Count; i++)
+        for (int i = 0; i < positions.Count; i++)
         {
-            float life = Time.Now / Seconds + Scatter(i, 1);
-            int round = (int)life;
-            float age = life - round;
-            // each time it comes up at another place of its cell
-            var place =
-                places[i]
-                + Cell * new Vector2(Scatter(i, round * 2 + 3) - 0.5f + age * 0.12f, Scatter(i, round * 2 + 4) - 0.5f);
-            var point = view.ToPixels(new Vector3(place.X, 0, place.Y));
+            float cycles = Time.Now / Seconds + Hash01(i, 1);
+            int cycle = (int)cycles;
+            float age = cycles - cycle;
+            // each cycle starts at another position in the cell
+            var position =
+                positions[i]
+                + Cell * new Vector2(Hash01(i, cycle * 2 + 3) - 0.5f + age * 0.12f, Hash01(i, cycle * 2 + 4) - 0.5f);
+            var point = view.ToPixels(new Vector3(position.X, 0, position.Y));
             if (!view.Sees(point, 6))
                 continue;
-            var sprite = Waves[(i + round) % Waves.Count];
+            var sprite = Waves[(i + cycle) % Waves.Count];
             if (!view.IsReady(sprite))
                 continue;
             float fade = MathF.Sin(age * MathF.PI);
@@ -62,8 +64,8 @@ public sealed class SeaSwell : Renderer
         }
     }
 
-    /// <summary>A number from 0 to 1 that looks random and is always the same for the same two.</summary>
-    private static float Scatter(int i, int salt)
+    /// <summary>A deterministic pseudo-random number from 0 to 1.</summary>
+    private static float Hash01(int i, int salt)
     {
         uint bits = (uint)i * 2654435761u ^ (uint)salt * 2246822519u;
         bits = (bits ^ bits >> 15) * 2654435769u;

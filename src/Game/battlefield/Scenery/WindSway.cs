@@ -1,0 +1,38 @@
+namespace Marchwyn.Environment;
+
+using System.Numerics;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Rendering;
+using Marchwyn.Engine.Runtime;
+
+/// <summary>Bends a plant in the wind, and shakes it when something hits it.</summary>
+public sealed class WindSway : Component
+{
+    private const float ShakeSeconds = 0.7f;
+
+    private Renderer renderer;
+    private float shakeStartTime = float.NegativeInfinity;
+    private float shakeDegrees;
+
+    /// <summary>How far it leans in a strong gust.</summary>
+    public float Degrees { get; set; } = 1.6f;
+
+    public void Shake(float degrees = 7)
+    {
+        shakeDegrees = degrees;
+        shakeStartTime = Time.Now;
+    }
+
+    protected override void Created() => renderer = Object.Need<SpriteRenderer>();
+
+    protected override void Frame()
+    {
+        if (!renderer.IsSeen)
+            return;
+        float lean = Wind.At(Object.Position) * Degrees;
+        float shakeProgress = (Time.Now - shakeStartTime) / ShakeSeconds;
+        if (shakeProgress < 1)
+            lean += shakeDegrees * (1 - shakeProgress) * (1 - shakeProgress) * MathF.Sin(shakeProgress * 22);
+        Object.LocalAngles = new Vector3(45, 0, -lean);
+    }
+}
