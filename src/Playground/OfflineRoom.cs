@@ -12,11 +12,11 @@ internal static class OfflineRoom
 {
     public static IEnumerator<Wait> Enter(string arena)
     {
-        World.Current.Scenes.LoadNow("Start");
+        World.Current.Scenes.LoadNow(SceneNames.Start);
         AppStartController.Instance.Destroy(); // it would lead to the menus
         LogoAnimationCanvas.Instance.Object.SetActive(false);
         MainUIController.Instance.Object.SetActive(false);
-        World.Current.Scenes.LoadNow("InGamePools_Scene");
+        World.Current.Scenes.LoadNow(SceneNames.Pools);
         World.Current.Scenes.LoadNow(arena);
         Multiplayer.Client.PlayOffline(true);
         Multiplayer.Client.CreateRoom(arena, new RoomOptions());

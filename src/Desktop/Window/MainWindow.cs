@@ -14,8 +14,6 @@ using Microsoft.Xna.Framework.Graphics;
 /// <summary>The game's window: runs the world frame by frame and shows it.</summary>
 internal sealed class MainWindow : Game
 {
-    private const string StartScene = "Start";
-
     private readonly GraphicsDeviceManager graphics;
     private readonly LaunchOptions options;
     private readonly World world;
@@ -78,8 +76,8 @@ internal sealed class MainWindow : Game
         sound = SoundOutput.TryOpen(world);
         UpdateScreenSize(0);
         // the game's start scene is never unloaded; any other first scene is a level
-        string first = options.Scene ?? StartScene;
-        world.Scenes.LoadNow(first, isLevel: first != StartScene);
+        string first = options.Scene ?? SceneNames.Start;
+        world.Scenes.LoadNow(first, isLevel: first != SceneNames.Start);
     }
 
     /// <summary>

@@ -8,16 +8,13 @@ public sealed class TutorialController : Component
     public static event OnCurrentTutorialStepChangedHandler? OnCurrentTutorialStepChanged;
 
     private const string StepKey = "TutorialStep";
-    private const int FirstStepAfterTutorial = 8;
-    private const int LeagueStep = 9;
-    private const int LastStep = 10;
 
     public static TutorialController Instance { get; private set; }
 
     /// <summary>0 to 10; below 8 the player is in the tutorial.</summary>
     public int CurrentTutorialStep
     {
-        get => Preferences.GetInt(StepKey, LastStep);
+        get => Preferences.GetInt(StepKey, TutorialSteps.Finished);
         set
         {
             if (value == CurrentTutorialStep)
@@ -27,7 +24,7 @@ public sealed class TutorialController : Component
         }
     }
 
-    public bool IsInTutorial => CurrentTutorialStep < FirstStepAfterTutorial;
+    public bool IsInTutorial => CurrentTutorialStep < TutorialSteps.MissionTutorial;
 
     /// <summary>The dialog that was opened or closed last.</summary>
     public int CurrentDialogIndex { get; set; }
@@ -37,9 +34,10 @@ public sealed class TutorialController : Component
     /// <summary>The player is being shown what heroes are.</summary>
     public bool IsPlayingHeroTutorial { get; set; }
 
-    public bool IsMissionTutorialActive() => HasStartedMissionTutorial && CurrentTutorialStep == FirstStepAfterTutorial;
+    public bool IsMissionTutorialActive() =>
+        HasStartedMissionTutorial && CurrentTutorialStep == TutorialSteps.MissionTutorial;
 
-    public bool IsLeagueTutorialActive() => CurrentTutorialStep == LeagueStep;
+    public bool IsLeagueTutorialActive() => CurrentTutorialStep == TutorialSteps.LeagueTutorial;
 
     public bool CanStartHeroTutorial() => false;
 

@@ -9,7 +9,7 @@ public sealed partial class AiController
     public Template GetMainAi() => OptionController.Instance.IsSmartAiEnabled() ? BotAi : BotAiLowPerfDevices;
 
     public AiBehaviourTreeType GetAiType() =>
-        TutorialController.Instance.CurrentTutorialStep < 6
+        TutorialController.Instance.CurrentTutorialStep < TutorialSteps.FirstRegularMatch
             ? AiBehaviourTreeType.TutorialAi
             : AiBehaviourTreeType.MainAi;
 

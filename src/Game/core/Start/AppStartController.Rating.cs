@@ -2,8 +2,6 @@ namespace Marchwyn.Core;
 
 public sealed partial class AppStartController
 {
-    private const string DialogScene = "ZurazDialog_Scene";
-
     /// <summary>Nobody is asked twice whether he likes the game.</summary>
     public bool CanShowAppRatingDialog() => !Preferences.Has("ShownRatingDialogVersion");
 
@@ -18,7 +16,7 @@ public sealed partial class AppStartController
         if (!ZurazDialogController.Instance.Exists())
         {
             MainUIController.Instance.SetWaitingSpinner(true, WaitingForType.OpenScreen);
-            yield return Wait.For(Scenes.Load(DialogScene));
+            yield return Wait.For(Scenes.Load(SceneNames.Dialog));
             MainUIController.Instance.SetWaitingSpinner(false, WaitingForType.OpenScreen);
         }
         if (ZurazDialogController.Instance.Exists())

@@ -3,7 +3,6 @@ namespace Marchwyn.Core;
 /// <summary>Leads from the program's first picture to the first screen that the player uses.</summary>
 public sealed partial class AppStartController : Component
 {
-    private const int StepAfterTutorial = 8;
     private const float PollSeconds = 0.1f;
 
     private bool isStartflowFinished;
@@ -32,7 +31,7 @@ public sealed partial class AppStartController : Component
         SaveController.Instance.LoadSave();
 
         // the tutorial's last match comes at the step after it
-        if (TutorialController.Instance.CurrentTutorialStep <= StepAfterTutorial)
+        if (TutorialController.Instance.CurrentTutorialStep <= TutorialSteps.MissionTutorial)
         {
             TutorialController.Instance.StartTutorial();
             yield break;

@@ -3,8 +3,6 @@ namespace Marchwyn.Core;
 /// <summary>Counts the round down. All players reckon from the moment that the room has noted, so all see the same.</summary>
 public sealed partial class TimeController
 {
-    private const int FirstStepWithRounds = 8;
-
     public delegate void TimeIsRunningAction(bool isRunning);
 
     /// <summary>The battle timer starts, or has run out.</summary>
@@ -68,7 +66,7 @@ public sealed partial class TimeController
         isBattleTimeRunning = false;
         IsGameRunning = false;
         OnTimeIsRunning?.Invoke(false);
-        if (TutorialController.Instance.CurrentTutorialStep >= FirstStepWithRounds)
+        if (!TutorialController.Instance.IsInTutorial)
             LeaderboardController.Instance.TimeIsUp();
     }
 }

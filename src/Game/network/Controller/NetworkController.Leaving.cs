@@ -3,7 +3,6 @@ namespace Marchwyn.Network;
 /// <summary>The end of a match, and the ways on from there.</summary>
 public sealed partial class NetworkController
 {
-    private const string EmptyScene = "Empty";
     private const float LeaveAfterSeconds = 2.5f;
     private const float EmptyAfterSeconds = 3;
     private const float StepSeconds = 0.5f;
@@ -25,7 +24,7 @@ public sealed partial class NetworkController
     /// <summary>Takes the arena away.</summary>
     public void LoadEmptyScene()
     {
-        Scenes.LoadLevel(EmptyScene);
+        Scenes.LoadLevel(SceneNames.Empty);
         Scenes.FindByTag("ArenaAsset")?.Destroy();
         OnEmptySceneLoaded?.Invoke();
     }
@@ -63,7 +62,7 @@ public sealed partial class NetworkController
         // the old army goes with its island, and its end must not cancel the match that begins
         GameController.Instance.GameCanceled = true;
         LoadEmptyScene();
-        yield return Wait.Until(static () => Scenes.LevelName == EmptyScene);
+        yield return Wait.Until(static () => Scenes.LevelName == SceneNames.Empty);
         StartRoutine(PrepareToConnectToRoom(newRoomName));
     }
 

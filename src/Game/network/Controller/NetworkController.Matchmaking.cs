@@ -3,7 +3,6 @@ namespace Marchwyn.Network;
 /// <summary>From the play button to the request for a room.</summary>
 public sealed partial class NetworkController
 {
-    private const string GameUIScene = "GameUI_Scene";
     private const float LoadingScreenSeconds = 0.5f;
 
     public delegate void OnPrepareToConnectToRoomHandler();
@@ -108,7 +107,7 @@ public sealed partial class NetworkController
         yield return Wait.Seconds(LoadingScreenSeconds);
         // its own routines: a match that is given up meanwhile must not leave half an interface behind
         yield return GUIController.Instance.StartRoutine(
-            GUIController.Instance.LoadSceneAndInitScreen(GameUIScene, false)
+            GUIController.Instance.LoadSceneAndInitScreen(SceneNames.GameUI, false)
         );
         yield return StartRoutine(LoadArenaAssets());
         OnArenaAssetsLoaded?.Invoke();

@@ -23,7 +23,7 @@ public sealed partial class NetworkController
     {
         GameState.Instance.CurrentPlayMode = GameState.PlayMode.Tutorial;
         AtlasManager.Instance.SwitchLevelAtlas(-1);
-        Client.LoadLevel("Tutorial");
+        Client.LoadLevel(SceneNames.Tutorial);
         var options = GetNewRoomOptions(1, false);
         options.IsOpen = false;
         options.Properties = GetCustomProperties();

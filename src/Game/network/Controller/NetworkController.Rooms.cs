@@ -4,7 +4,6 @@ namespace Marchwyn.Network;
 public sealed partial class NetworkController
 {
     private const float LevelPollSeconds = 0.1f;
-    private const int FirstStepWithBots = 6;
 
     // the room was joined before its opening, and no master has sent "GameStarted" since
     private bool isSetUpPending;
@@ -84,7 +83,7 @@ public sealed partial class NetworkController
             ? "friendsMatchCreated"
             : "leagueMatchCreated";
 
-        if (TutorialController.Instance.CurrentTutorialStep < FirstStepWithBots)
+        if (TutorialController.Instance.CurrentTutorialStep < TutorialSteps.FirstRegularMatch)
             yield break;
         while (IsIn(room) && (Client.IsLoadingLevel || !UnitCreator.Instance.Exists()))
             yield return Wait.Seconds(LevelPollSeconds);
@@ -122,9 +121,9 @@ public sealed partial class NetworkController
         if (isCooldown)
             LiveMissionController.Instance.StartLiveMissionResultsTracking();
         int step = TutorialController.Instance.CurrentTutorialStep;
-        if (step != FirstStepWithBots - 1)
+        if (step != TutorialSteps.FirstRegularMatch - 1)
             LogoAnimationCanvas.Instance.StartLogoAnimationTimer();
-        if (step < FirstStepWithBots - 1)
+        if (step < TutorialSteps.FirstRegularMatch - 1)
             CameraController.Instance.Reset();
         SetPlayerPropertiesOnRoomJoined();
         UpdatePlayersInRoom(true);

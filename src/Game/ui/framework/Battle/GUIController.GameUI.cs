@@ -3,9 +3,7 @@ namespace Marchwyn.UI;
 /// <summary>The player's display, a scene of its own that each match loads anew.</summary>
 public sealed partial class GUIController
 {
-    private const string GameUIScene = "GameUI_Scene";
     private const string GameUITag = "GameScreen";
-    private const int LastStepWithoutButtons = 5;
 
     public delegate void OnGameUILoadedHandler();
 
@@ -39,7 +37,7 @@ public sealed partial class GUIController
             yield break;
         if (TutorialStep is 0 or 2)
             panelGameUI.Need<GuiGame>().InitButtons(true);
-        else if (TutorialStep > LastStepWithoutButtons)
+        else if (TutorialStep >= TutorialSteps.FirstRegularMatch)
             panelGameUI.Need<GuiGame>().InitButtons(afterRespawn);
     }
 
@@ -48,7 +46,7 @@ public sealed partial class GUIController
         if (!showGameUI)
             RemoveGameUI();
         else if (!panelGameUI.Exists())
-            StartRoutine(LoadSceneAndInitScreen(GameUIScene, afterRespawn));
+            StartRoutine(LoadSceneAndInitScreen(SceneNames.GameUI, afterRespawn));
         else
         {
             panelGameUI.SetActive(true);
@@ -58,7 +56,7 @@ public sealed partial class GUIController
 
     private void RemoveGameUI()
     {
-        SceneScreen.Detach(panelGameUI, GameUIScene);
+        SceneScreen.Detach(panelGameUI, SceneNames.GameUI);
         panelGameUI = null;
         gameUILoad = null;
     }

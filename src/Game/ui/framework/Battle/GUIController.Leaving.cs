@@ -108,7 +108,10 @@ public sealed partial class GUIController
         if (!IsBattleScreen())
             return;
         RemoveGameUI();
-        if (TutorialStep > LastStepWithoutBanner && GameState.Instance.CurrentPlayMode != GameState.PlayMode.Training)
+        if (
+            TutorialStep >= TutorialSteps.FirstRegularMatch
+            && GameState.Instance.CurrentPlayMode != GameState.PlayMode.Training
+        )
             return;
         CancelCalls(nameof(LeaveBattle));
         CallLater(nameof(LeaveBattle), SecondsAfterTraining);
@@ -125,7 +128,7 @@ public sealed partial class GUIController
         if (!loadEmptyScene)
             yield break;
         yield return Wait.EndOfFrame;
-        Scenes.LoadLevel("Empty");
+        Scenes.LoadLevel(SceneNames.Empty);
     }
 
     private static void TellStatus(int armyId, byte status) =>

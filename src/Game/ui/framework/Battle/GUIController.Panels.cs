@@ -45,7 +45,7 @@ public sealed partial class GUIController
     /// <summary>Names whom the player has just wiped out.</summary>
     public void ShowKilledPlayer(string killedByName)
     {
-        if (IsKillScreenActive() || TutorialStep <= LastStepWithoutBanner)
+        if (IsKillScreenActive() || TutorialStep < TutorialSteps.FirstRegularMatch)
             return;
         PanelKilled.SetActive(true);
         PanelKilled.Need<SetKilledByName>().InitKilledPlayer(killedByName);

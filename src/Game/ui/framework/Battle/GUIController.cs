@@ -4,7 +4,6 @@ namespace Marchwyn.UI;
 public sealed partial class GUIController : Component
 {
     private const int StepOfFirstMenus = 3;
-    private const int LastStepWithoutBanner = 5;
     private const float SecondsAfterRound = 3;
 
     public delegate void OnGamePanelOpenCloseHandler(bool isAnyGamePanelOpen);

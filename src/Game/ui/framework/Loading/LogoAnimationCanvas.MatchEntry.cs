@@ -5,7 +5,6 @@ public sealed partial class LogoAnimationCanvas
 {
     private const float PollSeconds = 0.1f;
     private const float RespawnSeconds = 0.2f;
-    private const string GameUIScene = "GameUI_Scene";
 
     public delegate void OnMatchCountdownTimerInitializedHandler();
 
@@ -130,7 +129,7 @@ public sealed partial class LogoAnimationCanvas
     {
         yield return Wait.Until(static () => UnitCreator.Instance.Exists(), PollSeconds);
         LoadingFillBarImage.Fill = 0.8f;
-        yield return StartRoutine(GUIController.Instance.LoadSceneAndInitScreen(GameUIScene, false));
+        yield return StartRoutine(GUIController.Instance.LoadSceneAndInitScreen(SceneNames.GameUI, false));
         LoadingFillBarImage.Fill = 0.9f;
         yield return StartRoutine(TutorialController.Instance.CreateIntroBots());
         LoadingFillBarImage.Fill = 1;

@@ -11,17 +11,17 @@ public sealed partial class LogoAnimationCanvas
         LoadingBar.SetActive(false);
         LoadingFillBarImage.Fill = 0;
         LoadingBar.SetActive(true);
-        yield return StartRoutine(LoadScene("Additional", 0, 0.4f));
+        yield return StartRoutine(LoadScene(SceneNames.Additional, 0, 0.4f));
         bool isInTutorial = TutorialController.Instance.IsInTutorial;
         if (isInTutorial)
             AnalyticsController.Instance.LogEvent("additionalSceneLoaded");
-        yield return StartRoutine(LoadScene("InGamePools_Scene", 0.4f, 0.5f));
+        yield return StartRoutine(LoadScene(SceneNames.Pools, 0.4f, 0.5f));
         if (!isInTutorial)
         {
             CallLater(nameof(ResetAppLoadingAnimation), BarSecondsAfterwards);
             yield break;
         }
-        yield return StartRoutine(LoadScene("ZurazDialog_Scene", 0.5f, 0.6f));
+        yield return StartRoutine(LoadScene(SceneNames.Dialog, 0.5f, 0.6f));
         ResetAppLoadingAnimation();
     }
 

@@ -19,7 +19,8 @@ public sealed class UILoadingText : Component
         );
         bool isOnTheWay =
             current == GameScreen.Loading
-                ? previous == GameScreen.MainScreen || TutorialController.Instance.CurrentTutorialStep == 8
+                ? previous == GameScreen.MainScreen
+                    || TutorialController.Instance.CurrentTutorialStep == TutorialSteps.MissionTutorial
                 : current == GameScreen.Battle && previous == GameScreen.Loading;
         isBattleMainScreenTransitionActive = isLeaveGame || isOnTheWay;
         LoadingText.Object.SetActive(isBattleMainScreenTransitionActive);

@@ -3,8 +3,6 @@ namespace Marchwyn.UI;
 /// <summary>A question or a message with a title, a text and one or two buttons: several popups in one.</summary>
 public sealed class UIFeedbackStandardPanel : UIFeedbackPanelBase, IFeedbackPanel
 {
-    private const int StepAfterTutorial = 8;
-
     private FeedbackScreen currentFeedbackScreen;
 
     public Text TitleText { get; set; }
@@ -40,7 +38,7 @@ public sealed class UIFeedbackStandardPanel : UIFeedbackPanelBase, IFeedbackPane
                 ExitController.Instance.QuitGame();
                 return;
             case FeedbackScreen.ShopPurchaseError
-                when TutorialController.Instance.CurrentTutorialStep == StepAfterTutorial:
+                when TutorialController.Instance.CurrentTutorialStep == TutorialSteps.MissionTutorial:
                 TutorialController.Instance.StartMissionTutorial();
                 break;
             case FeedbackScreen.OverrideWithCloudSave:

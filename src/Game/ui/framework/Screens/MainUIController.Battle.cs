@@ -3,7 +3,6 @@ namespace Marchwyn.UI;
 /// <summary>From the menus into a match and back.</summary>
 public sealed partial class MainUIController
 {
-    private const string MatchResultScene = "MatchResult_Scene";
     private const string MatchResultTag = "MatchResultScreen";
     private const float LoadingAfterSeconds = 0.5f;
     private const float ResultAfterSeconds = 0.3f;
@@ -60,8 +59,8 @@ public sealed partial class MainUIController
     private IEnumerator<Wait> LoadMatchResult(object? parameter, object? parameter2)
     {
         yield return Wait.Seconds(ResultAfterSeconds);
-        DebugController.Log("LoadSceneAndInitScreen: " + MatchResultScene);
-        yield return Wait.For(Scenes.Load(MatchResultScene));
+        DebugController.Log("LoadSceneAndInitScreen: " + SceneNames.MatchResult);
+        yield return Wait.For(Scenes.Load(SceneNames.MatchResult));
         MainMenuPanel.SetActive(false);
         PanelButtonBar.SetActive(false);
         PanelTopBar.SetActive(false);
@@ -75,7 +74,7 @@ public sealed partial class MainUIController
 
     private void RemoveMatchResult()
     {
-        SceneScreen.Detach(panelMatchResult, MatchResultScene);
+        SceneScreen.Detach(panelMatchResult, SceneNames.MatchResult);
         panelMatchResult = null;
     }
 }
