@@ -8,35 +8,35 @@ using Xunit;
 
 public class ContactTests
 {
-    private sealed class Feeler : Component, IContactEntered, IContactStaying, IContactLeft
+    private sealed class ContactRecorder : Component, IContactEntered, IContactStaying, IContactLeft
     {
-        public string Felt { get; private set; } = "";
+        public string Events { get; private set; } = "";
         public Action? WhenEntered { get; set; }
 
-        public string Take()
+        public string Drain()
         {
-            string felt = Felt;
-            Felt = "";
-            return felt;
+            string events = Events;
+            Events = "";
+            return events;
         }
 
         public void ContactEntered(ContactShape other)
         {
-            Felt += "+" + other.Object.Name;
+            Events += "+" + other.Object.Name;
             WhenEntered?.Invoke();
         }
 
-        public void ContactStaying(ContactShape other) => Felt += ".";
+        public void ContactStaying(ContactShape other) => Events += ".";
 
-        public void ContactLeft(ContactShape other) => Felt += "-" + other.Object.Name;
+        public void ContactLeft(ContactShape other) => Events += "-" + other.Object.Name;
     }
 
-    private static Feeler Circle(string name, float x, float radius, string layer = "Swarm")
+    private static ContactRecorder Circle(string name, float x, float radius, string layer = "Swarm")
     {
         var obj = new SceneObject(name) { LocalPosition = new Vector3(x, 0, 0), Layer = Layer.Named(layer) };
         var circle = obj.Add<CircleContact>();
         (circle.Radius, circle.With) = (radius, Layers.Of("Swarm"));
-        return obj.Add<Feeler>();
+        return obj.Add<ContactRecorder>();
     }
 
     [Fact]
@@ -45,15 +45,15 @@ public class ContactTests
         using var test = new TestWorld();
         var (a, b, far) = (Circle("a", 0, 1), Circle("b", 1.5f, 1), Circle("far", 9, 1));
         test.Advance(0.08);
-        Assert.Equal(("+b..", "+a..", ""), (a.Take(), b.Take(), far.Take()));
+        Assert.Equal(("+b..", "+a..", ""), (a.Drain(), b.Drain(), far.Drain()));
 
         a.Object.LocalPosition = new Vector3(-1, 0, 0);
         test.Advance(0.04);
-        Assert.Equal(("-b", "-a"), (a.Take(), b.Take()));
+        Assert.Equal(("-b", "-a"), (a.Drain(), b.Drain()));
 
         a.Object.LocalScale = new Vector3(2, 1, 2);
         test.Advance(0.04);
-        Assert.Equal(("+b.", "+a."), (a.Take(), b.Take()));
+        Assert.Equal(("+b.", "+a."), (a.Drain(), b.Drain()));
     }
 
     [Fact]
@@ -62,25 +62,25 @@ public class ContactTests
         using var test = new TestWorld();
         var (a, b) = (Circle("a", 0, 1), Circle("b", 1.5f, 1));
         test.Advance(0.04);
-        a.Take();
-        b.Take();
+        a.Drain();
+        b.Drain();
 
         b.Object.SetActive(false);
         test.Advance(0.04);
-        Assert.Equal(("-b", ""), (a.Take(), b.Take()));
+        Assert.Equal(("-b", ""), (a.Drain(), b.Drain()));
         b.Object.SetActive(true);
         test.Advance(0.04);
-        Assert.Equal(("+b.", "+a."), (a.Take(), b.Take()));
+        Assert.Equal(("+b.", "+a."), (a.Drain(), b.Drain()));
 
-        // gone and back between two steps is a new contact too
+        // disabling and enabling between two steps also starts a new contact
         b.Object.SetActive(false);
         b.Object.SetActive(true);
         test.Advance(0.04);
-        Assert.Equal(("-b+b.", "+a."), (a.Take(), b.Take()));
+        Assert.Equal(("-b+b.", "+a."), (a.Drain(), b.Drain()));
 
         b.Object.Destroy();
         test.Advance(0.04);
-        Assert.Equal("-b", a.Take());
+        Assert.Equal("-b", a.Drain());
     }
 
     [Fact]
@@ -90,15 +90,15 @@ public class ContactTests
         var (a, b, c) = (Circle("a", 0, 1), Circle("b", 0, 1), Circle("c", 0, 1));
         a.WhenEntered = () => b.Object.SetActive(false);
         test.Advance(0.08);
-        // c has never heard of b
-        Assert.Equal(("+b+c.-b.", "", "+a.."), (a.Take(), b.Take(), c.Take()));
+        // c never got an event about b
+        Assert.Equal(("+b+c.-b.", "", "+a.."), (a.Drain(), b.Drain(), c.Drain()));
 
-        var second = c.Object.Add<Feeler>();
+        var second = c.Object.Add<ContactRecorder>();
         a.WhenEntered = null;
         c.WhenEntered = () => c.Object.SetActive(false);
         b.Object.SetActive(true);
         test.Advance(0.04);
-        Assert.Equal(("+b", ""), (c.Take(), second.Take()));
+        Assert.Equal(("+b", ""), (c.Drain(), second.Drain()));
     }
 
     [Fact]
@@ -109,16 +109,16 @@ public class ContactTests
         test.Advance(0.04);
         bullet.Object.LocalPosition = new Vector3(5, 0, 0);
         test.Advance(0.04);
-        Assert.Equal("", coin.Take());
+        Assert.Equal("", coin.Drain());
 
         bullet.Get<ContactShape>()!.IsSwept = true;
         test.Advance(0.04);
         bullet.Object.LocalPosition = new Vector3(-5, 0, 0);
-        // whoever asks between two steps finds it where it is, and takes nothing from its way
+        // a query between steps sees the current position, and doesn't shorten the sweep
         Assert.Equal("bullet", Assert.Single(Near(new Vector3(-5, 0, 0))).Object.Name);
         Assert.Equal("coin", Assert.Single(Near(Vector3.Zero)).Object.Name);
         test.Advance(0.04);
-        Assert.StartsWith("+bullet", coin.Take());
+        Assert.StartsWith("+bullet", coin.Drain());
     }
 
     [Fact]
@@ -136,10 +136,10 @@ public class ContactTests
         test.Advance(0.04);
         ram.LocalPosition = new Vector3(9, 0, 2);
         test.Advance(0.04);
-        Assert.Equal("", coin.Take());
+        Assert.Equal("", coin.Drain());
         ram.LocalPosition = new Vector3(-9, 0, -2);
         test.Advance(0.04);
-        Assert.Equal("+ram.", coin.Take());
+        Assert.Equal("+ram.", coin.Drain());
     }
 
     private static List<ContactShape> Near(Vector3 position)
@@ -161,7 +161,7 @@ public class ContactTests
         {
             change();
             test.Advance(0.04);
-            return b.Take();
+            return b.Drain();
         }
 
         Assert.Equal("", After(() => { }));
@@ -186,7 +186,7 @@ public class ContactTests
         var circle = Circle("c", x, 0.5f);
         circle.Get<ContactShape>()!.With = Layers.Of("Obstacle");
         test.Advance(0.04);
-        Assert.Equal(touches, circle.Felt.Length > 0);
+        Assert.Equal(touches, circle.Events.Length > 0);
     }
 
     [Fact]

@@ -143,7 +143,7 @@ public class ContentTests
             ("templates/Bad.xml", $"<template>\n<object>\n{component}\n</object></template>"),
             ("templates/Around.xml", """<template><object><object template="Bad"/></object></template>""")
         );
-        // asked again it says the same, not that something else is wrong
+        // a second attempt reports the same error, not a follow-up error
         for (int i = 0; i < 2; i++)
             Assert.StartsWith(
                 "content/templates/" + expected,

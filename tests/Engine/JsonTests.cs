@@ -88,7 +88,7 @@ public class JsonTests
         Assert.Equal([0.5f], tuning.Speeds);
         Assert.Equal(["a", "none"], tuning.Prizes.Select(prize => prize.Name));
         Assert.Equal(("crown", Size.Large), (tuning.Best.Name, tuning.Best.size));
-        Assert.Equal((Size)0, best.size); // whoever shares the record keeps it as it was
+        Assert.Equal((Size)0, best.size); // the shared record is unchanged
         Assert.Equal(JsonFields.Write(tuning).ToText(), JsonFields.Write(JsonFields.Copy(tuning)).ToText());
     }
 

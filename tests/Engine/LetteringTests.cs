@@ -7,7 +7,7 @@ using Xunit;
 
 public sealed class LetteringTests
 {
-    private static readonly VectorFont Letters = VectorFont.Load(SkeletonFile());
+    private static readonly VectorFont Font = VectorFont.Load(SkeletonFile());
 
     [Theory]
     [InlineData("Albanian", "ÇËçë")]
@@ -24,7 +24,7 @@ public sealed class LetteringTests
     {
         string missing = string.Concat(
             letters.Where(letter =>
-                !Letters.Has(letter) || Letters.Outline(letter, FontWeight.Heavy).Contours.Count == 0
+                !Font.Has(letter) || Font.Outline(letter, FontWeight.Heavy).Contours.Count == 0
             )
         );
 
@@ -48,9 +48,9 @@ public sealed class LetteringTests
     [InlineData(FontWeight.Heavy)]
     public void Outlines_are_closed_and_solid(FontWeight weight)
     {
-        foreach (int letter in Letters.CodePoints)
+        foreach (int letter in Font.CodePoints)
         {
-            var outline = Letters.Outline(letter, weight);
+            var outline = Font.Outline(letter, weight);
 
             foreach (var edge in outline.Contours)
             {
@@ -78,13 +78,13 @@ public sealed class LetteringTests
             int before = i > 0 ? text[i - 1] : 0,
                 after = i + 1 < text.Length ? text[i + 1] : 0;
             int letter = VectorFont.ContextualForm(before, text[i], after);
-            width += Letters.Advance(letter, weight) + Letters.Kerning(before, letter, weight);
+            width += Font.Advance(letter, weight) + Font.Kerning(before, letter, weight);
         }
 
         return width;
     }
 
-    // twice the area, positive when it runs against the clock
+    // twice the signed area, positive for counter-clockwise contours
     private static float Area(GlyphPath edge)
     {
         float area = 0;

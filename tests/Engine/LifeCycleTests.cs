@@ -56,7 +56,7 @@ public class LifeCycleTests
         Assert.Equal("", HookRecorder.Drain());
     }
 
-    private sealed class Rebel : HookRecorder
+    private sealed class EnableCallbacks : HookRecorder
     {
         public Action? WhenEnabled { get; set; }
         public Action? WhenDisabled { get; set; }
@@ -79,7 +79,7 @@ public class LifeCycleTests
     {
         using var test = new TestWorld();
         var home = new SceneObject("home");
-        var rebel = new SceneObject("rebel", active: false).Add<Rebel>();
+        var rebel = new SceneObject("rebel", active: false).Add<EnableCallbacks>();
 
         rebel.WhenEnabled = () => rebel.Object.SetActive(false);
         rebel.WhenDisabled = () => rebel.Object.SetParent(home);
@@ -94,7 +94,7 @@ public class LifeCycleTests
         Assert.Equal(0, home.ChildCount);
     }
 
-    private sealed class Waker : Component
+    private sealed class ChildEnabler : Component
     {
         protected override void Created() => Object.Child("sleeper")!.Need<HookRecorder>().IsEnabled = true;
     }
@@ -106,7 +106,7 @@ public class LifeCycleTests
             (
                 "templates/T.xml",
                 """
-                <template><object><Waker/><object name="sleeper"><HookRecorder isEnabled="false"/></object></object></template>
+                <template><object><ChildEnabler/><object name="sleeper"><HookRecorder isEnabled="false"/></object></object></template>
                 """
             )
         );
@@ -118,7 +118,7 @@ public class LifeCycleTests
     public void Every_disabled_hook_comes_before_destroyed_even_when_one_of_them_ordered_the_end()
     {
         using var test = new TestWorld();
-        var rebel = new SceneObject("rebel").Add<Rebel>();
+        var rebel = new SceneObject("rebel").Add<EnableCallbacks>();
         new SceneObject("child", rebel.Object).Add<HookRecorder>();
         rebel.WhenDisabled = rebel.Object.Destroy;
         HookRecorder.Drain();
@@ -133,11 +133,11 @@ public class LifeCycleTests
     {
         using var test = new TestWorld();
         var pool = new SceneObject("pool");
-        var swarm = new SceneObject("swarm").Add<Mourner>();
+        var swarm = new SceneObject("swarm").Add<DestroyCallback>();
         var (soldier, banner) = (new SceneObject("soldier", swarm.Object), new SceneObject("banner", swarm.Object));
         soldier.Add<HookRecorder>();
         HookRecorder.Drain();
-        swarm.AtTheEnd = () =>
+        swarm.WhenDestroyed = () =>
         {
             soldier.SetActive(true);
             soldier.SetParent(pool);
@@ -172,14 +172,14 @@ public class LifeCycleTests
         }
     }
 
-    private sealed class Mourner : Component
+    private sealed class DestroyCallback : Component
     {
-        public Action? AtTheEnd { get; set; }
+        public Action? WhenDestroyed { get; set; }
 
-        protected override void Destroyed() => AtTheEnd?.Invoke();
+        protected override void Destroyed() => WhenDestroyed?.Invoke();
     }
 
-    private sealed class Newcomer : HookRecorder
+    private sealed class FrameCallback : HookRecorder
     {
         public Action? InFrame { get; set; }
 
@@ -192,11 +192,11 @@ public class LifeCycleTests
     public void What_appears_during_a_frame_is_started_before_its_first_late_frame()
     {
         using var test = new TestWorld();
-        var first = new SceneObject("first").Add<Newcomer>();
+        var first = new SceneObject("first").Add<FrameCallback>();
         first.InFrame = () =>
         {
             first.InFrame = null;
-            new SceneObject("second").Add<Newcomer>();
+            new SceneObject("second").Add<FrameCallback>();
         };
         test.Advance(0.04);
         Assert.Equal(
@@ -209,7 +209,7 @@ public class LifeCycleTests
     public void A_fault_in_one_hook_does_not_stop_the_others()
     {
         using var test = new TestWorld();
-        var faulty = new SceneObject("faulty", active: false).Add<Rebel>();
+        var faulty = new SceneObject("faulty", active: false).Add<EnableCallbacks>();
         faulty.WhenEnabled = () => throw new InvalidOperationException("on purpose");
         var neighbour = new SceneObject("neighbour", faulty.Object).Add<HookRecorder>();
 

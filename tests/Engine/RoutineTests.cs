@@ -25,7 +25,7 @@ public class RoutineTests
             Log.Add("after");
         }
 
-        /// <summary>Ends itself or its object in its second part, and begins another routine before that.</summary>
+        /// <summary>In its second step, starts another routine and then stops itself or its object.</summary>
         public IEnumerator<Wait> End(Action end)
         {
             yield return Wait.NextFrame;

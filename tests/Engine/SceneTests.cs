@@ -83,7 +83,7 @@ public class SceneTests
         Assert.Equal("one.created one.enabled one.started", HookRecorder.Drain());
     }
 
-    private sealed class Hermit : HookRecorder
+    private sealed class SelfUnloader : HookRecorder
     {
         protected override void Enabled()
         {
@@ -100,7 +100,7 @@ public class SceneTests
             (
                 "scenes/Cave.xml",
                 """
-                <scene><object name="hermit"><Hermit/></object><object name="guest"><HookRecorder/></object></scene>
+                <scene><object name="hermit"><SelfUnloader/></object><object name="guest"><HookRecorder/></object></scene>
                 """
             )
         );

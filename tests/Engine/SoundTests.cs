@@ -33,13 +33,13 @@ public class SoundTests
         test.World.Sounds.Find("test/hum")!.Load();
         var source = test.World.Scenes.LoadNow("S").Roots[0].Get<SoundSource>()!;
 
-        float full = Listen(mixer, out _);
+        float full = ReadPeak(mixer, out _);
         Assert.InRange(full, 0.1f, 0.5f);
         void Hears(float fraction, Action change)
         {
             change();
-            Listen(mixer, out float jump);
-            Assert.Equal(fraction, Listen(mixer, out _) / full, 2);
+            ReadPeak(mixer, out float jump);
+            Assert.Equal(fraction, ReadPeak(mixer, out _) / full, 2);
             Assert.InRange(jump, 0, 0.1f); // a sine of 440 Hz moves by less than that from sample to sample
         }
 
@@ -75,7 +75,7 @@ public class SoundTests
             return GC.GetAllocatedBytesForCurrentThread() - before;
         }
 
-        // the compiler's own work now and then counts as the thread's, but not each time
+        // the JIT compiler's allocations are sometimes charged to the thread, but not on every run
         Assert.Equal(0, Enumerable.Range(0, 50).Min(Allocated));
     }
 
@@ -157,16 +157,16 @@ public class SoundTests
         float[] pitches = [130.813f, 369.994f, 880, 1174.659f];
         for (int note = 0; note < pitches.Length; note++)
         {
-            // the pitch that answers most is at most a twentieth of a semitone off
+            // the strongest frequency is at most a twentieth of a semitone off
             int first = (int)((0.5f * note + 0.1f) * Mixer.SampleRate);
             int best = Enumerable
                 .Range(-20, 41)
-                .MaxBy(cents => Answer(samples, first, pitches[note] * MathF.Pow(2, cents / 1200f)));
+                .MaxBy(cents => PowerAt(samples, first, pitches[note] * MathF.Pow(2, cents / 1200f)));
             Assert.InRange(best, -5, 5);
         }
     }
 
-    private static double Answer(short[] samples, int first, double frequency)
+    private static double PowerAt(short[] samples, int first, double frequency)
     {
         var sum = System.Numerics.Complex.Zero;
         const int Length = 19200;
@@ -182,7 +182,7 @@ public class SoundTests
     }
 
     /// <summary>The loudest sample of the next tenth of a second, and the largest jump from one to the next.</summary>
-    private static float Listen(Mixer mixer, out float jump)
+    private static float ReadPeak(Mixer mixer, out float jump)
     {
         var samples = new float[9600];
         mixer.Read(samples);

@@ -70,7 +70,7 @@ public sealed record TextStyle
     /// <summary>How far the outline is extended downwards, to give the glyph depth.</summary>
     public float Extrusion { get; init; }
 
-    /// <summary>How far below the letter its shadow lies.</summary>
+    /// <summary>The shadow's downward offset.</summary>
     public float ShadowOffset { get; init; }
 
     public float ShadowAlpha { get; init; }

@@ -23,7 +23,7 @@ public sealed class VectorFont(SkeletonFile skeletons)
     private const float Unit = CapHeight / 100;
     private const float AccentClearance = 3.5f;
 
-    private readonly ConcurrentDictionary<(int Letter, FontWeight Weight), GlyphMetrics> metricsCache = new();
+    private readonly ConcurrentDictionary<(int CodePoint, FontWeight Weight), GlyphMetrics> metricsCache = new();
     private readonly GlyphBuilder[] builders =
     [
         .. Enum.GetValues<FontWeight>().Select(weight => new GlyphBuilder(WeightParameters.For(weight), skeletons)),

@@ -35,7 +35,7 @@ public sealed class Sprite(string name, Vector2 size, Vector2? pivot = null, Vec
     /// <summary>Left, top, right, bottom: how far shadows and glows extend beyond the widget's rectangle.</summary>
     public Vector4 Margin { get; init; }
 
-    /// <summary>What lies between the borders is repeated, not stretched.</summary>
+    /// <summary>The centre is repeated, not stretched.</summary>
     public bool IsTiled { get; init; }
 
     /// <summary>The size without its margins.</summary>

@@ -6,7 +6,7 @@ using Marchwyn.Engine.Rendering;
 /// <summary>Caches baked glyphs by character, style, size and subpixel offset.</summary>
 internal sealed class GlyphCache
 {
-    private readonly Dictionary<(int Letter, TextStyle Style, int Pixels, int Subpixel), BakedGlyph> glyphs = [];
+    private readonly Dictionary<(int CodePoint, TextStyle Style, int Pixels, int Subpixel), BakedGlyph> glyphs = [];
 
     /// <summary>Gets a glyph, requesting it on first use; baking may finish in a later frame.</summary>
     public BakedGlyph GetOrBake(int codePoint, TextStyle style, int pixels, int subpixel, ITextureBaker baker)

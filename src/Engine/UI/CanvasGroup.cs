@@ -10,7 +10,7 @@ public sealed class CanvasGroup : Widget
     /// <summary>False disables the controls below, which still block the pointer.</summary>
     public bool IsInteractable { get; set; } = true;
 
-    /// <summary>False: the pointer passes through to what lies behind.</summary>
+    /// <summary>False lets pointer input pass through.</summary>
     public bool TakesInput { get; set; } = true;
 
     internal override void ModifyState(ref InheritedState state)

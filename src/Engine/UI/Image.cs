@@ -42,7 +42,7 @@ public sealed partial class Image : Widget, IColored
     /// <summary>Fits the sprite into the rectangle, preserving its aspect ratio.</summary>
     public bool KeepsAspect { get; set; }
 
-    /// <summary>Lets the pointer through to what lies behind.</summary>
+    /// <summary>Lets pointer input pass through.</summary>
     public bool LetsThrough { get; set; }
 
     /// <summary>The sprite override that a control sets while it is pressed or disabled.</summary>

@@ -11,7 +11,7 @@ using Xunit;
 
 public class ControlTests
 {
-    private sealed class Notes : Component
+    private sealed class ChangeRecorder : Component
     {
         public void Toggled(bool on) => HookRecorder.Lines.Add($"{Name}={on}");
 
@@ -43,15 +43,15 @@ public class ControlTests
     {
         static string Toggle(string name, int x) =>
             $"""
-                <object name="{name}"><Rect size="50 50" at="{x} 0"/><Image/><Notes/>
-                  <Toggle group="#root" mark="#{name}Mark" changed="#{name}.Notes.Toggled"/><object name="{name}Mark"><Image/></object></object>
+                <object name="{name}"><Rect size="50 50" at="{x} 0"/><Image/><ChangeRecorder/>
+                  <Toggle group="#root" mark="#{name}Mark" changed="#{name}.ChangeRecorder.Toggled"/><object name="{name}Mark"><Image/></object></object>
                 """;
         using var test = Open(Toggle("a", 0) + Toggle("b", 100));
-        var hand = new PointerDriver(test);
+        var pointer = new PointerDriver(test);
         Get<Toggle>("a").IsOn = true;
 
-        hand.Tap("b");
-        hand.Tap("b");
+        pointer.Tap("b");
+        pointer.Tap("b");
         Assert.Equal("a=False b=True", HookRecorder.Drain());
         Assert.Null(Scenes.FindByName("aMark"));
 
@@ -65,7 +65,7 @@ public class ControlTests
     {
         using var test = Open(
             """
-            <object name="it"><Rect size="400 40"/><Image/><Notes/><Slider highest="4" isWhole="true" changed="#it.Notes.Slid" handle="#knob"/>
+            <object name="it"><Rect size="400 40"/><Image/><ChangeRecorder/><Slider highest="4" isWhole="true" changed="#it.ChangeRecorder.Slid" handle="#knob"/>
               <object name="knob"><Rect size="40 40"/><Image/></object></object>
             """
         );
@@ -83,28 +83,28 @@ public class ControlTests
     {
         using var test = Open(
             """
-            <object name="it"><Rect size="200 40"/><Image/><Notes/>
-              <DropDown options="North|South|East" value="1" label="#label" list="#list" entry="Entry" changed="#it.Notes.Chosen"/>
+            <object name="it"><Rect size="200 40"/><Image/><ChangeRecorder/>
+              <DropDown options="North|South|East" value="1" label="#label" list="#list" entry="Entry" changed="#it.ChangeRecorder.Chosen"/>
               <object name="label"><Text/></object>
               <object name="list"><Rect anchor="bottom" pivot="0.5 1"/><Column/></object></object>
             <object name="cover"><Rect size="400 400" at="0 -240"/><Image/></object>
             """
         );
-        var hand = new PointerDriver(test);
+        var pointer = new PointerDriver(test);
         Assert.Equal("South", Get<Text>("label").Value);
 
-        hand.Tap("it");
+        pointer.Tap("it");
         var entries = Scenes.FindByName("list")!;
         Assert.Equal(3, entries.ChildCount);
         var third = Widgets.ToScreen(entries.Child(2).Position);
-        hand.Press(third).Release();
+        pointer.Press(third).Release();
         Assert.Equal(
             ("East", "chosen 2", null),
             (Get<Text>("label").Value, HookRecorder.Drain(), Scenes.FindByName("list"))
         );
 
-        hand.Tap("it");
-        hand.Press(new Vector2(5, 5)).Release();
+        pointer.Tap("it");
+        pointer.Press(new Vector2(5, 5)).Release();
         Assert.Null(Scenes.FindByName("list"));
         Assert.Equal("", HookRecorder.Drain());
     }
@@ -114,8 +114,8 @@ public class ControlTests
     {
         using var test = Open(
             """
-            <object name="it"><Rect size="400 60"/><Image/><Notes/>
-              <InputField text="#shown" hint="#hint" mostLetters="5" changed="#it.Notes.Typed" submitted="#it.Notes.Typed"/>
+            <object name="it"><Rect size="400 60"/><Image/><ChangeRecorder/>
+              <InputField text="#shown" hint="#hint" mostLetters="5" changed="#it.ChangeRecorder.Typed" submitted="#it.ChangeRecorder.Typed"/>
               <object name="hint"><Text value="Code"/></object><object name="shown"><Text align="left"/></object></object>
             """
         );

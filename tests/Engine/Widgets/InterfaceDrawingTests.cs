@@ -9,8 +9,8 @@ using Xunit;
 
 public class InterfaceDrawingTests
 {
-    /// <summary>Has every picture ready at once: letters on page 1, all others on page 0.</summary>
-    private sealed class InstantHost : ITextureBaker
+    /// <summary>Bakes synchronously: glyphs on page 1, sprites on page 0.</summary>
+    private sealed class InstantBaker : ITextureBaker
     {
         public AtlasRegion White { get; } = new(0, new Vector2(0.5f), new Vector2(0.5f), default, Vector2.One);
 
@@ -58,7 +58,7 @@ public class InterfaceDrawingTests
                 $"""<scene><object><Canvas/><object><Rect size="1900 1000"/><Grid cell="180 90" gap="5 5"/>{cells}</object></object></scene>"""
             )
         );
-        test.World.TextureBaker = new InstantHost();
+        test.World.TextureBaker = new InstantBaker();
         test.World.Scenes.LoadNow("S");
         var list = new DrawList();
         void Draw()
@@ -96,7 +96,7 @@ public class InterfaceDrawingTests
                 """
             )
         );
-        test.World.TextureBaker = new InstantHost();
+        test.World.TextureBaker = new InstantBaker();
         test.World.Scenes.LoadNow("S");
         var list = new DrawList();
         test.World.Draw(list);
@@ -122,7 +122,7 @@ public class InterfaceDrawingTests
                 $"""<scene><object><Canvas/><object><Rect size="300 40"/><Image sprite="ui/bar" {more}/></object></object></scene>"""
             )
         );
-        test.World.TextureBaker = new InstantHost();
+        test.World.TextureBaker = new InstantBaker();
         test.World.Scenes.LoadNow("S");
         var list = new DrawList();
         test.World.Draw(list);
@@ -146,7 +146,7 @@ public class InterfaceDrawingTests
                 """<scene><object name="top"><Canvas/><object><Rect size="50 50"/><Image sprite="ui/star"/></object></object></scene>"""
             )
         );
-        var host = new InstantHost();
+        var host = new InstantBaker();
         test.World.TextureBaker = host;
         test.World.Scenes.LoadNow("S");
         var star = Scenes.FindByName("top")!.Child(0).Need<Image>();

@@ -11,8 +11,8 @@ using Xunit;
 
 public class PointerTests
 {
-    /// <summary>Writes down what it hears.</summary>
-    private sealed class Ear : Component
+    /// <summary>Records its pointer events.</summary>
+    private sealed class PointerRecorder : Component
     {
         protected override void PointerPressed(Touch pointer) => HookRecorder.Lines.Add($"{Name}.pressed");
 
@@ -23,12 +23,12 @@ public class PointerTests
         public void Clicked() => HookRecorder.Lines.Add($"{Name}.clicked");
     }
 
-    private sealed class Witness : Component
+    private sealed class SelectionRecorder : Component
     {
         protected override void Frame() => HookRecorder.Lines.Add($"{Widgets.Selected?.Name} selected");
     }
 
-    /// <summary>Feels the taps that no widget takes.</summary>
+    /// <summary>Counts the taps that no widget takes.</summary>
     private sealed class Battlefield : Component
     {
         public int Taps { get; private set; }
@@ -50,7 +50,7 @@ public class PointerTests
     }
 
     private static string Button(string name, string more = "") =>
-        $"""<object name="{name}"><Rect size="200 80" {more}/><Image/><Button click="#{name}.Ear.Clicked"/><Ear/><object name="{name}Label"><Text value="Go"/></object></object>""";
+        $"""<object name="{name}"><Rect size="200 80" {more}/><Image/><Button click="#{name}.PointerRecorder.Clicked"/><PointerRecorder/><object name="{name}Label"><Text value="Go"/></object></object>""";
 
     [Theory]
     [InlineData("", "a.pressed a.released a.clicked")]
@@ -86,12 +86,12 @@ public class PointerTests
     public void The_release_goes_to_what_was_pressed()
     {
         using var test = Open(Button("a") + Button("b", "at=\"400 0\""));
-        var hand = new PointerDriver(test);
+        var pointer = new PointerDriver(test);
 
-        hand.Press("a").Move(400, 0).Release();
+        pointer.Press("a").Move(400, 0).Release();
         Assert.Equal("a.pressed a.left a.released", HookRecorder.Drain());
 
-        hand.Press("a").Move(400, 0).Move(-400, 0).Release();
+        pointer.Press("a").Move(400, 0).Move(-400, 0).Release();
         Assert.Equal("a.pressed a.left a.released a.clicked", HookRecorder.Drain());
     }
 
@@ -109,14 +109,14 @@ public class PointerTests
     [Fact]
     public void A_press_selects_a_control_or_clears_the_selection_before_the_frame_hooks()
     {
-        using var test = Open(Button("a") + "<object><Witness/></object>");
-        var hand = new PointerDriver(test);
+        using var test = Open(Button("a") + "<object><SelectionRecorder/></object>");
+        var pointer = new PointerDriver(test);
 
-        hand.Tap("aLabel");
+        pointer.Tap("aLabel");
         Assert.Equal("a.pressed a selected a.released a.clicked a selected", HookRecorder.Drain());
         Assert.True(Widgets.IsPointerOver);
 
-        hand.Press(new Vector2(10, 10));
+        pointer.Press(new Vector2(10, 10));
         Assert.Equal(" selected", HookRecorder.Drain());
         Assert.False(Widgets.IsPointerOver);
     }
@@ -155,16 +155,16 @@ public class PointerTests
         using var test = Open(
             """
             <object name="card"><Rect size="200 300"/>
-              <object name="face"><Rect size="200 300"/><OneSided/><Image/><Ear/></object>
-              <object name="back" rotation="0 180 0"><Rect size="200 300"/><OneSided/><Image/><Ear/></object>
+              <object name="face"><Rect size="200 300"/><OneSided/><Image/><PointerRecorder/></object>
+              <object name="back" rotation="0 180 0"><Rect size="200 300"/><OneSided/><Image/><PointerRecorder/></object>
             </object>
             """
         );
-        var hand = new PointerDriver(test);
+        var pointer = new PointerDriver(test);
         foreach (float angle in (float[])[0, 80, 100, 180])
         {
             Scenes.FindByName("card")!.LocalAngles = new Vector3(0, angle, 0);
-            hand.Press("card").Release();
+            pointer.Press("card").Release();
         }
 
         Assert.Equal(

@@ -43,18 +43,18 @@ public class ScrollTests
         using var test = Open("", """<Rect anchor="stretchTop"/><Column/>""");
         var view = Scenes.FindByName("view")!.Need<ScrollView>();
         var list = Scenes.FindByName("list")!.Rect;
-        var hand = new PointerDriver(test);
+        var pointer = new PointerDriver(test);
 
-        hand.Press("row1").Move(0, -200, frames: 5);
+        pointer.Press("row1").Move(0, -200, frames: 5);
         Assert.Equal(200, list.At.Y, 0.1f);
-        hand.Release();
+        pointer.Release();
         Assert.True(view.Velocity.Y > 100);
         Assert.Equal(0, Scenes.FindByName("row1")!.Need<Counter>().Clicks);
         test.Advance(0.2);
         float held = list.At.Y;
-        hand.Press(PointerDriver.ScreenPositionOf("view") + new Vector2(0, 30));
+        pointer.Press(PointerDriver.ScreenPositionOf("view") + new Vector2(0, 30));
         test.Advance(1);
-        hand.Release();
+        pointer.Release();
         Assert.Equal(held, list.At.Y);
         Assert.Equal(1, Enumerable.Range(0, 10).Sum(i => Scenes.FindByName($"row{i}")!.Need<Counter>().Clicks));
 
@@ -63,9 +63,9 @@ public class ScrollTests
         Assert.InRange(list.At.Y, held + 50, 700);
         Assert.Equal(Vector2.Zero, view.Velocity);
 
-        hand.Press("view").Move(0, 900, frames: 3);
+        pointer.Press("view").Move(0, 900, frames: 3);
         Assert.InRange(list.At.Y, -299, -50);
-        hand.Release();
+        pointer.Release();
         test.Advance(2);
         Assert.Equal(0, list.At.Y, 0.1f);
         Assert.Equal(Vector2.Zero, view.NormalizedPosition);
@@ -78,10 +78,10 @@ public class ScrollTests
     public void What_is_scrolled_out_of_sight_can_not_be_touched()
     {
         using var test = Open("", """<Rect anchor="stretchTop"/><Column/>""");
-        var hand = new PointerDriver(test);
+        var pointer = new PointerDriver(test);
 
-        hand.Tap("row2");
-        hand.Tap("row3");
+        pointer.Tap("row2");
+        pointer.Tap("row3");
 
         Assert.Equal(
             (1, 0),

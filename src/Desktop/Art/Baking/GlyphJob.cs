@@ -17,7 +17,7 @@ internal sealed class GlyphJob(
 
     public override void Rasterize()
     {
-        var layers = new Lazy<(BakedImage Face, BakedImage? Back)>(() =>
+        var layers = new Lazy<(BakedImage Face, BakedImage? Backing)>(() =>
             rasterizer.Rasterize(glyph.CodePoint, glyph.Style, glyph.Pixels, glyph.Subpixel / 4f)
         );
         string description = $"{glyph.CodePoint} {glyph.Pixels} {glyph.Subpixel} {glyph.Style}";
@@ -25,7 +25,7 @@ internal sealed class GlyphJob(
         if (glyph.Style.Outline > 0)
             backing = cache.GetOrCreate(
                 keys.Compute("back " + description, skeletonFile),
-                () => layers.Value.Back ?? BakedImage.Empty
+                () => layers.Value.Backing ?? BakedImage.Empty
             );
     }
 

@@ -11,7 +11,7 @@ using Marchwyn.Playground;
 using SkiaSharp;
 
 /// <summary>
-/// Sixteen pictures of an effect as it is played, on the ground and among soldiers, for whoever makes it:
+/// Renders sixteen frames of an effect, on the ground and among soldiers, as a preview:
 /// <c>dotnet run --project src/Desktop -- film NAME out.png [seconds] [size]</c>.
 /// </summary>
 public static class FilmStrip

@@ -14,7 +14,7 @@ internal sealed class GlyphRasterizer(VectorFont font, SystemFonts systemFonts)
     // smaller glyphs have no space for a rim and a highlight
     private const int MinOrnateSize = 40;
 
-    public (BakedImage Face, BakedImage? Back) Rasterize(int codePoint, TextStyle style, float size, float shift = 0)
+    public (BakedImage Face, BakedImage? Backing) Rasterize(int codePoint, TextStyle style, float size, float shift = 0)
     {
         var hinter = new GlyphHinter(codePoint, style.Weight, size, shift);
         using var strokes = font.Has(codePoint)

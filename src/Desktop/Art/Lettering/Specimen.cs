@@ -6,7 +6,7 @@ using Marchwyn.Engine.Lettering;
 using SkiaSharp;
 
 /// <summary>
-/// The lettering on one sheet, in all styles and sizes, for whoever works on it:
+/// Renders the font in all styles and sizes on one preview sheet:
 /// <c>dotnet run --project src/Desktop -- specimen out.png</c>.
 /// </summary>
 public static class Specimen

@@ -15,15 +15,15 @@ internal sealed class SpecimenText(SKCanvas canvas, VectorFont font, SystemFonts
     public void Write(string text, TextStyle style, float size, float x, float y, SKColor? color = null)
     {
         var glyphs = LayOut(text, style, size)
-            .Letters.Select(glyph =>
+            .Glyphs.Select(glyph =>
                 (
-                    Pictures: rasterizer.Rasterize(glyph.Letter, style, size, Shift(x + glyph.X)),
+                    Layers: rasterizer.Rasterize(glyph.CodePoint, style, size, Shift(x + glyph.X)),
                     X: x + glyph.X - Shift(x + glyph.X)
                 )
             )
             .ToList();
         foreach (var (layers, pen) in glyphs)
-            if (layers.Back is { } backing)
+            if (layers.Backing is { } backing)
                 Draw(backing, pen, y, SKColor.Parse("#1a2140"));
         foreach (var (layers, pen) in glyphs)
             Draw(layers.Face, pen, y, color ?? SKColors.White);
@@ -31,7 +31,7 @@ internal sealed class SpecimenText(SKCanvas canvas, VectorFont font, SystemFonts
         float Shift(float position) => size < 32 ? ((int)MathF.Round(position * 4) & 3) / 4f : 0;
     }
 
-    private (List<(int Letter, float X)> Letters, float Width) LayOut(string text, TextStyle style, float size)
+    private (List<(int CodePoint, float X)> Glyphs, float Width) LayOut(string text, TextStyle style, float size)
     {
         var glyphs = new List<(int, float)>();
         float x = 0;

@@ -37,7 +37,7 @@ internal sealed class SystemFonts
     ];
 
     private readonly ConcurrentDictionary<string, SKTypeface?> opened = new();
-    private readonly ConcurrentDictionary<(int Letter, bool IsBold), SKTypeface?> found = new();
+    private readonly ConcurrentDictionary<(int CodePoint, bool IsBold), SKTypeface?> found = new();
 
     // lazy: most players never need a fallback glyph
     private readonly Lazy<string[]> files = new(FindFiles);
@@ -90,11 +90,11 @@ internal sealed class SystemFonts
         };
     }
 
-    private SKTypeface? Search((int Letter, bool IsBold) requested) =>
+    private SKTypeface? Search((int CodePoint, bool IsBold) requested) =>
         files
             .Value.OrderBy(file => Penalty(Path.GetFileNameWithoutExtension(file).ToLowerInvariant(), requested.IsBold))
             .Select(file => opened.GetOrAdd(file, path => SKTypeface.FromFile(path)))
-            .FirstOrDefault(typeface => typeface is not null && HasGlyph(typeface, requested.Letter));
+            .FirstOrDefault(typeface => typeface is not null && HasGlyph(typeface, requested.CodePoint));
 
     private static bool HasGlyph(SKTypeface typeface, int codePoint)
     {

@@ -6,7 +6,7 @@ using Marchwyn.Engine.Rendering.Puppets;
 using SkiaSharp;
 
 /// <summary>
-/// All frames of a unit on one picture, an animation a row, for whoever draws it:
+/// Renders all frames of a unit on one preview sheet, one animation per row:
 /// <c>dotnet run --project src/Desktop -- sheet NAME out.png [scale] [red|green]</c>;
 /// <c>NAME/running</c> shows only the animations whose names begin so.
 /// </summary>

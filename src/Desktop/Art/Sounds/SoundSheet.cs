@@ -10,15 +10,15 @@ using NAudio.Wave;
 using SkiaSharp;
 
 /// <summary>
-/// Shows sounds to whoever writes them, one below the other, with their measures, and writes each to a file for the
-/// ears: <c>dotnet run --project src/Desktop -- sounds battle/ out.png</c>. A name is any part of a path.
+/// Renders the spectrograms and levels of sounds on one preview sheet, and writes a .wav file for each:
+/// <c>dotnet run --project src/Desktop -- sounds battle/ out.png</c>. A name is any part of a path.
 /// </summary>
 public static class SoundSheet
 {
     public static void Run(string name, string file)
     {
         using var world = new World(new WorldSettings { ContentFolder = ContentLocator.Find() });
-        var pictures = new List<(SKBitmap Picture, string Title)>();
+        var pictures = new List<(SKBitmap Bitmap, string Title)>();
         foreach (string path in world.Sounds.Paths.Where(path => path.Contains(name)))
         {
             if (world.Sounds.Find(path) is not { } sound)
@@ -50,14 +50,14 @@ public static class SoundSheet
         );
     }
 
-    private static void Save(List<(SKBitmap Picture, string Title)> pictures, string file)
+    private static void Save(List<(SKBitmap Bitmap, string Title)> pictures, string file)
     {
         if (pictures.Count == 0)
             return;
 
         int columns = pictures.Count > 1 ? 2 : 1;
-        int width = pictures[0].Picture.Width + 4;
-        int height = pictures[0].Picture.Height + 24;
+        int width = pictures[0].Bitmap.Width + 4;
+        int height = pictures[0].Bitmap.Height + 24;
         using var sheet = new SKBitmap(columns * width, (pictures.Count + columns - 1) / columns * height);
         using var canvas = new SKCanvas(sheet);
         var text = new SpecimenText(

@@ -8,7 +8,7 @@ using Marchwyn.Engine.Rendering.Puppets;
 using SkiaSharp;
 using Xunit;
 
-public class PuppetArtTests
+public class PuppetRasterizerTests
 {
     private static readonly PuppetReader Units = new(UnitsFolder());
 

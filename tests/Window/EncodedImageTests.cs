@@ -6,7 +6,7 @@ using Marchwyn.Engine.Rendering;
 using SkiaSharp;
 using Xunit;
 
-public sealed class PhotoTests
+public sealed class EncodedImageTests
 {
     [Theory]
     [InlineData(SKEncodedImageFormat.Png, 400, 200, true)]

@@ -6,10 +6,10 @@ using Marchwyn.Engine.Content;
 using Marchwyn.Engine.Lettering;
 using Xunit;
 
-public sealed class LetterPaintingTests
+public sealed class GlyphRasterizerTests
 {
-    private static readonly VectorFont Letters = VectorFont.Load(SkeletonFile());
-    private static readonly GlyphRasterizer Painter = new(Letters, new SystemFonts());
+    private static readonly VectorFont Font = VectorFont.Load(SkeletonFile());
+    private static readonly GlyphRasterizer Rasterizer = new(Font, new SystemFonts());
 
     [Theory]
     [InlineData(16)]
@@ -20,11 +20,11 @@ public sealed class LetterPaintingTests
     [InlineData(104)]
     public void Letters_are_painted_where_the_layout_measures_them(int size)
     {
-        foreach (int letter in Letters.CodePoints)
+        foreach (int letter in Font.CodePoints)
         {
-            var outline = Letters.Outline(letter, FontWeight.Heavy, isRounded: size > 43);
+            var outline = Font.Outline(letter, FontWeight.Heavy, isRounded: size > 43);
 
-            var (face, _) = Painter.Rasterize(letter, TextStyle.Title, size);
+            var (face, _) = Rasterizer.Rasterize(letter, TextStyle.Title, size);
 
             Assert.InRange(face.Offset.X, outline.Min.X * size - 1.01f, outline.Min.X * size + 0.5f);
             Assert.InRange(face.Offset.X + face.Width, outline.Max.X * size - 0.5f, outline.Max.X * size + 1.01f);
@@ -39,7 +39,7 @@ public sealed class LetterPaintingTests
     {
         for (int size = 14; size < 40; size++)
         {
-            var (face, _) = Painter.Rasterize(letter, TextStyle.Plain, size);
+            var (face, _) = Rasterizer.Rasterize(letter, TextStyle.Plain, size);
 
             int baseline = -(int)face.Offset.Y;
             Assert.True(Strongest(face, baseline - 1) > 240, $"the lowest row is blurred at {size} pixels");
@@ -55,7 +55,7 @@ public sealed class LetterPaintingTests
     {
         foreach (char letter in "ADOPQRabdegopq04689")
         {
-            var (_, back) = Painter.Rasterize(letter, TextStyle.Heading, 90);
+            var (_, back) = Rasterizer.Rasterize(letter, TextStyle.Heading, 90);
 
             // from the first to the last solid pixel of a row that crosses the counter, everything is solid
             var row = Enumerable

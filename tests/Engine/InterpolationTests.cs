@@ -6,7 +6,7 @@ using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Rendering;
 using Xunit;
 
-public class SmoothingTests
+public class InterpolationTests
 {
     [Fact]
     public void What_moves_in_steps_is_drawn_between_them_but_never_glides_over_a_jump()
@@ -15,14 +15,14 @@ public class SmoothingTests
         var cart = new SceneObject("cart") { IsInterpolated = true };
         var child = new SceneObject("child", cart) { LocalPosition = new Vector3(0, 0, 1) };
         var camera = new SceneObject("camera").Add<Camera>();
-        camera.Object.Add<Spy>().Watched = child;
+        camera.Object.Add<DrawProbe>().Watched = child;
         var mover = cart.Add<Mover>();
 
         float Drawn()
         {
             test.World.Advance(0.02, 0.02);
             test.World.Draw(new DrawList());
-            return camera.Get<Spy>()!.Seen;
+            return camera.Get<DrawProbe>()!.Seen;
         }
 
         Drawn();
@@ -32,7 +32,7 @@ public class SmoothingTests
         Drawn();
         Drawn();
 
-        // out of a pool: switched on first, put in its place afterwards
+        // as a pool does it: activated first, positioned afterwards
         cart.SetActive(false);
         cart.SetActive(true);
         cart.Position = new Vector3(50, 0, 0);
@@ -49,8 +49,8 @@ public class SmoothingTests
         protected override void FixedStep() => Object.Position += new Vector3(Pace, 0, 0);
     }
 
-    /// <summary>Notes where another object stands while the picture is made.</summary>
-    private sealed class Spy : Renderer
+    /// <summary>Records another object's position during drawing.</summary>
+    private sealed class DrawProbe : Renderer
     {
         public SceneObject? Watched { get; set; }
         public float Seen { get; private set; }

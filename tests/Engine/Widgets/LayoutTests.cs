@@ -6,7 +6,7 @@ using Marchwyn.Engine.SceneManagement;
 using Marchwyn.Engine.Typography;
 using Xunit;
 
-public class ArrangingTests
+public class LayoutTests
 {
     [Theory]
     [InlineData("""<Rect size="500 100"/><Row gap="10"/>""", "0 25 100x50 | 110 25 100x50 | 220 35 60x30")]
@@ -39,7 +39,7 @@ public class ArrangingTests
         );
         test.World.Scenes.LoadNow("S");
 
-        Assert.Equal(expected, PlacesIn(Scenes.FindByName("holder")!));
+        Assert.Equal(expected, PositionsIn(Scenes.FindByName("holder")!));
     }
 
     [Fact]
@@ -72,7 +72,7 @@ public class ArrangingTests
         Assert.Equal((240, 360), Widths());
     }
 
-    private static string PlacesIn(SceneObject holder) =>
+    private static string PositionsIn(SceneObject holder) =>
         string.Join(
             " | ",
             holder
