@@ -23,9 +23,7 @@ public sealed class LetteringTests
     public void European_languages_are_written_with_our_own_letters(string languages, string letters)
     {
         string missing = string.Concat(
-            letters.Where(letter =>
-                !Font.Has(letter) || Font.Outline(letter, FontWeight.Heavy).Contours.Count == 0
-            )
+            letters.Where(letter => !Font.Has(letter) || Font.Outline(letter, FontWeight.Heavy).Contours.Count == 0)
         );
 
         Assert.True(missing.Length == 0, $"{languages}: {missing}");

@@ -8,7 +8,7 @@ using Xunit;
 public class SoundTests
 {
     private const string Hum =
-        """<sound loudness="-18" beats="1" hall="0.1" loops="true"><part wave="Sine" notes="A4:1" attack="0" release="0" /></sound>""";
+        """<sound loudness="-18" beats="1" reverbSeconds="0.1" loops="true"><part wave="Sine" notes="A4:1" attack="0" release="0" /></sound>""";
 
     private static readonly (string, string)[] Content =
     [
@@ -143,7 +143,7 @@ public class SoundTests
     public void Instruments_are_in_tune_and_loops_have_no_seam(string wave)
     {
         using var test = new TestWorld(
-            ("sounds/patches.xml", $"""<patches><it wave="{wave}" release="0.5" room="0.3" /></patches>"""),
+            ("sounds/patches.xml", $"""<patches><it wave="{wave}" release="0.5" reverbSend="0.3" /></patches>"""),
             (
                 "sounds/a/tune.xml",
                 """<sound beats="2" loops="true"><part patch="it" notes="C3:0.5 F#4 A5 D6" /></sound>"""

@@ -13,7 +13,7 @@ public static class Guard
     public static void Run<T>(T owner, Action<T> action)
         where T : class => Run(owner, action, static (state, callback) => callback(state));
 
-    public static void Run<T, TWith>(T owner, TWith argument, Action<T, TWith> action)
+    public static void Run<T, TArgument>(T owner, TArgument argument, Action<T, TArgument> action)
         where T : class
     {
         try
@@ -38,7 +38,7 @@ public static class Guard
         foreach (var handler in Delegate.EnumerateInvocationList(handlers))
             Run(
                 handler.Target as Component ?? owner,
-                (handler, argument: argument),
+                (handler, argument),
                 static (_, state) => state.handler(state.argument)
             );
     }
@@ -50,7 +50,7 @@ public static class Guard
         foreach (var handler in Delegate.EnumerateInvocationList(handlers))
             Run(
                 handler.Target as Component ?? owner,
-                (handler, invoke: invoke),
+                (handler, invoke),
                 static (_, state) => state.invoke(state.handler)
             );
     }

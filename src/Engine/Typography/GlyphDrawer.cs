@@ -103,7 +103,7 @@ internal sealed class GlyphDrawer
     )
     {
         var pen = context.ToPixels(glyph.Pen);
-        float subpixelShift = glyph.Baked!.Subpixel / 4f; // only called for letters that have one
+        float subpixelShift = glyph.Baked!.Subpixel / 4f; // only called for glyphs that have one
         Vector2 axisX,
             axisY;
         if (isSharp && glyph.Right == Vector2.UnitX && glyph.Up == Vector2.UnitY)

@@ -127,8 +127,8 @@ internal sealed class SpriteRasterizer(
                     int.Parse(number, CultureInfo.InvariantCulture),
                     scale
                 );
-                using var picture = frame.Bitmap;
-                return BakedImage.Trim(picture, -new Vector2(frame.Offset.X, frame.Offset.Y));
+                using var bitmap = frame.Bitmap;
+                return BakedImage.Trim(bitmap, -new Vector2(frame.Offset.X, frame.Offset.Y));
             }
         );
     }

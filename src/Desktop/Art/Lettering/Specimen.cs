@@ -164,8 +164,8 @@ public static class Specimen
             for (int run = 0; run < 10; run++)
             {
                 var watch = Stopwatch.StartNew();
-                for (int letter = '!'; letter <= '~'; letter++)
-                    rasterizer.Rasterize(letter, style, size);
+                for (int codePoint = '!'; codePoint <= '~'; codePoint++)
+                    rasterizer.Rasterize(codePoint, style, size);
                 best = Math.Min(best, watch.Elapsed.TotalMilliseconds);
             }
 

@@ -18,7 +18,7 @@ public static class SoundSheet
     public static void Run(string name, string file)
     {
         using var world = new World(new WorldSettings { ContentFolder = ContentLocator.Find() });
-        var pictures = new List<(SKBitmap Bitmap, string Title)>();
+        var spectrograms = new List<(SKBitmap Bitmap, string Title)>();
         foreach (string path in world.Sounds.Paths.Where(path => path.Contains(name)))
         {
             if (world.Sounds.Find(path) is not { } sound)
@@ -27,7 +27,7 @@ public static class SoundSheet
             short[] samples = [.. sound.RenderedSamples ?? []];
             string description = Describe(path, samples);
             Console.WriteLine(description);
-            pictures.Add((Spectrogram.Draw(samples), description));
+            spectrograms.Add((Spectrogram.Draw(samples), description));
 
             string folder = Path.GetDirectoryName(Path.GetFullPath(file))!; // a file has a folder
             using var output = new WaveFileWriter(
@@ -36,7 +36,7 @@ public static class SoundSheet
             );
             output.WriteSamples(samples, 0, samples.Length);
         }
-        Save(pictures, file);
+        Save(spectrograms, file);
     }
 
     private static string Describe(string path, short[] samples)
@@ -50,31 +50,31 @@ public static class SoundSheet
         );
     }
 
-    private static void Save(List<(SKBitmap Bitmap, string Title)> pictures, string file)
+    private static void Save(List<(SKBitmap Bitmap, string Title)> spectrograms, string file)
     {
-        if (pictures.Count == 0)
+        if (spectrograms.Count == 0)
             return;
 
-        int columns = pictures.Count > 1 ? 2 : 1;
-        int width = pictures[0].Bitmap.Width + 4;
-        int height = pictures[0].Bitmap.Height + 24;
-        using var sheet = new SKBitmap(columns * width, (pictures.Count + columns - 1) / columns * height);
+        int columns = spectrograms.Count > 1 ? 2 : 1;
+        int width = spectrograms[0].Bitmap.Width + 4;
+        int height = spectrograms[0].Bitmap.Height + 24;
+        using var sheet = new SKBitmap(columns * width, (spectrograms.Count + columns - 1) / columns * height);
         using var canvas = new SKCanvas(sheet);
         var text = new SpecimenText(
             canvas,
             VectorFont.Load(Path.Combine(ContentLocator.Find(), "lettering", "skeletons.tsv")),
             new SystemFonts()
         );
-        for (int i = 0; i < pictures.Count; i++)
+        for (int i = 0; i < spectrograms.Count; i++)
         {
-            var (picture, title) = pictures[i];
-            canvas.DrawBitmap(picture, i % columns * width, i / columns * height, SKSamplingOptions.Default);
+            var (bitmap, title) = spectrograms[i];
+            canvas.DrawBitmap(bitmap, i % columns * width, i / columns * height, SKSamplingOptions.Default);
             text.Write(
                 title,
                 TextStyle.Plain,
                 16,
                 i % columns * width + 4,
-                i / columns * height + picture.Height + 16,
+                i / columns * height + bitmap.Height + 16,
                 SKColors.Gold
             );
         }

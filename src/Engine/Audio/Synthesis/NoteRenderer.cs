@@ -50,7 +50,7 @@ internal sealed class NoteRenderer(RenderBuffer buffer, RandomNumbers random)
         var envelope = new NoteEnvelope(layer, seconds, frequency, random.Value);
         float left = gain * MathF.Cos((pan + 1) * MathF.PI / 4);
         float right = gain * MathF.Sin((pan + 1) * MathF.PI / 4);
-        float reverbSend = gain * layer.Room;
+        float reverbSend = gain * layer.ReverbSend;
         int first = (int)(start * Rate);
         int count = (int)((seconds + layer.Release) * Rate);
         for (int i = 0; i < count; i++)

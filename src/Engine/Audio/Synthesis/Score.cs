@@ -15,7 +15,7 @@ internal sealed class Score
     public bool Loops { get; set; }
 
     /// <summary>The reverb time in seconds.</summary>
-    public float Hall { get; set; } = 0.6f;
+    public float ReverbSeconds { get; set; } = 0.6f;
 
     /// <summary>The target loudness in decibels relative to full scale, regardless of the parts' levels.</summary>
     public float Loudness { get; set; } = -18;
@@ -28,7 +28,7 @@ internal sealed class Score
     internal float SecondsPerBeat => 60 / Tempo;
 
     /// <summary>The duration, known before rendering.</summary>
-    internal float Seconds => Beats > 0 ? Beats * SecondsPerBeat : Parts.Max(EndSeconds) + 0.6f * Hall;
+    internal float Seconds => Beats > 0 ? Beats * SecondsPerBeat : Parts.Max(EndSeconds) + 0.6f * ReverbSeconds;
 
     private float EndSeconds(ScorePart part)
     {

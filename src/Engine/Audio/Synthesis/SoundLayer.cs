@@ -20,7 +20,7 @@ internal sealed record SoundLayer
     public float Pan { get; set; }
 
     /// <summary>The reverb send, 0 to 1.</summary>
-    public float Room { get; set; }
+    public float ReverbSend { get; set; }
 
     /// <summary>
     /// The envelope in seconds: attack to full level, decay to <see cref="Sustain"/>, release after the note ends.

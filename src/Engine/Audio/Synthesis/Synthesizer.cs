@@ -13,7 +13,7 @@ internal static class Synthesizer
         foreach (var part in score.Parts)
             renderer.Render(part, score.SecondsPerBeat);
 
-        Reverb.Apply(buffer, score.Hall);
+        Reverb.Apply(buffer, score.ReverbSeconds);
         RemoveDcOffset(buffer.Left);
         RemoveDcOffset(buffer.Right);
         Loudness.Normalize(buffer, score.Loudness);
