@@ -121,6 +121,7 @@ public sealed class PuppetTests : IDisposable
             </svg>
             """
         );
+        Write("animations.xml", """<animations><animation name="idle"/></animations>""");
         Write("poses/block.xml", $"<poses parts=\"body\">\n{animation}\n</poses>");
 
         var error = Assert.Throws<ContentException>(() => new PuppetReader(folder).Read("block"));

@@ -19,8 +19,8 @@ public class PuppetRasterizerTests
     public void Every_unit_shows_itself_in_every_animation(string unit)
     {
         var art = new PuppetRasterizer(Units, unit);
-        var frames = PuppetAnimations
-            .All.Select(art.Puppet.Animation)
+        var frames = art
+            .Puppet.Catalog.Names.Select(art.Puppet.Animation)
             .Distinct()
             .SelectMany(animation => Enumerable.Range(0, animation.FrameCount).Select(index => (animation, index)));
 

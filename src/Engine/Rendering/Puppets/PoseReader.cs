@@ -3,7 +3,7 @@ namespace Marchwyn.Engine.Rendering.Puppets;
 using System.Xml.Linq;
 
 /// <summary>Reads key poses: those shared by a build (a body type), and a puppet's own overrides.</summary>
-internal sealed class PoseReader
+internal sealed class PoseReader(AnimationCatalog catalog)
 {
     private readonly Dictionary<string, XElement> elements = [];
     private readonly Dictionary<XElement, XElement> overridden = [];
@@ -33,10 +33,10 @@ internal sealed class PoseReader
     private void AddAnimation(XElement element)
     {
         string name = PuppetXml.ReadText(element, "name");
-        if (!PuppetAnimations.All.Contains(name))
+        if (!catalog.Contains(name))
             throw PuppetXml.Error(
                 element,
-                $"there is no animation \"{name}\" for units, only {string.Join(", ", PuppetAnimations.All)}"
+                $"there is no animation \"{name}\" for units, only {string.Join(", ", catalog.Names)}"
             );
         if (elements.TryGetValue(name, out var previous))
             overridden[element] = previous;

@@ -18,7 +18,8 @@ public sealed class Puppet
         string name,
         PuppetMetrics metrics,
         IReadOnlyList<PuppetPart> parts,
-        IReadOnlyDictionary<string, PuppetAnimation> animations
+        IReadOnlyDictionary<string, PuppetAnimation> animations,
+        AnimationCatalog catalog
     )
     {
         Name = name;
@@ -26,10 +27,12 @@ public sealed class Puppet
         Parts = parts;
         partsByName = parts.ToDictionary(part => part.Name);
         this.animations = animations;
+        Catalog = catalog;
     }
 
     public string Name { get; }
     public PuppetMetrics Metrics { get; }
+    public AnimationCatalog Catalog { get; }
 
     /// <summary>In draw order.</summary>
     public IReadOnlyList<PuppetPart> Parts { get; }
@@ -43,7 +46,7 @@ public sealed class Puppet
         {
             if (animations.TryGetValue(name, out var animation))
                 return animation;
-            name = PuppetAnimations.Nearest(name);
+            name = Catalog.FallbackOf(name);
         }
     }
 

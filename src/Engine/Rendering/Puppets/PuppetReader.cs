@@ -28,7 +28,8 @@ public sealed class PuppetReader
         var parts = root.Elements().Where(IsPart).Select(ReadPart).ToList();
         CheckReferences(root, parts);
 
-        var poses = new PoseReader();
+        var catalog = new AnimationCatalog(Path.Combine(folder, "animations.xml"));
+        var poses = new PoseReader(catalog);
         string build = PuppetXml.ReadText(root, "data-build");
         string buildFile = Path.Combine(folder, "poses", build + ".xml");
         if (!File.Exists(buildFile))
@@ -39,7 +40,7 @@ public sealed class PuppetReader
         if (File.Exists(ownFile))
             poses.Add(ownFile, parts.Select(part => part.Name));
 
-        return new Puppet(name, ReadMetrics(root), parts, poses.Animations());
+        return new Puppet(name, ReadMetrics(root), parts, poses.Animations(), catalog);
     }
 
     /// <summary>Whether an element of a drawing is one of its parts, and not a definition.</summary>

@@ -27,6 +27,9 @@ public sealed class BoidSpriteObject
             sprites[i] = [.. World.Current.Sprites.Frames(puppet, AnimationNames[i])];
     }
 
+    /// <summary>The name under which content/units/animations.xml lists the animation.</summary>
+    public static string AnimationName(BoidSpriteType type) => AnimationNames[(int)type];
+
     public Sprite[] GetBoidAnimationSprites(BoidSpriteType type) =>
         (int)type >= 0 && (int)type < sprites.Length ? sprites[(int)type] : sprites[0];
 }

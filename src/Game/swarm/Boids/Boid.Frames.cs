@@ -30,7 +30,7 @@ public sealed partial class Boid
         foreach (var type in AllTypes)
         {
             if (OwnFigure is not null)
-                tables[(int)type] = [.. World.Current.Sprites.Frames(OwnFigure, PuppetAnimations.Actions[(int)type])];
+                tables[(int)type] = [.. World.Current.Sprites.Frames(OwnFigure, BoidSpriteObject.AnimationName(type))];
             else if (BoidSpritePool.Instance.Exists())
                 BoidSpritePool.Instance.GetAnimationSprite(CurrentBoidType, type, out tables[(int)type], Id);
         }
