@@ -54,8 +54,7 @@ public sealed partial class NetworkController
             <= 6 => PlayScene.Level_01_VolcanoIsland,
             _ => PlayScene.Level_03_ThunderIsland,
         };
-        // the forest is open to all leagues whose own island nobody has discovered yet
-        CurrentPlayScene = World.Current.Content.HasArena(scene.ToString()) ? scene : PlayScene.Level_02_MagicForest;
+        CurrentPlayScene = ArenaStandIns.Resolve(scene);
         AtlasManager.Instance.SwitchLevelAtlas(stage);
     }
 
