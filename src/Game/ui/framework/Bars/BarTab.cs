@@ -1,29 +1,32 @@
 namespace Marchwyn.UI;
 
-/// <summary>Makes a tab of the bottom bar wider and higher while its picture is that of the current one.</summary>
+/// <summary>Enlarges a tab of the bottom bar while its toggle is on.</summary>
 public sealed class BarTab : Component
 {
-    private const float Seconds = 0.16f;
+    private const float ResizeSeconds = 0.16f;
 
-    private Sprite? shown;
+    private Toggle toggle;
+    private bool isEnlarged;
 
-    public Image Picture { get; set; }
     public Rect Icon { get; set; }
     public Text Label { get; set; }
 
-    protected override void Enabled() => Follow(instantly: true);
+    protected override void Created() => toggle = Object.Need<Toggle>();
 
-    protected override void Frame() => Follow(instantly: false);
+    protected override void Enabled() => Resize(0);
 
-    private void Follow(bool instantly)
+    // polled, because a toggle that is set from code raises no event
+    protected override void Frame()
     {
-        if (Picture.Sprite == shown)
-            return;
-        shown = Picture.Sprite;
-        bool isCurrent = shown?.Name.EndsWith("_Active", StringComparison.Ordinal) == true;
-        float seconds = instantly ? 0 : Seconds;
-        Object.Rect.SizeTo(isCurrent ? new Vector2(440, 124) : new Vector2(370, 106), seconds).Ease(Ease.OutBack);
-        Icon.SizeTo(new Vector2(isCurrent ? 106 : 78), seconds);
-        Tweens.Number(Label.Size, isCurrent ? 46 : 34, seconds, size => Label.Size = size, Label);
+        if (toggle.IsOn != isEnlarged)
+            Resize(ResizeSeconds);
+    }
+
+    private void Resize(float seconds)
+    {
+        isEnlarged = toggle.IsOn;
+        Object.Rect.SizeTo(isEnlarged ? new Vector2(440, 124) : new Vector2(370, 106), seconds).Ease(Ease.OutBack);
+        Icon.SizeTo(new Vector2(isEnlarged ? 106 : 78), seconds);
+        Tweens.Number(Label.Size, isEnlarged ? 46 : 34, seconds, size => Label.Size = size, Label);
     }
 }
