@@ -53,6 +53,7 @@ public static class ServerProgram
 
         builder.Services.AddSingleton(settings);
         builder.Services.AddSingleton(tuning);
+        builder.Services.AddSingleton(TimeProvider.System);
         builder.Services.AddSingleton<Presence>();
         builder.Services.AddRooms();
         // what keeps the server from starting is told once, by RunAsync

@@ -5,7 +5,6 @@ using System.Net;
 using System.Net.Sockets;
 using System.Numerics;
 using LiteNetLib;
-using LiteNetLib.Utils;
 using Marchwyn.Rooms.Protocol;
 
 /// <summary>
@@ -20,6 +19,8 @@ internal sealed class LoadClient : INetEventListener
     private readonly LoadNetwork network;
     private readonly MessageWriter writer = new();
     private readonly MessageWriter values = new();
+    private readonly byte[] secret = UserSecret.Create();
+    private readonly ConnectRequest request;
     private readonly Tally tally;
     private readonly int room;
     private readonly int matchSeconds;
@@ -35,6 +36,7 @@ internal sealed class LoadClient : INetEventListener
         this.room = room;
         this.matchSeconds = matchSeconds;
         this.tally = tally;
+        request = ConnectRequest.Create("load", "1", 0, secret);
         network = new LoadNetwork(this);
         Transport.Configure(network);
         network.EnableStatistics = false;
@@ -52,11 +54,8 @@ internal sealed class LoadClient : INetEventListener
 
     public void Connect(int port)
     {
-        new Greeting("load", "1", 0, UserSecret.Create()).Write(writer);
-        var greeting = new NetDataWriter();
-        greeting.Put(writer.Written.ToArray());
         lastUpdate = Tally.Now;
-        network.Connect(new IPEndPoint(IPAddress.Loopback, port), greeting);
+        network.Connect(new IPEndPoint(IPAddress.Loopback, port), request.ToBytes());
     }
 
     public void Receive() => network.PollEvents();
@@ -90,6 +89,13 @@ internal sealed class LoadClient : INetEventListener
 
     void INetEventListener.OnPeerDisconnected(NetPeer peer, DisconnectInfo disconnectInfo)
     {
+        if (disconnectInfo.AdditionalData is { AvailableBytes: ConnectRequest.ChallengeSize } challenge)
+        {
+            var address = new IPEndPoint(peer.Address, peer.Port);
+            network.Connect(address, request.Sign(challenge.GetRemainingBytesSpan(), secret).ToBytes());
+            return;
+        }
+
         string reason =
             disconnectInfo.AdditionalData?.TryGetByte(out byte failure) == true
                 ? $", {(ConnectionFailure)failure}"

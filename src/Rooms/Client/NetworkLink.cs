@@ -8,22 +8,26 @@ using Marchwyn.Rooms.Protocol;
 /// <summary>A connection to a server over UDP. It receives on threads of its own and hands everything over when polled.</summary>
 internal sealed class NetworkLink : ILink, INetEventListener
 {
+    /// <summary>A challenge can expire while the game is too busy to poll; the server then sends another.</summary>
+    private const int MaxChallenges = 3;
+
     private readonly ILinkListener listener;
     private readonly NetManager manager;
     private readonly Task<IPEndPoint> address;
-    private readonly byte[] greeting;
+    private readonly ConnectRequest request;
+    private readonly byte[] secret;
     private readonly NetworkConditions? conditions;
     private PacketRelay? relay;
     private NetPeer? server;
+    private int challengeCount;
     private bool isClosed;
 
-    public NetworkLink(Region region, Greeting greeting, NetworkConditions? conditions, ILinkListener listener)
+    public NetworkLink(Region region, ConnectRequest request, byte[] secret, NetworkConditions? conditions, ILinkListener listener)
     {
         this.listener = listener;
         this.conditions = conditions;
-        var writer = new MessageWriter();
-        greeting.Write(writer);
-        this.greeting = writer.Written.ToArray();
+        this.request = request;
+        this.secret = secret;
         manager = new NetManager(this) { MaxConnectAttempts = 6 };
         Transport.Configure(manager);
         manager.AllowPeerAddressChange = false;
@@ -31,6 +35,8 @@ internal sealed class NetworkLink : ILink, INetEventListener
     }
 
     public NetworkStatistics Statistics { get; } = new();
+
+    private IPEndPoint ServerAddress => relay?.Address ?? address.Result;
 
     /// <summary>
     /// A name can take seconds to look up, and the game plays on meanwhile. When several servers share it, any of them is
@@ -77,8 +83,10 @@ internal sealed class NetworkLink : ILink, INetEventListener
         }
         if (conditions is not null)
             relay = new PacketRelay(conditions, address.Result);
-        server = manager.Connect(relay?.Address ?? address.Result, greeting);
+        SendRequest(request);
     }
+
+    private void SendRequest(ConnectRequest next) => server = manager.Connect(ServerAddress, next.ToBytes());
 
     private void Close(ConnectionFailure cause)
     {
@@ -90,17 +98,24 @@ internal sealed class NetworkLink : ILink, INetEventListener
 
     void INetEventListener.OnPeerConnected(NetPeer peer) => listener.Opened();
 
-    void INetEventListener.OnPeerDisconnected(NetPeer peer, DisconnectInfo info) =>
-        Close(
-            info.AdditionalData.AvailableBytes == 1
-                ? (ConnectionFailure)info.AdditionalData.GetByte()
-                : info.Reason switch
-                {
-                    DisconnectReason.Timeout => ConnectionFailure.TimedOut,
-                    DisconnectReason.RemoteConnectionClose => ConnectionFailure.ServerClosed,
-                    _ => ConnectionFailure.Unreachable,
-                }
-        );
+    void INetEventListener.OnPeerDisconnected(NetPeer peer, DisconnectInfo info)
+    {
+        var data = info.AdditionalData.IsNull ? [] : info.AdditionalData.GetRemainingBytesSpan();
+        bool isChallenge =
+            info.Reason == DisconnectReason.ConnectionRejected && data.Length == ConnectRequest.ChallengeSize;
+        if (isChallenge && !isClosed && ++challengeCount <= MaxChallenges)
+            SendRequest(request.Sign(data, secret));
+        else
+            Close(data is [var cause] ? (ConnectionFailure)cause : ToFailure(info.Reason));
+    }
+
+    private static ConnectionFailure ToFailure(DisconnectReason reason) =>
+        reason switch
+        {
+            DisconnectReason.Timeout => ConnectionFailure.TimedOut,
+            DisconnectReason.RemoteConnectionClose => ConnectionFailure.ServerClosed,
+            _ => ConnectionFailure.Unreachable,
+        };
 
     void INetEventListener.OnNetworkReceive(NetPeer peer, NetPacketReader reader, byte channel, DeliveryMethod method)
     {
@@ -119,7 +134,16 @@ internal sealed class NetworkLink : ILink, INetEventListener
         IPEndPoint endPoint,
         NetPacketReader reader,
         UnconnectedMessageType type
-    ) { }
+    )
+    {
+        // our address has changed, and the server checks the new one before it moves the connection there
+        if (
+            endPoint.Equals(ServerAddress)
+            && reader.GetRemainingBytesSpan() is [(byte)UnconnectedMessage.AddressChallenge, .. var challenge]
+        )
+            manager.SendUnconnectedMessage([(byte)UnconnectedMessage.AddressResponse, .. challenge], endPoint);
+        reader.Recycle();
+    }
 
-    void INetEventListener.OnConnectionRequest(ConnectionRequest request) => request.Reject();
+    void INetEventListener.OnConnectionRequest(ConnectionRequest incoming) => incoming.RejectForce();
 }

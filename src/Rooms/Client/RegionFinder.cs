@@ -21,7 +21,7 @@ internal static class RegionFinder
         var listener = new EventBasedNetListener();
         listener.NetworkReceiveUnconnectedEvent += (_, reader, _) =>
         {
-            if (!Probe.TryRead(reader.GetRemainingBytes(), out int number) || number < 0 || number >= sent.Length)
+            if (!Probe.TryReadReply(reader.GetRemainingBytes(), out int number) || number < 0 || number >= sent.Length)
                 return;
             ref long best = ref shortest[number % regions.Count];
             best = Math.Min(best, Stopwatch.GetTimestamp() - sent[number]);

@@ -77,8 +77,8 @@ public sealed partial class RoomsClient
         var region = Locate(
             settings.Regions.Find(candidate => candidate.Code == code) ?? new Region(code, $"region {code}")
         );
-        var greeting = new Greeting(settings.Application, settings.GameVersion, code, settings.Secret);
-        link = new NetworkLink(region, greeting, settings.CanSimulateNetwork ? Conditions : null, this);
+        var request = ConnectRequest.Create(settings.Application, settings.GameVersion, code, settings.Secret);
+        link = new NetworkLink(region, request, settings.Secret, settings.CanSimulateNetwork ? Conditions : null, this);
     }
 
     private Region Locate(Region region) =>

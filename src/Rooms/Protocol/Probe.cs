@@ -1,27 +1,23 @@
 namespace Marchwyn.Rooms.Protocol;
 
-using System.Buffers.Binary;
-
-/// <summary>
-/// A packet outside of any connection that measures how near a server is: the client sends it, the server sends the same bytes back.
-/// </summary>
+/// <summary>An unconnected message that measures the round-trip time to a server, and its reply.</summary>
 public static class Probe
 {
-    public const int Size = 8;
-    private const uint Mark = 0x4d52_5031;
+    public const int Size = 1 + sizeof(int);
 
     public static byte[] Create(int number)
     {
-        var packet = new byte[Size];
-        BinaryPrimitives.WriteUInt32LittleEndian(packet, Mark);
-        BinaryPrimitives.WriteInt32LittleEndian(packet.AsSpan(4), number);
-        return packet;
+        var writer = new MessageWriter(Size);
+        writer.Byte((byte)UnconnectedMessage.Probe);
+        writer.Int(number);
+        return writer.Written.ToArray();
     }
 
-    public static bool TryRead(ReadOnlySpan<byte> packet, out int number)
+    public static bool TryReadReply(ReadOnlySpan<byte> packet, out int number)
     {
-        bool isProbe = packet.Length == Size && BinaryPrimitives.ReadUInt32LittleEndian(packet) == Mark;
-        number = isProbe ? BinaryPrimitives.ReadInt32LittleEndian(packet[4..]) : 0;
-        return isProbe;
+        var reader = new MessageReader(packet);
+        bool isReply = reader.Byte() == (byte)UnconnectedMessage.ProbeReply;
+        number = reader.Int();
+        return isReply && reader.IsComplete;
     }
 }

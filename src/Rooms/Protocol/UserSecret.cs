@@ -3,15 +3,60 @@ namespace Marchwyn.Rooms.Protocol;
 using System.Security.Cryptography;
 
 /// <summary>
-/// How a client proves who it is. It keeps a random secret and shows it to the server alone; the id under which the others know
-/// the player is a digest of it, so knowing an id doesn't help to claim it, and no server has to remember anybody.
+/// A player's identity in the rooms. The client keeps a random secret, derives a signing key from it (ECDSA, P-256) and sends
+/// only the public key and signatures. The user id is a hash of the public key, so no server has to store anything.
 /// </summary>
 public static class UserSecret
 {
     public const int Size = 16;
+    public const int PublicKeySize = 2 * CoordinateSize;
+    public const int SignatureSize = 2 * CoordinateSize;
+
+    private const int CoordinateSize = 32;
 
     public static byte[] Create() => RandomNumberGenerator.GetBytes(Size);
 
-    public static string PublicId(ReadOnlySpan<byte> secret) =>
-        Convert.ToHexStringLower(SHA256.HashData(secret).AsSpan(0, 16));
+    /// <summary>The user id of the player with this secret.</summary>
+    public static string PublicId(ReadOnlySpan<byte> secret) => IdOfKey(PublicKey(secret));
+
+    public static string IdOfKey(ReadOnlySpan<byte> publicKey) =>
+        Convert.ToHexStringLower(SHA256.HashData(publicKey).AsSpan(0, 16));
+
+    public static byte[] PublicKey(ReadOnlySpan<byte> secret)
+    {
+        using var key = DeriveKey(secret);
+        var point = key.ExportParameters(includePrivateParameters: false).Q;
+        return [.. point.X!, .. point.Y!]; // an exported key always has both coordinates
+    }
+
+    public static byte[] Sign(ReadOnlySpan<byte> secret, ReadOnlySpan<byte> data)
+    {
+        using var key = DeriveKey(secret);
+        return key.SignData(data, HashAlgorithmName.SHA256);
+    }
+
+    public static bool Verify(byte[] publicKey, ReadOnlySpan<byte> data, ReadOnlySpan<byte> signature)
+    {
+        var point = new ECPoint { X = publicKey[..CoordinateSize], Y = publicKey[CoordinateSize..] };
+        try
+        {
+            using var key = ECDsa.Create(new ECParameters { Curve = ECCurve.NamedCurves.nistP256, Q = point });
+            return key.VerifyData(data, signature, HashAlgorithmName.SHA256);
+        }
+        catch (Exception error) when (error is CryptographicException or PlatformNotSupportedException)
+        {
+            // the point is not on the curve; Windows reports that as an unsupported curve
+            return false;
+        }
+    }
+
+    // changing this derivation changes every player's user id
+    private static ECDsa DeriveKey(ReadOnlySpan<byte> secret)
+    {
+        var scalar = new byte[CoordinateSize];
+        HKDF.DeriveKey(HashAlgorithmName.SHA256, secret, scalar, salt: [], "Marchwyn rooms identity"u8);
+        // the scalar must be less than the order of the curve
+        scalar[0] &= 0x7F;
+        return ECDsa.Create(new ECParameters { Curve = ECCurve.NamedCurves.nistP256, D = scalar });
+    }
 }

@@ -14,6 +14,7 @@ internal sealed class ClientGate : INetEventListener, IHostedLifecycleService, I
 {
     private readonly ServerSettings settings;
     private readonly Sessions sessions;
+    private readonly Challenges challenges;
     private readonly Matchmaker matchmaker;
     private readonly Presence presence;
     private readonly QuietLog log;
@@ -22,6 +23,7 @@ internal sealed class ClientGate : INetEventListener, IHostedLifecycleService, I
     public ClientGate(
         ServerSettings settings,
         Sessions sessions,
+        Challenges challenges,
         Matchmaker matchmaker,
         Presence presence,
         QuietLog log
@@ -29,6 +31,7 @@ internal sealed class ClientGate : INetEventListener, IHostedLifecycleService, I
     {
         this.settings = settings;
         this.sessions = sessions;
+        this.challenges = challenges;
         this.matchmaker = matchmaker;
         this.presence = presence;
         this.log = log;
@@ -56,26 +59,34 @@ internal sealed class ClientGate : INetEventListener, IHostedLifecycleService, I
             network.Stop();
     }
 
+    /// <summary>
+    /// The sender's address may be forged until it has answered a challenge. <c>RejectForce</c> sends one packet, smaller than the
+    /// request, and keeps no state; <c>Reject</c> would resend it.
+    /// </summary>
     public void OnConnectionRequest(ConnectionRequest request)
     {
-        var greeting = Greeting.Read(request.Data.GetRemainingBytesSpan());
-        if (greeting is null)
+        var endPoint = request.RemoteEndPoint;
+        if (ConnectRequest.Read(request.Data.GetRemainingBytesSpan()) is not { } client)
             request.RejectForce([(byte)ConnectionFailure.WrongVersion]);
+        else if (!challenges.TryRedeem(endPoint, client.Challenge))
+            request.RejectForce(challenges.Issue(endPoint));
         else if (
             sessions.Count >= settings.Limits.Players
-            || sessions.CountFrom(request.RemoteEndPoint.Address) >= settings.Limits.PlayersPerAddress
+            || sessions.CountFrom(endPoint.Address) >= settings.Limits.PlayersPerAddress
         )
             request.RejectForce([(byte)ConnectionFailure.ServerFull]);
+        else if (!client.HasValidSignature())
+            request.RejectForce([(byte)ConnectionFailure.Misbehaved]);
         else
-            Welcome(request, greeting);
+            Accept(request, client);
     }
 
-    private void Welcome(ConnectionRequest request, Greeting greeting)
+    private void Accept(ConnectionRequest request, ConnectRequest client)
     {
-        string region = settings.Region >= 0 ? "" : settings.Regions.ElementAtOrDefault(greeting.Region) ?? "";
-        string lobby = $"{greeting.Application}/{greeting.GameVersion}/{region}";
+        string region = settings.Region >= 0 ? "" : settings.Regions.ElementAtOrDefault(client.Region) ?? "";
+        string lobby = $"{client.Application}/{client.GameVersion}/{region}";
         var peer = request.Accept();
-        var session = new Session(peer, greeting, lobby, matchmaker, settings.Limits, log);
+        var session = new Session(peer, UserSecret.IdOfKey(client.PublicKey), lobby, matchmaker, settings.Limits, log);
         peer.Tag = session;
         sessions.Add(session);
         presence.Enter();
@@ -99,7 +110,6 @@ internal sealed class ClientGate : INetEventListener, IHostedLifecycleService, I
         DeliveryMethod deliveryMethod
     ) => (peer.Tag as Session)?.Receive(reader.GetRemainingBytesSpan());
 
-    /// <summary>A client measures how near this server is.</summary>
     public void OnNetworkReceiveUnconnected(
         IPEndPoint remoteEndPoint,
         NetPacketReader reader,
@@ -107,8 +117,10 @@ internal sealed class ClientGate : INetEventListener, IHostedLifecycleService, I
     )
     {
         var packet = reader.GetRemainingBytesSpan();
-        if (Probe.TryRead(packet, out _))
-            networks[0].SendUnconnectedMessage(packet, remoteEndPoint);
+        if (packet is [(byte)UnconnectedMessage.Probe, ..] && packet.Length == Probe.Size)
+            SendUnconnected(UnconnectedMessage.ProbeReply, packet[1..], remoteEndPoint);
+        else if (packet is [(byte)UnconnectedMessage.AddressResponse, .. var challenge])
+            challenges.TryRedeem(remoteEndPoint, challenge);
     }
 
     public void OnNetworkError(IPEndPoint endPoint, SocketError socketError) => log.Write($"{endPoint}: {socketError}");
@@ -117,6 +129,12 @@ internal sealed class ClientGate : INetEventListener, IHostedLifecycleService, I
 
     void INetLogger.WriteNet(NetLogLevel level, string str, params object[] args) =>
         log.Write(args.Length == 0 ? str : string.Format(str, args));
+
+    private void SendAddressChallenge(IPEndPoint endPoint) =>
+        SendUnconnected(UnconnectedMessage.AddressChallenge, challenges.Issue(endPoint), endPoint);
+
+    private void SendUnconnected(UnconnectedMessage kind, ReadOnlySpan<byte> body, IPEndPoint endPoint) =>
+        networks[0].SendUnconnectedMessage([(byte)kind, .. body], endPoint);
 
     private int CountSockets() =>
         // elsewhere, sockets that share a port don't share the work
@@ -127,7 +145,7 @@ internal sealed class ClientGate : INetEventListener, IHostedLifecycleService, I
 
     private NetManager CreateNetwork()
     {
-        var network = new NetManager(this);
+        var network = new NetManager(this, new AddressChangeFilter(challenges, SendAddressChallenge));
         Transport.Configure(network);
         network.UnsyncedEvents = true;
         network.AutoRecycle = true;

@@ -10,6 +10,7 @@ internal static class RoomServices
     {
         services.AddSingleton<QuietLog>();
         services.AddSingleton<Sessions>();
+        services.AddSingleton<Challenges>();
         services.AddSingleton<GateLinks>();
         services.AddSingleton<ClusterGate>();
         services.AddSingleton<Matchmaker>();

@@ -22,7 +22,7 @@ internal sealed partial class Session : Line
 
     public Session(
         NetPeer peer,
-        Greeting greeting,
+        string userId,
         string lobby,
         Matchmaker matchmaker,
         ServerLimits limits,
@@ -34,7 +34,7 @@ internal sealed partial class Session : Line
         this.limits = limits;
         this.log = log;
         Address = peer.Address;
-        UserId = UserSecret.PublicId(greeting.Secret);
+        UserId = userId;
         Lobby = lobby;
         messages = new Allowance(limits.MessagesPerSecond, limits.MessagesPerSecond * 4);
         bytes = new Allowance(limits.BytesPerSecond, limits.BytesPerSecond * 4);

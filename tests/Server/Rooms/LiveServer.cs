@@ -4,6 +4,7 @@ using System.Diagnostics;
 using Marchwyn.Rooms.Client;
 using Marchwyn.Server;
 using Microsoft.AspNetCore.Builder;
+using Microsoft.Extensions.DependencyInjection;
 using Xunit;
 
 /// <summary>A whole server on loopback, and clients that play on it.</summary>
@@ -30,6 +31,9 @@ public sealed class LiveServer : IAsyncLifetime
         await server.StopAsync();
         await server.DisposeAsync();
     }
+
+    internal T Service<T>()
+        where T : notnull => server!.Services.GetRequiredService<T>(); // tests run after InitializeAsync
 
     /// <summary>A player in the lobby; over a bad network, one packet in ten is lost and each takes up to 200 ms.</summary>
     internal TestPlayer Connect(bool isNetworkBad = false)

@@ -98,7 +98,7 @@ public class MessageTests
                 room.Receive(second, message);
             if (message[0] is not ((byte)ServerMessage.Joined))
                 client.Received(message);
-            Greeting.Read(message);
+            ConnectRequest.Read(message);
         }
 
         Assert.Equal(2, room.PlayerCount);

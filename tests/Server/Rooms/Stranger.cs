@@ -2,7 +2,6 @@ namespace Marchwyn.Tests.Server;
 
 using System.Net;
 using LiteNetLib;
-using LiteNetLib.Utils;
 using Marchwyn.Rooms.Protocol;
 
 /// <summary>A client that says whatever it likes.</summary>
@@ -13,19 +12,26 @@ internal sealed class Stranger : IDisposable
     private readonly MessageWriter writer = new();
     private NetPeer? server;
 
-    public Stranger(int port)
+    /// <param name="publicKey">The key that the client claims to own; its real one by default.</param>
+    public Stranger(int port, byte[]? publicKey = null)
     {
+        var address = new IPEndPoint(IPAddress.Loopback, port);
+        byte[] secret = UserSecret.Create();
+        var request = ConnectRequest.Create("", "", 0, secret);
+        request = request with { PublicKey = publicKey ?? request.PublicKey };
         network = new NetManager(events) { AutoRecycle = true, IPv6Enabled = false };
         Transport.Configure(network);
         events.PeerConnectedEvent += peer => server = peer;
         events.PeerDisconnectedEvent += (_, info) =>
-            End = (ConnectionFailure)(info.AdditionalData.TryGetByte(out byte reason) ? reason : 0);
+        {
+            if (info.AdditionalData.AvailableBytes == ConnectRequest.ChallengeSize)
+                network.Connect(address, request.Sign(info.AdditionalData.GetRemainingBytesSpan(), secret).ToBytes());
+            else
+                End = (ConnectionFailure)(info.AdditionalData.TryGetByte(out byte reason) ? reason : 0);
+        };
         events.NetworkReceiveEvent += (_, reader, _, _) => Hear(reader.GetRemainingBytesSpan());
         network.Start();
-        new Greeting("", "", 0, UserSecret.Create()).Write(writer);
-        var greeting = new NetDataWriter();
-        greeting.Put(writer.Written.ToArray());
-        network.Connect(new IPEndPoint(IPAddress.Loopback, port), greeting);
+        network.Connect(address, request.ToBytes());
     }
 
     public int Actor { get; private set; }

@@ -1,0 +1,94 @@
+namespace Marchwyn.Server.Rooms;
+
+using System.Buffers.Binary;
+using System.Net;
+using System.Security.Cryptography;
+using Marchwyn.Rooms.Protocol;
+
+/// <summary>
+/// Issues the challenges that prove that an endpoint receives our packets, and accepts each of them once. A challenge is its issue
+/// time and a MAC over that time and the endpoint, so nothing is stored for an endpoint until it answers.
+/// </summary>
+internal sealed class Challenges(ServerSettings settings, TimeProvider time)
+{
+    public static readonly TimeSpan Lifetime = TimeSpan.FromSeconds(10);
+
+    // in this unit the issue time takes 13 years to wrap
+    private static readonly TimeSpan TimeUnit = TimeSpan.FromMilliseconds(100);
+
+    private readonly byte[] key = RandomNumberGenerator.GetBytes(32);
+    private readonly long start = time.GetTimestamp();
+    private readonly Lock sync = new();
+
+    // the challenges redeemed within the last lifetime, by address and in order of redemption
+    private readonly Dictionary<IPAddress, HashSet<(int Port, uint IssuedAt)>> redeemed = [];
+    private readonly Queue<(IPAddress Address, int Port, uint IssuedAt, uint RedeemedAt)> expiryOrder = [];
+
+    private uint Now => (uint)(time.GetElapsedTime(start).Ticks / TimeUnit.Ticks);
+
+    public byte[] Issue(IPEndPoint endPoint) => Compute(endPoint, Now);
+
+    /// <summary>
+    /// False for a challenge that is forged, expired, already used or another endpoint's. Also false when the address has redeemed
+    /// too many lately: each one costs a signature check.
+    /// </summary>
+    public bool TryRedeem(IPEndPoint endPoint, ReadOnlySpan<byte> challenge)
+    {
+        if (challenge.Length != ConnectRequest.ChallengeSize)
+            return false;
+        uint issuedAt = BinaryPrimitives.ReadUInt32LittleEndian(challenge);
+        if (!CryptographicOperations.FixedTimeEquals(challenge, Compute(endPoint, issuedAt)))
+            return false;
+
+        lock (sync)
+        {
+            RemoveExpired();
+            if (IsExpired(issuedAt))
+                return false;
+            var address = endPoint.Address;
+            if (!redeemed.TryGetValue(address, out var recent))
+                redeemed[address] = recent = [];
+            else if (recent.Count >= 2 * settings.Limits.PlayersPerAddress && !IPAddress.IsLoopback(address))
+                return false;
+            if (!recent.Add((endPoint.Port, issuedAt)))
+                return false;
+            expiryOrder.Enqueue((address, endPoint.Port, issuedAt, Now));
+            return true;
+        }
+    }
+
+    /// <summary>Whether the endpoint has redeemed a challenge within the last <see cref="Lifetime"/>.</summary>
+    public bool IsVerified(IPEndPoint endPoint)
+    {
+        lock (sync)
+        {
+            RemoveExpired();
+            return redeemed.TryGetValue(endPoint.Address, out var recent)
+                && recent.Any(challenge => challenge.Port == endPoint.Port);
+        }
+    }
+
+    private bool IsExpired(uint timestamp) => unchecked(Now - timestamp) > Lifetime / TimeUnit;
+
+    private void RemoveExpired()
+    {
+        while (expiryOrder.TryPeek(out var oldest) && IsExpired(oldest.RedeemedAt))
+        {
+            expiryOrder.Dequeue();
+            var recent = redeemed[oldest.Address];
+            recent.Remove((oldest.Port, oldest.IssuedAt));
+            if (recent.Count == 0)
+                redeemed.Remove(oldest.Address);
+        }
+    }
+
+    private byte[] Compute(IPEndPoint endPoint, uint issuedAt)
+    {
+        var writer = new MessageWriter(24);
+        writer.Int(unchecked((int)issuedAt));
+        writer.UShort(endPoint.Port);
+        writer.Raw(endPoint.Address.GetAddressBytes());
+        var mac = HMACSHA256.HashData(key, writer.Written).AsSpan(0, ConnectRequest.ChallengeSize - sizeof(uint));
+        return [.. writer.Written[..sizeof(uint)], .. mac];
+    }
+}
