@@ -54,10 +54,10 @@ public sealed class LocalServer : IDisposable
             }
             catch (Exception fault) when (fault is HttpRequestException or IOException)
             {
-                if (started == 0 || Stopwatch.GetElapsedTime(started) > StartPatience)
+                if (started == 0 || TimeProvider.System.GetElapsedTime(started) > StartPatience)
                 {
                     StartProcess();
-                    started = Stopwatch.GetTimestamp();
+                    started = TimeProvider.System.GetTimestamp();
                 }
 
                 await Task.Delay(RetryPause, gone.Token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);

@@ -8,11 +8,11 @@ public sealed class Presence : IDisposable
     private readonly Lock gate = new();
     private int guests = 1; // the start itself, until it is done
 
-    public Presence(ServerSettings settings, IHostApplicationLifetime life)
+    public Presence(ServerSettings settings, IHostApplicationLifetime life, TimeProvider time)
     {
         patience = TimeSpan.FromSeconds(settings.IdleSeconds);
         if (settings.Embedded)
-            timer = TimeProvider.System.CreateTimer(
+            timer = time.CreateTimer(
                 _ => life.StopApplication(),
                 null,
                 Timeout.InfiniteTimeSpan,

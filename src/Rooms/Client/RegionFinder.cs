@@ -1,6 +1,5 @@
 namespace Marchwyn.Rooms.Client;
 
-using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
 using LiteNetLib;
@@ -24,7 +23,7 @@ internal static class RegionFinder
             if (!Probe.TryReadReply(reader.GetRemainingBytes(), out int number) || number < 0 || number >= sent.Length)
                 return;
             ref long best = ref shortest[number % regions.Count];
-            best = Math.Min(best, Stopwatch.GetTimestamp() - sent[number]);
+            best = Math.Min(best, TimeProvider.System.GetTimestamp() - sent[number]);
         };
         // times are taken where packets arrive: the main thread would add its frames to them
         var manager = new NetManager(listener) { UnconnectedMessagesEnabled = true, UnsyncedEvents = true };
@@ -34,7 +33,7 @@ internal static class RegionFinder
         var addresses = await Task.WhenAll(regions.Select(FindAddressAsync)).ConfigureAwait(false);
         for (int number = 0; number < sent.Length; number++)
         {
-            sent[number] = Stopwatch.GetTimestamp();
+            sent[number] = TimeProvider.System.GetTimestamp();
             if (addresses[number % regions.Count] is { } address)
                 manager.SendUnconnectedMessage(Probe.Create(number), address);
             if ((number + 1) % regions.Count == 0)

@@ -84,7 +84,7 @@ public ref partial struct MessageReader
                 Vector3();
                 break;
             case ValueKind.Text:
-                Take(Size(Limits.Text));
+                TakeUtf8(UShort(), Limits.Text);
                 break;
             case ValueKind.Bytes:
                 Take(Size(Limits.Bytes));

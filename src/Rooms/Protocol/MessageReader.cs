@@ -4,6 +4,7 @@ using System.Buffers.Binary;
 using System.Numerics;
 using System.Runtime.CompilerServices;
 using System.Text;
+using System.Text.Unicode;
 
 /// <summary>
 /// Reads a message that a stranger may have written. It never throws: from the first thing that doesn't fit on,
@@ -65,30 +66,22 @@ public ref partial struct MessageReader(ReadOnlySpan<byte> message)
         return Failed ? default : value;
     }
 
-    /// <summary>A short text. Names that have been read before come from a table, without a new string.</summary>
-    public string Name()
-    {
-        int size = Byte();
-        if (size > Limits.Name)
-            Fail();
-        return Names.Get(Take(size));
-    }
+    /// <summary>A short string. Names that were read before come from a cache and allocate nothing.</summary>
+    public string Name() => Names.Get(TakeUtf8(Byte(), Limits.Name));
 
-    /// <summary>Passes over a short text and tells its length in bytes.</summary>
-    public int SkipName()
-    {
-        int size = Byte();
-        if (size > Limits.Name)
-            Fail();
-        return Take(size).Length;
-    }
+    /// <summary>Validates and skips a short string; returns its length in bytes.</summary>
+    public int SkipName() => TakeUtf8(Byte(), Limits.Name).Length;
 
-    public string Text()
+    public string Text() => Encoding.UTF8.GetString(TakeUtf8(UShort(), Limits.Text));
+
+    /// <summary>Invalid UTF-8 would grow when decoded, and could then not be written back within its limit.</summary>
+    private ReadOnlySpan<byte> TakeUtf8(int size, int maxSize)
     {
-        int size = UShort();
-        if (size > Limits.Text)
-            Fail();
-        return Encoding.UTF8.GetString(Take(size));
+        var bytes = Take(size);
+        if (size <= maxSize && Utf8.IsValid(bytes))
+            return bytes;
+        Fail();
+        return default;
     }
 
     /// <summary>A place that is no number would spoil everything that is reckoned with it.</summary>

@@ -21,15 +21,15 @@ internal sealed class DistantRoom : IRoomSide
     public string? Receive(Session sender, ReadOnlySpan<byte> message)
     {
         isLeaving |= message[0] == (byte)ClientMessage.LeaveRoom;
-        post.Send(sender.Id, message, isReliable: true);
+        post.Send(sender.SessionId, message, isReliable: true);
         return null;
     }
 
-    public void Leave(Session leaver) => _ = Task.Run(() => LeaveAsync(leaver.Id));
+    public void Leave(Session leaver) => _ = Task.Run(() => LeaveAsync(leaver.SessionId));
 
     private async Task DeliverAsync(byte[] parcel)
     {
-        var reception = await room.Receive(session.Id, parcel);
+        var reception = await room.Receive(session.SessionId, parcel);
         if (reception.Refusal is { } refusal)
             session.Refuse(refusal);
         if (!reception.IsIn && !isLeaving)

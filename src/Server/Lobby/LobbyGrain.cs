@@ -1,11 +1,15 @@
 namespace Marchwyn.Server.Lobby;
 
+using System.Security.Cryptography;
 using Marchwyn.Rooms.Protocol;
 using Marchwyn.Server.Rooms;
 
 /// <summary>Keeps nothing that the rooms don't tell anew now and then, so it may move to another server at any time.</summary>
-internal sealed class LobbyGrain(ServerSettings settings) : Grain, ILobbyGrain
+internal sealed class LobbyGrain(ServerSettings settings, TimeProvider time) : Grain, ILobbyGrain
 {
+    /// <summary>The list ends here, so that with its last entry it is still below the 63 KB that the transport can send.</summary>
+    private const int MaxListBytes = 40 * 1024;
+
     private static readonly long OpeningTicks = TimeSpan.FromSeconds(1).Ticks;
 
     private readonly Dictionary<string, LobbyRoom> rooms = [];
@@ -14,7 +18,7 @@ internal sealed class LobbyGrain(ServerSettings settings) : Grain, ILobbyGrain
     private readonly Dictionary<string, long> openings = [];
 
     // a lobby that begins anew must not seem to be the state that a client knows already
-    private long number = DateTime.UtcNow.Ticks;
+    private long number = time.GetUtcNow().UtcTicks;
 
     public Task Report(RoomReport report)
     {
@@ -45,7 +49,7 @@ internal sealed class LobbyGrain(ServerSettings settings) : Grain, ILobbyGrain
 
         if (best != null)
             rooms[best].SendOnePlayer();
-        return Task.FromResult(best ?? WaitForOpening($"{maxPlayers} {Convert.ToBase64String(expected)}"));
+        return Task.FromResult(best ?? WaitForOpening($"{maxPlayers} {Convert.ToBase64String(SHA256.HashData(expected))}"));
     }
 
     public Task<RoomListState?> List(long known)
@@ -54,19 +58,26 @@ internal sealed class LobbyGrain(ServerSettings settings) : Grain, ILobbyGrain
         if (known == number)
             return Task.FromResult<RoomListState?>(null);
 
-        var shown = rooms.Values.Where(room => room.IsVisible).Take(settings.Limits.ListedRooms).ToList();
-        var writer = new MessageWriter();
-        writer.Start(ServerMessage.RoomList);
-        writer.UShort(shown.Count);
-        foreach (var room in shown)
-            room.Listing.Write(writer);
+        var listings = new MessageWriter();
+        int count = 0;
+        foreach (var room in rooms.Values.Where(room => room.IsVisible))
+        {
+            if (count == settings.Limits.ListedRooms || listings.Length > MaxListBytes)
+                break;
+            room.Listing.Write(listings);
+            count++;
+        }
+
+        var writer = new MessageWriter().Start(ServerMessage.RoomList);
+        writer.UShort(count);
+        writer.Raw(listings.Written);
         return Task.FromResult<RoomListState?>(new RoomListState(number, writer.Written.ToArray()));
     }
 
     /// <summary>Of several who look at the same moment one is to open a room, and the others are to find it: an empty name tells them to wait.</summary>
     private string? WaitForOpening(string wish)
     {
-        long now = DateTime.UtcNow.Ticks;
+        long now = time.GetUtcNow().UtcTicks;
         foreach (var (old, since) in openings)
         {
             if (now - since > OpeningTicks)
@@ -78,7 +89,7 @@ internal sealed class LobbyGrain(ServerSettings settings) : Grain, ILobbyGrain
     /// <summary>Rooms of a server that has fallen don't say goodbye.</summary>
     private void ForgetLostRooms()
     {
-        long oldest = DateTime.UtcNow.Ticks - (3 * HostedRooms.ReportInterval.Ticks);
+        long oldest = time.GetUtcNow().UtcTicks - (3 * HostedRooms.ReportInterval.Ticks);
         foreach (var (name, room) in rooms)
         {
             if (room.Stamp < oldest && rooms.Remove(name))

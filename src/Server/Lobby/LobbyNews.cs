@@ -3,13 +3,13 @@ namespace Marchwyn.Server.Lobby;
 using Marchwyn.Server.Rooms;
 
 /// <summary>Sends the list of rooms to the clients in the lobbies, when it has changed.</summary>
-internal sealed class LobbyNews(IGrainFactory grains, Sessions sessions, QuietLog log) : BackgroundService
+internal sealed class LobbyNews(IGrainFactory grains, Sessions sessions, QuietLog log, TimeProvider time) : BackgroundService
 {
     private static readonly TimeSpan Interval = TimeSpan.FromSeconds(2);
 
     protected override async Task ExecuteAsync(CancellationToken stoppingToken)
     {
-        using var timer = new PeriodicTimer(Interval);
+        using var timer = new PeriodicTimer(Interval, time);
         while (await timer.WaitForNextTickAsync(stoppingToken))
         {
             foreach (var lobby in sessions.All.Where(session => session.IsInLobby).GroupBy(session => session.Lobby))

@@ -5,7 +5,7 @@ using Marchwyn.Server.Cluster;
 using Marchwyn.Server.Rooms;
 
 /// <summary>Brings clients into rooms, on whichever server these are.</summary>
-internal sealed class Matchmaker(IGrainFactory grains, ClusterGate gate, Sessions sessions)
+internal sealed class Matchmaker(IGrainFactory grains, ClusterGate gate, Sessions sessions, TimeProvider time)
 {
     /// <summary>Others may take the last place first; then there is another room.</summary>
     private const int Tries = 5;
@@ -23,12 +23,12 @@ internal sealed class Matchmaker(IGrainFactory grains, ClusterGate gate, Session
         writer.Properties(request.Options.Properties);
         byte[] expected = writer.Written.ToArray();
         var lobby = grains.GetGrain<ILobbyGrain>(session.Lobby);
-        for (int i = 0; i < Tries; i++)
+        for (int i = 0; i < Tries && !session.IsGone; i++)
         {
             if (await lobby.Find(request.Options.MaxPlayers, expected) is not { } name)
                 break;
             if (name.Length == 0)
-                await Task.Delay(PauseMilliseconds);
+                await Task.Delay(TimeSpan.FromMilliseconds(PauseMilliseconds), time);
             else if (await EnterAsync(session, request, name) is null)
                 return null;
         }
@@ -41,17 +41,21 @@ internal sealed class Matchmaker(IGrainFactory grains, ClusterGate gate, Session
         var room = grains.GetGrain<IRoomGrain>(RoomEntry.KeyOf(session.Lobby, name));
         var passage = new DistantRoom(room, session);
         session.Room = passage; // a room of this server puts itself in its place
-        JoinFailure? failure = JoinFailure.Unknown;
+        JoinFailure? failure;
         try
         {
             failure = await room.Enter(RoomEntry.Create(sessions.Server, gate.Reference, session, request, name));
         }
-        finally
+        catch
         {
-            if (failure != null)
-                session.Room = null;
+            // after a timeout the client may have a seat, or still get one: end both the connection and the seat
+            session.Disconnect(ConnectionFailure.ServerClosed);
+            passage.Leave(session);
+            throw;
         }
 
+        if (failure != null)
+            session.Room = null;
         // its connection was lost while it entered
         if (session.IsGone)
             session.Room?.Leave(session);

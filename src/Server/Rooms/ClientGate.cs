@@ -98,9 +98,9 @@ internal sealed class ClientGate : INetEventListener, IHostedLifecycleService, I
     {
         if (peer.Tag is not Session session)
             return;
-        session.Close();
         sessions.Remove(session);
         presence.Leave();
+        session.Close();
     }
 
     public void OnNetworkReceive(

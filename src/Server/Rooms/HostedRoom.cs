@@ -13,13 +13,15 @@ internal sealed class HostedRoom : IRoomOutput, IRoomSide
     private readonly Lock gate = new();
     private readonly Dictionary<int, Line> lines = [];
     private readonly RoomState state;
+    private readonly TimeProvider time;
     private readonly Action<HostedRoom> changed;
     private Line? newcomer;
     private int toldRevision;
 
-    public HostedRoom(string name, RoomOptions options, RoomLimits limits, Action<HostedRoom> changed)
+    public HostedRoom(string name, RoomOptions options, RoomLimits limits, TimeProvider time, Action<HostedRoom> changed)
     {
-        state = new RoomState(name, options, limits, this, TimeProvider.System);
+        state = new RoomState(name, options, limits, this, time);
+        this.time = time;
         this.changed = changed;
     }
 
@@ -33,7 +35,7 @@ internal sealed class HostedRoom : IRoomOutput, IRoomSide
         {
             var writer = new MessageWriter();
             state.Options.Write(writer);
-            return new RoomReport(state.Name, state.PlayerCount, writer.Written.ToArray(), DateTime.UtcNow.Ticks);
+            return new RoomReport(state.Name, state.PlayerCount, writer.Written.ToArray(), time.GetUtcNow().UtcTicks);
         }
     }
 
@@ -46,10 +48,36 @@ internal sealed class HostedRoom : IRoomOutput, IRoomSide
             if (IsOver)
                 return false;
             newcomer = line;
-            failure = state.Enter(userId, card, out _);
-            newcomer = null;
-            TellChanges();
-            return true;
+            int actor = 0;
+            try
+            {
+                failure = state.Enter(userId, card, out actor);
+                return true;
+            }
+            catch
+            {
+                Remove(actor);
+                state.Leave(actor);
+                throw;
+            }
+            finally
+            {
+                newcomer = null;
+                TellChanges();
+            }
+        }
+    }
+
+    public Line? Find(Guid sessionId)
+    {
+        lock (gate)
+        {
+            foreach (var line in lines.Values)
+            {
+                if (line.SessionId == sessionId)
+                    return line;
+            }
+            return null;
         }
     }
 
@@ -63,7 +91,7 @@ internal sealed class HostedRoom : IRoomOutput, IRoomSide
                 return null;
             string? refusal = state.Receive(line.Actor, message);
             if (message[0] == (byte)ClientMessage.LeaveRoom && refusal is null)
-                lines.Remove(line.Actor);
+                Remove(line.Actor);
             TellChanges();
             return refusal;
         }
@@ -77,7 +105,7 @@ internal sealed class HostedRoom : IRoomOutput, IRoomSide
         {
             if (!Holds(line))
                 return;
-            lines.Remove(line.Actor);
+            Remove(line.Actor);
             state.Leave(line.Actor);
             TellChanges();
         }
@@ -90,6 +118,12 @@ internal sealed class HostedRoom : IRoomOutput, IRoomSide
             if (lines.TryGetValue(actor, out var line) || TakeIn(actor, out line))
                 line.Send(message, isReliable);
         }
+    }
+
+    private void Remove(int actor)
+    {
+        if (lines.Remove(actor, out var line))
+            line.OnLeft();
     }
 
     private bool Holds(Line line) => lines.TryGetValue(line.Actor, out var known) && known == line;

@@ -5,11 +5,11 @@ using Marchwyn.Server.Cluster;
 using Marchwyn.Server.Lobby;
 
 /// <summary>The rooms of this server. Tells the lobbies of them, and once more now and then, in case a lobby began anew.</summary>
-internal sealed class HostedRooms(IGrainFactory grains, GateLinks links, ServerSettings settings) : BackgroundService
+internal sealed class HostedRooms(IGrainFactory grains, GateLinks links, ServerSettings settings, TimeProvider time) : BackgroundService
 {
     public static readonly TimeSpan ReportInterval = TimeSpan.FromSeconds(10);
 
-    private readonly ConcurrentDictionary<HostedRoom, RoomEntry> rooms = [];
+    private readonly ConcurrentDictionary<HostedRoom, LobbyReporter> rooms = [];
 
     public int Count => rooms.Count;
 
@@ -18,15 +18,15 @@ internal sealed class HostedRooms(IGrainFactory grains, GateLinks links, ServerS
     {
         if (rooms.Count >= settings.Limits.Rooms)
             return null;
-        var room = new HostedRoom(founder.Name, founder.ReadOptions(), settings.Limits.Room, Tell);
-        rooms[room] = founder;
-        await TellAsync(founder, new RoomReport(founder.Name, 1, founder.Options, DateTime.UtcNow.Ticks));
+        var room = new HostedRoom(founder.Name, founder.ReadOptions(), settings.Limits.Room, time, Tell);
+        rooms[room] = new LobbyReporter(report => TellAsync(founder, report));
+        await TellAsync(founder, new RoomReport(founder.Name, 1, founder.Options, time.GetUtcNow().UtcTicks));
         return room;
     }
 
     protected override async Task ExecuteAsync(CancellationToken stoppingToken)
     {
-        using var timer = new PeriodicTimer(ReportInterval);
+        using var timer = new PeriodicTimer(ReportInterval, time);
         while (await timer.WaitForNextTickAsync(stoppingToken))
         {
             foreach (var room in rooms.Keys)
@@ -37,12 +37,11 @@ internal sealed class HostedRooms(IGrainFactory grains, GateLinks links, ServerS
 
     private void Tell(HostedRoom room)
     {
-        if (!rooms.TryGetValue(room, out var founder))
+        if (!rooms.TryGetValue(room, out var reporter))
             return;
         if (room.IsOver)
             rooms.TryRemove(room, out _);
-        var report = room.Report();
-        _ = Task.Run(() => TellAsync(founder, report));
+        reporter.Submit(room.Report());
     }
 
     private async Task TellAsync(RoomEntry founder, RoomReport report)

@@ -40,7 +40,7 @@ internal sealed record RoomEntry(
             options.Written.ToArray(),
             card.Written.ToArray(),
             session.UserId,
-            session.Id,
+            session.SessionId,
             server,
             gate
         );

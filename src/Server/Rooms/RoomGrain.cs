@@ -8,44 +8,55 @@ using Orleans.Placement;
 [PreferLocalPlacement]
 internal sealed class RoomGrain(HostedRooms rooms, Sessions sessions, GateLinks links) : Grain, IRoomGrain
 {
-    private readonly Dictionary<Guid, DistantLine> distant = [];
     private HostedRoom? room;
 
     public async Task<JoinFailure?> Enter(RoomEntry entry)
     {
-        var failure = await TryEnterAsync(entry);
-        // Orleans doesn't hear what is said in a room and would take it for forgotten; rooms that don't exist must not pile up
-        if (room is { IsOver: false })
-            DelayDeactivation(Timeout.InfiniteTimeSpan);
-        else
-            DeactivateOnIdle();
-        return failure;
+        try
+        {
+            return await TryEnterAsync(entry);
+        }
+        finally
+        {
+            // messages bypass the grain, so Orleans would collect a busy room as idle; grains without a room must not pile up
+            if (room is { IsOver: false })
+                DelayDeactivation(Timeout.InfiniteTimeSpan);
+            else
+                DeactivateOnIdle();
+        }
     }
 
     public Task<Reception> Receive(Guid session, byte[] parcel)
     {
-        if (!distant.TryGetValue(session, out var line))
+        if (room?.Find(session) is not DistantLine line)
+        {
+            DeactivateIfEmpty();
             return Task.FromResult(new Reception(false, null));
+        }
 
         string? refusal = null;
         Parcel.Unpack(parcel, (_, message, _) => refusal = line.Receive(message) ?? refusal);
-        if (!line.IsIn)
-            distant.Remove(session);
         return Task.FromResult(new Reception(true, refusal));
     }
 
     public Task Leave(Guid session)
     {
-        if (distant.Remove(session, out var line))
-            line.Leave();
+        if (room?.Find(session) is { } line)
+            room.Leave(line);
+        DeactivateIfEmpty();
         return Task.CompletedTask;
     }
 
     public Task Close()
     {
+        DeactivateIfEmpty();
+        return Task.CompletedTask;
+    }
+
+    private void DeactivateIfEmpty()
+    {
         if (room is null or { IsOver: true })
             DeactivateOnIdle();
-        return Task.CompletedTask;
     }
 
     private async Task<JoinFailure?> TryEnterAsync(RoomEntry entry)
@@ -71,8 +82,6 @@ internal sealed class RoomGrain(HostedRooms rooms, Sessions sessions, GateLinks 
             room.TryEnter(line, entry.UserId, card, out failure);
         }
 
-        if (line is DistantLine { IsIn: true } distantLine)
-            distant[entry.Session] = distantLine;
         return failure;
     }
 }

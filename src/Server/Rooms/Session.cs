@@ -27,7 +27,7 @@ internal sealed partial class Session : Line
         Matchmaker matchmaker,
         ServerLimits limits,
         QuietLog log
-    )
+    ) : base(Guid.NewGuid())
     {
         this.peer = peer;
         this.matchmaker = matchmaker;
@@ -40,8 +40,6 @@ internal sealed partial class Session : Line
         bytes = new Allowance(limits.BytesPerSecond, limits.BytesPerSecond * 4);
         refusals = new Allowance(0.5, limits.Refusals);
     }
-
-    public Guid Id { get; } = Guid.NewGuid();
 
     public string UserId { get; }
 
@@ -67,7 +65,7 @@ internal sealed partial class Session : Line
     public void Receive(ReadOnlySpan<byte> message)
     {
         string? refusal =
-            message.Length is 0 or > Limits.Message ? "its size is wrong"
+            !HasValidSize(message) ? "its size is wrong"
             : !messages.Spend(1) || !bytes.Spend(message.Length) ? "it sends too much"
             : message[0] < (byte)ClientMessage.LeaveRoom ? Ask(message)
             // without a room: said before it knew that it was out
@@ -84,11 +82,16 @@ internal sealed partial class Session : Line
         {
             peer.Send(message, 0, isReliable ? DeliveryMethod.ReliableOrdered : DeliveryMethod.Unreliable);
             if (isReliable && !isDeaf && peer.GetPacketsCountInReliableQueue(0, ordered: true) > limits.Unacknowledged)
-                GiveUp();
+                Abandon("does not acknowledge its messages", ConnectionFailure.TimedOut);
+        }
+        catch (TooBigPacketException) when (!isReliable)
+        {
+            log.Write($"{this}: a message of {message.Length} bytes is too large to send");
         }
         catch (TooBigPacketException)
         {
-            log.Write($"{this}: a message of {message.Length} bytes is too large to send");
+            // without it the client would wait forever, or disagree with its room
+            Abandon($"cannot be sent a message of {message.Length} bytes", ConnectionFailure.Unknown);
         }
     }
 
@@ -113,13 +116,16 @@ internal sealed partial class Session : Line
         room?.Leave(this);
     }
 
-    /// <summary>A client that never confirms what it gets would fill the memory.</summary>
-    private void GiveUp()
+    private static bool HasValidSize(ReadOnlySpan<byte> message) =>
+        !message.IsEmpty
+        && message.Length <= (message[0] == (byte)ClientMessage.Stream ? Limits.StreamMessage : Limits.Message);
+
+    private void Abandon(string reason, ConnectionFailure cause)
     {
         isDeaf = true;
-        log.Write($"{this} no longer listens");
+        log.Write($"{this} {reason}");
         // a room is speaking: it must not lose a player before it has finished
-        Task.Run(() => Disconnect(ConnectionFailure.TimedOut));
+        Task.Run(() => Disconnect(cause));
     }
 
     public override string ToString() => $"{UserId[..8]} at {Address}";

@@ -22,13 +22,13 @@ internal sealed class Sessions
 
     public void Add(Session session)
     {
-        sessions.TryAdd(session.Id, session);
+        sessions.TryAdd(session.SessionId, session);
         addresses.AddOrUpdate(session.Address, 1, (_, count) => count + 1);
     }
 
     public void Remove(Session session)
     {
-        sessions.TryRemove(session.Id, out _);
+        sessions.TryRemove(session.SessionId, out _);
         // nobody is left there, unless somebody came just now
         if (addresses.AddOrUpdate(session.Address, 0, (_, count) => count - 1) == 0)
             addresses.TryRemove(new(session.Address, 0));

@@ -31,6 +31,22 @@ public sealed class HostileTests(LiveServer server) : IClassFixture<LiveServer>
             new CallRoute(CallTarget.All, 0, true).Write(message);
             new RemoteCall(0, 77, "Move", []).Write(message);
         },
+        ["a method name that is not UTF-8"] = (message, _) =>
+        {
+            byte[] call = MessageTests.CallMessage(ObjectIds.FirstLasting, "#");
+            call.AsSpan().Replace((byte)'#', (byte)0xFF);
+            message.Raw(call);
+        },
+        ["a stream that does not fit into one packet"] = (message, _) =>
+        {
+            var values = new MessageWriter();
+            values.Values([new byte[Limits.StreamMessage]]);
+            message.Start(ClientMessage.Stream);
+            message.Int(0);
+            message.Int(ObjectIds.FirstLasting);
+            message.UShort(values.Length);
+            message.Raw(values.Written);
+        },
         ["another player's army"] = (message, _) => Create(message, ObjectIds.FirstOf(1) + 50, 1),
         ["an army with its own id, for another player"] = (message, actor) =>
             Create(message, ObjectIds.FirstOf(actor), 1),
@@ -59,14 +75,10 @@ public sealed class HostileTests(LiveServer server) : IClassFixture<LiveServer>
 
         var message = new MessageWriter();
         Offences[offence](message, stranger.Actor);
-        Until(
-            () =>
-            {
-                stranger.Say(message.Written);
-                return stranger.Poll().End != null;
-            },
-            ann
-        );
+        // too few to count as a flood
+        for (int i = 0; i < 100; i++)
+            stranger.Say(message.Written);
+        Until(() => stranger.Poll().End != null, ann);
 
         Assert.Equal(ConnectionFailure.Misbehaved, stranger.End);
         Until(() => ann.Notes.Count > 0, ann);

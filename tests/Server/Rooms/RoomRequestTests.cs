@@ -1,0 +1,140 @@
+namespace Marchwyn.Tests.Server;
+
+using System.Collections.Concurrent;
+using Marchwyn.Rooms.Client;
+using Marchwyn.Rooms.Protocol;
+using Marchwyn.Rooms.Rules;
+using Marchwyn.Server.Lobby;
+using Marchwyn.Server.Rooms;
+using Xunit;
+using static LiveServer;
+
+/// <summary>Room requests that would use up what all players share: rooms, seats, the room list, memory.</summary>
+public sealed class RoomRequestTests(LiveServer server) : IClassFixture<LiveServer>
+{
+    [Theory]
+    [InlineData("room")]
+    [InlineData("nickname")]
+    [InlineData("key")]
+    [InlineData("value")]
+    public void A_request_with_invalid_UTF8_is_refused_and_leaves_no_room(string field)
+    {
+        string Text(string name) => name == field ? new string('#', 60) : name;
+        var writer = new MessageWriter().Start(ClientMessage.CreateRoom);
+        writer.Name(Text("room"));
+        new RoomOptions { Properties = new() { [Text("key")] = Text("value") } }.Write(writer);
+        new PlayerCard(Text("nickname"), []).Write(writer);
+        byte[] request = writer.Written.ToArray();
+        request.AsSpan().Replace((byte)'#', (byte)0xFF);
+        Until(() => server.Service<HostedRooms>().Count == 0);
+        using var stranger = new Stranger(server.Port);
+        Until(() => stranger.Poll().IsConnected);
+
+        for (int i = 0; i < 100; i++)
+            stranger.Say(request);
+
+        Until(() => stranger.Poll().End != null);
+        Assert.Equal((ConnectionFailure.Misbehaved, 0), (stranger.End, stranger.Actor));
+        Assert.Equal(0, server.Service<HostedRooms>().Count);
+    }
+
+    [Fact]
+    public void An_entry_that_throws_leaves_neither_seat_nor_room()
+    {
+        var counts = new List<int>();
+        var room = new HostedRoom("Hall", new RoomOptions(), new RoomLimits(), TimeProvider.System, changed => counts.Add(changed.Report().PlayerCount));
+        var unwritable = new PlayerCard(new string('x', Limits.Name + 1), []);
+
+        Assert.Throws<ArgumentException>(() => room.TryEnter(new SilentConnection(), "id", unwritable, out _));
+
+        Assert.True(room.IsOver);
+        Assert.Equal([0], counts);
+    }
+
+    [Fact]
+    public async Task A_player_who_cannot_be_sent_the_room_does_not_keep_a_seat()
+    {
+        await using var generous = new LiveServer { Options = ["--limits:room:propertyBytes=16000"] };
+        await generous.InitializeAsync();
+        var players = Enumerable.Range(0, 5).Select(_ => generous.Connect()).ToArray();
+
+        foreach (var player in players)
+        {
+            player.Client.SetPlayerProperties(new() { ["a"] = new byte[7_500], ["b"] = new byte[7_500] });
+            player.Client.JoinOrCreateRoom("Heavy", new RoomOptions());
+            Until(() => player.Client.State != ClientState.Joining, players);
+        }
+
+        Until(() => players[0].Story.EndsWith("+5, -5"), players);
+        Array.ForEach(players, player => player.Dispose());
+    }
+
+    [Fact]
+    public void Requests_do_not_queue_up_behind_one_that_is_unanswered()
+    {
+        var request = new MessageWriter().Start(ClientMessage.JoinRandomRoom);
+        request.Byte(8);
+        request.Properties(new() { ["Tier"] = 99 });
+        new PlayerCard("Stranger", []).Write(request);
+        using var stranger = new Stranger(server.Port);
+        Until(() => stranger.Poll().IsConnected);
+
+        // well within the rate limits; from the second on, each waits for the room that the first is expected to open
+        for (int i = 0; i < 200; i++)
+            stranger.Say(request.Written);
+
+        Until(() => stranger.Poll().End != null);
+        Assert.Equal(ConnectionFailure.Misbehaved, stranger.End);
+    }
+
+    [Fact]
+    public void A_slow_lobby_is_sent_only_the_latest_of_the_reports_that_waited()
+    {
+        var sent = new ConcurrentQueue<long>();
+        var answer = new TaskCompletionSource();
+        var reporter = new LobbyReporter(report =>
+        {
+            sent.Enqueue(report.Stamp);
+            return answer.Task;
+        });
+        reporter.Submit(new RoomReport("Hall", 1, [], 0));
+        Until(() => !sent.IsEmpty);
+
+        for (int number = 1; number <= 100; number++)
+            reporter.Submit(new RoomReport("Hall", 1, [], number));
+        answer.SetException(new TimeoutException());
+
+        Until(() => sent.Contains(100));
+        Assert.Equal([0, 100], sent);
+    }
+
+    [Fact]
+    public void Rooms_with_large_listings_do_not_stop_the_room_list()
+    {
+        var options = new RoomOptions
+        {
+            Properties = new() { ["Banner"] = new byte[1_700] },
+            LobbyProperties = ["Banner"],
+        };
+        var owners = Enumerable.Range(0, 40).Select(_ => server.Connect()).ToArray();
+        foreach (var owner in owners)
+            owner.Client.CreateRoom(owner.Client.LocalPlayer.UserId, options);
+        Until(() => owners.All(owner => owner.Client.IsInRoom), owners);
+
+        using var ann = server.Connect();
+
+        try
+        {
+            Until(() => ann.Client.RoomList.Count > 0, ann);
+        }
+        finally
+        {
+            Array.ForEach(owners, owner => owner.Dispose());
+        }
+    }
+
+    private sealed class SilentConnection() : Line(Guid.NewGuid())
+    {
+        public override void Send(ReadOnlySpan<byte> message, bool isReliable) { }
+    }
+}
