@@ -1,6 +1,6 @@
 namespace Marchwyn.Server;
 
-using Marchwyn.Server.Rooms;
+using System.Threading.RateLimiting;
 
 /// <summary>Tells what strangers do wrong, a few lines a second at most: a flood of it must not flood the log too.</summary>
 internal sealed class QuietLog(ILoggerFactory logs)
@@ -10,7 +10,7 @@ internal sealed class QuietLog(ILoggerFactory logs)
 
     private readonly ILogger log = logs.CreateLogger("Rooms");
     private readonly Lock gate = new();
-    private Allowance lines = new(LinesPerSecond, LinesAtOnce);
+    private readonly TokenBucketRateLimiter lines = TokenBuckets.Create(LinesPerSecond, TimeSpan.FromSeconds(1), LinesAtOnce);
     private int swallowed;
 
     public void Write(string line)
@@ -18,7 +18,7 @@ internal sealed class QuietLog(ILoggerFactory logs)
         int missing;
         lock (gate)
         {
-            if (!lines.Spend(1))
+            if (!lines.TryTake())
             {
                 swallowed++;
                 return;

@@ -1,6 +1,7 @@
 namespace Marchwyn.Server.Rooms;
 
 using System.Net;
+using System.Threading.RateLimiting;
 using LiteNetLib;
 using Marchwyn.Rooms.Protocol;
 using Marchwyn.Server.Lobby;
@@ -8,13 +9,17 @@ using Marchwyn.Server.Lobby;
 /// <summary>A connected client: in the lobby, or in a room.</summary>
 internal sealed partial class Session : Line
 {
+    private const int BurstSeconds = 4;
+
+    private static readonly TimeSpan Second = TimeSpan.FromSeconds(1);
+
     private readonly NetPeer peer;
     private readonly Matchmaker matchmaker;
     private readonly ServerLimits limits;
     private readonly QuietLog log;
-    private Allowance messages;
-    private Allowance bytes;
-    private Allowance refusals;
+    private readonly TokenBucketRateLimiter messages;
+    private readonly TokenBucketRateLimiter bytes;
+    private readonly TokenBucketRateLimiter refusals;
     private int refused;
     private volatile IRoomSide? room;
     private volatile bool isGone;
@@ -36,9 +41,10 @@ internal sealed partial class Session : Line
         Address = peer.Address;
         UserId = userId;
         Lobby = lobby;
-        messages = new Allowance(limits.MessagesPerSecond, limits.MessagesPerSecond * 4);
-        bytes = new Allowance(limits.BytesPerSecond, limits.BytesPerSecond * 4);
-        refusals = new Allowance(0.5, limits.Refusals);
+        messages = TokenBuckets.Create(limits.MessagesPerSecond, Second, limits.MessagesPerSecond * BurstSeconds);
+        // a bucket throws when asked for more than it can ever hold
+        bytes = TokenBuckets.Create(limits.BytesPerSecond, Second, Math.Max(Limits.Message, limits.BytesPerSecond * BurstSeconds));
+        refusals = TokenBuckets.Create(1, 2 * Second, limits.Refusals);
     }
 
     public string UserId { get; }
@@ -66,7 +72,7 @@ internal sealed partial class Session : Line
     {
         string? refusal =
             !HasValidSize(message) ? "its size is wrong"
-            : !messages.Spend(1) || !bytes.Spend(message.Length) ? "it sends too much"
+            : !messages.TryTake() || !bytes.TryTake(message.Length) ? "it sends too much"
             : message[0] < (byte)ClientMessage.LeaveRoom ? Ask(message)
             // without a room: said before it knew that it was out
             : room?.Receive(this, message);
@@ -100,7 +106,7 @@ internal sealed partial class Session : Line
     /// <summary>Counts against the client; one that goes on is disconnected.</summary>
     public void Refuse(string reason)
     {
-        bool isTooMuch = !refusals.Spend(1);
+        bool isTooMuch = !refusals.TryTake();
         if (isTooMuch)
             Disconnect(ConnectionFailure.Misbehaved);
         if (refused++ == 0 || isTooMuch)
