@@ -10,7 +10,11 @@ internal sealed class QuietLog(ILoggerFactory logs)
 
     private readonly ILogger log = logs.CreateLogger("Rooms");
     private readonly Lock gate = new();
-    private readonly TokenBucketRateLimiter lines = TokenBuckets.Create(LinesPerSecond, TimeSpan.FromSeconds(1), LinesAtOnce);
+    private readonly TokenBucketRateLimiter lines = TokenBuckets.Create(
+        LinesPerSecond,
+        TimeSpan.FromSeconds(1),
+        LinesAtOnce
+    );
     private int swallowed;
 
     public void Write(string line)

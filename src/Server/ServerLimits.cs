@@ -1,34 +1,37 @@
 namespace Marchwyn.Server;
 
+using System.ComponentModel;
 using Marchwyn.Rooms.Rules;
 
-/// <summary>How much one server takes on, and how much it takes from one client. The defaults are several times what a match needs.</summary>
+/// <summary>The limits of one server and of each of its clients. The defaults are several times what a match needs.</summary>
 public sealed class ServerLimits
 {
+    [Description("Connected clients.")]
     public int Players { get; set; } = 10_000;
 
-    /// <summary>Enough for a school, too few to fill the server from one place. This machine itself has no such limit.</summary>
+    // enough for a school, too few to fill the server from one place
+    [Description("Connected clients from one IP address; loopback has no limit.")]
     public int PlayersPerAddress { get; set; } = 200;
 
+    [Description("Rooms hosted by this server.")]
     public int Rooms { get; set; } = 5_000;
 
-    /// <summary>Rooms that a lobby lists; random joins find the others too.</summary>
+    [Description("Rooms in a lobby's list; random joins find the others too.")]
     public int ListedRooms { get; set; } = 100;
 
-    /// <summary>
-    /// What one client may send in the long run; for a moment it may send four times as much. A master tells about the fights
-    /// of eight armies, and loses its place when it is taken for a flood.
-    /// </summary>
+    // a master reports the fights of eight armies, and must not be mistaken for a flood
+    [Description("Sustained messages a second from one client; a burst may be four times as many.")]
     public int MessagesPerSecond { get; set; } = 400;
 
+    [Description("Sustained bytes a second from one client; a burst may be four times as many.")]
     public int BytesPerSecond { get; set; } = 256 * 1024;
 
-    /// <summary>Refused messages after which a client is disconnected; one is forgiven every two seconds.</summary>
+    [Description("Refused messages after which a client is disconnected; one is forgiven every two seconds.")]
     public int Refusals { get; set; } = 20;
 
-    /// <summary>Messages that wait for a client's receipt; one with more of them no longer listens.</summary>
+    [Description("Packets queued for a client that does not acknowledge them, before it is disconnected.")]
     public int Unacknowledged { get; set; } = 10_000;
 
-    /// <summary>A newcomer gets the properties of the room and of all its players in one message, so they are kept short.</summary>
+    /// <summary>Properties are kept small because a joining player gets those of the room and of all its players in one message.</summary>
     public RoomLimits Room { get; set; } = new() { PropertyBytes = 1_800 };
 }

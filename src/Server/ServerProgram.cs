@@ -12,7 +12,10 @@ public static class ServerProgram
     {
         try
         {
-            await using var server = Build(args);
+            var commandLine = new ServerCommandLine(args);
+            if (commandLine.TryPrintInformation())
+                return 0;
+            await using var server = Build(commandLine);
             return await RunAsync(server);
         }
         catch (ServerFault fault)
@@ -42,12 +45,14 @@ public static class ServerProgram
     }
 
     /// <summary>The whole server, ready to start; tests start several in one process.</summary>
-    public static WebApplication Build(string[] args)
+    public static WebApplication Build(string[] args) => Build(new ServerCommandLine(args));
+
+    private static WebApplication Build(ServerCommandLine commandLine)
     {
         var builder = WebApplication.CreateSlimBuilder(
             new WebApplicationOptions { ContentRootPath = AppContext.BaseDirectory }
         );
-        builder.Configuration.AddInMemoryCollection(CommandLine.Read(args));
+        builder.Configuration.AddInMemoryCollection(commandLine.ToConfiguration());
         var settings = Read(builder.Configuration);
         var tuning = TuningFile.Load(settings.Tuning);
 

@@ -1,48 +1,50 @@
 namespace Marchwyn.Server;
 
+using System.ComponentModel;
 using Marchwyn.Rooms.Protocol;
 
 /// <summary>
-/// What can be set: in appsettings.json under "Server", as <c>--port 27100</c>, or in the environment as <c>Server__Port</c>.
+/// The server's settings: from appsettings.json under "Server", the environment (<c>Server__Port</c>) or the command line
+/// (<c>--port 27100</c>). <c>--help</c> prints the descriptions.
 /// </summary>
 public sealed class ServerSettings
 {
-    /// <summary>One number for both: TCP for the requests, UDP for the rooms.</summary>
+    [Description("The TCP port for HTTP and the UDP port for the rooms.")]
     public int Port { get; set; } = Transport.DefaultPort;
 
-    /// <summary>The IPv4 address to listen on; empty means all that the machine has, or only its loopback when embedded.</summary>
+    [Description("The IPv4 address to listen on. Default: all addresses, or only loopback when embedded.")]
     public string Address { get; set; } = "";
 
-    /// <summary>
-    /// Sockets that share the UDP port, each with threads of its own; 0 chooses by the processor. Only with one of them a client keeps
-    /// its place in a room when its address changes.
-    /// </summary>
+    [Description(
+        "Sockets that share the UDP port, each with its own threads; 0 chooses by processor count. "
+            + "A client keeps its seat across an address change only when this is 1."
+    )]
     public int Sockets { get; set; }
 
-    /// <summary>Started by a game for the players of this machine; ends itself when the last of them has gone.</summary>
+    [Description("Serve the games on this machine, and stop when the last of them has gone.")]
     public bool Embedded { get; set; }
 
-    /// <summary>How long an embedded server waits for the next client.</summary>
+    [Description("How long an embedded server waits for the next client.")]
     public double IdleSeconds { get; set; } = 60;
 
-    /// <summary>The tuning file; empty means the one in the content folder.</summary>
+    [Description("The path of the tuning file. Default: the one in the content folder.")]
     public string Tuning { get; set; } = "";
 
-    /// <summary>Servers that name the same Redis share their players and rooms; empty means that this one is alone.</summary>
+    [Description("Servers that name the same Redis (HOST:PORT) form a cluster and share players and rooms.")]
     public string Redis { get; set; } = "";
 
-    /// <summary>The names of the regions, by their codes.</summary>
+    /// <summary>Region names, indexed by region code.</summary>
     public string[] Regions { get; set; } =
     ["eu", "us", "asia", "jp", "", "au", "usw", "sa", "cae", "kr", "in", "ru", "rue"];
 
-    /// <summary>
-    /// Code of the region that this server is: players meet here whatever region they asked for.
-    /// -1 makes it serve all regions, each with a lobby of its own.
-    /// </summary>
+    [Description(
+        "This server's region code: players meet here whichever region they asked for. "
+            + "-1 serves all regions, each with its own lobby."
+    )]
     public int Region { get; set; }
 
     public ServerLimits Limits { get; set; } = new();
 
-    /// <summary>The port on which the servers of a cluster talk to each other; 0 takes any free one.</summary>
+    [Description("The port on which the servers of a cluster talk to each other; 0 takes any free one.")]
     public int ClusterPort { get; set; }
 }

@@ -22,7 +22,13 @@ internal sealed class NetworkLink : ILink, INetEventListener
     private int challengeCount;
     private bool isClosed;
 
-    public NetworkLink(Region region, ConnectRequest request, byte[] secret, NetworkConditions? conditions, ILinkListener listener)
+    public NetworkLink(
+        Region region,
+        ConnectRequest request,
+        byte[] secret,
+        NetworkConditions? conditions,
+        ILinkListener listener
+    )
     {
         this.listener = listener;
         this.conditions = conditions;

@@ -49,7 +49,9 @@ internal sealed class LobbyGrain(ServerSettings settings, TimeProvider time) : G
 
         if (best != null)
             rooms[best].SendOnePlayer();
-        return Task.FromResult(best ?? WaitForOpening($"{maxPlayers} {Convert.ToBase64String(SHA256.HashData(expected))}"));
+        return Task.FromResult(
+            best ?? WaitForOpening($"{maxPlayers} {Convert.ToBase64String(SHA256.HashData(expected))}")
+        );
     }
 
     public Task<RoomListState?> List(long known)

@@ -3,7 +3,8 @@ namespace Marchwyn.Server.Lobby;
 using Marchwyn.Server.Rooms;
 
 /// <summary>Sends the list of rooms to the clients in the lobbies, when it has changed.</summary>
-internal sealed class LobbyNews(IGrainFactory grains, Sessions sessions, QuietLog log, TimeProvider time) : BackgroundService
+internal sealed class LobbyNews(IGrainFactory grains, Sessions sessions, QuietLog log, TimeProvider time)
+    : BackgroundService
 {
     private static readonly TimeSpan Interval = TimeSpan.FromSeconds(2);
 

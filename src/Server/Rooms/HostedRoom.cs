@@ -18,7 +18,13 @@ internal sealed class HostedRoom : IRoomOutput, IRoomSide
     private Line? newcomer;
     private int toldRevision;
 
-    public HostedRoom(string name, RoomOptions options, RoomLimits limits, TimeProvider time, Action<HostedRoom> changed)
+    public HostedRoom(
+        string name,
+        RoomOptions options,
+        RoomLimits limits,
+        TimeProvider time,
+        Action<HostedRoom> changed
+    )
     {
         state = new RoomState(name, options, limits, this, time);
         this.time = time;

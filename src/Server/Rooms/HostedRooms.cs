@@ -5,7 +5,8 @@ using Marchwyn.Server.Cluster;
 using Marchwyn.Server.Lobby;
 
 /// <summary>The rooms of this server. Tells the lobbies of them, and once more now and then, in case a lobby began anew.</summary>
-internal sealed class HostedRooms(IGrainFactory grains, GateLinks links, ServerSettings settings, TimeProvider time) : BackgroundService
+internal sealed class HostedRooms(IGrainFactory grains, GateLinks links, ServerSettings settings, TimeProvider time)
+    : BackgroundService
 {
     public static readonly TimeSpan ReportInterval = TimeSpan.FromSeconds(10);
 

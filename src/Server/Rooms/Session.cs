@@ -25,14 +25,8 @@ internal sealed partial class Session : Line
     private volatile bool isGone;
     private bool isDeaf;
 
-    public Session(
-        NetPeer peer,
-        string userId,
-        string lobby,
-        Matchmaker matchmaker,
-        ServerLimits limits,
-        QuietLog log
-    ) : base(Guid.NewGuid())
+    public Session(NetPeer peer, string userId, string lobby, Matchmaker matchmaker, ServerLimits limits, QuietLog log)
+        : base(Guid.NewGuid())
     {
         this.peer = peer;
         this.matchmaker = matchmaker;
@@ -43,7 +37,11 @@ internal sealed partial class Session : Line
         Lobby = lobby;
         messages = TokenBuckets.Create(limits.MessagesPerSecond, Second, limits.MessagesPerSecond * BurstSeconds);
         // a bucket throws when asked for more than it can ever hold
-        bytes = TokenBuckets.Create(limits.BytesPerSecond, Second, Math.Max(Limits.Message, limits.BytesPerSecond * BurstSeconds));
+        bytes = TokenBuckets.Create(
+            limits.BytesPerSecond,
+            Second,
+            Math.Max(Limits.Message, limits.BytesPerSecond * BurstSeconds)
+        );
         refusals = TokenBuckets.Create(1, 2 * Second, limits.Refusals);
     }
 

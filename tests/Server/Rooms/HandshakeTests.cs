@@ -73,14 +73,20 @@ public sealed class HandshakeTests(LiveServer server) : IClassFixture<LiveServer
 
     [Fact]
     public void A_stored_secret_always_gives_the_same_user_id() =>
-        Assert.Equal("95573026e9bbdf7f9ddb1e657c7e2055", UserSecret.PublicId(Convert.FromHexString("000102030405060708090a0b0c0d0e0f")));
+        Assert.Equal(
+            "95573026e9bbdf7f9ddb1e657c7e2055",
+            UserSecret.PublicId(Convert.FromHexString("000102030405060708090a0b0c0d0e0f"))
+        );
 
     [Fact]
     public void Challenges_expire_and_one_address_redeems_only_so_many()
     {
         var time = new FakeTimeProvider();
         var challenges = new Challenges(new ServerSettings { Limits = { PlayersPerAddress = 2 } }, time);
-        var clients = Enumerable.Range(1, 10).Select(port => new IPEndPoint(IPAddress.Parse("192.0.2.1"), port)).ToList();
+        var clients = Enumerable
+            .Range(1, 10)
+            .Select(port => new IPEndPoint(IPAddress.Parse("192.0.2.1"), port))
+            .ToList();
         byte[] old = challenges.Issue(clients[0]);
 
         Assert.Equal(4, clients.Count(client => challenges.TryRedeem(client, challenges.Issue(client))));

@@ -42,7 +42,13 @@ public sealed class RoomRequestTests(LiveServer server) : IClassFixture<LiveServ
     public void An_entry_that_throws_leaves_neither_seat_nor_room()
     {
         var counts = new List<int>();
-        var room = new HostedRoom("Hall", new RoomOptions(), new RoomLimits(), TimeProvider.System, changed => counts.Add(changed.Report().PlayerCount));
+        var room = new HostedRoom(
+            "Hall",
+            new RoomOptions(),
+            new RoomLimits(),
+            TimeProvider.System,
+            changed => counts.Add(changed.Report().PlayerCount)
+        );
         var unwritable = new PlayerCard(new string('x', Limits.Name + 1), []);
 
         Assert.Throws<ArgumentException>(() => room.TryEnter(new SilentConnection(), "id", unwritable, out _));

@@ -1,0 +1,42 @@
+namespace Marchwyn.Tests.Server;
+
+using Marchwyn.Server;
+using Microsoft.Extensions.DependencyInjection;
+using Xunit;
+
+public sealed class SettingsTests
+{
+    [Theory]
+    [InlineData("--embedded --region -1 --idleSeconds 0.5 --limits:room:players 6")]
+    [InlineData("--Region=-1 --idleseconds=0.5 --limits:room:players=6 --embedded=true")]
+    public async Task Options_override_the_environment_and_leave_its_other_settings(string args)
+    {
+        Environment.SetEnvironmentVariable("Server__Region", "3");
+        Environment.SetEnvironmentVariable("Server__Limits__Rooms", "7");
+        try
+        {
+            await using var server = ServerProgram.Build(args.Split(' '));
+
+            var settings = server.Services.GetRequiredService<ServerSettings>();
+            Assert.Equal((true, -1, 0.5), (settings.Embedded, settings.Region, settings.IdleSeconds));
+            Assert.Equal(
+                (7, 6, 1_800),
+                (settings.Limits.Rooms, settings.Limits.Room.Players, settings.Limits.Room.PropertyBytes)
+            );
+        }
+        finally
+        {
+            Environment.SetEnvironmentVariable("Server__Region", null);
+            Environment.SetEnvironmentVariable("Server__Limits__Rooms", null);
+        }
+    }
+
+    [Theory]
+    [InlineData("--prot 1", "--prot")]
+    [InlineData("--limits:romos=1", "romos")]
+    [InlineData("--port many", "many")]
+    [InlineData("--address nowhere", "nowhere")]
+    [InlineData("--limits:refusals 0", "refusals")]
+    public void A_wrong_option_stops_the_start_and_is_named(string args, string expected) =>
+        Assert.Contains(expected, Assert.Throws<ServerFault>(() => ServerProgram.Build(args.Split(' '))).Message);
+}
