@@ -138,13 +138,13 @@ public sealed class PickupTests : IDisposable
         var places = Scenes.FindByName("Places")!; // camps, stones, chests and shrines
         Assert.All(
             places.Children,
-            position =>
+            landmark =>
                 Assert.All(
                     groups,
                     group =>
                         Assert.True(
-                            Vector3.Distance(group.Object.Position, position.Position) > 12,
-                            $"the soldiers at {group.Object.Position} stand in {position}"
+                            Vector3.Distance(group.Object.Position, landmark.Position) > 12,
+                            $"the soldiers at {group.Object.Position} stand in {landmark}"
                         )
                 )
         );

@@ -79,10 +79,10 @@ public sealed class SharedConquestTests
 
     private static string DescribeState(string name)
     {
-        var position = Scenes.FindByName(name)!.Need<ConquerObject>(); // the island has one
-        return position.ConquerState == ConquerState.Open
+        var conquerObject = Scenes.FindByName(name)!.Need<ConquerObject>(); // the island has one
+        return conquerObject.ConquerState == ConquerState.Open
             ? "Open"
-            : $"{position.ConquerState} {position.GetCurrentOwnerId()}";
+            : $"{conquerObject.ConquerState} {conquerObject.GetCurrentOwnerId()}";
     }
 
     private static string[] GetConquests(GameCopy game) => game.Get(static () => Conquests.Order().ToArray());

@@ -11,7 +11,7 @@ public static class Wind
     /// <summary>The current strength at a position, from about −1 to 1.</summary>
     public static float At(Vector3 position)
     {
-        float offset = position.X * 0.055f + position.Z * 0.025f;
-        return 0.62f * MathF.Sin(Time.Now * 1.1f - offset) + 0.38f * MathF.Sin(Time.Now * 2.3f - offset * 2.7f);
+        float phase = position.X * 0.055f + position.Z * 0.025f;
+        return 0.62f * MathF.Sin(Time.Now * 1.1f - phase) + 0.38f * MathF.Sin(Time.Now * 2.3f - phase * 2.7f);
     }
 }

@@ -1,16 +1,17 @@
 namespace Marchwyn.SwarmLogic;
 
+// The set-up from the creation record.
 public sealed partial class SwarmGroupController
 {
     private const int Human = 1;
     private const int Bot = 2;
 
-    /// <summary>Begins with the values with which it was created.</summary>
+    /// <summary>Sets the army up from its creation record.</summary>
     public void InitGroup(UnitValues unitValues)
     {
         groupID = unitValues.OwnerID;
         isPlayerGroup = unitValues.PlayerType == Human;
-        hero.Id = HeroOf(unitValues);
+        hero.Id = ReadHeroId(unitValues);
         if (unitValues.PlayerType == Bot && Get<SwarmGroupAIController>() is null)
             swarmGroupAiController = Object.Add<SwarmGroupAIController>();
         foreach (int skillId in unitValues.SkillIds)
@@ -36,7 +37,7 @@ public sealed partial class SwarmGroupController
             CameraController.Instance.OrNull()?.FollowSwarm(this, false);
         GroupColor = Color.White;
         if (view.Owner is { } owner)
-            TakeOwner(owner);
+            ApplyOwner(owner);
         SoldierUpgrade = unitValues.SoldierUpgrade;
         hero.Record = Player.Instance.CurrentNation.GetHeroByID(HeroId);
         if (IsMine())
@@ -45,11 +46,11 @@ public sealed partial class SwarmGroupController
             SwarmsController.Instance.OrNull()?.SetPlayerGroup(this);
         }
         else
-            PrepareAsOther(unitValues);
+            SetUpAsOpponent(unitValues);
         InitGroupHero();
     }
 
-    private void TakeOwner(RoomPlayer owner)
+    private void ApplyOwner(RoomPlayer owner)
     {
         nationLevel = owner.Properties.Get("NationLevel", nationLevel);
         heroLevel = owner.Properties.Get("HeroLevel", heroLevel);
@@ -63,8 +64,8 @@ public sealed partial class SwarmGroupController
             GameController.Instance.StartNewRound();
     }
 
-    /// <summary>A bot, or another player: the hero has levels of his own.</summary>
-    private void PrepareAsOther(UnitValues unitValues)
+    /// <summary>For a bot or another player: the army gets its own copy of the hero's record.</summary>
+    private void SetUpAsOpponent(UnitValues unitValues)
     {
         if (!isPlayerGroup)
             UpdateBotDifficulty();
@@ -85,6 +86,6 @@ public sealed partial class SwarmGroupController
         }
     }
 
-    /// <summary>−1 travels as 65535.</summary>
-    private static Hero.HeroIds HeroOf(UnitValues unitValues) => (Hero.HeroIds)unchecked((short)unitValues.HeroID);
+    /// <summary>The id −1 is sent as 65535.</summary>
+    private static Hero.HeroIds ReadHeroId(UnitValues unitValues) => (Hero.HeroIds)unchecked((short)unitValues.HeroID);
 }

@@ -1,6 +1,6 @@
 namespace Marchwyn.SwarmLogic;
 
-// The army's swarms: the pool, the recount, and what is asked of all of them together.
+// The army's swarms: the pool, merges, the recount, and what is asked of all of them together.
 public sealed partial class SwarmGroupController
 {
     private readonly SwarmPool swarmPool = new();
@@ -107,6 +107,22 @@ public sealed partial class SwarmGroupController
             swarms.Add(swarm);
     }
 
+    public void FinishMergeSwarms(SwarmController survivor, SwarmController absorbed) =>
+        networkSwarmGroup.SendMergeSwarms(survivor.GetSwarmId(), absorbed.GetSwarmId());
+
+    public void RequestMergeSwarms(int survivingSwarmId, int absorbedSwarmId)
+    {
+        var survivor = FindSwarm(survivingSwarmId);
+        var absorbed = FindSwarm(absorbedSwarmId);
+        if (survivor is not null && absorbed is not null && survivor != absorbed)
+        {
+            survivor.AddBoidsAfterMerge(absorbed.GetCurrentBoidCount(), absorbed.GetBoids());
+            absorbed.StopAndDeactivateSwarm(true, SwarmController.HitByType.None);
+            survivor.CurrentSwarmState = SwarmController.SwarmState.Normal;
+        }
+        UpdateGroupBoidCount();
+    }
+
     public void AddGroupPoolBoids(int swarmID, Boid boid) => parkedBoids.Add(swarmID, boid);
 
     public List<Boid>? GetGroupPoolBoids(int swarmID) => parkedBoids.Get(swarmID);
@@ -180,4 +196,7 @@ public sealed partial class SwarmGroupController
                 LeaderboardController.PointIncreaseSource.Mercenary
             );
     }
+
+    /// <summary>Among the active swarms.</summary>
+    private SwarmController? FindSwarm(int swarmId) => swarms.FindById(swarmId);
 }
