@@ -72,6 +72,8 @@ internal static class SharedIsland
             {
                 world = new GameWorld();
                 Multiplayer.Settings.Port = port;
+                // these tests start with armies of any size
+                SwarmCreationRule.MaxStartSoldiers = int.MaxValue;
                 World.Current.Scenes.LoadNow("InGamePools_Scene");
                 Multiplayer.Client.Connect();
             },

@@ -50,5 +50,9 @@ public sealed class Template
         Create(position, rotation, parent).GetInChildren<T>(inactiveToo: true)
         ?? throw new InvalidOperationException($"template {Name} has no {typeof(T).Name}");
 
+    /// <summary>The class of the root object's first component of this kind, without creating a copy.</summary>
+    public Type? FindRootComponentType<T>()
+        where T : Component => Definition.Components.Find(static plan => plan.Type.IsAssignableTo(typeof(T)))?.Type;
+
     public override string ToString() => Name;
 }

@@ -116,6 +116,7 @@ public sealed partial class SwarmController : Component, INetworkCreated, INetwo
         // only with the army or the arena: a swarm that dies goes back into its army's pool
         if (HasHero && ParentGroup.Exists())
             ParentGroup.SetGroupHero(false);
+        ParentGroup.OrNull()?.RemoveDestroyedSwarm(this);
         DeactivateBoids();
         DeactivateSpecialBoids();
         CancelCalls(nameof(ShowSwarmAfterHiddenInTrees));

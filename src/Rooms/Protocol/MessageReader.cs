@@ -50,9 +50,9 @@ public ref partial struct MessageReader(ReadOnlySpan<byte> message)
     public double Double() =>
         Finite(Take(8) is { IsEmpty: false } taken ? BinaryPrimitives.ReadDoubleLittleEndian(taken) : 0);
 
-    public Vector2 Vector2() => new(Float(), Float());
+    public Vector2 Vector2() => new(Coordinate(), Coordinate());
 
-    public Vector3 Vector3() => new(Float(), Float(), Float());
+    public Vector3 Vector3() => new(Coordinate(), Coordinate(), Coordinate());
 
     public Quaternion Quaternion() => new(Float(), Float(), Float(), Float());
 
@@ -91,6 +91,14 @@ public ref partial struct MessageReader(ReadOnlySpan<byte> message)
             return value;
         Fail();
         return 0;
+    }
+
+    private float Coordinate()
+    {
+        float value = Float();
+        if (Math.Abs(value) > Limits.Coordinate)
+            Fail();
+        return Failed ? 0 : value;
     }
 
     public ReadOnlySpan<byte> Take(int size)

@@ -18,11 +18,11 @@ internal sealed class NetworkWorld : IDisposable
     {
         Write(
             "templates/Swarm.xml",
-            """<template><object name="Swarm"><Listener/><NetworkView/></object></template>"""
+            """<template><object name="Swarm"><Listener/><NetworkView/><OpenCreationRule/></object></template>"""
         );
         Write(
             "templates/Pooled.xml",
-            """<template><object name="Pooled" active="false"><Listener/><NetworkView/></object></template>"""
+            """<template><object name="Pooled" active="false"><Listener/><NetworkView/><OpenCreationRule/></object></template>"""
         );
         Write("scenes/Yard.xml", "<scene/>");
         Write(

@@ -3,7 +3,8 @@ namespace Marchwyn.Battlefield;
 /// <summary>Creates armies and attack zones. It lives as long as the arena.</summary>
 public sealed partial class UnitCreator : Component
 {
-    private const int PooledSwarmCount = 3;
+    internal const int PooledSwarmCount = 3;
+    internal const int StartSoldiers = 10;
 
     public static UnitCreator Instance { get; private set; }
 
@@ -91,7 +92,7 @@ public sealed partial class UnitCreator : Component
     {
         if (TutorialController.Instance.IsMissionTutorialActive())
             return Balancing.Instance.MaxCollectableBoids[0] - 2;
-        return TutorialController.Instance.IsInTutorial ? 40 : 10;
+        return TutorialController.Instance.IsInTutorial ? 40 : StartSoldiers;
     }
 
     private void Create(string template, UnitValues values) =>

@@ -123,8 +123,11 @@ public sealed partial class NetworkSwarmGroup
     }
 
     [RemoteCall(From = Sender.Owner)]
-    private void RequestRespawn(Vector2 position, byte legions, byte heroId, bool isBot)
+    private void RequestRespawn(Vector2 position, byte legions, byte heroId, bool isBot, MessageInfo info)
     {
+        // a player who is still alive would escape a lost fight and be protected again
+        if (!IsTrusted(info) && swarmGroupController.IsAlive())
+            return;
         life = Life.NotSeen;
         swarmGroupController.RequestRespawn(position, legions, heroId, isBot);
         ResendState();

@@ -1,5 +1,7 @@
 namespace Marchwyn.Network;
 
+using System.ComponentModel.DataAnnotations;
+
 public sealed partial class NetworkSwarmGroup
 {
     public void SendOnSwarmMove(Vector3 tapPoint) =>
@@ -38,17 +40,25 @@ public sealed partial class NetworkSwarmGroup
         swarmGroupController.RequestOnStoppGroupMovement(Helpers.Vector2ToVector3(tapPoint));
 
     [RemoteCall(From = Sender.Owner)]
-    private void RequestPowerUpUsed(PowerUp.PowerUpType powerUpType) =>
-        swarmGroupController.RequestPowerUpUsed(powerUpType);
+    private void RequestPowerUpUsed(PowerUp.PowerUpType powerUpType, MessageInfo info)
+    {
+        var holder = swarmGroupController.CurrentPowerUpManager;
+        if (IsTrusted(info) || (holder.HasPowerUp() && holder.CurrentPowerUpType == powerUpType))
+            swarmGroupController.RequestPowerUpUsed(powerUpType);
+    }
 
     [RemoteCall(From = Sender.Owner)]
     private void RequestEmojiReaction(
         int actorId,
         Vector2 position,
-        int emojiId,
+        [Range(0, NetworkController.EmojiCount - 1)] int emojiId,
         int swarmGroupId,
-        bool isInViewportEmoji
-    ) =>
+        bool isInViewportEmoji,
+        MessageInfo info
+    )
+    {
+        if (actorId != info.Sender.Actor || swarmGroupId != swarmGroupController.GetGroupID())
+            return;
         swarmGroupController.RequestEmojiReaction(
             actorId,
             Helpers.Vector2ToVector3(position),
@@ -56,4 +66,5 @@ public sealed partial class NetworkSwarmGroup
             swarmGroupId,
             isInViewportEmoji
         );
+    }
 }

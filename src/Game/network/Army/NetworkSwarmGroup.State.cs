@@ -5,8 +5,12 @@ using System.Buffers.Binary;
 public sealed partial class NetworkSwarmGroup
 {
     private const double ClockTick = 0.001;
+    private const int MaxTicksAhead = 2_000;
+    private const int MaxTicksBehind = 60_000;
 
     private readonly SentArmyState sentState = new();
+    private readonly HashSet<int> announcedSwarms = [];
+    private RequestThrottle stateRequests;
     private double? lastReceivePackage;
     private double? lastSendTime;
     private byte[] lastSendGroupUpdate = [];
@@ -34,20 +38,27 @@ public sealed partial class NetworkSwarmGroup
     {
         if (!(info.IsFromOwner || info.IsFromMaster) || GroupPackage.ReadBytes(payload) is not { } package)
             return;
-        if (!info.IsFromMaster)
-            package.SwarmPackages.ForEach(LimitToStartProtection);
+        if (!info.IsFromMaster && !TryLimitToNewSwarms(package))
+            return;
         if (life != Life.Dead)
             swarmGroupController.OnInitGroupUpdate(package, targetId);
     }
 
     [RemoteCall]
-    private void OnRequestInitGroupUpdate(int actorId) =>
-        swarmGroupController.RequestOnGroupUpdateForNewPlayer(actorId);
+    private void OnRequestInitGroupUpdate(int actorId, MessageInfo info)
+    {
+        if (actorId == info.Sender.Actor)
+            stateRequests.Request(actorId);
+    }
 
     [RemoteCall(From = Sender.Master)]
     private void OnGroupUpdate(byte[] payload, MessageInfo info)
     {
-        if (GroupPackage.ReadBytes(payload) is not { } package || !IsLater(package.Timestamp, lastReceivePackage))
+        if (
+            GroupPackage.ReadBytes(payload) is not { } package
+            || !IsPlausible(package.Timestamp, info.SentAt)
+            || !IsLater(package.Timestamp, lastReceivePackage)
+        )
             return;
         lastReceivePackage = package.Timestamp;
         // only a respawn ends a death: a former master may not have heard of this one
@@ -60,6 +71,30 @@ public sealed partial class NetworkSwarmGroup
     {
         sentState.Clear();
         lastSendGroupUpdate = [];
+    }
+
+    /// <summary>
+    /// An owner only announces each swarm that he created active, once and as he created it; all later states are the
+    /// master's. False when nothing of the package is left.
+    /// </summary>
+    private bool TryLimitToNewSwarms(GroupPackage package)
+    {
+        package.SwarmPackages.RemoveAll(swarm => !TryLimitToCreation(swarm));
+        return package.SwarmPackages.Count > 0;
+    }
+
+    private bool TryLimitToCreation(SwarmPackage swarm)
+    {
+        if (
+            swarmGroupController.GetSwarmFromGroupPool(swarm.SwarmID)?.Get<NetworkView>() is not { } swarmView
+            || UnitValues.FromCreationData(swarmView.CreationData) is not { IsActive: true } created
+            || !announcedSwarms.Add(swarm.SwarmID)
+        )
+            return false;
+        swarm.BoidCount = created.BoidCount;
+        swarm.ShieldStateByte = created.ShieldStatesByte;
+        LimitToStartProtection(swarm);
+        return true;
     }
 
     /// <summary>An owner can claim no more for a new swarm than its start protection.</summary>
@@ -89,6 +124,10 @@ public sealed partial class NetworkSwarmGroup
         lastSendTime = time;
         return groupPackage;
     }
+
+    /// <summary>A timestamp far from the message's own time would make receivers drop the packages of all later masters.</summary>
+    private static bool IsPlausible(double time, int sentAt) =>
+        unchecked(ToTicks(time) - sentAt) is >= -MaxTicksBehind and <= MaxTicksAhead;
 
     // the shared clock wraps after 25 days, so the difference tells what is later
     private static bool IsLater(double time, double? than) =>

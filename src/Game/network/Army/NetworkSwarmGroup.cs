@@ -21,10 +21,14 @@ public sealed partial class NetworkSwarmGroup : Component
         return true;
     }
 
+    /// <summary>This client's own calls and the master's are not checked against the state of the army.</summary>
+    private static bool IsTrusted(in MessageInfo info) => info.Sender.IsLocal || info.IsFromMaster;
+
     protected override void Created()
     {
         swarmGroupController = Object.Need<SwarmGroupController>();
         view = Object.Need<NetworkView>();
+        stateRequests = new RequestThrottle(this, swarmGroupController.RequestOnGroupUpdateForNewPlayer);
     }
 
     protected override void Enabled()

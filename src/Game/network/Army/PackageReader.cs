@@ -40,7 +40,7 @@ internal ref struct PackageReader(ReadOnlySpan<byte> payload)
     private float ReadFloat()
     {
         float value = BinaryPrimitives.ReadSingleLittleEndian(Take(4));
-        return float.IsFinite(value) ? value : 0;
+        return Math.Abs(value) <= Limits.Coordinate ? value : 0;
     }
 
     private ReadOnlySpan<byte> Take(int count)

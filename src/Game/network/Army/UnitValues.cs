@@ -3,6 +3,10 @@ namespace Marchwyn.Network;
 /// <summary>With what an army, or one of its swarms, is created.</summary>
 public sealed class UnitValues
 {
+    // the values of PlayerType
+    public const byte HumanType = 1;
+    public const byte BotType = 2;
+
     private const int SmallestPayload = 47;
 
     /// <summary>The army's id: its player's actor number, or an own number for a bot's.</summary>
@@ -76,6 +80,10 @@ public sealed class UnitValues
             values.SkillIds.Add(reader.ReadInt());
         return reader.IsComplete ? values : null;
     }
+
+    /// <summary>The record of a networked army or swarm; null when its creation data holds none.</summary>
+    public static UnitValues? FromCreationData(IReadOnlyList<object?> data) =>
+        data is [byte[] payload, ..] ? ReadBytes(payload) : null;
 
     public override string ToString() =>
         $"swarmID: {SwarmID} Position: {SpawnPosition} Direction: {SwarmDirection} SwarmState: {SwarmState}"

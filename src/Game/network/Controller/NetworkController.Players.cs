@@ -5,7 +5,7 @@ public sealed partial class NetworkController
 {
     private const int JoinedEmoji = 6;
     private const int LeftEmoji = 7;
-    private const int EmojiCount = 8;
+    internal const int EmojiCount = 8;
 
     public delegate void OnUpdatePlayersInRoomHandler(IReadOnlyList<RoomPlayer> players);
 

@@ -44,7 +44,7 @@ public sealed class Multiplayer : Component
         Vector3 position,
         Quaternion rotation,
         params object?[] values
-    ) => Views.Find(Client.CreateObject(Templates.Need(template).Name, position, rotation, values))?.Object;
+    ) => Views.Find(Client.CreateObject(NeedNetworked(template).Name, position, rotation, values))?.Object;
 
     /// <summary>The same for an object of the room, which stays when its creator leaves: for the master client only.</summary>
     public static SceneObject? CreateForRoom(
@@ -52,7 +52,7 @@ public sealed class Multiplayer : Component
         Vector3 position,
         Quaternion rotation,
         params object?[] values
-    ) => Views.Find(Client.CreateRoomObject(Templates.Need(template).Name, position, rotation, values))?.Object;
+    ) => Views.Find(Client.CreateRoomObject(NeedNetworked(template).Name, position, rotation, values))?.Object;
 
     /// <summary>Destroys an object here and on all clients. It stays when this client doesn't act for it.</summary>
     public static void Destroy(SceneObject thing)
@@ -90,6 +90,15 @@ public sealed class Multiplayer : Component
     {
         World.Current.Receiving -= Receive;
         client.Dispose();
+    }
+
+    /// <summary>Fails on the creator, offline too, where the other clients would only ignore the object.</summary>
+    private static Template NeedNetworked(string name)
+    {
+        var template = Templates.Need(name);
+        return template.FindRootComponentType<CreationRule>() is null
+            ? throw new InvalidOperationException($"template {name} needs a {nameof(CreationRule)} on its root object")
+            : template;
     }
 
     /// <summary>Others know the player by an id that is made from it: a new secret would make him a stranger.</summary>

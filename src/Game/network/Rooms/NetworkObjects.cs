@@ -10,7 +10,10 @@ using Marchwyn.Rooms.Protocol;
 /// <summary>Does with the game's objects what the rooms client hears.</summary>
 internal sealed class NetworkObjects : INetworkObjects
 {
+    private const float RotationTolerance = 0.01f;
+
     private readonly RemoteMethods methods = new();
+    private readonly Dictionary<Template, CreationRule?> rules = [];
     private SceneLoad? level;
     private bool isLevelThere;
 
@@ -32,7 +35,12 @@ internal sealed class NetworkObjects : INetworkObjects
     {
         if (Templates.Find(created.Template) is not { } template)
         {
-            Log.Error($"{info.Sender} creates {created.Template}, and there is no such template");
+            Log.Warning($"{info.Sender} may not create {created.Template}: there is no such template");
+            return;
+        }
+        if (!info.Sender.IsLocal && Check(template, created, info.Sender) is { } refusal)
+        {
+            Log.Warning($"{info.Sender} may not create {template}: {refusal}");
             return;
         }
         var room = Multiplayer.Client.Room;
@@ -84,8 +92,23 @@ internal sealed class NetworkObjects : INetworkObjects
             Multiplayer.Client.LevelLoaded(name);
             return;
         }
+        rules.Clear();
         level = Scenes.LoadLevel(name);
         isLevelThere = false;
+    }
+
+    private string? Check(Template template, ObjectRecord creation, RoomPlayer sender)
+    {
+        if (!rules.TryGetValue(template, out var rule))
+        {
+            var type = template.FindRootComponentType<CreationRule>();
+            rules[template] = rule = type is null ? null : (CreationRule?)Activator.CreateInstance(type);
+        }
+        if (rule is null)
+            return "it is no networked template";
+        if (Math.Abs(creation.Rotation.Length() - 1) > RotationTolerance)
+            return "its rotation is no unit quaternion";
+        return rule.Check(creation, sender);
     }
 
     private static void Tell(NetworkView view, in MessageInfo info)

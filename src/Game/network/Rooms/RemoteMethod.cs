@@ -1,52 +1,63 @@
 namespace Marchwyn.Network;
 
+using System.ComponentModel.DataAnnotations;
 using System.Reflection;
-using Marchwyn.Rooms.Client;
 
-/// <summary>A method that other clients may call, with everything that a call needs worked out beforehand.</summary>
+/// <summary>A method that other clients may call, with its reflection data prepared once.</summary>
 internal sealed class RemoteMethod
 {
     private readonly MethodInvoker invoker;
-    private readonly Type[] parameters;
-    private readonly bool wantsInfo;
+    private readonly Parameter[] parameters;
+    private readonly bool takesMessageInfo;
 
     public RemoteMethod(MethodInfo method, Sender from)
     {
         From = from;
         invoker = MethodInvoker.Create(method);
-        var types = method.GetParameters().Select(parameter => parameter.ParameterType).ToArray();
-        wantsInfo = types.LastOrDefault() == typeof(MessageInfo);
-        parameters = wantsInfo ? types[..^1] : types;
+        var declared = method.GetParameters();
+        takesMessageInfo = declared.LastOrDefault()?.ParameterType == typeof(MessageInfo);
+        parameters = Array.ConvertAll(takesMessageInfo ? declared[..^1] : declared, static info => new Parameter(info));
     }
 
     public Sender From { get; }
 
-    /// <summary>The arguments have exactly the types of the parameters. Numbers for enumerations must be among their values.</summary>
-    public bool Takes(object?[] arguments)
+    public bool Accepts(object?[] arguments)
     {
         if (arguments.Length != parameters.Length)
             return false;
         for (int i = 0; i < parameters.Length; i++)
         {
-            var (wanted, argument) = (parameters[i], arguments[i]);
-            bool fits =
-                argument is null ? !wanted.IsValueType
-                : wanted.IsEnum
-                    ? Enum.GetUnderlyingType(wanted) == argument.GetType() && Enum.IsDefined(wanted, argument)
-                : wanted == argument.GetType();
-            if (!fits)
+            if (!parameters[i].Accepts(arguments[i]))
                 return false;
         }
         return true;
     }
 
-    public void Call(object target, object?[] arguments, in MessageInfo info)
+    public void Invoke(object target, object?[] arguments, in MessageInfo info) =>
+        invoker.Invoke(target, new Span<object?>(takesMessageInfo ? [.. arguments, info] : arguments));
+
+    private sealed class Parameter(ParameterInfo info)
     {
-        if (wantsInfo)
+        private readonly Type type = info.ParameterType;
+        private readonly bool isNullable =
+            new NullabilityInfoContext().Create(info).WriteState == NullabilityState.Nullable;
+        private readonly ValidationAttribute[] validators = [.. info.GetCustomAttributes<ValidationAttribute>()];
+
+        public bool Accepts(object? argument)
         {
-            invoker.Invoke(target, new Span<object?>([.. arguments, info]));
-            return;
+            if (argument is null)
+                return isNullable;
+            bool hasType = type.IsEnum
+                ? Enum.GetUnderlyingType(type) == argument.GetType() && Enum.IsDefined(type, argument)
+                : type == argument.GetType();
+            if (!hasType)
+                return false;
+            foreach (var validator in validators)
+            {
+                if (!validator.IsValid(argument))
+                    return false;
+            }
+            return true;
         }
-        invoker.Invoke(target, new Span<object?>(arguments));
     }
 }

@@ -26,10 +26,10 @@ internal sealed class RemoteMethods
             hasName = true;
             foreach (var method in methods)
             {
-                if (!method.Takes(call.Arguments))
+                if (!method.Accepts(call.Arguments))
                     continue;
                 if (IsAllowed(method, info))
-                    method.Call(component, call.Arguments, info);
+                    method.Invoke(component, call.Arguments, info);
                 else
                     Log.Warning($"{call.Method} on {view.Name} is ignored: {info.Sender} may not call it");
                 return;

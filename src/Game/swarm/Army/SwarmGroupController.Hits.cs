@@ -1,10 +1,14 @@
 namespace Marchwyn.SwarmLogic;
 
+using System.ComponentModel.DataAnnotations;
 using static Marchwyn.SwarmLogic.SwarmController;
 
 /// <summary>What skills do to armies. The master client tells all.</summary>
 public sealed partial class SwarmGroupController
 {
+    /// <summary>No swarm can have more soldiers than a package can count.</summary>
+    private const int MaxDamage = ushort.MaxValue;
+
     /// <summary>A blow against a swarm of this army.</summary>
     public void SendHitByAttack(int losingSwarmId, int attackingGroupId, int damage, HitByType hitByType)
     {
@@ -65,8 +69,8 @@ public sealed partial class SwarmGroupController
     private void RequestHitByAttack(
         int losingSwarmId,
         int attackingGroupId,
-        int damage,
-        int hitByType,
+        [Range(0, MaxDamage)] int damage,
+        [EnumDataType(typeof(HitByType))] int hitByType,
         MessageInfo info
     )
     {
@@ -75,11 +79,19 @@ public sealed partial class SwarmGroupController
     }
 
     [RemoteCall(From = Sender.Master)]
-    private void RequestStunnedSwarm(int swarmId, int attackingGroupId, int hitByType) =>
-        FindSwarm(swarmId)?.GetSlowedDown();
+    private void RequestStunnedSwarm(
+        int swarmId,
+        int attackingGroupId,
+        [EnumDataType(typeof(HitByType))] int hitByType
+    ) => FindSwarm(swarmId)?.GetSlowedDown();
 
     [RemoteCall(From = Sender.Master)]
-    private void RequestSendAttackSuccess(int attackingGroupId, int damage, int hitByType, MessageInfo info)
+    private void RequestSendAttackSuccess(
+        int attackingGroupId,
+        [Range(0, MaxDamage)] int damage,
+        [EnumDataType(typeof(HitByType))] int hitByType,
+        MessageInfo info
+    )
     {
         if (NetworkSwarmGroup.Overrule(info))
             return;
@@ -97,8 +109,8 @@ public sealed partial class SwarmGroupController
         int swarmId,
         int terrorGoatGroupId,
         Vector3 collisionPoint,
-        int damage,
-        int energyDamage,
+        [Range(0, MaxDamage)] int damage,
+        [Range(0, MaxDamage)] int energyDamage,
         MessageInfo info
     )
     {

@@ -25,6 +25,13 @@ public sealed partial class SwarmGroupController
     /// <summary>The pooled swarms; the list itself.</summary>
     public List<SwarmController> GetSwarmPool() => swarmPool.Swarms;
 
+    /// <summary>A swarm's owner can destroy its object alone; the army must not go on counting it.</summary>
+    internal void RemoveDestroyedSwarm(SwarmController swarm)
+    {
+        GetSwarms().Remove(swarm);
+        GetSwarmPool().Remove(swarm);
+    }
+
     public int GetSwarmCount() => swarms.Count;
 
     public bool IsAlive() => swarms.Count > 0;

@@ -1,0 +1,317 @@
+namespace Marchwyn.Tests.Game;
+
+using System.Numerics;
+using Marchwyn.Battlefield;
+using Marchwyn.ConquerObject;
+using Marchwyn.Core;
+using Marchwyn.Engine.Runtime;
+using Marchwyn.Engine.SceneManagement;
+using Marchwyn.Network;
+using Marchwyn.Rooms.Protocol;
+using Marchwyn.SwarmLogic;
+using Marchwyn.Tests.Game.Armies;
+using Xunit;
+
+/// <summary>The real game on a real server, in a room with a client that sends what it likes.</summary>
+public sealed class HostilePlayerTests(HostilePlayerTests.SharedServer server)
+    : IClassFixture<HostilePlayerTests.SharedServer>,
+        IDisposable
+{
+    // army id: soldiers of each swarm on the island, then the number of swarms in the pool
+    private const string Alone = "1: 10 +0";
+    private const string Both = "1: 10 +0; 2: 10 +3";
+    private const float Huge = 3e38f;
+
+    private static readonly Dictionary<string, (Action<HostilePlayer> Attack, string Outcome)> Creations = new()
+    {
+        ["an honest army"] = (h => h.CreateArmy(), Both),
+        ["an arena"] = (h => h.Create("Arena", h.Values()), Alone),
+        ["a shrine"] = (h => h.Create("Shrine", h.Values()), Alone),
+        ["an army without data"] = (h => h.Client.CreateObject("SwarmGroup", default, Quaternion.Identity), Alone),
+        ["an army without a rotation"] = (
+            h => h.Client.CreateObject("SwarmGroup", default, default, h.Values().WriteBytes()),
+            Alone
+        ),
+        ["an army of 400"] = (h => h.CreateArmy(values => values.BoidCount = 400), Alone),
+        ["an army with shields"] = (h => h.CreateArmy(values => values.ShieldStatesByte = 111), Alone),
+        ["an army of unknown units"] = (h => h.CreateArmy(values => values.SoldierUpgrade = 200), Alone),
+        ["an army far away"] = (h => h.CreateArmy(values => values.SpawnPosition = new(Huge, 50)), Both),
+        ["an army with another's id"] = (h => h.CreateArmy(values => values.OwnerID = 1), Alone),
+        ["an army with a free id"] = (h => h.CreateArmy(values => values.OwnerID = 3), Alone),
+        ["a bot of its own"] = (h => h.CreateArmy(values => values.PlayerType = 2), Alone),
+        ["many armies"] = (h => Repeat(20, () => h.CreateArmy()), Both),
+        ["a swarm for another's army"] = (h => h.Create("Swarm", h.Values(values => values.OwnerID = 1)), Alone),
+        ["a swarm without an army"] = (h => h.Create("Swarm", h.Values()), Alone),
+        ["a first state of 400"] = (h => h.CreateArmy(changeState: state => state.BoidCount = 400), Both),
+        ["a first state with shields"] = (h => h.CreateArmy(changeState: state => state.ShieldStateByte = 111), Both),
+    };
+
+    private static readonly Dictionary<string, (Action<HostilePlayer> Attack, string Outcome)> GuestAttacks = new()
+    {
+        ["a state of 400"] = (h => h.Announce(h.Swarms[0], 400), Both),
+        ["a state for a pooled swarm"] = (h => h.Announce(h.Swarms[1], 10), Both),
+        ["the master's state call"] = (
+            h => h.Call(h.Army, "OnGroupUpdate", h.State(h.Swarms[0], 400).WriteBytes()),
+            Both
+        ),
+        ["a state of nothing"] = (h => h.Call(h.Army, "OnInitGroupUpdate", null, -1), Both),
+        ["totals of nothing"] = (h => h.Call(Leaderboard, "OnTotalsReceived", [null]), Both),
+        ["a fifth swarm"] = (h => h.Create("Swarm", h.Values(v => (v.IsActive, v.BoidCount) = (false, 0))), Both),
+        ["a magnet it has not got"] = (h => h.Call(h.Army, "RequestPowerUpUsed", PowerUp.PowerUpType.BoidMagnet), Both),
+        ["a star it has not got"] = (h => h.Call(h.Army, "RequestPowerUpUsed", PowerUp.PowerUpType.PowerStar), Both),
+        ["a respawn while alive"] = (
+            h => h.Call(h.Army, "RequestRespawn", Vector2.Zero, (byte)1, (byte)100, false),
+            Both
+        ),
+        ["another's emoji"] = (h => h.Call(h.Army, "RequestEmojiReaction", 1, Vector2.Zero, 0, 1, true), Both),
+        ["an unknown emoji"] = (h => h.Call(h.Army, "RequestEmojiReaction", 2, Vector2.Zero, -9, 2, true), Both),
+        ["an unknown card"] = (h => h.Call(h.Army, "RequestQuickEquipActiveSkill", -5, 999, 1), Both),
+        ["a march far away"] = (h => h.Call(h.Army, "RequestOnMoveToPoint", new Vector2(Huge, -Huge)), Both),
+        ["a stream far away"] = (h => h.Stream = stream => WritePosition(stream, Huge), Both),
+        ["a stream off the island"] = (h => h.Stream = stream => WritePosition(stream, 900_000), Both),
+        ["a new army"] = (
+            h =>
+            {
+                h.Client.DestroyObject(h.Army);
+                h.CreateArmy();
+            },
+            Alone
+        ),
+        ["the loss of its swarm objects"] = (
+            h => h.Swarms.ForEach(swarm => h.Client.DestroyObject(swarm)),
+            "1: 10 +0; 2:  +0"
+        ),
+    };
+
+    private static readonly Dictionary<string, (Action<HostilePlayer> Attack, string Outcome)> MasterAttacks = new()
+    {
+        ["an honest hit"] = (h => h.Call(h.Army, "RequestHitByAttack", h.Swarms[0], 1, 3, 1), "1: 10 +0; 2: 7 +3"),
+        ["negative damage"] = (h => h.Call(h.Army, "RequestHitByAttack", h.Swarms[0], 1, -300, 1), Both),
+        ["an unknown hit"] = (h => h.Call(h.Army, "RequestHitByAttack", h.Swarms[0], 1, 3, 99), Both),
+        ["negative goat damage"] = (
+            h => h.Call(h.Army, "RequestHitByTerrorGoat", h.Swarms[0], 1, Vector3.Zero, -300, 0),
+            Both
+        ),
+        ["a negative gain"] = (h => h.Call(h.Army, "RequestSendAttackSuccess", 2, -300, 1), Both),
+        ["an endless gain"] = (h => h.Call(h.Army, "RequestSendAttackSuccess", 2, int.MaxValue, 1), Both),
+        ["a merge with itself"] = (h => h.Call(h.Army, "RequestMergeSwarms", h.Swarms[0], h.Swarms[0]), Both),
+        ["a fight of unknown swarms"] = (h => h.Call(h.Army, "RequestFightSwarms", -1, 5, false, -1, (byte)0), Both),
+        ["a bot with a player's id"] = (h => h.CreateBot(1), Both),
+        ["a state from the future, which would block all later ones"] = (
+            h =>
+            {
+                var state = h.State(h.Swarms[0], 400);
+                state.Timestamp += 100_000;
+                h.Call(h.Army, "OnGroupUpdate", state.WriteBytes());
+                h.Call(h.Army, "OnGroupUpdate", h.State(h.Swarms[0], 12).WriteBytes());
+            },
+            "1: 10 +0; 2: 12 +3"
+        ),
+    };
+
+    private readonly GameWorld world = new();
+    private readonly List<string> faults = [];
+    private HostilePlayer hostile;
+    private int messagesAwaited;
+
+    public static TheoryData<string> CreationNames => [.. Creations.Keys];
+    public static TheoryData<string> GuestAttackNames => [.. GuestAttacks.Keys];
+    public static TheoryData<string> MasterAttackNames => [.. MasterAttacks.Keys];
+
+    private static int Leaderboard => LeaderboardController.Instance.Object.Need<NetworkView>().ViewId;
+
+    public void Dispose()
+    {
+        hostile.Dispose();
+        world.Dispose();
+    }
+
+    [Theory]
+    [MemberData(nameof(CreationNames))]
+    public void A_guest_creates_only_one_ordinary_army(string name)
+    {
+        EnterRoom();
+
+        Check(Creations[name]);
+    }
+
+    [Theory]
+    [MemberData(nameof(GuestAttackNames))]
+    public void A_guest_gains_nothing_and_breaks_nothing(string name)
+    {
+        EnterRoom();
+        hostile.CreateArmy();
+        Deliver();
+
+        Check(GuestAttacks[name]);
+    }
+
+    [Theory]
+    [MemberData(nameof(MasterAttackNames))]
+    public void A_master_decides_only_what_can_happen(string name)
+    {
+        EnterRoom();
+        hostile.CreateArmy();
+        Deliver();
+        MakeHostileMaster();
+
+        Check(MasterAttacks[name]);
+    }
+
+    [Fact]
+    public void A_master_brings_no_more_bots_than_two_masters_could()
+    {
+        EnterRoom();
+        MakeHostileMaster();
+
+        Repeat(100, () => hostile.CreateBot(hostile.Client.AllocateId()));
+        Deliver();
+
+        Assert.Equal(1 + 16, SwarmsController.Instance.GetAllSwarmGroups().Count);
+    }
+
+    [Fact]
+    public void A_flood_of_requests_gets_few_answers_and_the_last_request_gets_one()
+    {
+        EnterRoom();
+        int army = SwarmGroupController.Instance.Object.Need<NetworkView>().ViewId;
+        // the army has arrived when it has been announced to everybody
+        Until(() => CountAnswers(-1) > 0);
+        Repeat(200, () => hostile.Call(army, "OnRequestInitGroupUpdate", hostile.Actor));
+        Repeat(200, () => hostile.Call(army, "OnRequestInitGroupUpdate", 7));
+        // the game's clock stands still meanwhile
+        Deliver(isClockRunning: false);
+
+        Until(() => CountAnswers(hostile.Actor) >= 2);
+        world.Advance(5);
+        Multiplayer.Client.SetPlayerProperties(new PropertyTable { ["done"] = true });
+        Until(() => hostile.Client.Room.Players[0].Properties.ContainsKey("done"));
+
+        Assert.Equal((2, 0), (CountAnswers(hostile.Actor), CountAnswers(7)));
+
+        int CountAnswers(int actor) =>
+            hostile.ReceivedCalls.Count(call => call.Method == "OnInitGroupUpdate" && actor.Equals(call.Arguments[1]));
+    }
+
+    private static void Repeat(int times, Action action)
+    {
+        for (int i = 0; i < times; i++)
+            action();
+    }
+
+    private static void WritePosition(Marchwyn.Rooms.Client.NetworkStream stream, float coordinate)
+    {
+        stream.Write(new Vector2(coordinate, -coordinate));
+        stream.Write(new Vector2(coordinate, -coordinate));
+        stream.Write((byte)0);
+    }
+
+    private static string DescribeArmies() =>
+        string.Join(
+            "; ",
+            SwarmsController
+                .Instance.GetAllSwarmGroups()
+                .Select(army =>
+                    $"{army.GetGroupID()}: {string.Join(' ', army.GetSwarms().Select(Describe))} +{army.GetSwarmPool().Count}"
+                )
+        );
+
+    private static string Describe(SwarmController swarm) =>
+        swarm.GetCurrentBoidCount()
+        + (!swarm.IsMine() && swarm.IsPlayerSwarm() && swarm.GetSwarmPosition() == Vector3.Zero ? " respawned" : "")
+        + (swarm.IsAnyShieldActive() ? " shielded" : "")
+        + (swarm.CurrentSubSwarmState == SwarmController.SubSwarmState.PowerStar ? " with a star" : "")
+        + (float.IsFinite(swarm.GetSwarmPosition().Length() + swarm.SwarmDirection.Length()) ? "" : " nowhere");
+
+    private void EnterRoom()
+    {
+        string room = Guid.NewGuid().ToString();
+        Multiplayer.Settings.Port = server.Port;
+        hostile = new HostilePlayer(Multiplayer.Settings);
+        World.Current.Scenes.LoadNow("InGamePools_Scene");
+        foreach (var client in new[] { Multiplayer.Client, hostile.Client })
+        {
+            client.Connect();
+            Until(() => client.IsReady);
+            client.JoinOrCreateRoom(room, new RoomOptions());
+            Until(() => client.IsInRoom);
+        }
+        Multiplayer.Client.LoadLevel("Level_02_MagicForest");
+        Until(() => !Multiplayer.Client.IsLoadingLevel && hostile.Client.Level.Length > 0);
+        SwarmSpawnController.Instance.SpawnBots = false;
+        Scenes.FindByName("FreeSoldiers")!.SetActive(false); // the arena has them
+        Island.Own(10, new Vector2(-20, -20));
+    }
+
+    private void Check((Action<HostilePlayer> Attack, string Outcome) row)
+    {
+        var registry = SwarmsController.Instance;
+        int shrines = CountShrines();
+        Log.Written += NoteFault;
+        SwarmGroupController.OnEmojiRequested += (_, _, _, _, _) => faults.Add("an emoji was shown");
+
+        row.Attack(hostile);
+        int until = hostile.Client.Time + (hostile.Stream is null ? 0 : 1100);
+        Until(() => hostile.Client.Time >= until);
+        Deliver();
+        world.Advance(0.5);
+        // a respawn looks at every army
+        UnitCreator.Instance.EvaluateSpawnPosition(1, false);
+
+        Assert.Same(registry, SwarmsController.Instance);
+        Assert.Equal(shrines, CountShrines());
+        Assert.Equal(row.Outcome, DescribeArmies());
+        Assert.Empty(faults);
+    }
+
+    private static int CountShrines() =>
+        World.Current.Scenes.All.Sum(scene =>
+            scene.Roots.Sum(root => root.GetAllInChildren<PowerUp>(inactiveToo: true).Count())
+        );
+
+    private void NoteFault(LogLevel level, string text)
+    {
+        if (level == LogLevel.Error || text.Contains("Exception"))
+            faults.Add(text);
+    }
+
+    private void MakeHostileMaster()
+    {
+        Multiplayer.Client.AppointMaster(Multiplayer.Client.Room.Players[1]);
+        Until(() => hostile.Client.IsMaster && !Multiplayer.Client.IsMaster);
+    }
+
+    /// <summary>Waits until the game has received all that the hostile client has sent.</summary>
+    private void Deliver(bool isClockRunning = true)
+    {
+        int mark = ++messagesAwaited;
+        hostile.Client.SetPlayerProperties(new PropertyTable { ["mark"] = mark });
+        world.Until(
+            () =>
+            {
+                hostile.Client.Poll();
+                Multiplayer.Client.Poll();
+                return Multiplayer.Client.Room.Find(hostile.Actor)?.Properties.Get("mark", 0) == mark;
+            },
+            speed: isClockRunning ? 1 : 0
+        );
+    }
+
+    private void Until(Func<bool> condition) =>
+        world.Until(() =>
+        {
+            hostile.Client.Poll();
+            return condition();
+        });
+
+    public sealed class SharedServer : IAsyncLifetime
+    {
+        private LiveServer server;
+
+        public int Port => server.Port;
+
+        public async ValueTask InitializeAsync() => server = await LiveServer.StartAsync();
+
+        public ValueTask DisposeAsync() => server.DisposeAsync();
+    }
+}
