@@ -59,7 +59,7 @@ internal sealed class ArmyHero
         groupHeroSpriteRenderer = heroObject.Get<SpriteRenderer>();
         if (groupHeroSpriteRenderer is not null)
             groupHeroSpriteRenderer.Color = Color.White;
-        (heroObject.Get<HeroContour>() ?? heroObject.Add<HeroContour>()).IsEnabled = hasContour;
+        (heroObject.Get<HeroOutline>() ?? heroObject.Add<HeroOutline>()).IsEnabled = hasContour;
         heroObject.SetActive(false);
     }
 

@@ -2,55 +2,95 @@ namespace Marchwyn.SwarmLogic;
 
 using static Marchwyn.SwarmLogic.SwarmController;
 
+/// <summary>The animations asked of a boid, with the catapult's fireball and the dragon's breath.</summary>
 public sealed partial class Boid
 {
-    /// <summary>When a catapult's arm has come up.</summary>
-    private const float SecondsToFireball = 3 * PuppetAnimation.SecondsPerFrame;
+    /// <summary>The catapult's arm is up after three frames.</summary>
+    private const float FireballDelaySeconds = 3 * PuppetAnimation.SecondsPerFrame;
+
+    /// <summary>Where the fireball leaves a catapult that faces right.</summary>
+    private static readonly Vector3 FireballOffset = new(-3.39f, 8.58f, 8.07f);
+
+    private readonly BoidAnimator animator = new();
+
+    /// <summary>An animation that was asked of a boid; it is played again when the boid comes back on screen.</summary>
+    public record struct AnimationCommand(
+        SwarmAnimation SwarmAnimation,
+        Vector3 MoveToDirection,
+        bool ForceMoving,
+        bool IsSet
+    );
 
     public AnimationCommand LastAnimationCommand { get; set; }
+    public Enums.Direction MovementDirection { get; private set; } = Enums.Direction.Right;
+
+    public SpriteRenderer BoidSpriteRenderer
+    {
+        get => animator.Renderer;
+        set => animator.Renderer = value;
+    }
+
+    /// <summary>The puppet whose frames it shows; none for boids that share the frames of their kind.</summary>
+    public string? Puppet { get; set; }
+
+    /// <summary>The idle animation pauses between its cycles.</summary>
+    public bool PlayIdleLoopOnlyEachXSeconds
+    {
+        get => animator.PausesWhenIdle;
+        set => animator.PausesWhenIdle = value;
+    }
+
+    public Vector2 IdleLoopWait
+    {
+        get => animator.IdlePauseRange;
+        set => animator.IdlePauseRange = value;
+    }
+
+    /// <summary>A dragon's breath, and its anchors for facing up, right, down and left.</summary>
+    public SceneObject? SpecialFx { get; set; }
+    public List<SceneObject> FxHelpers { get; set; } = [];
+
+    /// <summary>In a swarm, running and standing follow the boid's real velocity rather than the last command.</summary>
+    private bool IsAnimatedByVelocity =>
+        CurrentBoidType is not (BoidType.Goat or BoidType.GoldenGoat)
+        && parentSwarm.Exists()
+        && LastAnimationCommand.SwarmAnimation is SwarmAnimation.Idle or SwarmAnimation.Move or SwarmAnimation.Collect;
+
+    public void InitSprites() => animator.LoadTables(Puppet, CurrentBoidType, Id);
+
+    public void UpdatedAtlas() => InitSprites();
+
+    public void ResetBone() => animator.ShowFirstFrame(BoidSpriteType.Idle);
+
+    public void SetCollectSprite(int spriteId) => animator.ShowFirstFrame(BoidSpriteType.Collect);
 
     public void SetAnimation(SwarmAnimation swarmAnimation, Vector3 moveToDirection, bool forceMoving)
     {
         LastAnimationCommand = new AnimationCommand(swarmAnimation, moveToDirection, forceMoving, IsSet: true);
-        isAnimationCircleFinished = false;
+        animator.IsCycleFinished = false;
         if ((CurrentBoidType == BoidType.Soldier && !IsActive) || !Object.IsActive || !CanPlay(swarmAnimation))
             return;
-        MovementDirection = DirectionOf(moveToDirection);
+        MovementDirection = BoidAnimator.ToFacing(moveToDirection);
         if (!BoidSpriteRenderer.Exists())
             return;
         if (swarmAnimation is SwarmAnimation.RangeAttack or SwarmAnimation.Fire && CurrentBoidType == BoidType.Catapult)
-            CallLater(nameof(LaunchFireball), SecondsToFireball);
-        PointBreath();
-        // who still runs goes on running, and who stands may have to run already: legs follow the way, not the word
-        if (!FollowsItsWay)
-            Show(swarmAnimation, MovementDirection);
-        else if (swarmAnimation == SwarmAnimation.Move && shownAnimation != SwarmAnimation.Move)
-        {
-            mayStandFrom = Time.Now + SecondsToGetGoing;
-            Show(SwarmAnimation.Move, MovementDirection);
-        }
+            CallLater(nameof(LaunchFireball), FireballDelaySeconds);
+        AimBreath();
+        if (!IsAnimatedByVelocity)
+            animator.Play(swarmAnimation, moveToDirection, CurrentBoidType == BoidType.Dragon);
+        else if (swarmAnimation == SwarmAnimation.Move)
+            animator.StartRunning(MovementDirection);
     }
 
-    public void Kill(Vector3 swarmDirection, float deactivateBoidInSeconds)
+    public void LaunchFireball()
     {
-        SetAnimation(SwarmAnimation.BoidDeath, swarmDirection, false);
-        StayBehind();
-        CallLater(nameof(DeactivateIn), deactivateBoidInSeconds);
-    }
-
-    /// <summary>Goes back into the pool.</summary>
-    public void DeactivateIn()
-    {
-        CancelCalls();
-        StandUp();
-        if (BoidPool.Instance.Exists())
-            BoidPool.Instance.FreePooledObject(this);
-    }
-
-    public void SetCollectSprite(int spriteId)
-    {
-        if (Table(BoidSpriteType.Collect) is { Length: > 0 } frames)
-            BoidSpriteRenderer.Sprite = frames[0];
+        if (FXPool.Instance.OrNull()?.GetPooledObject(FXPool.PoolType.FireballUp) is not { } fireball)
+            return;
+        bool isLeft = MovementDirection >= Enums.Direction.Down;
+        fireball.LocalScale = Vector3.One;
+        fireball.Position = Object.Position + (isLeft ? FireballOffset with { X = -FireballOffset.X } : FireballOffset);
+        fireball.Rotation = Angles.ToRotation(new Vector3(0, isLeft ? 270 : 90, 0));
+        fireball.SetActive(true);
     }
 
     private bool CanPlay(SwarmAnimation animation) =>
@@ -58,11 +98,44 @@ public sealed partial class Boid
             ? animation is not (SwarmAnimation.Fight or SwarmAnimation.RangeAttack)
             : animation != SwarmAnimation.Fire;
 
-    private static Enums.Direction DirectionOf(Vector3 way)
+    private void UpdateAnimation(float seconds)
     {
-        if (way is { X: 0, Z: 0 })
-            return Enums.Direction.Up;
-        float angle = float.RadiansToDegrees(MathF.Atan2(way.X, way.Z));
-        return Helpers.GetEightDirectionFromAngle(angle < 0 ? angle + 360 : angle);
+        if (IsAnimatedByVelocity)
+        {
+            bool isCheering = LastAnimationCommand.SwarmAnimation == SwarmAnimation.Collect;
+            // the last steps to its slot may lead in any direction; at rest a boid faces the way its swarm does
+            var restDirection = parentSwarm is { SwarmAtTarget: true } ? parentSwarm.SwarmDirection : Vector3.Zero;
+            animator.MatchVelocity(
+                motion.Velocity,
+                isCheering ? SwarmAnimation.Collect : SwarmAnimation.Idle,
+                restDirection
+            );
+        }
+        animator.AddTime(seconds, motion.Velocity.Length());
+        while (animator.TryAdvanceFrame())
+        {
+            if (animator.IsCycleFinished)
+                EndAttack();
+        }
+    }
+
+    /// <summary>Attacks end after one cycle; all other animations loop.</summary>
+    private void EndAttack()
+    {
+        var (animation, direction, forceMoving, _) = LastAnimationCommand;
+        if (animation is not (SwarmAnimation.Fight or SwarmAnimation.Fire or SwarmAnimation.RangeAttack))
+            return;
+        bool stands = animation == SwarmAnimation.RangeAttack && parentSwarm is { SwarmAtTarget: true };
+        SetAnimation(stands ? SwarmAnimation.Idle : SwarmAnimation.Move, direction, forceMoving);
+    }
+
+    private void AimBreath()
+    {
+        if (CurrentBoidType != BoidType.Dragon || !SpecialFx.Exists() || FxHelpers.Count < 4)
+            return;
+        int side = (int)MovementDirection / 90;
+        SpecialFx.SetParent(FxHelpers[side], keepWorldPose: false);
+        SpecialFx.LocalPosition = Vector3.Zero;
+        SpecialFx.LocalAngles = new Vector3(0, side is 1 or 2 ? 180 : 0, 0);
     }
 }

@@ -1,38 +1,30 @@
 namespace Marchwyn.SwarmLogic;
 
+/// <summary>Placing a boid, and following its slot in the swarm.</summary>
 public sealed partial class Boid
 {
-    private const float SecondsOfJoy = 0.2f;
+    // the hero's slot as a fraction of the radius, the fraction of the way there that he covers in a step, his top speed
+    private const float HeroSlotFraction = 0.55f;
+    private const float HeroEasing = 0.12f;
+    private const float MaxHeroSpeed = 11;
 
-    /// <summary>Two seconds until a newcomer is at his place.</summary>
-    private const float GlidePerSecond = 0.5f;
-
-    // how far from the middle to the rim a hero walks, what he covers of his way there in a step, and his haste at most
-    private const float HerosShare = 0.55f;
-    private const float HerosHaste = 0.12f;
-    private const float HerosSpeed = 11;
-
-    private Vector3 moveFromPosition;
-    private Vector3 goal;
-    private Vector3 lastGoal;
-    private float moveProgress;
-    private bool isMoveInProgress;
+    private readonly BoidMotion motion = new();
     private bool initTime;
 
-    /// <summary>Takes another place. Whoever can be seen walks there.</summary>
+    /// <summary>Takes another offset. A boid that is a child of its swarm walks there.</summary>
     public void MoveTo(Vector3 position, Vector3 localPosition)
     {
         CurrentLocalPosition = CurrentBoidType == BoidType.GoldenGoat ? Vector3.Zero : localPosition;
         ResetScale();
-        if (!IsCarried)
-            PutAt(position);
+        if (!parentSwarm.Exists() || Object.Parent != parentSwarm.Object)
+            Place(position);
     }
 
     public void SetPositionInstantly(Vector3 position, Vector3 localPosition, SceneObject newParent, bool parentToSwarm)
     {
-        HangUnder(newParent);
+        Object.SetParent(newParent);
         IsParented = parentToSwarm;
-        isMoveInProgress = false;
+        motion.StopGlide();
         ResetScale();
         if (CurrentBoidType == BoidType.GoldenGoat)
         {
@@ -41,15 +33,17 @@ public sealed partial class Boid
         }
         parentSwarm = newParent.Get<SwarmController>();
         CurrentLocalPosition = localPosition;
-        if (parentToSwarm)
-            PutAt(position);
-        else
+        if (!parentToSwarm)
+        {
             Object.LocalPosition = localPosition;
-        if (parentToSwarm && parentSwarm is not null)
-            gait.RunAt(Ground(position), parentSwarm.Steering.Velocity);
+            return;
+        }
+        Place(position);
+        if (parentSwarm is not null)
+            motion.SetState(motion.Position, parentSwarm.Steering.Velocity);
     }
 
-    /// <summary>Joins the swarm.</summary>
+    /// <summary>Starts following the swarm.</summary>
     public void StartFlockingAfterCollect()
     {
         if (!parentSwarm.Exists())
@@ -59,24 +53,31 @@ public sealed partial class Boid
             SetAnimation(SwarmController.SwarmAnimation.Move, parentSwarm.SwarmDirection, false);
     }
 
-    /// <summary>A fixed step on the way to its place.</summary>
+    /// <summary>A fixed step on the way to its slot.</summary>
     public void Move(Vector3 centerPosition, Vector3 localPosition)
     {
         if (!Object.IsActive || initTime || CurrentBoidType == BoidType.GoldenGoat)
             return;
         if (CurrentBoidType == BoidType.Hero)
-            GoAhead(localPosition);
+            EaseToFront(localPosition);
         else if (!IsParented)
             Glide(centerPosition);
     }
 
-    /// <summary>A hero makes his way through the crowd to its head; he never leaves it.</summary>
-    private void GoAhead(Vector3 front)
+    /// <summary>Moves at once, with a swarm that has jumped.</summary>
+    public void Shift(Vector3 offset)
     {
-        var way = (Ground(front) * HerosShare - DrawnOffset) * HerosHaste;
-        float length = way.Length(),
-            longest = HerosSpeed * Time.Step;
-        var next = DrawnOffset + (length > longest ? way * (longest / length) : way);
+        motion.Shift(Helpers.Vector3ToVector2(offset));
+        ApplyMotion();
+    }
+
+    /// <summary>The hero walks through the ranks to the front, and stays inside the swarm.</summary>
+    private void EaseToFront(Vector3 front)
+    {
+        var step = (Helpers.Vector3ToVector2(front) * HeroSlotFraction - DrawnOffset) * HeroEasing;
+        float length = step.Length();
+        float maxLength = MaxHeroSpeed * Time.Step;
+        var next = DrawnOffset + (length > maxLength ? step * (maxLength / length) : step);
         CurrentLocalPosition = front;
         DrawnOffset = next;
         IsParented = true;
@@ -84,44 +85,43 @@ public sealed partial class Boid
 
     private void Glide(Vector3 center)
     {
-        if (!isMoveInProgress)
-        {
-            isMoveInProgress = true;
-            moveFromPosition = Object.Position;
-            lastGoal = goal = moveFromPosition;
-        }
-        if (moveProgress >= 1)
-        {
-            IsParented = true;
-            isMoveInProgress = false;
-            if (parentSwarm.Exists())
-                HangUnder(parentSwarm.Object);
+        var slot = Helpers.Vector3ToVector2(center) + DrawnOffset;
+        if (!motion.StepGlide(Helpers.Vector3ToVector2(Object.Position), slot))
             return;
-        }
-        moveProgress += GlidePerSecond * Time.Step;
-        lastGoal = goal;
-        var place = new Vector3(center.X + DrawnOffset.X, Height, center.Z + DrawnOffset.Y);
-        goal = Vector3.Lerp(moveFromPosition, place, MathF.Sin(moveProgress * MathF.PI / 2));
+        IsParented = true;
+        if (parentSwarm.Exists())
+            Object.SetParent(parentSwarm.Object);
     }
 
-    private void PutAt(Vector3 position)
+    private void UpdateMotion(float seconds)
     {
-        lastGoal = goal = position with { Y = Height };
-        isMoveInProgress = false;
-        moveProgress = 0;
-        Object.Position = goal;
-        gait.StandAt(Ground(position));
+        if (seconds <= 0)
+            return;
+        bool isHeavy = CurrentBoidType == BoidType.Catapult;
+        if (motion.IsGliding ? motion.FollowGlide(isHeavy, seconds) : FollowSwarm(isHeavy, seconds))
+            ApplyMotion();
     }
 
-    /// <summary>The swarm goes on without it, and so may the whole match: it hangs with those who wait for the next one.</summary>
-    private void StayBehind()
+    private bool FollowSwarm(bool isHeavy, float seconds)
     {
-        isMoveInProgress = false;
-        if (BoidPool.Instance.Exists())
-            HangUnder(BoidPool.Instance.Object);
+        if (!parentSwarm.Exists() || Object.Parent != parentSwarm.Object || CurrentBoidType == BoidType.GoldenGoat)
+            return false;
+        var steering = parentSwarm.Steering;
+        var offset = CurrentBoidType == BoidType.Soldier ? steering.AvoidHero(DrawnOffset) : DrawnOffset;
+        var slot = steering.AvoidObstacles(Helpers.Vector3ToVector2(parentSwarm.Object.Position) + offset);
+        var velocity = steering.GetVelocityAt(
+            DrawnOffset,
+            parentSwarm.SwarmDirection,
+            parentSwarm.SwarmCenter.GetSwarmRadius()
+        );
+        return motion.FollowSlot(slot, velocity, isHeavy, seconds);
     }
 
-    private void HangUnder(SceneObject parent) => Object.SetParent(parent);
+    private void Place(Vector3 position)
+    {
+        motion.Reset(Helpers.Vector3ToVector2(position));
+        ApplyMotion();
+    }
 
-    private static Vector2 Ground(Vector3 place) => new(place.X, place.Z);
+    private void ApplyMotion() => Object.Position = new Vector3(motion.Position.X, Height, motion.Position.Y);
 }

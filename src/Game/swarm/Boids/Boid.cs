@@ -1,46 +1,58 @@
 namespace Marchwyn.SwarmLogic;
 
-/// <summary>A soldier, hero or beast that is drawn for a swarm. What counts is decided by the swarm; a unit only shows it.</summary>
+/// <summary>A pooled sprite of a soldier, hero or special unit. It only depicts its swarm and holds no game state.</summary>
 public sealed partial class Boid : Component
 {
+    public enum BoidType
+    {
+        Soldier,
+        Hero,
+        Catapult,
+        Goat,
+        Dragon,
+        GoldenGoat,
+    }
+
     internal const float DefaultHeight = 3;
     internal const float LowHeight = 1.4f;
+
+    private const float CollectSeconds = 0.2f;
 
     private static int boidIDCounter;
 
     private SwarmController? parentSwarm;
     private Vector3 currentLocalPosition;
+    private Color armyColor = Color.White;
+    private BoidKnockback? knockback;
 
     public int Id { get; private set; } = -1;
 
-    /// <summary>Its place within the swarm.</summary>
+    /// <summary>The offset of its slot from the swarm's position.</summary>
     public Vector3 CurrentLocalPosition
     {
         get => currentLocalPosition;
         set
         {
             currentLocalPosition = value;
-            DrawnOffset = Ground(value);
+            DrawnOffset = Helpers.Vector3ToVector2(value);
         }
     }
 
-    /// <summary>Where in the swarm it is drawn: at its place, unless told otherwise afterwards.</summary>
+    /// <summary>The offset at which it is drawn; setting <see cref="CurrentLocalPosition"/> resets it to that one.</summary>
     public Vector2 DrawnOffset { get; set; }
 
-    /// <summary>Put aside by its army while a swarm splits.</summary>
+    /// <summary>Parked with its army while a swarm splits.</summary>
     public bool IsCurrentlyInBoidPool { get; set; }
 
-    /// <summary>Taken from the pool.</summary>
+    /// <summary>Handed out by the pool.</summary>
     public bool IsActive { get; set; }
 
-    /// <summary>It has reached its place and is carried by its swarm.</summary>
+    /// <summary>It has reached its slot and is a child of its swarm.</summary>
     public bool IsParented { get; set; }
 
     public string ParentSwarmAsString { get; private set; } = "";
 
-    public SpriteRenderer BoidSpriteRenderer { get; set; }
     public BoidType CurrentBoidType { get; set; }
-    public Enums.Direction MovementDirection { get; private set; } = Enums.Direction.Right;
 
     private float Height => CurrentBoidType == BoidType.Catapult ? LowHeight : DefaultHeight;
 
@@ -51,7 +63,7 @@ public sealed partial class Boid : Component
         InitSprites();
     }
 
-    /// <summary>Becomes a unit of a given kind that belongs to the swarm at once.</summary>
+    /// <summary>Sets it up as a boid of this kind that is attached to the swarm at once.</summary>
     public void Init(SwarmController parent, BoidType type, Vector3 position, Vector3 localPosition)
     {
         SetParentSwarm(parent);
@@ -60,13 +72,13 @@ public sealed partial class Boid : Component
         ResetBone();
         SetAnimation(parent.GetCurrentSwarmAnimation(), parent.SwarmDirection, false);
         ResetScale();
-        PutAt(position);
-        HangUnder(parent.Object);
+        Place(position);
+        Object.SetParent(parent.Object);
         IsParented = true;
-        TakeArmysColor();
+        ApplyParentColor();
     }
 
-    /// <summary>Becomes a soldier of the swarm; one who has just been found is glad of it first.</summary>
+    /// <summary>Sets it up as a soldier that glides to its slot; one fresh from the pool cheers first.</summary>
     public void Init(
         SwarmController parent,
         Vector3 position,
@@ -79,7 +91,7 @@ public sealed partial class Boid : Component
         bool isFresh = !parentSwarm.Exists();
         if (isVisible)
         {
-            PutAt(position);
+            Place(position);
             CurrentLocalPosition = localPosition;
             SetParentSwarm(parent);
             ResetBone();
@@ -90,7 +102,7 @@ public sealed partial class Boid : Component
             );
             initTime = withInitDelay;
             if (withInitDelay)
-                CallLater(nameof(StartFlockingAfterCollect), SecondsOfJoy);
+                CallLater(nameof(StartFlockingAfterCollect), CollectSeconds);
             else
                 StartFlockingAfterCollect();
         }
@@ -99,7 +111,7 @@ public sealed partial class Boid : Component
             ResetBone();
             SetPositionInstantly(position with { Y = Height }, localPosition, parent.Object, false);
         }
-        TakeArmysColor();
+        ApplyParentColor();
     }
 
     public void SetParentSwarm(SwarmController? parent)
@@ -111,10 +123,39 @@ public sealed partial class Boid : Component
             ParentSwarmAsString = parent.Name;
     }
 
-    public void ResetBone()
+    /// <summary>Tints the sprite and keeps its alpha.</summary>
+    public void SetArmyColor(Color color)
     {
-        if (Table(BoidSpriteType.Idle) is { Length: > 0 } idle && BoidSpriteRenderer.Exists())
-            BoidSpriteRenderer.Sprite = idle[0];
+        if (armyColor == color || !BoidSpriteRenderer.Exists())
+            return;
+        armyColor = color;
+        BoidSpriteRenderer.Color = ArmyColors.OnUnits(color).WithAlpha(BoidSpriteRenderer.Color.A);
+    }
+
+    public void Kill(Vector3 swarmDirection, float deactivateBoidInSeconds)
+    {
+        SetAnimation(SwarmController.SwarmAnimation.BoidDeath, swarmDirection, false);
+        motion.StopGlide();
+        // under the pool it neither moves on with the swarm nor is destroyed with the arena
+        if (BoidPool.Instance.Exists())
+            Object.SetParent(BoidPool.Instance.Object);
+        CallLater(nameof(DeactivateIn), deactivateBoidInSeconds);
+    }
+
+    /// <summary>Throws a killed boid away from the attacker.</summary>
+    public void KnockBack(Vector3 attacker)
+    {
+        knockback ??= new BoidKnockback(BoidSpriteRenderer, Object.Need<ShadowRenderer>());
+        knockback.Start(attacker);
+    }
+
+    /// <summary>Returns to the pool.</summary>
+    public void DeactivateIn()
+    {
+        CancelCalls();
+        if (knockback is { IsActive: true })
+            knockback.Stop(Height, ArmyColors.OnUnits(armyColor));
+        BoidPool.Instance.OrNull()?.FreePooledObject(this);
     }
 
     protected override void Created() => Init();
@@ -124,15 +165,21 @@ public sealed partial class Boid : Component
         ResetScale();
         if (LastAnimationCommand is { IsSet: true } last)
             SetAnimation(last.SwarmAnimation, last.MoveToDirection, last.ForceMoving);
-        currentFrame = 0;
-        prevFrame = 0;
+        animator.Rewind();
     }
 
     protected override void LateFrame()
     {
-        Run(Time.Delta);
-        Fall(Time.Delta);
-        Animate(Time.Delta);
+        UpdateMotion(Time.Delta);
+        if (knockback is { IsActive: true })
+            knockback.Update(Time.Delta, Height, ArmyColors.OnUnits(armyColor));
+        UpdateAnimation(Time.Delta);
+    }
+
+    private void ApplyParentColor()
+    {
+        if (parentSwarm.Exists() && parentSwarm.ParentGroup.Exists())
+            SetArmyColor(parentSwarm.ParentGroup.GroupColor);
     }
 
     private void ResetScale()

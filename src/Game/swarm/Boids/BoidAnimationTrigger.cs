@@ -1,6 +1,6 @@
 namespace Marchwyn.SwarmLogic;
 
-/// <summary>Passes an animation's calls on to its unit.</summary>
+/// <summary>Forwards animation events to its boid.</summary>
 public sealed class BoidAnimationTrigger : Component
 {
     private Boid? boid;

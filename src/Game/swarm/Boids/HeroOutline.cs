@@ -1,15 +1,15 @@
 namespace Marchwyn.SwarmLogic;
 
-/// <summary>A golden line around the player's own hero: among fifty soldiers the eye finds him at once.</summary>
-public sealed class HeroContour : Renderer
+/// <summary>A golden outline that makes the local player's hero stand out among the soldiers.</summary>
+public sealed class HeroOutline : Renderer
 {
     private const float Width = 4.2f;
-    private const int Sides = 12;
+    private const int Copies = 12;
 
     private static readonly uint Gold = Color.Hex("#ffd54a").Premultiplied();
 
     private SpriteRenderer hero;
-    private Sprite? shape;
+    private Sprite? silhouette;
 
     protected override float Reach => 8;
 
@@ -19,23 +19,23 @@ public sealed class HeroContour : Renderer
     {
         if (hero.Sprite is not { } sprite || hero.Color.A < 1 || !view.IsReady(sprite))
             return;
-        // until a new picture's shape is baked the last one stands in for it, so that the line doesn't flicker
+        // the last silhouette is used until the new frame's is baked, so that the outline doesn't flicker
         if (view.IsReady(sprite.White))
-            shape = sprite.White;
-        if (shape is null)
+            silhouette = sprite.White;
+        if (silhouette is null)
             return;
         var scale = Object.Scale * SpriteRenderer.UnitsPerPixel;
-        var across = view.ToPixelDirection(
+        var right = view.ToPixelDirection(
             Vector3.Transform(new Vector3(hero.IsMirrored ? -scale.X : scale.X, 0, 0), Object.Rotation)
         );
         var down = view.ToPixelDirection(Vector3.Transform(new Vector3(0, -scale.Y, 0), Object.Rotation));
         var origin = view.ToPixels(Object.Position);
-        for (int i = 0; i < Sides; i++)
+        for (int i = 0; i < Copies; i++)
         {
-            var (sin, cos) = MathF.SinCos(MathF.Tau * i / Sides);
-            list.Add(shape, origin + (across * cos + down * sin) * Width, across, down, Gold);
+            var (sin, cos) = MathF.SinCos(MathF.Tau * i / Copies);
+            list.Add(silhouette, origin + (right * cos + down * sin) * Width, right, down, Gold);
         }
-        // nobody knows which of the two is drawn first
-        list.Add(sprite, origin, across, down, hero.Color.Premultiplied());
+        // the hero once more on top: the order of this renderer and his own is undefined
+        list.Add(sprite, origin, right, down, hero.Color.Premultiplied());
     }
 }

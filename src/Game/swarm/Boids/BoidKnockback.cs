@@ -1,0 +1,66 @@
+namespace Marchwyn.SwarmLogic;
+
+/// <summary>A dying boid is thrown back by the blow, lies where it lands, drawn below the living, and fades out.</summary>
+internal sealed class BoidKnockback(SpriteRenderer sprite, ShadowRenderer shadow)
+{
+    private const float MinFlightSeconds = 0.45f;
+    private const float MaxFlightSeconds = 0.75f;
+    private const float Gravity = 90;
+    private const float Speed = 13;
+    private const float FadeSeconds = 0.4f;
+
+    /// <summary>Above the shadows and below everything that stands.</summary>
+    private const int CorpseOrder = -10;
+
+    private static readonly Color CorpseTint = Color.Hex("#cfcada");
+
+    private Vector2 velocity;
+    private float flightSeconds;
+    private float elapsed;
+
+    public bool IsActive { get; private set; }
+
+    public void Start(Vector3 attacker)
+    {
+        var away = Helpers.Vector3ToVector2(sprite.Object.Position - attacker);
+        away = away == Vector2.Zero ? Vector2.UnitX : Vector2.Normalize(away);
+        flightSeconds = RandomNumbers.Shared.Range(MinFlightSeconds, MaxFlightSeconds);
+        velocity = Helpers.PolarToCart(
+            MathF.Atan2(away.Y, away.X) + RandomNumbers.Shared.Range(-0.5f, 0.5f),
+            Speed * RandomNumbers.Shared.Range(0.7f, 1.2f)
+        );
+        elapsed = 0;
+        IsActive = true;
+        // it falls on its back, so it faces the attacker
+        sprite.IsMirrored = away.X > 0;
+    }
+
+    /// <summary>A frame, for a boid that stands at this height and has this colour while it lives.</summary>
+    public void Update(float seconds, float standingHeight, Color color)
+    {
+        var body = sprite.Object;
+        elapsed += seconds;
+        if (elapsed < flightSeconds)
+        {
+            float height = standingHeight + Gravity / 2 * elapsed * (flightSeconds - elapsed);
+            body.Position = (body.Position + Helpers.Vector2ToVector3(velocity * seconds)) with { Y = height };
+            shadow.Drop = height;
+            return;
+        }
+        body.Position = body.Position with { Y = standingHeight };
+        shadow.Drop = standingHeight;
+        shadow.Alpha = Math.Clamp((Balancing.Instance.DeathAnimationTimeToWait - elapsed) / FadeSeconds, 0, 1);
+        sprite.Order = CorpseOrder;
+        sprite.Color = (color * CorpseTint).WithAlpha(shadow.Alpha);
+    }
+
+    /// <summary>Restores the look of a living boid.</summary>
+    public void Stop(float standingHeight, Color color)
+    {
+        IsActive = false;
+        shadow.Drop = standingHeight;
+        shadow.Alpha = 1;
+        sprite.Order = 0;
+        sprite.Color = color;
+    }
+}
