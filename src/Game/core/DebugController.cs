@@ -1,6 +1,6 @@
 namespace Marchwyn.Core;
 
-/// <summary>The game's way to the log: a release build writes none of these lines.</summary>
+/// <summary>Debug logging; release builds write nothing.</summary>
 public static class DebugController
 {
     public static bool Verbose { get; internal set; } =

@@ -3,7 +3,7 @@ namespace Marchwyn.Core;
 using System.Globalization;
 using System.Security.Cryptography;
 
-/// <summary>What is told to the backend and to nobody else. It never leaves this device with a cloud save.</summary>
+/// <summary>The backend credentials. They are stored locally and are never part of a cloud save.</summary>
 public sealed partial class GameState
 {
     private const string RecordKey = "state";
@@ -32,7 +32,7 @@ public sealed partial class GameState
             ["user_id_from_server"] = UserIdFromServer,
             ["password"] = Password,
         };
-        if (RegisteredAt.Year > YearBeforeTheGame + 1)
+        if (RegisteredAt.Year > LastInvalidYear + 1)
             record["registeredAt"] = RegisteredAt.Ticks.ToString(CultureInfo.InvariantCulture);
         Preferences.Set(RecordKey, record.ToText());
     }
@@ -53,14 +53,14 @@ public sealed partial class GameState
             RegisteredAt = new DateTime(ticks, DateTimeKind.Utc);
     }
 
-    /// <summary>A phone would tell its advertising id here. A desktop has none, so the game makes one up.</summary>
+    /// <summary>Generates a device id; a desktop has no advertising id.</summary>
     public void LoadDeviceID()
     {
         DeviceId = $"{DeviceClock.Now}_{RandomNumbers.Shared.Range(0, int.MaxValue)}";
         OnDeviceIdFetched?.Invoke(DeviceId);
     }
 
-    /// <summary>A secret that only this device and the backend know. It is kept at once: without it the account would be lost.</summary>
+    /// <summary>The backend password. It is flushed to disk at once, because the account is lost without it.</summary>
     public string GeneratePassword()
     {
         if (Password.Length == 0)

@@ -1,18 +1,18 @@
 namespace Marchwyn.Core;
 
-/// <summary>Who this player is to the outside, and how the current match is played.</summary>
+/// <summary>The player's backend identity and the current play mode.</summary>
 public sealed partial class GameState : Component
 {
-    /// <summary>The backend's id of a player whom it doesn't know.</summary>
+    /// <summary>The backend id of a player who is not registered.</summary>
     public const string Unregistered = "-9999";
 
-    private const int YearBeforeTheGame = 2014;
+    private const int LastInvalidYear = 2014;
 
     public static GameState Instance { get; private set; }
 
     public PlayMode CurrentPlayMode { get; set; }
 
-    /// <summary>The first day on which this player saw the server.</summary>
+    /// <summary>The server time of the player's first contact with the server.</summary>
     public DateTime RegisteredAt { get; set; } = DateTime.MinValue;
 
     protected override void Created() => Instance = this;
@@ -31,7 +31,7 @@ public sealed partial class GameState : Component
 
     private void HandleOnServerTimeAvailable(bool isAvailable, DateTime time)
     {
-        if (isAvailable && RegisteredAt.Year <= YearBeforeTheGame)
+        if (isAvailable && RegisteredAt.Year <= LastInvalidYear)
             RegisteredAt = time;
     }
 

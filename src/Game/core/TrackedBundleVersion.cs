@@ -1,6 +1,6 @@
 namespace Marchwyn.Core;
 
-/// <summary>The game's version, as the servers and the statistics are told.</summary>
+/// <summary>The game version that is reported to servers and analytics.</summary>
 public sealed class TrackedBundleVersion
 {
     public static readonly TrackedBundleVersion Instance = new();

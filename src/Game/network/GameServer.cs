@@ -1,32 +1,32 @@
 namespace Marchwyn.Network;
 
-/// <summary>The server that this game plays on: tuning file, clock and rooms come from one place.</summary>
+/// <summary>The game's server, which provides the tuning file, the time and the rooms.</summary>
 public static class GameServer
 {
     private const float PollSeconds = 0.1f;
-    private const float AnswerPatience = 5;
-    private const float SecondsBetweenQuestions = 2;
+    private const float RequestTimeoutSeconds = 5;
+    private const float ProbeIntervalSeconds = 2;
 
     private static bool? hasAnswered;
 
-    /// <summary>Done as soon as the server can be asked: one that the game itself has started takes a moment.</summary>
+    /// <summary>Completes when the server accepts requests; the embedded one takes a moment to start.</summary>
     public static Task Ready { get; set; } = Task.CompletedTask;
 
     public static string Address => $"http://{Multiplayer.Settings.Host}:{Multiplayer.Settings.Port}";
 
-    /// <summary>Whether the server answers, as far as was known a few seconds ago. Its rooms may be closed all the same.</summary>
+    /// <summary>Whether the server answered the latest probe. Its rooms may still be unavailable.</summary>
     public static bool IsReachable => IsConnected || (hasAnswered ?? Ready.IsCompletedSuccessfully);
 
     private static bool IsConnected => Multiplayer.Client is { IsConnected: true, IsOffline: false };
 
-    /// <summary>Waits until the server can be asked, but not longer than this.</summary>
+    /// <summary>Waits for <see cref="Ready"/>, at most for the given time.</summary>
     public static Wait UntilReady(float seconds)
     {
         double end = Time.ExactNow + seconds;
         return Wait.Until(() => Ready.IsCompleted || Time.ExactNow >= end, PollSeconds);
     }
 
-    /// <summary>Asks again and again whether the server is there. While the player is connected, the connection itself tells.</summary>
+    /// <summary>Probes the server periodically while there is no rooms connection.</summary>
     internal static IEnumerator<Wait> Watch()
     {
         yield return Wait.Until(static () => Ready.IsCompleted, PollSeconds);
@@ -34,12 +34,12 @@ public static class GameServer
         {
             if (!IsConnected)
             {
-                var question = WebRequest.Get(Address + "/");
-                question.SecondsAllowed = AnswerPatience;
-                yield return Wait.For(question.Send());
-                hasAnswered = question.Error is null;
+                var request = WebRequest.Get(Address + "/");
+                request.SecondsAllowed = RequestTimeoutSeconds;
+                yield return Wait.For(request.Send());
+                hasAnswered = request.Error is null;
             }
-            yield return Wait.Seconds(SecondsBetweenQuestions);
+            yield return Wait.Seconds(ProbeIntervalSeconds);
         }
     }
 }

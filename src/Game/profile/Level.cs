@@ -1,9 +1,9 @@
 namespace Marchwyn.Profile;
 
-/// <summary>The player's level. It lives in the preferences and nowhere else.</summary>
+/// <summary>The player's level, stored only in the preferences.</summary>
 public static class Level
 {
-    private const int FirstLevel = 6;
+    private const int DefaultLevel = 6;
 
     public delegate void OnLevelUpHandler(int level);
 
@@ -17,7 +17,7 @@ public static class Level
 
     public static int PlayerLevel
     {
-        get => Preferences.GetInt("PlayerLevel", FirstLevel);
+        get => Preferences.GetInt("PlayerLevel", DefaultLevel);
         set
         {
             Preferences.Set("PlayerLevel", value);
@@ -40,12 +40,12 @@ public static class Level
 
     public static int GetRequiredXpForLevel(int lv) => (int)MathF.Round(Balancing.Instance.PlayerLevelXpCurve.At(lv));
 
-    /// <summary>What the present level takes.</summary>
+    /// <summary>The experience required for the current level.</summary>
     public static int GetRequiredXp() => GetRequiredXpForLevel(PlayerLevel);
 
     public static int GetXpAmountForLevelUp() => GetRequiredXp() - CurrentXp;
 
-    /// <summary>The way to the next level, from 0 to 1.</summary>
+    /// <summary>The progress to the next level, from 0 to 1.</summary>
     public static float GetLevelProgress() =>
         GetRequiredXp() is var required and not 0 ? Math.Clamp((float)CurrentXp / required, 0, 1) : 1;
 

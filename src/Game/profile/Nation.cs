@@ -1,6 +1,6 @@
 namespace Marchwyn.Profile;
 
-/// <summary>A people with its heroes.</summary>
+/// <summary>A nation with its heroes.</summary>
 public sealed class Nation
 {
     private Hero? currentHero;
@@ -11,7 +11,7 @@ public sealed class Nation
     /// <summary>Stands for "no hero".</summary>
     public Hero NoneHero { get; set; } = new();
 
-    /// <summary>The Vikings with their six heroes, of whom a player begins with Nurgrim.</summary>
+    /// <summary>The Vikings with their six heroes; Nurgrim is the starting hero.</summary>
     public static Nation Vikings()
     {
         var vikings = new Nation

@@ -20,7 +20,7 @@ public sealed class Player : Component
 
     public bool IsHeroLogicUnlocked() => Level.PlayerLevel >= Balancing.Instance.HeroUnlockLevel;
 
-    /// <summary>One step stronger or weaker, as far as bots go.</summary>
+    /// <summary>Changes the bots' strength by one step, within its range.</summary>
     public static AiStrength GetAdjustedAiStrength(AiStrength aiStrength, bool increase) =>
         (AiStrength)
             Math.Clamp((int)aiStrength + (increase ? 1 : -1), (int)AiStrength.VeryEasy, (int)AiStrength.VeryHard);

@@ -1,6 +1,6 @@
 namespace Marchwyn.Profile;
 
-/// <summary>An amount of something: what is given, and equally what something costs.</summary>
+/// <summary>An amount of a currency or an item, used for both rewards and prices.</summary>
 public sealed class Reward
 {
     // the tuning file names these three
@@ -36,7 +36,7 @@ public sealed class Reward
         set => payload = value;
     }
 
-    /// <summary>The reward of a save; none when there is nothing.</summary>
+    /// <summary>Reads a saved reward; null when there is none.</summary>
     public static Reward? Parse(JSONObject? jsonReward) =>
         jsonReward is null
             ? null

@@ -3,8 +3,8 @@ namespace Marchwyn.Profile;
 using System.Globalization;
 
 /// <summary>
-/// Says when the game's state is written to this device and read from it. Each controller keeps its own part; one that
-/// fails leaves the others theirs.
+/// Saves and loads the game state. Each controller handles its own part, and a failure in one does not affect the
+/// others.
 /// </summary>
 public sealed class SaveController : Component
 {
@@ -19,10 +19,10 @@ public sealed class SaveController : Component
 
     public static SaveController Instance { get; private set; }
 
-    /// <summary>Before the first load nothing is saved: it would wipe out what the player has.</summary>
+    /// <summary>Nothing is saved until this is set, because it would overwrite the player's progress.</summary>
     public bool SavegameLoaded { get; private set; }
 
-    /// <summary>Gives every controller back what it kept.</summary>
+    /// <summary>Loads every controller's saved values.</summary>
     public void LoadSave()
     {
         Guard.Run(this, static () => OptionController.Instance.LoadValues(null));
@@ -56,7 +56,7 @@ public sealed class SaveController : Component
         DebugController.Log("Game saved local!");
     }
 
-    /// <summary>Takes the game that waits in the cloud, or lets it go. A desktop has no cloud, so none ever waits.</summary>
+    /// <summary>Accepts or discards a pending cloud save. A desktop never has one.</summary>
     public void OverrideLocalSaveWithCloud(bool isOverride) { }
 
     protected override void Created() => Instance = this;

@@ -1,6 +1,6 @@
 namespace Marchwyn.Services;
 
-/// <summary>Would tell a statistics service what players do; there is none on a desktop.</summary>
+/// <summary>The analytics interface; a desktop has no analytics service.</summary>
 public sealed class AnalyticsController : Component
 {
     public static AnalyticsController Instance { get; private set; }
@@ -8,7 +8,7 @@ public sealed class AnalyticsController : Component
     /// <summary>How the match was entered.</summary>
     public string BattleStartType { get; set; } = "";
 
-    /// <summary>How it ended.</summary>
+    /// <summary>How the match ended.</summary>
     public string BattleEndState { get; set; } = "";
 
     public void LogEvent(string eventName) { }

@@ -1,6 +1,6 @@
 namespace Marchwyn.Services;
 
-/// <summary>The friends that a player gets who came through this tracker.</summary>
+/// <summary>The friends added for a player who installed through this tracker.</summary>
 public sealed class InfluencerFriend
 {
     public string InfluencerTracker { get; set; } = "";

@@ -1,6 +1,6 @@
 namespace Marchwyn.Services;
 
-/// <summary>Messages that reach the player while the game is closed.</summary>
+/// <summary>Push notifications that arrive while the game is closed.</summary>
 public sealed class RemoteNotificationController : Component
 {
     public static RemoteNotificationController Instance { get; private set; }

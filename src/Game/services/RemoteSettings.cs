@@ -1,6 +1,6 @@
 namespace Marchwyn.Services;
 
-/// <summary>Numbers that can be changed for all players at once, without a new tuning file.</summary>
+/// <summary>Values that can be changed remotely without a new tuning file.</summary>
 public static class RemoteSettings
 {
     private static JSONObject values = new();

@@ -15,7 +15,7 @@ public class ActiveSkill : Component
 
     protected ActiveSkillData ActiveSkillData { get; private set; } = new();
 
-    /// <summary>Asks the skill to act. A point is where it shall; without one an aimed skill begins or ends to aim.</summary>
+    /// <summary>Uses the skill at a target point; without one, an aimed skill starts or stops aiming.</summary>
     public virtual bool UseSkill(object? param) => CanUseSkill();
 
     public virtual bool CanUseSkill() => SkillState == ActiveSkillState.CanUse;
@@ -26,7 +26,7 @@ public class ActiveSkill : Component
         SkillState = ActiveSkillState.CanUse;
     }
 
-    /// <summary>The skill leaves the army.</summary>
+    /// <summary>Removes the skill from the army.</summary>
     public virtual void ResetSkillData()
     {
         ActiveSkillData = new ActiveSkillData();

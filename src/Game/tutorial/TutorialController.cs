@@ -1,6 +1,6 @@
 namespace Marchwyn.Tutorial;
 
-/// <summary>Leads a new player step by step through the first battles and the menus.</summary>
+/// <summary>Guides a new player through the first battles and the menus.</summary>
 public sealed class TutorialController : Component
 {
     public delegate void OnCurrentTutorialStepChangedHandler(int step);
@@ -31,7 +31,7 @@ public sealed class TutorialController : Component
 
     public bool HasStartedMissionTutorial { get; set; }
 
-    /// <summary>The player is being shown what heroes are.</summary>
+    /// <summary>The hero tutorial is running.</summary>
     public bool IsPlayingHeroTutorial { get; set; }
 
     public bool IsMissionTutorialActive() =>
@@ -43,10 +43,10 @@ public sealed class TutorialController : Component
 
     public void StartTutorial() { }
 
-    /// <summary>Into the match in which the player learns what missions are.</summary>
+    /// <summary>Starts the match of the mission tutorial.</summary>
     public void StartMissionTutorial() => NetworkController.Instance.StartBattle("");
 
-    /// <summary>The opponents of the scripted first match.</summary>
+    /// <summary>Creates the opponents of the scripted intro match.</summary>
     public IEnumerator<Wait> CreateIntroBots()
     {
         yield break;

@@ -1,6 +1,6 @@
 namespace Marchwyn.Tutorial;
 
-/// <summary>What characters say outside the tutorial.</summary>
+/// <summary>Character dialogs outside the tutorial.</summary>
 public sealed class ZurazDialogController : Component
 {
     public static ZurazDialogController Instance { get; private set; }

@@ -1,6 +1,6 @@
 namespace Marchwyn.Tutorial;
 
-/// <summary>The box in which characters speak.</summary>
+/// <summary>The character dialog box.</summary>
 public sealed class ZurazUIDialog : Component
 {
     public delegate void OnTutorialDialogOpenedHandler(int dialogIndex);

@@ -15,25 +15,25 @@ public sealed class LeavingTests : IDisposable
     [Fact]
     public void A_match_is_left_once_however_many_ask_for_it()
     {
-        var told = new List<string>();
+        var events = new List<string>();
         GameController.OnCancelGameStarted += static () =>
             throw new InvalidOperationException("a listener's own mistake");
-        GameController.OnCancelGameStarted += () => told.Add("started");
-        GameController.OnCancelGame += (force, skip) => told.Add($"left {force} {skip}");
-        GameController.OnCancelGameCompleted += () => told.Add("completed");
+        GameController.OnCancelGameStarted += () => events.Add("started");
+        GameController.OnCancelGame += (force, skip) => events.Add($"left {force} {skip}");
+        GameController.OnCancelGameCompleted += () => events.Add("completed");
         world.EnterRoom();
 
         Match.CancelGame(true, false);
         Match.CancelGame(false, false);
         world.Advance(1.5);
         Match.CancelGame(false, true);
-        Assert.Equal(["started"], told);
+        Assert.Equal(["started"], events);
         world.Advance(5);
 
         // the last one as soon as the screen after the match is there
-        Assert.Equal(["started", "left True False", "completed"], told);
+        Assert.Equal(["started", "left True False", "completed"], events);
         Match.CancelGame(false, true);
-        Assert.Equal(["started", "left False True"], told[3..]);
+        Assert.Equal(["started", "left False True"], events[3..]);
     }
 
     [Fact]

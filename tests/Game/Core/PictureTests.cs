@@ -8,7 +8,7 @@ using Xunit;
 
 public sealed class PictureTests : IDisposable
 {
-    // a picture's beginning, which is all that can be checked without a window
+    // an image header, which is all that can be checked without a window
     private static readonly byte[] Picture =
     [
         0x89,

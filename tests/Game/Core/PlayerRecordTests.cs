@@ -6,7 +6,7 @@ using Marchwyn.Engine.Runtime;
 using Marchwyn.Profile;
 using Xunit;
 
-/// <summary>What the game keeps of its player between two starts.</summary>
+/// <summary>The player data that persists between starts.</summary>
 public sealed class PlayerRecordTests : IDisposable
 {
     private readonly GameWorld world = new();

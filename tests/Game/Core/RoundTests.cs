@@ -14,13 +14,13 @@ using static Marchwyn.Core.LeaderboardController.PointIncreaseSource;
 public sealed class RoundTests : IDisposable
 {
     private readonly GameWorld world = new();
-    private readonly List<string> told = [];
+    private readonly List<string> events = [];
 
     public RoundTests()
     {
-        GameController.OnRestart += () => told.Add("restart");
-        TimeController.OnTimeIsRunning += isRunning => told.Add(isRunning ? "time runs" : "time is up");
-        LeaderboardController.OnRoundFinished += winner => told.Add($"{winner.Actor} has won");
+        GameController.OnRestart += () => events.Add("restart");
+        TimeController.OnTimeIsRunning += isRunning => events.Add(isRunning ? "time runs" : "time is up");
+        LeaderboardController.OnRoundFinished += winner => events.Add($"{winner.Actor} has won");
         GameController.Instance.RestartGame();
         world.EnterRoom();
         GameController.Instance.StartNewRound();
@@ -41,7 +41,7 @@ public sealed class RoundTests : IDisposable
         Score(250);
         world.Advance(12);
 
-        Assert.Equal(["restart", "time runs", "time is up", "1 has won"], told);
+        Assert.Equal(["restart", "time runs", "time is up", "1 has won"], events);
         Assert.Equal(
             (true, Self, 0u),
             (
@@ -58,13 +58,13 @@ public sealed class RoundTests : IDisposable
     {
         for (int kills = 0; kills < 199; kills++)
             Score(Balancing.Instance.PointsPerKill, kills: 1);
-        Assert.Equal(["restart", "time runs"], told);
+        Assert.Equal(["restart", "time runs"], events);
         Score(Balancing.Instance.PointsPerKill, kills: 1);
         Score(500);
 
         Assert.Equal((2000u, 200u), (Board.GetLeaderScore(), Board.GetCurrentLeaderboard()[Self].Kills));
         world.Advance(700);
-        Assert.Equal(["restart", "time runs", "1 has won"], told);
+        Assert.Equal(["restart", "time runs", "1 has won"], events);
     }
 
     [Fact]
@@ -93,7 +93,7 @@ public sealed class RoundTests : IDisposable
         Score(100);
         world.Advance(700);
 
-        Assert.Equal($"{winner} has won", told[^1]);
+        Assert.Equal($"{winner} has won", events[^1]);
         Assert.Equal(3, GameController.Instance.CurrentRank);
     }
 

@@ -12,7 +12,7 @@ using Xunit;
 
 public sealed class StartSceneTests : IDisposable
 {
-    // these come with an island, its interface or its pools
+    // these come with an arena, its HUD or its pools
     private static readonly string[] OfAMatch =
     [
         "BoidPool",

@@ -7,7 +7,7 @@ using Marchwyn.Network;
 using Marchwyn.Rooms.Client;
 using Marchwyn.Rooms.Protocol;
 
-/// <summary>Notes what it hears, with what it knows at that moment.</summary>
+/// <summary>Records the network callbacks that it receives, with its state at that moment.</summary>
 public sealed class Listener : Component, INetworkCreated, INetworkStreamed
 {
     public static List<string> Notes { get; } = [];

@@ -178,7 +178,7 @@ public sealed class MeetingTests : IAsyncLifetime
         Assert.Equal(soldiers, both[1].Get(CountSoldiers));
     }
 
-    /// <summary>Those of the first player.</summary>
+    /// <summary>The first player's soldiers.</summary>
     private static int CountSoldiers() =>
         SwarmsController.Instance.GetSwarmGroupByID(1)?.GetSwarms().Sum(static swarm => swarm.GetCurrentBoidCount())
         ?? 0;

@@ -36,7 +36,7 @@ internal sealed class NetworkWorld : IDisposable
                 GameAssemblies = [typeof(Multiplayer).Assembly, typeof(Listener).Assembly],
             }
         );
-        Log.Written += Note;
+        Log.Written += RecordWarning;
         Multiplayer.Settings.Port = port;
         Scenes.Keep(new SceneObject("Rooms"));
         Scenes.FindByName("Rooms")!.Add<Multiplayer>(); // made in the line above
@@ -52,19 +52,19 @@ internal sealed class NetworkWorld : IDisposable
 
     public List<string> Warnings { get; } = [];
 
-    /// <summary>The same way by which messages of others come.</summary>
+    /// <summary>The entry point for other clients' messages.</summary>
     public static INetworkObjects Objects => Multiplayer.Objects;
 
     public void Advance(double seconds = 0.04) => world.Advance(seconds);
 
     public void Dispose()
     {
-        Log.Written -= Note;
+        Log.Written -= RecordWarning;
         world.Dispose();
         Directory.Delete(folder, recursive: true);
     }
 
-    private void Note(LogLevel level, string text)
+    private void RecordWarning(LogLevel level, string text)
     {
         if (level != LogLevel.Info)
             Warnings.Add(text);

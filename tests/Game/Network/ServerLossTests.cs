@@ -11,7 +11,7 @@ using Marchwyn.UI;
 using Microsoft.AspNetCore.Builder;
 using Xunit;
 
-/// <summary>A player never stays where nothing goes on, whenever the server falls.</summary>
+/// <summary>Whenever the server goes down, the player ends up in working menus.</summary>
 public sealed class ServerLossTests : IAsyncLifetime
 {
     private readonly int port = Ports.Free();
@@ -38,7 +38,7 @@ public sealed class ServerLossTests : IAsyncLifetime
     public async Task Without_a_server_the_menus_work_and_a_battle_is_refused_until_it_is_back()
     {
         ReachMainScreen(port);
-        Fall();
+        StopServer();
         Until(static () => !GameServer.IsReachable);
 
         NetworkController.Instance.StartBattle("");
@@ -60,9 +60,9 @@ public sealed class ServerLossTests : IAsyncLifetime
     {
         ReachMainScreen(port);
         if (isInRoom)
-            Multiplayer.Client.RoomJoined += Fall;
+            Multiplayer.Client.RoomJoined += StopServer;
         else
-            NetworkController.OnConnectToRoom += Fall;
+            NetworkController.OnConnectToRoom += StopServer;
 
         NetworkController.Instance.StartBattle("");
 
@@ -80,7 +80,7 @@ public sealed class ServerLossTests : IAsyncLifetime
         NetworkController.Instance.StartBattle("");
         Until(static () => Screen == GameScreen.Battle);
 
-        Fall();
+        StopServer();
 
         Until(static () => Popup == FeedbackScreen.ConnectionLost);
         GameController.Instance.CancelGame(true, false);
@@ -131,7 +131,7 @@ public sealed class ServerLossTests : IAsyncLifetime
 
     private void Until(Func<bool> condition) => world.Until(condition, speed: 4);
 
-    private void Fall() => server.DisposeAsync().AsTask().Wait();
+    private void StopServer() => server.DisposeAsync().AsTask().Wait();
 
     private static async Task AnswerAsync(HttpListener server)
     {

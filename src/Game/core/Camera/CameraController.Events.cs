@@ -2,15 +2,15 @@ namespace Marchwyn.Core;
 
 using Marchwyn.LiveMission;
 
-/// <summary>What moves the camera's attention.</summary>
+/// <summary>Events that change the camera's target or zoom.</summary>
 public sealed partial class CameraController
 {
-    // the player aims: he has to see farther
+    // aiming zooms the camera out
     private bool rangeAttackIsActive;
     private bool teleporterIsActive;
     private int zoomMultiplier = 1;
 
-    /// <summary>The aiming is over.</summary>
+    /// <summary>Ends the zoom for aiming.</summary>
     public void StopZoomOut() => rangeAttackIsActive = teleporterIsActive = false;
 
     protected override void Enabled()
@@ -42,7 +42,7 @@ public sealed partial class CameraController
     private void HandleOnSwarmIsSpawned()
     {
         StopZoomOut();
-        hasArmyCome = true;
+        hasArmySpawned = true;
         if (!TutorialController.Instance.IsInTutorial && SwarmGroupController.Instance.Exists())
             FollowSwarm(SwarmGroupController.Instance, false);
     }

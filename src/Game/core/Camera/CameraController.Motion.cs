@@ -1,21 +1,21 @@
 namespace Marchwyn.Core;
 
-/// <summary>Where the camera goes in each frame, once everything else stands.</summary>
+/// <summary>Camera movement, in the late frame after the armies have moved.</summary>
 public sealed partial class CameraController
 {
     private const float TabletZoom = 1.3f;
     private const float AimingSize = 45;
 
-    /// <summary>From so far off the camera doesn't fly to an army that has just come: it is there at once.</summary>
-    private const float FarAway = 60;
+    /// <summary>Beyond this distance the camera snaps to a newly spawned army.</summary>
+    private const float SnapDistance = 60;
 
     private Vector3 velocity;
-    private bool hasArmyCome;
+    private bool hasArmySpawned;
     private float cameraTargetSize;
 
     protected override void LateFrame()
     {
-        // an army without swarms is nowhere
+        // an army without swarms has no position
         if (
             followSwarm
             && FollowSwarmTarget.Exists()
@@ -32,13 +32,13 @@ public sealed partial class CameraController
                 Zoom();
                 MoveTo(deathTargetPosition);
             }
-            if (!viewStaticArea || staticTargetPos is not { } place)
+            if (!viewStaticArea || staticTargetPos is not { } position)
             {
-                // what comes next begins from rest
+                // the next movement starts from rest
                 velocity = deathMovement ? velocity : Vector3.Zero;
                 return;
             }
-            MoveTo(new Vector3(place.X, Height, place.Z - Behind));
+            MoveTo(new Vector3(position.X, Height, position.Z - BackOffset));
         }
         Zoom();
     }
@@ -46,34 +46,36 @@ public sealed partial class CameraController
     private void Follow(SwarmGroupController army, SwarmGroupController own)
     {
         var center = army.GetGroupCenter();
-        var target = new Vector3(center.X, Height + SwarmCameraYOffset, center.Z - Behind) - enemyOffset;
-        if (hasArmyCome && Vector3.Distance(Object.Position, target) > FarAway)
+        var target = new Vector3(center.X, Height + SwarmCameraYOffset, center.Z - BackOffset) - enemyOffset;
+        if (hasArmySpawned && Vector3.Distance(Object.Position, target) > SnapDistance)
             (Object.Position, velocity) = (target, Vector3.Zero);
-        hasArmyCome = false;
+        hasArmySpawned = false;
         bool isStanding = army.IsSwarmAtTarget();
         MoveTo(
             isStanding ? target : target + army.GetSwarmDirection() * Balancing.Instance.LookForwardToSwarmDirection
         );
-        cameraTargetSize = SizeFor(own, isStanding) * (GetIsTabletAspect() ? TabletZoom : 1);
+        cameraTargetSize = GetTargetSize(own, isStanding) * (GetIsTabletAspect() ? TabletZoom : 1);
     }
 
     private void Follow(TerrorGoat goat)
     {
-        var place = goat.GetPosition();
+        var position = goat.GetPosition();
         MoveTo(
-            new Vector3(place.X - 10, Height, place.Z - Behind)
+            new Vector3(position.X - 10, Height, position.Z - BackOffset)
                 + goat.GetDirection() * Balancing.Instance.LookForwardToSwarmDirection
         );
         cameraTargetSize = Balancing.Instance.DefaultZoom;
     }
 
-    private float SizeFor(SwarmGroupController own, bool isStanding)
+    private float GetTargetSize(SwarmGroupController own, bool isStanding)
     {
         if (rangeAttackIsActive || teleporterIsActive)
             return AimingSize + 2 * zoomMultiplier;
         float size = own.GetSwarmCount() == 1 ? Balancing.Instance.DefaultZoom : Balancing.Instance.MaxZoom;
-        float[] more = Balancing.Instance.StandingZoomOut;
-        return isStanding ? size + more[Math.Clamp(own.GetGroupStrength(), 0, more.Length - 1)] : size;
+        float[] standingZoomOut = Balancing.Instance.StandingZoomOut;
+        return isStanding
+            ? size + standingZoomOut[Math.Clamp(own.GetGroupStrength(), 0, standingZoomOut.Length - 1)]
+            : size;
     }
 
     private void MoveTo(Vector3 target) =>

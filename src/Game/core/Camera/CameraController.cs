@@ -1,10 +1,12 @@
 namespace Marchwyn.Core;
 
-/// <summary>Leads the battlefield's camera: behind the player's army and a little ahead of it, or to whatever else is to be seen.</summary>
+/// <summary>
+/// Controls the battle camera: it follows the local army with some look-ahead, or shows another target.
+/// </summary>
 public sealed partial class CameraController : Component
 {
     private const float TabletAspect = 1.5f;
-    private const float Behind = 20;
+    private const float BackOffset = 20;
     private const float Height = 21;
     private const float DeathHeight = 23;
     private const float ResetSize = 5;
@@ -26,13 +28,13 @@ public sealed partial class CameraController : Component
 
     public SwarmGroupController? FollowSwarmTarget { get; private set; }
 
-    /// <summary>Another army for a while.</summary>
+    /// <summary>A temporary replacement for the followed army.</summary>
     public SwarmGroupController? OverrideFollowSwarmTarget { get; private set; }
 
-    /// <summary>The army whose place counts now.</summary>
+    /// <summary>The army that is followed now.</summary>
     public SwarmGroupController? CurrentFollowSwarmTarget { get; private set; }
 
-    /// <summary>A fallen player looks at the army of another one from farther off.</summary>
+    /// <summary>Follows an army; an enemy's is shown with an offset.</summary>
     public void FollowSwarm(SwarmGroupController army, bool isEnemy) =>
         FollowSwarm(army, isEnemy ? new Vector3(15, 30, 0) : Vector3.Zero);
 
@@ -63,14 +65,14 @@ public sealed partial class CameraController : Component
         (followSwarm, viewStaticArea) = (true, false);
     }
 
-    /// <summary>Looks at the place where the army fell.</summary>
+    /// <summary>Shows the position where the army was destroyed.</summary>
     public void ZoomToLastSwarm(Vector3 position, bool setTargetSizeForLastTutorialStep)
     {
         FollowSwarmTarget = CurrentFollowSwarmTarget = null;
         cameraTargetSize = setTargetSizeForLastTutorialStep
             ? LastTutorialStepSize
             : Balancing.Instance.DefaultZoom * 0.5f;
-        deathTargetPosition = new Vector3(position.X, DeathHeight, position.Z - Behind);
+        deathTargetPosition = new Vector3(position.X, DeathHeight, position.Z - BackOffset);
         deathMovement = true;
     }
 

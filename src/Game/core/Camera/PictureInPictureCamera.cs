@@ -1,15 +1,15 @@
 namespace Marchwyn.Core;
 
-/// <summary>While the player's goat runs and the large picture goes with it, a small one shows the army that waits.</summary>
+/// <summary>Shows the local army in a small view while the main camera follows the player's terror goat.</summary>
 public sealed class PictureInPictureCamera : Component
 {
     private const float Height = 36,
-        Behind = 20;
+        BackOffset = 20;
 
     /// <summary>Carries the second camera.</summary>
     public SceneObject CameraObject { get; set; }
 
-    /// <summary>What stands around its picture on the screen.</summary>
+    /// <summary>The frame around the small view.</summary>
     public SceneObject PictureFrame { get; set; }
 
     public Image Picture { get; set; }
@@ -40,7 +40,7 @@ public sealed class PictureInPictureCamera : Component
         if (!AllowRendering || !SwarmGroupController.Instance.Exists())
             return;
         var center = SwarmGroupController.Instance.GetGroupCenter();
-        CameraObject.Position = new Vector3(center.X, Height, center.Z - Behind);
+        CameraObject.Position = new Vector3(center.X, Height, center.Z - BackOffset);
     }
 
     private void HandleOnTerrorGoatStateChanged(TerrorGoat terrorGoat, int groupId, bool isActive)
@@ -49,7 +49,7 @@ public sealed class PictureInPictureCamera : Component
             Show(isActive);
     }
 
-    // a match may end before its goat does
+    // a match may end while the goat is still running
     private void HandleOnRestart() => Show(false);
 
     private void Show(bool isActive)

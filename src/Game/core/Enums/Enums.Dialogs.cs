@@ -2,7 +2,7 @@ namespace Marchwyn.Core;
 
 public sealed partial class Enums
 {
-    /// <summary>Who speaks.</summary>
+    /// <summary>The speaker of a dialog.</summary>
     public enum ZurazDialogCharacter
     {
         SoldierNeutral,
@@ -20,7 +20,7 @@ public sealed partial class Enums
         HeroOpponentMjolnar,
     }
 
-    /// <summary>Why the box is open: its buttons act accordingly.</summary>
+    /// <summary>The dialog's purpose, which determines what its buttons do.</summary>
     public enum ZurazDialogTrigger
     {
         Tutorial,

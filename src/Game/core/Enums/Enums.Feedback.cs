@@ -2,7 +2,7 @@ namespace Marchwyn.Core;
 
 public sealed partial class Enums
 {
-    /// <summary>A smaller number comes first: it replaces what shows.</summary>
+    /// <summary>A smaller value has the higher priority and replaces what is shown.</summary>
     public enum UIIngameFeedback
     {
         RangeAttack = 1,

@@ -24,7 +24,7 @@ public sealed partial class Enums
         Manapack = 21,
     }
 
-    /// <summary>What a shop entry is paid with; money is real.</summary>
+    /// <summary>The currency of a shop entry, including real money.</summary>
     public enum IabCurrency
     {
         Money,

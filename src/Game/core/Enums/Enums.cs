@@ -1,9 +1,11 @@
 namespace Marchwyn.Core;
 
-/// <summary>Enumerations that the whole game shares. Numbers are stored and sent, names are read from files: both stay.</summary>
+/// <summary>
+/// Shared enumerations. Values are stored and sent and names are read from files, so neither may change.
+/// </summary>
 public sealed partial class Enums : Component
 {
-    /// <summary>How much the device is asked to draw.</summary>
+    /// <summary>The graphics quality.</summary>
     public enum Quality
     {
         High,

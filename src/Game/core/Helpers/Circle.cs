@@ -12,10 +12,10 @@ public sealed class Circle
         return Vector2.DistanceSquared(Center, other.Center) <= reach * reach;
     }
 
-    /// <summary>The other one lies wholly inside; it may touch the edge.</summary>
+    /// <summary>The other circle lies completely inside; it may touch the edge.</summary>
     public bool Contains(Circle other)
     {
-        float room = Radius - other.Radius;
-        return room >= 0 && Vector2.DistanceSquared(Center, other.Center) <= room * room;
+        float margin = Radius - other.Radius;
+        return margin >= 0 && Vector2.DistanceSquared(Center, other.Center) <= margin * margin;
     }
 }

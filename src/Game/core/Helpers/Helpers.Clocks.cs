@@ -3,7 +3,7 @@ namespace Marchwyn.Core;
 using System.Globalization;
 using System.Text;
 
-/// <summary>Texts of clocks and countdowns. They share one builder, because they are written anew all the time.</summary>
+/// <summary>Time formatting. One string builder is shared, because timers are formatted often.</summary>
 public static partial class Helpers
 {
     private static readonly StringBuilder TimeString = new(50);

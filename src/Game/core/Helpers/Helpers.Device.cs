@@ -13,7 +13,7 @@ public static partial class Helpers
         : OperatingSystem.IsIOS() ? "ios"
         : "unknown";
 
-    /// <summary>A shop's package has a number of its own; a desktop has only the version.</summary>
+    /// <summary>The version; a desktop build has no separate version code.</summary>
     public static string GetBundleVersionCode() => GetBundleVersion();
 
     public static float GetScreenAspect() => ScreenSize.X / ScreenSize.Y;
@@ -22,7 +22,7 @@ public static partial class Helpers
 
     public static bool IsTablet() => (ScreenSize / DotsPerInch).Length() >= TabletInches;
 
-    /// <summary>The same place on a screen of 800 × 480, or of 800 × 600 where it is not wide.</summary>
+    /// <summary>Scales a position to 800 × 480, or to 800 × 600 when the screen is not wide.</summary>
     public static Vector2 AdjustPositionToScreenScale(Vector2 position) =>
         position / ScreenSize * new Vector2(800, IsWidescreen() ? 480 : 600);
 
@@ -40,7 +40,7 @@ public static partial class Helpers
             child.Destroy();
     }
 
-    /// <summary>What is hidden stays.</summary>
+    /// <summary>Destroys only the active children.</summary>
     public static void ClearSlotImmediate(SceneObject slot)
     {
         foreach (var child in slot.Children.Where(static child => child.IsActive).ToArray())
@@ -50,7 +50,7 @@ public static partial class Helpers
     public static void WriteToDisk(string content, string filename, string fileExtention, bool attachTimestamp) =>
         WriteToDisk([content], filename, fileExtention, attachTimestamp);
 
-    /// <summary>Writes lines into the player's folder.</summary>
+    /// <summary>Writes lines to a file in the profile folder.</summary>
     public static void WriteToDisk(
         IReadOnlyList<string> content,
         string filename,
@@ -65,9 +65,9 @@ public static partial class Helpers
             File.WriteAllLines(path, content);
             DebugController.Log($"Writing file '{path}' to disk");
         }
-        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            DebugController.LogError(fault.Message);
+            DebugController.LogError(exception.Message);
         }
     }
 }

@@ -5,16 +5,16 @@ using System.Text;
 
 public static partial class Helpers
 {
-    private const uint Middle = 1u << 31;
+    private const uint SignOffset = 1u << 31;
 
     public static string Base64Encode(string text) => Convert.ToBase64String(Encoding.UTF8.GetBytes(text));
 
     public static string Base64Decode(string text) => Encoding.UTF8.GetString(Convert.FromBase64String(text));
 
-    /// <summary>"FF8000"; the opacity is left out.</summary>
+    /// <summary>"FF8000", without alpha.</summary>
     public static string ColorToHex(Color color) => color.ToString()[1..7].ToUpperInvariant();
 
-    /// <summary>"#FF8000" or "FF8000"; what is too short gives black that can't be seen.</summary>
+    /// <summary>Parses "#FF8000" or "FF8000"; a shorter text gives transparent black.</summary>
     public static Color HexToColor(string? text)
     {
         string digits = (text ?? "").Replace("#", "", StringComparison.Ordinal);
@@ -24,23 +24,23 @@ public static partial class Helpers
             byte.Parse(digits.AsSpan(from, 2), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture) / 255f;
     }
 
-    /// <summary>Chat names don't begin with a digit: "123" is "a23" there.</summary>
+    /// <summary>Replaces a leading digit, which chat names must not have: "123" becomes "a23".</summary>
     public static string? CorrectIdForIrc(string? text) =>
         text is [>= '0' and <= '9' and var first, ..] ? "jabcdefghi"[first - '0'] + text[1..] : text;
 
     public static string? ReturnCorrectIdForIrc(string? text) =>
         text is [>= 'a' and <= 'j' and var first, ..] ? "1234567890"[first - 'a'] + text[1..] : text;
 
-    /// <summary>The sum, or the largest number where it doesn't fit.</summary>
+    /// <summary>Saturating addition.</summary>
     public static uint ClampToUint(uint clampValue, uint diff) =>
         diff > uint.MaxValue - clampValue ? uint.MaxValue : clampValue + diff;
 
-    /// <summary>Carries a counter in a signed field and keeps the order.</summary>
-    public static int ConvertUintToInt(uint value) => unchecked((int)(value - Middle));
+    /// <summary>Maps an unsigned value to a signed one, preserving order.</summary>
+    public static int ConvertUintToInt(uint value) => unchecked((int)(value - SignOffset));
 
-    public static uint ConvertIntToUint(int value) => unchecked((uint)value + Middle);
+    public static uint ConvertIntToUint(int value) => unchecked((uint)value + SignOffset);
 
-    /// <summary>The pieces between the separators without empty ones; a text without a separator as it is.</summary>
+    /// <summary>Splits without empty entries; a text without the separator is returned whole.</summary>
     public static IEnumerable<string> GetSplit(string s, char c) =>
         s.Contains(c) ? s.Split(c, StringSplitOptions.RemoveEmptyEntries) : [s];
 

@@ -1,9 +1,11 @@
 namespace Marchwyn.Core;
 
-/// <summary>The battlefield is the plane y = 0; a ground point (x, y) stands for the place (x, 0, y).</summary>
+/// <summary>
+/// Ground geometry. The battlefield is the plane y = 0; a ground point (x, y) is the position (x, 0, y).
+/// </summary>
 public static partial class Helpers
 {
-    public static Vector2 Vector3ToVector2(Vector3 place) => new(place.X, place.Z);
+    public static Vector2 Vector3ToVector2(Vector3 position) => new(position.X, position.Z);
 
     public static Vector3 Vector2ToVector3(Vector2 point) => new(point.X, 0, point.Y);
 
@@ -36,7 +38,7 @@ public static partial class Helpers
             _ => Enums.Direction.Up,
         };
 
-    /// <summary>The sides get a little more than up and down.</summary>
+    /// <summary>The left and right sectors are slightly wider than up and down.</summary>
     public static Enums.Direction GetFourDirectionFromAngle(float angle) =>
         angle switch
         {
@@ -46,7 +48,7 @@ public static partial class Helpers
             _ => Enums.Direction.Up,
         };
 
-    /// <summary>A step on the ground; diagonal ones are longer.</summary>
+    /// <summary>The ground vector of a direction; diagonals are not normalised.</summary>
     public static Vector3 DirectionToVector(Enums.Direction direction) =>
         direction switch
         {
@@ -69,8 +71,8 @@ public static partial class Helpers
             return null;
 
         var sum = Vector3.Zero;
-        foreach (var thing in objects)
-            sum += thing.Position;
+        foreach (var sceneObject in objects)
+            sum += sceneObject.Position;
         return sum / objects.Length;
     }
 }

@@ -5,7 +5,7 @@ using System.Text;
 
 public static partial class Helpers
 {
-    /// <summary>This installation's id. It stays on this device: others know the player by the id of the rooms service.</summary>
+    /// <summary>The install id. It never leaves the device; other players see the rooms user id.</summary>
     public static string GetUniqueID()
     {
         const string Key = "MaskedUdidHash";
@@ -21,7 +21,7 @@ public static partial class Helpers
 
     public static string GetBundleVersion() => TrackedBundleVersion.Current.version;
 
-    /// <summary>32 upper-case digits. Good for telling things apart, not for keeping secrets.</summary>
+    /// <summary>32 upper-case hexadecimal digits. Not for security.</summary>
     public static string CalculateMD5Hash(string text) =>
         Convert.ToHexString(MD5.HashData(Encoding.ASCII.GetBytes(text)));
 }

@@ -3,8 +3,8 @@ namespace Marchwyn.Core;
 public static partial class Helpers
 {
     /// <summary>
-    /// Where the lines through p1 and p2 and through p3 and p4 cross, and the points of both segments nearest to it.
-    /// For parallel lines all three are no numbers.
+    /// The intersection of the lines p1-p2 and p3-p4, and the nearest point to it on each segment. All three are NaN
+    /// for parallel lines.
     /// </summary>
     public static void FindIntersection(
         Vector2 p1,

@@ -7,6 +7,6 @@ public static partial class Helpers
         SwarmIndicatorController.Instance.Exists()
         && SwarmIndicatorController.Instance.IsWithingCameraBounds(worldPosition);
 
-    /// <summary>Seconds of the clock that all players of a room share.</summary>
+    /// <summary>The room time in seconds.</summary>
     public static double GetNetworkServerTime() => Multiplayer.Client.TimeInSeconds;
 }

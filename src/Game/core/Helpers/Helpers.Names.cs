@@ -42,7 +42,7 @@ public static partial class Helpers
             _ => Enums.ZurazDialogCharacter.SoldierHappy,
         };
 
-    /// <summary>Names travel with an id behind "_": "Rex_17" is Rex.</summary>
+    /// <summary>Strips the id suffix: "Rex_17" becomes "Rex".</summary>
     public static string? GetPlayerNameWithoutId(string? name) => name?.Split('_')[0];
 
     /// <summary>Turns escapes such as \\u00e9 into their letters.</summary>

@@ -5,7 +5,7 @@ public static partial class Helpers
     /// <summary>True with this chance, from 0 to 1.</summary>
     public static bool RollTwoFaceDiceWithChance(float chanceForSideA)
     {
-        // a window as wide as the chance around a random place, pushed back into 0 to 1
+        // an interval as wide as the chance around a random point, clamped into 0 to 1
         float middle = RandomNumbers.Shared.Value;
         float low = middle - chanceForSideA / 2;
         float high = middle + chanceForSideA / 2;
@@ -18,7 +18,7 @@ public static partial class Helpers
         return low <= roll && roll <= high;
     }
 
-    /// <summary>Different indices below the list's size, the same for all players; none when there are too few.</summary>
+    /// <summary>Distinct indices, the same on all clients for a seed; null when the list is too short.</summary>
     public static int[]? GetIndexOfNRandomMembers(int listSize, int amountToPick, int seed)
     {
         if (amountToPick > listSize)
@@ -28,14 +28,14 @@ public static partial class Helpers
         int[] picks = new int[amountToPick];
         for (int i = 0; i < picks.Length; i++)
         {
-            int place = new RandomNumbers(seed).Range(0, candidates.Count);
-            picks[i] = candidates[place];
-            candidates.RemoveAt(place);
+            int index = new RandomNumbers(seed).Range(0, candidates.Count);
+            picks[i] = candidates[index];
+            candidates.RemoveAt(index);
         }
         return picks;
     }
 
-    /// <summary>One member's index, drawn by percentages; -1 when these don't fit.</summary>
+    /// <summary>An index drawn by percentages; -1 when they are invalid.</summary>
     public static int PickRandomMemberIndexWithProbability<T>(
         IReadOnlyList<T> members,
         IReadOnlyList<int> probabilities
@@ -81,7 +81,7 @@ public static partial class Helpers
     {
         float angle = RandomNumbers.Shared.Value * 6.2831855f;
 
-        // two numbers folded back at 1: farther out there is more room
+        // the folded sum of two random numbers is uniform over the disc's area
         float r = RandomNumbers.Shared.Value + RandomNumbers.Shared.Value;
         if (r > 1)
             r = 2 - r;

@@ -1,6 +1,6 @@
 namespace Marchwyn.Core;
 
-/// <summary>Small things that the whole game needs, by topic.</summary>
+/// <summary>General helpers, one file per topic.</summary>
 public static partial class Helpers
 {
     public static DateTime TimeFromUnixTimestamp(int seconds) => DateTime.UnixEpoch.AddSeconds(seconds);

@@ -1,21 +1,24 @@
 namespace Marchwyn.Core;
 
-/// <summary>Turns flat things in the x-y plane.</summary>
+/// <summary>Rotates 2D objects in the x-y plane.</summary>
 public static class TransformExtensions
 {
     /// <summary>Points the object's own x axis at the target.</summary>
-    public static void LookAt2D(this SceneObject thing, Vector3 target) => Turn(thing, AngleFrom(thing, target) - 180);
+    public static void LookAt2D(this SceneObject sceneObject, Vector3 target) =>
+        SetAngle(sceneObject, AngleFrom(sceneObject, target) - 180);
 
-    public static void LookAt2D(this SceneObject thing, SceneObject target) => LookAt2D(thing, target.Position);
+    public static void LookAt2D(this SceneObject sceneObject, SceneObject target) =>
+        LookAt2D(sceneObject, target.Position);
 
-    public static void LookAwayFrom2D(this SceneObject thing, Vector3 target) => Turn(thing, AngleFrom(thing, target));
+    public static void LookAwayFrom2D(this SceneObject sceneObject, Vector3 target) =>
+        SetAngle(sceneObject, AngleFrom(sceneObject, target));
 
-    public static void LookAwayFrom2D(this SceneObject thing, SceneObject target) =>
-        LookAwayFrom2D(thing, target.Position);
+    public static void LookAwayFrom2D(this SceneObject sceneObject, SceneObject target) =>
+        LookAwayFrom2D(sceneObject, target.Position);
 
-    private static float AngleFrom(SceneObject thing, Vector3 target) =>
-        float.RadiansToDegrees(MathF.Atan2(thing.Position.Y - target.Y, thing.Position.X - target.X));
+    private static float AngleFrom(SceneObject sceneObject, Vector3 target) =>
+        float.RadiansToDegrees(MathF.Atan2(sceneObject.Position.Y - target.Y, sceneObject.Position.X - target.X));
 
-    private static void Turn(SceneObject thing, float degrees) =>
-        thing.Rotation = Angles.ToRotation(new Vector3(0, 0, degrees));
+    private static void SetAngle(SceneObject sceneObject, float degrees) =>
+        sceneObject.Rotation = Angles.ToRotation(new Vector3(0, 0, degrees));
 }

@@ -1,6 +1,6 @@
 namespace Marchwyn.Core;
 
-/// <summary>When taps count.</summary>
+/// <summary>Events that enable and disable input.</summary>
 public sealed partial class InputController
 {
     protected override void Enabled()
@@ -35,7 +35,7 @@ public sealed partial class InputController
         ActionFreezeCoolDownIsActive = false;
         isDelayActive = false;
         isInTutorial = TutorialController.Instance.IsInTutorial;
-        // friends wait for their host
+        // a friends' room takes no input until its round starts
         isTapAllowed = !NetworkController.Instance.IsJoinByRoomCode || GameController.Instance.IsRoundStarted;
     }
 
@@ -51,7 +51,7 @@ public sealed partial class InputController
 
     private void HandleOnTerrorGoatStateChanged(TerrorGoat terrorGoat, int groupId, bool isActive)
     {
-        // the finger waits until the own goat has run
+        // no input while the local player's goat is running
         if (groupId == Multiplayer.Client.LocalPlayer.Actor)
             isTapAllowed = !isActive;
     }

@@ -2,19 +2,19 @@ namespace Marchwyn.Core;
 
 using static Marchwyn.SwarmLogic.SwarmController;
 
-/// <summary>What a tap means: it depends on what lies under the finger and on what the army is about to do.</summary>
+/// <summary>Maps a tap to an order, by the tapped object and the army's state.</summary>
 public sealed partial class InputController
 {
-    private const float MarkHeight = 1;
+    private const float MarkerHeight = 1;
 
     private static readonly Layer WholeSwarm = Layer.Named("WholeSwarm");
     private static readonly Layer Items = Layer.Named("Items");
     private static readonly Layer Obstacle = Layer.Named("Obstacle");
     private static readonly Layers Tappable = Layers.Of("WholeSwarm", "Ground", "Items", "Obstacle");
 
-    private void HandleTap(Vector2 place)
+    private void HandleTap(Vector2 screenPosition)
     {
-        if (Contacts.Pick(place, Tappable) is not { } hit)
+        if (Contacts.Pick(screenPosition, Tappable) is not { } hit)
             return;
         isDelayActive = true;
         DeleteEffects();
@@ -29,11 +29,11 @@ public sealed partial class InputController
             return;
         }
         if (army is not null)
-            Order(army, hit);
-        CallLater(nameof(DelayNextTap), TapPause);
+            IssueOrder(army, hit);
+        CallLater(nameof(DelayNextTap), TapDelaySeconds);
     }
 
-    private void Order(SwarmGroupController army, Hit hit)
+    private void IssueOrder(SwarmGroupController army, Hit hit)
     {
         switch (army.GetCurrentSwarmState())
         {
@@ -47,12 +47,12 @@ public sealed partial class InputController
                 army.UseHeroSkill(hit.Point);
                 break;
             default:
-                Send(army, hit);
+                IssueMoveOrder(army, hit);
                 break;
         }
     }
 
-    private void Send(SwarmGroupController army, Hit hit)
+    private void IssueMoveOrder(SwarmGroupController army, Hit hit)
     {
         bool isGathering = hit.Object.Layer == Items;
         if (hit.Object.Layer == WholeSwarm)
@@ -65,9 +65,9 @@ public sealed partial class InputController
             army.MoveToSwarmCenter(hit.Point);
         else
             army.MoveToPoint(hit.Point);
-        if ((isGathering ? TapCenterEffectFX : TapEffectFX).OrNull() is not { } mark)
+        if ((isGathering ? TapCenterEffectFX : TapEffectFX).OrNull() is not { } marker)
             return;
-        mark.Position = hit.Point + Vector3.UnitY * MarkHeight;
-        mark.SetActive(true);
+        marker.Position = hit.Point + Vector3.UnitY * MarkerHeight;
+        marker.SetActive(true);
     }
 }

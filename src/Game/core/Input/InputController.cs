@@ -1,11 +1,11 @@
 namespace Marchwyn.Core;
 
-/// <summary>Turns taps on the island into orders for the player's army. One stands in every arena.</summary>
+/// <summary>Turns taps in the arena into orders for the local army. Every arena has one.</summary>
 public sealed partial class InputController : Component
 {
-    private const float TapPause = 0.2f;
+    private const float TapDelaySeconds = 0.2f;
 
-    // in the tutorial taps count only while one of these asks for them
+    // in the tutorial, taps are accepted only during these dialogs
     private static readonly int[] DialogsWithTaps = [2, 4, 24, 73, 510];
 
     public delegate void OnActionFreezeHandler(bool active);
@@ -20,7 +20,7 @@ public sealed partial class InputController : Component
 
     public static InputController Instance { get; private set; }
 
-    // shown where the player has tapped: for a move, and for gathering
+    // markers at the tap position: for a move order and for a gather order
     public SceneObject? TapEffectFX { get; set; }
     public SceneObject? TapCenterEffectFX { get; set; }
 
@@ -28,7 +28,7 @@ public sealed partial class InputController : Component
 
     public float IdleSince { get; private set; }
 
-    /// <summary>After an order others have to wait a moment.</summary>
+    /// <summary>The cool-down after an order, during which taps are ignored.</summary>
     public bool ActionFreezeCoolDownIsActive
     {
         get => actionFreezeCoolDownIsActive;
@@ -43,12 +43,12 @@ public sealed partial class InputController : Component
 
     public void AllowInput(bool allow) => isTapAllowed = allow;
 
-    /// <summary>The player has done something.</summary>
+    /// <summary>Records player activity.</summary>
     public void ResetIdleTime() => IdleSince = Time.Now;
 
     public void DelayNextTap() => isDelayActive = false;
 
-    /// <summary>The finger belongs to the interface: it is on a widget, or was put down on one.</summary>
+    /// <summary>The pointer is over a widget, or was pressed on one.</summary>
     public bool CheckIsOverUI() => Widgets.Selected is not null || Widgets.IsPointerOver;
 
     public void DeleteEffects()

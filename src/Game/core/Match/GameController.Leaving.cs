@@ -1,6 +1,6 @@
 namespace Marchwyn.Core;
 
-/// <summary>The way out of a match.</summary>
+/// <summary>The cancel sequence.</summary>
 public sealed partial class GameController
 {
     private const float ScreenPollSeconds = 0.5f;
@@ -17,19 +17,19 @@ public sealed partial class GameController
 
     public static event OnCancelGameCompletedHandler? OnCancelGameCompleted;
 
-    private Routine? leaving;
-    private bool isLeaving;
+    private Routine? cancelRoutine;
+    private bool isCanceling;
     private bool hasScreenAfterMatch;
 
     /// <summary>The match is being left.</summary>
     public bool GameCanceled { get; set; }
 
-    /// <summary>Leaves the match; with <paramref name="forceCancel"/> the others are told so.</summary>
+    /// <summary>Leaves the match; <paramref name="forceCancel"/> also tells the other players.</summary>
     public void CancelGame(bool forceCancel, bool skipWaitingTime)
     {
-        // several may ask for it at the same moment: an answered popup, the end of the army, a return from a pause
-        if (!isLeaving)
-            leaving = StartRoutine(Leave(forceCancel, skipWaitingTime));
+        // a popup, the army's destruction and a resume can all request it in the same frame
+        if (!isCanceling)
+            cancelRoutine = StartRoutine(RunCancelSequence(forceCancel, skipWaitingTime));
     }
 
     public void CheckGameFinishQuests()
@@ -38,34 +38,34 @@ public sealed partial class GameController
             QuestController.Instance.CheckQuests(QuestType.Play, QuestTargetType.OnlineMatch, 1);
     }
 
-    private IEnumerator<Wait> Leave(bool forceCancel, bool skipWaitingTime)
+    private IEnumerator<Wait> RunCancelSequence(bool forceCancel, bool skipWaitingTime)
     {
-        isLeaving = true;
+        isCanceling = true;
         try
         {
             LiveMissionController.Instance.StopLiveMission();
             if (forceCancel)
                 LeaderboardController.Instance.SendPlayerQuitGameRpc();
             GameCanceled = true;
-            // nobody's fault may keep the player in a match that is over
-            Guard.Raise(this, OnCancelGameStarted, static tell => tell());
+            // an exception in a handler must not keep the player in a finished match
+            Guard.Raise(this, OnCancelGameStarted, static handler => handler());
             if (!skipWaitingTime)
                 yield return Wait.Seconds(1);
             NetworkController.Instance.LoadEmptyScene();
             if (!skipWaitingTime)
                 yield return Wait.Seconds(1);
             hasScreenAfterMatch = false;
-            Guard.Raise(this, OnCancelGame, tell => tell(forceCancel, skipWaitingTime));
+            Guard.Raise(this, OnCancelGame, handler => handler(forceCancel, skipWaitingTime));
             CheckGameFinishQuests();
         }
         finally
         {
-            isLeaving = false;
+            isCanceling = false;
         }
         if (skipWaitingTime)
             yield break;
         yield return Wait.Until(() => hasScreenAfterMatch, ScreenPollSeconds);
-        Guard.Raise(this, OnCancelGameCompleted, static tell => tell());
+        Guard.Raise(this, OnCancelGameCompleted, static handler => handler());
     }
 
     private void HandleOnSceneLoaded() => hasScreenAfterMatch = true;

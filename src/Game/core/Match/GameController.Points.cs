@@ -28,20 +28,20 @@ public sealed partial class GameController
         }
     }
 
-    /// <summary>Points of earlier matches that no league has taken yet. The next match doesn't touch them.</summary>
+    /// <summary>Points of earlier matches that no league has accepted yet. A new match does not reset them.</summary>
     public uint UnbookedLeaguePoints
     {
         get => Preferences.GetUInt(UnbookedKey);
         private set => Preferences.Set(UnbookedKey, value);
     }
 
-    /// <summary>Gives the league what the last match earned. While the league takes no points, they wait for it.</summary>
+    /// <summary>Books the last match's points; they stay pending while the league accepts none.</summary>
     public void BookLeaguePoints()
     {
         UnbookedLeaguePoints = (uint)Math.Min((ulong)UnbookedLeaguePoints + leaguePointsToAddToUser, int.MaxValue);
         LeaguePointsToAddToUser = 0;
-        BookWaitingPoints();
-        // not with the next save: a game that ends before it would book them again
+        BookPendingPoints();
+        // saved now: if the game were killed before the next save, the points would be booked twice
         SaveValues();
         Preferences.Flush();
     }
@@ -65,17 +65,17 @@ public sealed partial class GameController
             leaguePointsToAddToUser = json.GetUInt(PointsKey, leaguePointsToAddToUser);
     }
 
-    /// <summary>This can come in the middle of a match, whose points are not complete yet.</summary>
+    /// <summary>Books only earlier matches' points, because registration can complete during a match.</summary>
     private void HandleOnPlayerRegistered(string userIdFromServer)
     {
-        BookWaitingPoints();
+        BookPendingPoints();
         Preferences.Flush();
     }
 
-    private void BookWaitingPoints()
+    private void BookPendingPoints()
     {
         var league = LeagueDataController.Instance;
-        if (UnbookedLeaguePoints == 0 || !league.TakesPoints)
+        if (UnbookedLeaguePoints == 0 || !league.AcceptsPoints)
             return;
         league.UpdateLeagueScore((int)UnbookedLeaguePoints);
         UnbookedLeaguePoints = 0;

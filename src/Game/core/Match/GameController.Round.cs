@@ -1,9 +1,9 @@
 namespace Marchwyn.Core;
 
-/// <summary>The beginning of a round, and the age of its room.</summary>
+/// <summary>Starting the round and closing old rooms.</summary>
 public sealed partial class GameController
 {
-    /// <summary>The room's property with its clock's time when the round began, from which all players count down.</summary>
+    /// <summary>The room property that holds the room time at which the round began.</summary>
     public const string RoomOpenKey = "OpenRoomServerTimestamp";
 
     private const float PollSeconds = 0.1f;
@@ -24,7 +24,7 @@ public sealed partial class GameController
 
     public bool IsRoundStarted { get; set; }
 
-    /// <summary>Forgets the last match.</summary>
+    /// <summary>Resets the per-match state.</summary>
     public void RestartGame()
     {
         LeaguePointsToAddToUser = 0;
@@ -33,11 +33,11 @@ public sealed partial class GameController
         isRoundStartReceived = isOpeningTimeDue = false;
         Kills = Deaths = 0;
         ConqueredCamps = ConqueredRunestone = ConqueredTreasures = ConqueredBuffs = 0;
-        leaving?.Stop();
+        cancelRoutine?.Stop();
         OnRestart?.Invoke();
     }
 
-    /// <summary>Called whenever a player's army comes; only the first one starts the round.</summary>
+    /// <summary>Called for every player's army that is created; only the first call starts the round.</summary>
     public void StartNewRound()
     {
         if (IsRoundStarted)
@@ -64,7 +64,7 @@ public sealed partial class GameController
             SwarmsController.Instance.FrezzeSwarms(false);
     }
 
-    /// <summary>The host lets the friends begin.</summary>
+    /// <summary>Starts the round of a friends' room; only the master can.</summary>
     public void StartFriendsMatch()
     {
         if (!Multiplayer.Client.IsMaster)
@@ -74,7 +74,7 @@ public sealed partial class GameController
         OnFriendsMatchStarted?.Invoke();
     }
 
-    /// <summary>In a room of friends the time runs while the host still waits for them.</summary>
+    /// <summary>Writes the opening time without starting the round, so waiting for friends uses round time.</summary>
     public void SetServerStartTime() => StartRoutine(WriteOpeningTime());
 
     private void SendRoundStart() =>
@@ -110,7 +110,7 @@ public sealed partial class GameController
             DebugController.LogWarning("Lost Connection to room after SetRoundStartTime");
             CancelGame(true, false);
         }
-        // a master before this one may have noted it
+        // an earlier master may have written it
         else if (!client.Room.Properties.ContainsKey(RoomOpenKey))
             client.SetRoomProperties(new PropertyTable { [RoomOpenKey] = client.Time });
     }

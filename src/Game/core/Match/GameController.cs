@@ -3,10 +3,10 @@ namespace Marchwyn.Core;
 using System.Globalization;
 using Marchwyn.ConquerObject;
 
-/// <summary>Leads a match from its start to its end, and counts what the player did in it.</summary>
+/// <summary>Controls a match from start to end and keeps the local player's match statistics.</summary>
 public sealed partial class GameController : Component
 {
-    /// <summary>Null after its end.</summary>
+    /// <summary>Reads as absent once it is destroyed.</summary>
     public static GameController Instance { get; private set; }
 
     public static Enums.LeaveGameLogEvent LeaveGameLogEvent { get; set; }
@@ -14,13 +14,13 @@ public sealed partial class GameController : Component
     /// <summary>The menus write numbers as in "1.234,50".</summary>
     public static CultureInfo CultureInfo { get; } = CreateCulture();
 
-    /// <summary>Who won the round.</summary>
+    /// <summary>The winner of the round.</summary>
     public RoomPlayer? PlayerOfTheMatch { get; set; }
 
     public bool HasLevelUp { get; set; }
     public int CurrentRank { get; set; } = 1;
 
-    // what the player did in this match
+    // the local player's match statistics
     public int Kills { get; private set; }
     public int Deaths { get; private set; }
     public int ConqueredCamps { get; private set; }
@@ -107,7 +107,7 @@ public sealed partial class GameController : Component
 
     private static CultureInfo CreateCulture()
     {
-        // by hand: a machine may lack the data of other cultures
+        // built by hand: the machine may have no culture data installed
         var culture = (CultureInfo)CultureInfo.InvariantCulture.Clone();
         culture.NumberFormat.NumberGroupSeparator = ".";
         culture.NumberFormat.NumberDecimalSeparator = ",";

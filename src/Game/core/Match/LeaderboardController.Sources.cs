@@ -2,7 +2,7 @@ namespace Marchwyn.Core;
 
 public sealed partial class LeaderboardController
 {
-    /// <summary>What points are given for; sent as a byte.</summary>
+    /// <summary>The reason for a gain; sent as a byte.</summary>
     public enum PointIncreaseSource
     {
         Mercenary,

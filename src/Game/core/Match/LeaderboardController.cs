@@ -15,7 +15,7 @@ public sealed partial class LeaderboardController : Component
 
     public static LeaderboardController Instance { get; private set; }
 
-    /// <summary>What the local player got points for last.</summary>
+    /// <summary>The source of the local player's latest gain.</summary>
     public PointIncreaseSource LastPointIncreaseSource { get; private set; }
 
     private static RoomsClient Client => Multiplayer.Client;

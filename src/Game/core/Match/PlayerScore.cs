@@ -1,6 +1,6 @@
 namespace Marchwyn.Core;
 
-/// <summary>One army's row of the scoreboard in a match.</summary>
+/// <summary>One player's row of the scoreboard.</summary>
 public sealed class PlayerScore
 {
     public uint Score { get; set; }

@@ -6,7 +6,7 @@ public sealed partial class OptionController
 
     private int languageId;
 
-    /// <summary>The place in the list of languages. Before the first choice, that of the device's language.</summary>
+    /// <summary>The index in the language list; initially that of the device's language.</summary>
     public int LanguageId
     {
         get
@@ -21,7 +21,7 @@ public sealed partial class OptionController
         set => languageId = value;
     }
 
-    /// <summary>A place beyond the list's end gives the last language.</summary>
+    /// <summary>An index beyond the list selects the last language.</summary>
     public void ChangeLanguage(int newLanguageId)
     {
         int old = LanguageId;

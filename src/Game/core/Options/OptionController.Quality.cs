@@ -2,16 +2,16 @@ namespace Marchwyn.Core;
 
 public sealed partial class OptionController
 {
-    private const int ManyCores = 5;
-    private const int FewCores = 2;
-    private const int MuchMemory = 2048;
-    private const int LittleMemory = 1024;
+    private const int HighEndCores = 5;
+    private const int LowEndCores = 2;
+    private const int HighEndMegabytes = 2048;
+    private const int LowEndMegabytes = 1024;
     private const string QualityKey = "QualitySettings";
 
     private Enums.Quality currentQuality;
     private bool isDeviceSetup;
 
-    /// <summary>How much is shown, and how smoothly.</summary>
+    /// <summary>The level of detail and the frame rate.</summary>
     public Enums.Quality CurrentQuality
     {
         get => currentQuality;
@@ -25,10 +25,10 @@ public sealed partial class OptionController
     private static int MemoryMegabytes =>
         (int)Math.Min(int.MaxValue, GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
 
-    /// <summary>The device can let all bots think as well as they can.</summary>
+    /// <summary>The device is fast enough for the full bot AI.</summary>
     public bool IsSmartAiEnabled() =>
         currentQuality == Enums.Quality.High
-        || (System.Environment.ProcessorCount >= ManyCores && MemoryMegabytes > MuchMemory);
+        || (System.Environment.ProcessorCount >= HighEndCores && MemoryMegabytes > HighEndMegabytes);
 
     public void IncreaseQualitySettings() =>
         CurrentQuality = (Enums.Quality)Math.Max((int)currentQuality - 1, (int)Enums.Quality.High);
@@ -36,7 +36,7 @@ public sealed partial class OptionController
     public void LowerQualitySettings() =>
         CurrentQuality = (Enums.Quality)Math.Min((int)currentQuality + 1, (int)Enums.Quality.Low);
 
-    /// <summary>Chooses the quality by what the device can do, once, and never against the player's own choice.</summary>
+    /// <summary>Selects the quality from the hardware, once, unless the player has chosen one.</summary>
     public void CheckDevicePerformance()
     {
         if (isDeviceSetup)
@@ -49,8 +49,8 @@ public sealed partial class OptionController
     internal static Enums.Quality Classify(int cores, int megabytes)
     {
         var byCores =
-            cores <= FewCores ? Enums.Quality.Low
-            : cores >= ManyCores ? Enums.Quality.High
+            cores <= LowEndCores ? Enums.Quality.Low
+            : cores >= HighEndCores ? Enums.Quality.High
             : Enums.Quality.Medium;
         DebugController.Log(
             "Device Performance Check | "
@@ -62,14 +62,14 @@ public sealed partial class OptionController
                 }
         );
         DebugController.Log("SystemMemory: " + megabytes);
-        if (megabytes > MuchMemory || (megabytes > LittleMemory && byCores != Enums.Quality.High))
+        if (megabytes > HighEndMegabytes || (megabytes > LowEndMegabytes && byCores != Enums.Quality.High))
             return byCores;
 
         if (byCores == Enums.Quality.High)
             DebugController.Log(
                 "Device Performance Check | High-Performance Device (CPU), but 2GB or less RAM -> Medium-Performance"
             );
-        if (megabytes > LittleMemory)
+        if (megabytes > LowEndMegabytes)
             return Enums.Quality.Medium;
         DebugController.Log(
             "Device Performance Check | "

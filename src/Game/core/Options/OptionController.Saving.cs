@@ -52,7 +52,7 @@ public sealed partial class OptionController
         };
     }
 
-    /// <summary>Takes the options of a record, or without one those that this device has kept.</summary>
+    /// <summary>Loads the options from a record, or from the preferences when it is null.</summary>
     public void LoadValues(JSONObject? json)
     {
         bool isRecord = json is not null;
@@ -67,11 +67,11 @@ public sealed partial class OptionController
         if (json is null)
             return;
         AppStartCounter = json.GetInt(StartCounterKey);
-        TakeTime(json, StartTimeKey);
-        TakeTime(json, PauseTimeKey);
+        LoadTime(json, StartTimeKey);
+        LoadTime(json, PauseTimeKey);
     }
 
-    private static void TakeTime(JSONObject json, string key)
+    private static void LoadTime(JSONObject json, string key)
     {
         if (json.GetInt(key) is >= 1 and var seconds)
             Preferences.Set(key, seconds);

@@ -1,10 +1,10 @@
 namespace Marchwyn.Core;
 
-/// <summary>What the player has chosen: quality, language, region, colour. It also knows when the game was last used.</summary>
+/// <summary>The player's options (quality, language, region, colour) and the app's start and pause times.</summary>
 public sealed partial class OptionController : Component
 {
     private const int NoRegion = 4;
-    private const double PauseThatCountsAsNewStart = 30;
+    private const double NewSessionPauseMinutes = 30;
 
     public delegate void OnNotificationStateChangedHandler(bool isEnabled);
 
@@ -37,7 +37,7 @@ public sealed partial class OptionController : Component
         }
     }
 
-    /// <summary>Another region takes effect at once.</summary>
+    /// <summary>Changing it reconnects at once.</summary>
     public int PreferedRegion
     {
         get => preferedRegion;
@@ -66,7 +66,7 @@ public sealed partial class OptionController : Component
     protected override void Started()
     {
         AppStartCounter++;
-        setAppStartTimeTask = StartRoutine(NoteStartTime());
+        setAppStartTimeTask = StartRoutine(RecordStartTime());
     }
 
     protected override void AppPaused(bool paused)
@@ -77,7 +77,7 @@ public sealed partial class OptionController : Component
             setAppStartTimeTask?.Stop();
             LastUtcAppPauseTime = now;
         }
-        else if ((now - LastUtcAppPauseTime).TotalMinutes > PauseThatCountsAsNewStart)
+        else if ((now - LastUtcAppPauseTime).TotalMinutes > NewSessionPauseMinutes)
         {
             LastUtcAppStartTime = now;
             AppStartCounter++;
@@ -90,7 +90,7 @@ public sealed partial class OptionController : Component
         CheckDevicePerformance();
     }
 
-    private IEnumerator<Wait> NoteStartTime()
+    private IEnumerator<Wait> RecordStartTime()
     {
         while (!TimeController.Instance.ServerTimeIsAvailable)
             yield return Wait.Seconds(1);

@@ -1,13 +1,13 @@
 namespace Marchwyn.Core;
 
 /// <summary>
-/// Watches during a match whether this device can decide for a whole room. Each time it could not, the monitor asks for a
-/// little less.
+/// Checks during a match whether this device is fast enough to be the master. The thresholds are relaxed after each
+/// violation.
 /// </summary>
 public sealed class PerformanceMonitorController : Component
 {
-    private const int LessFrames = 5;
-    private const int MorePing = 50;
+    private const int FrameRateRelaxation = 5;
+    private const int PingRelaxation = 50;
 
     public delegate void OnPerformanceViolationHandler();
 
@@ -24,7 +24,7 @@ public sealed class PerformanceMonitorController : Component
     /// <summary>Milliseconds.</summary>
     public int TargetMaxPing { get; set; } = 250;
 
-    /// <summary>So many bad samples in a row are too many.</summary>
+    /// <summary>The number of consecutive bad samples that raises the event.</summary>
     public int MaxViolations { get; set; } = 10;
 
     public int FramesPerSec { get; private set; }
@@ -53,18 +53,18 @@ public sealed class PerformanceMonitorController : Component
             yield return Wait.Seconds(Frequency);
             CurrentPing = Multiplayer.Client.Statistics.RoundTripMilliseconds;
             FramesPerSec = (int)MathF.Round((Time.FrameCount - frames) / (Time.Real - start));
-            Judge(FramesPerSec < TargetMinFramesPerSec || CurrentPing > TargetMaxPing);
+            RecordSample(FramesPerSec < TargetMinFramesPerSec || CurrentPing > TargetMaxPing);
         }
     }
 
-    private void Judge(bool isBad)
+    private void RecordSample(bool isBad)
     {
         violations = isBad ? violations + 1 : 0;
         if (violations < MaxViolations)
             return;
         OnPerformanceViolation?.Invoke();
         violations = 0;
-        TargetMinFramesPerSec -= LessFrames;
-        TargetMaxPing += MorePing;
+        TargetMinFramesPerSec -= FrameRateRelaxation;
+        TargetMaxPing += PingRelaxation;
     }
 }

@@ -1,8 +1,7 @@
 namespace Marchwyn.Core;
 
 /// <summary>
-/// Draws identifiers, each as often as its weight says. The weights have to add up to the distribution size: a table
-/// that doesn't is a mistake of ours and stops here.
+/// Draws identifiers by weight. The constructor throws unless the weights add up to the distribution size.
 /// </summary>
 public sealed class WeightedRandom<T>
     where T : notnull
@@ -21,7 +20,7 @@ public sealed class WeightedRandom<T>
     public WeightedRandom(IReadOnlyCollection<WeightedRandomItem<T>> items, int distributionSize)
     {
         DistributionSize = distributionSize;
-        Check(items);
+        Validate(items);
 
         _Items = [.. items];
         foreach (var item in items)
@@ -38,16 +37,16 @@ public sealed class WeightedRandom<T>
 
     public T Next()
     {
-        int place;
+        int index;
         lock (randomLock)
-            place = random.Range(0, weightDistribution.Count);
-        return weightDistribution[place];
+            index = random.Range(0, weightDistribution.Count);
+        return weightDistribution[index];
     }
 
-    /// <summary>From here on the draws repeat for the same seed.</summary>
+    /// <summary>Makes the following draws reproducible.</summary>
     public void SetRandomSeed(int seed) => random = new RandomNumbers(seed);
 
-    private void Check(IReadOnlyCollection<WeightedRandomItem<T>> items)
+    private void Validate(IReadOnlyCollection<WeightedRandomItem<T>> items)
     {
         if (items is null)
             throw new ArgumentNullException(

@@ -2,7 +2,7 @@ namespace Marchwyn.Core;
 
 public sealed partial class AppStartController
 {
-    /// <summary>Nobody is asked twice whether he likes the game.</summary>
+    /// <summary>The rating dialog is shown only once.</summary>
     public bool CanShowAppRatingDialog() => !Preferences.Has("ShownRatingDialogVersion");
 
     public void ShowAppRatingDialog()

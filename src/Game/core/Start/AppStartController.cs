@@ -1,6 +1,6 @@
 namespace Marchwyn.Core;
 
-/// <summary>Leads from the program's first picture to the first screen that the player uses.</summary>
+/// <summary>Runs the start sequence, from the first frame to the first interactive screen.</summary>
 public sealed partial class AppStartController : Component
 {
     private const float PollSeconds = 0.1f;
@@ -30,7 +30,7 @@ public sealed partial class AppStartController : Component
         DebugController.Log("Additional Scenes loaded");
         SaveController.Instance.LoadSave();
 
-        // the tutorial's last match comes at the step after it
+        // the mission tutorial's match is also started by the tutorial
         if (TutorialController.Instance.CurrentTutorialStep <= TutorialSteps.MissionTutorial)
         {
             TutorialController.Instance.StartTutorial();
@@ -42,11 +42,11 @@ public sealed partial class AppStartController : Component
         if (isStartedOverNotification)
             yield return StartRoutine(HandleNotification());
         OfferController.Instance.CheckFinishedOffers();
-        yield return StartRoutine(ShowNews());
+        yield return StartRoutine(ShowPendingScreens());
         isStartflowFinished = true;
     }
 
-    /// <summary>What a push message promised comes before everything that could cover it.</summary>
+    /// <summary>Handles the push notification before other screens can cover its popup.</summary>
     private static IEnumerator<Wait> HandleNotification()
     {
         yield return PushNotificationController.Instance.StartRoutine(
@@ -56,7 +56,7 @@ public sealed partial class AppStartController : Component
         yield return Wait.Until(static () => !UIFeedbackController.Instance.IsAnyFeedbackScreenOpen(), PollSeconds);
     }
 
-    private IEnumerator<Wait> ShowNews()
+    private IEnumerator<Wait> ShowPendingScreens()
     {
         if (TutorialController.Instance.CanStartHeroTutorial())
             MainUIController.Instance.OpenScreen(GameScreen.Hero);

@@ -1,6 +1,6 @@
 namespace Marchwyn.Core;
 
-/// <summary>Saves picture after picture into the player's folder, for whoever makes a film of the game.</summary>
+/// <summary>Saves a screenshot of every frame to the profile folder, for recording videos.</summary>
 public sealed class GrapScreenshot : Component
 {
     private int ssn;

@@ -1,6 +1,6 @@
 namespace Marchwyn.Core;
 
-/// <summary>Buttons for those who build the game; on players' devices the panel hides itself.</summary>
+/// <summary>Debug buttons; the panel is shown only on test devices.</summary>
 public sealed class PlayTest : Component
 {
     public Text MatchMakingEnabledText { get; set; }
@@ -35,13 +35,13 @@ public sealed class PlayTest : Component
     public void ActionSwitchMatchMaking()
     {
         NetworkController.Instance.IsMatchMakingEnabled = !NetworkController.Instance.IsMatchMakingEnabled;
-        ShowSwitches();
+        UpdateToggleLabels();
     }
 
     public void ActionSwitchAutoLeaveJoin()
     {
         NetworkController.Instance.IsAutoLeaveJoinEnabled = !NetworkController.Instance.IsAutoLeaveJoinEnabled;
-        ShowSwitches();
+        UpdateToggleLabels();
     }
 
     public void ActionIncreaseLeague() => LeagueDataController.Instance.IncreaseLeague();
@@ -52,10 +52,10 @@ public sealed class PlayTest : Component
     {
         if (!AnalyticsController.Instance.IsTestDevice())
             ActionHidePlayTest();
-        ShowSwitches();
+        UpdateToggleLabels();
     }
 
-    private void ShowSwitches()
+    private void UpdateToggleLabels()
     {
         MatchMakingEnabledText.Value = "MatchMaking " + Name(NetworkController.Instance.IsMatchMakingEnabled);
         AutoLeaveJoinText.Value = "AutoJoinLeave " + Name(NetworkController.Instance.IsAutoLeaveJoinEnabled);

@@ -1,6 +1,6 @@
 namespace Marchwyn.Core;
 
-/// <summary>Stands on the root of a screen's scene and names the part that is shown; the menus take it into their own tree.</summary>
+/// <summary>Marks the child of a screen's scene that the menus reparent into their own hierarchy.</summary>
 public sealed class SceneChildActivator : Component
 {
     public SceneObject ChildObject { get; set; }

@@ -1,6 +1,6 @@
 namespace Marchwyn.Core;
 
-/// <summary>Counts the round down. All players reckon from the moment that the room has noted, so all see the same.</summary>
+/// <summary>The battle timer. It counts from the room's opening time, so all clients show the same.</summary>
 public sealed partial class TimeController
 {
     public delegate void TimeIsRunningAction(bool isRunning);
@@ -12,7 +12,7 @@ public sealed partial class TimeController
     private int roomOpenSince;
     private Routine? battleTimer;
 
-    /// <summary>What is left of the round; never below 0.</summary>
+    /// <summary>The remaining round time; never below 0.</summary>
     public uint LeftTimeInSeconds { get; private set; }
 
     public void StartBattleTimer()
@@ -27,7 +27,7 @@ public sealed partial class TimeController
 
     public uint GetRemainingTime()
     {
-        // the clock wraps, and may read a little before the room's own note
+        // the room clock wraps, and may be slightly behind the opening time
         int elapsed = Math.Max(0, unchecked(Multiplayer.Client.Time - roomOpenSince) / 1000);
         return (uint)Math.Max(0, GetMaxRoundTimeInSeconds() - (long)elapsed);
     }

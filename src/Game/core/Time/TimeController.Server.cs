@@ -2,15 +2,15 @@ namespace Marchwyn.Core;
 
 using System.Globalization;
 
-/// <summary>The calendar by the server's clock, so that nobody opens a chest by turning the device's clock on.</summary>
+/// <summary>The server's date and time, so that changing the device clock does not shorten timers.</summary>
 public sealed partial class TimeController
 {
-    private const float StartPatience = 30;
+    private const float ServerStartTimeoutSeconds = 30;
     private const string DateFormat = "ddd, dd MMM yyyy HH:mm:ss 'GMT'";
 
     public delegate void ServerTimeAvailableAction(bool isAvailable, DateTime currentServerPSTTime);
 
-    /// <summary>The server has told its time, which is universal whatever the name says, or it has not.</summary>
+    /// <summary>The time request has succeeded or failed. The time is UTC, despite the parameter's name.</summary>
     public static event ServerTimeAvailableAction? OnServerTimeAvailable;
 
     private Routine? request;
@@ -24,16 +24,16 @@ public sealed partial class TimeController
     public static DateTime GetServerOrLocalUtcTime() =>
         !DebugController.Verbose && Instance.ServerTimeIsAvailable ? Instance.CurrentServerUTCTime : DeviceClock.UtcNow;
 
-    /// <summary>Asks the server for its time anew.</summary>
+    /// <summary>Requests the server time again.</summary>
     public void UpdateServerTime()
     {
         request?.Stop();
         tick?.Stop();
-        request = StartRoutine(AskServer());
+        request = StartRoutine(RequestServerTime());
         tick = StartRoutine(Tick());
     }
 
-    /// <summary>Of a header that came several times the first date counts.</summary>
+    /// <summary>Parses an HTTP date header; of a repeated header the first date is used.</summary>
     internal static DateTime? ParseDate(string? header)
     {
         string first = string.Join(',', (header ?? "").Split(',').Take(2));
@@ -56,29 +56,29 @@ public sealed partial class TimeController
             return;
         }
         UpdateServerTime();
-        // until the server answers: others ask at once how long the pause was
-        var away = DeviceClock.UtcNow - pausedAt;
-        if (away > TimeSpan.Zero)
-            CurrentServerUTCTime += away;
+        // an estimate until the server answers: other components read the pause's length at once
+        var pauseDuration = DeviceClock.UtcNow - pausedAt;
+        if (pauseDuration > TimeSpan.Zero)
+            CurrentServerUTCTime += pauseDuration;
     }
 
-    private IEnumerator<Wait> AskServer()
+    private IEnumerator<Wait> RequestServerTime()
     {
         DebugController.Log("#### SetUniversalTime");
-        yield return GameServer.UntilReady(StartPatience);
+        yield return GameServer.UntilReady(ServerStartTimeoutSeconds);
         DateTime? time = null;
         if (GameServer.Ready.IsCompleted)
         {
-            var answer = WebRequest.Get(GameServer.Address + "/").Send();
-            yield return Wait.For(answer);
-            time = ParseDate(answer.GetHeader("date"));
-            if (answer.Error is { } error)
+            var response = WebRequest.Get(GameServer.Address + "/").Send();
+            yield return Wait.For(response);
+            time = ParseDate(response.GetHeader("date"));
+            if (response.Error is { } error)
                 DebugController.LogError("Error Servertime: " + error);
         }
-        TakeTime(time);
+        ApplyServerTime(time);
     }
 
-    private void TakeTime(DateTime? serverTime)
+    private void ApplyServerTime(DateTime? serverTime)
     {
         ServerTimeIsAvailable = serverTime is not null;
         if (serverTime is { } time)
@@ -104,7 +104,7 @@ public sealed partial class TimeController
             double start = Time.ExactReal;
             yield return Wait.Seconds(1);
             CurrentServerUTCTime += TimeSpan.FromSeconds(Time.ExactReal - start);
-            // the clock goes on whatever happens to those who go by it
+            // an exception in a handler must not stop the clock
             Guard.Raise(this, OnTickAction, static tick => tick());
         }
     }

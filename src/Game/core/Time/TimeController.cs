@@ -1,6 +1,6 @@
 namespace Marchwyn.Core;
 
-/// <summary>The game's three clocks: the calendar, the round and the match.</summary>
+/// <summary>Keeps the server time, the battle timer and the match's play time.</summary>
 public sealed partial class TimeController : Component
 {
     public delegate void TickAction();
@@ -12,12 +12,12 @@ public sealed partial class TimeController : Component
 
     public static TimeController Instance { get; private set; }
 
-    // seconds of this match: of the match itself, and summed over the armies of players and of bots
+    // in seconds: the match's duration, and the sums over all player armies and all bot armies
     public float Playtime { get; set; }
     public float AccumulatedPlaytimeHumans { get; set; }
     public float AccumulatedPlayTimeBots { get; set; }
 
-    /// <summary>The match's clock runs.</summary>
+    /// <summary>Play time is being counted.</summary>
     public bool IsGameRunning
     {
         get => isGameRunning;
@@ -39,7 +39,7 @@ public sealed partial class TimeController : Component
             AccumulatedPlayTimeBots += playtimeDelta;
     }
 
-    /// <summary>The master's sums, for who joins late. Everybody counts on his own, so they change nothing.</summary>
+    /// <summary>Receives the master's totals and ignores them: every client counts its own.</summary>
     public void UpdateCurrentPlaytimes(float accPlaytimeHumans, float accPlaytimeBots, float playtime) { }
 
     protected override void Created()
@@ -53,9 +53,9 @@ public sealed partial class TimeController : Component
         MainUIController.OnGameScreenChanged += HandleOnGameScreenChanged;
         LogoAnimationCanvas.OnMatchCountdownEnded += HandleOnMatchCountdownEnded;
         LeaderboardController.OnRoundFinished += HandleOnRoundFinished;
-        GameController.OnRestart += ForgetPlaytimes;
+        GameController.OnRestart += ResetPlaytimes;
         GameController.OnCancelGameStarted += StopBattleTimer;
-        // the next room, which may come within the same second, counts anew
+        // the next room may be joined within the same timer tick and needs a timer of its own
         Multiplayer.Client.RoomLeft += StopBattleTimer;
     }
 
@@ -64,7 +64,7 @@ public sealed partial class TimeController : Component
         MainUIController.OnGameScreenChanged -= HandleOnGameScreenChanged;
         LogoAnimationCanvas.OnMatchCountdownEnded -= HandleOnMatchCountdownEnded;
         LeaderboardController.OnRoundFinished -= HandleOnRoundFinished;
-        GameController.OnRestart -= ForgetPlaytimes;
+        GameController.OnRestart -= ResetPlaytimes;
         GameController.OnCancelGameStarted -= StopBattleTimer;
         Multiplayer.Client.RoomLeft -= StopBattleTimer;
     }
@@ -75,8 +75,8 @@ public sealed partial class TimeController : Component
             Playtime += Time.Delta;
     }
 
-    /// <summary>Also on those who join a match that runs: they count their own.</summary>
-    private void ForgetPlaytimes() => Playtime = AccumulatedPlaytimeHumans = AccumulatedPlayTimeBots = 0;
+    /// <summary>A late joiner also counts from zero.</summary>
+    private void ResetPlaytimes() => Playtime = AccumulatedPlaytimeHumans = AccumulatedPlayTimeBots = 0;
 
     private void HandleOnGameScreenChanged(GameScreen gameScreen)
     {
@@ -91,7 +91,7 @@ public sealed partial class TimeController : Component
         if (!isGameRunning && !afterRespawn && Multiplayer.Client.IsMaster)
         {
             NetworkController.Instance.SendGameStartedRpc();
-            ForgetPlaytimes();
+            ResetPlaytimes();
         }
         IsGameRunning = true;
     }

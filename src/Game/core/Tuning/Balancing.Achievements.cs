@@ -1,6 +1,6 @@
 namespace Marchwyn.Core;
 
-/// <summary>What the statistics have to reach.</summary>
+/// <summary>Achievement thresholds.</summary>
 public sealed partial class Balancing
 {
     public List<int> InviteCountsForAchievement { get; set; } = [4, 8];

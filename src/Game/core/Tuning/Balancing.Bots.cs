@@ -5,14 +5,14 @@ public sealed partial class Balancing
     /// <summary>One row for each strength.</summary>
     public BotDifficulty[] BotDifficulties { get; set; } = [];
 
-    /// <summary>Whom a player meets, from which level on.</summary>
+    /// <summary>The bot strengths that a player meets, by player level.</summary>
     public PlayerLevel[] PlayerLevels { get; set; } = [];
 
-    /// <summary>Debug builds write a bot's plans beside its name.</summary>
+    /// <summary>Debug builds show a bot's AI state beside its name.</summary>
     public bool ShowAiStrategyInEditor { get; set; } = true;
     public bool EqualStrongAiSwarmsIgnoreEachOther { get; set; } = true;
 
-    /// <summary>The cards that bots take to which live mission.</summary>
+    /// <summary>The bots' cards for each live mission.</summary>
     public List<LiveMissionAiSkillCardSet> LiveMissionAiSkillCardSets { get; set; } = [];
 
     // bots get stronger when the players lead by so much, and weaker when they fall behind

@@ -1,6 +1,6 @@
 namespace Marchwyn.Core;
 
-/// <summary>What the player sees of the battlefield.</summary>
+/// <summary>Camera settings.</summary>
 public sealed partial class Balancing
 {
     public float DefaultZoom { get; set; } = 34;
@@ -13,6 +13,6 @@ public sealed partial class Balancing
     /// <summary>How far the camera looks ahead of a walking army.</summary>
     public float LookForwardToSwarmDirection { get; set; } = 30;
 
-    /// <summary>The time in which the camera catches up.</summary>
+    /// <summary>The camera's smoothing time.</summary>
     public float CameraInterpolationSpeed { get; set; } = 0.005f;
 }

@@ -1,6 +1,6 @@
 namespace Marchwyn.Core;
 
-/// <summary>What lies on the island: how long it takes to conquer, and to open again.</summary>
+/// <summary>Conquerable objects: conquest times and cool-downs.</summary>
 public sealed partial class Balancing
 {
     public int ConquerTimePowerUp { get; set; } = 5;
@@ -13,7 +13,7 @@ public sealed partial class Balancing
     public int CoolDownRuneStone { get; set; } = 10;
     public int CoolDownTreasure { get; set; } = 120;
 
-    // how often a shrine gives what, by the third of the score table; what isn't named is as likely as everything else
+    // power-up weights by the third of the scoreboard; unlisted power-ups are equally likely
     public List<PowerUp.PowerUpWeights> PowerUpProbFirstScoreThird { get; set; } = [];
     public List<PowerUp.PowerUpWeights> PowerUpProbSecondScoreThird { get; set; } = [];
     public List<PowerUp.PowerUpWeights> PowerUpProbLastScoreThird { get; set; } = [];

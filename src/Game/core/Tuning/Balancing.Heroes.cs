@@ -7,7 +7,7 @@ public sealed partial class Balancing
     /// <summary>How long a summoned hero stays.</summary>
     public int HeroTimerDurationInMinutes { get; set; } = 5880;
 
-    /// <summary>Of the lightning.</summary>
+    /// <summary>For the lightning strike.</summary>
     public float HeroAttackRadius { get; set; } = 3;
     public int HeroTeleporterAttackRadius { get; set; } = 25;
 
@@ -15,10 +15,10 @@ public sealed partial class Balancing
     public float HeroPoisonCloudSpawnFrequency { get; set; } = 1.5f;
     public int HeroPoisonCloudSpawnAmount { get; set; } = 3;
 
-    /// <summary>With three stars there are so many times more.</summary>
+    /// <summary>The multiplier at three stars.</summary>
     public float HeroPoisonCloudSpawnAmountMultiplier { get; set; } = 1.5f;
 
-    /// <summary>Whoever the goat runs into.</summary>
+    /// <summary>For a swarm that the goat runs into.</summary>
     public int HeroTerrorGoatEnergyDamage { get; set; } = 15;
     public int HeroTerrorGoatHitSwarmScore { get; set; } = 20;
     public int HeroTerrorGoatBombRadius { get; set; } = 7;

@@ -1,6 +1,6 @@
 namespace Marchwyn.Core;
 
-/// <summary>Pointers to armies off the screen, and sounds.</summary>
+/// <summary>Off-screen indicators and sounds.</summary>
 public sealed partial class Balancing
 {
     public float MaxIndiciatorDisplayDistance { get; set; } = 75;
@@ -8,12 +8,12 @@ public sealed partial class Balancing
     public float IndicatorMinScale { get; set; } = 0.35f;
     public float IndicatorMaxScale { get; set; } = 1.5f;
 
-    /// <summary>Large armies are seen from so many times farther away.</summary>
+    /// <summary>The indicator range multiplier for large armies.</summary>
     public float IndicatorArmySizeRelativDetectionScale { get; set; } = 2.5f;
 
     public float ArmySoundCutoffDistance { get; set; } = 80;
 
-    /// <summary>The steps of a parted army.</summary>
+    /// <summary>The footsteps of a split army.</summary>
     public float SplitWalkSoundPitch { get; set; } = 1.5f;
     public float MinTimeBetweenArmyResponseSounds { get; set; } = 2;
 

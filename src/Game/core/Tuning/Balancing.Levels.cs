@@ -1,16 +1,16 @@
 namespace Marchwyn.Core;
 
-/// <summary>The way of a player: levels, experience and what they open.</summary>
+/// <summary>Player progression: levels, experience and unlocks.</summary>
 public sealed partial class Balancing
 {
     public bool ForceUpdate { get; set; }
 
-    /// <summary>A label for people.</summary>
+    /// <summary>A label that the game does not read.</summary>
     public string BalancingVersion { get; set; } = "";
 
     public int MaxPlayerLevel { get; set; } = 50;
 
-    /// <summary>Experience that a level takes.</summary>
+    /// <summary>The experience required for a level.</summary>
     public Curve PlayerLevelXpCurve { get; set; } =
         Curve.Smooth((1, 100), (2, 150), (5, 400), (10, 1000), (20, 3000), (35, 8000), (50, 20000));
 
@@ -20,7 +20,7 @@ public sealed partial class Balancing
     public int XpForSkillUpgradeMultipliedWithStars { get; set; } = 100;
     public int XpForSkillSkipMultipliedWithStars { get; set; } = 10;
 
-    // from these player levels on
+    // unlock levels
     public int HeroUnlockLevel { get; set; } = 3;
 
     /// <summary>Below it a player has a closed room with bots.</summary>

@@ -3,11 +3,11 @@ namespace Marchwyn.Core;
 public sealed partial class Balancing
 {
     private const float PollSeconds = 0.1f;
-    private const float Patience = 5;
-    private const float ServerPatience = 10;
-    private const int Levels = 10;
+    private const float DownloadTimeoutSeconds = 5;
+    private const float ServerStartTimeoutSeconds = 10;
+    private const int SwarmLevelCount = 10;
 
-    // these are asked for any level, so a shorter list would end a match
+    // indexed by swarm level, so a shorter list would throw during a match
     private static readonly string[] ListsByLevel =
     [
         nameof(MaxCollectableBoids),
@@ -29,7 +29,7 @@ public sealed partial class Balancing
     /// <summary>Debug builds play with the shipped file.</summary>
     public bool dontUpdateBalancing { get; set; }
 
-    /// <summary>Fetches the server's file. Without one, or with one that doesn't fit, everything stays as it is.</summary>
+    /// <summary>Downloads the server's file. A missing or invalid file changes nothing.</summary>
     public IEnumerator<Wait> LoadBalancingData(bool force)
     {
         if (!force && DebugController.Verbose && dontUpdateBalancing)
@@ -38,13 +38,13 @@ public sealed partial class Balancing
             yield break;
         }
 
-        // on a busy machine the game's own server takes its time
-        yield return GameServer.UntilReady(ServerPatience);
+        // the embedded server may start slowly on a busy machine
+        yield return GameServer.UntilReady(ServerStartTimeoutSeconds);
         float start = Time.Real;
         var request = WebRequest.Get($"{GameServer.Address}/marchwyn/cp/{BalancingFileName}.json").Send();
         while (!request.IsDone)
         {
-            if (Time.Real - start >= Patience)
+            if (Time.Real - start >= DownloadTimeoutSeconds)
             {
                 NoBalancingFound();
                 yield break;
@@ -61,7 +61,7 @@ public sealed partial class Balancing
         NoBalancingFound();
     }
 
-    /// <summary>Takes all values of a tuning file, or none when one of them doesn't fit.</summary>
+    /// <summary>Applies all values of a tuning file, or none if one is invalid.</summary>
     public void ParseBalancing(string text)
     {
         if (TryApply(text))
@@ -76,7 +76,7 @@ public sealed partial class Balancing
         DebugController.Log("No Balancing data found!");
     }
 
-    private void ReadShippedFile()
+    private void ReadBundledFile()
     {
         if (World.Current.Settings.ContentFolder is not { } content)
             return;
@@ -87,6 +87,6 @@ public sealed partial class Balancing
 
     private bool TryApply(string text) =>
         JSONObject.Parse(text) is { IsObject: true } json
-        && ListsByLevel.All(name => json[name] is not { } list || list.Count >= Levels)
+        && ListsByLevel.All(name => json[name] is not { } list || list.Count >= SwarmLevelCount)
         && JsonFields.Overwrite(this, json, allOrNothing: true);
 }

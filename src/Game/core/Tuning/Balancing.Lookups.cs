@@ -8,7 +8,7 @@ public sealed partial class Balancing
     public int GetLeagueRankReward(int rank) =>
         rank >= 1 && rank <= LeagueRankRewards.Count ? LeagueRankRewards[rank - 1] : 0;
 
-    /// <summary>Seconds that a timer of this price runs, in whole minutes.</summary>
+    /// <summary>The duration in seconds of a timer with this price, rounded to minutes.</summary>
     public int CalcTimeOnPrice(float goldPrice)
     {
         if (goldPrice > GoldToTimeCurve.End)
@@ -26,7 +26,7 @@ public sealed partial class Balancing
 
     public string GetInviteLandingPage() => DebugController.Verbose ? DevInviteLandingPageUrl : InviteLandingPageUrl;
 
-    /// <summary>Takes the rewards for invited friends from the backend's settings: [["gold", 200], ["gems", 2]].</summary>
+    /// <summary>Reads the invite rewards from the backend's settings: [["gold", 200], ["gems", 2]].</summary>
     public void ParseConfigJSON(JSONObject json)
     {
         if (json["values"]?["invite_rewards"] is not { IsArray: true } rewards)

@@ -1,6 +1,6 @@
 namespace Marchwyn.Core;
 
-/// <summary>Rooms and rounds. Times are seconds, here and in all that follows unless a name says otherwise.</summary>
+/// <summary>Rooms and rounds. All tuning times are seconds unless the name says otherwise.</summary>
 public sealed partial class Balancing
 {
     public byte MaxPlayersPerRoomCount { get; set; } = 8;
@@ -8,10 +8,10 @@ public sealed partial class Balancing
     /// <summary>For new players.</summary>
     public byte TutorialMaxPlayersPerRoomCount { get; set; } = 4;
 
-    /// <summary>Only rooms of the player's own kind are joined.</summary>
+    /// <summary>Matchmaking requires matching room properties.</summary>
     public bool UseExpectedCustomRoomProperties { get; set; } = true;
 
-    /// <summary>No round ends.</summary>
+    /// <summary>Rounds never end.</summary>
     public bool IsEndless { get; set; }
     public float EndlessPointToGold { get; set; } = 0.5f;
     public float EndlessPointToXp { get; set; } = 0.1f;
@@ -25,11 +25,11 @@ public sealed partial class Balancing
     public bool UsePlayTime { get; set; }
     public uint RoundTimeInSeconds { get; set; } = 600;
 
-    /// <summary>A room this old takes nobody in.</summary>
+    /// <summary>The age at which a room is closed to new players.</summary>
     public uint RoomCloseTimeInSeconds { get; set; } = 14400;
     public float PointsNeededTillRoundIsSetToPrivateFactor { get; set; } = 0.75f;
 
-    /// <summary>Friends are waited for this long.</summary>
+    /// <summary>The time until a friends' room starts automatically.</summary>
     public int WaitingTimeTillRoomCodeMatchStarts { get; set; } = 120;
     public int TimeInInvincibleStateAtRespawn { get; set; } = 10;
 }

@@ -3,12 +3,12 @@ namespace Marchwyn.Core;
 /// <summary>Addresses, cached replies and reminders.</summary>
 public sealed partial class Balancing
 {
-    /// <summary>Where players, leagues and friends are kept; empty: there is no such place.</summary>
+    /// <summary>The backend's URL; empty when there is no backend.</summary>
     public string BackendServerUrl { get; set; } = "";
     public string DevBackendServerUrl { get; set; } = "";
     public bool isBackendServerOnline { get; set; }
 
-    /// <summary>How long which reply may be used again.</summary>
+    /// <summary>The cache duration for each request type.</summary>
     public List<CachedServerResponse> CachedServerResponses { get; set; } = [];
     public bool CacheOnlySuccessfullServerRequests { get; set; } = true;
     public bool CachedServerRequestsSavedToDevice { get; set; } = true;

@@ -2,15 +2,15 @@ namespace Marchwyn.Core;
 
 public sealed partial class Balancing
 {
-    /// <summary>After an order the next one has to wait.</summary>
+    /// <summary>The cool-down between two orders.</summary>
     public float GlobalActionFreezeCoolDown { get; set; } = 2;
 
-    /// <summary>Skill cards that go into a battle.</summary>
+    /// <summary>Skill cards equipped for a battle.</summary>
     public int MaxActiveSkills { get; set; } = 2;
 
     public int MaxSkillHealth { get; set; } = 400;
 
-    /// <summary>From here down a card asks for repair.</summary>
+    /// <summary>At or below this value a card prompts for repair.</summary>
     public int MinSkillHealthForRepair { get; set; } = 80;
     public int SkillHealthGainPerKill { get; set; } = 40;
 
@@ -18,12 +18,12 @@ public sealed partial class Balancing
     public Color[] SkillHealthTextColor { get; set; } =
     [new(1, 18 / 255f, 18 / 255f), new(1, 194 / 255f, 0), new(107 / 255f, 226 / 255f, 0)];
 
-    // a whole repair, by stars
+    // the price of a full repair, by stars
     public Reward SkillCard1StarRepairCosts { get; set; } = new(RewardType.Gold, 100, "");
     public Reward SkillCard2StarRepairCosts { get; set; } = new(RewardType.Gold, 200, "");
     public Reward SkillCard3StarRepairCosts { get; set; } = new(RewardType.Gold, 300, "");
 
-    /// <summary>Where arrows hit; it grows by a step with each level of the army.</summary>
+    /// <summary>The arrows' impact radius; it grows by one step per army level.</summary>
     public float BaseRadius { get; set; } = 1;
     public float RadiusSteps { get; set; } = 0.5f;
 

@@ -1,18 +1,18 @@
 namespace Marchwyn.Core;
 
-/// <summary>What swarms can do. A list of ten has one entry for each level, 0 to 9.</summary>
+/// <summary>Swarm settings. A list of ten has one entry per level, 0 to 9.</summary>
 public sealed partial class Balancing
 {
-    /// <summary>No swarm has more soldiers.</summary>
+    /// <summary>The maximum number of soldiers in a swarm.</summary>
     public int MaxBoidAmount { get; set; } = 400;
 
     /// <summary>A swarm with more soldiers than this has the next level.</summary>
     public List<int> MaxCollectableBoids { get; set; } = [10, 20, 40, 80, 120, 200, 300, 400, 500, 700];
 
-    /// <summary>Soldiers that are drawn where a level begins …</summary>
+    /// <summary>Visible soldiers at the start of a level.</summary>
     public List<int> VisibleStartBoids { get; set; } = [1, 10, 30, 50, 65, 80, 95, 110, 125, 140];
 
-    /// <summary>… and how many more join them until it ends.</summary>
+    /// <summary>Additional visible soldiers by the end of a level.</summary>
     public List<int> MaxAdditionalVisibleBoids { get; set; } = [9, 19, 15, 10, 10, 10, 10, 10, 10, 0];
     public List<float> SwarmRadius { get; set; } = [1, 2, 4, 7, 11, 15, 20, 24, 28, 30];
 
@@ -24,7 +24,7 @@ public sealed partial class Balancing
     public float TimeSwarmsStaysInvincibleIfHit { get; set; } = 3;
     public float DeathAnimationTimeToWait { get; set; } = 1.5f;
 
-    /// <summary>Four of these are one unit a second.</summary>
+    /// <summary>In quarter units per second.</summary>
     public int[] SwarmSpeedDependingOnSwarmStrength { get; set; } = [48, 46, 44, 42, 40, 38, 36, 34, 32, 30];
 
     /// <summary>How far a player's swarm may go from the middle of its army, by the army's level.</summary>
@@ -34,7 +34,7 @@ public sealed partial class Balancing
     public List<int> TreeCountForSpeedDecreaseSwarmStrength { get; set; } = [1, 1, 1, 1, 2, 2, 2, 3, 3, 3];
     public List<float> ForestSpeedDecrease { get; set; } = [1, 1, 1, 1, 0.95f, 0.9f, 0.85f, 0.8f, 0.75f, 0.7f];
 
-    /// <summary>Soldiers that a swarm needs to be parted.</summary>
+    /// <summary>The minimum number of soldiers for a split.</summary>
     public int MinSizeForSplit { get; set; } = 10;
 
     /// <summary>Swarms of one army.</summary>

@@ -1,8 +1,8 @@
 namespace Marchwyn.Core;
 
 /// <summary>
-/// The numbers by which the game plays. It begins with the file that is shipped with it, and takes a newer one from the
-/// server when there is one; keys of that file are the names of the properties.
+/// The tuning values. They come from the bundled file and are replaced by the server's; the file's keys are the
+/// property names.
 /// </summary>
 public sealed partial class Balancing : Component
 {
@@ -11,7 +11,7 @@ public sealed partial class Balancing : Component
 
     public static Balancing Instance { get; private set; }
 
-    /// <summary>The server's file is in force.</summary>
+    /// <summary>The server's file has been applied.</summary>
     public static bool IsBalancingLoaded { get; private set; }
 
     public int GoldToGlobesExchangePrice() => goldToGlobesExchangePrice;
@@ -21,7 +21,7 @@ public sealed partial class Balancing : Component
     protected override void Created()
     {
         Instance = this;
-        ReadShippedFile();
+        ReadBundledFile();
         RemoteSettings.Updated += HandleRemoteSettingsUpdated;
     }
 

@@ -23,7 +23,7 @@ public sealed class LiveMissionController : Component
 
     public LiveMission CurrentLiveMission { get; private set; } = new();
 
-    /// <summary>The soldiers that the golden goat's army had before.</summary>
+    /// <summary>The soldier count of the golden goat's army before its transformation.</summary>
     public int PreGoldenGoatBoidCount { get; set; }
 
     public LiveMissionType GetCurrentLiveMissionType() => CurrentLiveMission.LiveMissionType;

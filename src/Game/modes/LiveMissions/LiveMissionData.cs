@@ -5,11 +5,11 @@ public sealed class LiveMissionData
 {
     public LiveMissionType LiveMissionType { get; set; }
 
-    /// <summary>The score that wins, where a score does.</summary>
+    /// <summary>The winning score, for missions that have one.</summary>
     public int TargetValue { get; set; }
     public int DurationInSeconds { get; set; }
     public int Points { get; set; }
 
-    /// <summary>It may be drawn.</summary>
+    /// <summary>The mission can be selected.</summary>
     public bool IsAvailable { get; set; }
 }

@@ -1,10 +1,10 @@
 namespace Marchwyn.LiveMission;
 
-/// <summary>Points a new player at something that matters in the live mission that runs.</summary>
+/// <summary>Shows a new player an object that matters in the current live mission.</summary>
 public sealed class LiveMissionHelper : Component
 {
     private bool objectIsVisible = true;
 
-    /// <summary>What it points at is there, or gone.</summary>
+    /// <summary>Sets whether the target object is visible.</summary>
     public void SetVisible(bool visible) => objectIsVisible = visible;
 }

@@ -1,6 +1,6 @@
 namespace Marchwyn.LiveMission;
 
-/// <summary>Power-ups that nobody may use during one kind of live mission.</summary>
+/// <summary>Power-ups that are locked during one kind of live mission.</summary>
 public sealed class LiveMissionPowerUpLock
 {
     public LiveMissionType Mission { get; set; }

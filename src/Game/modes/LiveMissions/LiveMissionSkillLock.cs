@@ -1,6 +1,6 @@
 namespace Marchwyn.LiveMission;
 
-/// <summary>Skills that nobody may use during one kind of live mission.</summary>
+/// <summary>Skills that are locked during one kind of live mission.</summary>
 public sealed class LiveMissionSkillLock
 {
     public LiveMissionType Mission { get; set; }

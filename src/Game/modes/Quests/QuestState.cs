@@ -1,6 +1,6 @@
 namespace Marchwyn.Modes;
 
-/// <summary>Done: its reward is waiting.</summary>
+/// <summary>Completed; the reward is not claimed yet.</summary>
 public enum QuestState
 {
     Open,

@@ -1,6 +1,6 @@
 namespace Marchwyn.Modes;
 
-/// <summary>… and with what.</summary>
+/// <summary>The object of a quest's action.</summary>
 public enum QuestTargetType
 {
     Level = 1,

@@ -1,6 +1,6 @@
 namespace Marchwyn.Modes;
 
-/// <summary>What is to be done …</summary>
+/// <summary>The action that a quest requires.</summary>
 public enum QuestType
 {
     Unlock = 1,

@@ -8,7 +8,7 @@ public sealed class MissionController : Component
 
     public static MissionController Instance { get; private set; }
 
-    /// <summary>Tells the current tutorial mission what happened; true when that fulfilled it.</summary>
+    /// <summary>Reports progress to the current tutorial mission; true when that completes it.</summary>
     public bool CheckMission(MissionType missionType, MissionTarget missionTarget, int value) => false;
 
     protected override void Created() => Instance = this;

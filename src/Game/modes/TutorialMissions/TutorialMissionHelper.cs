@@ -1,10 +1,10 @@
 namespace Marchwyn.Modes;
 
-/// <summary>Points a new player at something that matters in his tutorial mission.</summary>
+/// <summary>Shows a new player an object that matters in the current tutorial mission.</summary>
 public sealed class TutorialMissionHelper : Component
 {
     private bool objectIsVisible = true;
 
-    /// <summary>What it points at is there, or gone.</summary>
+    /// <summary>Sets whether the target object is visible.</summary>
     public void SetVisible(bool visible) => objectIsVisible = visible;
 }

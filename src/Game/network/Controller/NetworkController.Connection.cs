@@ -1,17 +1,17 @@
 namespace Marchwyn.Network;
 
-/// <summary>The connection to the service, or offline mode, where matches run on this device alone.</summary>
+/// <summary>The connection to the rooms server, and offline mode, in which matches run locally.</summary>
 public sealed partial class NetworkController
 {
-    private const int MostChecks = 3;
-    private const float LongestPause = 30;
-    private const float GoodConnectionSeconds = 10;
+    private const int MaxConnectionChecks = 3;
+    private const float MaxReconnectDelaySeconds = 30;
+    private const float StableConnectionSeconds = 10;
 
     public delegate void OnPlayerIsOfflineHandler(bool isOffline);
 
     public static event OnPlayerIsOfflineHandler? OnPlayerIsOffline;
 
-    private float reconnectPause;
+    private float reconnectDelaySeconds;
     private float connectedAt;
     private bool hasRegionFailed;
 
@@ -33,7 +33,7 @@ public sealed partial class NetworkController
 
     public void SwitchToOfflineMode() => UseOfflineMode = true;
 
-    /// <summary>Connects where that makes sense; with <paramref name="force"/> also away from a region that is no longer wanted.</summary>
+    /// <summary>Connects if possible; <paramref name="force"/> also drops a connection to another region.</summary>
     public void ConnectToNetwork(bool force)
     {
         if (IsTutorialMatch)
@@ -51,7 +51,7 @@ public sealed partial class NetworkController
     {
         if (IsTutorialMatch || useOfflineMode || Client.State != ClientState.Disconnected)
             return;
-        // a region that has gone must not cut its players off
+        // fall back to the best region when the preferred one is down
         Client.Connect(hasRegionFailed ? Region.Best : PreferedRegion);
     }
 
@@ -63,7 +63,7 @@ public sealed partial class NetworkController
         yield return Wait.Seconds(Client.State == ClientState.Disconnected ? 0.5f : 1);
         for (int checks = 0; !Client.IsConnected; checks++)
         {
-            if (checks == MostChecks)
+            if (checks == MaxConnectionChecks)
             {
                 UseOfflineMode = true;
                 yield break;
@@ -75,17 +75,17 @@ public sealed partial class NetworkController
 
     public void DisconnectFromServer() => Client.Disconnect();
 
-    /// <summary>At once after a good connection, then with growing pauses: a server in trouble has enough to do.</summary>
-    private void ReconnectSoon()
+    /// <summary>Reconnects at once after a stable connection, then with exponential back-off.</summary>
+    private void ScheduleReconnect()
     {
-        // a loss is told twice, as a failure and as the end of a connection
+        // a lost connection raises both ConnectionFailed and Disconnected
         if (IsCallPending(nameof(Reconnect)))
             return;
-        if (connectedAt > 0 && Time.Real - connectedAt > GoodConnectionSeconds)
-            reconnectPause = 0;
+        if (connectedAt > 0 && Time.Real - connectedAt > StableConnectionSeconds)
+            reconnectDelaySeconds = 0;
         connectedAt = 0;
-        CallLater(nameof(Reconnect), reconnectPause);
-        reconnectPause = Math.Clamp(2 * reconnectPause, 1, LongestPause);
+        CallLater(nameof(Reconnect), reconnectDelaySeconds);
+        reconnectDelaySeconds = Math.Clamp(2 * reconnectDelaySeconds, 1, MaxReconnectDelaySeconds);
     }
 
     private void HandleOnSavegameLoaded()

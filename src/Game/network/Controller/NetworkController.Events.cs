@@ -1,6 +1,6 @@
 namespace Marchwyn.Network;
 
-/// <summary>What it listens to.</summary>
+/// <summary>Event subscriptions.</summary>
 public sealed partial class NetworkController
 {
     private void SubscribeToGame()
@@ -37,11 +37,11 @@ public sealed partial class NetworkController
         LiveMissionController.OnLiveMissionStarted -= HandleOnLiveMissionStarted;
     }
 
-    private void SubscribeToService()
+    private void SubscribeToClient()
     {
         Client.Connected += HandleConnected;
         Client.LobbyJoined += HandleLobbyJoined;
-        Client.Disconnected += ReconnectSoon;
+        Client.Disconnected += ScheduleReconnect;
         Client.ConnectionFailed += HandleConnectionFailed;
         Client.RoomListChanged += HandleRoomListChanged;
         Client.RandomJoinFailed += StartAnotherAttemptToCreateNewRoom;
@@ -53,11 +53,11 @@ public sealed partial class NetworkController
         Client.MasterChanged += HandleMasterChanged;
     }
 
-    private void UnsubscribeFromService()
+    private void UnsubscribeFromClient()
     {
         Client.Connected -= HandleConnected;
         Client.LobbyJoined -= HandleLobbyJoined;
-        Client.Disconnected -= ReconnectSoon;
+        Client.Disconnected -= ScheduleReconnect;
         Client.ConnectionFailed -= HandleConnectionFailed;
         Client.RoomListChanged -= HandleRoomListChanged;
         Client.RandomJoinFailed -= StartAnotherAttemptToCreateNewRoom;

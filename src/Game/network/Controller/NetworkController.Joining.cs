@@ -1,13 +1,13 @@
 namespace Marchwyn.Network;
 
-/// <summary>The request for a room, once the player is ready for a match.</summary>
+/// <summary>The join routine: reaches the lobby and requests a room.</summary>
 public sealed partial class NetworkController
 {
     private const int LastRegionToSwitchTo = 10;
     private const float PollSeconds = 0.2f;
-    private const float FirstPatience = 3;
-    private const float SecondPatience = 4;
-    private const float AnswerPatience = 15;
+    private const float LobbyTimeoutSeconds = 3;
+    private const float LobbyRetryTimeoutSeconds = 4;
+    private const float RoomTimeoutSeconds = 15;
 
     public delegate void OnConnectedToNetworkHandler();
 
@@ -17,7 +17,7 @@ public sealed partial class NetworkController
 
     public static event OnConnectToRoomHandler? OnConnectToRoom;
 
-    // a failed connection is then no surprise: the next attempt follows
+    // while set, the join routine handles connection failures by retrying
     private bool isWaitingForLobby;
 
     private IEnumerator<Wait> JoinRandomRoomOrCreateNewRoom(string joinRoomCode)
@@ -33,28 +33,28 @@ public sealed partial class NetworkController
             UseOfflineMode = true;
         int? friendsRegion = isWithFriends ? GetOtherRegion(joinRoomCode) : null;
         yield return StartRoutine(WaitForLobby(friendsRegion));
-        // friends can't meet on this device alone
+        // a friends' match is impossible offline
         if (!IsReadyIn(friendsRegion) || (isWithFriends && Client.IsOffline && !IsTutorialMatch))
         {
             DisconnectFromServer();
-            GiveUpMatch(isFault: true);
+            AbortMatchEntry(showError: true);
             yield break;
         }
-        // kept only now: a mistyped code must not cut the player off
+        // stored only after connecting, so that a mistyped code cannot select an unreachable region
         if (friendsRegion is { } region)
             OptionController.Instance.ChangePreferedRegion(region);
         OnConnectedToNetwork?.Invoke();
         yield return Wait.EndOfFrame;
 
         if (isWithFriends)
-            AskForFriendsRoom(joinRoomCode);
+            RequestFriendsRoom(joinRoomCode);
         else
-            AskForRoom();
+            RequestRoom();
         OnConnectToRoom?.Invoke();
         yield return StartRoutine(WaitForRoom());
     }
 
-    /// <summary>Where the code's owner is, if that is somewhere else and this client can go there.</summary>
+    /// <summary>The code's region, if it differs from the current one and can be switched to.</summary>
     private static int? GetOtherRegion(string joinRoomCode)
     {
         int region = RoomCode.RegionOf(joinRoomCode);
@@ -65,19 +65,19 @@ public sealed partial class NetworkController
 
     private static bool IsReadyIn(int? region) => Client.IsReady && (region is null || Client.RegionCode == region);
 
-    /// <summary>Some patience, then one new attempt with a little more: by then the way is open, or it isn't.</summary>
+    /// <summary>Waits for the lobby, and reconnects once after a timeout.</summary>
     private IEnumerator<Wait> WaitForLobby(int? region)
     {
         isWaitingForLobby = true;
         try
         {
             if (region is { } other)
-                ConnectAnew(other);
-            yield return UntilReady(region, FirstPatience);
+                ReconnectTo(other);
+            yield return UntilReady(region, LobbyTimeoutSeconds);
             if (IsReadyIn(region))
                 yield break;
-            ConnectAnew(region ?? PreferedRegion);
-            yield return UntilReady(region, SecondPatience);
+            ReconnectTo(region ?? PreferedRegion);
+            yield return UntilReady(region, LobbyRetryTimeoutSeconds);
         }
         finally
         {
@@ -85,15 +85,15 @@ public sealed partial class NetworkController
         }
     }
 
-    private static void ConnectAnew(int region)
+    private static void ReconnectTo(int region)
     {
         Client.Disconnect();
         Client.Connect(region);
     }
 
-    private static Wait UntilReady(int? region, float patience)
+    private static Wait UntilReady(int? region, float timeoutSeconds)
     {
-        double end = Time.ExactNow + patience;
+        double end = Time.ExactNow + timeoutSeconds;
         return Wait.Until(() => IsReadyIn(region) || Time.ExactNow >= end, PollSeconds);
     }
 }

@@ -1,11 +1,11 @@
 namespace Marchwyn.Network;
 
-/// <summary>The end of a match, and the ways on from there.</summary>
+/// <summary>Leaving a match: to the menus or into the next room.</summary>
 public sealed partial class NetworkController
 {
-    private const float LeaveAfterSeconds = 2.5f;
-    private const float EmptyAfterSeconds = 3;
-    private const float StepSeconds = 0.5f;
+    private const float LeaveRoomDelaySeconds = 2.5f;
+    private const float UnloadArenaDelaySeconds = 3;
+    private const float ReturnStepSeconds = 0.5f;
 
     public delegate void OnEmptySceneLoadedHandler();
 
@@ -16,12 +16,12 @@ public sealed partial class NetworkController
         isStillJoinOrCreateRoom = false;
         if (Client.IsInRoom)
             Client.LeaveRoom();
-        // a room that is still on its way here can't be left
+        // a pending join can only be cancelled by disconnecting
         else if (Client.State == ClientState.Joining)
             Client.Disconnect();
     }
 
-    /// <summary>Takes the arena away.</summary>
+    /// <summary>Unloads the arena.</summary>
     public void LoadEmptyScene()
     {
         Scenes.LoadLevel(SceneNames.Empty);
@@ -31,24 +31,24 @@ public sealed partial class NetworkController
 
     public IEnumerator<Wait> StopTryToConnectAndGoBackToMainScreen()
     {
-        GiveUpMatch(isFault: true);
-        yield return Wait.Until(() => wayBack is not { IsDone: false });
+        AbortMatchEntry(showError: true);
+        yield return Wait.Until(() => returnRoutine is not { IsDone: false });
     }
 
-    /// <summary>Goes on into a new match: in the room of that name, or in any that fits.</summary>
+    /// <summary>Continues in the named room, or in any matching room when the name is empty.</summary>
     public void LeaveAndJoinNewRoom(string newRoomName)
     {
         if (isStillJoinOrCreateRoom)
             return;
         IsActiveLeaveRoom = isStillJoinOrCreateRoom = true;
-        ForgetLastMatch();
+        CancelPendingMatchEnd();
         StartRoutine(LeaveForNextMatch(newRoomName));
     }
 
-    /// <summary>What was still to come of it must not reach into the next one.</summary>
-    private void ForgetLastMatch()
+    /// <summary>Cancels the last match's delayed steps, which would otherwise hit the new match.</summary>
+    private void CancelPendingMatchEnd()
     {
-        wayBack?.Stop();
+        returnRoutine?.Stop();
         CancelCalls(nameof(LeaveRoom));
         CancelCalls(nameof(LoadEmptyScene));
         CancelCalls(nameof(ActivateMasterClientCheck));
@@ -59,41 +59,41 @@ public sealed partial class NetworkController
     {
         if (Client.IsInRoom)
             Client.LeaveRoom();
-        // the old army goes with its island, and its end must not cancel the match that begins
+        // unloading the arena destroys the old army, which must not cancel the new match
         GameController.Instance.GameCanceled = true;
         LoadEmptyScene();
         yield return Wait.Until(static () => Scenes.LevelName == SceneNames.Empty);
         StartRoutine(PrepareToConnectToRoom(newRoomName));
     }
 
-    private IEnumerator<Wait> GoBackToMainScreen(bool isFault)
+    private IEnumerator<Wait> ReturnToMainScreen(bool showError)
     {
         DebugController.LogWarning("StopTryToConnectAndGoBackToMainScreen");
         GUIController.Instance.DisablePanels(true);
-        yield return Wait.Seconds(StepSeconds);
+        yield return Wait.Seconds(ReturnStepSeconds);
         LeaveRoom();
-        yield return Wait.Seconds(StepSeconds);
+        yield return Wait.Seconds(ReturnStepSeconds);
         LoadEmptyScene();
-        yield return Wait.Seconds(StepSeconds);
+        yield return Wait.Seconds(ReturnStepSeconds);
         if (!GameServer.IsReachable)
             DisconnectFromServer();
         UIFeedbackController.Instance.CloseFeedbackScreen();
         MainUIController.Instance.OpenScreen(GameScreen.MainScreen);
-        yield return Wait.Seconds(StepSeconds);
+        yield return Wait.Seconds(ReturnStepSeconds);
         LogoAnimationCanvas.Instance.GoToIdle();
-        yield return Wait.Seconds(StepSeconds);
-        if (isFault)
+        yield return Wait.Seconds(ReturnStepSeconds);
+        if (showError)
             UIFeedbackController.Instance.OpenFeedbackScreen(
                 GameServer.IsReachable ? FeedbackScreen.ServerProblem : FeedbackScreen.ConnectionLost
             );
     }
 
-    /// <summary>The winner is shown for a moment.</summary>
+    /// <summary>Leaves after a delay, during which the winner is shown.</summary>
     private void HandleOnRoundFinished(RoomPlayer playerWhoWon)
     {
         canChangeMasterClient = isStillJoinOrCreateRoom = false;
-        CallLater(nameof(LeaveRoom), LeaveAfterSeconds);
-        CallLater(nameof(LoadEmptyScene), EmptyAfterSeconds);
+        CallLater(nameof(LeaveRoom), LeaveRoomDelaySeconds);
+        CallLater(nameof(LoadEmptyScene), UnloadArenaDelaySeconds);
     }
 
     private void HandleOnPrepareCancelGame()

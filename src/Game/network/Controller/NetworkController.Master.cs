@@ -1,12 +1,12 @@
 namespace Marchwyn.Network;
 
-/// <summary>The master decides for the room. Who can't do it well passes the role on.</summary>
+/// <summary>Handing over the master role, and pausing the app.</summary>
 public sealed partial class NetworkController
 {
     private const string PauseKey = "inPause";
-    private const float FirstExchangeAfterSeconds = 20;
+    private const float HandoverDelaySeconds = 20;
 
-    /// <summary>Passes the role of the master on to somebody who is not in a pause.</summary>
+    /// <summary>Hands the master role to the first other player who is not paused.</summary>
     public void SwitchMasterClient()
     {
         if (Client is not { IsInRoom: true, IsMaster: true })
@@ -22,12 +22,12 @@ public sealed partial class NetworkController
 
     public bool IsPlayerInPause(RoomPlayer player) => player.Properties.Get(PauseKey, false);
 
-    /// <summary>Takes the role of the master.</summary>
+    /// <summary>Claims the master role.</summary>
     public void GetMasterClient() => Client.AppointMaster(Client.LocalPlayer);
 
     public void ActivateMasterClientCheck() => canChangeMasterClient = true;
 
-    /// <summary>Players come into a room only between its live missions.</summary>
+    /// <summary>Matchmaking joins a room only between its live missions.</summary>
     public void SetLiveMissionCoolDownRoomProperty(bool isInLiveMissionCooldown)
     {
         if (Client is { IsInRoom: true, IsMaster: true })
@@ -35,14 +35,14 @@ public sealed partial class NetworkController
     }
 
     /// <summary>
-    /// In a pause nothing runs here, so the player leaves his match. He is marked first: whoever looks for a new master must
-    /// not find him.
+    /// A paused app runs no frames, so it leaves the match. The pause property is set first, so that this player is not
+    /// chosen as master.
     /// </summary>
     protected override void AppPaused(bool paused)
     {
         Client.SetPlayerProperties(new PropertyTable { [PauseKey] = paused });
         if (!Client.IsConnected)
-            LeaveLostMatch();
+            HandleConnectionLoss();
         else if (paused)
             LeaveForPause();
         else
@@ -69,20 +69,20 @@ public sealed partial class NetworkController
             return;
         if (MainUIController.Instance.CurrentGameScreen == GameScreen.Battle)
             GameController.Instance.CancelGame(true, false);
-        // the way into the match ended with the pause
+        // the pause has interrupted the match entry
         else if (IsWaitingForMatch)
-            GiveUpMatch(isFault: false);
+            AbortMatchEntry(showError: false);
     }
 
     private void HandleOnMatchCountdownEnded(bool afterRespawn)
     {
         if (!canChangeMasterClient)
-            CallLater(nameof(ActivateMasterClientCheck), FirstExchangeAfterSeconds);
+            CallLater(nameof(ActivateMasterClientCheck), HandoverDelaySeconds);
     }
 
     private void HandleOnPerformanceViolation()
     {
-        // a host who waits for friends keeps his room, and its start button, however slow his machine is
+        // a master who is waiting for friends keeps the role and with it the start button
         if (UseMasterClientExchange && canChangeMasterClient && GameController.Instance.IsRoundStarted)
             SwitchMasterClient();
     }

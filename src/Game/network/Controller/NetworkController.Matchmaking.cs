@@ -1,25 +1,25 @@
 namespace Marchwyn.Network;
 
-/// <summary>From the play button to the request for a room.</summary>
+/// <summary>Match preparation, from the play button to the join routine.</summary>
 public sealed partial class NetworkController
 {
     private const float LoadingScreenSeconds = 0.5f;
 
     public delegate void OnPrepareToConnectToRoomHandler();
 
-    /// <summary>A match is about to be prepared: whoever keeps something of the last one forgets it.</summary>
+    /// <summary>A match is about to be prepared; listeners reset their per-match state.</summary>
     public static event OnPrepareToConnectToRoomHandler? OnPrepareToConnectToRoom;
 
     public delegate void OnArenaAssetsLoadedHandler();
 
     public static event OnArenaAssetsLoadedHandler? OnArenaAssetsLoaded;
 
-    /// <summary>From the joined room to the end of the battle, or on the way back before the main screen is open.</summary>
+    /// <summary>True from joining a room to the end of its battle, and while returning to the main screen.</summary>
     private bool IsInMatchOrReturning =>
-        (Client.IsInRoom || wayBack is { IsDone: false })
+        (Client.IsInRoom || returnRoutine is { IsDone: false })
         && (IsWaitingForMatch || MainUIController.Instance.CurrentGameScreen == GameScreen.Battle);
 
-    /// <summary>Starts a match, with a friend's code or against whoever is there.</summary>
+    /// <summary>Starts a friends' match with a code, or matchmaking with an empty one.</summary>
     public void StartBattle(string joinRoomCode)
     {
         if (IsInMatchOrReturning)
@@ -29,7 +29,7 @@ public sealed partial class NetworkController
             UIFeedbackController.Instance.OpenFeedbackScreen(FeedbackScreen.ConnectionLost);
             return;
         }
-        joinRoomCode = RoomCode.Clean(joinRoomCode);
+        joinRoomCode = RoomCode.Normalize(joinRoomCode);
         var tutorial = TutorialController.Instance;
         // a request that is ignored must not change the kind of the match that is being joined
         if (!isStillJoinOrCreateRoom)
@@ -44,7 +44,7 @@ public sealed partial class NetworkController
         JoinOrCreateRoomAndStartBattle(joinRoomCode);
     }
 
-    /// <summary>The player's league decides where he fights.</summary>
+    /// <summary>Selects the arena for the player's league.</summary>
     public void SetMap()
     {
         int stage = LeagueDataController.Instance.GetClampedPlayerStage();
@@ -63,14 +63,14 @@ public sealed partial class NetworkController
         if (isStillJoinOrCreateRoom)
             return;
         isStillJoinOrCreateRoom = true;
-        ForgetLastMatch();
+        CancelPendingMatchEnd();
         StartRoutine(PrepareToConnectToRoom(joinRoomCode));
     }
 
     public void StartJoinOrCreateRoomRoutine(string joinRoomCode) =>
         StartRoutine(JoinRandomRoomOrCreateNewRoom(joinRoomCode));
 
-    /// <summary>The looks that the island has in the player's league, where it has any of its own.</summary>
+    /// <summary>Loads the league's arena decoration, if the content has one.</summary>
     public IEnumerator<Wait> LoadArenaAssets()
     {
         string scene = $"ArenaAssets_{LeagueDataController.Instance.GetClampedPlayerStage()}";
@@ -104,7 +104,7 @@ public sealed partial class NetworkController
         SetPlayMode();
         OnPrepareToConnectToRoom?.Invoke();
         yield return Wait.Seconds(LoadingScreenSeconds);
-        // its own routines: a match that is given up meanwhile must not leave half an interface behind
+        // run on GUIController, so that aborting the entry cannot leave a half-loaded HUD
         yield return GUIController.Instance.StartRoutine(
             GUIController.Instance.LoadSceneAndInitScreen(SceneNames.GameUI, false)
         );

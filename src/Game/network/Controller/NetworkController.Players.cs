@@ -1,6 +1,6 @@
 namespace Marchwyn.Network;
 
-/// <summary>The players of a room, and what they tell each other.</summary>
+/// <summary>Player properties, joins and leaves, and the controller's remote calls.</summary>
 public sealed partial class NetworkController
 {
     private const int JoinedEmoji = 6;
@@ -23,12 +23,12 @@ public sealed partial class NetworkController
 
     public static event OnMatchStatedHandler? OnMatchStated;
 
-    /// <summary>Tells the room how far this player is.</summary>
+    /// <summary>Publishes the local player's levels to the room.</summary>
     public void SetPlayerPropertiesOnRoomJoined()
     {
         if (!Client.IsInRoom)
         {
-            GiveUpMatch(isFault: true);
+            AbortMatchEntry(showError: true);
             return;
         }
         roomName = Client.Room.Name;
@@ -61,7 +61,7 @@ public sealed partial class NetworkController
     public void OnCurrentPlaytimesReceived(float accPlaytimeHumans, float accPlaytimeBots, float playtime) =>
         TimeController.Instance.UpdateCurrentPlaytimes(accPlaytimeHumans, accPlaytimeBots, playtime);
 
-    /// <summary>The master lets everybody's match clock run.</summary>
+    /// <summary>Starts the play time on all clients; sent by the master.</summary>
     public void SendGameStartedRpc() => view.Call(nameof(GameStarted), CallTarget.All);
 
     [RemoteCall(From = Sender.Master)]
@@ -96,11 +96,11 @@ public sealed partial class NetworkController
             UpdatePlayersInRoom(true);
     }
 
-    private void HandleOnNationLevelUp(int level) => UpdateOutsideRoom();
+    private void HandleOnNationLevelUp(int level) => UpdatePlayerPropertiesOutsideRoom();
 
-    private void HandleOnFriendsLoaded() => UpdateOutsideRoom();
+    private void HandleOnFriendsLoaded() => UpdatePlayerPropertiesOutsideRoom();
 
-    private void UpdateOutsideRoom()
+    private void UpdatePlayerPropertiesOutsideRoom()
     {
         if (!Client.IsInRoom)
             UpdatePlayerProperties();
@@ -114,7 +114,9 @@ public sealed partial class NetworkController
 
     private void HandleOnPlayerRegistered(string userIdFromServer) => DeriveJoinRoomCode();
 
-    /// <summary>From the backend's id, or until there is one from that of the service: no two players must have the same code.</summary>
+    /// <summary>
+    /// Derives the code from the backend id or, before registration, from the rooms user id, so that it is unique.
+    /// </summary>
     private void DeriveJoinRoomCode()
     {
         string userId = GameState.Instance.UserIdFromServer;

@@ -1,13 +1,13 @@
 namespace Marchwyn.Network;
 
-/// <summary>Asks for rooms, and for another one when there is none.</summary>
+/// <summary>Room requests, and creating a room when none can be joined.</summary>
 public sealed partial class NetworkController
 {
-    private const int MostFailedRequests = 5;
+    private const int MaxFailedRequests = 5;
 
     private int failedRequests;
 
-    /// <summary>A fresh room for this player, which others find by what it is.</summary>
+    /// <summary>Creates a room that matchmaking can find by its properties.</summary>
     public void CreateNewRoom(IReadOnlyList<PlayerData> invitedPlayerDatas)
     {
         GameController.Instance.RestartGame();
@@ -18,7 +18,7 @@ public sealed partial class NetworkController
         IsCreatedNewRoom = true;
     }
 
-    /// <summary>For the tutorial, which is offline already.</summary>
+    /// <summary>Creates the tutorial's room; the client is already offline.</summary>
     public void CreateTutorialRoom()
     {
         GameState.Instance.CurrentPlayMode = GameState.PlayMode.Tutorial;
@@ -39,10 +39,10 @@ public sealed partial class NetworkController
         if (Client.IsReady)
             CreateNewRoom([]);
         else
-            GiveUpMatch(isFault: true);
+            AbortMatchEntry(showError: true);
     }
 
-    private void AskForFriendsRoom(string joinRoomCode)
+    private void RequestFriendsRoom(string joinRoomCode)
     {
         IsJoinByRoomCode = true;
         Client.JoinOrCreateRoom(
@@ -52,7 +52,7 @@ public sealed partial class NetworkController
         AnalyticsController.Instance.LogEvent("JoinedOrCreatedFriendsMatch");
     }
 
-    private void AskForRoom()
+    private void RequestRoom()
     {
         IsJoinByRoomCode = false;
         if (Level.PlayerLevel >= Balancing.Instance.MultiPlayerUnlockLevel)
@@ -73,15 +73,15 @@ public sealed partial class NetworkController
         AnalyticsController.Instance.LogEvent("JoinedOrCreatedOnlineMatch");
     }
 
-    /// <summary>A server that takes the request and never answers it would hold the player for ever.</summary>
+    /// <summary>Aborts the match entry when the server does not answer the room request in time.</summary>
     private IEnumerator<Wait> WaitForRoom()
     {
-        double end = Time.ExactNow + AnswerPatience;
+        double end = Time.ExactNow + RoomTimeoutSeconds;
         yield return Wait.Until(() => !isStillJoinOrCreateRoom || Client.IsInRoom || Time.ExactNow >= end, PollSeconds);
         if (!isStillJoinOrCreateRoom || Client.IsInRoom)
             yield break;
         DisconnectFromServer();
-        GiveUpMatch(isFault: true);
+        AbortMatchEntry(showError: true);
     }
 
     private void StartAnotherAttemptToCreateNewRoom(JoinFailure cause)
@@ -89,8 +89,8 @@ public sealed partial class NetworkController
         DebugController.Log($"No room to join: {cause}");
         if (!isStillJoinOrCreateRoom)
             return;
-        if (++failedRequests > MostFailedRequests)
-            GiveUpMatch(isFault: true);
+        if (++failedRequests > MaxFailedRequests)
+            AbortMatchEntry(showError: true);
         else if (Client.IsReady)
             CreateNewRoom([]);
         else

@@ -1,6 +1,6 @@
 namespace Marchwyn.Network;
 
-/// <summary>What rooms are like, and who meets in which.</summary>
+/// <summary>Room options and matchmaking properties.</summary>
 public sealed partial class NetworkController
 {
     private const string HostKey = "Host";
@@ -10,11 +10,11 @@ public sealed partial class NetworkController
 
     private const int BotLeagueTier = -1;
 
-    /// <summary>The code by which friends find this player's room. Only its last part can be set: the first is the region.</summary>
+    /// <summary>The player's friends code. The setter takes only the hash; the region digit is added.</summary>
     public string JoinRoomCode
     {
         get =>
-            RoomCode.Of(
+            RoomCode.Create(
                 Client.RegionCode == Region.Best ? Multiplayer.Settings.HomeRegion : Client.RegionCode,
                 joinRoomCode
             );
@@ -31,7 +31,7 @@ public sealed partial class NetworkController
 
     public PropertyTable GetCustomProperties() => new() { [HostKey] = Player.Instance.PlayerName };
 
-    /// <summary>Players of one tier meet each other.</summary>
+    /// <summary>Matchmaking only pairs players of the same tier.</summary>
     public int GetMatchMakingTier() =>
         LeagueDataController.Instance.IsBotLeagueActive
             ? BotLeagueTier
@@ -63,7 +63,7 @@ public sealed partial class NetworkController
         return options;
     }
 
-    /// <summary>By these a player finds a room that suits him. Nobody comes in the middle of a live mission.</summary>
+    /// <summary>The properties that matchmaking compares. Rooms are not joined during a live mission.</summary>
     private PropertyTable GetMatchProperties() =>
         new()
         {

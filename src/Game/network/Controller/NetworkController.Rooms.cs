@@ -1,6 +1,6 @@
 namespace Marchwyn.Network;
 
-/// <summary>From the joined room into the match.</summary>
+/// <summary>Room entry: from the joined room to the match countdown.</summary>
 public sealed partial class NetworkController
 {
     private const float LevelPollSeconds = 0.1f;
@@ -8,29 +8,31 @@ public sealed partial class NetworkController
     // the room was joined before its opening, and no master has sent "GameStarted" since
     private bool isSetUpPending;
 
-    /// <summary>Once for each room: the master brings everybody to the island, and each client enters the match there.</summary>
+    /// <summary>
+    /// Runs once per room: the master loads the arena for all, and every client starts its countdown.
+    /// </summary>
     public IEnumerator<Wait> JoinRoomAndLoadLevel()
     {
         var room = Client.Room;
         bool isCooldown = LiveMissionController.Instance.GetCurrentLiveMissionType() == LiveMissionType.None;
         bool isTutorial = GameState.Instance.CurrentPlayMode == GameState.PlayMode.Tutorial;
-        // the master may leave before there is an island: then it is up to the next one
-        double end = Time.ExactNow + AnswerPatience;
-        while (IsIn(room) && !Client.IsMaster && !HasIsland)
+        // if the master leaves before ordering an arena, its successor does it
+        double end = Time.ExactNow + RoomTimeoutSeconds;
+        while (IsStillInRoom(room) && !Client.IsMaster && !HasArena)
         {
-            // or it sleeps, and everybody would wait for it
+            // replace a master that hangs
             if (Time.ExactNow >= end)
                 GetMasterClient();
             yield return Wait.Seconds(LevelPollSeconds);
         }
-        if (HasIsland && !isTutorial)
+        if (HasArena && !isTutorial)
             JoinMatch();
         else
-            yield return StartRoutine(HostMatch(room, isCooldown, isTutorial));
-        // until then a former island may still stand
-        while (IsIn(room) && Client.IsLoadingLevel)
+            yield return StartRoutine(SetUpMatchAsMaster(room, isCooldown, isTutorial));
+        // until the load ends, the previous arena may still exist
+        while (IsStillInRoom(room) && Client.IsLoadingLevel)
             yield return Wait.NextFrame;
-        if (IsIn(room))
+        if (IsStillInRoom(room))
             EnterMatch(isCooldown);
     }
 
@@ -52,9 +54,9 @@ public sealed partial class NetworkController
         StartRoutine(JoinRoomAndLoadLevel());
     }
 
-    private static bool HasIsland => World.Current.Content.HasArena(Client.Level);
+    private static bool HasArena => World.Current.Content.HasArena(Client.Level);
 
-    private static bool IsIn(Room room) => Client.IsInRoom && Client.Room == room;
+    private static bool IsStillInRoom(Room room) => Client.IsInRoom && Client.Room == room;
 
     private void JoinMatch()
     {
@@ -66,11 +68,11 @@ public sealed partial class NetworkController
             QuestController.Instance.CheckQuests(QuestType.Play, QuestTargetType.FriendsMatch, 1);
     }
 
-    private IEnumerator<Wait> HostMatch(Room room, bool isCooldown, bool isTutorial)
+    private IEnumerator<Wait> SetUpMatchAsMaster(Room room, bool isCooldown, bool isTutorial)
     {
-        while (IsIn(room) && !BoidPool.Instance.Exists())
+        while (IsStillInRoom(room) && !BoidPool.Instance.Exists())
             yield return Wait.Seconds(LevelPollSeconds);
-        if (!IsIn(room))
+        if (!IsStillInRoom(room))
             yield break;
         if (!isTutorial)
             Client.LoadLevel(CurrentPlayScene.ToString());
@@ -85,9 +87,9 @@ public sealed partial class NetworkController
 
         if (TutorialController.Instance.CurrentTutorialStep < TutorialSteps.FirstRegularMatch)
             yield break;
-        while (IsIn(room) && (Client.IsLoadingLevel || !UnitCreator.Instance.Exists()))
+        while (IsStillInRoom(room) && (Client.IsLoadingLevel || !UnitCreator.Instance.Exists()))
             yield return Wait.Seconds(LevelPollSeconds);
-        if (IsIn(room))
+        if (IsStillInRoom(room))
             FillRoomWithBots();
     }
 
@@ -95,7 +97,7 @@ public sealed partial class NetworkController
     private void HandleMasterChanged(RoomPlayer master)
     {
         // without an arena the whole set-up is still to come, in JoinRoomAndLoadLevel
-        if (!master.IsLocal || !HasIsland || !UnitCreator.Instance.Exists() || !isSetUpPending)
+        if (!master.IsLocal || !HasArena || !UnitCreator.Instance.Exists() || !isSetUpPending)
             return;
         FillRoomWithBots();
         // otherwise it is sent at the end of this client's own countdown

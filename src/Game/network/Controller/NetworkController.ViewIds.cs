@@ -1,9 +1,9 @@
 namespace Marchwyn.Network;
 
-/// <summary>Network ids of armies and swarms, given back some time after their end or with the room.</summary>
+/// <summary>View ids of armies and swarms, released after their destruction or when the room is left.</summary>
 public sealed partial class NetworkController
 {
-    private const float ReleaseAfterSeconds = 3;
+    private const float ViewIdReleaseDelaySeconds = 3;
 
     private readonly List<int> allocatedViewIds = [];
 
@@ -29,7 +29,7 @@ public sealed partial class NetworkController
 
     private IEnumerator<Wait> ReleaseLater(int viewId)
     {
-        yield return Wait.Seconds(ReleaseAfterSeconds);
+        yield return Wait.Seconds(ViewIdReleaseDelaySeconds);
         UnAllocateViewID(viewId);
     }
 }

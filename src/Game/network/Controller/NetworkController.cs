@@ -1,6 +1,6 @@
 namespace Marchwyn.Network;
 
-/// <summary>Connects players: the way to the service, into a room, through a match and out again.</summary>
+/// <summary>Manages the connection, matchmaking, room entry and leaving a match.</summary>
 public sealed partial class NetworkController : Component
 {
     private const float FrameSmoothing = 0.1f;
@@ -11,17 +11,17 @@ public sealed partial class NetworkController : Component
     private string joinRoomCode = "";
     private string roomName = "";
 
-    // on the way from a menu into a room
+    // set from the play button until the room is joined
     private bool isStillJoinOrCreateRoom;
     private bool canChangeMasterClient;
 
     public static NetworkController Instance { get; private set; }
 
-    /// <summary>Players of the released game meet each other only.</summary>
+    /// <summary>The application id of release builds, which meet only each other.</summary>
     public string ProductionNetwork { get; set; }
     public string DevelopmentNetwork { get; set; }
 
-    // switches for development
+    // development switches
     public bool UseProductionNetwork { get; set; }
     public bool IsMatchMakingEnabled { get; set; } = true;
     public bool IsAutoLeaveJoinEnabled { get; set; }
@@ -31,14 +31,14 @@ public sealed partial class NetworkController : Component
 
     public bool IsCreatedNewRoom { get; set; }
 
-    /// <summary>The player leaves by choice.</summary>
+    /// <summary>The player is leaving on purpose.</summary>
     public bool IsActiveLeaveRoom { get; set; }
     public bool IsConnectionLost { get; set; }
 
-    /// <summary>A slow master may pass its role on.</summary>
+    /// <summary>A slow master may hand its role over.</summary>
     public bool UseMasterClientExchange { get; set; } = true;
 
-    /// <summary>The room was asked for by a friend's code.</summary>
+    /// <summary>The room was requested with a friend's code.</summary>
     public bool IsJoinByRoomCode { get; set; }
     public bool IsMatchAgainstFriends { get; set; }
 
@@ -52,7 +52,7 @@ public sealed partial class NetworkController : Component
     public int HighPingValue { get; set; } = 200;
     public int LowFpsValue { get; set; } = 20;
 
-    /// <summary>Seconds of a frame, smoothed.</summary>
+    /// <summary>The smoothed frame time in seconds.</summary>
     public float FpsDeltaTime { get; set; }
     public float Fps => 1 / FpsDeltaTime;
 
@@ -77,14 +77,14 @@ public sealed partial class NetworkController : Component
     {
         Instance = this;
         SubscribeToGame();
-        SubscribeToService();
+        SubscribeToClient();
     }
 
     protected override void Disabled()
     {
         StopRoutines();
         UnsubscribeFromGame();
-        UnsubscribeFromService();
+        UnsubscribeFromClient();
     }
 
     protected override void Frame() => FpsDeltaTime += (Time.RealDelta - FpsDeltaTime) * FrameSmoothing;

@@ -3,26 +3,26 @@ namespace Marchwyn.Network;
 using System.Globalization;
 
 /// <summary>
-/// The code by which friends meet, and the name of their room: the host's region as one digit, then a hash of his id, both
-/// hexadecimal.
+/// A friends code, which is also the room's name: one hexadecimal digit for the region, then the hexadecimal hash of
+/// the creator's id.
 /// </summary>
 internal static class RoomCode
 {
-    private const int LongestCode = 9;
-    private const int LongestWord = 32;
+    private const int MaxCodeLength = 9;
+    private const int MaxInputLength = 32;
 
-    public static string Of(int region, string hash) => $"{region:X}{hash}";
+    public static string Create(int region, string hash) => $"{region:X}{hash}";
 
     public static string HashOf(string userId) => TextHash.Of(userId).ToString("X", CultureInfo.InvariantCulture);
 
-    /// <summary>As the host's game writes it, however a friend has typed or copied it.</summary>
-    public static string Clean(string typed)
+    /// <summary>Brings a typed or pasted code into its canonical form.</summary>
+    public static string Normalize(string input)
     {
-        string code = typed.Trim().ToUpperInvariant();
-        return code[..Math.Min(code.Length, LongestWord)];
+        string code = input.Trim().ToUpperInvariant();
+        return code[..Math.Min(code.Length, MaxInputLength)];
     }
 
-    /// <summary>The region that a code names. A word that is no code means the same region for all who type it.</summary>
+    /// <summary>The code's region; 0 for any text that is not a valid code.</summary>
     public static int RegionOf(string code) =>
-        code.Length is > 1 and <= LongestCode && code.All(char.IsAsciiHexDigit) ? Convert.ToInt32(code[..1], 16) : 0;
+        code.Length is > 1 and <= MaxCodeLength && code.All(char.IsAsciiHexDigit) ? Convert.ToInt32(code[..1], 16) : 0;
 }

@@ -1,6 +1,6 @@
 namespace Marchwyn.Network;
 
-/// <summary>F3 shows developers the state of the network, and hides it again.</summary>
+/// <summary>Toggles the network debug panel with F3 in debug builds.</summary>
 public sealed class NetworkPanelKey : Component
 {
     private const string Key = "F3";

@@ -1,6 +1,6 @@
 namespace Marchwyn.Network;
 
-/// <summary>For developers: plays over a worse network than there is.</summary>
+/// <summary>Debug panel that simulates lag, jitter and packet loss.</summary>
 public sealed class NetworkSimUI : Component
 {
     public Text RoundTripText { get; set; }

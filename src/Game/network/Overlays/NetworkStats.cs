@@ -1,14 +1,14 @@
 namespace Marchwyn.Network;
 
-/// <summary>For developers: what goes over the connection, who is the host, and a way to become it.</summary>
+/// <summary>Debug panel with traffic statistics and a button that claims the master role.</summary>
 public sealed class NetworkStats : Component
 {
     public delegate void OnSwitchToHostHandler();
 
     public static event OnSwitchToHostHandler? OnSwitchToHost;
 
-    private long lastIn;
-    private long lastOut;
+    private long lastBytesIn;
+    private long lastBytesOut;
 
     public Text StatsText { get; set; }
 
@@ -27,16 +27,16 @@ public sealed class NetworkStats : Component
         while (true)
         {
             var client = Multiplayer.Client;
-            StatsText.Value = Describe(client, client.Statistics);
+            StatsText.Value = Format(client, client.Statistics);
             yield return Wait.Seconds(1);
         }
     }
 
-    private string Describe(RoomsClient client, NetworkStatistics now)
+    private string Format(RoomsClient client, NetworkStatistics now)
     {
-        long newOut = now.BytesOut - lastOut;
-        long newIn = now.BytesIn - lastIn;
-        (lastOut, lastIn) = (now.BytesOut, now.BytesIn);
+        long newOut = now.BytesOut - lastBytesOut;
+        long newIn = now.BytesIn - lastBytesIn;
+        (lastBytesOut, lastBytesIn) = (now.BytesOut, now.BytesIn);
         return $"""
             Messages: {now.MessagesOut} out, {now.MessagesIn} in, {now.MessagesOut + now.MessagesIn} in all
             Packets: {now.PacketsOut} out, {now.PacketsIn} in

@@ -6,6 +6,6 @@ public sealed class CachedServerResponse
     public RequestType RequestType { get; set; }
     public RequestMethodeType RequestMethodeType { get; set; }
 
-    // the tuning file writes it small
+    // lower case, as in the tuning file
     public int cacheDurationInSeconds;
 }

@@ -1,6 +1,6 @@
 namespace Marchwyn.Profile;
 
-/// <summary>What is asked of the backend. Stored with cached replies.</summary>
+/// <summary>The kind of a backend request. Stored with cached replies.</summary>
 public enum RequestType
 {
     UserRegister = 0,

@@ -1,6 +1,6 @@
 namespace Marchwyn.Profile;
 
-/// <summary>Talks to the backend, which keeps players, friends and leagues.</summary>
+/// <summary>The client of the backend, which stores players, friends and leagues.</summary>
 public sealed class ServerCommunicationController : Component
 {
     public delegate void OnPlayerRegisteredHandler(string userIdFromServer);
@@ -13,7 +13,7 @@ public sealed class ServerCommunicationController : Component
 
     public static ServerCommunicationController Instance { get; private set; }
 
-    /// <summary>The backend knows this player.</summary>
+    /// <summary>The player is registered with the backend.</summary>
     public bool IsRegisteredOnServer { get; private set; }
 
     public void GetBalancingData() { }
@@ -24,10 +24,10 @@ public sealed class ServerCommunicationController : Component
             DebugController.LogWarning("#### UpdateAutoLeagueScore - is not registered on server");
     }
 
-    /// <summary>Tells the backend what has changed about the player; without a name he keeps his.</summary>
+    /// <summary>Sends the player's changed data; an empty name keeps the current one.</summary>
     public void UpdateUser(string playerName) { }
 
-    /// <summary>The backend has answered that it knows this player.</summary>
+    /// <summary>Handles the backend's confirmation of the registration.</summary>
     internal void AcceptRegistration(string userIdFromServer)
     {
         IsRegisteredOnServer = true;

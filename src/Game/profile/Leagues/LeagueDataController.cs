@@ -2,7 +2,7 @@ namespace Marchwyn.Profile;
 
 public sealed partial class LeagueDataController : Component
 {
-    private const int HighestStage = 9;
+    private const int MaxStage = 9;
     private const int LeagueCount = 10;
     private const string BotLeagueScoreKey = "PlayerBotLeagueScore";
 
@@ -10,7 +10,7 @@ public sealed partial class LeagueDataController : Component
 
     public LeagueData CurrentLeagueData { get; } = new();
 
-    /// <summary>The league against bots, while no backend keeps one.</summary>
+    /// <summary>The offline league against bots, used when there is no backend league.</summary>
     public bool IsBotLeagueActive { get; private set; }
 
     /// <summary>0 to 10.</summary>
@@ -22,8 +22,8 @@ public sealed partial class LeagueDataController : Component
         yield break;
     }
 
-    /// <summary>Somebody counts the player's points: the league against bots, or the backend, once it knows the player.</summary>
-    public bool TakesPoints => IsBotLeagueActive || ServerCommunicationController.Instance.IsRegisteredOnServer;
+    /// <summary>Points can be booked: the bot league is active, or the player is registered.</summary>
+    public bool AcceptsPoints => IsBotLeagueActive || ServerCommunicationController.Instance.IsRegisteredOnServer;
 
     public void UpdateLeagueScore(int score)
     {
@@ -43,8 +43,8 @@ public sealed partial class LeagueDataController : Component
             Preferences.Set(BotLeagueScoreKey, Preferences.GetInt(BotLeagueScoreKey) + score);
     }
 
-    /// <summary>0 to 9: it decides on the island.</summary>
-    public int GetClampedPlayerStage() => Math.Clamp(CurrentPlayerStage, 0, HighestStage);
+    /// <summary>0 to 9; it selects the arena.</summary>
+    public int GetClampedPlayerStage() => Math.Clamp(CurrentPlayerStage, 0, MaxStage);
 
     public void IncreaseLeague() => CurrentPlayerStage = Math.Min(CurrentPlayerStage + 1, LeagueCount);
 

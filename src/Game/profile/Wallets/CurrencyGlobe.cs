@@ -32,7 +32,7 @@ public static class CurrencyGlobe
         OnPlayerGlobesChanged?.Invoke(Globes, amount, true);
     }
 
-    /// <summary>Spends the amount, if it is there.</summary>
+    /// <summary>Spends the amount if the balance covers it.</summary>
     public static bool RemoveGlobes(int amount, SinkType sinkType)
     {
         if (amount < 0 || !HasEnoughGlobes(amount, withDelegate: true))

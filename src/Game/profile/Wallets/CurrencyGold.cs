@@ -32,7 +32,7 @@ public static class CurrencyGold
         OnPlayerGoldChanged?.Invoke(Gold, amount, true);
     }
 
-    /// <summary>Spends the amount, if it is there.</summary>
+    /// <summary>Spends the amount if the balance covers it.</summary>
     public static bool RemoveGold(int amount, SinkType sinkType)
     {
         if (amount < 0 || !HasEnoughGold(amount, withDelegate: true))

@@ -32,7 +32,7 @@ public static class CurrencyRuby
         OnPlayerRubiesChanged?.Invoke(Rubies, amount, true);
     }
 
-    /// <summary>Spends the amount, if it is there.</summary>
+    /// <summary>Spends the amount if the balance covers it.</summary>
     public static bool RemoveRubies(int amount, SinkType sinkType)
     {
         if (amount < 0 || !HasEnoughRubies(amount, withDelegate: true))

@@ -1,8 +1,8 @@
 namespace Marchwyn.ActiveSkills;
 
 /// <summary>
-/// A skill card, or one star version of a hero's skill: what it does, what it costs, and how far the player got with it.
-/// The record with id 0 stands for "there is none".
+/// A skill card, or one star version of a hero's skill: its effect, its cost and the player's progress. The record with
+/// id 0 means "none".
 /// </summary>
 public sealed partial class ActiveSkillData
 {
@@ -14,7 +14,7 @@ public sealed partial class ActiveSkillData
     /// <summary>Seconds between two uses.</summary>
     public int CoolDown { get; set; }
 
-    /// <summary>Health that one use takes.</summary>
+    /// <summary>The card health that one use costs.</summary>
     public int UsageCost { get; set; }
     public int Damage { get; set; }
 
@@ -32,7 +32,7 @@ public sealed partial class ActiveSkillData
     /// <summary>Globes that summoning the hero costs.</summary>
     public int ManaCost { get; set; }
 
-    /// <summary>One more value, whose meaning the skill knows.</summary>
+    /// <summary>An additional, skill-specific value.</summary>
     public float Optional { get; set; }
 
     public int UnlockLevel { get; set; }
@@ -49,7 +49,7 @@ public sealed partial class ActiveSkillData
     /// <summary>Lent to an army for a live mission; never true in the collection.</summary>
     public bool IsTemporaryAdded { get; set; }
 
-    /// <summary>A card of the same values, that nobody has lent.</summary>
+    /// <summary>A copy that is not marked as lent.</summary>
     public ActiveSkillData CopyValues()
     {
         var copy = (ActiveSkillData)MemberwiseClone();

@@ -8,6 +8,6 @@ public sealed class ActiveSkillSpeed : ActiveSkill
 
     public delegate void OnStopActiveSkillSpeedHandler(SwarmGroupController army);
 
-    /// <summary>May come more than once for one use.</summary>
+    /// <summary>May be raised more than once per use.</summary>
     public static event OnStopActiveSkillSpeedHandler? OnStopActiveSkillSpeed;
 }

@@ -28,7 +28,7 @@ public sealed class SkillCardController : Component
     /// <summary>Two different cards for a bot.</summary>
     public List<int> GetRandomBotsSkillsIds() => [];
 
-    /// <summary>A hero's skill as strong as he has stars; the empty record when there is none.</summary>
+    /// <summary>The hero's skill for his star count; the empty record when there is none.</summary>
     public ActiveSkillData GetHeroSkillDataByHeroId(Hero.HeroIds heroId, int stars) => new();
 
     public ActiveSkillData GetCurrentSelectedSkillCardOfType(ActiveSkillType type) => new();
@@ -39,10 +39,10 @@ public sealed class SkillCardController : Component
             !onlySelected && data.Amount > 0 && data.Health <= Balancing.Instance.MinSkillHealthForRepair
         );
 
-    /// <summary>Both places hold a card. As long as there are none to choose from, nobody misses one.</summary>
+    /// <summary>Both slots hold a card; also true while there are no cards to equip.</summary>
     public bool HasEquipedSkills() => SkillDatas.Count == 0;
 
-    /// <summary>A card or a hero's skill can be had from exactly this level on.</summary>
+    /// <summary>A card or a hero's skill unlocks at exactly this level.</summary>
     public bool HasUnlocksForLevel(int level) =>
         SkillDatas.Concat(HeroSkillDatas).Any(data => data.UnlockLevel == level);
 

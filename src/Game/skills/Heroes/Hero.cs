@@ -1,6 +1,6 @@
 namespace Marchwyn.ActiveSkills;
 
-/// <summary>A hero of a nation, and whether the player has him.</summary>
+/// <summary>A hero of a nation, and whether the player owns him.</summary>
 public sealed partial class Hero
 {
     public HeroIds Id { get; set; } = HeroIds.None;
@@ -9,10 +9,10 @@ public sealed partial class Hero
     public string Icon { get; set; } = "";
     public Ownership Ownership { get; set; }
 
-    /// <summary>Bought in the shop: it stays.</summary>
+    /// <summary>Bought in the shop, and so permanent.</summary>
     public bool IapUnlocked { get; set; }
 
-    // the player levels from which its versions can be had
+    // the player levels at which its versions unlock
     public int UnlockLevelOneStar { get; set; }
     public int UnlockLevelTwoStar { get; set; }
     public int UnlockLevelThreeStar { get; set; }

@@ -5,7 +5,7 @@ public sealed class TerrorGoat : Component
 {
     public delegate void OnTerrorGoatStateChangedHandler(TerrorGoat terrorGoat, int groupId, bool isActive);
 
-    /// <summary>Only told to the player whose goat it is.</summary>
+    /// <summary>Raised only on the client that owns the goat.</summary>
     public static event OnTerrorGoatStateChangedHandler? OnTerrorGoatStateChanged;
 
     public int GroupId { get; set; }
@@ -15,7 +15,7 @@ public sealed class TerrorGoat : Component
 
     public Vector3 GetDirection() => Vector3.UnitX;
 
-    /// <summary>Takes the goat away without a bang.</summary>
+    /// <summary>Removes the goat without an explosion.</summary>
     public void Deactivate() => IsTerrorGoatActive = false;
 
     public void ForceExplosion() { }

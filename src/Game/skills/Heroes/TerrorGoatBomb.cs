@@ -1,6 +1,6 @@
 namespace Marchwyn.ActiveSkills;
 
-/// <summary>The end of a terror goat.</summary>
+/// <summary>The explosion of a terror goat.</summary>
 public sealed class TerrorGoatBomb : Component
 {
     public delegate void OnTerrorGoatBombExplosionStartedHandler(int ownerId, Vector3 explosionPosition);

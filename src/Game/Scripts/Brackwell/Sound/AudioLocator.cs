@@ -1,6 +1,6 @@
 namespace Marchwyn.Brackwell.Sound;
 
-/// <summary>Where everybody asks for the one who plays sounds.</summary>
+/// <summary>The service locator for the audio controller.</summary>
 public static class AudioLocator
 {
     private static readonly NullAudioController Silence = new();

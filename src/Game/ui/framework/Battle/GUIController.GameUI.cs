@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-/// <summary>The player's display, a scene of its own that each match loads anew.</summary>
+/// <summary>Loading and removing the HUD, a scene that each match loads again.</summary>
 public sealed partial class GUIController
 {
     private const string GameUITag = "GameScreen";
@@ -12,7 +12,7 @@ public sealed partial class GUIController
     private SceneObject? panelGameUI;
     private SceneLoad? gameUILoad;
 
-    /// <summary>Loads the display. Several ways lead here; the first one loads it for all.</summary>
+    /// <summary>Loads the HUD; concurrent calls share one load.</summary>
     public IEnumerator<Wait> LoadSceneAndInitScreen(string sceneName, bool afterRespawn)
     {
         if (panelGameUI.Exists())
@@ -32,7 +32,7 @@ public sealed partial class GUIController
         }
         gameUILoad = null;
         OnGameUILoaded?.Invoke();
-        panelGameUI = SceneScreen.Attach(GameUITag, Object.Parent!); // the panels lie on a canvas
+        panelGameUI = SceneScreen.Attach(GameUITag, Object.Parent!); // the controller is a child of a canvas
         if (panelGameUI is null)
             yield break;
         if (TutorialStep is 0 or 2)

@@ -1,14 +1,14 @@
 namespace Marchwyn.UI;
 
-/// <summary>Back into the battle, or out of it.</summary>
+/// <summary>Respawning and leaving the battle.</summary>
 public sealed partial class GUIController
 {
     private const byte LeftStatus = 2;
     private const byte ContinuedStatus = 1;
-    private const float SecondsToHeroScreen = 2;
-    private const float SecondsAfterTraining = 2;
+    private const float HeroScreenDelaySeconds = 2;
+    private const float TrainingLeaveDelaySeconds = 2;
 
-    /// <summary>Brings the fallen army back.</summary>
+    /// <summary>Respawns the local army.</summary>
     public void StartRespawn()
     {
         if (!IsBattleScreen())
@@ -45,19 +45,19 @@ public sealed partial class GUIController
         StartRoutine(LeaveBattleAndRoom(loadEmptyScene));
     }
 
-    /// <summary>Goes on in another room.</summary>
+    /// <summary>Continues in a new room.</summary>
     public void ActionContinueBattle()
     {
         DisablePanels(false);
         LeaderboardController.Instance.ClearCurrentLeaderboard();
         if (SwarmGroupController.Instance.Exists())
-            TellStatus(SwarmGroupController.Instance.GetGroupID(), ContinuedStatus);
+            ReportStatus(SwarmGroupController.Instance.GetGroupID(), ContinuedStatus);
         MainUIController.Instance.OpenScreen(GameScreen.Waiting);
         NetworkController.Instance.LeaveAndJoinNewRoom("");
         SaveController.Instance.Save();
     }
 
-    /// <summary>The player stays after all.</summary>
+    /// <summary>Closes the leave dialog and resumes play.</summary>
     public void ActionContinueGame()
     {
         if (IsConnectionLost())
@@ -82,13 +82,13 @@ public sealed partial class GUIController
 
     public void ActionForwardToMainScreen() => MainUIController.Instance.OpenScreen(GameScreen.MainScreen);
 
-    public void ActionForwardToHeroScreen() => CallLater(nameof(OpenHeroScreenDelayed), SecondsToHeroScreen);
+    public void ActionForwardToHeroScreen() => CallLater(nameof(OpenHeroScreenDelayed), HeroScreenDelaySeconds);
 
     public void OnRestartClick() => GameController.Instance.RestartGame();
 
     public void OnSwitchToHostClick() => NetworkController.Instance.GetMasterClient();
 
-    /// <summary>Answers whether the connection is gone, and tells the player if it is.</summary>
+    /// <summary>Returns whether the connection is lost, and if so shows the popup.</summary>
     public bool IsConnectionLost()
     {
         if (TutorialController.Instance.IsInTutorial || !NetworkController.Instance.IsConnectionLost)
@@ -114,12 +114,12 @@ public sealed partial class GUIController
         )
             return;
         CancelCalls(nameof(LeaveBattle));
-        CallLater(nameof(LeaveBattle), SecondsAfterTraining);
+        CallLater(nameof(LeaveBattle), TrainingLeaveDelaySeconds);
     }
 
     private static IEnumerator<Wait> LeaveBattleAndRoom(bool loadEmptyScene)
     {
-        TellStatus(Multiplayer.Client.LocalPlayer.Actor, LeftStatus);
+        ReportStatus(Multiplayer.Client.LocalPlayer.Actor, LeftStatus);
         NetworkController.Instance.IsActiveLeaveRoom = true;
         NetworkController.Instance.LeaveRoom();
         yield return Wait.EndOfFrame;
@@ -131,7 +131,7 @@ public sealed partial class GUIController
         Scenes.LoadLevel(SceneNames.Empty);
     }
 
-    private static void TellStatus(int armyId, byte status) =>
+    private static void ReportStatus(int armyId, byte status) =>
         LeaderboardController.Instance.AddScoreToPlayer(
             armyId,
             Multiplayer.Client.LocalPlayer.UserId,

@@ -9,7 +9,7 @@ public sealed partial class GUIController
     public bool IsBattleScreen() =>
         TutorialController.Instance.IsInTutorial || MainUIController.Instance.CurrentGameScreen == GameScreen.Battle;
 
-    /// <summary>Takes all panels away; with <paramref name="leaveGame"/> the player's display is unloaded, too.</summary>
+    /// <summary>Hides all panels; <paramref name="leaveGame"/> also unloads the HUD.</summary>
     public void DisablePanels(bool leaveGame)
     {
         if (leaveGame)
@@ -27,7 +27,7 @@ public sealed partial class GUIController
 
     public void DisablePanelsAfterLeaveGame() => DisablePanels(true);
 
-    /// <summary>Asks whether the player really wants to go.</summary>
+    /// <summary>Shows the leave dialog.</summary>
     public void ShowLeaveGame()
     {
         if (!IsBattleScreen())
@@ -42,7 +42,7 @@ public sealed partial class GUIController
         PanelSkillQuickEquip?.Need<UIQuickEquipActiveSkill>().InitScreen(skillType);
     }
 
-    /// <summary>Names whom the player has just wiped out.</summary>
+    /// <summary>Shows the banner with the name of the defeated player.</summary>
     public void ShowKilledPlayer(string killedByName)
     {
         if (IsKillScreenActive() || TutorialStep < TutorialSteps.FirstRegularMatch)

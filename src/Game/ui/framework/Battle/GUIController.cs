@@ -1,10 +1,10 @@
 namespace Marchwyn.UI;
 
-/// <summary>The panels over the battle: the player's own display, and what comes in its place when he falls or leaves.</summary>
+/// <summary>Controls the in-battle panels: the HUD, the kill screens and the leave dialog.</summary>
 public sealed partial class GUIController : Component
 {
-    private const int StepOfFirstMenus = 3;
-    private const float SecondsAfterRound = 3;
+    private const int FirstStepWithHud = 3;
+    private const float RoundEndDelaySeconds = 3;
 
     public delegate void OnGamePanelOpenCloseHandler(bool isAnyGamePanelOpen);
 
@@ -16,7 +16,7 @@ public sealed partial class GUIController : Component
 
     public static GUIController Instance { get; private set; }
 
-    /// <summary>Whose rules hold for the buttons.</summary>
+    /// <summary>The live mission whose rules apply to the HUD's buttons.</summary>
     public LiveMissionType CurrentLiveMissionType { get; private set; }
 
     public SceneObject PanelKilled { get; set; }
@@ -78,8 +78,8 @@ public sealed partial class GUIController : Component
 
     private void HandleOnRoundFinished(RoomPlayer playerWhoWon)
     {
-        CallLater(nameof(DisablePanelsAfterLeaveGame), SecondsAfterRound);
-        CallLater(nameof(SetUiToHandleOnRoundFinished), SecondsAfterRound);
+        CallLater(nameof(DisablePanelsAfterLeaveGame), RoundEndDelaySeconds);
+        CallLater(nameof(SetUiToHandleOnRoundFinished), RoundEndDelaySeconds);
     }
 
     private void HandleOnMatchCountdownTimerInitialized()
@@ -92,7 +92,7 @@ public sealed partial class GUIController : Component
     {
         if (afterRespawn)
             StartGameUI(true);
-        else if (TutorialStep < StepOfFirstMenus)
+        else if (TutorialStep < FirstStepWithHud)
             return;
         else
             panelGameUI.OrNull()?.Need<GuiGame>().InitButtons(true);
@@ -107,7 +107,7 @@ public sealed partial class GUIController : Component
     private void HandleOnLiveMissionFinished(string winnerName, int winnerID)
     {
         UpdateGameUIAfterWhenLiveMissionStateChanged(LiveMissionType.None);
-        CallLater(nameof(ShowEmojiReaction), SecondsAfterRound);
+        CallLater(nameof(ShowEmojiReaction), RoundEndDelaySeconds);
     }
 
     private void HandleOnPlayerBecomeGoldenGoat(int newGoldenGoatId, int oldGoldenGoatId)

@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-/// <summary>The last steps into a match, and back into it after the army has fallen.</summary>
+/// <summary>The match-entry and respawn countdowns.</summary>
 public sealed partial class LogoAnimationCanvas
 {
     private const float PollSeconds = 0.1f;
@@ -8,12 +8,12 @@ public sealed partial class LogoAnimationCanvas
 
     public delegate void OnMatchCountdownTimerInitializedHandler();
 
-    /// <summary>The room is there.</summary>
+    /// <summary>The room has been joined.</summary>
     public static event OnMatchCountdownTimerInitializedHandler? OnMatchCountdownTimerInitialized;
 
     public delegate void OnMatchCountdownStartedHandler();
 
-    /// <summary>The player's army is about to come.</summary>
+    /// <summary>The local army is about to be created.</summary>
     public static event OnMatchCountdownStartedHandler? OnMatchCountdownStarted;
 
     public delegate void OnMatchCountdownEndedHandler(bool afterRespawn);
@@ -21,17 +21,17 @@ public sealed partial class LogoAnimationCanvas
     /// <summary>The match begins, or goes on after a respawn.</summary>
     public static event OnMatchCountdownEndedHandler? OnMatchCountdownEnded;
 
-    private Routine? entry;
-    private Routine? respawn;
+    private Routine? entryRoutine;
+    private Routine? respawnRoutine;
     private bool wasEntryStopped;
 
     private static bool IsConnectionLost =>
         !TutorialController.Instance.IsInTutorial && NetworkController.Instance.IsConnectionLost;
 
-    /// <summary>Brings the player into the match as soon as room and island are there.</summary>
-    public void StartLogoAnimationTimer() => entry = StartRoutine(PlayTimer());
+    /// <summary>Starts the match-entry sequence, which waits for the room and the arena.</summary>
+    public void StartLogoAnimationTimer() => entryRoutine = StartRoutine(PlayTimer());
 
-    public void StartCountdownAnimationAfterRespawn() => respawn = StartRoutine(PlayCountdownAfterRespawn());
+    public void StartCountdownAnimationAfterRespawn() => respawnRoutine = StartRoutine(PlayCountdownAfterRespawn());
 
     public IEnumerator<Wait> PlayTimer() =>
         TutorialController.Instance.CurrentTutorialStep is 0 or 2 ? EnterIntroMatch() : EnterMatch();
@@ -55,7 +55,7 @@ public sealed partial class LogoAnimationCanvas
 
     public void FinishCountdown(bool afterRespawn)
     {
-        // who comes back after the end of the round has nothing to begin
+        // a respawn after the round's end starts nothing
         if (afterRespawn && !TimeController.Instance.IsGameRunning)
             return;
         OnMatchCountdownEnded?.Invoke(afterRespawn);
@@ -66,22 +66,22 @@ public sealed partial class LogoAnimationCanvas
     /// <summary>A countdown that is still waiting for its arena would otherwise create a second army in the next match.</summary>
     internal void StopCountdowns()
     {
-        entry?.Stop();
-        respawn?.Stop();
+        entryRoutine?.Stop();
+        respawnRoutine?.Stop();
     }
 
     protected override void AppPaused(bool paused)
     {
         if (paused)
         {
-            // the room is left meanwhile, and a match that has begun is cancelled by whoever leaves it
-            wasEntryStopped = entry is { IsDone: false };
+            // NetworkController leaves the room on pause, and cancels a running match on resume
+            wasEntryStopped = entryRoutine is { IsDone: false };
             StopCountdowns();
         }
         else if (wasEntryStopped)
         {
             wasEntryStopped = false;
-            NetworkController.Instance.GiveUpMatch(isFault: false);
+            NetworkController.Instance.AbortMatchEntry(showError: false);
         }
     }
 
@@ -103,7 +103,7 @@ public sealed partial class LogoAnimationCanvas
         else if (!Multiplayer.Client.IsInRoom)
             yield break;
         else if (!SwarmsController.Instance.Exists())
-            NetworkController.Instance.GiveUpMatch(isFault: true);
+            NetworkController.Instance.AbortMatchEntry(showError: true);
         else
             StartMatch();
     }
@@ -112,7 +112,7 @@ public sealed partial class LogoAnimationCanvas
     {
         UnitCreator.Instance.CreatePlayer();
         MainUIController.Instance.OpenScreen(GameScreen.Battle);
-        // friends wait until their host lets them go
+        // in a friends' room the armies stay frozen until the master starts the round
         if (!NetworkController.Instance.IsJoinByRoomCode || GameController.Instance.IsRoundStarted)
         {
             if (TutorialController.Instance.IsMissionTutorialActive())
@@ -124,7 +124,7 @@ public sealed partial class LogoAnimationCanvas
         FinishCountdown(false);
     }
 
-    /// <summary>The first match of all is a scripted one, without a room to wait for.</summary>
+    /// <summary>The scripted intro match, which does not wait for a room.</summary>
     private IEnumerator<Wait> EnterIntroMatch()
     {
         yield return Wait.Until(static () => UnitCreator.Instance.Exists(), PollSeconds);

@@ -1,8 +1,8 @@
 namespace Marchwyn.UI;
 
 /// <summary>
-/// The way into the game and into each match: the logo, the loading bar and the overlay between the menus and the
-/// battle. Its three signals tell the whole game that a match begins.
+/// The loading canvas: logo, loading bar and the transition between menus and battle. Its three countdown events
+/// announce a match to the whole game.
 /// </summary>
 public sealed partial class LogoAnimationCanvas : Component
 {
@@ -14,7 +14,7 @@ public sealed partial class LogoAnimationCanvas : Component
 
     public delegate void OnLogoAnimationInIdleHandler();
 
-    /// <summary>The way is over; whatever covers the screen gives it free.</summary>
+    /// <summary>Loading has ended; the transition screen fades out.</summary>
     public static event OnLogoAnimationInIdleHandler? OnLogoAnimationInIdle;
 
     private SceneObject? gameLogo;
@@ -28,15 +28,15 @@ public sealed partial class LogoAnimationCanvas : Component
     public SceneObject PublisherLogo { get; set; }
     public Animator Animator { get; set; }
 
-    /// <summary>The bar; all that belongs to it lies with it on one object.</summary>
+    /// <summary>The loading bar's fill; its parent holds the whole bar.</summary>
     public Image LoadingFillBarImage { get; set; }
 
     public SceneObject BlackScreenObject { get; set; }
 
-    /// <summary>Says in the bar's place that there is no connection.</summary>
+    /// <summary>Shown instead of the bar when there is no connection.</summary>
     public Text NoInternetText { get; set; }
 
-    private SceneObject LoadingBar => LoadingFillBarImage.Object.Parent!; // the bar lies in its group
+    private SceneObject LoadingBar => LoadingFillBarImage.Object.Parent!; // the fill is a child of the bar's group
 
     public void StartNewAnimation(string animationTrigger)
     {
@@ -60,7 +60,7 @@ public sealed partial class LogoAnimationCanvas : Component
 
     public void HideClouds() => StartNewAnimation(IdleTrigger);
 
-    /// <summary>Covers the screen, on the way into a match or out of it.</summary>
+    /// <summary>Shows the transition screen for entering or leaving a match.</summary>
     public void ShowBlackScreen(bool isLeaveGame)
     {
         BlackScreenObject.SetActive(true);

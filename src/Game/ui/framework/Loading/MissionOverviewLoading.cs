@@ -1,9 +1,9 @@
 namespace Marchwyn.UI;
 
-/// <summary>Slides in while a match is loading, to tell what awaits the player, and out again soon after its start.</summary>
+/// <summary>The mission overview, shown while a match loads and shortly after its start.</summary>
 public sealed class MissionOverviewLoading : Component
 {
-    private const float SecondsInMatch = 4;
+    private const float HideDelaySeconds = 4;
 
     public UITweenFrame UITweenFrame { get; set; }
 
@@ -23,5 +23,5 @@ public sealed class MissionOverviewLoading : Component
         LogoAnimationCanvas.OnMatchCountdownStarted -= HandleOnMatchCountdownStarted;
     }
 
-    private void HandleOnMatchCountdownStarted() => CallLater(nameof(TogglePanel), SecondsInMatch);
+    private void HandleOnMatchCountdownStarted() => CallLater(nameof(TogglePanel), HideDelaySeconds);
 }

@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-/// <summary>Puts a logo back to its place when the panels of a match change.</summary>
+/// <summary>Resets the logo's position when the in-match panels change.</summary>
 public sealed class MoveLogoToRightSide : Component
 {
     public Rect LogoRectTransform { get; set; }
@@ -9,19 +9,19 @@ public sealed class MoveLogoToRightSide : Component
     {
         GUIController.OnGamePanelOpenClose += HandleOnGamePanelOpenClose;
         LeaderboardController.OnRoundFinished += HandleOnRoundFinished;
-        GameController.OnCancelGameStarted += PutBack;
+        GameController.OnCancelGameStarted += ResetPosition;
     }
 
     protected override void Disabled()
     {
         GUIController.OnGamePanelOpenClose -= HandleOnGamePanelOpenClose;
         LeaderboardController.OnRoundFinished -= HandleOnRoundFinished;
-        GameController.OnCancelGameStarted -= PutBack;
+        GameController.OnCancelGameStarted -= ResetPosition;
     }
 
-    private void HandleOnGamePanelOpenClose(bool isAnyGamePanelOpen) => PutBack();
+    private void HandleOnGamePanelOpenClose(bool isAnyGamePanelOpen) => ResetPosition();
 
-    private void HandleOnRoundFinished(RoomPlayer playerWhoWon) => PutBack();
+    private void HandleOnRoundFinished(RoomPlayer playerWhoWon) => ResetPosition();
 
-    private void PutBack() => LogoRectTransform.Object.LocalPosition = Vector3.Zero;
+    private void ResetPosition() => LogoRectTransform.Object.LocalPosition = Vector3.Zero;
 }

@@ -1,11 +1,11 @@
 namespace Marchwyn.UI;
 
-/// <summary>Covers the screen while one scene gives way to another.</summary>
+/// <summary>The transition screen between scenes.</summary>
 public sealed class UIBlackScreen : Component
 {
     private const float FadeSeconds = 0.2f;
     private const float FadeOutDelay = 0.5f;
-    private const float ShortPause = 0.4f;
+    private const float HoldSeconds = 0.4f;
 
     private Tween? fadeInOutTweener;
 
@@ -13,13 +13,13 @@ public sealed class UIBlackScreen : Component
     public Image Image { get; set; }
     public UILoadingText LoadingText { get; set; }
 
-    /// <summary>Seen on the way in …</summary>
+    /// <summary>Shown when entering a match.</summary>
     public SceneObject Logo { get; set; }
 
-    /// <summary>… and on the way out of a match.</summary>
+    /// <summary>Shown when leaving a match.</summary>
     public SceneObject RoundFinished { get; set; }
 
-    /// <summary>Begins to cover the screen, for a match that is entered or left.</summary>
+    /// <summary>Fades in for entering or leaving a match.</summary>
     public void Init(bool leaveGame)
     {
         Image.Object.SetActive(true);
@@ -43,17 +43,19 @@ public sealed class UIBlackScreen : Component
     public void SetCanvasGroup(float value)
     {
         CanvasGroup.Alpha = value;
-        // taps reach what can be seen
+        // blocks input only while it is mostly opaque
         CanvasGroup.TakesInput = value > 0.5f;
     }
 
-    /// <summary>Covers the way back to the main screen for a moment, unless something else begins meanwhile.</summary>
+    /// <summary>
+    /// Fades in and out again on the return to the main screen, unless another fade starts meanwhile.
+    /// </summary>
     public IEnumerator<Wait> PlayFadeInOutAnimation()
     {
         Image.Object.SetActive(true);
         Fade(1, 0);
         var own = fadeInOutTweener;
-        yield return Wait.Seconds(ShortPause);
+        yield return Wait.Seconds(HoldSeconds);
         if (own == fadeInOutTweener)
             Fade(0, 0);
     }

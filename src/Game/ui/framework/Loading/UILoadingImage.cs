@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-/// <summary>Shows its picture only until the match is about to begin.</summary>
+/// <summary>Hides its image when the match countdown starts.</summary>
 public sealed class UILoadingImage : Component
 {
     protected override void Enabled() => LogoAnimationCanvas.OnMatchCountdownStarted += HandleOnMatchCountdownStarted;

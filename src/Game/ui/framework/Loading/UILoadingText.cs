@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-/// <summary>Says how far the way into a match has come. Nobody can know that, so each step reached is worth about so much.</summary>
+/// <summary>Shows the loading progress; each step sets an approximate percentage.</summary>
 public sealed class UILoadingText : Component
 {
     private bool isBattleMainScreenTransitionActive;
@@ -8,7 +8,7 @@ public sealed class UILoadingText : Component
     public SceneObject LoadingTitleObject { get; set; }
     public Text LoadingText { get; set; }
 
-    /// <summary>Decides whether this way is long enough to be counted.</summary>
+    /// <summary>Shows the percentage only when a match is entered or left.</summary>
     public void Init(bool isLeaveGame, bool isChangeToBattleScreen)
     {
         if (isBattleMainScreenTransitionActive)
@@ -17,12 +17,12 @@ public sealed class UILoadingText : Component
             MainUIController.Instance.CurrentGameScreen,
             MainUIController.Instance.PreviousGameScreen
         );
-        bool isOnTheWay =
+        bool isEnteringMatch =
             current == GameScreen.Loading
                 ? previous == GameScreen.MainScreen
                     || TutorialController.Instance.CurrentTutorialStep == TutorialSteps.MissionTutorial
                 : current == GameScreen.Battle && previous == GameScreen.Loading;
-        isBattleMainScreenTransitionActive = isLeaveGame || isOnTheWay;
+        isBattleMainScreenTransitionActive = isLeaveGame || isEnteringMatch;
         LoadingText.Object.SetActive(isBattleMainScreenTransitionActive);
         LoadingText.Value = "0 %";
         LoadingTitleObject.SetActive(!isChangeToBattleScreen);
@@ -57,7 +57,7 @@ public sealed class UILoadingText : Component
         GameController.OnCancelGameCompleted -= HandleOnCancelGameCompleted;
     }
 
-    // into a match
+    // entering a match
     private void HandleOnGameUILoaded() => SetLoadingText(22, 28);
 
     private void HandleOnArenaAssetsLoaded() => SetLoadingText(48, 58);
@@ -72,7 +72,7 @@ public sealed class UILoadingText : Component
         LoadingTitleObject.SetActive(false);
     }
 
-    // out of it
+    // leaving a match
     private void HandleOnCancelGame(bool forceCancel, bool skipWaitingTime) => SetLoadingText(53, 65);
 
     private void HandleOnEmptySceneLoaded() => SetLoadingText(20, 38);

@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-/// <summary>A row of dots: each second the next one is white.</summary>
+/// <summary>A row of dots whose highlight moves on every second.</summary>
 public sealed class UIWaitingPointProgress : Component
 {
     private static readonly Color Grey = new(0.5f, 0.5f, 0.5f);
@@ -10,7 +10,7 @@ public sealed class UIWaitingPointProgress : Component
 
     public IReadOnlyList<Image> GetChildren() => children ??= Object.GetAllInChildren<Image>(inactiveToo: true);
 
-    public void SetStartVisual() => Light(-1);
+    public void SetStartVisual() => Highlight(-1);
 
     protected override void Enabled()
     {
@@ -22,13 +22,13 @@ public sealed class UIWaitingPointProgress : Component
 
     private void HandleOnTickAction()
     {
-        Light(index);
+        Highlight(index);
         index = (index + 1) % Math.Max(1, GetChildren().Count);
     }
 
-    private void Light(int lit)
+    private void Highlight(int highlightedIndex)
     {
         for (int i = 0; i < GetChildren().Count; i++)
-            GetChildren()[i].Color = i == lit ? Color.White : Grey;
+            GetChildren()[i].Color = i == highlightedIndex ? Color.White : Grey;
     }
 }

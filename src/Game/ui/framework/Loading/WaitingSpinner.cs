@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-/// <summary>Dots that light up in turn and fade, over a word about what is awaited.</summary>
+/// <summary>A spinner of fading dots, with a label for what is awaited.</summary>
 public sealed class WaitingSpinner : Component
 {
     private const float StepSeconds = 0.1f;
@@ -12,7 +12,7 @@ public sealed class WaitingSpinner : Component
         WaitingForText.Value =
             waitingFor == WaitingForType.None ? "" : Helpers.GetLocalizedString("WaitingFor." + waitingFor);
 
-    /// <summary>Lights this dot and all after it, round and round.</summary>
+    /// <summary>Highlights the dots in an endless cycle, starting with this one.</summary>
     public IEnumerator<Wait> HighlightDot(int i)
     {
         for (; ; i = (i + 1) % Dots.Count)

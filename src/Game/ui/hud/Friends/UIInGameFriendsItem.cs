@@ -1,9 +1,9 @@
 namespace Marchwyn.UI;
 
-/// <summary>A friend who has come into the room: slides in with his name.</summary>
+/// <summary>A row of the friends list, which slides in with the player's name.</summary>
 public sealed class UIInGameFriendsItem : Component
 {
-    private const float Outside = -400;
+    private const float OffScreenX = -400;
     private const float SlideSeconds = 0.5f;
 
     public Rect MovingRectTransform { get; set; }
@@ -12,7 +12,7 @@ public sealed class UIInGameFriendsItem : Component
     public void InitFriendItem(RoomPlayer player)
     {
         PlayerNameText.Value = player.Nickname;
-        MovingRectTransform.At = MovingRectTransform.At with { X = Outside };
+        MovingRectTransform.At = MovingRectTransform.At with { X = OffScreenX };
         MovingRectTransform.MoveAxisTo(0, 0, SlideSeconds).Ease(Ease.OutSine);
     }
 }

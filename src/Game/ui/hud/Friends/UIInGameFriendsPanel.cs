@@ -1,9 +1,9 @@
 namespace Marchwyn.UI;
 
-/// <summary>Who has come into a room of friends, until its round starts.</summary>
+/// <summary>Lists the other players of a friends' room until its round starts.</summary>
 public sealed class UIInGameFriendsPanel : Component
 {
-    private const int MostFriends = 7;
+    private const int MaxFriends = 7;
 
     private readonly Dictionary<RoomPlayer, UIInGameFriendsItem> playersInRoom = [];
 
@@ -63,7 +63,7 @@ public sealed class UIInGameFriendsPanel : Component
             playersInRoom.Remove(player);
         }
         PlayersInRoomText.Value =
-            $"{Helpers.GetLocalizedString("InGame.FriendsInRoom")} {players.Count - 1}/{MostFriends}";
+            $"{Helpers.GetLocalizedString("InGame.FriendsInRoom")} {players.Count - 1}/{MaxFriends}";
     }
 
     private void HandleOnFriendsMatchStarted()

@@ -1,6 +1,9 @@
 namespace Marchwyn.UI;
 
-/// <summary>While a room of friends waits for its round: the code to share, the host's start button, and the time until it starts by itself.</summary>
+/// <summary>
+/// The waiting panel of a friends' room: the room code, the master's start button and the countdown to the automatic
+/// start.
+/// </summary>
 public sealed class UIInGameWaitingForFriendsPanel : Component
 {
     private const float PollSeconds = 0.1f;
@@ -12,7 +15,7 @@ public sealed class UIInGameWaitingForFriendsPanel : Component
     public Text ShareCodeText { get; set; }
     public Text TimerText { get; set; }
 
-    /// <summary>The room was opened for friends, and its host hasn't started the round.</summary>
+    /// <summary>This is a friends' match whose round has not started.</summary>
     public static bool IsWaiting =>
         NetworkController.Instance.IsMatchAgainstFriends && !GameController.Instance.IsRoundStarted;
 
@@ -20,7 +23,7 @@ public sealed class UIInGameWaitingForFriendsPanel : Component
 
     public void StartFriendsMatch()
     {
-        // a guest keeps the flag clear: he may become the host
+        // other clients leave the flag clear: they may become the master
         if (isAlreadyStartFriendMatch || !Multiplayer.Client.IsMaster)
             return;
         isAlreadyStartFriendMatch = true;
@@ -46,7 +49,7 @@ public sealed class UIInGameWaitingForFriendsPanel : Component
     private void OnMasterClientSwitched(RoomPlayer newMaster)
     {
         StartMatchButtonObject.SetActive(newMaster.IsLocal);
-        // the time may have run out under the last host
+        // the countdown may have ended under the previous master
         if (newMaster.IsLocal)
             RestartTimer();
     }
@@ -79,7 +82,7 @@ public sealed class UIInGameWaitingForFriendsPanel : Component
         int end = unchecked(opened + (Balancing.Instance.WaitingTimeTillRoomCodeMatchStarts * 1000));
         while (client.IsInRoom)
         {
-            // a code whose room was full leads into an ordinary room, which starts without a host
+            // a code whose room was full leads into an ordinary room, which starts by itself
             if (!IsWaiting)
             {
                 Object.SetActive(false);

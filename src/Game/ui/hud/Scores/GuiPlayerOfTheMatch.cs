@@ -1,14 +1,14 @@
 namespace Marchwyn.UI;
 
-/// <summary>Shows after a round for a moment who has won it.</summary>
+/// <summary>Briefly shows the winner after a round.</summary>
 public sealed class GuiPlayerOfTheMatch : Component
 {
-    private const float ShownSeconds = 3;
+    private const float DisplaySeconds = 3;
 
     public Text TextPlayerName { get; set; }
     public Image ImagePlayerAvatar { get; set; }
 
-    /// <summary>What is seen of it.</summary>
+    /// <summary>The visible part of the panel.</summary>
     public SceneObject GoButtonPlayerOfTheMatch { get; set; }
 
     public void HidePlayerOfTheMatch()
@@ -33,6 +33,6 @@ public sealed class GuiPlayerOfTheMatch : Component
         if (Get<UITweenFrame>() is not { } frame)
             return;
         frame.ActionMoveInOut();
-        CallLater(nameof(HidePlayerOfTheMatch), ShownSeconds);
+        CallLater(nameof(HidePlayerOfTheMatch), DisplaySeconds);
     }
 }

@@ -3,9 +3,9 @@ namespace Marchwyn.UI;
 /// <summary>A row of the scoreboard.</summary>
 public sealed class LeaderboardItemData : Component
 {
-    private const int LongestName = 12;
+    private const int MaxNameLength = 12;
 
-    // on the gold of the own row light texts would drown
+    // light text is unreadable on the local player's gold row
     private static readonly Color OwnTextColor = Color.Hex("#5a2c14");
 
     private Color playerColor = Color.White;
@@ -22,16 +22,16 @@ public sealed class LeaderboardItemData : Component
     public Text NameText { get; set; }
     public Text ScoreText { get; set; }
 
-    /// <summary>Without it the place stands in front of the name.</summary>
+    /// <summary>Optional; without it the rank is written before the name.</summary>
     public Text? RankText { get; set; }
 
-    /// <summary>The medal behind the place …</summary>
+    /// <summary>The medal behind the rank.</summary>
     public Image? RankImage { get; set; }
 
-    /// <summary>… for the first, the second, the third and all others.</summary>
+    /// <summary>The medals for ranks 1, 2, 3 and all others.</summary>
     public List<Sprite> RankSprites { get; set; } = [];
 
-    /// <summary>Lies behind the player's own row.</summary>
+    /// <summary>The highlight behind the local player's row.</summary>
     public SceneObject? OwnMark { get; set; }
 
     public void SetLeaderboardItemData(RoomPlayer player, PlayerScore score, Color color, string avatarURL)
@@ -46,7 +46,7 @@ public sealed class LeaderboardItemData : Component
 
     public void SetLeaderboardItemData(string nickName, PlayerScore score)
     {
-        Name = GuiHelpers.TrimPlayerName(nickName, LongestName);
+        Name = GuiHelpers.TrimPlayerName(nickName, MaxNameLength);
         Score = score.Score;
         currentPlace = LeaderboardController.Instance.CalcCurrentPlayerRank(Id, IsBotPlayer);
         ScoreText.Value = $"{Score}";
@@ -74,9 +74,9 @@ public sealed class LeaderboardItemData : Component
 
     private static Color Brighten(Color color)
     {
-        float most = Math.Max(color.R, Math.Max(color.G, color.B));
-        return most > 0
-            ? new Color(color.R / most, color.G / most, color.B / most, color.A)
+        float max = Math.Max(color.R, Math.Max(color.G, color.B));
+        return max > 0
+            ? new Color(color.R / max, color.G / max, color.B / max, color.A)
             : Color.White.WithAlpha(color.A);
     }
 }

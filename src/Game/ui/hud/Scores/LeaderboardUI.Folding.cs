@@ -3,7 +3,7 @@ namespace Marchwyn.UI;
 /// <summary>The board shows the first three, or, folded, the leader alone.</summary>
 public sealed partial class LeaderboardUI
 {
-    private const int ShownRows = 3;
+    private const int MaxVisibleRows = 3;
 
     private bool showAllPlayers = true;
 
@@ -24,9 +24,9 @@ public sealed partial class LeaderboardUI
         for (int i = 0; i < leaderboardItems.Count; i++)
         {
             var row = leaderboardItems[i].Object;
-            bool isShown = i < (showAllPlayers ? ShownRows : 1);
+            bool isShown = i < (showAllPlayers ? MaxVisibleRows : 1);
             row.Need<CanvasGroup>().Alpha = isShown ? 1 : 0;
-            // the panel is as high as the rows that it shows
+            // hidden rows leave the layout, so that the panel shrinks
             row.Rect.Floats = !isShown;
         }
     }

@@ -2,12 +2,12 @@ namespace Marchwyn.UI;
 
 using Row = Marchwyn.UI.LeaderboardItemData;
 
-/// <summary>Who has a row, and where.</summary>
+/// <summary>Adding, removing and sorting rows.</summary>
 public sealed partial class LeaderboardUI
 {
-    private const byte Playing = 0;
+    private const byte PlayingStatus = 0;
 
-    private static bool IsOf(Row row, RoomPlayer player) =>
+    private static bool IsRowOf(Row row, RoomPlayer player) =>
         row.Id == (row.IsBotPlayer ? player.Nickname : player.UserId);
 
     private void AddRow(RoomPlayer player, PlayerScore score)
@@ -46,7 +46,7 @@ public sealed partial class LeaderboardUI
     private void RemoveRowsOfLeavers(OrderedDictionary<RoomPlayer, PlayerScore> leaderboard) =>
         leaderboardItems.RemoveAll(row =>
         {
-            if (leaderboard.Any(entry => entry.Value.Status == Playing && IsOf(row, entry.Key)))
+            if (leaderboard.Any(entry => entry.Value.Status == PlayingStatus && IsRowOf(row, entry.Key)))
                 return false;
             row.Object.Destroy();
             return true;

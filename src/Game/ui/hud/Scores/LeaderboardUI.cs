@@ -2,26 +2,28 @@ namespace Marchwyn.UI;
 
 using Row = Marchwyn.UI.LeaderboardItemData;
 
-/// <summary>Who leads. In a battle it follows those who are still in it; as a final result it shows all who were, once.</summary>
+/// <summary>
+/// The scoreboard view. Live, it follows the players still in the match; as a final result it lists all, once.
+/// </summary>
 public sealed partial class LeaderboardUI : Component
 {
-    private const byte NeverShown = 3;
+    private const byte HiddenStatus = 3;
 
     private readonly List<Row> leaderboardItems = [];
 
-    /// <summary>The one shown last.</summary>
+    /// <summary>The view that was enabled last.</summary>
     public static LeaderboardUI Instance { get; private set; }
 
     /// <summary>The template of a row.</summary>
     public Template LeaderboardItemData { get; set; }
 
-    /// <summary>Where the rows lie.</summary>
+    /// <summary>The parent of the rows.</summary>
     public SceneObject Content { get; set; }
 
     /// <summary>The sign on the button that folds the board.</summary>
     public Text? SignText { get; set; }
 
-    /// <summary>Lies behind the rows, as long as there are any.</summary>
+    /// <summary>The background, shown while there are rows.</summary>
     public Image? Panel { get; set; }
 
     public SceneObject? CurrentMissionObject { get; set; }
@@ -34,9 +36,9 @@ public sealed partial class LeaderboardUI : Component
         {
             if (IsFinalResult)
                 DebugController.Log($"### ({player.UserId} {player.Nickname}) Status: {score.Status}");
-            if (score.Status == NeverShown)
+            if (score.Status == HiddenStatus)
                 continue;
-            if (leaderboardItems.Find(row => IsOf(row, player)) is { } known)
+            if (leaderboardItems.Find(row => IsRowOf(row, player)) is { } known)
                 known.SetLeaderboardItemData(player.Nickname, score);
             else
                 AddRow(player, score);
@@ -47,11 +49,11 @@ public sealed partial class LeaderboardUI : Component
         Panel?.IsEnabled = leaderboardItems.Count > 0;
         if (SignText is null || !Object.IsActive)
             return;
-        SignText.Object.Parent!.SetActive(leaderboardItems.Count > 0); // the sign lies on its button
+        SignText.Object.Parent!.SetActive(leaderboardItems.Count > 0); // the sign is a child of its button
         SetItemVisibility();
     }
 
-    /// <summary>From 1; the last place for somebody without a row.</summary>
+    /// <summary>The 1-based rank; the last rank for a player without a row.</summary>
     public int GetPlayerRank(string playerId)
     {
         int place = leaderboardItems.FindIndex(row => row.Id == playerId);

@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-/// <summary>Keeps something for the moment in which the round has been won.</summary>
+/// <summary>Activates its target when the round ends.</summary>
 public sealed class ShowAfterRound : Component
 {
     public SceneObject Target { get; set; }

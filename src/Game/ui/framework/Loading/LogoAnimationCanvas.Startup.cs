@@ -1,11 +1,11 @@
 namespace Marchwyn.UI;
 
-/// <summary>What the whole game needs is loaded behind a bar.</summary>
+/// <summary>Loading the shared scenes at app start.</summary>
 public sealed partial class LogoAnimationCanvas
 {
-    private const float BarSecondsAfterwards = 1.5f;
+    private const float HideBarDelaySeconds = 1.5f;
 
-    /// <summary>Runs on through a pause: the game could not begin without these scenes.</summary>
+    /// <summary>Continues through a pause: the game cannot start without these scenes.</summary>
     public IEnumerator<Wait> LoadAdditionalScenes()
     {
         LoadingBar.SetActive(false);
@@ -18,7 +18,7 @@ public sealed partial class LogoAnimationCanvas
         yield return StartRoutine(LoadScene(SceneNames.Pools, 0.4f, 0.5f));
         if (!isInTutorial)
         {
-            CallLater(nameof(ResetAppLoadingAnimation), BarSecondsAfterwards);
+            CallLater(nameof(ResetAppLoadingAnimation), HideBarDelaySeconds);
             yield break;
         }
         yield return StartRoutine(LoadScene(SceneNames.Dialog, 0.5f, 0.6f));
@@ -37,7 +37,7 @@ public sealed partial class LogoAnimationCanvas
         LoadingFillBarImage.Fill = fillBarEndValue;
     }
 
-    /// <summary>The tutorial's first match goes on filling the bar.</summary>
+    /// <summary>Hides the bar, except in the tutorial, whose first match keeps using it.</summary>
     public void ResetAppLoadingAnimation()
     {
         if (!TutorialController.Instance.IsInTutorial)

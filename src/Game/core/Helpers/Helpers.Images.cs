@@ -1,14 +1,16 @@
 namespace Marchwyn.Core;
 
-/// <summary>Players' portraits from the net. Strangers chose the addresses, so only harmless ones are followed.</summary>
+/// <summary>
+/// Avatar downloads. The URLs come from other players, so only http and https are loaded, within limits.
+/// </summary>
 public static partial class Helpers
 {
-    private const int LargestPicture = 2 << 20;
-    private const double FreshDays = 2;
-    private const float PictureSeconds = 20;
+    private const int MaxImageBytes = 2 << 20;
+    private const double ImageCacheDays = 2;
+    private const float ImageTimeoutSeconds = 20;
 
-    // a list of players shows the same faces again and again
-    private static readonly Dictionary<string, Sprite> LoadedPictures = [];
+    // in-memory cache: player lists show the same avatars repeatedly
+    private static readonly Dictionary<string, Sprite> LoadedImages = [];
 
     private static Sprite? defaultAvatar;
     private static Sprite? socialDefaultAvatar;
@@ -17,22 +19,22 @@ public static partial class Helpers
     public static Sprite? GetDefaultAvatar() =>
         defaultAvatar ??= World.Current.Sprites.Find("Avatars/iconAvatarDefault");
 
-    /// <summary>For a player without a picture.</summary>
+    /// <summary>For a player without an avatar.</summary>
     public static Sprite? GetSocialDefaultAvatar() =>
         socialDefaultAvatar ??= World.Current.Sprites.Find("Avatars/socialAvatarDefault");
 
     public static Sprite? GetSocialLoginAvatar() =>
         socialLoginAvatar ??= World.Current.Sprites.Find("Avatars/socialLogin");
 
-    /// <summary>Shows the picture of this address, or the game's own one of this name.</summary>
+    /// <summary>Shows the image at a URL, or the built-in avatar of that name.</summary>
     public static IEnumerator<Wait> LoadImage(Image image, string? url)
     {
         DebugController.Log("LoadImage: " + url);
-        return LoadPicture("Avatars", url, 1000, picture => image.Sprite = picture ?? GetSocialDefaultAvatar());
+        return LoadSprite("Avatars", url, 1000, picture => image.Sprite = picture ?? GetSocialDefaultAvatar());
     }
 
     public static IEnumerator<Wait> LoadImage(SpriteRenderer spriteRenderer, Vector3 scale, string? url) =>
-        LoadPicture(
+        LoadSprite(
             "Bots",
             url,
             100,
@@ -43,10 +45,10 @@ public static partial class Helpers
             }
         );
 
-    /// <summary>The name under which a downloaded picture is kept: the same in every run.</summary>
+    /// <summary>The cache file name of a URL; stable across runs.</summary>
     public static string GetUrlHash(string url) => TextHash.Of(url).ToString("X8");
 
-    private static IEnumerator<Wait> LoadPicture(string atlas, string? url, int leastBytes, Action<Sprite?> show)
+    private static IEnumerator<Wait> LoadSprite(string atlas, string? url, int minBytes, Action<Sprite?> show)
     {
         if (string.IsNullOrEmpty(url) || !IsWebAddress(url))
         {
@@ -56,53 +58,52 @@ public static partial class Helpers
         }
 
         string name = $"{atlas}/{GetUrlHash(url)}";
-        if (LoadedPictures.TryGetValue(name, out var picture))
+        if (LoadedImages.TryGetValue(name, out var picture))
         {
             show(picture);
             yield break;
         }
         string? file = Preferences.Folder is { } folder ? Path.Combine(folder, GetUrlHash(url)) : null;
-        picture = ReadFresh(file) is { } kept ? Photo.Read(name, kept) : null;
+        picture = ReadFromCache(file) is { } cached ? Photo.Read(name, cached) : null;
         if (picture is null)
         {
             show(null);
             var request = WebRequest.Get(url);
-            (request.BytesAllowed, request.SecondsAllowed) = (LargestPicture, PictureSeconds);
+            (request.BytesAllowed, request.SecondsAllowed) = (MaxImageBytes, ImageTimeoutSeconds);
             yield return Wait.For(request.Send());
-            picture =
-                request.HasSucceeded && request.Bytes.Length > leastBytes ? Photo.Read(name, request.Bytes) : null;
+            picture = request.HasSucceeded && request.Bytes.Length > minBytes ? Photo.Read(name, request.Bytes) : null;
             if (picture is not null && file is not null)
-                Keep(file, request.Bytes);
+                WriteToCache(file, request.Bytes);
         }
         if (picture is not null)
-            LoadedPictures[name] = picture;
+            LoadedImages[name] = picture;
         show(picture);
     }
 
     private static bool IsWebAddress(string url) =>
         Uri.TryCreate(url, UriKind.Absolute, out var address) && address.Scheme is "http" or "https";
 
-    private static byte[]? ReadFresh(string? file)
+    private static byte[]? ReadFromCache(string? file)
     {
         try
         {
-            return file is not null && File.GetLastWriteTimeUtc(file).AddDays(FreshDays) > DeviceClock.UtcNow
+            return file is not null && File.GetLastWriteTimeUtc(file).AddDays(ImageCacheDays) > DeviceClock.UtcNow
                 ? File.ReadAllBytes(file)
                 : null;
         }
-        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
             return null;
         }
     }
 
-    private static void Keep(string file, byte[] bytes)
+    private static void WriteToCache(string file, byte[] bytes)
     {
         try
         {
             File.WriteAllBytes(file, bytes);
         }
-        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
             DebugController.LogWarning("Image could't be saved " + file);
         }

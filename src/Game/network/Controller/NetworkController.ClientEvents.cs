@@ -1,6 +1,6 @@
 namespace Marchwyn.Network;
 
-/// <summary>What the service tells about the connection.</summary>
+/// <summary>Handlers of the rooms client's connection events.</summary>
 public sealed partial class NetworkController
 {
     public delegate void OnConnectToLobbyHandler();
@@ -11,9 +11,11 @@ public sealed partial class NetworkController
 
     public static event OnRoomListUpdateHandler? OnRoomListUpdate;
 
-    private Routine? wayBack;
+    private Routine? returnRoutine;
 
-    /// <summary>Between menu and battle. While the program starts, the screen before is the same one.</summary>
+    /// <summary>
+    /// The loading screen of a match is open. At app start, the previous screen equals the current one.
+    /// </summary>
     private static bool IsWaitingForMatch =>
         MainUIController.Instance is { CurrentGameScreen: GameScreen.Loading or GameScreen.Waiting } screens
         && screens.PreviousGameScreen != screens.CurrentGameScreen;
@@ -36,19 +38,19 @@ public sealed partial class NetworkController
 
     private void HandleRoomListChanged() => OnRoomListUpdate?.Invoke();
 
-    /// <summary>A connection was lost, or none came about.</summary>
+    /// <summary>The connection was lost or could not be established.</summary>
     private void HandleConnectionFailed(ConnectionFailure cause)
     {
         DebugController.LogWarning($"Connection failed: {cause}");
-        // one that was only lost may be back at once
+        // only a failed attempt counts against the region; a lost connection may return at once
         hasRegionFailed = connectedAt == 0 && Client.RegionCode == PreferedRegion;
-        ReconnectSoon();
+        ScheduleReconnect();
         if (!isWaitingForLobby)
-            LeaveLostMatch();
+            HandleConnectionLoss();
     }
 
-    /// <summary>Whatever the player was doing, he must not stay where nothing goes on any more.</summary>
-    private void LeaveLostMatch()
+    /// <summary>Takes the player out of a match, or a match entry, that cannot continue.</summary>
+    private void HandleConnectionLoss()
     {
         if (IsActiveLeaveRoom && !isStillJoinOrCreateRoom)
         {
@@ -62,20 +64,20 @@ public sealed partial class NetworkController
             GUIController.Instance.ShowLostConnectionUI();
         }
         else if (IsWaitingForMatch)
-            GiveUpMatch(isFault: true);
+            AbortMatchEntry(showError: true);
         TimeController.Instance.StopBattleTimer();
         IsConnectionLost = true;
     }
 
     /// <summary>Stops everything that leads into a match and returns to the menus. Only one return runs at a time.</summary>
-    internal void GiveUpMatch(bool isFault)
+    internal void AbortMatchEntry(bool showError)
     {
-        if (wayBack is { IsDone: false })
+        if (returnRoutine is { IsDone: false })
             return;
         StopRoutines();
         LogoAnimationCanvas.Instance.StopCountdowns();
-        // a room that answers only now is not entered
+        // a join that completes later must not start the match
         isStillJoinOrCreateRoom = false;
-        wayBack = StartRoutine(GoBackToMainScreen(isFault));
+        returnRoutine = StartRoutine(ReturnToMainScreen(showError));
     }
 }
