@@ -28,7 +28,7 @@ public sealed partial class SwarmGroupController
     {
         if (isAIEnabled && UnitCreator.Instance.Exists())
             UnitCreator.Instance.PrepareSwarmGroupForBotAi(this);
-        SwitchEyes(isAIEnabled);
+        SetAiEnabled(isAIEnabled);
     }
 
     public void UpdateBotDifficulty()

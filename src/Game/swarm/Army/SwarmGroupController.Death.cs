@@ -155,7 +155,7 @@ public sealed partial class SwarmGroupController
         if (view.IsMine)
             refreshFlag = !refreshFlag;
         if (isBot && Multiplayer.Client.IsMaster)
-            SwitchEyes(true);
+            SetAiEnabled(true);
         CallLater(nameof(CheckSpawnAsGoldenGoat), GoldenGoatCheckDelaySeconds);
     }
 
@@ -169,7 +169,7 @@ public sealed partial class SwarmGroupController
         return (int)MathF.Round(Balancing.Instance.TimeInInvincibleStateAtRespawn * factor);
     }
 
-    private void TakeOverDeadBot()
+    private void ResumeBotRespawn()
     {
         if (!IsAlive())
             deathSequence.ResumeBotRespawn();
@@ -187,12 +187,17 @@ public sealed partial class SwarmGroupController
         if (winnerGroupId != groupID)
             SwarmsController
                 .Instance.GetSwarmGroupByID(winnerGroupId)
-                ?.Book(Balancing.Instance.PointsPerKill, 1, 0, LeaderboardController.PointIncreaseSource.EnemyKilled);
-        Book(0, 0, 1, LeaderboardController.PointIncreaseSource.Mercenary);
+                ?.AddToScoreboard(
+                    Balancing.Instance.PointsPerKill,
+                    1,
+                    0,
+                    LeaderboardController.PointIncreaseSource.EnemyKilled
+                );
+        AddToScoreboard(0, 0, 1, LeaderboardController.PointIncreaseSource.Mercenary);
     }
 
     /// <summary>Adds to the scoreboard row of the army's player or bot.</summary>
-    private void Book(int score, int kills, int deaths, LeaderboardController.PointIncreaseSource source)
+    private void AddToScoreboard(int score, int kills, int deaths, LeaderboardController.PointIncreaseSource source)
     {
         if (LeaderboardController.Instance.OrNull() is not { } scoreboard)
             return;

@@ -46,14 +46,14 @@ public sealed partial class SwarmGroupController
         }
         bool isSeen = winner.IsVisible && loser.IsVisible;
         if (isSeen && fightType == FightType.Sword)
-            Borrow(FXPool.PoolType.SwordImpactFx)?.Get<SwordImpactFx>()?.Init(winner, loser);
+            FXPool.Spawn(FXPool.PoolType.SwordImpactFx)?.Get<SwordImpactFx>()?.Init(winner, loser);
         winner.StartFight(false, true, fightType);
         winner.StrikeAt(loser.GetSwarmPosition());
         int taken = TakeOnShield(loser) ? 0 : CountTaken(winner, loser, damageOverride);
         if (stunned)
             loser.GetSlowedDown();
         if (isSeen && taken > 0)
-            Borrow(FXPool.PoolType.FightTransferFx)?.Get<FightTransferFx>()?.Init(winner, loser);
+            FXPool.Spawn(FXPool.PoolType.FightTransferFx)?.Get<FightTransferFx>()?.Init(winner, loser);
 
         ChangeSides(winner, loser, taken);
         TellPlayers(winner, loser, taken);
@@ -130,12 +130,5 @@ public sealed partial class SwarmGroupController
             MissionController.Instance.CheckMission(MissionType.Battle, MissionTarget.KillWithPowerStar, 1);
         if (winner.CurrentSwarmState == SwarmState.Split)
             MissionController.Instance.CheckMission(MissionType.Battle, MissionTarget.KillWithSplit, 1);
-    }
-
-    private static SceneObject? Borrow(FXPool.PoolType kind)
-    {
-        var effect = FXPool.Instance.OrNull()?.GetPooledObject(kind);
-        effect?.SetActive(true);
-        return effect;
     }
 }

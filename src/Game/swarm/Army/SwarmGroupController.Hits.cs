@@ -132,6 +132,6 @@ public sealed partial class SwarmGroupController
     private void BookGoatHit()
     {
         int score = Balancing.Instance.HeroTerrorGoatHitSwarmScore;
-        Book(score, 0, 0, LeaderboardController.PointIncreaseSource.TerrorGoatAttack);
+        AddToScoreboard(score, 0, 0, LeaderboardController.PointIncreaseSource.TerrorGoatAttack);
     }
 }

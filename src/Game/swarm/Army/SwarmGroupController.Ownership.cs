@@ -10,17 +10,17 @@ public sealed partial class SwarmGroupController
         if (newMasterClient.IsLocal)
         {
             SetupSwarmForAi(false);
-            TakeOverDeadBot();
+            ResumeBotRespawn();
         }
         else
-            SwitchEyes(false);
+            SetAiEnabled(false);
     }
 
     public void SetupSwarmForAi(bool isOfflinePlayerOverride)
     {
         if (!IsSetUpForAi() && UnitCreator.Instance.Exists())
             UnitCreator.Instance.PrepareSwarmGroupForBotAi(this).ManualInit(this, isOfflinePlayerOverride);
-        SwitchEyes(true);
+        SetAiEnabled(true);
     }
 
     public void NetworkDestroySwarms()
@@ -29,11 +29,11 @@ public sealed partial class SwarmGroupController
             Multiplayer.Destroy(swarm.Object);
     }
 
-    private void SwitchEyes(bool isOn)
+    private void SetAiEnabled(bool enabled)
     {
         if (!AiVision.Exists())
             return;
-        if (isOn)
+        if (enabled)
             AiVision.EnableAi();
         else
             AiVision.DisableAi();

@@ -82,7 +82,7 @@ public sealed partial class SwarmGroupController
         if (AiStrength <= AiStrength.VeryHard && UnitCreator.Instance.Exists())
         {
             UnitCreator.Instance.PrepareSwarmGroupForBotAi(this);
-            SwitchEyes(Multiplayer.Client.IsMaster);
+            SetAiEnabled(Multiplayer.Client.IsMaster);
         }
     }
 
