@@ -3,10 +3,10 @@ namespace Marchwyn.Server;
 using System.Runtime.InteropServices;
 
 /// <summary>
-/// Keeps an embedded server up when the terminal that started the game is interrupted or closed:
-/// another window's match may run on it. Its own idle time ends it, or a plain request to terminate.
+/// Keeps an embedded server running when the terminal that started the game is interrupted or closed, because another
+/// window's match may run on it. Only the idle timeout or SIGTERM stops it.
 /// </summary>
-internal sealed class EmbeddedLifetime(IHostApplicationLifetime life) : IHostLifetime, IDisposable
+internal sealed class EmbeddedLifetime(IHostApplicationLifetime lifetime) : IHostLifetime, IDisposable
 {
     private readonly List<PosixSignalRegistration> signals = [];
 
@@ -20,7 +20,7 @@ internal sealed class EmbeddedLifetime(IHostApplicationLifetime life) : IHostLif
                 signal =>
                 {
                     signal.Cancel = true;
-                    life.StopApplication();
+                    lifetime.StopApplication();
                 }
             )
         );

@@ -4,63 +4,63 @@ using System.Diagnostics;
 using System.Reflection;
 
 /// <summary>
-/// Sees to it that a server answers on this machine while the game runs: joins the one that is there,
-/// else starts one as a second process of this program, and does so again should it ever fall.
+/// Keeps a server available on this machine while the game runs: uses the one that is there, else starts one as a
+/// second process of this program, and restarts it if it exits.
 /// </summary>
 public sealed class LocalServer : IDisposable
 {
-    internal const string StayAddress = "/marchwyn/stay";
+    internal const string KeepAlivePath = "/marchwyn/stay";
 
-    private static readonly TimeSpan RetryPause = TimeSpan.FromMilliseconds(50);
-    private static readonly TimeSpan StartPatience = TimeSpan.FromSeconds(15);
+    private static readonly TimeSpan RetryDelay = TimeSpan.FromMilliseconds(50);
+    private static readonly TimeSpan StartTimeout = TimeSpan.FromSeconds(15);
 
     private readonly HttpClient http;
     private readonly string[] command;
-    private readonly CancellationTokenSource gone = new();
+    private readonly CancellationTokenSource disposal = new();
     private readonly TaskCompletionSource ready = new(TaskCreationOptions.RunContinuationsAsynchronously);
     private Process? process;
 
     /// <param name="port">The port to look for a server on.</param>
-    /// <param name="command">What starts one; this program itself by default.</param>
+    /// <param name="command">The command line that starts a server; this program by default.</param>
     public LocalServer(int port, params string[] command)
     {
         this.command = command.Length > 0 ? command : [.. OwnCommand(), "--embedded", $"--port={port}"];
         http = new HttpClient { BaseAddress = new Uri($"http://127.0.0.1:{port}"), Timeout = Timeout.InfiniteTimeSpan };
-        _ = Task.Run(StayAsync);
+        _ = Task.Run(KeepAliveAsync);
     }
 
-    /// <summary>Done as soon as the server answers.</summary>
+    /// <summary>Completes when the server first responds.</summary>
     public Task Ready => ready.Task;
 
     public void Dispose()
     {
-        gone.Cancel();
+        disposal.Cancel();
         http.Dispose();
         process?.Dispose();
     }
 
-    private async Task StayAsync()
+    private async Task KeepAliveAsync()
     {
         long started = 0;
-        while (!gone.IsCancellationRequested)
+        while (!disposal.IsCancellationRequested)
         {
             try
             {
-                await using var stay = await http.GetStreamAsync(StayAddress, gone.Token);
+                await using var response = await http.GetStreamAsync(KeepAlivePath, disposal.Token);
                 ready.TrySetResult();
                 started = 0;
-                // the answer ends only with the server
-                await stay.CopyToAsync(Stream.Null, gone.Token);
+                // the response ends only when the server does
+                await response.CopyToAsync(Stream.Null, disposal.Token);
             }
-            catch (Exception fault) when (fault is HttpRequestException or IOException)
+            catch (Exception error) when (error is HttpRequestException or IOException)
             {
-                if (started == 0 || TimeProvider.System.GetElapsedTime(started) > StartPatience)
+                if (started == 0 || TimeProvider.System.GetElapsedTime(started) > StartTimeout)
                 {
                     StartProcess();
                     started = TimeProvider.System.GetTimestamp();
                 }
 
-                await Task.Delay(RetryPause, gone.Token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+                await Task.Delay(RetryDelay, disposal.Token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
             }
             catch (OperationCanceledException)
             {
@@ -71,21 +71,21 @@ public sealed class LocalServer : IDisposable
 
     private void StartProcess()
     {
-        // the server outlives the game: it must not keep the game's own output open for whoever reads that to its end
+        // the server outlives the game, so it must not inherit the game's output and keep that pipe open
         var start = new ProcessStartInfo(command[0], command.Skip(1))
         {
             RedirectStandardOutput = true,
             RedirectStandardError = true,
         };
         process = new Process { StartInfo = start };
-        process.OutputDataReceived += PassOn;
-        process.ErrorDataReceived += PassOn;
+        process.OutputDataReceived += ForwardOutput;
+        process.ErrorDataReceived += ForwardOutput;
         process.Start();
         process.BeginOutputReadLine();
         process.BeginErrorReadLine();
     }
 
-    private static void PassOn(object sender, DataReceivedEventArgs line)
+    private static void ForwardOutput(object sender, DataReceivedEventArgs line)
     {
         if (line.Data != null)
             Console.Error.WriteLine(line.Data);
@@ -96,6 +96,6 @@ public sealed class LocalServer : IDisposable
         string program = Environment.ProcessPath ?? "dotnet";
         return Path.GetFileNameWithoutExtension(program) == "dotnet"
             ? [program, Assembly.GetEntryAssembly()!.Location]
-            : [program]; // a managed program always has an entry
+            : [program]; // a managed program always has an request
     }
 }

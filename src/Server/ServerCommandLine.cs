@@ -35,7 +35,7 @@ internal sealed class ServerCommandLine
     public Dictionary<string, string?> ToConfiguration()
     {
         if (result.Errors is [var error, ..])
-            throw new ServerFault($"{error.Message} --help lists the options.");
+            throw new ServerStartupException($"{error.Message} --help lists the options.");
         return result
             .RootCommandResult.Children.OfType<OptionResult>()
             .Where(given => !given.Implicit)

@@ -5,7 +5,9 @@ using Marchwyn.Server.Cluster;
 using Marchwyn.Server.Rooms;
 using Microsoft.AspNetCore.Connections;
 
-/// <summary>The server: on its own by <c>dotnet run --project src/Server</c>, or as a second process of the game.</summary>
+/// <summary>
+/// The server's entry point, for <c>dotnet run --project src/Server</c> and for the game's embedded server.
+/// </summary>
 public static class ServerProgram
 {
     public static async Task<int> RunAsync(string[] args)
@@ -18,9 +20,9 @@ public static class ServerProgram
             await using var server = Build(commandLine);
             return await RunAsync(server);
         }
-        catch (ServerFault fault)
+        catch (ServerStartupException error)
         {
-            await Console.Error.WriteLineAsync(fault.Message);
+            await Console.Error.WriteLineAsync(error.Message);
             return 1;
         }
     }
@@ -33,18 +35,18 @@ public static class ServerProgram
             await server.RunAsync();
             return 0;
         }
-        catch (IOException taken) when (taken.InnerException is AddressInUseException)
+        catch (IOException error) when (error.InnerException is AddressInUseException)
         {
-            // two games that start at once both bring a server: one of them serves both
+            // two games that start at once each start a server; the one that got the port serves both
             if (settings.Embedded)
                 return 0;
-            throw new ServerFault(
-                $"port {settings.Port} is taken: does a server run already? --port chooses another one"
+            throw new ServerStartupException(
+                $"port {settings.Port} is in use: is a server already running? --port chooses another one"
             );
         }
     }
 
-    /// <summary>The whole server, ready to start; tests start several in one process.</summary>
+    /// <summary>Builds the server without starting it; tests run several in one process.</summary>
     public static WebApplication Build(string[] args) => Build(new ServerCommandLine(args));
 
     private static WebApplication Build(ServerCommandLine commandLine)
@@ -53,15 +55,15 @@ public static class ServerProgram
             new WebApplicationOptions { ContentRootPath = AppContext.BaseDirectory }
         );
         builder.Configuration.AddInMemoryCollection(commandLine.ToConfiguration());
-        var settings = Read(builder.Configuration);
+        var settings = ReadSettings(builder.Configuration);
         var tuning = TuningFile.Load(settings.Tuning);
 
         builder.Services.AddSingleton(settings);
         builder.Services.AddSingleton(tuning);
         builder.Services.AddSingleton(TimeProvider.System);
-        builder.Services.AddSingleton<Presence>();
+        builder.Services.AddSingleton<IdleShutdown>();
         builder.Services.AddRooms();
-        // what keeps the server from starting is told once, by RunAsync
+        // RunAsync reports a startup error; the host would log it a second time
         builder.Logging.AddFilter("Microsoft.Extensions.Hosting.Internal.Host", LogLevel.None);
         if (settings.Embedded)
         {
@@ -73,11 +75,11 @@ public static class ServerProgram
         builder.WebHost.ConfigureKestrel(kestrel => Listen(kestrel, settings));
 
         var server = builder.Build();
-        server.MapRequests();
+        server.MapEndpoints();
         return server;
     }
 
-    private static ServerSettings Read(IConfiguration configuration)
+    private static ServerSettings ReadSettings(IConfiguration configuration)
     {
         try
         {
@@ -87,14 +89,14 @@ public static class ServerProgram
                     .Get<ServerSettings>(binder => binder.ErrorOnUnknownConfiguration = true)
                 ?? new();
             if (settings.Address.Length > 0 && !IPAddress.TryParse(settings.Address, out _))
-                throw new ServerFault($"{settings.Address}: expected an address such as 192.168.1.20");
+                throw new ServerStartupException($"{settings.Address}: expected an address such as 192.168.1.20");
             if (settings.Limits is { MessagesPerSecond: < 1 } or { BytesPerSecond: < 1 } or { Refusals: < 1 })
-                throw new ServerFault("limits: expected at least 1 for messagesPerSecond, bytesPerSecond and refusals");
+                throw new ServerStartupException("limits: expected at least 1 for messagesPerSecond, bytesPerSecond and refusals");
             return settings;
         }
-        catch (InvalidOperationException slip)
+        catch (InvalidOperationException error)
         {
-            throw new ServerFault($"settings: {slip.Message}");
+            throw new ServerStartupException($"settings: {error.Message}");
         }
     }
 

@@ -8,20 +8,20 @@ using LiteNetLib;
 using Marchwyn.Rooms.Protocol;
 
 /// <summary>
-/// A player as far as the network is concerned: it enters its room, streams its army twice a second and sends a call to all once
-/// a second. It has no thread of its own, and what it hears it only counts.
+/// A simulated player: it enters its room, streams its army twice a second and sends a call to all once a second. It
+/// has no thread of its own, and only counts what it receives.
 /// </summary>
 internal sealed class LoadClient : INetEventListener
 {
     private const double StreamInterval = 0.5;
     private const double CallInterval = 1;
 
-    private readonly LoadNetwork network;
+    private readonly LoadNetManager network;
     private readonly MessageWriter writer = new();
     private readonly MessageWriter values = new();
     private readonly byte[] secret = UserSecret.Create();
     private readonly ConnectRequest request;
-    private readonly Tally tally;
+    private readonly LoadStatistics statistics;
     private readonly int room;
     private readonly int matchSeconds;
     private NetPeer? server;
@@ -31,13 +31,13 @@ internal sealed class LoadClient : INetEventListener
     private double nextCall;
     private double lastUpdate;
 
-    public LoadClient(int room, int matchSeconds, Tally tally)
+    public LoadClient(int room, int matchSeconds, LoadStatistics statistics)
     {
         this.room = room;
         this.matchSeconds = matchSeconds;
-        this.tally = tally;
+        this.statistics = statistics;
         request = ConnectRequest.Create("load", "1", 0, secret);
-        network = new LoadNetwork(this);
+        network = new LoadNetManager(this);
         Transport.Configure(network);
         network.EnableStatistics = false;
         network.IPv6Enabled = false;
@@ -50,11 +50,11 @@ internal sealed class LoadClient : INetEventListener
 
     public bool IsInRoom => army != 0;
 
-    public string? Trouble { get; private set; }
+    public string? Error { get; private set; }
 
     public void Connect(int port)
     {
-        lastUpdate = Tally.Now;
+        lastUpdate = LoadStatistics.Now;
         network.Connect(new IPEndPoint(IPAddress.Loopback, port), request.ToBytes());
     }
 
@@ -78,7 +78,7 @@ internal sealed class LoadClient : INetEventListener
 
     private void Join()
     {
-        match = MatchAt(Tally.Now);
+        match = MatchAt(LoadStatistics.Now);
         writer.Start(ClientMessage.JoinRoom);
         writer.Name($"load {room} match {match}");
         writer.Bool(true);
@@ -100,7 +100,7 @@ internal sealed class LoadClient : INetEventListener
             disconnectInfo.AdditionalData?.TryGetByte(out byte failure) == true
                 ? $", {(ConnectionFailure)failure}"
                 : "";
-        Trouble = $"{disconnectInfo.Reason}{reason}";
+        Error = $"{disconnectInfo.Reason}{reason}";
     }
 
     void INetEventListener.OnNetworkReceive(
@@ -114,39 +114,39 @@ internal sealed class LoadClient : INetEventListener
         switch ((ServerMessage)message[0])
         {
             case ServerMessage.Called:
-                tally.HeardCalls++;
-                tally.Hear(BinaryPrimitives.ReadDoubleLittleEndian(message[^8..]));
+                statistics.ReceivedCalls++;
+                statistics.RecordLatency(BinaryPrimitives.ReadDoubleLittleEndian(message[^8..]));
                 break;
             case ServerMessage.Streamed:
-                tally.HeardStreams++;
-                tally.Hear(BinaryPrimitives.ReadDoubleLittleEndian(message[^8..]));
+                statistics.ReceivedStreams++;
+                statistics.RecordLatency(BinaryPrimitives.ReadDoubleLittleEndian(message[^8..]));
                 break;
             case ServerMessage.Joined:
                 var welcome = new MessageReader(message[1..]);
-                Raise(RoomWelcome.Read(ref welcome).Actor);
+                CreateArmy(RoomWelcome.Read(ref welcome).Actor);
                 break;
             case ServerMessage.Left:
                 Join();
                 break;
             case ServerMessage.JoinFailed:
-                Trouble = $"join failed, {(JoinFailure)message[1]}";
+                Error = $"join failed, {(JoinFailure)message[1]}";
                 break;
         }
     }
 
-    private void Raise(int actor)
+    private void CreateArmy(int actor)
     {
         army = ObjectIds.FirstOf(actor);
         writer.Start(ClientMessage.CreateObject);
         new ObjectRecord(0, army, actor, 0, "SwarmGroup", Vector3.Zero, Quaternion.Identity, []).Write(writer);
         Send(DeliveryMethod.ReliableOrdered);
-        // players of a room don't act in step
-        double now = Tally.Now;
+        // the players of a room send at different times
+        double now = LoadStatistics.Now;
         nextStream = now + (Random.Shared.NextDouble() * StreamInterval);
         nextCall = now + (Random.Shared.NextDouble() * CallInterval);
     }
 
-    /// <summary>The matches of the rooms end one after the other, not all at once.</summary>
+    /// <summary>Staggers the rooms, so that their matches do not all end at once.</summary>
     private int MatchAt(double now) => (int)((now + room) / matchSeconds);
 
     private void Play(double now)
@@ -162,42 +162,42 @@ internal sealed class LoadClient : INetEventListener
         if (now >= nextStream)
         {
             nextStream += StreamInterval;
-            Stream();
+            SendStream();
         }
 
         if (now >= nextCall)
         {
             nextCall += CallInterval;
-            Call();
+            SendCall();
         }
     }
 
-    private void Stream()
+    private void SendStream()
     {
         writer.Start(ClientMessage.Stream);
         writer.Int(0);
         writer.Int(army);
         values.Clear();
-        values.Values([new Vector3(12, 0, -7), 90f, 120, Tally.Now]);
+        values.Values([new Vector3(12, 0, -7), 90f, 120, LoadStatistics.Now]);
         writer.UShort(values.Length);
         writer.Raw(values.Written);
         Send(DeliveryMethod.Unreliable);
-        tally.Streams++;
+        statistics.SentStreams++;
     }
 
-    private void Call()
+    private void SendCall()
     {
         writer.Start(ClientMessage.Call);
         new CallRoute(CallTarget.All, 0, false).Write(writer);
-        new RemoteCall(0, army, "RequestOnMoveSwarm", [army, new Vector2(3, 4), 1.5f, Tally.Now]).Write(writer);
+        new RemoteCall(0, army, "RequestOnMoveSwarm", [army, new Vector2(3, 4), 1.5f, LoadStatistics.Now]).Write(writer);
         Send(DeliveryMethod.ReliableOrdered);
-        tally.Calls++;
+        statistics.SentCalls++;
     }
 
     private void Send(DeliveryMethod method) => server!.Send(writer.Written, 0, method); // only called while connected
 
     void INetEventListener.OnNetworkError(IPEndPoint endPoint, SocketError socketError) =>
-        Trouble = socketError.ToString();
+        Error = socketError.ToString();
 
     void INetEventListener.OnNetworkReceiveUnconnected(
         IPEndPoint remoteEndPoint,

@@ -1,6 +1,6 @@
 namespace Marchwyn.Tests.Load;
 
-/// <summary>What is played, and for how long.</summary>
+/// <summary>The size and duration of a load test.</summary>
 internal sealed record LoadSettings(
     int Rooms,
     int PlayersPerRoom,
@@ -11,20 +11,20 @@ internal sealed record LoadSettings(
     string ServerOptions
 )
 {
-    /// <summary>In every so manieth room the time is taken.</summary>
-    public int WatchedRoom => 20;
+    /// <summary>Latency is measured in one of this many rooms.</summary>
+    public int MeasuredRoomInterval => 20;
 
     public int Players => Rooms * PlayersPerRoom;
 
     public static LoadSettings Read(string[] args)
     {
-        string Value(string name, string missing)
+        string Value(string name, string fallback)
         {
-            int place = Array.IndexOf(args, $"--{name}");
-            return place >= 0 && place + 1 < args.Length ? args[place + 1] : missing;
+            int index = Array.IndexOf(args, $"--{name}");
+            return index >= 0 && index + 1 < args.Length ? args[index + 1] : fallback;
         }
 
-        int Number(string name, int missing) => int.Parse(Value(name, missing.ToString()));
+        int Number(string name, int fallback) => int.Parse(Value(name, fallback.ToString()));
         return new(
             Number("rooms", 1000),
             Number("players", 8),

@@ -2,19 +2,21 @@ namespace Marchwyn.Tests.Load;
 
 using System.Net.Sockets;
 
-/// <summary>Drives some of the clients: waits for all their sockets at once and moves each of them on every few milliseconds.</summary>
+/// <summary>
+/// Drives a group of clients: polls all their sockets at once and updates each client every few milliseconds.
+/// </summary>
 internal sealed class LoadThread
 {
     private const double UpdateInterval = 0.01;
 
-    // asking thousands of sockets costs a while, so several packets wait for each question
+    // polling thousands of sockets is slow, so packets collect between polls
     private const int ReceiveMilliseconds = 2;
 
     private readonly Dictionary<Socket, LoadClient> clients = [];
     private readonly List<Socket> readable = [];
     private readonly Thread thread;
     private volatile bool isDone;
-    private volatile bool isFresh;
+    private volatile bool isResetRequested;
 
     public LoadThread(IEnumerable<int> rooms, LoadSettings settings)
     {
@@ -22,7 +24,7 @@ internal sealed class LoadThread
         {
             for (int player = 0; player < settings.PlayersPerRoom; player++)
             {
-                var client = new LoadClient(room, settings.MatchSeconds, Tally);
+                var client = new LoadClient(room, settings.MatchSeconds, Statistics);
                 clients.Add(client.Socket, client);
             }
         }
@@ -31,14 +33,14 @@ internal sealed class LoadThread
         thread.Start();
     }
 
-    public Tally Tally { get; } = new();
+    public LoadStatistics Statistics { get; } = new();
 
-    public int InRoom => clients.Values.Count(client => client.IsInRoom);
+    public int ClientsInRooms => clients.Values.Count(client => client.IsInRoom);
 
-    public string? Trouble => clients.Values.FirstOrDefault(client => client.Trouble != null)?.Trouble;
+    public string? Error => clients.Values.FirstOrDefault(client => client.Error != null)?.Error;
 
-    /// <summary>The count begins now.</summary>
-    public void StartCounting() => isFresh = true;
+    /// <summary>The thread clears its statistics at its next update.</summary>
+    public void ResetStatistics() => isResetRequested = true;
 
     public void Stop()
     {
@@ -50,9 +52,9 @@ internal sealed class LoadThread
 
     private void Run(int port)
     {
-        // not all at once: a server that comes up sees its players arrive over some seconds too
+        // clients connect a few at a time, as real players would
         var waiting = new Queue<LoadClient>(clients.Values);
-        double nextUpdate = Tally.Now;
+        double nextUpdate = LoadStatistics.Now;
         while (!isDone)
         {
             Thread.Sleep(ReceiveMilliseconds);
@@ -62,7 +64,7 @@ internal sealed class LoadThread
             foreach (var socket in readable)
                 clients[socket].Receive();
 
-            double now = Tally.Now;
+            double now = LoadStatistics.Now;
             if (now < nextUpdate)
                 continue;
             nextUpdate = now + UpdateInterval;
@@ -70,10 +72,10 @@ internal sealed class LoadThread
                 next.Connect(port);
             foreach (var client in clients.Values)
                 client.Update(now);
-            if (isFresh)
+            if (isResetRequested)
             {
-                isFresh = false;
-                Tally.Clear();
+                isResetRequested = false;
+                Statistics.Clear();
             }
         }
     }

@@ -4,62 +4,62 @@ using Marchwyn.Tests.Load;
 // dotnet run -c Release --project tests/Load -- --rooms 1000 --players 8 --seconds 60
 var settings = LoadSettings.Read(args);
 using var server = new ServerProcess(settings);
-await ServerAnswersAsync();
+await WaitForServerAsync();
 
-// thousands of clients in one program are slow themselves: only a thread with few of them can tell how long the server takes
-var rooms = Enumerable.Range(0, settings.Rooms).ToLookup(room => room % settings.WatchedRoom == 0);
-var watch = new LoadThread(rooms[true], settings);
+// a thread with thousands of clients is slow itself, so latency is measured on a thread with few of them
+var rooms = Enumerable.Range(0, settings.Rooms).ToLookup(room => room % settings.MeasuredRoomInterval == 0);
+var measuring = new LoadThread(rooms[true], settings);
 List<LoadThread> threads =
 [
-    watch,
-    .. rooms[false].GroupBy(room => room % settings.Threads).Select(some => new LoadThread(some, settings)),
+    measuring,
+    .. rooms[false].GroupBy(room => room % settings.Threads).Select(group => new LoadThread(group, settings)),
 ];
 var entering = Stopwatch.StartNew();
-while (threads.Sum(thread => thread.InRoom) < settings.Players && entering.Elapsed.TotalSeconds < 60)
+while (threads.Sum(thread => thread.ClientsInRooms) < settings.Players && entering.Elapsed.TotalSeconds < 60)
     Thread.Sleep(100);
 Console.WriteLine(
-    $"{threads.Sum(thread => thread.InRoom)} of {settings.Players} players in {settings.Rooms} rooms after {entering.Elapsed.TotalSeconds:0.0} s"
+    $"{threads.Sum(thread => thread.ClientsInRooms)} of {settings.Players} players in {settings.Rooms} rooms after {entering.Elapsed.TotalSeconds:0.0} s"
 );
 
-// the runtime needs a moment to compile what is used most
+// warm-up for the JIT compiler
 Thread.Sleep(5000);
-threads.ForEach(thread => thread.StartCounting());
-server.Cores();
+threads.ForEach(thread => thread.ResetStatistics());
+server.SampleCores();
 var playing = Stopwatch.StartNew();
 for (int report = 10; playing.Elapsed.TotalSeconds < settings.Seconds; report += 10)
 {
     Thread.Sleep(TimeSpan.FromSeconds(Math.Max(0, Math.Min(report, settings.Seconds) - playing.Elapsed.TotalSeconds)));
-    var (sum, heard, trouble) = (
+    var (sum, latency, error) = (
         Total(),
-        watch.Tally,
-        threads.Select(thread => thread.Trouble).FirstOrDefault(trouble => trouble != null)
+        measuring.Statistics,
+        threads.Select(thread => thread.Error).FirstOrDefault(error => error != null)
     );
     Console.WriteLine(
-        $"{playing.Elapsed.TotalSeconds, 4:0} s: {(sum.HeardCalls + sum.HeardStreams) / playing.Elapsed.TotalSeconds:0} messages/s, "
-            + $"half within {heard.Delay(0.5):0.0} ms, 99 % within {heard.Delay(0.99):0.0} ms, 99.9 % within {heard.Delay(0.999):0.0} ms; "
-            + $"server {server.Megabytes} MB, {server.Cores():0.0} cores{(trouble is null ? "" : $"; {trouble}")}"
+        $"{playing.Elapsed.TotalSeconds, 4:0} s: {(sum.ReceivedCalls + sum.ReceivedStreams) / playing.Elapsed.TotalSeconds:0} messages/s, "
+            + $"half within {latency.LatencyPercentile(0.5):0.0} ms, 99 % within {latency.LatencyPercentile(0.99):0.0} ms, 99.9 % within {latency.LatencyPercentile(0.999):0.0} ms; "
+            + $"server {server.Megabytes} MB, {server.SampleCores():0.0} cores{(error is null ? "" : $"; {error}")}"
     );
 }
 
 var total = Total();
 int others = settings.PlayersPerRoom - 1;
 Console.WriteLine(
-    $"calls heard {100.0 * total.HeardCalls / (total.Calls * others):0.00} %, streams heard {100.0 * total.HeardStreams / (total.Streams * others):0.00} %"
+    $"calls received {100.0 * total.ReceivedCalls / (total.SentCalls * others):0.00} %, streams received {100.0 * total.ReceivedStreams / (total.SentStreams * others):0.00} %"
 );
 threads.ForEach(thread => thread.Stop());
-return watch.Tally.Delay(0.99) <= 50 ? 0 : 1;
+return measuring.Statistics.LatencyPercentile(0.99) <= 50 ? 0 : 1;
 
-Tally Total()
+LoadStatistics Total()
 {
-    var sum = new Tally();
-    threads.ForEach(thread => sum.Add(thread.Tally));
+    var sum = new LoadStatistics();
+    threads.ForEach(thread => sum.Add(thread.Statistics));
     return sum;
 }
 
-async Task ServerAnswersAsync()
+async Task WaitForServerAsync()
 {
     using var http = new HttpClient();
-    for (int tries = 0; !server.HasFallen && tries < 200; tries++)
+    for (int tries = 0; !server.HasExited && tries < 200; tries++)
     {
         try
         {
@@ -72,5 +72,5 @@ async Task ServerAnswersAsync()
         }
     }
 
-    throw new InvalidOperationException("the server doesn't answer");
+    throw new InvalidOperationException("the server does not respond");
 }

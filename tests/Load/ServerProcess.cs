@@ -3,7 +3,7 @@ namespace Marchwyn.Tests.Load;
 using System.Diagnostics;
 using Marchwyn.Server;
 
-/// <summary>The server under load, as a process of its own, so that its memory and time can be told.</summary>
+/// <summary>The server under load, in its own process so that its memory and CPU time can be measured.</summary>
 internal sealed class ServerProcess : IDisposable
 {
     private readonly Process process;
@@ -25,10 +25,10 @@ internal sealed class ServerProcess : IDisposable
         }
     }
 
-    public bool HasFallen => process.HasExited;
+    public bool HasExited => process.HasExited;
 
-    /// <summary>Processor cores that it kept busy since the last question.</summary>
-    public double Cores()
+    /// <summary>The average number of busy cores since the previous call.</summary>
+    public double SampleCores()
     {
         process.Refresh();
         var used = process.TotalProcessorTime;

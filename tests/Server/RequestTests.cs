@@ -34,7 +34,7 @@ public sealed class RequestTests
         string path = Path.Combine(Path.GetTempPath(), $"{Guid.NewGuid()}.json");
         File.WriteAllText(path, json);
 
-        var fault = Assert.Throws<ServerFault>(() => ServerProgram.Build([$"--tuning={path}"]));
+        var fault = Assert.Throws<ServerStartupException>(() => ServerProgram.Build([$"--tuning={path}"]));
 
         File.Delete(path);
         Assert.StartsWith(path, fault.Message, StringComparison.Ordinal);

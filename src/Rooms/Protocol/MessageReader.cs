@@ -67,7 +67,7 @@ public ref partial struct MessageReader(ReadOnlySpan<byte> message)
     }
 
     /// <summary>A short string. Names that were read before come from a cache and allocate nothing.</summary>
-    public string Name() => Names.Get(TakeUtf8(Byte(), Limits.Name));
+    public string Name() => NameCache.Get(TakeUtf8(Byte(), Limits.Name));
 
     /// <summary>Validates and skips a short string; returns its length in bytes.</summary>
     public int SkipName() => TakeUtf8(Byte(), Limits.Name).Length;

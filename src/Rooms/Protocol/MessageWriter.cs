@@ -19,17 +19,17 @@ public sealed partial class MessageWriter(int capacity = 256)
 
     public void Clear() => Length = 0;
 
-    public void Byte(byte value) => Claim(1)[0] = value;
+    public void Byte(byte value) => Reserve(1)[0] = value;
 
     public void Bool(bool value) => Byte(value ? (byte)1 : (byte)0);
 
-    public void UShort(int value) => BinaryPrimitives.WriteUInt16LittleEndian(Claim(2), checked((ushort)value));
+    public void UShort(int value) => BinaryPrimitives.WriteUInt16LittleEndian(Reserve(2), checked((ushort)value));
 
-    public void Int(int value) => BinaryPrimitives.WriteInt32LittleEndian(Claim(4), value);
+    public void Int(int value) => BinaryPrimitives.WriteInt32LittleEndian(Reserve(4), value);
 
-    public void Float(float value) => BinaryPrimitives.WriteSingleLittleEndian(Claim(4), (float)Finite(value));
+    public void Float(float value) => BinaryPrimitives.WriteSingleLittleEndian(Reserve(4), (float)Finite(value));
 
-    public void Double(double value) => BinaryPrimitives.WriteDoubleLittleEndian(Claim(8), Finite(value));
+    public void Double(double value) => BinaryPrimitives.WriteDoubleLittleEndian(Reserve(8), Finite(value));
 
     public void Vector2(Vector2 value)
     {
@@ -59,7 +59,7 @@ public sealed partial class MessageWriter(int capacity = 256)
         if (size > Limits.Name)
             throw new ArgumentException($"\"{value}\" is too long for a name, expected at most {Limits.Name} bytes");
         Byte((byte)size);
-        Encoding.UTF8.GetBytes(value, Claim(size));
+        Encoding.UTF8.GetBytes(value, Reserve(size));
     }
 
     public void Text(string value)
@@ -68,11 +68,11 @@ public sealed partial class MessageWriter(int capacity = 256)
         if (size > Limits.Text)
             throw new ArgumentException($"a text of {size} bytes is too long, expected at most {Limits.Text}");
         UShort(size);
-        Encoding.UTF8.GetBytes(value, Claim(size));
+        Encoding.UTF8.GetBytes(value, Reserve(size));
     }
 
     /// <summary>Bytes as they are, without their length.</summary>
-    public void Raw(ReadOnlySpan<byte> value) => value.CopyTo(Claim(value.Length));
+    public void Raw(ReadOnlySpan<byte> value) => value.CopyTo(Reserve(value.Length));
 
     /// <summary>Overwrites what was written earlier, such as a count that is known only afterwards.</summary>
     public void PatchByte(int position, byte value) => buffer.AsSpan(0, Length)[position] = value;
@@ -89,7 +89,7 @@ public sealed partial class MessageWriter(int capacity = 256)
             ? value
             : throw new ArgumentException($"{value} cannot travel, expected a finite number");
 
-    private Span<byte> Claim(int size)
+    private Span<byte> Reserve(int size)
     {
         if (Length + size > buffer.Length)
             Array.Resize(ref buffer, Math.Max(Length + size, buffer.Length * 2));

@@ -5,7 +5,7 @@ using System.Net.Sockets;
 using Marchwyn.Rooms.Protocol;
 using Orleans.Configuration;
 
-/// <summary>How the servers find each other: through Redis, or not at all when one is alone.</summary>
+/// <summary>Configures Orleans: clustering through Redis, or a single standalone server.</summary>
 internal static class ClusterSetup
 {
     private const string Name = "marchwyn";
@@ -13,47 +13,47 @@ internal static class ClusterSetup
     public static void Configure(ISiloBuilder silo, ServerSettings settings)
     {
         silo.Configure<ClusterOptions>(cluster => (cluster.ClusterId, cluster.ServiceId) = (Name, Name));
-        // it remembers where rooms were, also those that are long over
+        // the directory cache also keeps rooms that have long ended
         silo.Configure<GrainDirectoryOptions>(directory => directory.CacheSize = 10_000);
         if (settings.Redis.Length == 0)
-            StandAlone(silo);
+            ConfigureStandalone(silo);
         else
-            Join(silo, settings);
+            ConfigureRedis(silo, settings);
     }
 
-    /// <summary>Nobody else ever calls a lone server, so it keeps to this machine and takes any free port.</summary>
-    private static void StandAlone(ISiloBuilder silo)
+    /// <summary>A standalone server is never called from outside, so it listens on any free loopback port.</summary>
+    private static void ConfigureStandalone(ISiloBuilder silo)
     {
-        const int NameOnly = 11111;
-        // it complains at every end that nobody takes over from it
+        const int NominalPort = 11111;
+        // Orleans warns at every shutdown that no other silo takes over
         silo.Services.AddLogging(logging => logging.AddFilter("Orleans.Runtime.MembershipService", LogLevel.Error));
-        silo.UseDevelopmentClustering(new IPEndPoint(IPAddress.Loopback, NameOnly));
+        silo.UseDevelopmentClustering(new IPEndPoint(IPAddress.Loopback, NominalPort));
         silo.Configure<EndpointOptions>(endpoint =>
         {
             endpoint.AdvertisedIPAddress = IPAddress.Loopback;
-            endpoint.SiloPort = NameOnly;
+            endpoint.SiloPort = NominalPort;
             endpoint.GatewayPort = 0;
             endpoint.SiloListeningEndpoint = new IPEndPoint(IPAddress.Loopback, 0);
         });
     }
 
-    private static void Join(ISiloBuilder silo, ServerSettings settings)
+    private static void ConfigureRedis(ISiloBuilder silo, ServerSettings settings)
     {
         silo.UseRedisClustering(settings.Redis);
         silo.Configure<EndpointOptions>(endpoint =>
         {
-            endpoint.SiloPort = settings.ClusterPort > 0 ? settings.ClusterPort : FreePort();
+            endpoint.SiloPort = settings.ClusterPort > 0 ? settings.ClusterPort : FindFreePort();
             endpoint.GatewayPort = 0;
             if (settings.Address.Length > 0)
                 endpoint.AdvertisedIPAddress = IPAddress.Parse(settings.Address);
         });
-        // as long as a silent client has; a fallen server's players are told within it
+        // the same timeout as for a silent client, so the players of a failed server are notified within it
         silo.Configure<SiloMessagingOptions>(messaging =>
             messaging.ResponseTimeout = TimeSpan.FromMilliseconds(Transport.SilenceMilliseconds)
         );
     }
 
-    private static int FreePort()
+    private static int FindFreePort()
     {
         using var listener = new TcpListener(IPAddress.Any, 0);
         listener.Start();

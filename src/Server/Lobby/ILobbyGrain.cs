@@ -1,15 +1,18 @@
 namespace Marchwyn.Server.Lobby;
 
-/// <summary>The rooms that players of one game, version and region can find.</summary>
+/// <summary>The rooms of one application, game version and region.</summary>
 internal interface ILobbyGrain : IGrainWithStringKey
 {
     Task Report(RoomReport report);
 
-    /// <summary>The fullest room that suits and has a place. None when there is none; an empty name when somebody else is opening one.</summary>
-    /// <param name="maxPlayers">The size that the room must have; 0 for any.</param>
-    /// <param name="expected">Properties that must be equal, written as in a message.</param>
-    Task<string?> Find(byte maxPlayers, byte[] expected);
+    /// <summary>
+    /// The name of the fullest matching room with a free seat. Null when there is none; empty when another client is
+    /// about to create one.
+    /// </summary>
+    /// <param name="maxPlayers">The required room size; 0 for any.</param>
+    /// <param name="expected">The required properties, serialized.</param>
+    Task<string?> FindRoom(byte maxPlayers, byte[] expected);
 
-    /// <summary>The list for the clients, or none when it is still the known one.</summary>
-    Task<RoomListState?> List(long known);
+    /// <summary>The room list, or null when the known version is still current.</summary>
+    Task<RoomListSnapshot?> GetRoomList(long knownVersion);
 }

@@ -4,61 +4,63 @@ using System.Security.Cryptography;
 using Marchwyn.Rooms.Protocol;
 using Marchwyn.Server.Rooms;
 
-/// <summary>Keeps nothing that the rooms don't tell anew now and then, so it may move to another server at any time.</summary>
+/// <summary>Holds only what the rooms report periodically, so it can move to another server at any time.</summary>
 internal sealed class LobbyGrain(ServerSettings settings, TimeProvider time) : Grain, ILobbyGrain
 {
-    /// <summary>The list ends here, so that with its last entry it is still below the 63 KB that the transport can send.</summary>
+    /// <summary>
+    /// The list is cut here, so that with its last entry it stays below the 63 KB that the transport can send.
+    /// </summary>
     private const int MaxListBytes = 40 * 1024;
 
-    private static readonly long OpeningTicks = TimeSpan.FromSeconds(1).Ticks;
+    private static readonly long CreationWaitTicks = TimeSpan.FromSeconds(1).Ticks;
 
     private readonly Dictionary<string, LobbyRoom> rooms = [];
 
-    // what was just looked for in vain: whoever did so is opening such a room now
-    private readonly Dictionary<string, long> openings = [];
+    // searches that just failed, with their time: the client that searched is now creating such a room
+    private readonly Dictionary<string, long> pendingCreations = [];
 
-    // a lobby that begins anew must not seem to be the state that a client knows already
-    private long number = time.GetUtcNow().UtcTicks;
+    // starts at the current time, so that a restarted lobby never repeats a version that a client knows
+    private long version = time.GetUtcNow().UtcTicks;
 
     public Task Report(RoomReport report)
     {
         var known = rooms.GetValueOrDefault(report.Name);
-        if (known != null && known.Stamp > report.Stamp)
+        if (known != null && known.Timestamp > report.Timestamp)
             return Task.CompletedTask;
 
         if (report.PlayerCount == 0)
             rooms.Remove(report.Name);
         else
             rooms[report.Name] = new LobbyRoom(report);
-        if (known is null || !known.IsSame(report))
-            number++;
+        if (known is null || !known.HasSameState(report))
+            version++;
         return Task.CompletedTask;
     }
 
-    public Task<string?> Find(byte maxPlayers, byte[] expected)
+    public Task<string?> FindRoom(byte maxPlayers, byte[] expected)
     {
-        ForgetLostRooms();
+        RemoveStaleRooms();
         var reader = new MessageReader(expected);
         var properties = reader.Properties();
         string? best = null;
         foreach (var (name, room) in rooms)
         {
-            if (room.Suits(maxPlayers, properties) && (best is null || room.PlayerCount > rooms[best].PlayerCount))
+            if (room.Matches(maxPlayers, properties) && (best is null || room.PlayerCount > rooms[best].PlayerCount))
                 best = name;
         }
 
         if (best != null)
-            rooms[best].SendOnePlayer();
+            rooms[best].ReserveSeat();
         return Task.FromResult(
-            best ?? WaitForOpening($"{maxPlayers} {Convert.ToBase64String(SHA256.HashData(expected))}")
+            best ?? ReserveCreation($"{maxPlayers} {Convert.ToBase64String(SHA256.HashData(expected))}")
         );
     }
 
-    public Task<RoomListState?> List(long known)
+    public Task<RoomListSnapshot?> GetRoomList(long knownVersion)
     {
-        ForgetLostRooms();
-        if (known == number)
-            return Task.FromResult<RoomListState?>(null);
+        RemoveStaleRooms();
+        if (knownVersion == version)
+            return Task.FromResult<RoomListSnapshot?>(null);
 
         var listings = new MessageWriter();
         int count = 0;
@@ -73,29 +75,32 @@ internal sealed class LobbyGrain(ServerSettings settings, TimeProvider time) : G
         var writer = new MessageWriter().Start(ServerMessage.RoomList);
         writer.UShort(count);
         writer.Raw(listings.Written);
-        return Task.FromResult<RoomListState?>(new RoomListState(number, writer.Written.ToArray()));
+        return Task.FromResult<RoomListSnapshot?>(new RoomListSnapshot(version, writer.Written.ToArray()));
     }
 
-    /// <summary>Of several who look at the same moment one is to open a room, and the others are to find it: an empty name tells them to wait.</summary>
-    private string? WaitForOpening(string wish)
+    /// <summary>
+    /// Of several simultaneous searches the first gets null and creates the room; the others get an empty name and
+    /// retry.
+    /// </summary>
+    private string? ReserveCreation(string filterKey)
     {
         long now = time.GetUtcNow().UtcTicks;
-        foreach (var (old, since) in openings)
+        foreach (var (old, since) in pendingCreations)
         {
-            if (now - since > OpeningTicks)
-                openings.Remove(old);
+            if (now - since > CreationWaitTicks)
+                pendingCreations.Remove(old);
         }
-        return openings.TryAdd(wish, now) ? null : "";
+        return pendingCreations.TryAdd(filterKey, now) ? null : "";
     }
 
-    /// <summary>Rooms of a server that has fallen don't say goodbye.</summary>
-    private void ForgetLostRooms()
+    /// <summary>Rooms on a failed server never report their end.</summary>
+    private void RemoveStaleRooms()
     {
         long oldest = time.GetUtcNow().UtcTicks - (3 * HostedRooms.ReportInterval.Ticks);
         foreach (var (name, room) in rooms)
         {
-            if (room.Stamp < oldest && rooms.Remove(name))
-                number++;
+            if (room.Timestamp < oldest && rooms.Remove(name))
+                version++;
         }
     }
 }

@@ -2,14 +2,14 @@ namespace Marchwyn.Server.Lobby;
 
 using Marchwyn.Rooms.Protocol;
 
-/// <summary>A room as its lobby remembers it.</summary>
+/// <summary>A room as its lobby knows it from the last report.</summary>
 internal sealed class LobbyRoom(RoomReport report)
 {
     private readonly RoomOptions options = ReadOptions(report.Options);
 
-    public long Stamp => report.Stamp;
+    public long Timestamp => report.Timestamp;
 
-    /// <summary>Players in it, and those who have been sent there since the last report.</summary>
+    /// <summary>The reported players, plus those sent to the room since.</summary>
     public int PlayerCount { get; private set; } = report.PlayerCount;
 
     public bool IsVisible => options.IsVisible;
@@ -23,12 +23,12 @@ internal sealed class LobbyRoom(RoomReport report)
             new PropertyTable(options.Properties.Where(property => options.LobbyProperties.Contains(property.Key)))
         );
 
-    public bool Suits(byte maxPlayers, PropertyTable expected) =>
+    public bool Matches(byte maxPlayers, PropertyTable expected) =>
         PlayerCount < options.MaxPlayers && options.Matches(maxPlayers, expected);
 
-    public void SendOnePlayer() => PlayerCount++;
+    public void ReserveSeat() => PlayerCount++;
 
-    public bool IsSame(RoomReport other) =>
+    public bool HasSameState(RoomReport other) =>
         PlayerCount == other.PlayerCount && report.Options.AsSpan().SequenceEqual(other.Options);
 
     private static RoomOptions ReadOptions(byte[] written)

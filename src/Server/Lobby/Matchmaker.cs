@@ -4,16 +4,16 @@ using Marchwyn.Rooms.Protocol;
 using Marchwyn.Server.Cluster;
 using Marchwyn.Server.Rooms;
 
-/// <summary>Brings clients into rooms, on whichever server these are.</summary>
-internal sealed class Matchmaker(IGrainFactory grains, ClusterGate gate, Sessions sessions, TimeProvider time)
+/// <summary>Places clients in rooms anywhere in the cluster.</summary>
+internal sealed class Matchmaker(IGrainFactory grains, ClusterGateway gateway, SessionRegistry sessions, TimeProvider time)
 {
-    /// <summary>Others may take the last place first; then there is another room.</summary>
-    private const int Tries = 5;
+    /// <summary>Another client may take the last seat first; the search is then repeated.</summary>
+    private const int MaxAttempts = 5;
 
-    /// <summary>While somebody else opens a room that fits.</summary>
-    private const int PauseMilliseconds = 250;
+    /// <summary>The wait while another client creates a matching room.</summary>
+    private const int RetryDelayMilliseconds = 250;
 
-    /// <summary>Lets the client into a room, or says why not.</summary>
+    /// <summary>Returns null when the client has entered a room, else the reason.</summary>
     public async Task<JoinFailure?> EnterAsync(Session session, RoomRequest request)
     {
         if (request.Name.Length > 0)
@@ -23,12 +23,12 @@ internal sealed class Matchmaker(IGrainFactory grains, ClusterGate gate, Session
         writer.Properties(request.Options.Properties);
         byte[] expected = writer.Written.ToArray();
         var lobby = grains.GetGrain<ILobbyGrain>(session.Lobby);
-        for (int i = 0; i < Tries && !session.IsGone; i++)
+        for (int i = 0; i < MaxAttempts && !session.IsClosed; i++)
         {
-            if (await lobby.Find(request.Options.MaxPlayers, expected) is not { } name)
+            if (await lobby.FindRoom(request.Options.MaxPlayers, expected) is not { } name)
                 break;
             if (name.Length == 0)
-                await Task.Delay(TimeSpan.FromMilliseconds(PauseMilliseconds), time);
+                await Task.Delay(TimeSpan.FromMilliseconds(RetryDelayMilliseconds), time);
             else if (await EnterAsync(session, request, name) is null)
                 return null;
         }
@@ -38,26 +38,26 @@ internal sealed class Matchmaker(IGrainFactory grains, ClusterGate gate, Session
 
     private async Task<JoinFailure?> EnterAsync(Session session, RoomRequest request, string name)
     {
-        var room = grains.GetGrain<IRoomGrain>(RoomEntry.KeyOf(session.Lobby, name));
-        var passage = new DistantRoom(room, session);
-        session.Room = passage; // a room of this server puts itself in its place
+        var room = grains.GetGrain<IRoomGrain>(EnterRequest.KeyOf(session.Lobby, name));
+        var remoteRoom = new RemoteRoom(room, session);
+        session.Room = remoteRoom; // a local room replaces it with itself
         JoinFailure? failure;
         try
         {
-            failure = await room.Enter(RoomEntry.Create(sessions.Server, gate.Reference, session, request, name));
+            failure = await room.Enter(EnterRequest.Create(sessions.ServerId, gateway.Reference, session, request, name));
         }
         catch
         {
             // after a timeout the client may have a seat, or still get one: end both the connection and the seat
             session.Disconnect(ConnectionFailure.ServerClosed);
-            passage.Leave(session);
+            remoteRoom.Leave(session);
             throw;
         }
 
         if (failure != null)
             session.Room = null;
-        // its connection was lost while it entered
-        if (session.IsGone)
+        // the connection closed while the client was entering
+        if (session.IsClosed)
             session.Room?.Leave(session);
         return failure;
     }

@@ -2,19 +2,19 @@ namespace Marchwyn.Server.Lobby;
 
 using Marchwyn.Rooms.Protocol;
 
-/// <summary>What a client in the lobby asks for.</summary>
-/// <param name="Name">The room that is meant; empty for any that suits.</param>
+/// <summary>A client's request to create or join a room.</summary>
+/// <param name="Name">The room's name; empty for a random join.</param>
 /// <param name="MayCreate">The room is created when it doesn't exist.</param>
 /// <param name="MayJoin">The room is joined when it exists.</param>
-/// <param name="Options">What it is created with, or what a random one must have.</param>
-/// <param name="Refusal">The answer when nothing comes of it.</param>
+/// <param name="Options">The options of a new room, or the filter of a random join.</param>
+/// <param name="FailureMessage">The kind of message that reports a failure.</param>
 internal sealed record RoomRequest(
     string Name,
     bool MayCreate,
     bool MayJoin,
     RoomOptions Options,
-    PlayerCard Card,
-    ServerMessage Refusal
+    PlayerCard Player,
+    ServerMessage FailureMessage
 )
 {
     public static RoomRequest ReadCreate(ref MessageReader reader) =>

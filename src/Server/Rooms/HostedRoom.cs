@@ -1,43 +1,44 @@
 namespace Marchwyn.Server.Rooms;
 
+using System.Diagnostics.CodeAnalysis;
 using Marchwyn.Rooms.Protocol;
 using Marchwyn.Rooms.Rules;
 using Marchwyn.Server.Lobby;
 
 /// <summary>
-/// A room of this server. Its grain lets players in; what they say then comes straight from the network's threads,
-/// one at a time, and leaves at once: no message waits for a grain.
+/// A room on this server. Players enter through its grain; their messages are then handled directly on the network
+/// threads, under a lock, so no message waits for a grain.
 /// </summary>
-internal sealed class HostedRoom : IRoomOutput, IRoomSide
+internal sealed class HostedRoom : IRoomOutput, IRoomHandle
 {
-    private readonly Lock gate = new();
-    private readonly Dictionary<int, Line> lines = [];
+    private readonly Lock sync = new();
+    private readonly Dictionary<int, Connection> connections = [];
     private readonly RoomState state;
     private readonly TimeProvider time;
-    private readonly Action<HostedRoom> changed;
-    private Line? newcomer;
-    private int toldRevision;
+    private readonly Action<HostedRoom> onChanged;
+    private Connection? joining;
+    private int reportedRevision;
 
     public HostedRoom(
         string name,
         RoomOptions options,
         RoomLimits limits,
         TimeProvider time,
-        Action<HostedRoom> changed
+        Action<HostedRoom> onChanged
     )
     {
         state = new RoomState(name, options, limits, this, time);
         this.time = time;
-        this.changed = changed;
+        this.onChanged = onChanged;
     }
 
-    /// <summary>The last player has gone. Nobody enters any more; a room of this name is a new one.</summary>
-    public bool IsOver { get; private set; }
+    /// <summary>The last player has left. Nobody can enter any more; the name can be used for a new room.</summary>
+    public bool IsEnded { get; private set; }
 
-    /// <summary>The room as it is now, for its lobby.</summary>
-    public RoomReport Report()
+    /// <summary>The room's current state, for its lobby.</summary>
+    public RoomReport CreateReport()
     {
-        lock (gate)
+        lock (sync)
         {
             var writer = new MessageWriter();
             state.Options.Write(writer);
@@ -45,19 +46,19 @@ internal sealed class HostedRoom : IRoomOutput, IRoomSide
         }
     }
 
-    /// <summary>False when the room is over.</summary>
-    public bool TryEnter(Line line, string userId, PlayerCard card, out JoinFailure? failure)
+    /// <summary>False when the room has ended.</summary>
+    public bool TryEnter(Connection connection, string userId, PlayerCard player, out JoinFailure? failure)
     {
-        lock (gate)
+        lock (sync)
         {
             failure = null;
-            if (IsOver)
+            if (IsEnded)
                 return false;
-            newcomer = line;
+            joining = connection;
             int actor = 0;
             try
             {
-                failure = state.Enter(userId, card, out actor);
+                failure = state.Enter(userId, player, out actor);
                 return true;
             }
             catch
@@ -68,52 +69,52 @@ internal sealed class HostedRoom : IRoomOutput, IRoomSide
             }
             finally
             {
-                newcomer = null;
-                TellChanges();
+                joining = null;
+                ReportChanges();
             }
         }
     }
 
-    public Line? Find(Guid sessionId)
+    public Connection? Find(Guid sessionId)
     {
-        lock (gate)
+        lock (sync)
         {
-            foreach (var line in lines.Values)
+            foreach (var connection in connections.Values)
             {
-                if (line.SessionId == sessionId)
-                    return line;
+                if (connection.SessionId == sessionId)
+                    return connection;
             }
             return null;
         }
     }
 
-    public string? Receive(Session session, ReadOnlySpan<byte> message) => Receive((Line)session, message);
+    public string? Receive(Session session, ReadOnlySpan<byte> message) => Receive((Connection)session, message);
 
-    public string? Receive(Line line, ReadOnlySpan<byte> message)
+    public string? Receive(Connection connection, ReadOnlySpan<byte> message)
     {
-        lock (gate)
+        lock (sync)
         {
-            if (!Holds(line))
+            if (!Contains(connection))
                 return null;
-            string? refusal = state.Receive(line.Actor, message);
+            string? refusal = state.Receive(connection.Actor, message);
             if (message[0] == (byte)ClientMessage.LeaveRoom && refusal is null)
-                Remove(line.Actor);
-            TellChanges();
+                Remove(connection.Actor);
+            ReportChanges();
             return refusal;
         }
     }
 
-    public void Leave(Session session) => Leave((Line)session);
+    public void Leave(Session session) => Leave((Connection)session);
 
-    public void Leave(Line line)
+    public void Leave(Connection connection)
     {
-        lock (gate)
+        lock (sync)
         {
-            if (!Holds(line))
+            if (!Contains(connection))
                 return;
-            Remove(line.Actor);
-            state.Leave(line.Actor);
-            TellChanges();
+            Remove(connection.Actor);
+            state.Leave(connection.Actor);
+            ReportChanges();
         }
     }
 
@@ -121,38 +122,38 @@ internal sealed class HostedRoom : IRoomOutput, IRoomSide
     {
         foreach (int actor in actors)
         {
-            if (lines.TryGetValue(actor, out var line) || TakeIn(actor, out line))
-                line.Send(message, isReliable);
+            if (connections.TryGetValue(actor, out var connection) || TryAddJoining(actor, out connection))
+                connection.Send(message, isReliable);
         }
     }
 
     private void Remove(int actor)
     {
-        if (lines.Remove(actor, out var line))
-            line.OnLeft();
+        if (connections.Remove(actor, out var connection))
+            connection.OnLeft();
     }
 
-    private bool Holds(Line line) => lines.TryGetValue(line.Actor, out var known) && known == line;
+    private bool Contains(Connection connection) => connections.TryGetValue(connection.Actor, out var known) && known == connection;
 
-    // the first message to an unknown number is the newcomer's welcome
-    private bool TakeIn(int actor, [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out Line? line)
+    // the first message to an unknown actor is the joining player's Joined
+    private bool TryAddJoining(int actor, [NotNullWhen(true)] out Connection? connection)
     {
-        line = newcomer;
-        newcomer = null;
-        if (line is null)
+        connection = joining;
+        joining = null;
+        if (connection is null)
             return false;
-        line.Actor = actor;
-        lines.Add(actor, line);
-        line.Enter(this);
+        connection.Actor = actor;
+        connections.Add(actor, connection);
+        connection.OnEntered(this);
         return true;
     }
 
-    private void TellChanges()
+    private void ReportChanges()
     {
-        IsOver = state.PlayerCount == 0;
-        if (state.Revision == toldRevision && !IsOver)
+        IsEnded = state.PlayerCount == 0;
+        if (state.Revision == reportedRevision && !IsEnded)
             return;
-        toldRevision = state.Revision;
-        changed(this);
+        reportedRevision = state.Revision;
+        onChanged(this);
     }
 }

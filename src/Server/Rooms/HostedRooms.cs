@@ -4,8 +4,10 @@ using System.Collections.Concurrent;
 using Marchwyn.Server.Cluster;
 using Marchwyn.Server.Lobby;
 
-/// <summary>The rooms of this server. Tells the lobbies of them, and once more now and then, in case a lobby began anew.</summary>
-internal sealed class HostedRooms(IGrainFactory grains, GateLinks links, ServerSettings settings, TimeProvider time)
+/// <summary>
+/// The rooms on this server. Reports each to its lobby on every change, and periodically in case the lobby restarted.
+/// </summary>
+internal sealed class HostedRooms(IGrainFactory grains, GatewayLinks links, ServerSettings settings, TimeProvider time)
     : BackgroundService
 {
     public static readonly TimeSpan ReportInterval = TimeSpan.FromSeconds(10);
@@ -14,14 +16,17 @@ internal sealed class HostedRooms(IGrainFactory grains, GateLinks links, ServerS
 
     public int Count => rooms.Count;
 
-    /// <summary>A new room, or none when the server has too many. The lobby knows it before its founder does, so others find it at once.</summary>
-    public async Task<HostedRoom?> CreateAsync(RoomEntry founder)
+    /// <summary>
+    /// Null when the server has too many rooms. The lobby learns of the room before its creator does, so others find it
+    /// at once.
+    /// </summary>
+    public async Task<HostedRoom?> CreateAsync(EnterRequest creator)
     {
         if (rooms.Count >= settings.Limits.Rooms)
             return null;
-        var room = new HostedRoom(founder.Name, founder.ReadOptions(), settings.Limits.Room, time, Tell);
-        rooms[room] = new LobbyReporter(report => TellAsync(founder, report));
-        await TellAsync(founder, new RoomReport(founder.Name, 1, founder.Options, time.GetUtcNow().UtcTicks));
+        var room = new HostedRoom(creator.Name, creator.ReadOptions(), settings.Limits.Room, time, Report);
+        rooms[room] = new LobbyReporter(report => SendReportAsync(creator, report));
+        await SendReportAsync(creator, new RoomReport(creator.Name, 1, creator.Options, time.GetUtcNow().UtcTicks));
         return room;
     }
 
@@ -31,31 +36,31 @@ internal sealed class HostedRooms(IGrainFactory grains, GateLinks links, ServerS
         while (await timer.WaitForNextTickAsync(stoppingToken))
         {
             foreach (var room in rooms.Keys)
-                Tell(room);
-            links.Probe();
+                Report(room);
+            links.SendHeartbeats();
         }
     }
 
-    private void Tell(HostedRoom room)
+    private void Report(HostedRoom room)
     {
         if (!rooms.TryGetValue(room, out var reporter))
             return;
-        if (room.IsOver)
+        if (room.IsEnded)
             rooms.TryRemove(room, out _);
-        reporter.Submit(room.Report());
+        reporter.Submit(room.CreateReport());
     }
 
-    private async Task TellAsync(RoomEntry founder, RoomReport report)
+    private async Task SendReportAsync(EnterRequest creator, RoomReport report)
     {
         try
         {
-            await grains.GetGrain<ILobbyGrain>(founder.Lobby).Report(report);
+            await grains.GetGrain<ILobbyGrain>(creator.Lobby).Report(report);
             if (report.PlayerCount == 0)
-                await grains.GetGrain<IRoomGrain>(founder.Key).Close();
+                await grains.GetGrain<IRoomGrain>(creator.Key).Close();
         }
         catch (Exception)
         {
-            // its server has fallen; the next report finds it elsewhere
+            // the lobby's server has failed; the next report reaches the lobby on another one
         }
     }
 }

@@ -2,17 +2,17 @@ namespace Marchwyn.Server.Rooms;
 
 using Marchwyn.Rooms.Protocol;
 
-/// <summary>Makes a room one, wherever its players are: all of them enter through it.</summary>
+/// <summary>The cluster's single entry point for a room name, so that one name is never two rooms.</summary>
 internal interface IRoomGrain : IGrainWithStringKey
 {
-    /// <summary>Lets a client in, or says why not.</summary>
-    Task<JoinFailure?> Enter(RoomEntry entry);
+    /// <summary>Returns null when the client has entered, else the reason.</summary>
+    Task<JoinFailure?> Enter(EnterRequest request);
 
-    /// <summary>Takes messages of a client of another server.</summary>
-    Task<Reception> Receive(Guid session, byte[] parcel);
+    /// <summary>Handles a batch of messages from a client of another server.</summary>
+    Task<ReceiveResult> Receive(Guid session, byte[] batch);
 
     Task Leave(Guid session);
 
-    /// <summary>Forgets a room that is over.</summary>
+    /// <summary>Deactivates the grain if its room has ended.</summary>
     Task Close();
 }

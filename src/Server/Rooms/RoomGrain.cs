@@ -4,45 +4,45 @@ using Marchwyn.Rooms.Protocol;
 using Marchwyn.Server.Cluster;
 using Orleans.Placement;
 
-/// <summary>The room lives on the server of the player who created it.</summary>
+/// <summary>Placed on the server of the room's creator.</summary>
 [PreferLocalPlacement]
-internal sealed class RoomGrain(HostedRooms rooms, Sessions sessions, GateLinks links) : Grain, IRoomGrain
+internal sealed class RoomGrain(HostedRooms rooms, SessionRegistry sessions, GatewayLinks links) : Grain, IRoomGrain
 {
     private HostedRoom? room;
 
-    public async Task<JoinFailure?> Enter(RoomEntry entry)
+    public async Task<JoinFailure?> Enter(EnterRequest request)
     {
         try
         {
-            return await TryEnterAsync(entry);
+            return await TryEnterAsync(request);
         }
         finally
         {
             // messages bypass the grain, so Orleans would collect a busy room as idle; grains without a room must not pile up
-            if (room is { IsOver: false })
+            if (room is { IsEnded: false })
                 DelayDeactivation(Timeout.InfiniteTimeSpan);
             else
                 DeactivateOnIdle();
         }
     }
 
-    public Task<Reception> Receive(Guid session, byte[] parcel)
+    public Task<ReceiveResult> Receive(Guid session, byte[] batch)
     {
-        if (room?.Find(session) is not DistantLine line)
+        if (room?.Find(session) is not RemoteConnection connection)
         {
             DeactivateIfEmpty();
-            return Task.FromResult(new Reception(false, null));
+            return Task.FromResult(new ReceiveResult(false, null));
         }
 
         string? refusal = null;
-        Parcel.Unpack(parcel, (_, message, _) => refusal = line.Receive(message) ?? refusal);
-        return Task.FromResult(new Reception(true, refusal));
+        MessageBatch.ForEach(batch, (_, message, _) => refusal = connection.Receive(message) ?? refusal);
+        return Task.FromResult(new ReceiveResult(true, refusal));
     }
 
     public Task Leave(Guid session)
     {
-        if (room?.Find(session) is { } line)
-            room.Leave(line);
+        if (room?.Find(session) is { } connection)
+            room.Leave(connection);
         DeactivateIfEmpty();
         return Task.CompletedTask;
     }
@@ -55,31 +55,31 @@ internal sealed class RoomGrain(HostedRooms rooms, Sessions sessions, GateLinks 
 
     private void DeactivateIfEmpty()
     {
-        if (room is null or { IsOver: true })
+        if (room is null or { IsEnded: true })
             DeactivateOnIdle();
     }
 
-    private async Task<JoinFailure?> TryEnterAsync(RoomEntry entry)
+    private async Task<JoinFailure?> TryEnterAsync(EnterRequest request)
     {
-        // a client of this server may have gone meanwhile
-        Line? line =
-            entry.Server == sessions.Server
-                ? sessions.Find(entry.Session)
-                : new DistantLine(links.Get(entry.Server, entry.Gate), entry.Session);
-        if (line is null)
+        // a local client may have disconnected in the meantime
+        Connection? connection =
+            request.ServerId == sessions.ServerId
+                ? sessions.Find(request.SessionId)
+                : new RemoteConnection(links.Get(request.ServerId, request.Gateway), request.SessionId);
+        if (connection is null)
             return JoinFailure.Unknown;
-        if (room is { IsOver: false } && !entry.MayJoin)
+        if (room is { IsEnded: false } && !request.MayJoin)
             return JoinFailure.NameTaken;
 
-        var card = entry.ReadCard();
-        if (room is null || !room.TryEnter(line, entry.UserId, card, out var failure))
+        var player = request.ReadPlayer();
+        if (room is null || !room.TryEnter(connection, request.UserId, player, out var failure))
         {
-            if (!entry.MayCreate)
+            if (!request.MayCreate)
                 return JoinFailure.NoSuchRoom;
-            room = await rooms.CreateAsync(entry);
+            room = await rooms.CreateAsync(request);
             if (room is null)
                 return JoinFailure.ServerFull;
-            room.TryEnter(line, entry.UserId, card, out failure);
+            room.TryEnter(connection, request.UserId, player, out failure);
         }
 
         return failure;

@@ -7,7 +7,7 @@ using Marchwyn.Rooms.Protocol;
 using Marchwyn.Server.Lobby;
 
 /// <summary>A connected client: in the lobby, or in a room.</summary>
-internal sealed partial class Session : Line
+internal sealed partial class Session : Connection
 {
     private const int BurstSeconds = 4;
 
@@ -16,16 +16,16 @@ internal sealed partial class Session : Line
     private readonly NetPeer peer;
     private readonly Matchmaker matchmaker;
     private readonly ServerLimits limits;
-    private readonly QuietLog log;
-    private readonly TokenBucketRateLimiter messages;
-    private readonly TokenBucketRateLimiter bytes;
-    private readonly TokenBucketRateLimiter refusals;
-    private int refused;
-    private volatile IRoomSide? room;
-    private volatile bool isGone;
-    private bool isDeaf;
+    private readonly ThrottledLog log;
+    private readonly TokenBucketRateLimiter messageLimiter;
+    private readonly TokenBucketRateLimiter byteLimiter;
+    private readonly TokenBucketRateLimiter refusalLimiter;
+    private int refusalCount;
+    private volatile IRoomHandle? room;
+    private volatile bool isClosed;
+    private bool isAbandoned;
 
-    public Session(NetPeer peer, string userId, string lobby, Matchmaker matchmaker, ServerLimits limits, QuietLog log)
+    public Session(NetPeer peer, string userId, string lobby, Matchmaker matchmaker, ServerLimits limits, ThrottledLog log)
         : base(Guid.NewGuid())
     {
         this.peer = peer;
@@ -35,44 +35,44 @@ internal sealed partial class Session : Line
         Address = peer.Address;
         UserId = userId;
         Lobby = lobby;
-        messages = TokenBuckets.Create(limits.MessagesPerSecond, Second, limits.MessagesPerSecond * BurstSeconds);
+        messageLimiter = TokenBuckets.Create(limits.MessagesPerSecond, Second, limits.MessagesPerSecond * BurstSeconds);
         // a bucket throws when asked for more than it can ever hold
-        bytes = TokenBuckets.Create(
+        byteLimiter = TokenBuckets.Create(
             limits.BytesPerSecond,
             Second,
             Math.Max(Limits.Message, limits.BytesPerSecond * BurstSeconds)
         );
-        refusals = TokenBuckets.Create(1, 2 * Second, limits.Refusals);
+        refusalLimiter = TokenBuckets.Create(1, 2 * Second, limits.Refusals);
     }
 
     public string UserId { get; }
 
     public IPAddress Address { get; }
 
-    /// <summary>Players of one lobby can meet.</summary>
+    /// <summary>The key of the client's lobby; only players of the same lobby meet.</summary>
     public string Lobby { get; }
 
-    /// <summary>The state of the lobby that the client knows; 0 for none.</summary>
-    public long KnownRooms { get; set; }
+    /// <summary>The version of the room list that the client has; 0 for none.</summary>
+    public long RoomListVersion { get; set; }
 
-    /// <summary>The room that it is in or about to enter.</summary>
-    public IRoomSide? Room
+    /// <summary>The room that the client is in or is entering.</summary>
+    public IRoomHandle? Room
     {
         get => room;
         set => room = value;
     }
 
-    public bool IsInLobby => room is null && !isGone;
+    public bool IsInLobby => room is null && !isClosed;
 
-    public bool IsGone => isGone;
+    public bool IsClosed => isClosed;
 
     public void Receive(ReadOnlySpan<byte> message)
     {
         string? refusal =
-            !HasValidSize(message) ? "its size is wrong"
-            : !messages.TryTake() || !bytes.TryTake(message.Length) ? "it sends too much"
-            : message[0] < (byte)ClientMessage.LeaveRoom ? Ask(message)
-            // without a room: said before it knew that it was out
+            !HasValidSize(message) ? "invalid message size"
+            : !messageLimiter.TryTake() || !byteLimiter.TryTake(message.Length) ? "rate limit exceeded"
+            : message[0] < (byte)ClientMessage.LeaveRoom ? QueueRequest(message)
+            // without a room the message is dropped: it was sent before the client knew that it had left
             : room?.Receive(this, message);
         if (refusal != null)
             Refuse(refusal);
@@ -85,7 +85,7 @@ internal sealed partial class Session : Line
         try
         {
             peer.Send(message, 0, isReliable ? DeliveryMethod.ReliableOrdered : DeliveryMethod.Unreliable);
-            if (isReliable && !isDeaf && peer.GetPacketsCountInReliableQueue(0, ordered: true) > limits.Unacknowledged)
+            if (isReliable && !isAbandoned && peer.GetPacketsCountInReliableQueue(0, ordered: true) > limits.Unacknowledged)
                 Abandon("does not acknowledge its messages", ConnectionFailure.TimedOut);
         }
         catch (TooBigPacketException) when (!isReliable)
@@ -99,24 +99,24 @@ internal sealed partial class Session : Line
         }
     }
 
-    public override void Enter(HostedRoom room) => this.room = room;
+    public override void OnEntered(HostedRoom room) => this.room = room;
 
-    /// <summary>Counts against the client; one that goes on is disconnected.</summary>
+    /// <summary>Counts a refused message, and disconnects a client that sends too many of them.</summary>
     public void Refuse(string reason)
     {
-        bool isTooMuch = !refusals.TryTake();
-        if (isTooMuch)
+        bool isOverLimit = !refusalLimiter.TryTake();
+        if (isOverLimit)
             Disconnect(ConnectionFailure.Misbehaved);
-        if (refused++ == 0 || isTooMuch)
-            log.Write($"{this} {(isTooMuch ? $"thrown out after {refused} refusals" : "refused")}: {reason}");
+        if (refusalCount++ == 0 || isOverLimit)
+            log.Write($"{this} {(isOverLimit ? $"disconnected after {refusalCount} refusals" : "refused")}: {reason}");
     }
 
     public void Disconnect(ConnectionFailure reason) => peer.Disconnect([(byte)reason]);
 
-    /// <summary>The connection has ended, whoever ended it.</summary>
+    /// <summary>Called when the connection has ended, from either side.</summary>
     public void Close()
     {
-        isGone = true;
+        isClosed = true;
         room?.Leave(this);
     }
 
@@ -126,9 +126,9 @@ internal sealed partial class Session : Line
 
     private void Abandon(string reason, ConnectionFailure cause)
     {
-        isDeaf = true;
+        isAbandoned = true;
         log.Write($"{this} {reason}");
-        // a room is speaking: it must not lose a player before it has finished
+        // a room is in the middle of sending, and must not lose a player until it has finished
         Task.Run(() => Disconnect(cause));
     }
 

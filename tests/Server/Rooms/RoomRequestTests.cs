@@ -47,13 +47,13 @@ public sealed class RoomRequestTests(LiveServer server) : IClassFixture<LiveServ
             new RoomOptions(),
             new RoomLimits(),
             TimeProvider.System,
-            changed => counts.Add(changed.Report().PlayerCount)
+            changed => counts.Add(changed.CreateReport().PlayerCount)
         );
         var unwritable = new PlayerCard(new string('x', Limits.Name + 1), []);
 
         Assert.Throws<ArgumentException>(() => room.TryEnter(new SilentConnection(), "id", unwritable, out _));
 
-        Assert.True(room.IsOver);
+        Assert.True(room.IsEnded);
         Assert.Equal([0], counts);
     }
 
@@ -100,7 +100,7 @@ public sealed class RoomRequestTests(LiveServer server) : IClassFixture<LiveServ
         var answer = new TaskCompletionSource();
         var reporter = new LobbyReporter(report =>
         {
-            sent.Enqueue(report.Stamp);
+            sent.Enqueue(report.Timestamp);
             return answer.Task;
         });
         reporter.Submit(new RoomReport("Hall", 1, [], 0));
@@ -139,7 +139,7 @@ public sealed class RoomRequestTests(LiveServer server) : IClassFixture<LiveServ
         }
     }
 
-    private sealed class SilentConnection() : Line(Guid.NewGuid())
+    private sealed class SilentConnection() : Connection(Guid.NewGuid())
     {
         public override void Send(ReadOnlySpan<byte> message, bool isReliable) { }
     }

@@ -4,45 +4,45 @@ using Marchwyn.Rooms.Protocol;
 using Marchwyn.Server.Cluster;
 using Marchwyn.Server.Lobby;
 
-/// <summary>A client that wants to enter a room.</summary>
-/// <param name="Gate">The server that the client is connected to.</param>
-/// <param name="Options">What the room is created with, written as in a message.</param>
+/// <summary>A client's request to enter a named room, as passed to that room's grain.</summary>
+/// <param name="Gateway">The server that the client is connected to.</param>
+/// <param name="Options">The options of a new room, serialized.</param>
 [GenerateSerializer, Immutable]
-internal sealed record RoomEntry(
+internal sealed record EnterRequest(
     [property: Id(0)] string Lobby,
     [property: Id(1)] string Name,
     [property: Id(2)] bool MayCreate,
     [property: Id(3)] bool MayJoin,
     [property: Id(4)] byte[] Options,
-    [property: Id(5)] byte[] Card,
+    [property: Id(5)] byte[] Player,
     [property: Id(6)] string UserId,
-    [property: Id(7)] Guid Session,
-    [property: Id(8)] Guid Server,
-    [property: Id(9)] IClusterGate Gate
+    [property: Id(7)] Guid SessionId,
+    [property: Id(8)] Guid ServerId,
+    [property: Id(9)] IClusterGateway Gateway
 )
 {
-    /// <summary>The room's grain.</summary>
+    /// <summary>The key of the room's grain.</summary>
     public string Key => KeyOf(Lobby, Name);
 
     public static string KeyOf(string lobby, string name) => $"{lobby}/{name}";
 
-    public static RoomEntry Create(Guid server, IClusterGate gate, Session session, RoomRequest request, string name)
+    public static EnterRequest Create(Guid server, IClusterGateway gateway, Session session, RoomRequest request, string name)
     {
         var options = new MessageWriter();
         request.Options.Write(options);
-        var card = new MessageWriter();
-        request.Card.Write(card);
-        return new RoomEntry(
+        var player = new MessageWriter();
+        request.Player.Write(player);
+        return new EnterRequest(
             session.Lobby,
             name,
             request.MayCreate,
             request.MayJoin,
             options.Written.ToArray(),
-            card.Written.ToArray(),
+            player.Written.ToArray(),
             session.UserId,
             session.SessionId,
             server,
-            gate
+            gateway
         );
     }
 
@@ -52,9 +52,9 @@ internal sealed record RoomEntry(
         return RoomOptions.Read(ref reader);
     }
 
-    public PlayerCard ReadCard()
+    public PlayerCard ReadPlayer()
     {
-        var reader = new MessageReader(Card);
+        var reader = new MessageReader(Player);
         return PlayerCard.Read(ref reader);
     }
 }

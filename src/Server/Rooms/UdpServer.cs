@@ -7,56 +7,56 @@ using Marchwyn.Rooms.Protocol;
 using Marchwyn.Server.Lobby;
 
 /// <summary>
-/// The UDP port: lets clients in and hands their messages to their sessions, on the network's own threads.
-/// It opens last: the other port, which two servers can't share, has decided by then which of them stays.
+/// The UDP port: accepts clients and passes their messages to their sessions, on the network threads. It opens after
+/// the TCP port, which two servers cannot share and which therefore decides which of them keeps running.
 /// </summary>
-internal sealed class ClientGate : INetEventListener, IHostedLifecycleService, INetLogger, IDisposable
+internal sealed class UdpServer : INetEventListener, IHostedLifecycleService, INetLogger, IDisposable
 {
     private readonly ServerSettings settings;
-    private readonly Sessions sessions;
+    private readonly SessionRegistry sessions;
     private readonly Challenges challenges;
     private readonly Matchmaker matchmaker;
-    private readonly Presence presence;
-    private readonly QuietLog log;
-    private readonly NetManager[] networks;
+    private readonly IdleShutdown idleShutdown;
+    private readonly ThrottledLog log;
+    private readonly NetManager[] managers;
 
-    public ClientGate(
+    public UdpServer(
         ServerSettings settings,
-        Sessions sessions,
+        SessionRegistry sessions,
         Challenges challenges,
         Matchmaker matchmaker,
-        Presence presence,
-        QuietLog log
+        IdleShutdown idleShutdown,
+        ThrottledLog log
     )
     {
         this.settings = settings;
         this.sessions = sessions;
         this.challenges = challenges;
         this.matchmaker = matchmaker;
-        this.presence = presence;
+        this.idleShutdown = idleShutdown;
         this.log = log;
-        networks = [.. Enumerable.Range(0, CountSockets()).Select(_ => CreateNetwork())];
+        managers = [.. Enumerable.Range(0, CountSockets()).Select(_ => CreateManager())];
         NetDebug.Logger = this;
     }
 
     public Task StartedAsync(CancellationToken cancellationToken)
     {
-        if (!networks.All(Open))
-            throw new ServerFault($"UDP port {settings.Port} is taken; --port chooses another one");
+        if (!managers.All(TryStart))
+            throw new ServerStartupException($"UDP port {settings.Port} is in use; --port chooses another one");
         return Task.CompletedTask;
     }
 
     public Task StoppingAsync(CancellationToken cancellationToken)
     {
-        foreach (var network in networks)
-            network.DisconnectAll([(byte)ConnectionFailure.ServerClosed]);
+        foreach (var manager in managers)
+            manager.DisconnectAll([(byte)ConnectionFailure.ServerClosed]);
         return Task.CompletedTask;
     }
 
     public void Dispose()
     {
-        foreach (var network in networks)
-            network.Stop();
+        foreach (var manager in managers)
+            manager.Stop();
     }
 
     /// <summary>
@@ -89,7 +89,7 @@ internal sealed class ClientGate : INetEventListener, IHostedLifecycleService, I
         var session = new Session(peer, UserSecret.IdOfKey(client.PublicKey), lobby, matchmaker, settings.Limits, log);
         peer.Tag = session;
         sessions.Add(session);
-        presence.Enter();
+        idleShutdown.AddClient();
     }
 
     public void OnPeerConnected(NetPeer peer) { }
@@ -99,7 +99,7 @@ internal sealed class ClientGate : INetEventListener, IHostedLifecycleService, I
         if (peer.Tag is not Session session)
             return;
         sessions.Remove(session);
-        presence.Leave();
+        idleShutdown.RemoveClient();
         session.Close();
     }
 
@@ -134,35 +134,35 @@ internal sealed class ClientGate : INetEventListener, IHostedLifecycleService, I
         SendUnconnected(UnconnectedMessage.AddressChallenge, challenges.Issue(endPoint), endPoint);
 
     private void SendUnconnected(UnconnectedMessage kind, ReadOnlySpan<byte> body, IPEndPoint endPoint) =>
-        networks[0].SendUnconnectedMessage([(byte)kind, .. body], endPoint);
+        managers[0].SendUnconnectedMessage([(byte)kind, .. body], endPoint);
 
     private int CountSockets() =>
-        // elsewhere, sockets that share a port don't share the work
+        // only Linux balances the load between sockets that share a port
         settings.Embedded || !OperatingSystem.IsLinux()
             ? 1
         : settings.Sockets > 0 ? settings.Sockets
         : Math.Clamp(Environment.ProcessorCount / 2, 1, 4);
 
-    private NetManager CreateNetwork()
+    private NetManager CreateManager()
     {
-        var network = new NetManager(this, new AddressChangeFilter(challenges, SendAddressChallenge));
-        Transport.Configure(network);
-        network.UnsyncedEvents = true;
-        network.AutoRecycle = true;
-        network.EnableStatistics = false;
-        network.UseNativeSockets = true;
-        network.PacketPoolSize = 2_000;
-        return network;
+        var manager = new NetManager(this, new AddressChangeFilter(challenges, SendAddressChallenge));
+        Transport.Configure(manager);
+        manager.UnsyncedEvents = true;
+        manager.AutoRecycle = true;
+        manager.EnableStatistics = false;
+        manager.UseNativeSockets = true;
+        manager.PacketPoolSize = 2_000;
+        return manager;
     }
 
-    private bool Open(NetManager network)
+    private bool TryStart(NetManager manager)
     {
-        network.ReuseAddress = networks.Length > 1;
-        network.IPv6Enabled = settings.Address.Length == 0;
+        manager.ReuseAddress = managers.Length > 1;
+        manager.IPv6Enabled = settings.Address.Length == 0;
         return settings.Address.Length > 0
-                ? network.Start(IPAddress.Parse(settings.Address), IPAddress.IPv6Loopback, settings.Port)
-            : settings.Embedded ? network.Start(IPAddress.Loopback, IPAddress.IPv6Loopback, settings.Port)
-            : network.Start(settings.Port);
+                ? manager.Start(IPAddress.Parse(settings.Address), IPAddress.IPv6Loopback, settings.Port)
+            : settings.Embedded ? manager.Start(IPAddress.Loopback, IPAddress.IPv6Loopback, settings.Port)
+            : manager.Start(settings.Port);
     }
 
     Task IHostedService.StartAsync(CancellationToken cancellationToken) => Task.CompletedTask;

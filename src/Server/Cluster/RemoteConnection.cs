@@ -2,12 +2,12 @@ namespace Marchwyn.Server.Cluster;
 
 using Marchwyn.Server.Rooms;
 
-/// <summary>A player of a room here whose connection another server holds.</summary>
-internal sealed class DistantLine(GateLink link, Guid sessionId) : Line(sessionId)
+/// <summary>A player in a local room who is connected to another server.</summary>
+internal sealed class RemoteConnection(GatewayLink link, Guid sessionId) : Connection(sessionId)
 {
     private HostedRoom? room;
 
-    public override void Enter(HostedRoom entered)
+    public override void OnEntered(HostedRoom entered)
     {
         room = entered;
         link.Add(this);

@@ -5,14 +5,18 @@ using Marchwyn.Server.Lobby;
 
 internal sealed partial class Session
 {
-    /// <summary>A client waits for each answer, but its next request can arrive before the last one's task has ended.</summary>
+    /// <summary>
+    /// A client waits for each reply, but its next request can arrive before the previous one's task has ended.
+    /// </summary>
     private const int MaxPendingRequests = 2;
 
     private Task lastRequest = Task.CompletedTask;
     private int pendingRequests;
 
-    /// <summary>Reads a request for a room and has it answered, after the one before.</summary>
-    private string? Ask(ReadOnlySpan<byte> message)
+    /// <summary>
+    /// Parses a room request and queues it behind the previous one. Returns the reason if it is refused.
+    /// </summary>
+    private string? QueueRequest(ReadOnlySpan<byte> message)
     {
         var reader = new MessageReader(message);
         var kind = (ClientMessage)reader.Byte();
@@ -27,24 +31,25 @@ internal sealed partial class Session
             _ => null,
         };
         if (request is null || !reader.IsComplete)
-            return $"{kind}: it cannot be read";
+            return $"{kind}: malformed message";
 
         Interlocked.Increment(ref pendingRequests);
-        lastRequest = AnswerAsync(lastRequest, request);
+        lastRequest = HandleRequestAsync(lastRequest, request);
         return null;
     }
 
-    private async Task AnswerAsync(Task before, RoomRequest request)
+    private async Task HandleRequestAsync(Task previous, RoomRequest request)
     {
-        // Orleans keeps what a call needs on the thread that ends it: calls that begin on the network's threads would pile that up
-        await before.ConfigureAwait(ConfigureAwaitOptions.ForceYielding);
+        // Orleans pools a call's objects on the thread that completes it; calls started on the network threads would
+        // grow those pools
+        await previous.ConfigureAwait(ConfigureAwaitOptions.ForceYielding);
         var failure = IsInLobby ? await EnterAsync(request) : JoinFailure.BadRequest;
         Interlocked.Decrement(ref pendingRequests);
         if (failure is not { } reason)
             return;
 
         var writer = new MessageWriter();
-        writer.Start(request.Refusal);
+        writer.Start(request.FailureMessage);
         writer.Byte((byte)reason);
         Send(writer.Written, isReliable: true);
     }
@@ -55,10 +60,10 @@ internal sealed partial class Session
         {
             return await matchmaker.EnterAsync(this, request);
         }
-        catch (Exception fault)
+        catch (Exception error)
         {
-            // a server of the cluster may be gone; the client tries again
-            log.Write($"{this}: no room, {fault.Message}");
+            // a server of the cluster may have failed; the client retries
+            log.Write($"{this}: room request failed: {error.Message}");
             return JoinFailure.Unknown;
         }
     }

@@ -1,0 +1,62 @@
+namespace Marchwyn.Server.Cluster;
+
+using Marchwyn.Rooms.Protocol;
+
+/// <summary>
+/// Sends messages to another server, one batch at a time. Messages that arrive while a batch is in flight go into the
+/// next one, which keeps their order and the number of calls low.
+/// </summary>
+internal sealed class MessageBatcher(Func<byte[], Task> deliver, Action<Exception> onLost)
+{
+    /// <summary>Reached only when the other server has failed; further messages are dropped.</summary>
+    private const int MaxPendingBytes = 8 * 1024 * 1024;
+
+    private readonly Lock sync = new();
+    private readonly MessageWriter pending = new();
+    private bool isSending;
+    private bool isLost;
+
+    public void Send(Guid session, ReadOnlySpan<byte> message, bool isReliable)
+    {
+        lock (sync)
+        {
+            if (isLost || pending.Length > MaxPendingBytes)
+                return;
+            MessageBatch.Append(pending, session, message, isReliable);
+            if (isSending)
+                return;
+            isSending = true;
+        }
+
+        // off the caller's thread, which may hold a room's lock or be a grain's
+        _ = Task.Run(SendPendingAsync);
+    }
+
+    private async Task SendPendingAsync()
+    {
+        try
+        {
+            while (TakePending() is { } batch)
+                await deliver(batch);
+        }
+        catch (Exception error)
+        {
+            lock (sync)
+                isLost = true;
+            onLost(error);
+        }
+    }
+
+    private byte[]? TakePending()
+    {
+        lock (sync)
+        {
+            isSending = pending.Length > 0;
+            if (!isSending)
+                return null;
+            byte[] batch = pending.Written.ToArray();
+            pending.Clear();
+            return batch;
+        }
+    }
+}

@@ -1,0 +1,44 @@
+namespace Marchwyn.Server;
+
+/// <summary>
+/// The server's HTTP endpoints. Every response carries the "date" header, which the game uses as its clock.
+/// </summary>
+internal static class HttpEndpoints
+{
+    public static void MapEndpoints(this WebApplication server)
+    {
+        var idleShutdown = server.Services.GetRequiredService<IdleShutdown>();
+        server.Use(
+            async (context, next) =>
+            {
+                idleShutdown.AddClient();
+                try
+                {
+                    await next(context);
+                }
+                finally
+                {
+                    idleShutdown.RemoveClient();
+                }
+            }
+        );
+
+        server.MapGet("/", () => "Marchwyn");
+        server.MapGet(LocalServer.KeepAlivePath, KeepAliveAsync);
+        server.MapGet(TuningFile.UrlPath, (TuningFile tuning) => Results.Bytes(tuning.Json, "application/json"));
+    }
+
+    /// <summary>
+    /// A response that never ends: a game counts as a client for as long as it keeps the request open.
+    /// </summary>
+    private static async Task KeepAliveAsync(HttpContext context, IHostApplicationLifetime lifetime)
+    {
+        await context.Response.StartAsync();
+        await context.Response.Body.FlushAsync();
+        using var end = CancellationTokenSource.CreateLinkedTokenSource(
+            context.RequestAborted,
+            lifetime.ApplicationStopping
+        );
+        await Task.Delay(Timeout.Infinite, end.Token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+    }
+}

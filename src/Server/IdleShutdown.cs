@@ -1,0 +1,43 @@
+namespace Marchwyn.Server;
+
+/// <summary>Counts the clients, and stops an embedded server some time after the last one has gone.</summary>
+public sealed class IdleShutdown : IDisposable
+{
+    private readonly TimeSpan idleTimeout;
+    private readonly ITimer? timer;
+    private readonly Lock sync = new();
+    private int clientCount = 1; // startup counts as a client until it has finished
+
+    public IdleShutdown(ServerSettings settings, IHostApplicationLifetime lifetime, TimeProvider time)
+    {
+        idleTimeout = TimeSpan.FromSeconds(settings.IdleSeconds);
+        if (settings.Embedded)
+            timer = time.CreateTimer(
+                _ => lifetime.StopApplication(),
+                null,
+                Timeout.InfiniteTimeSpan,
+                Timeout.InfiniteTimeSpan
+            );
+        lifetime.ApplicationStarted.Register(RemoveClient);
+    }
+
+    public void AddClient()
+    {
+        lock (sync)
+        {
+            clientCount++;
+            timer?.Change(Timeout.InfiniteTimeSpan, Timeout.InfiniteTimeSpan);
+        }
+    }
+
+    public void RemoveClient()
+    {
+        lock (sync)
+        {
+            if (--clientCount == 0)
+                timer?.Change(idleTimeout, Timeout.InfiniteTimeSpan);
+        }
+    }
+
+    public void Dispose() => timer?.Dispose();
+}
