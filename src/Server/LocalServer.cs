@@ -96,6 +96,6 @@ public sealed class LocalServer : IDisposable
         string program = Environment.ProcessPath ?? "dotnet";
         return Path.GetFileNameWithoutExtension(program) == "dotnet"
             ? [program, Assembly.GetEntryAssembly()!.Location]
-            : [program]; // a managed program always has an request
+            : [program]; // a managed program always has an entry assembly
     }
 }

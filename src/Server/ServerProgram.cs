@@ -91,7 +91,9 @@ public static class ServerProgram
             if (settings.Address.Length > 0 && !IPAddress.TryParse(settings.Address, out _))
                 throw new ServerStartupException($"{settings.Address}: expected an address such as 192.168.1.20");
             if (settings.Limits is { MessagesPerSecond: < 1 } or { BytesPerSecond: < 1 } or { Refusals: < 1 })
-                throw new ServerStartupException("limits: expected at least 1 for messagesPerSecond, bytesPerSecond and refusals");
+                throw new ServerStartupException(
+                    "limits: expected at least 1 for messagesPerSecond, bytesPerSecond and refusals"
+                );
             return settings;
         }
         catch (InvalidOperationException error)

@@ -189,7 +189,9 @@ internal sealed class LoadClient : INetEventListener
     {
         writer.Start(ClientMessage.Call);
         new CallRoute(CallTarget.All, 0, false).Write(writer);
-        new RemoteCall(0, army, "RequestOnMoveSwarm", [army, new Vector2(3, 4), 1.5f, LoadStatistics.Now]).Write(writer);
+        new RemoteCall(0, army, "RequestOnMoveSwarm", [army, new Vector2(3, 4), 1.5f, LoadStatistics.Now]).Write(
+            writer
+        );
         Send(DeliveryMethod.ReliableOrdered);
         statistics.SentCalls++;
     }

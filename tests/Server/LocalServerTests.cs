@@ -19,18 +19,18 @@ public sealed class LocalServerTests
             $"--port={port}",
             "--idleSeconds=0.5",
         ];
-        var patience = TimeSpan.FromSeconds(30);
+        var timeout = TimeSpan.FromSeconds(30);
 
         var first = new LocalServer(port, command);
         var second = new LocalServer(port, command);
-        await Task.WhenAll(first.Ready, second.Ready).WaitAsync(patience, TestContext.Current.CancellationToken);
+        await Task.WhenAll(first.Ready, second.Ready).WaitAsync(timeout, TestContext.Current.CancellationToken);
 
         first.Dispose();
         second.Dispose();
-        await GoneAsync(port).WaitAsync(patience, TestContext.Current.CancellationToken);
+        await WaitUntilStoppedAsync(port).WaitAsync(timeout, TestContext.Current.CancellationToken);
     }
 
-    private static async Task GoneAsync(int port)
+    private static async Task WaitUntilStoppedAsync(int port)
     {
         while (true)
         {

@@ -4,7 +4,7 @@ using System.ComponentModel;
 using System.Diagnostics;
 using Xunit;
 
-/// <summary>A Redis of its own for one test, gone with it. Where it isn't installed, the test is skipped.</summary>
+/// <summary>A Redis process for one test. The test is skipped where Redis is not installed.</summary>
 internal sealed class RedisServer : IDisposable
 {
     private readonly Process process;
@@ -30,7 +30,7 @@ internal sealed class RedisServer : IDisposable
                 RedirectStandardOutput = true,
             };
             var process = Process.Start(start)!; // none comes back only when the shell is used
-            // it says when it is ready
+            // Redis prints a line when it is ready
             while (process.StandardOutput.ReadLine() is { } line && !line.Contains("Ready to accept")) { }
             process.StandardOutput.ReadToEndAsync();
             return new RedisServer(process, port);

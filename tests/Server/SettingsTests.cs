@@ -38,5 +38,8 @@ public sealed class SettingsTests
     [InlineData("--address nowhere", "nowhere")]
     [InlineData("--limits:refusals 0", "refusals")]
     public void A_wrong_option_stops_the_start_and_is_named(string args, string expected) =>
-        Assert.Contains(expected, Assert.Throws<ServerStartupException>(() => ServerProgram.Build(args.Split(' '))).Message);
+        Assert.Contains(
+            expected,
+            Assert.Throws<ServerStartupException>(() => ServerProgram.Build(args.Split(' '))).Message
+        );
 }

@@ -1,15 +1,15 @@
 namespace Marchwyn.Rooms.Client;
 
-/// <summary>The way to a server: over the network, or into this very process.</summary>
+/// <summary>A connection to a server: over the network, or simulated in this process.</summary>
 internal interface ILink : IDisposable
 {
     NetworkStatistics Statistics { get; }
 
-    /// <summary>Hands what has arrived to the listener, on the calling thread.</summary>
+    /// <summary>Passes received messages to the listener, on the calling thread.</summary>
     void Poll();
 
     void Send(ReadOnlySpan<byte> message, bool isReliable);
 
-    /// <summary>Sends what is queued now, not with the next update.</summary>
+    /// <summary>Sends queued messages now instead of at the next update.</summary>
     void Flush();
 }

@@ -1,6 +1,8 @@
 namespace Marchwyn.Rooms.Client;
 
-/// <summary>A worse network than the real one, for tests and debug panels. It can be changed while playing.</summary>
+/// <summary>
+/// Simulated lag, jitter and loss, for tests and debug panels. The values can be changed while connected.
+/// </summary>
 public sealed class NetworkConditions
 {
     public bool IsOn { get; set; }
@@ -8,11 +10,11 @@ public sealed class NetworkConditions
     /// <summary>Added to every packet, each way.</summary>
     public int LagMilliseconds { get; set; }
 
-    /// <summary>Each packet takes up to so much longer, which also changes their order.</summary>
+    /// <summary>The maximum random extra delay of a packet; it also reorders packets.</summary>
     public int JitterMilliseconds { get; set; }
     public int LossPercent { get; set; }
 
-    /// <summary>How long a packet is held; none: it is lost.</summary>
+    /// <summary>The delay of a packet in milliseconds; null when it is dropped.</summary>
     internal int? Delay(Random random) =>
         !IsOn ? 0
         : random.Next(100) < LossPercent ? null

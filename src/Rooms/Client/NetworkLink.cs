@@ -5,7 +5,7 @@ using System.Net.Sockets;
 using LiteNetLib;
 using Marchwyn.Rooms.Protocol;
 
-/// <summary>A connection to a server over UDP. It receives on threads of its own and hands everything over when polled.</summary>
+/// <summary>A UDP connection to a server. It receives on its own threads and delivers when polled.</summary>
 internal sealed class NetworkLink : ILink, INetEventListener
 {
     /// <summary>A challenge can expire while the game is too busy to poll; the server then sends another.</summary>
@@ -45,14 +45,14 @@ internal sealed class NetworkLink : ILink, INetEventListener
     private IPEndPoint ServerAddress => relay?.Address ?? address.Result;
 
     /// <summary>
-    /// A name can take seconds to look up, and the game plays on meanwhile. When several servers share it, any of them is
-    /// chosen: the next attempt finds another one, should this one have fallen.
+    /// Resolves the host asynchronously, because that can take seconds. Of several addresses one is chosen at random,
+    /// so that a later attempt can avoid a failed server.
     /// </summary>
     public static async Task<IPEndPoint> ResolveAsync(Region region)
     {
         var found = await Dns.GetHostAddressesAsync(region.Host).ConfigureAwait(false);
-        var usual = Array.FindAll(found, candidate => candidate.AddressFamily == AddressFamily.InterNetwork);
-        return new IPEndPoint(Random.Shared.GetItems(usual.Length > 0 ? usual : found, 1)[0], region.Port);
+        var ipv4 = Array.FindAll(found, candidate => candidate.AddressFamily == AddressFamily.InterNetwork);
+        return new IPEndPoint(Random.Shared.GetItems(ipv4.Length > 0 ? ipv4 : found, 1)[0], region.Port);
     }
 
     public void Poll()
@@ -60,9 +60,9 @@ internal sealed class NetworkLink : ILink, INetEventListener
         if (server is null && !isClosed && address.IsCompleted)
             Connect();
         manager.PollEvents();
-        var counted = manager.Statistics;
-        (Statistics.PacketsOut, Statistics.PacketsIn) = (counted.PacketsSent, counted.PacketsReceived);
-        (Statistics.BytesOut, Statistics.BytesIn) = (counted.BytesSent, counted.BytesReceived);
+        var counters = manager.Statistics;
+        (Statistics.PacketsOut, Statistics.PacketsIn) = (counters.PacketsSent, counters.PacketsReceived);
+        (Statistics.BytesOut, Statistics.BytesIn) = (counters.BytesSent, counters.BytesReceived);
     }
 
     public void Send(ReadOnlySpan<byte> message, bool isReliable)

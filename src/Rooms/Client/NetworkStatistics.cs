@@ -1,11 +1,11 @@
 namespace Marchwyn.Rooms.Client;
 
-/// <summary>What went over the connection so far.</summary>
+/// <summary>The traffic counters and round-trip time of a connection.</summary>
 public sealed class NetworkStatistics
 {
     public int RoundTripMilliseconds { get; internal set; }
 
-    /// <summary>By how much the round-trip time varies.</summary>
+    /// <summary>The smoothed change of the round-trip time between measurements.</summary>
     public int RoundTripVariance { get; internal set; }
     public long MessagesOut { get; internal set; }
     public long MessagesIn { get; internal set; }

@@ -3,13 +3,15 @@ namespace Marchwyn.Rooms.Client;
 using Marchwyn.Rooms.Protocol;
 using Marchwyn.Rooms.Rules;
 
-/// <summary>Plays the server for one client: each room request succeeds, and the room is the same one that a server would host.</summary>
+/// <summary>
+/// Simulates the server for one client: every room request succeeds, and the room follows the same rules as online.
+/// </summary>
 internal sealed class OfflineLink(string userId, ILinkListener listener, TimeProvider time, Action<string> log)
     : ILink,
         IRoomOutput
 {
     private readonly RoomLimits limits = new();
-    private readonly Queue<byte[]> arrived = [];
+    private readonly Queue<byte[]> inbox = [];
     private RoomState? room;
     private int actor;
 
@@ -17,8 +19,8 @@ internal sealed class OfflineLink(string userId, ILinkListener listener, TimePro
 
     public void Poll()
     {
-        // an answer to what is handed over now comes in the next frame, as it would from a server
-        for (int count = arrived.Count; count > 0 && arrived.TryDequeue(out var message); count--)
+        // replies to the messages delivered now arrive in the next frame, as they would from a server
+        for (int count = inbox.Count; count > 0 && inbox.TryDequeue(out var message); count--)
         {
             Statistics.MessagesIn++;
             listener.Received(message);
@@ -49,23 +51,23 @@ internal sealed class OfflineLink(string userId, ILinkListener listener, TimePro
                 break;
             default:
                 if (room?.Receive(actor, message) is { } refusal)
-                    log($"the room refuses a message: {refusal}");
+                    log($"the room refused a message: {refusal}");
                 break;
         }
     }
 
     void IRoomOutput.Send(ReadOnlySpan<int> actors, ReadOnlySpan<byte> message, bool isReliable) =>
-        arrived.Enqueue(message.ToArray());
+        inbox.Enqueue(message.ToArray());
 
     public void Flush() { }
 
-    public void Dispose() => arrived.Clear();
+    public void Dispose() => inbox.Clear();
 
     private void Enter(string name, RoomOptions options, PlayerCard card)
     {
         room = new RoomState(name, options, limits, this, time);
         if (room.Enter(userId, card, out actor) is not { } failure)
             return;
-        arrived.Enqueue([(byte)ServerMessage.JoinFailed, (byte)failure]);
+        inbox.Enqueue([(byte)ServerMessage.JoinFailed, (byte)failure]);
     }
 }

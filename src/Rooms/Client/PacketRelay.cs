@@ -3,15 +3,18 @@ namespace Marchwyn.Rooms.Client;
 using System.Net;
 using System.Net.Sockets;
 
-/// <summary>Stands between a client and its server and treats their packets as the conditions say.</summary>
+/// <summary>
+/// A local proxy between a client and its server that delays and drops packets according to
+/// <see cref="NetworkConditions"/>.
+/// </summary>
 internal sealed class PacketRelay : IDisposable
 {
-    private const int LargestPacket = 2048;
+    private const int MaxPacketSize = 2048;
 
     private readonly NetworkConditions conditions;
     private readonly IPEndPoint server;
-    private readonly Socket inner = Open(IPAddress.Loopback);
-    private readonly Socket outer = Open(IPAddress.Any);
+    private readonly Socket clientSide = Open(IPAddress.Loopback);
+    private readonly Socket serverSide = Open(IPAddress.Any);
     private volatile EndPoint? client;
     private volatile bool isDisposed;
 
@@ -19,23 +22,23 @@ internal sealed class PacketRelay : IDisposable
     {
         this.conditions = conditions;
         this.server = server;
-        _ = RelayAsync(inner, outer);
-        _ = RelayAsync(outer, inner);
+        _ = RelayAsync(clientSide, serverSide);
+        _ = RelayAsync(serverSide, clientSide);
     }
 
-    /// <summary>Where the client connects in place of the server.</summary>
-    public IPEndPoint Address => (IPEndPoint)inner.LocalEndPoint!; // the socket is bound
+    /// <summary>The address that the client connects to instead of the server's.</summary>
+    public IPEndPoint Address => (IPEndPoint)clientSide.LocalEndPoint!; // the socket is bound
 
     public void Dispose()
     {
         isDisposed = true;
-        inner.Dispose();
-        outer.Dispose();
+        clientSide.Dispose();
+        serverSide.Dispose();
     }
 
     private async Task RelayAsync(Socket from, Socket to)
     {
-        var buffer = new byte[LargestPacket];
+        var buffer = new byte[MaxPacketSize];
         var random = new Random();
         while (!isDisposed)
         {
@@ -43,23 +46,23 @@ internal sealed class PacketRelay : IDisposable
             {
                 var received = await from.ReceiveFromAsync(buffer, new IPEndPoint(IPAddress.Any, 0))
                     .ConfigureAwait(false);
-                if (from == inner)
+                if (from == clientSide)
                     client = received.RemoteEndPoint;
                 if (conditions.Delay(random) is { } delay)
-                    _ = PassAsync(to, buffer.AsSpan(0, received.ReceivedBytes).ToArray(), delay);
+                    _ = ForwardAsync(to, buffer.AsSpan(0, received.ReceivedBytes).ToArray(), delay);
             }
             catch (Exception error) when (error is SocketException or ObjectDisposedException)
             {
-                // the client has gone, or a packet before this one found nobody: the loop sees which
+                // the relay was disposed, which ends the loop, or an earlier packet was undeliverable
             }
         }
     }
 
-    private async Task PassAsync(Socket to, byte[] packet, int delay)
+    private async Task ForwardAsync(Socket to, byte[] packet, int delay)
     {
         if (delay > 0)
             await Task.Delay(delay).ConfigureAwait(false);
-        if ((to == outer ? server : client) is not { } receiver || isDisposed)
+        if ((to == serverSide ? server : client) is not { } receiver || isDisposed)
             return;
         try
         {
@@ -67,7 +70,7 @@ internal sealed class PacketRelay : IDisposable
         }
         catch (Exception error) when (error is SocketException or ObjectDisposedException)
         {
-            // lost, as packets are
+            // counts as packet loss
         }
     }
 

@@ -2,10 +2,12 @@ namespace Marchwyn.Rooms.Client;
 
 using Marchwyn.Rooms.Protocol;
 
-/// <summary>A region of the rooms service. Without a host of its own it is served at the home address.</summary>
+/// <summary>
+/// A region of the rooms service. Without its own host it is served by <see cref="RoomsSettings.Host"/>.
+/// </summary>
 public sealed record Region(int Code, string Name, string Host = "", int Port = Transport.DefaultPort)
 {
-    /// <summary>The code that stands for "whichever is nearest".</summary>
+    /// <summary>The code that selects the nearest region.</summary>
     public const int Best = 4;
 
     public static List<Region> Defaults() =>

@@ -12,7 +12,7 @@ public sealed partial class RoomsClient
     /// <summary>Code of the region that the client is connected to, or connects to.</summary>
     public int RegionCode { get; private set; } = Region.Best;
 
-    /// <summary>Everything is answered on this device, by a room that nobody else can join.</summary>
+    /// <summary>The server is simulated on this device, and nobody else can join the room.</summary>
     public bool IsOffline { get; private set; }
 
     /// <summary>Applies when <see cref="RoomsSettings.CanSimulateNetwork"/> was set before connecting.</summary>
@@ -23,7 +23,7 @@ public sealed partial class RoomsClient
     {
         if (IsOffline || IsConnected)
         {
-            log("a connection is not made: " + (IsOffline ? "the client plays offline" : "there is one"));
+            log("Connect ignored: " + (IsOffline ? "the client is offline" : "already connected"));
             return;
         }
         if (State == ClientState.Connecting && region == askedRegion)
@@ -37,7 +37,7 @@ public sealed partial class RoomsClient
             Open(region);
             return;
         }
-        // regions without a host of their own are all at the home address: one of them is measured
+        // regions without their own host share the home server, so only one of them is measured
         var candidates = settings
             .Regions.Where(candidate => candidate.Host.Length > 0 || candidate.Code == settings.HomeRegion)
             .ToArray();
@@ -56,7 +56,9 @@ public sealed partial class RoomsClient
         pending.Enqueue(() => Raise(Disconnected));
     }
 
-    /// <summary>Goes offline, where the client is ready at once, or back, where it is disconnected.</summary>
+    /// <summary>
+    /// Switches to offline mode, where the client is ready at once, or back, which leaves it disconnected.
+    /// </summary>
     public void PlayOffline(bool isOffline)
     {
         if (isOffline == IsOffline)

@@ -1,8 +1,8 @@
 namespace Marchwyn.Rooms.Protocol;
 
-/// <summary>Where a remote call goes.</summary>
-/// <param name="Actor">The player that is meant when the target is <see cref="CallTarget.Player"/>, else 0.</param>
-/// <param name="IsBuffered">Kept for players who join later; only calls to all or to the others can be.</param>
+/// <summary>The recipients of a remote call.</summary>
+/// <param name="Actor">The recipient when the target is <see cref="CallTarget.Player"/>, else 0.</param>
+/// <param name="IsBuffered">Replayed to late joiners; allowed only for calls to all or to the others.</param>
 public readonly record struct CallRoute(CallTarget Target, int Actor, bool IsBuffered)
 {
     public void Write(MessageWriter writer)

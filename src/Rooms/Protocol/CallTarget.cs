@@ -1,16 +1,16 @@
 namespace Marchwyn.Rooms.Protocol;
 
-/// <summary>Whom a remote call reaches.</summary>
+/// <summary>The kinds of recipients of a remote call.</summary>
 public enum CallTarget : byte
 {
-    /// <summary>Everybody; the sender's own handler runs inside the send.</summary>
+    /// <summary>All players; the sender's own handler runs inside the send.</summary>
     All,
 
-    /// <summary>Everybody, the sender too, when the server relays it: one order for all.</summary>
+    /// <summary>All players, including the sender, when the server relays it; everybody sees the same order.</summary>
     AllThroughServer,
     Others,
     Master,
 
-    /// <summary>One player, named beside it.</summary>
+    /// <summary>The player given by <see cref="CallRoute.Actor"/>.</summary>
     Player,
 }

@@ -1,6 +1,8 @@
 namespace Marchwyn.Rooms.Protocol;
 
-/// <summary>What a client says to the server: the first byte of each of its messages. The fields follow in the order given here.</summary>
+/// <summary>
+/// The first byte of a message from a client to the server. The fields follow in the order given here.
+/// </summary>
 public enum ClientMessage : byte
 {
     // in the lobby
@@ -10,7 +12,7 @@ public enum ClientMessage : byte
     /// <summary>name, create it when missing (bool), <see cref="RoomOptions"/>, <see cref="PlayerCard"/></summary>
     JoinRoom,
 
-    /// <summary>most players (byte, 0 = any), expected properties, <see cref="PlayerCard"/></summary>
+    /// <summary>max players (byte, 0 = any), expected properties, <see cref="PlayerCard"/></summary>
     JoinRandomRoom,
 
     // in a room

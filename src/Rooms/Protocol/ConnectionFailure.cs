@@ -1,6 +1,8 @@
 namespace Marchwyn.Rooms.Protocol;
 
-/// <summary>Why there is no connection. The server sends one of these as the only byte of a refusal or a disconnect.</summary>
+/// <summary>
+/// Why a connection failed or ended. The server sends it as the only byte of a rejection or a disconnect.
+/// </summary>
 public enum ConnectionFailure : byte
 {
     Unknown,
@@ -13,9 +15,9 @@ public enum ConnectionFailure : byte
     ServerClosed,
     ServerFull,
 
-    /// <summary>Client and server speak different versions of the protocol, or the server serves another game.</summary>
+    /// <summary>Client and server use different protocol versions, or the server is for another game.</summary>
     WrongVersion,
 
-    /// <summary>The client went on sending what it may not.</summary>
+    /// <summary>The client sent too many invalid messages, or an invalid signature.</summary>
     Misbehaved,
 }

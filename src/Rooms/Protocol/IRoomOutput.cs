@@ -1,8 +1,10 @@
 namespace Marchwyn.Rooms.Protocol;
 
-/// <summary>Takes a room's messages to its players: over the network, or straight to the client that plays offline.</summary>
+/// <summary>Delivers a room's messages to its players: over the network, or directly to an offline client.</summary>
 public interface IRoomOutput
 {
-    /// <summary>Called in the order in which the messages must arrive. The message is valid during the call only: copy what you keep.</summary>
+    /// <summary>
+    /// Called in delivery order. The message is valid only during the call and must be copied to be kept.
+    /// </summary>
     void Send(ReadOnlySpan<int> actors, ReadOnlySpan<byte> message, bool isReliable);
 }

@@ -1,6 +1,6 @@
 namespace Marchwyn.Rooms.Protocol;
 
-/// <summary>Sizes that are part of the protocol: a message beyond them is malformed, whoever sends it.</summary>
+/// <summary>The size limits of the protocol; a message that exceeds one is malformed.</summary>
 public static class Limits
 {
     /// <summary>The longest message of a client, in bytes.</summary>

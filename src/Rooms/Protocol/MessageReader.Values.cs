@@ -23,7 +23,7 @@ public ref partial struct MessageReader
             _ => Unknown(),
         };
 
-    /// <summary>A counted list of values.</summary>
+    /// <summary>A list of values, prefixed with its count.</summary>
     public object?[] Values()
     {
         int count = Count();
@@ -44,7 +44,7 @@ public ref partial struct MessageReader
         return table;
     }
 
-    /// <summary>Passes over a counted list of values and only looks whether it is sound: for a relay that sends them on as they are.</summary>
+    /// <summary>Validates and skips a list of values, for a relay that forwards them unchanged.</summary>
     public void SkipValues()
     {
         int count = Count();
@@ -52,7 +52,7 @@ public ref partial struct MessageReader
             SkipValue();
     }
 
-    /// <summary>Whether all that is left is one counted list of sound values.</summary>
+    /// <summary>Whether the rest of the message is exactly one valid list of values.</summary>
     public bool AreValues()
     {
         SkipValues();
@@ -103,7 +103,7 @@ public ref partial struct MessageReader
     private int[] IntArray()
     {
         int count = Size(Limits.IntArray);
-        // a count alone must not make anybody reserve memory
+        // a count without its data must not cause an allocation
         if (4 * count > Left)
             Fail();
         var numbers = new int[Failed ? 0 : count];
@@ -120,10 +120,10 @@ public ref partial struct MessageReader
         return Failed ? 0 : count;
     }
 
-    private int Size(int most)
+    private int Size(int max)
     {
         int size = UShort();
-        if (size > most)
+        if (size > max)
             Fail();
         return Failed ? 0 : size;
     }

@@ -7,8 +7,8 @@ using System.Text;
 using System.Text.Unicode;
 
 /// <summary>
-/// Reads a message that a stranger may have written. It never throws: from the first thing that doesn't fit on,
-/// <see cref="Failed"/> is true and every read gives a zero, so a reader checks once, at the end.
+/// Reads an untrusted message and never throws. After the first invalid field, <see cref="Failed"/> is true and every
+/// read returns a default value, so the caller checks once, at the end.
 /// </summary>
 public ref partial struct MessageReader(ReadOnlySpan<byte> message)
 {
@@ -18,10 +18,10 @@ public ref partial struct MessageReader(ReadOnlySpan<byte> message)
 
     public readonly int Left => rest.Length;
 
-    /// <summary>Everything was read, and all of it was sound.</summary>
+    /// <summary>The whole message was read and was valid.</summary>
     public readonly bool IsComplete => !Failed && rest.IsEmpty;
 
-    /// <summary>What has not been read yet, as it came.</summary>
+    /// <summary>The bytes that have not been read yet.</summary>
     public readonly ReadOnlySpan<byte> Rest => rest;
 
     public void Fail()
@@ -56,7 +56,7 @@ public ref partial struct MessageReader(ReadOnlySpan<byte> message)
 
     public Quaternion Quaternion() => new(Float(), Float(), Float(), Float());
 
-    /// <summary>An enumeration of bytes; a number that it doesn't have fails.</summary>
+    /// <summary>Reads an enum that is backed by a byte; an undefined value fails.</summary>
     public T Enumeration<T>()
         where T : struct, Enum
     {
@@ -84,7 +84,7 @@ public ref partial struct MessageReader(ReadOnlySpan<byte> message)
         return default;
     }
 
-    /// <summary>A place that is no number would spoil everything that is reckoned with it.</summary>
+    /// <summary>Rejects NaN and infinity, which would spread through every calculation that uses them.</summary>
     private double Finite(double value)
     {
         if (double.IsFinite(value))

@@ -4,7 +4,9 @@ using System.Numerics;
 
 public sealed partial class MessageWriter
 {
-    /// <summary>One value with its exact type. An enumeration travels as its number: a byte, or else an int.</summary>
+    /// <summary>
+    /// Writes a value with its type. An enum is written as its number: a byte if it is backed by one, else an int.
+    /// </summary>
     public void Value(object? value)
     {
         switch (value)
@@ -56,13 +58,13 @@ public sealed partial class MessageWriter
                 break;
             default:
                 throw new ArgumentException(
-                    $"a {value.GetType().Name} cannot travel, expected bool, byte, int, float, double, "
+                    $"a {value.GetType().Name} cannot be sent, expected bool, byte, int, float, double, "
                         + "string, byte[], int[], Vector2, Vector3 or an enumeration"
                 );
         }
     }
 
-    /// <summary>A counted list of values.</summary>
+    /// <summary>A list of values, prefixed with its count.</summary>
     public void Values(ReadOnlySpan<object?> values)
     {
         if (values.Length > Limits.Values)

@@ -4,7 +4,7 @@ using System.Buffers.Binary;
 using System.Numerics;
 using System.Text;
 
-/// <summary>Writes one message after the other into the same growing buffer, little-endian.</summary>
+/// <summary>Writes little-endian messages into one reusable, growing buffer.</summary>
 public sealed partial class MessageWriter(int capacity = 256)
 {
     private byte[] buffer = new byte[capacity];
@@ -52,7 +52,7 @@ public sealed partial class MessageWriter(int capacity = 256)
         Float(value.W);
     }
 
-    /// <summary>A short text: a name of something.</summary>
+    /// <summary>A string of at most <see cref="Limits.Name"/> bytes.</summary>
     public void Name(string value)
     {
         int size = Encoding.UTF8.GetByteCount(value);
@@ -71,10 +71,10 @@ public sealed partial class MessageWriter(int capacity = 256)
         Encoding.UTF8.GetBytes(value, Reserve(size));
     }
 
-    /// <summary>Bytes as they are, without their length.</summary>
+    /// <summary>Bytes without a length prefix.</summary>
     public void Raw(ReadOnlySpan<byte> value) => value.CopyTo(Reserve(value.Length));
 
-    /// <summary>Overwrites what was written earlier, such as a count that is known only afterwards.</summary>
+    /// <summary>Overwrites an earlier byte, such as a count that is known only afterwards.</summary>
     public void PatchByte(int position, byte value) => buffer.AsSpan(0, Length)[position] = value;
 
     private MessageWriter Start(byte kind)
@@ -87,14 +87,14 @@ public sealed partial class MessageWriter(int capacity = 256)
     private static double Finite(double value) =>
         double.IsFinite(value)
             ? value
-            : throw new ArgumentException($"{value} cannot travel, expected a finite number");
+            : throw new ArgumentException($"{value} cannot be sent, expected a finite number");
 
     private Span<byte> Reserve(int size)
     {
         if (Length + size > buffer.Length)
             Array.Resize(ref buffer, Math.Max(Length + size, buffer.Length * 2));
-        var claimed = buffer.AsSpan(Length, size);
+        var reserved = buffer.AsSpan(Length, size);
         Length += size;
-        return claimed;
+        return reserved;
     }
 }

@@ -2,10 +2,10 @@ namespace Marchwyn.Rooms.Protocol;
 
 using System.Text;
 
-/// <summary>Strings of names that come again and again in messages, so that reading one makes no garbage.</summary>
+/// <summary>Caches the names that recur in messages, so that reading one allocates nothing.</summary>
 internal static class NameCache
 {
-    // strangers choose names too: a full table is started anew instead of growing for ever
+    // peers choose names too, so a full cache is cleared instead of growing without bound
     private const int MaxEntries = 1024;
 
     [ThreadStatic]

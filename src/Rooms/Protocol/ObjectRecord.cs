@@ -3,9 +3,9 @@ namespace Marchwyn.Rooms.Protocol;
 using System.Numerics;
 
 /// <summary>The creation of a network object.</summary>
-/// <param name="SentAt">Room time at which it was created. It stands first, so that a relay can set it in place.</param>
-/// <param name="Owner">The owning player's actor number; 0: the room, for which the master acts.</param>
-/// <param name="Level">Number of the level that the creator was in; the object is gone with it.</param>
+/// <param name="SentAt">Room time of the creation. It comes first, so that a relay can replace it easily.</param>
+/// <param name="Owner">The owner's actor number; 0 for the room, whose objects the master controls.</param>
+/// <param name="Level">The number of the creator's level; the object is destroyed with that level.</param>
 public sealed record ObjectRecord(
     int SentAt,
     int Id,

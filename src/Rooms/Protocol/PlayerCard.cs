@@ -1,6 +1,6 @@
 namespace Marchwyn.Rooms.Protocol;
 
-/// <summary>What a player says about itself: its name and its custom properties.</summary>
+/// <summary>The data that a player sets for itself: its nickname and custom properties.</summary>
 public sealed record PlayerCard(string Nickname, PropertyTable Properties)
 {
     public void Write(MessageWriter writer)

@@ -1,6 +1,6 @@
 namespace Marchwyn.Rooms.Protocol;
 
-/// <summary>A player as the server introduces it to the others. The server assigns the actor number and the public user id.</summary>
+/// <summary>A player as sent to the room's clients. The server assigns the actor number and the user id.</summary>
 public sealed record PlayerRecord(int Actor, string UserId, PlayerCard Card)
 {
     public void Write(MessageWriter writer)

@@ -1,6 +1,8 @@
 namespace Marchwyn.Rooms.Protocol;
 
-/// <summary>Custom properties of a room or a player: texts with typed values. Writing a null removes a property.</summary>
+/// <summary>
+/// Custom properties of a room or a player: typed values by string key. Merging a null removes a property.
+/// </summary>
 public sealed class PropertyTable : Dictionary<string, object?>
 {
     public PropertyTable()
@@ -9,9 +11,9 @@ public sealed class PropertyTable : Dictionary<string, object?>
     public PropertyTable(IEnumerable<KeyValuePair<string, object?>> values)
         : base(values, StringComparer.Ordinal) { }
 
-    /// <summary>The value when it is there and of that type.</summary>
-    public T? Get<T>(string key, T? missing = default) =>
-        TryGetValue(key, out var value) && value is T typed ? typed : missing;
+    /// <summary>The value if it exists and has that type, else the fallback.</summary>
+    public T? Get<T>(string key, T? fallback = default) =>
+        TryGetValue(key, out var value) && value is T typed ? typed : fallback;
 
     public void Merge(PropertyTable changes)
     {
@@ -24,7 +26,7 @@ public sealed class PropertyTable : Dictionary<string, object?>
         }
     }
 
-    /// <summary>Every expected property is here with an equal value.</summary>
+    /// <summary>Whether every expected property exists with an equal value.</summary>
     public bool Matches(PropertyTable expected)
     {
         foreach (var (key, value) in expected)

@@ -1,7 +1,7 @@
 namespace Marchwyn.Rooms.Protocol;
 
 /// <summary>A call of a method by name on whichever component of a network object has it.</summary>
-/// <param name="SentAt">Room time at which it was sent. It stands first, so that a relay can set it in place.</param>
+/// <param name="SentAt">Room time of sending. It comes first, so that a relay can replace it easily.</param>
 public readonly record struct RemoteCall(int SentAt, int ObjectId, string Method, object?[] Arguments)
 {
     public void Write(MessageWriter writer)

@@ -1,6 +1,6 @@
 namespace Marchwyn.Rooms.Protocol;
 
-/// <summary>A room as the lobby shows it.</summary>
+/// <summary>One entry of the lobby's room list.</summary>
 public sealed record RoomListing(string Name, int PlayerCount, byte MaxPlayers, bool IsOpen, PropertyTable Properties)
 {
     public void Write(MessageWriter writer)

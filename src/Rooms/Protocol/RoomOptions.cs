@@ -1,12 +1,12 @@
 namespace Marchwyn.Rooms.Protocol;
 
-/// <summary>What a room is created with, and what it is now.</summary>
+/// <summary>A room's settings, both at its creation and afterwards.</summary>
 public sealed class RoomOptions
 {
     /// <summary>Players may enter.</summary>
     public bool IsOpen { get; set; } = true;
 
-    /// <summary>The lobby lists the room, and random joins find it. By its name an invisible room can be joined too.</summary>
+    /// <summary>The room is listed and found by random joins. An invisible room can still be joined by name.</summary>
     public bool IsVisible { get; set; } = true;
     public byte MaxPlayers { get; set; } = 8;
     public PropertyTable Properties { get; set; } = [];

@@ -1,9 +1,9 @@
 namespace Marchwyn.Rooms.Protocol;
 
-/// <summary>What is common to all values that travel.</summary>
+/// <summary>Helpers for the values that messages carry.</summary>
 public static class RoomValue
 {
-    /// <summary>The value as the others will read it: an enumeration becomes its number, everything else stays.</summary>
+    /// <summary>The value as a receiver reads it: an enum becomes its number, and other values are unchanged.</summary>
     public static object? Plain(object? value) =>
         value switch
         {

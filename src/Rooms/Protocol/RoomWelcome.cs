@@ -1,6 +1,6 @@
 namespace Marchwyn.Rooms.Protocol;
 
-/// <summary>Everything that a client needs to know when it enters a room.</summary>
+/// <summary>The state of a room, sent to a client that enters it.</summary>
 public sealed record RoomWelcome(
     string Name,
     bool IsCreated,

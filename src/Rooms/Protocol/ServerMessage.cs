@@ -1,6 +1,8 @@
 namespace Marchwyn.Rooms.Protocol;
 
-/// <summary>What the server says to a client: the first byte of each of its messages. The fields follow in the order given here.</summary>
+/// <summary>
+/// The first byte of a message from the server to a client. The fields follow in the order given here.
+/// </summary>
 public enum ServerMessage : byte
 {
     // in the lobby
@@ -26,7 +28,9 @@ public enum ServerMessage : byte
     /// <summary><see cref="PlayerRecord"/></summary>
     PlayerJoined,
 
-    /// <summary>actor (ushort); its objects are gone with it. When it was the master, <see cref="MasterChanged"/> comes first</summary>
+    /// <summary>
+    /// actor (ushort); its objects are destroyed. If it was the master, <see cref="MasterChanged"/> comes first
+    /// </summary>
     PlayerLeft,
 
     /// <summary>actor (ushort)</summary>
@@ -50,13 +54,13 @@ public enum ServerMessage : byte
     /// <summary>object id (int)</summary>
     ObjectDestroyed,
 
-    /// <summary>sender (ushort), it spoke as master (bool), <see cref="RemoteCall"/></summary>
+    /// <summary>sender (ushort), sent as master (bool), <see cref="RemoteCall"/></summary>
     Called,
 
     // unreliable
     /// <summary>sender (ushort), then as the client wrote it: room time (int), and for each object id (int), length (ushort), values</summary>
     Streamed = 40,
 
-    /// <summary>the client's own clock as it was asked (int), room time (int)</summary>
+    /// <summary>the client's clock from its request (int), room time (int)</summary>
     Clock,
 }

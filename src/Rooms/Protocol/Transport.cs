@@ -2,15 +2,15 @@ namespace Marchwyn.Rooms.Protocol;
 
 using LiteNetLib;
 
-/// <summary>How both sides set up the transport.</summary>
+/// <summary>The transport settings shared by client and server.</summary>
 public static class Transport
 {
     public const int DefaultPort = 27100;
 
-    /// <summary>A side that has been silent for so long has left.</summary>
+    /// <summary>A connection times out after this long without a packet.</summary>
     public const int SilenceMilliseconds = 10_000;
 
-    /// <summary>Settings that client and server share; the channel is always 0.</summary>
+    /// <summary>Applies the shared settings; the channel is always 0.</summary>
     public static void Configure(NetManager manager)
     {
         manager.DisconnectTimeout = SilenceMilliseconds;

@@ -20,7 +20,10 @@ internal sealed class ClusterGateway : IClusterGateway
 
     public Task Deliver(byte[] batch)
     {
-        MessageBatch.ForEach(batch, (session, message, isReliable) => sessions.Find(session)?.Send(message, isReliable));
+        MessageBatch.ForEach(
+            batch,
+            (session, message, isReliable) => sessions.Find(session)?.Send(message, isReliable)
+        );
         return Task.CompletedTask;
     }
 }

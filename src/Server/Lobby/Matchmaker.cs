@@ -5,7 +5,12 @@ using Marchwyn.Server.Cluster;
 using Marchwyn.Server.Rooms;
 
 /// <summary>Places clients in rooms anywhere in the cluster.</summary>
-internal sealed class Matchmaker(IGrainFactory grains, ClusterGateway gateway, SessionRegistry sessions, TimeProvider time)
+internal sealed class Matchmaker(
+    IGrainFactory grains,
+    ClusterGateway gateway,
+    SessionRegistry sessions,
+    TimeProvider time
+)
 {
     /// <summary>Another client may take the last seat first; the search is then repeated.</summary>
     private const int MaxAttempts = 5;
@@ -44,7 +49,9 @@ internal sealed class Matchmaker(IGrainFactory grains, ClusterGateway gateway, S
         JoinFailure? failure;
         try
         {
-            failure = await room.Enter(EnterRequest.Create(sessions.ServerId, gateway.Reference, session, request, name));
+            failure = await room.Enter(
+                EnterRequest.Create(sessions.ServerId, gateway.Reference, session, request, name)
+            );
         }
         catch
         {

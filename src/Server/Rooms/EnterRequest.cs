@@ -26,7 +26,13 @@ internal sealed record EnterRequest(
 
     public static string KeyOf(string lobby, string name) => $"{lobby}/{name}";
 
-    public static EnterRequest Create(Guid server, IClusterGateway gateway, Session session, RoomRequest request, string name)
+    public static EnterRequest Create(
+        Guid server,
+        IClusterGateway gateway,
+        Session session,
+        RoomRequest request,
+        string name
+    )
     {
         var options = new MessageWriter();
         request.Options.Write(options);

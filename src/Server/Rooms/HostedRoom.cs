@@ -133,7 +133,8 @@ internal sealed class HostedRoom : IRoomOutput, IRoomHandle
             connection.OnLeft();
     }
 
-    private bool Contains(Connection connection) => connections.TryGetValue(connection.Actor, out var known) && known == connection;
+    private bool Contains(Connection connection) =>
+        connections.TryGetValue(connection.Actor, out var known) && known == connection;
 
     // the first message to an unknown actor is the joining player's Joined
     private bool TryAddJoining(int actor, [NotNullWhen(true)] out Connection? connection)

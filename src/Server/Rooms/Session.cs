@@ -25,7 +25,14 @@ internal sealed partial class Session : Connection
     private volatile bool isClosed;
     private bool isAbandoned;
 
-    public Session(NetPeer peer, string userId, string lobby, Matchmaker matchmaker, ServerLimits limits, ThrottledLog log)
+    public Session(
+        NetPeer peer,
+        string userId,
+        string lobby,
+        Matchmaker matchmaker,
+        ServerLimits limits,
+        ThrottledLog log
+    )
         : base(Guid.NewGuid())
     {
         this.peer = peer;
@@ -85,7 +92,11 @@ internal sealed partial class Session : Connection
         try
         {
             peer.Send(message, 0, isReliable ? DeliveryMethod.ReliableOrdered : DeliveryMethod.Unreliable);
-            if (isReliable && !isAbandoned && peer.GetPacketsCountInReliableQueue(0, ordered: true) > limits.Unacknowledged)
+            if (
+                isReliable
+                && !isAbandoned
+                && peer.GetPacketsCountInReliableQueue(0, ordered: true) > limits.Unacknowledged
+            )
                 Abandon("does not acknowledge its messages", ConnectionFailure.TimedOut);
         }
         catch (TooBigPacketException) when (!isReliable)

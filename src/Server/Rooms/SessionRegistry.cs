@@ -18,7 +18,8 @@ internal sealed class SessionRegistry
 
     public Session? Find(Guid id) => sessions.GetValueOrDefault(id);
 
-    public int CountFrom(IPAddress address) => IPAddress.IsLoopback(address) ? 0 : countsByAddress.GetValueOrDefault(address);
+    public int CountFrom(IPAddress address) =>
+        IPAddress.IsLoopback(address) ? 0 : countsByAddress.GetValueOrDefault(address);
 
     public void Add(Session session)
     {

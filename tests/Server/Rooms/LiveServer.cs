@@ -7,10 +7,10 @@ using Microsoft.AspNetCore.Builder;
 using Microsoft.Extensions.DependencyInjection;
 using Xunit;
 
-/// <summary>A whole server on loopback, and clients that play on it.</summary>
+/// <summary>A real server on loopback, with helpers to connect and poll clients.</summary>
 public sealed class LiveServer : IAsyncLifetime
 {
-    private const int PatienceSeconds = 30;
+    private const int TimeoutSeconds = 30;
 
     private WebApplication? server;
 
@@ -53,7 +53,7 @@ public sealed class LiveServer : IAsyncLifetime
             player.Client.Poll();
     }
 
-    /// <summary>Lets the games run until something has happened.</summary>
+    /// <summary>Polls the players until the condition holds.</summary>
     internal static void Until(Func<bool> condition, params TestPlayer[] players)
     {
         var watch = Stopwatch.StartNew();
@@ -61,9 +61,9 @@ public sealed class LiveServer : IAsyncLifetime
         {
             Poll(players);
             Thread.Sleep(1);
-            if (watch.Elapsed.TotalSeconds > PatienceSeconds)
+            if (watch.Elapsed.TotalSeconds > TimeoutSeconds)
                 Assert.Fail(
-                    $"it did not happen: {string.Join(" | ", players.Select(player => $"{player.Client.State}: {player.Story}"))}"
+                    $"timed out: {string.Join(" | ", players.Select(player => $"{player.Client.State}: {player.Story}"))}"
                 );
         }
     }

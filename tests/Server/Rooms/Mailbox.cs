@@ -2,7 +2,7 @@ namespace Marchwyn.Tests.Server;
 
 using Marchwyn.Rooms.Protocol;
 
-/// <summary>Keeps what a room sends, player by player.</summary>
+/// <summary>Records the messages that a room sends to each player.</summary>
 internal sealed class Mailbox : IRoomOutput
 {
     private readonly List<(int Actor, byte[] Message)> messages = [];

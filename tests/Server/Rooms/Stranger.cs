@@ -4,7 +4,7 @@ using System.Net;
 using LiteNetLib;
 using Marchwyn.Rooms.Protocol;
 
-/// <summary>A client that says whatever it likes.</summary>
+/// <summary>A client that can send arbitrary bytes.</summary>
 internal sealed class Stranger : IDisposable
 {
     private readonly EventBasedNetListener events = new();
@@ -41,7 +41,7 @@ internal sealed class Stranger : IDisposable
     /// <summary>Why the server ended the connection; none while it lasts.</summary>
     public ConnectionFailure? End { get; private set; }
 
-    /// <summary>Hears what has come meanwhile.</summary>
+    /// <summary>Processes the messages that have arrived.</summary>
     public Stranger Poll()
     {
         network.PollEvents();

@@ -5,7 +5,7 @@ using System.Numerics;
 using Marchwyn.Rooms.Client;
 using Marchwyn.Rooms.Protocol;
 
-/// <summary>A client with a game behind it that notes what happens to it, in order.</summary>
+/// <summary>A real client with a stub game that records its events in order.</summary>
 internal sealed class TestPlayer : INetworkObjects, IDisposable
 {
     public TestPlayer(RoomsSettings? settings = null, TimeProvider? offlineTime = null)
@@ -31,13 +31,13 @@ internal sealed class TestPlayer : INetworkObjects, IDisposable
     public Dictionary<string, Action<object?[]>> Methods { get; } = [];
     public Action<int>? CreationHook { get; set; }
 
-    /// <summary>A level takes until the test says that it is there.</summary>
+    /// <summary>A level stays loading until the test reports it as loaded.</summary>
     public bool AreLevelsSlow { get; set; }
     public HashSet<int> Streamed { get; } = [];
 
     public string Story => string.Join(", ", Notes);
 
-    /// <summary>What has happened since the last time.</summary>
+    /// <summary>The events since the last call.</summary>
     public string TakeStory()
     {
         string story = Story;
