@@ -112,7 +112,7 @@ public sealed class HostilePlayerTests(HostilePlayerTests.SharedServer server)
     private readonly GameWorld world = new();
     private readonly List<string> faults = [];
     private HostilePlayer hostile;
-    private int messagesAwaited;
+    private int lastMark;
 
     public static TheoryData<string> CreationNames => [.. Creations.Keys];
     public static TheoryData<string> GuestAttackNames => [.. GuestAttacks.Keys];
@@ -184,13 +184,35 @@ public sealed class HostilePlayerTests(HostilePlayerTests.SharedServer server)
 
         Until(() => CountAnswers(hostile.Actor) >= 2);
         world.Advance(5);
-        Multiplayer.Client.SetPlayerProperties(new PropertyTable { ["done"] = true });
-        Until(() => hostile.Client.Room.Players[0].Properties.ContainsKey("done"));
+        DeliverReplies();
 
         Assert.Equal((2, 0), (CountAnswers(hostile.Actor), CountAnswers(7)));
 
         int CountAnswers(int actor) =>
             hostile.ReceivedCalls.Count(call => call.Method == "OnInitGroupUpdate" && actor.Equals(call.Arguments[1]));
+    }
+
+    [Fact]
+    public void A_former_master_cannot_make_the_new_one_send_all_states_in_every_frame()
+    {
+        EnterRoom();
+        hostile.CreateArmy();
+        Deliver();
+        MakeHostileMaster();
+        hostile.Client.AppointMaster(hostile.Client.Room.Players[0]);
+        Deliver();
+        DeliverReplies();
+        hostile.ReceivedCalls.Clear();
+
+        for (int frame = 0; frame < 30; frame++)
+        {
+            hostile.Call(hostile.Army, "RequestFightSwarms", -1, -2, false, -1, (byte)0);
+            Deliver(isClockRunning: false);
+            World.Current.Frame(0.01);
+        }
+        DeliverReplies();
+
+        Assert.InRange(hostile.ReceivedCalls.Count(call => call.Method == "OnGroupUpdate"), 0, 10);
     }
 
     private static void Repeat(int times, Action action)
@@ -284,7 +306,7 @@ public sealed class HostilePlayerTests(HostilePlayerTests.SharedServer server)
     /// <summary>Waits until the game has received all that the hostile client has sent.</summary>
     private void Deliver(bool isClockRunning = true)
     {
-        int mark = ++messagesAwaited;
+        int mark = ++lastMark;
         hostile.Client.SetPlayerProperties(new PropertyTable { ["mark"] = mark });
         world.Until(
             () =>
@@ -295,6 +317,14 @@ public sealed class HostilePlayerTests(HostilePlayerTests.SharedServer server)
             },
             speed: isClockRunning ? 1 : 0
         );
+    }
+
+    /// <summary>Waits until the hostile client has received all that the game has sent.</summary>
+    private void DeliverReplies()
+    {
+        int mark = ++lastMark;
+        Multiplayer.Client.SetPlayerProperties(new PropertyTable { ["mark"] = mark });
+        Until(() => hostile.Client.Room.Players[0].Properties.Get("mark", 0) == mark);
     }
 
     private void Until(Func<bool> condition) =>

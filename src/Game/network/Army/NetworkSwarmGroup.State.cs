@@ -10,7 +10,6 @@ public sealed partial class NetworkSwarmGroup
 
     private readonly SentArmyState sentState = new();
     private readonly HashSet<int> announcedSwarms = [];
-    private RequestThrottle stateRequests;
     private double? lastReceivePackage;
     private double? lastSendTime;
     private byte[] lastSendGroupUpdate = [];

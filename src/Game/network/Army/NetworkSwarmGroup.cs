@@ -5,8 +5,13 @@ namespace Marchwyn.Network;
 /// </summary>
 public sealed partial class NetworkSwarmGroup : Component
 {
+    private const float StateRequestSeconds = 1;
+    private const float CorrectionSeconds = 0.2f;
+
     private SwarmGroupController swarmGroupController;
     private NetworkView view;
+    private RequestThrottle stateRequests;
+    private RequestThrottle corrections;
 
     /// <summary>
     /// True on the master for a decision that its predecessor made before it heard of the change. The master ignores it;
@@ -17,7 +22,7 @@ public sealed partial class NetworkSwarmGroup : Component
         if (!Multiplayer.Client.IsMaster || info.Sender.IsLocal)
             return false;
         foreach (var army in SwarmsController.Instance.GetAllSwarmGroups())
-            army.OrNull()?.Get<NetworkSwarmGroup>()?.ResendState();
+            army.OrNull()?.Get<NetworkSwarmGroup>()?.corrections.Request(info.Sender.Actor);
         return true;
     }
 
@@ -28,7 +33,12 @@ public sealed partial class NetworkSwarmGroup : Component
     {
         swarmGroupController = Object.Need<SwarmGroupController>();
         view = Object.Need<NetworkView>();
-        stateRequests = new RequestThrottle(this, swarmGroupController.RequestOnGroupUpdateForNewPlayer);
+        stateRequests = new RequestThrottle(
+            this,
+            StateRequestSeconds,
+            swarmGroupController.RequestOnGroupUpdateForNewPlayer
+        );
+        corrections = new RequestThrottle(this, CorrectionSeconds, _ => ResendState());
     }
 
     protected override void Enabled()
