@@ -45,7 +45,7 @@ public sealed partial class SwarmController
         Lose(attackerSwarmGroupID, boidDamage, hitByType);
         if (ParentGroup.Exists())
             OnSwarmReceivedSkillDamage?.Invoke(
-                SwarmsController.Instance.OrNull()?.GetSwarmGroupByID(attackerSwarmGroupID),
+                SwarmsController.Instance.GetSwarmGroupByID(attackerSwarmGroupID),
                 ParentGroup,
                 boidDamage
             );
@@ -109,7 +109,6 @@ public sealed partial class SwarmController
             boidCount == 0
             || !isControlSwarm
             || !view.IsMine
-            || !FXPool.Instance.Exists()
             || FXPool.Instance.GetPooledObject(FXPool.PoolType.DamageText) is not { } number
         )
             return;
@@ -135,15 +134,12 @@ public sealed partial class SwarmController
         }
         if (!Multiplayer.Client.IsMaster)
             return;
-        if (SwarmsController.Instance.Exists())
-            SwarmsController.Instance.LastWinningSwarmGroup = attackerId;
+        SwarmsController.Instance.LastWinningSwarmGroup = attackerId;
         StopAndDeactivateSwarm(false, hitByType);
     }
 
     private void ReportToMission(int damage, HitByType hitByType)
     {
-        if (!MissionController.Instance.Exists())
-            return;
         MissionController.Instance.CheckMission(MissionType.Battle, MissionTarget.Soldier, Math.Min(damage, boidCount));
         (MissionType, MissionTarget)? kill = hitByType switch
         {

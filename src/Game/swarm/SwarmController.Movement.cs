@@ -198,8 +198,6 @@ public sealed partial class SwarmController : IMovementOwner
     /// <summary>Swarms off screen update their object's position only every few steps, one army a step.</summary>
     private void StepOffScreen()
     {
-        if (!SwarmsController.Instance.Exists())
-            return;
         var armies = SwarmsController.Instance.GetAllSwarmGroups();
         if (updatePositionIn < armies.Count && armies[updatePositionIn] == ParentGroup)
             Object.Position = movement.Position;

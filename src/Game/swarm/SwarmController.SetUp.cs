@@ -110,8 +110,7 @@ public sealed partial class SwarmController
     private void ReadArena()
     {
         StayAwayFromThisObstacles.Clear();
-        if (!EnvironmentController.Instance.Exists())
-            return;
+
         movement.SetBounds(EnvironmentController.Instance.GetEnvironmentDimension());
         foreach (var sceneObject in EnvironmentController.Instance.GetSceneObstacles())
         {
@@ -125,7 +124,6 @@ public sealed partial class SwarmController
         bool isArmed =
             ParentGroup.Exists()
             && !ParentGroup.IsGoldenGoat
-            && LiveMissionController.Instance.Exists()
             && LiveMissionController.Instance.GetCurrentLiveMissionType() != LiveMissionType.ArrowFestival;
         if (!isArmed)
             return;

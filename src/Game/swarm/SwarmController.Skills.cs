@@ -98,7 +98,7 @@ public sealed partial class SwarmController
     /// <summary>The split runs on all clients, but only the army's owner creates the bullet.</summary>
     private void FireEnergyBullet(int duration, float speed)
     {
-        if (view.IsMine && UnitCreator.Instance.Exists())
+        if (view.IsMine)
             UnitCreator.Instance.CreateEpicSplitEnergyBullet(
                 movement.Position,
                 SwarmDirection,

@@ -161,7 +161,7 @@ public sealed partial class SwarmController
             return;
         if (source != PointIncreaseSource.Mercenary)
             SetSwarmDamage(added);
-        MissionController.Instance.OrNull()?.CheckMission(MissionType.MapProp, MissionTarget.Soldier, added);
+        MissionController.Instance.CheckMission(MissionType.MapProp, MissionTarget.Soldier, added);
     }
 
     /// <summary>Sends an update even within a level, so that the army's owner sees each pickup counted at once.</summary>
@@ -200,7 +200,7 @@ public sealed partial class SwarmController
         if (!ParentGroup.Exists())
             return;
         ParentGroup.UpdateGroupBoidCount();
-        if (isControlSwarm && SwarmsController.Instance.Exists())
+        if (isControlSwarm)
             SwarmsController.Instance.UpdateBotSwarms();
     }
 

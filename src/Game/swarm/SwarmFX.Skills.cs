@@ -66,7 +66,7 @@ public sealed partial class SwarmFX
 
     private static SceneObject? Put(FXPool.PoolType kind, Vector3 position, Quaternion rotation)
     {
-        if (FXPool.Instance.OrNull()?.GetPooledObject(kind) is not { } effect)
+        if (FXPool.Instance.GetPooledObject(kind) is not { } effect)
             return null;
         effect.Position = position;
         effect.Rotation = rotation;

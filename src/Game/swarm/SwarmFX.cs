@@ -70,7 +70,7 @@ public sealed partial class SwarmFX : Component
 
     private static SceneObject? Borrow(FXPool.PoolType kind, SceneObject parent, float scale = 1)
     {
-        if (FXPool.Instance.OrNull()?.GetPooledObject(kind) is not { } effect)
+        if (FXPool.Instance.GetPooledObject(kind) is not { } effect)
             return null;
         effect.SetParent(parent);
         effect.LocalPosition = Vector3.Zero;

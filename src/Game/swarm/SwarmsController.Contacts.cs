@@ -41,9 +41,7 @@ public sealed partial class SwarmsController
             && swarm1.IsMine()
             && swarm1.ParentGroup!.CurrentActiveHeroEffectType == Enums.EffectType.ProtectiveShield
         ) // both have an army here
-            MissionController
-                .Instance.OrNull()
-                ?.CheckMission(MissionType.Battle, MissionTarget.DefendWithBjornHeroSkill, 1);
+            MissionController.Instance.CheckMission(MissionType.Battle, MissionTarget.DefendWithBjornHeroSkill, 1);
         if (!Multiplayer.Client.IsMaster)
             return;
         HurtByShield(swarm1, swarm2);
@@ -117,7 +115,6 @@ public sealed partial class SwarmsController
     {
         if (
             !Helpers.EventOnScreen(point)
-            || !FXPool.Instance.Exists()
             || FXPool.Instance.GetPooledObject(FXPool.PoolType.CollisionFx) is not { } blow
         )
             return;

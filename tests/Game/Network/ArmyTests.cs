@@ -20,6 +20,8 @@ public sealed class ArmyTests
                 faults.Add(text);
         };
         world.EnterRoom();
+        World.Current.Scenes.LoadNow("InGamePools_Scene");
+        World.Current.Scenes.LoadNow("Level_02_MagicForest", isLevel: true);
         byte[] values = new UnitValues
         {
             OwnerID = 1,

@@ -18,7 +18,7 @@ public sealed class HasToAbortConquer : ArmyCondition
             DebugController.LogWarning("Type of ConquerObject not set!");
             return true;
         }
-        if (TutorialController.Instance.OrNull() is not { IsInTutorial: true })
+        if (!TutorialController.Instance.IsInTutorial)
         {
             AttackerSwarm.Value = vision.GetClosestThreateningEnemy();
             if (AttackerSwarm.Value is not null)
@@ -34,10 +34,7 @@ public sealed class HasToAbortConquer : ArmyCondition
             case ConquerObjectType.RuneStone:
                 return true;
             case ConquerObjectType.MercenaryCamp:
-                if (
-                    LiveMissionController.Instance.OrNull() is { } missions
-                    && missions.GetCurrentLiveMissionType() != LiveMissionType.CampRace
-                )
+                if (LiveMissionController.Instance.GetCurrentLiveMissionType() != LiveMissionType.CampRace)
                     return vision.GetClosestThreateningEnemy() is not null;
                 return army.GetGroupStrength() > WeakGroupStrength || vision.IsAnWeakEnemyVisible();
             case ConquerObjectType.PowerUp:

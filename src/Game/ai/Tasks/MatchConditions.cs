@@ -9,8 +9,7 @@ public sealed class IsGameRunning : BotCondition
 public sealed class IsInTutorial : BotCondition
 {
     protected override bool IsMet() =>
-        TutorialController.Instance.OrNull() is { } tutorial
-        && (tutorial.IsInTutorial || tutorial.IsMissionTutorialActive());
+        TutorialController.Instance.IsInTutorial || TutorialController.Instance.IsMissionTutorialActive();
 }
 
 /// <summary>Whether the live mission of this type is running; between two missions the type is None.</summary>
@@ -18,8 +17,7 @@ public sealed class IsLiveMission : BotCondition
 {
     public LiveMissionType LiveMissionType { get; set; }
 
-    protected override bool IsMet() =>
-        LiveMissionController.Instance.OrNull()?.GetCurrentLiveMissionType() == LiveMissionType;
+    protected override bool IsMet() => LiveMissionController.Instance.GetCurrentLiveMissionType() == LiveMissionType;
 }
 
 public sealed class IsGoldenGoat : ArmyCondition

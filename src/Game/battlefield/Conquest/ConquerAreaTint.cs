@@ -24,7 +24,7 @@ public sealed class ConquerAreaTint : Component
         var army =
             Target.ConquerState == ConquerState.Open
                 ? null
-                : SwarmsController.Instance.OrNull()?.GetSwarmGroupByID(Target.GetCurrentOwnerId());
+                : SwarmsController.Instance.GetSwarmGroupByID(Target.GetCurrentOwnerId());
         Color? color = army is null ? null : ArmyColors.OnRing(army.GroupColor, army.IsMine());
         if (Flag is { } flag)
             flag.Color = color ?? neutralFlagColor;

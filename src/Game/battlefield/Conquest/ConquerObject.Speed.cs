@@ -3,7 +3,7 @@ namespace Marchwyn.ConquerObject;
 // An army conquers faster while its epic speed card is active.
 public partial class ConquerObject
 {
-    private SwarmGroupController? FindOwner() => SwarmsController.Instance.OrNull()?.GetSwarmGroupByID(CurrentOwner);
+    private SwarmGroupController? FindOwner() => SwarmsController.Instance.GetSwarmGroupByID(CurrentOwner);
 
     private void SetConquerTime()
     {

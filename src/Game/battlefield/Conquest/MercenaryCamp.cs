@@ -44,7 +44,7 @@ public sealed class MercenaryCamp : ConquerObject
         if (!base.FinishConquer())
             return false;
         if (IsOwnerLocal)
-            MissionController.Instance.OrNull()?.CheckMission(MissionType.MapProp, MissionTarget.Camp, 1);
+            MissionController.Instance.CheckMission(MissionType.MapProp, MissionTarget.Camp, 1);
         return true;
     }
 }

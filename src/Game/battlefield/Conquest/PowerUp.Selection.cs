@@ -55,10 +55,11 @@ public sealed partial class PowerUp
         return weights;
     }
 
-    private static ScoreSegment SegmentOf(int armyId) =>
-        LeaderboardController.Instance.OrNull() is { } scores
-            ? SegmentOf(scores.GetScoreOfPlayer(armyId), scores.GetLastPlayerScore(), scores.GetLeaderScore())
-            : ScoreSegment.AllEqual;
+    private static ScoreSegment SegmentOf(int armyId)
+    {
+        var scores = LeaderboardController.Instance;
+        return SegmentOf(scores.GetScoreOfPlayer(armyId), scores.GetLastPlayerScore(), scores.GetLeaderScore());
+    }
 
     private static void BuildPickers()
     {

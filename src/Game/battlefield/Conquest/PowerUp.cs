@@ -32,7 +32,7 @@ public sealed partial class PowerUp : ConquerObject
     protected override void UseObjectEffect()
     {
         base.UseObjectEffect();
-        if (SwarmsController.Instance.OrNull()?.GetSwarmGroupByID(CurrentOwner) is null)
+        if (SwarmsController.Instance.GetSwarmGroupByID(CurrentOwner) is null)
             return;
         BuildPickers();
         OnPowerUpCollected?.Invoke(

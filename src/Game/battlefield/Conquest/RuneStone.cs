@@ -15,7 +15,7 @@ public sealed class RuneStone : ConquerObject
         if (!base.FinishConquer())
             return false;
         if (IsOwnerLocal)
-            MissionController.Instance.OrNull()?.CheckMission(MissionType.MapProp, MissionTarget.RuneStone, 1);
+            MissionController.Instance.CheckMission(MissionType.MapProp, MissionTarget.RuneStone, 1);
         return true;
     }
 }

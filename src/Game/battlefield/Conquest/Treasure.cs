@@ -71,7 +71,7 @@ public sealed class Treasure : ConquerObject
     {
         base.UseObjectEffect();
         if (IsOwnerLocal)
-            MissionController.Instance.OrNull()?.CheckMission(MissionType.MapProp, MissionTarget.Gold, GoldAmount);
+            MissionController.Instance.CheckMission(MissionType.MapProp, MissionTarget.Gold, GoldAmount);
     }
 
     protected override bool FinishConquer()
@@ -79,7 +79,7 @@ public sealed class Treasure : ConquerObject
         if (!base.FinishConquer())
             return false;
         if (IsOwnerLocal)
-            MissionController.Instance.OrNull()?.CheckMission(MissionType.MapProp, MissionTarget.Treasure, 1);
+            MissionController.Instance.CheckMission(MissionType.MapProp, MissionTarget.Treasure, 1);
         StartRoutine(PopUpCoins());
         return true;
     }

@@ -19,8 +19,9 @@ public sealed class UIConquerObject : Component
     public void SetConquerProgress(float progress, bool isSpeedConquering)
     {
         ImageConquerProgress.Fill = progress;
-        if (isSpeedConquering && SpritePool.Instance.OrNull() is { } pool)
+        if (isSpeedConquering)
         {
+            var pool = SpritePool.Instance;
             initSprites ??= (ImageConquerBg.Sprite, ImageConquerProgress.Sprite, ImageConguerState.Sprite);
             Show(
                 (

@@ -39,7 +39,7 @@ public sealed class DeathCycleFx : Component
     public void DeactivateObject()
     {
         KillTweens();
-        FXPool.Instance.OrNull()?.FreePooledObject(Object);
+        FXPool.Instance.FreePooledObject(Object);
     }
 
     protected override void Created() => spriteRenderer = Object.Need<SpriteRenderer>();

@@ -43,7 +43,7 @@ public sealed class FightTransferFx : Component
         tweener?.Stop();
         animationIsActive = false;
         winningSwarm = null;
-        FXPool.Instance.OrNull()?.FreePooledObject(Object);
+        FXPool.Instance.FreePooledObject(Object);
     }
 
     protected override void Created()

@@ -18,6 +18,6 @@ public sealed class PowerStarFx : Component
         if (emit)
             Object.SetActive(true);
         else if (Object.IsSelfActive)
-            FXPool.Instance.OrNull()?.FreePooledObject(Object);
+            FXPool.Instance.FreePooledObject(Object);
     }
 }

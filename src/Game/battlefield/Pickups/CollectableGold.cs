@@ -43,11 +43,7 @@ public sealed class CollectableGold : Component, IContactEntered
         int? armyId =
             other.Get<WholeSwarmCollider>()?.CurrentSwarmController.GetGroupId()
             ?? other.Get<TerrorGoatCollider>()?.CurrentTerrorGoat.GroupId;
-        if (
-            isInCoolDown
-            || armyId is not { } id
-            || SwarmsController.Instance.OrNull()?.GetSwarmGroupByID(id) is not { } army
-        )
+        if (isInCoolDown || armyId is not { } id || SwarmsController.Instance.GetSwarmGroupByID(id) is not { } army)
             return;
         if (isVisible)
             ShowValue();
@@ -77,9 +73,9 @@ public sealed class CollectableGold : Component, IContactEntered
     private void AwardGold(int armyId)
     {
         if (armyId == Multiplayer.Client.LocalPlayer.Actor)
-            MissionController.Instance.OrNull()?.CheckMission(MissionType.MapProp, MissionTarget.Gold, goldValue);
+            MissionController.Instance.CheckMission(MissionType.MapProp, MissionTarget.Gold, goldValue);
         if (!TutorialController.Instance.IsInTutorial)
-            QuestController.Instance.OrNull()?.CheckQuests(QuestType.Collect, QuestTargetType.Gold, 1);
+            QuestController.Instance.CheckQuests(QuestType.Collect, QuestTargetType.Gold, 1);
         OnPlayerPickedUpGold?.Invoke(armyId, goldValue, Object.Position, true);
         CurrencyGold.AddGold(goldValue);
     }

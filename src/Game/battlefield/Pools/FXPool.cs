@@ -13,7 +13,7 @@ public sealed partial class FXPool : Component
     /// <summary>Takes an effect from the pool and activates it.</summary>
     public static SceneObject? Spawn(PoolType type)
     {
-        var effect = Instance.OrNull()?.GetPooledObject(type);
+        var effect = Instance.GetPooledObject(type);
         effect?.SetActive(true);
         return effect;
     }

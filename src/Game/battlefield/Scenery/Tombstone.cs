@@ -22,11 +22,12 @@ public sealed class Tombstone : Component
     /// <summary>Called by the stone's animation when it hits the ground.</summary>
     public void StartImpact()
     {
+        // the pooled stone can outlive its arena
         if (isOwnStone)
             CameraShake.Instance.OrNull()?.ImpactShake(5, 0.2f, 25);
     }
 
     protected override void Created() => tombStoneAnimator = Object.Need<Animator>();
 
-    private void Deactivate() => FXPool.Instance.OrNull()?.FreePooledObject(Object);
+    private void Deactivate() => FXPool.Instance.FreePooledObject(Object);
 }

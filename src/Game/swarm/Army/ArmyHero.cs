@@ -48,7 +48,6 @@ internal sealed class ArmyHero
     {
         if (
             Record is null
-            || !BoidPool.Instance.Exists()
             || PoolTypeOf(Id) is not { } poolType
             || BoidPool.Instance.GetPooledObject(poolType) is not { } heroObject
         )

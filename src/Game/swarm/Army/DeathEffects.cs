@@ -14,7 +14,7 @@ internal static class DeathEffects
 
     public static void PlaceTombstone(Vector3 position, Color color, bool isLocalPlayer)
     {
-        if (FXPool.Instance.OrNull()?.GetPooledObject(FXPool.PoolType.TombStoneFx) is not { } tombstone)
+        if (FXPool.Instance.GetPooledObject(FXPool.PoolType.TombStoneFx) is not { } tombstone)
             return;
         tombstone.Position = position;
         tombstone.SetActive(true);

@@ -34,13 +34,13 @@ internal sealed class DeathSequence(SwarmGroupController army, NetworkView view,
     /// <summary>The camera shows the tombstone, then the killer. The killed-by screen starts the respawn.</summary>
     private IEnumerator<Wait> ShowKiller(int winnerId, Vector3 position)
     {
-        CameraController.Instance.OrNull()?.ZoomToLastSwarm(position, false);
+        CameraController.Instance.ZoomToLastSwarm(position, false);
         onFocusChanged(true);
         yield return Wait.Seconds(winnerId == army.GetGroupID() ? WinnerTombstoneSeconds : TombstoneSeconds);
 
-        var winner = SwarmsController.Instance.OrNull()?.GetSwarmGroupByID(winnerId) ?? army;
-        CameraController.Instance.OrNull()?.FollowSwarm(winner, true);
-        GUIController.Instance.OrNull()?.ShowKilledByAndRespawnDelayed(CreatePlayerData(winner), winner);
+        var winner = SwarmsController.Instance.GetSwarmGroupByID(winnerId) ?? army;
+        CameraController.Instance.FollowSwarm(winner, true);
+        GUIController.Instance.ShowKilledByAndRespawnDelayed(CreatePlayerData(winner), winner);
         onFocusChanged(false);
         if (GameState.Instance.CurrentPlayMode is GameState.PlayMode.Battle or GameState.PlayMode.Endless)
             GameController.Instance.RegisterDeath();

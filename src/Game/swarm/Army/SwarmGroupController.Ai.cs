@@ -26,7 +26,7 @@ public sealed partial class SwarmGroupController
 
     public void SetAI(bool isAIEnabled)
     {
-        if (isAIEnabled && UnitCreator.Instance.Exists())
+        if (isAIEnabled)
             UnitCreator.Instance.PrepareSwarmGroupForBotAi(this);
         SetAiEnabled(isAIEnabled);
     }

@@ -117,7 +117,6 @@ public sealed partial class SwarmGroupController
     {
         if (
             !forceRespawn
-            && LiveMissionController.Instance.Exists()
             && LiveMissionController.Instance.GetCurrentLiveMissionType() == LiveMissionType.LastManStanding
         )
             return;
@@ -163,7 +162,7 @@ public sealed partial class SwarmGroupController
     public int GetInvincibleTimeForRespawn()
     {
         float factor =
-            TutorialController.Instance is not { IsInTutorial: true } ? 1
+            !TutorialController.Instance.IsInTutorial ? 1
             : isPlayerGroup ? 0.5f
             : 0.1f;
         return (int)MathF.Round(Balancing.Instance.TimeInInvincibleStateAtRespawn * factor);
@@ -179,7 +178,7 @@ public sealed partial class SwarmGroupController
     {
         if (GameState.Instance.CurrentPlayMode is GameState.PlayMode.Battle or GameState.PlayMode.Endless)
             GameController.Instance.RegisterKill();
-        GUIController.Instance.OrNull()?.ShowKilledPlayer(GetPlayerName());
+        GUIController.Instance.ShowKilledPlayer(GetPlayerName());
     }
 
     private void ScoreDeath(int winnerGroupId)
@@ -199,8 +198,7 @@ public sealed partial class SwarmGroupController
     /// <summary>Adds to the scoreboard row of the army's player or bot.</summary>
     private void AddToScoreboard(int score, int kills, int deaths, LeaderboardController.PointIncreaseSource source)
     {
-        if (LeaderboardController.Instance.OrNull() is not { } scoreboard)
-            return;
+        var scoreboard = LeaderboardController.Instance;
         if (isPlayerGroup)
             scoreboard.AddScoreToPlayer(groupID, GetNetworkUserId(), score, kills, deaths, 0, source);
         else

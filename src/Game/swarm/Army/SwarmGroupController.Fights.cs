@@ -32,9 +32,9 @@ public sealed partial class SwarmGroupController
         FightType fightType
     )
     {
-        var swarms = SwarmsController.Instance.OrNull();
+        var swarms = SwarmsController.Instance;
         if (
-            swarms?.GetSwarmControllerOfSwarmId(winningSwarmId) is not { ParentGroup: not null } winner
+            swarms.GetSwarmControllerOfSwarmId(winningSwarmId) is not { ParentGroup: not null } winner
             || swarms.GetSwarmControllerOfSwarmId(losingSwarmId) is not { ParentGroup: not null } loser
         )
         {
@@ -110,7 +110,7 @@ public sealed partial class SwarmGroupController
     {
         if (winner.IsPlayerSwarm() && winner.IsMine())
         {
-            MissionController.Instance.OrNull()?.CheckMission(MissionType.Battle, MissionTarget.Soldier, taken);
+            MissionController.Instance.CheckMission(MissionType.Battle, MissionTarget.Soldier, taken);
             OnSwarmDealDamage?.Invoke(winner, loser, taken);
         }
         if (loser.IsPlayerSwarm() && loser.IsMine())
@@ -121,7 +121,7 @@ public sealed partial class SwarmGroupController
     {
         SwarmsController.Instance.LastWinningSwarmGroup = winner.GetGroupId();
         loser.StopAndDeactivateSwarm(false, fightType == FightType.Sword ? HitByType.Sword : HitByType.None);
-        if (!winner.IsPlayerSwarm() || !winner.IsMine() || !MissionController.Instance.Exists())
+        if (!winner.IsPlayerSwarm() || !winner.IsMine())
             return;
         var army = winner.ParentGroup!; // fighters have armies
         if (army.CurrentActiveHeroEffectType == Enums.EffectType.WildStrike)

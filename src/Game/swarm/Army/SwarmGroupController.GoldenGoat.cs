@@ -16,10 +16,7 @@ public sealed partial class SwarmGroupController
     /// <summary>The leader of a golden-goat mission respawns as the goat.</summary>
     public void CheckSpawnAsGoldenGoat()
     {
-        if (
-            !LiveMissionController.Instance.Exists()
-            || LiveMissionController.Instance.GetCurrentLiveMissionType() != LiveMissionType.GoldenGoat
-        )
+        if (LiveMissionController.Instance.GetCurrentLiveMissionType() != LiveMissionType.GoldenGoat)
             return;
         int leader = LiveMissionController.Instance.GetCurrentMissionLeaderPlayerId();
         bool isLeader = leader >= 0 && leader == groupID;
@@ -44,7 +41,7 @@ public sealed partial class SwarmGroupController
             goat.Deactivate();
         if (isGoat)
             ReduceToGoat();
-        swarms[0].SetGoldenGoat(isGoat, LiveMissionController.Instance.OrNull()?.PreGoldenGoatBoidCount ?? 0);
+        swarms[0].SetGoldenGoat(isGoat, LiveMissionController.Instance.PreGoldenGoatBoidCount);
         if (!isGoat)
             SetSwordsActive(true);
     }

@@ -14,7 +14,7 @@ public sealed partial class SwarmGroupController
     {
         if (!Multiplayer.Client.IsMaster)
             return;
-        if (SwarmsController.Instance.OrNull()?.GetSwarmControllerOfSwarmId(losingSwarmId) is not { } swarm)
+        if (SwarmsController.Instance.GetSwarmControllerOfSwarmId(losingSwarmId) is not { } swarm)
             DebugController.LogError($"Game is broken Swarm: {losingSwarmId} was null");
         else if (swarm.IsGoldenGoat)
             SendGoldenGoatCollision(swarm.GetGroupId(), attackingGroupId);
@@ -126,7 +126,7 @@ public sealed partial class SwarmGroupController
         }
         FindSwarm(swarmId)?.HitByTerrorGoat(terrorGoatGroupId, collisionPoint, damage, true);
         if (Multiplayer.Client.IsMaster)
-            SwarmsController.Instance.OrNull()?.GetSwarmGroupByID(terrorGoatGroupId)?.BookGoatHit();
+            SwarmsController.Instance.GetSwarmGroupByID(terrorGoatGroupId)?.BookGoatHit();
     }
 
     private void BookGoatHit()

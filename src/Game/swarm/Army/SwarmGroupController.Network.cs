@@ -45,8 +45,7 @@ public sealed partial class SwarmGroupController
             BringIn(package, groupPackage);
         RefreshSkillsForOtherPlayer(groupPackage.SkillId1, groupPackage.SkillId2);
         if (
-            LiveMissionController.Instance.Exists()
-            && LiveMissionController.Instance.GetCurrentLiveMissionType() == LiveMissionType.GoldenGoat
+            LiveMissionController.Instance.GetCurrentLiveMissionType() == LiveMissionType.GoldenGoat
             && LiveMissionController.Instance.GetCurrentMissionLeaderPlayerId() == groupID
         )
             IsGoldenGoat = true;
@@ -102,10 +101,7 @@ public sealed partial class SwarmGroupController
             return;
         bool isActive =
             unitValues.IsActive
-            && (
-                !LiveMissionController.Instance.Exists()
-                || LiveMissionController.Instance.GetCurrentLiveMissionType() != LiveMissionType.LastManStanding
-            );
+            && LiveMissionController.Instance.GetCurrentLiveMissionType() != LiveMissionType.LastManStanding;
         swarm.Object.SetParent(Object);
         if (view.IsMine && isActive)
             Begin(swarm, unitValues);

@@ -24,7 +24,7 @@ public sealed partial class SwarmGroupController
             networkSwarmGroup.SendOnSwarmMove(tapPosition with { Y = 0 });
             return;
         }
-        if (isPlayerGroup && InputController.Instance.Exists())
+        if (isPlayerGroup)
             InputController.Instance.ActionFreezeCoolDownIsActive = true;
     }
 
@@ -66,7 +66,7 @@ public sealed partial class SwarmGroupController
     /// <summary>Shows an emoji over the army, or in the list on the screen.</summary>
     public void RequestEmojiReaction(int actorId, Vector3 pos, int emojiId, int swarmGroupId, bool isInViewportEmoji)
     {
-        if (SwarmsController.Instance.OrNull()?.GetSwarmGroupByID(swarmGroupId) is not { } army)
+        if (SwarmsController.Instance.GetSwarmGroupByID(swarmGroupId) is not { } army)
             return;
         if (!isInViewportEmoji)
         {

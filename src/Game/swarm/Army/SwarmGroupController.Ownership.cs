@@ -18,7 +18,7 @@ public sealed partial class SwarmGroupController
 
     public void SetupSwarmForAi(bool isOfflinePlayerOverride)
     {
-        if (!IsSetUpForAi() && UnitCreator.Instance.Exists())
+        if (!IsSetUpForAi())
             UnitCreator.Instance.PrepareSwarmGroupForBotAi(this).ManualInit(this, isOfflinePlayerOverride);
         SetAiEnabled(true);
     }

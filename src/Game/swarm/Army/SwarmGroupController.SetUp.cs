@@ -17,9 +17,9 @@ public sealed partial class SwarmGroupController
         foreach (int skillId in unitValues.SkillIds)
             InitSkill(SkillCardController.Instance.GetSkillDataById(skillId));
         InitHeroSkill(HeroId, SkillCardController.Instance.GetHeroSkillDataById(unitValues.HeroSkillId));
-        if (LiveMissionController.Instance.Exists())
-            UpdateActiveSkills(LiveMissionController.Instance.GetCurrentLiveMissionType());
-        SwarmsController.Instance.OrNull()?.AddGroup(this);
+
+        UpdateActiveSkills(LiveMissionController.Instance.GetCurrentLiveMissionType());
+        SwarmsController.Instance.AddGroup(this);
         currentlySpawned = true;
     }
 
@@ -34,7 +34,7 @@ public sealed partial class SwarmGroupController
         InitGroup(unitValues);
         NetworkController.Instance.RegisterViewId(view.ViewId);
         if (IsMine() && TutorialController.Instance.CurrentTutorialStep >= 2)
-            CameraController.Instance.OrNull()?.FollowSwarm(this, false);
+            CameraController.Instance.FollowSwarm(this, false);
         GroupColor = Color.White;
         if (view.Owner is { } owner)
             ApplyOwner(owner);
@@ -43,7 +43,7 @@ public sealed partial class SwarmGroupController
         if (IsMine())
         {
             Instance = this;
-            SwarmsController.Instance.OrNull()?.SetPlayerGroup(this);
+            SwarmsController.Instance.SetPlayerGroup(this);
         }
         else
             SetUpAsOpponent(unitValues);
@@ -79,7 +79,7 @@ public sealed partial class SwarmGroupController
             return;
         nationLevel = unitValues.AiArmyUpgradeLevel;
         SoldierUpgrade = 0;
-        if (AiStrength <= AiStrength.VeryHard && UnitCreator.Instance.Exists())
+        if (AiStrength <= AiStrength.VeryHard)
         {
             UnitCreator.Instance.PrepareSwarmGroupForBotAi(this);
             SetAiEnabled(Multiplayer.Client.IsMaster);

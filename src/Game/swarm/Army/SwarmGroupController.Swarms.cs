@@ -158,7 +158,7 @@ public sealed partial class SwarmGroupController
     public void UpdateGroupSwarms()
     {
         GroupColor = Color.White;
-        if (TutorialController.Instance.CurrentTutorialStep > 0 && !IsMine() && SwarmsController.Instance.Exists())
+        if (TutorialController.Instance.CurrentTutorialStep > 0 && !IsMine())
         {
             var localArmy = SwarmsController.Instance.GetSwarmGroupByID(Multiplayer.Client.LocalPlayer.Actor);
             int localLevel = localArmy?.GetGroupStrength() ?? 0;
@@ -183,11 +183,6 @@ public sealed partial class SwarmGroupController
     /// <summary>Scores the soldiers that the army has gained.</summary>
     public void UpdateSwarmScore(int scoreToAdd, LeaderboardController.PointIncreaseSource source)
     {
-        if (!LeaderboardController.Instance.Exists())
-        {
-            DebugController.Log("LeaderboardController is null");
-            return;
-        }
         if (!view.IsMine)
             return;
         if (isPlayerGroup)

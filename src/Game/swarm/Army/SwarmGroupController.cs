@@ -120,6 +120,7 @@ public sealed partial class SwarmGroupController : Component, INetworkCreated, I
     protected override void FixedStep()
     {
         lastReportedGroupCenterPosition = GetGroupCenter();
+        // the HUD is unloaded before the arena
         if (SwarmIndicatorController.Instance.Exists())
             indicatorReporter.Step(SwarmIndicatorController.Instance, this, lastReportedGroupCenterPosition);
         OnSwarmCenterUpdated?.Invoke(groupID, lastReportedGroupCenterPosition);
@@ -127,7 +128,7 @@ public sealed partial class SwarmGroupController : Component, INetworkCreated, I
 
     protected override void Frame()
     {
-        if (TimeController.Instance.Exists() && TimeController.Instance.IsGameRunning)
+        if (TimeController.Instance.IsGameRunning)
             TimeController.Instance.ReportPlaytime(Time.Delta, isPlayerGroup);
     }
 

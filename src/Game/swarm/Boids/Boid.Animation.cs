@@ -84,7 +84,7 @@ public sealed partial class Boid
 
     public void LaunchFireball()
     {
-        if (FXPool.Instance.OrNull()?.GetPooledObject(FXPool.PoolType.FireballUp) is not { } fireball)
+        if (FXPool.Instance.GetPooledObject(FXPool.PoolType.FireballUp) is not { } fireball)
             return;
         bool isLeft = MovementDirection >= Enums.Direction.Down;
         fireball.LocalScale = Vector3.One;

@@ -60,7 +60,7 @@ internal sealed class BoidAnimator
         {
             if (puppet is not null)
                 tables[(int)type] = [.. World.Current.Sprites.Frames(puppet, BoidSpriteObject.AnimationName(type))];
-            else if (BoidSpritePool.Instance.Exists())
+            else
                 BoidSpritePool.Instance.GetAnimationSprite(kind, type, out tables[(int)type], boidId);
         }
         frames = GetTable(BoidSpriteType.Idle);

@@ -3,7 +3,7 @@ namespace Marchwyn.SwarmLogic;
 /// <summary>A swarm's access to the <see cref="BoidPool"/>, which may be unloaded before the arena is.</summary>
 internal static class BoidPooling
 {
-    public static Boid? Rent(BoidPool.PoolType type) => BoidPool.Instance.OrNull()?.GetPooledObject(type)?.Get<Boid>();
+    public static Boid? Rent(BoidPool.PoolType type) => BoidPool.Instance.GetPooledObject(type)?.Get<Boid>();
 
     /// <summary>Returns the boids and empties the list.</summary>
     public static void ReturnAll(List<Boid> boids)

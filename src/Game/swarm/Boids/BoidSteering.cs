@@ -66,8 +66,7 @@ internal sealed class BoidSteering
     public void FindObstacles(Vector3 center, Vector3 heading, float reach)
     {
         nearbyObstacles.Clear();
-        if (!EnvironmentController.Instance.Exists())
-            return;
+
         forward = Helpers.Vector3ToVector2(heading);
         var obstacles = EnvironmentController.Instance.SmallObstacles;
         for (int i = 0; i < obstacles.Count; i++)

@@ -7,11 +7,7 @@ public sealed class MergeSwarmCollider : Component, IContactStaying
 
     public void ContactStaying(ContactShape other)
     {
-        if (
-            SwarmsController.Instance.Exists()
-            && other.Get<MergeSwarmCollider>() is { } partner
-            && partner.Object.IsActive
-        )
+        if (other.Get<MergeSwarmCollider>() is { } partner && partner.Object.IsActive)
             SwarmsController.Instance.FinishMerge(CurrentSwarmController, partner.CurrentSwarmController);
     }
 }

@@ -25,13 +25,13 @@ public sealed class SwarmCollider : Component, IContactEntered, IContactLeft
 
     public void ContactEntered(ContactShape other)
     {
-        if (SwarmsController.Instance.Exists() && other.Get<SwarmCollider>() is { } partner && partner.Object.IsActive)
+        if (other.Get<SwarmCollider>() is { } partner && partner.Object.IsActive)
             SwarmsController.Instance.StartSwarmCollision(this, partner);
     }
 
     public void ContactLeft(ContactShape other)
     {
-        if (SwarmsController.Instance.Exists() && other.Get<SwarmCollider>() is { } partner)
+        if (other.Get<SwarmCollider>() is { } partner)
             SwarmsController.Instance.StopSwarmCollision(this, partner);
     }
 

@@ -198,8 +198,6 @@ internal sealed class SwarmMovement(IMovementOwner owner)
 
     private void ReportBorder(Vector3 position)
     {
-        if (!EnvironmentController.Instance.Exists())
-            return;
         var normal = EnvironmentController.Instance.GetEnvironemtBorderCollisionNormal(position);
         if (normal != Vector3.Zero)
             owner.OnBorderHit(normal);

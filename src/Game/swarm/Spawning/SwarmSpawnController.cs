@@ -31,7 +31,7 @@ public sealed partial class SwarmSpawnController : Component
         if (!Multiplayer.Client.IsMaster || (groupId < 1 && !IsRoomOver) || FindBotToKick(groupId) is not { } army)
             return;
         int id = army.GetGroupID();
-        LeaderboardController.Instance.OrNull()?.RemoveBot(army.GetPlayerName());
+        LeaderboardController.Instance.RemoveBot(army.GetPlayerName());
         army.NetworkDestroySwarms();
         Multiplayer.Destroy(army.Object);
         DebugController.Log($"Kicked bot with GroupId {id} for joined human player!");
