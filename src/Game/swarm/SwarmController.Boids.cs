@@ -80,10 +80,10 @@ public sealed partial class SwarmController : IBoidOwner
     public void DeactivateBoids() => boids.Soldiers.DespawnAll();
 
     /// <summary>The boids nearest to the point are the first to die or to change sides.</summary>
-    public void FaceEnemyAt(Vector3 point) => boids.Soldiers.SortByDistanceTo(point);
+    public void SortBoidsByDistanceTo(Vector3 point) => boids.Soldiers.SortByDistanceTo(point);
 
     /// <summary>All soldier boids play their death.</summary>
-    public void LetAllFall() => KillBoids(GetBoids().Count);
+    public void KillAllBoids() => KillBoids(GetBoids().Count);
 
     /// <summary>Adds the special boids that the army is entitled to, unless the swarm has any.</summary>
     public void CheckSpecialBoids(int currentSwarmStrength)

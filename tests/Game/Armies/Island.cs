@@ -9,13 +9,13 @@ using Marchwyn.Playground;
 using Marchwyn.SwarmLogic;
 using Marchwyn.UI;
 
-/// <summary>The first island with the local player's army and whoever a test puts there.</summary>
+/// <summary>The first arena in an offline room, for tests that spawn their own armies.</summary>
 internal sealed class Island : IDisposable
 {
     private readonly GameWorld game = new();
     private int lastId = 900;
 
-    /// <summary>Free soldiers would join whoever comes by and upset his count: only some tests want them.</summary>
+    /// <summary>Free soldiers are off by default, because they would change the counts of passing armies.</summary>
     public Island(bool hasFreeSoldiers = false)
     {
         game.EnterRoom();
@@ -31,17 +31,17 @@ internal sealed class Island : IDisposable
     public static SwarmGroupController Own(int soldiers, params ReadOnlySpan<Vector2> places) =>
         March.Muster(Multiplayer.Client.LocalPlayer.Actor, true, soldiers, places);
 
-    /// <summary>An army of nobody, that only goes where the test sends it.</summary>
+    /// <summary>A bot army without AI, which moves only on the test's orders.</summary>
     public SwarmGroupController Other(int soldiers, Vector2 place) => March.Muster(++lastId, false, soldiers, place);
 
-    /// <summary>A new army's swarm, that can be hurt from its first moment on.</summary>
+    /// <summary>Ends the start protection of the army's first swarm and returns that swarm.</summary>
     public static SwarmController Exposed(SwarmGroupController army)
     {
         army.GetSwarms()[0].CurrentSubSwarmState = SwarmController.SubSwarmState.Normal;
         return army.GetSwarms()[0];
     }
 
-    /// <summary>Nails the camera to a place of the island.</summary>
+    /// <summary>Fixes the camera on a ground point.</summary>
     public void LookAt(Vector2 place)
     {
         CameraController.Instance.IsEnabled = false;

@@ -9,7 +9,7 @@ internal static class DeathEffects
             cloud.Position = swarm.GetSwarmPosition();
         if (hitByType != SwarmController.HitByType.None)
             FXPool.Spawn(FXPool.PoolType.DeathCycleFx)?.Get<DeathCycleFx>()?.Init(swarm);
-        swarm.LetAllFall();
+        swarm.KillAllBoids();
     }
 
     public static void PlaceTombstone(Vector3 position, Color color, bool isLocalPlayer)

@@ -98,7 +98,7 @@ public sealed partial class SwarmGroupController
     /// <summary>Drawn soldiers run over to the winner, those nearest to him first; enough stay to stand for the rest.</summary>
     private static void ChangeSides(SwarmController winner, SwarmController loser, int taken)
     {
-        loser.FaceEnemyAt(winner.GetSwarmPosition());
+        loser.SortBoidsByDistanceTo(winner.GetSwarmPosition());
         var soldiers = loser.GetBoids();
         int staying = Math.Min(soldiers.Count, Balancing.Instance.VisibleStartBoids[loser.GetSwarmStrength()]);
         loser.RemoveBoidsFromList(

@@ -1,6 +1,6 @@
 namespace Marchwyn.SwarmLogic;
 
-/// <summary>Finds what lies on the ground.</summary>
+/// <summary>The collider with which a swarm collects pickups.</summary>
 public sealed class CollectSwarmCollider : Component
 {
     public SwarmController CurrentSwarmController { get; set; }

@@ -1,6 +1,6 @@
 namespace Marchwyn.SwarmLogic;
 
-/// <summary>Where swarms of one army meet, to become one.</summary>
+/// <summary>The collider with which swarms of one army merge.</summary>
 public sealed class MergeSwarmCollider : Component, IContactStaying
 {
     public SwarmController CurrentSwarmController { get; set; }

@@ -1,9 +1,9 @@
 namespace Marchwyn.SwarmLogic;
 
-/// <summary>Where swarms meet.</summary>
+/// <summary>The collider with which swarms fight and push each other.</summary>
 public sealed class SwarmCollider : Component, IContactEntered, IContactLeft
 {
-    private const float SecondsOff = 0.2f;
+    private const float DisabledSeconds = 0.2f;
 
     private ContactShape myCollider;
     private float size;
@@ -11,14 +11,14 @@ public sealed class SwarmCollider : Component, IContactEntered, IContactLeft
     public SwarmController CurrentSwarmController { get; set; }
 
     /// <summary>
-    /// Lets go of everybody for a moment: whoever still stands there then is met anew. Switched off rather than made
-    /// small, because even a point would go on touching the circle on whose rim it lies.
+    /// Ends all contacts for a moment, so that lasting ones are reported again. The collider is disabled rather than
+    /// shrunk, because even a point would go on touching a circle on whose rim it lies.
     /// </summary>
     public void ReduceColliderTransformScale()
     {
         myCollider.IsEnabled = false;
         CancelCalls(nameof(ResetColliderTransformScale));
-        CallLater(nameof(ResetColliderTransformScale), SecondsOff);
+        CallLater(nameof(ResetColliderTransformScale), DisabledSeconds);
     }
 
     public void ResetColliderTransformScale() => myCollider.IsEnabled = true;
@@ -52,14 +52,14 @@ public sealed class SwarmCollider : Component, IContactEntered, IContactLeft
         SwarmCenter.OnUpdateSwarmColliderSize -= HandleOnUpdateSwarmColliderSize;
     }
 
-    /// <summary>Its protection is over: enemies that it still touches fight it now.</summary>
+    /// <summary>When invincibility ends, enemies still in contact must fight.</summary>
     private void HandleOnInvincibleSwarm(SwarmController swarm, bool isInvincible)
     {
         if (swarm == CurrentSwarmController && !isInvincible)
             ReduceColliderTransformScale();
     }
 
-    /// <summary>Its level has changed: equals that it still touches may not be equals any more.</summary>
+    /// <summary>After a level change, a draw with a swarm still in contact must be decided again.</summary>
     private void HandleOnUpdateSwarmColliderSize(int swarmId, float colliderSize)
     {
         if (colliderSize == size || swarmId != CurrentSwarmController.GetSwarmId())

@@ -1,6 +1,6 @@
 namespace Marchwyn.SwarmLogic;
 
-/// <summary>The swarm as a whole: what taps, attacks and pickups find.</summary>
+/// <summary>The collider that taps, attacks and pickups hit; it also tells whether the swarm is on screen.</summary>
 public sealed class WholeSwarmCollider : Component
 {
     private Renderer? renderer;

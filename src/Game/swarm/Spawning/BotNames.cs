@@ -1,6 +1,6 @@
 namespace Marchwyn.SwarmLogic;
 
-/// <summary>What bots are called. All clients pick by number, so the order matters.</summary>
+/// <summary>The bots' names. All clients pick by index, so the order matters.</summary>
 internal static class BotNames
 {
     public static readonly string[] TrainingBotNicknames =

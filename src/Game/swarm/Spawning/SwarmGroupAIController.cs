@@ -1,6 +1,6 @@
 namespace Marchwyn.SwarmLogic;
 
-/// <summary>Who a bot is.</summary>
+/// <summary>A bot army's name and temperament.</summary>
 public sealed class SwarmGroupAIController : Component
 {
     public enum Behaviour
@@ -27,12 +27,12 @@ public sealed class SwarmGroupAIController : Component
         }
     }
 
-    /// <summary>It stands in for a player who is away.</summary>
+    /// <summary>The bot replaces a player who has gone offline.</summary>
     public bool IsOfflinePlayerControlledByAi { get; private set; }
 
     public Behaviour SwarmBehaviour { get; set; }
 
-    /// <summary>Another client looks after the army now: it keeps its name.</summary>
+    /// <summary>Sets the bot up on a client that has taken its army over; the name stays.</summary>
     public void ManualInit(SwarmGroupController army, bool isOfflinePlayer)
     {
         swarmGroupController = army;

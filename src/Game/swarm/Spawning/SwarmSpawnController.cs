@@ -1,12 +1,17 @@
 namespace Marchwyn.SwarmLogic;
 
-/// <summary>Fills a match with bots, one by one, and lets them go when players want their places.</summary>
-public sealed partial class SwarmSpawnController : Component
+/// <summary>Fills a match with bots, one by one, and removes them when players need their seats.</summary>
+public sealed class SwarmSpawnController : Component
 {
-    private const float SecondsToInit = 2;
-    private const float LeastSecondsBetweenBots = 2;
-    private const float MostSecondsBetweenBots = 5;
+    private const float InitDelaySeconds = 2;
+    private const float MinSpawnIntervalSeconds = 2;
+    private const float MaxSpawnIntervalSeconds = 5;
     private const int AnyBot = -1;
+
+    // the free soldiers of the first match, and how much smaller than the arena their area is
+    private const int FreeSoldierCount = 30;
+    private const int TutorialMargin = 40;
+    private const int Margin = 30;
 
     public delegate void OnBotKickedForHumanPlayerHandler(int playerId);
 
@@ -20,15 +25,19 @@ public sealed partial class SwarmSpawnController : Component
 
     public bool SpawnBots { get; set; }
 
-    private static bool IsRoomOver =>
+    private static bool IsRoomOverCapacity =>
         CountBots() + Multiplayer.Client.Room.Players.Count > NetworkController.Instance.GetMaxPlayerInRoom();
 
     public int GetNumberOfBots() => CountBots();
 
-    /// <summary>Makes room for a player. The bot of this army goes; -1: any, if the room is too full.</summary>
+    /// <summary>Removes the bot with this army id for a player; with -1 any bot, if the room is over capacity.</summary>
     public void CheckToKickBotForHumanPlayer(int groupId)
     {
-        if (!Multiplayer.Client.IsMaster || (groupId < 1 && !IsRoomOver) || FindBotToKick(groupId) is not { } army)
+        if (
+            !Multiplayer.Client.IsMaster
+            || (groupId < 1 && !IsRoomOverCapacity)
+            || FindBotToKick(groupId) is not { } army
+        )
             return;
         int id = army.GetGroupID();
         LeaderboardController.Instance.RemoveBot(army.GetPlayerName());
@@ -38,11 +47,14 @@ public sealed partial class SwarmSpawnController : Component
         OnBotKickedForHumanPlayer?.Invoke(id);
     }
 
+    /// <summary>Scatters free soldiers for the first match, at the same positions in every run.</summary>
+    public void SpawnTutorialBoids() => StartRoutine(SpawnTutorialFreeBoids());
+
     protected override void Created() => Instance = this;
 
     protected override void Enabled()
     {
-        CallLater(nameof(Init), SecondsToInit);
+        CallLater(nameof(Init), InitDelaySeconds);
         NetworkController.OnUpdatePlayersInRoom += HandleOnUpdatePlayersInRoom;
         Multiplayer.Client.MasterChanged += HandleMasterChanged;
         ZurazUIDialog.OnTutorialDialogOpened += HandleOnTutorialDialogOpened;
@@ -61,13 +73,13 @@ public sealed partial class SwarmSpawnController : Component
     {
         if (!spawnNewSwarms || !Multiplayer.Client.IsMaster)
             return;
-        // friends wait among themselves until their host begins
+        // a friends' room gets no bots before its round has started
         if (NetworkController.Instance.IsJoinByRoomCode && !GameController.Instance.IsRoundStarted)
             return;
         time += Time.Step;
         if (time <= spawnOffsetOpponent)
             return;
-        spawnOffsetOpponent = time + RandomNumbers.Shared.Range(LeastSecondsBetweenBots, MostSecondsBetweenBots);
+        spawnOffsetOpponent = time + RandomNumbers.Shared.Range(MinSpawnIntervalSeconds, MaxSpawnIntervalSeconds);
         if (
             SpawnBots
             && Multiplayer.Client.IsInRoom
@@ -95,7 +107,7 @@ public sealed partial class SwarmSpawnController : Component
             CheckToKickBotForHumanPlayer(AnyBot);
     }
 
-    /// <summary>Those that this client looks after.</summary>
+    /// <summary>Counts the bots that this client owns.</summary>
     private static int CountBots()
     {
         int bots = 0;
@@ -107,7 +119,7 @@ public sealed partial class SwarmSpawnController : Component
         return bots;
     }
 
-    /// <summary>The one who came last, unless a certain one is meant.</summary>
+    /// <summary>The bot with this army id, or else the newest one.</summary>
     private static SwarmGroupController? FindBotToKick(int groupId)
     {
         var bots = SwarmsController.Instance.GetAllSwarmGroups().FindAll(IsOwnBot);
@@ -117,4 +129,34 @@ public sealed partial class SwarmSpawnController : Component
 
     private static bool IsOwnBot(SwarmGroupController army) =>
         army.Exists() && !army.IsPlayerGroup() && army.Get<NetworkView>() is { IsMine: true };
+
+    private static IEnumerator<Wait> SpawnTutorialFreeBoids()
+    {
+        int margin = TutorialController.Instance.IsInTutorial ? TutorialMargin : Margin;
+        var area = EnvironmentController.Instance.GetEnvironmentDimension() - new Vector2(margin);
+        var rnd = new Random(1);
+        yield return Wait.NextFrame;
+
+        // x and z share one range, from half the width to half the depth
+        int from = -((int)area.X / 2),
+            to = (int)area.Y / 2;
+        for (int i = 0; i < FreeSoldierCount; i++)
+        {
+            int x = rnd.Next(from, to);
+            UnitCreator.Instance.CreateFreeBoid(new Vector3(x, 0, rnd.Next(from, to)));
+            yield return Wait.NextFrame;
+        }
+    }
+
+    private void HandleOnTutorialDialogOpened(int dialogIndex)
+    {
+        if (dialogIndex is 356 or 357)
+            spawnNewSwarms = false;
+    }
+
+    private void HandleOnTutorialDialogClosed(int dialogIndex)
+    {
+        if (dialogIndex == 3592)
+            spawnNewSwarms = true;
+    }
 }

@@ -1,18 +1,18 @@
 namespace Marchwyn.SwarmLogic;
 
-/// <summary>The middle of a swarm.</summary>
+/// <summary>A swarm's centre object, which sizes its colliders and effects.</summary>
 public sealed class SwarmCenter : Component
 {
-    private const float LeastSize = 0.1f;
+    private const float MinSize = 0.1f;
 
     /// <summary>A little up the screen, where the soldiers' feet are.</summary>
-    private static readonly Vector3 Place = new(0, 0, 0.65f);
+    private static readonly Vector3 Offset = new(0, 0, 0.65f);
 
     public delegate void OnUpdateSwarmColliderSizeHandler(int swarmId, float colliderSize);
 
     public static event OnUpdateSwarmColliderSizeHandler? OnUpdateSwarmColliderSize;
 
-    /// <summary>Scaled to the swarm's size, it carries the contact areas.</summary>
+    /// <summary>Scaled to the swarm's size, it carries the colliders.</summary>
     public SceneObject ColliderSize { get; set; }
     public SceneObject FxSize { get; set; }
 
@@ -22,11 +22,11 @@ public sealed class SwarmCenter : Component
 
     public void UpdateColliderSize(float radius)
     {
-        float size = Math.Max(LeastSize, radius);
+        float size = Math.Max(MinSize, radius);
         FxSize.LocalScale = new Vector3(size);
         ColliderSize.LocalScale = new Vector3(size, 1, size);
         OnUpdateSwarmColliderSize?.Invoke(GetInParents<SwarmController>()?.GetSwarmId() ?? 0, size);
     }
 
-    protected override void Enabled() => Object.LocalPosition = Place;
+    protected override void Enabled() => Object.LocalPosition = Offset;
 }

@@ -19,7 +19,7 @@ public sealed class SwarmStrength : Component
     public Image? OldSwarmStrengthImage { get; set; }
     public Animator? SwarmStrengthAnimator { get; set; }
 
-    /// <summary>The level of so many soldiers: ten have level 0, eleven level 1.</summary>
+    /// <summary>The level of a soldier count: 10 is level 0, 11 level 1.</summary>
     public static int GetSwarmStrength(int boidCount)
     {
         var limits = Balancing.Instance.MaxCollectableBoids;
@@ -34,7 +34,7 @@ public sealed class SwarmStrength : Component
     public Sprite? GetSwarmStrengthSprite(int boidCount) =>
         SwarmStrengthSprites.ElementAtOrDefault(GetSwarmStrength(boidCount)) ?? SwarmStrengthSprites.FirstOrDefault();
 
-    /// <summary>Shows another level. An animation that is under way ends with the badge that was due.</summary>
+    /// <summary>Shows a level. A change without animation is ignored while an animation is running.</summary>
     public void SetSwarmStrength(int boidCount, int oldBoidCount, SwarmStrengthChangeType type)
     {
         if (type == SwarmStrengthChangeType.None && isChangeSprite)
@@ -51,7 +51,7 @@ public sealed class SwarmStrength : Component
         animator.SetTrigger(type == SwarmStrengthChangeType.LevelUp ? "StartLevelUp" : "StartLevelDown");
     }
 
-    /// <summary>Shows the badge that is due; an animation calls it at the right moment.</summary>
+    /// <summary>Swaps in the pending badge; the level animation calls it at its swap point.</summary>
     public void SetSwarmStrengthSprite()
     {
         if (SwarmStrengthImage.Exists())

@@ -5,7 +5,7 @@ using Marchwyn.Engine.Runtime;
 using Marchwyn.SwarmLogic;
 using Xunit;
 
-public sealed class CrowdTests : IDisposable
+public sealed class BoidTests : IDisposable
 {
     private const double Frame = 1 / 60.0;
 

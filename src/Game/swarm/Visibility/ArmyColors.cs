@@ -1,6 +1,6 @@
 namespace Marchwyn.SwarmLogic;
 
-/// <summary>An army's colour is pure white, red or green. Whatever shows it has a shade of its own, or faces and metal would drown.</summary>
+/// <summary>Maps an army's colour (pure white, red or green) to softer shades for boids, rings and labels.</summary>
 public static class ArmyColors
 {
     private static readonly Color Own = Color.Hex("#3fa2f0");
@@ -13,7 +13,7 @@ public static class ArmyColors
 
     public static Color OnUnits(Color army) => Pick(army, StrongerUnits, WeakerUnits);
 
-    /// <summary>Around the player's own soldiers it is blue; around an equal enemy's white.</summary>
+    /// <summary>The local player's ring is blue, that of an equal enemy white.</summary>
     public static Color OnRing(Color army, bool isOwn) => isOwn ? Own : Pick(army, StrongerRing, WeakerRing);
 
     public static Color OnLabel(Color army, bool isOwn) => isOwn ? Own : Pick(army, StrongerLabel, WeakerLabel);

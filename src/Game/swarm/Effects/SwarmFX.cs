@@ -1,0 +1,199 @@
+namespace Marchwyn.SwarmLogic;
+
+/// <summary>Plays a swarm's pooled effects, and returns the attached ones to the pool when they end or the swarm does.</summary>
+public sealed class SwarmFX : Component
+{
+    private const float ShieldLingerSeconds = 2;
+    private const float LevelChangeSeconds = 2;
+    private const float GrowScale = 0.4f;
+    private const float PowerUpScale = 0.4f;
+    private const float ExpiryMarginSeconds = 0.01f;
+
+    private readonly List<ActivePowerUp> activePowerUpEffects = [];
+    private SceneObject? shieldFx;
+    private SceneObject? speedFx;
+    private SceneObject? armyGrowFx;
+    private SceneObject? armyShrinkFx;
+    private SceneObject? protectionShieldFx;
+    private SceneObject? wildStrikeSpawnFx;
+    private SceneObject? lightningStrikeSpawnFx;
+
+    // the anchors of attached effects
+    public SceneObject FX { get; set; }
+    public SceneObject SwarmCenter { get; set; }
+
+    /// <summary>Shows which shields are up; the last one lingers for a moment.</summary>
+    public void SetShieldFx(bool shieldActive)
+    {
+        CancelCalls(nameof(StopShieldFx));
+        if (!shieldActive)
+            CallLater(nameof(StopShieldFx), ShieldLingerSeconds);
+        else
+            shieldFx ??= Attach(FXPool.PoolType.ActiveSkillShield, FX);
+    }
+
+    public void SetSpeedFx(SwarmController swarmController, bool isBigSwarm)
+    {
+        CancelCalls(nameof(StopSpeedFx));
+        speedFx ??= Attach(FXPool.PoolType.SpeedFx, FX);
+    }
+
+    public void SetArmyGrowFx()
+    {
+        StopArmyGrowFx();
+        armyGrowFx = Attach(FXPool.PoolType.ArmyGrowFx, FX, GrowScale);
+        CallLater(nameof(StopArmyGrowFx), LevelChangeSeconds);
+    }
+
+    public void SetArmyShrinkFx(int swarmStrength)
+    {
+        StopArmyShrinkFx();
+        armyShrinkFx = Attach(FXPool.PoolType.ArmyShrinkFx, FX, Helpers.FXLinear(swarmStrength, 1, 10, 2, 2.8f, false));
+        CallLater(nameof(StopArmyShrinkFx), LevelChangeSeconds);
+    }
+
+    public void StopShieldFx() => Stop(ref shieldFx, nameof(StopShieldFx));
+
+    public void StopSpeedFx() => Stop(ref speedFx, nameof(StopSpeedFx));
+
+    public void StopArmyGrowFx() => Stop(ref armyGrowFx, nameof(StopArmyGrowFx));
+
+    public void StopArmyShrinkFx() => Stop(ref armyShrinkFx, nameof(StopArmyShrinkFx));
+
+    public void FreeAllFx()
+    {
+        StopLightningStrikeFx();
+        StopWildStrikeFx();
+        StopHeroShieldFx();
+        StopArmyGrowFx();
+        StopArmyShrinkFx();
+        RemoveEndedPowerUpFx(true);
+        StopShieldFx();
+        StopSpeedFx();
+    }
+
+    public void SetHeroSkillFx(Enums.EffectType effectType, bool hasHero, bool isFullUpgrade, float duration)
+    {
+        switch (effectType)
+        {
+            case Enums.EffectType.WildStrike:
+                StopWildStrikeFx();
+                wildStrikeSpawnFx = Attach(
+                    isFullUpgrade ? FXPool.PoolType.HeroFX_WildStrike_2 : FXPool.PoolType.HeroFX_WildStrike_1,
+                    SwarmCenter
+                );
+                CallLater(nameof(StopWildStrikeFx), duration);
+                break;
+            case Enums.EffectType.ProtectiveShield:
+                StopHeroShieldFx();
+                protectionShieldFx = Attach(
+                    isFullUpgrade
+                        ? FXPool.PoolType.HeroFX_ProtectiveShield_2
+                        : FXPool.PoolType.HeroFX_ProtectiveShield_1,
+                    FX
+                );
+                CallLater(nameof(StopHeroShieldFx), duration);
+                break;
+            case Enums.EffectType.LightningStrike when hasHero:
+                lightningStrikeSpawnFx = Attach(FXPool.PoolType.HeroFX_LightningStrikeSpawn, FX);
+                break;
+        }
+    }
+
+    // one-shot effects at a world position, which return to the pool by themselves
+
+    public void SetSplitFx(Vector3 pos, Quaternion quaternion) => PlayAt(FXPool.PoolType.SplitFx, pos, quaternion);
+
+    public void SetShockWaveFx(Vector3 position, Quaternion quaternion, float swarmRadius, float colliderScale) =>
+        PlayAt(FXPool.PoolType.ShockWaveFx, position, quaternion)
+            ?.Get<ActiveSkillSplitShockWaveFx>()
+            ?.Init(swarmRadius, colliderScale);
+
+    public void SetTerrorGoatHitFx(Vector3 position) =>
+        PlayAt(FXPool.PoolType.TerrorGoatHitFx, position, Quaternion.Identity);
+
+    public void SetTeleporterStartFx(Vector3 position) =>
+        PlayAt(FXPool.PoolType.TeleporterStartFx, position, Quaternion.Identity);
+
+    public void SetTeleporterEndFx(Vector3 position) =>
+        PlayAt(FXPool.PoolType.TeleporterEndFx, position, Quaternion.Identity);
+
+    public void StopWildStrikeFx() => Stop(ref wildStrikeSpawnFx, nameof(StopWildStrikeFx));
+
+    public void StopHeroShieldFx() => Stop(ref protectionShieldFx, nameof(StopHeroShieldFx));
+
+    public void SetPowerUpFx(PowerUp.PowerUpType powerUpType, int swarmStrength, float duration)
+    {
+        RemoveEndedPowerUpFx(false);
+        FXPool.PoolType? type = powerUpType switch
+        {
+            PowerUp.PowerUpType.PowerStar => swarmStrength < 4 ? FXPool.PoolType.PowerStarFxTill4
+            : swarmStrength < 7 ? FXPool.PoolType.PowerStarFxTill7
+            : FXPool.PoolType.PowerStarFxTillMax,
+            PowerUp.PowerUpType.BoidMagnet => FXPool.PoolType.BoidMagnetFx,
+            _ => null,
+        };
+        RemovePowerUps(powerUp => powerUp.Type == powerUpType);
+        var effect = type is { } poolType ? Attach(poolType, Object, PowerUpScale) : null;
+        effect?.Get<PowerStarFx>()?.StartEmission(duration);
+        activePowerUpEffects.Add(new ActivePowerUp(powerUpType, Time.Now + duration, effect));
+        CallLater(nameof(RemoveEndedPowerUpFx), duration + ExpiryMarginSeconds);
+    }
+
+    public void RemoveEndedPowerUpFx() => RemoveEndedPowerUpFx(false);
+
+    public void RemoveEndedPowerUpFx(bool removeAll) => RemovePowerUps(powerUp => removeAll || powerUp.End < Time.Now);
+
+    protected override void Disabled() => FreeAllFx();
+
+    private static SceneObject? Attach(FXPool.PoolType type, SceneObject parent, float scale = 1)
+    {
+        if (FXPool.Instance.GetPooledObject(type) is not { } effect)
+            return null;
+        effect.SetParent(parent);
+        effect.LocalPosition = Vector3.Zero;
+        effect.LocalRotation = Quaternion.Identity;
+        effect.LocalScale = new Vector3(scale);
+        effect.SetActive(true);
+        return effect;
+    }
+
+    private void Stop(ref SceneObject? effect, string pendingCall)
+    {
+        CancelCalls(pendingCall);
+        FXPool.Instance.OrNull()?.FreePooledObject(effect);
+        effect = null;
+    }
+
+    /// <summary>The effect ends by itself, unless its swarm is deactivated first.</summary>
+    private void StopLightningStrikeFx()
+    {
+        if (lightningStrikeSpawnFx.Exists() && lightningStrikeSpawnFx.Parent == FX)
+            FXPool.Instance.OrNull()?.FreePooledObject(lightningStrikeSpawnFx);
+        lightningStrikeSpawnFx = null;
+    }
+
+    private static SceneObject? PlayAt(FXPool.PoolType type, Vector3 position, Quaternion rotation)
+    {
+        if (FXPool.Instance.GetPooledObject(type) is not { } effect)
+            return null;
+        effect.Position = position;
+        effect.Rotation = rotation;
+        effect.LocalScale = Vector3.One;
+        effect.SetActive(true);
+        return effect;
+    }
+
+    private void RemovePowerUps(Predicate<ActivePowerUp> predicate) =>
+        activePowerUpEffects.RemoveAll(powerUp =>
+        {
+            if (!predicate(powerUp))
+                return false;
+            // an effect that ended by itself may have been handed to another swarm since
+            if (powerUp.Go.Exists() && powerUp.Go.Parent == Object)
+                FXPool.Instance.OrNull()?.FreePooledObject(powerUp.Go);
+            return true;
+        });
+
+    private readonly record struct ActivePowerUp(PowerUp.PowerUpType Type, float End, SceneObject? Go);
+}

@@ -1,0 +1,218 @@
+namespace Marchwyn.SwarmLogic;
+
+using static Marchwyn.SwarmLogic.SwarmController;
+
+/// <summary>Contacts between swarms, and with terror goats. All clients detect them; the master decides the outcome.</summary>
+public sealed partial class SwarmsController
+{
+    /// <summary>The power star beats every real level.</summary>
+    private const int PowerStarLevel = 10_000;
+    private const int NoDamageOverride = -1;
+
+    /// <summary>Swarms go on avoiding each other for this long after their contact has ended.</summary>
+    private const float AvoidanceSeconds = 5;
+
+    public void StartSwarmCollision(SwarmCollider swarmCollider1, SwarmCollider swarmCollider2)
+    {
+        var (swarm1, swarm2) = (swarmCollider1.CurrentSwarmController, swarmCollider2.CurrentSwarmController);
+        StartAvoidance(swarm1, swarm2);
+
+        // both report the contact: only the report from the lower army id counts
+        if (!swarm1.ParentGroup.Exists() || !swarm2.ParentGroup.Exists() || swarm1.GetGroupId() >= swarm2.GetGroupId())
+            return;
+        if (swarm1.IsInvincible() || swarm2.IsInvincible())
+            ResolveInvincibleContact(swarm1, swarm2);
+        else
+            ResolveContact(new SwarmCollision(swarmCollider1, swarmCollider2));
+    }
+
+    public void TransferBoidsFromSwarmToSwarm(SwarmCollider winner, SwarmCollider loser, bool stunned) =>
+        GetSwarmGroupByID(winner.CurrentSwarmController.GetGroupId())
+            ?.SendFightSwarms(
+                winner.CurrentSwarmController.GetSwarmId(),
+                loser.CurrentSwarmController.GetSwarmId(),
+                stunned,
+                NoDamageOverride,
+                FightType.Direct
+            );
+
+    public void StopSwarmCollision(SwarmCollider swarmCollider1, SwarmCollider swarmCollider2)
+    {
+        var (swarm1, swarm2) = (swarmCollider1.CurrentSwarmController, swarmCollider2.CurrentSwarmController);
+        if (swarm1.StayAwayFromThisSwarms.Contains(swarm2))
+            StartRoutine(RemoveStayAwayFromThisSwarm(swarm1, swarm2));
+    }
+
+    public void RemoveDestroyedSwarmFromStayAwayList(SwarmController swarm)
+    {
+        foreach (var army in swarmGroups)
+        {
+            if (!army.Exists())
+                continue;
+            foreach (var other in army.GetSwarms())
+                other.StayAwayFromThisSwarms.Remove(swarm);
+        }
+    }
+
+    /// <summary>Merges two overlapping swarms of one army; the one with the hero survives.</summary>
+    public void FinishMerge(SwarmController swarm1, SwarmController swarm2)
+    {
+        // both report the overlap; a swarm that bursts, aims or teleports doesn't merge
+        if (
+            !Multiplayer.Client.IsMaster
+            || swarm1.GetSwarmId() > swarm2.GetSwarmId()
+            || swarm1.GetGroupId() != swarm2.GetGroupId()
+            || swarm1.CurrentSwarmState != SwarmController.SwarmState.Normal
+            || swarm2.CurrentSwarmState != SwarmController.SwarmState.Normal
+        )
+            return;
+        var (survivor, absorbed) = swarm1.HasHero ? (swarm1, swarm2) : (swarm2, swarm1);
+        GetSwarmGroupByID(swarm1.GetGroupId())?.FinishMergeSwarms(survivor, absorbed);
+    }
+
+    /// <summary>The goat runs on all clients, but only the master sends its hit, or it would hit once for each player.</summary>
+    public void StartTerrorGoatCollision(
+        TerrorGoatCollider terrorGoatCollider,
+        WholeSwarmCollider swarmCollider,
+        float damage
+    )
+    {
+        var (goat, swarm) = (terrorGoatCollider.CurrentTerrorGoat, swarmCollider.CurrentSwarmController);
+        if (!goat.Exists() || !swarm.Exists() || swarm.IsInvincible())
+            return;
+        swarm.StayAwayFromThisTerrorGoats.Add(goat);
+        if (
+            Multiplayer.Client.IsMaster
+            && GetSwarmGroupByID(swarm.GetGroupId()) is { } army
+            && GetSwarmGroupByID(goat.GroupId) is { } attacker
+        )
+            army.SendHitByTerrorGoat(attacker, GetContactPoint(swarm, goat.GetPosition()), swarm.GetSwarmId(), damage);
+    }
+
+    public void StopTerrorGoatCollision(TerrorGoatCollider terrorGoatCollider, WholeSwarmCollider swarmCollider)
+    {
+        if (terrorGoatCollider.CurrentTerrorGoat.Exists() && swarmCollider.CurrentSwarmController.Exists())
+            swarmCollider.CurrentSwarmController.StayAwayFromThisTerrorGoats.Remove(
+                terrorGoatCollider.CurrentTerrorGoat
+            );
+    }
+
+    /// <summary>There is no fight, but a hero's protective shield may damage the other swarm.</summary>
+    private static void ResolveInvincibleContact(SwarmController swarm1, SwarmController swarm2)
+    {
+        if (
+            swarm1.IsPlayerSwarm()
+            && swarm1.IsMine()
+            && swarm1.ParentGroup!.CurrentActiveHeroEffectType == Enums.EffectType.ProtectiveShield
+        ) // both have an army here
+            MissionController.Instance.CheckMission(MissionType.Battle, MissionTarget.DefendWithBjornHeroSkill, 1);
+        if (!Multiplayer.Client.IsMaster)
+            return;
+        ApplyShieldDamage(swarm1, swarm2);
+        ApplyShieldDamage(swarm2, swarm1);
+    }
+
+    private static void ApplyShieldDamage(SwarmController shielded, SwarmController other)
+    {
+        if (
+            shielded.IsInvincible()
+            && shielded.IsInvincibleWithProtectiveShield
+            && !other.IsInvincible()
+            && shielded.ParentGroup.Exists()
+            && shielded.ParentGroup.HeroSkillData is { SkillType: ActiveSkillType.ProtectiveShield, Damage: > 0 } skill
+        )
+            shielded.ParentGroup.SendFightSwarms(
+                shielded.GetSwarmId(),
+                other.GetSwarmId(),
+                true,
+                skill.Damage,
+                FightType.Direct
+            );
+    }
+
+    private void ResolveContact(SwarmCollision collision)
+    {
+        var (swarm1, swarm2) = (
+            collision.SwarmCollider1.CurrentSwarmController,
+            collision.SwarmCollider2.CurrentSwarmController
+        );
+        var point = GetContactPoint(swarm1, swarm2.GetSwarmPosition());
+        PlayCollisionEffect(point);
+        if (!Multiplayer.Client.IsMaster || IsBotWithMasterId(swarm1) || IsBotWithMasterId(swarm2))
+            return;
+        OnEnemyArmyCollision?.Invoke(swarm1, swarm2, point);
+
+        if (swarm1.IsGoldenGoat)
+            swarm1.ParentGroup!.SendGoldenGoatCollision(swarm1.GetGroupId(), swarm2.GetGroupId()); // both have an army here
+        else if (swarm2.IsGoldenGoat)
+            swarm2.ParentGroup!.SendGoldenGoatCollision(swarm2.GetGroupId(), swarm1.GetGroupId());
+        else if (GetFightLevel(swarm1) > GetFightLevel(swarm2))
+            ResolveFight(collision.SwarmCollider1, collision.SwarmCollider2);
+        else if (GetFightLevel(swarm1) < GetFightLevel(swarm2))
+            ResolveFight(collision.SwarmCollider2, collision.SwarmCollider1);
+    }
+
+    private void ResolveFight(SwarmCollider winner, SwarmCollider loser)
+    {
+        var swarm = loser.CurrentSwarmController;
+        if (!swarm.IsAnyShieldActive())
+        {
+            TransferBoidsFromSwarmToSwarm(winner, loser, false);
+            return;
+        }
+        swarm.StartFight(true, false, FightType.Direct);
+        swarm.RemoveShield(-1);
+    }
+
+    private static int GetFightLevel(SwarmController swarm) =>
+        swarm.CurrentSubSwarmState == SubSwarmState.PowerStar ? PowerStarLevel : swarm.GetSwarmStrength();
+
+    /// <summary>A bot army with the master's own actor number is invalid and does not fight.</summary>
+    private static bool IsBotWithMasterId(SwarmController swarm) =>
+        !swarm.ParentGroup!.IsPlayerGroup() && swarm.GetGroupId() == Multiplayer.Client.LocalPlayer.Actor; // both have an army here
+
+    /// <summary>The point on the swarm's rim that faces the other position.</summary>
+    private static Vector3 GetContactPoint(SwarmController swarm, Vector3 other) =>
+        swarm.GetSwarmPosition() + (other - swarm.GetSwarmPosition()).NormalizedOrZero() * swarm.GetRadius();
+
+    private void PlayCollisionEffect(Vector3 point)
+    {
+        if (
+            !Helpers.EventOnScreen(point)
+            || FXPool.Instance.GetPooledObject(FXPool.PoolType.CollisionFx) is not { } effect
+        )
+            return;
+        effect.SetParent(Object);
+        effect.LocalScale = Vector3.One;
+        effect.LocalRotation = Quaternion.Identity;
+        effect.Position = point;
+        effect.SetActive(true);
+    }
+
+    private static void StartAvoidance(SwarmController swarm1, SwarmController swarm2)
+    {
+        if (swarm1.GetGroupId() == swarm2.GetGroupId())
+            return;
+        if (!swarm1.StayAwayFromThisSwarms.Contains(swarm2))
+            swarm1.StayAwayFromThisSwarms.Add(swarm2);
+        if (!swarm2.StayAwayFromThisSwarms.Contains(swarm1))
+            swarm2.StayAwayFromThisSwarms.Add(swarm1);
+    }
+
+    private static IEnumerator<Wait> RemoveStayAwayFromThisSwarm(SwarmController swarm1, SwarmController swarm2)
+    {
+        yield return Wait.Seconds(AvoidanceSeconds);
+
+        // swarms that touch again stay listed until they part the next time
+        if (!swarm1.Exists() || !swarm2.Exists() || AreTouching(swarm1, swarm2))
+            yield break;
+        swarm1.StayAwayFromThisSwarms.Remove(swarm2);
+        swarm2.StayAwayFromThisSwarms.Remove(swarm1);
+    }
+
+    private static bool AreTouching(SwarmController swarm1, SwarmController swarm2) =>
+        swarm1.Object.IsActive
+        && swarm2.Object.IsActive
+        && Vector3.Distance(swarm1.GetSwarmPosition(), swarm2.GetSwarmPosition())
+            < swarm1.GetRadius() + swarm2.GetRadius();
+}
