@@ -37,7 +37,7 @@ public sealed partial class SwarmController
         else
             SetAnimationToBoids(SwarmAnimation.Idle, SwarmDirection);
 
-        isControlSwarm = unitValues.PlayerType == 1;
+        isControlSwarm = unitValues.PlayerType == UnitValues.HumanType;
         swarmTarget = target;
         UpdateNameLabel();
         ScaleTo(1);

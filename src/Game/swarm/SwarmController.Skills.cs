@@ -31,7 +31,7 @@ public sealed partial class SwarmController
                 SwarmState = SwarmState.Split,
                 SpawnPosition = Helpers.Vector3ToVector2(movement.Position),
                 SwarmDirection = Helpers.Vector3ToVector2(SwarmDirection),
-                PlayerType = (byte)(isControlSwarm ? 1 : 2),
+                PlayerType = isControlSwarm ? UnitValues.HumanType : UnitValues.BotType,
                 ShieldStatesByte = ActiveSkillShield.ShieldStatesToByte(ShieldStates),
             },
             hasHero: false,

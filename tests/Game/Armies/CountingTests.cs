@@ -9,7 +9,7 @@ using static Marchwyn.SwarmLogic.SwarmController;
 public sealed class CountingTests : IDisposable
 {
     private readonly Island island = new();
-    private readonly List<string> told = [];
+    private readonly List<string> events = [];
 
     public void Dispose() => island.Dispose();
 
@@ -34,16 +34,16 @@ public sealed class CountingTests : IDisposable
         island.LookAt(isSeen ? Vector2.Zero : new Vector2(100, 80));
         Assert.Equal(isSeen, swarm.IsVisible);
         swarm.CurrentSwarmState = state;
-        OnSwarmLeveled += (_, grow) => told.Add($"leveled {grow}");
-        OnPlayerSwarmBoidCountChanged += _ => told.Add("count");
-        SwarmGroupController.OnPlayerSwarmGroupSizeChanged += (_, _, _) => told.Add("army");
-        SwarmGroupController.OnSwarmGroupSizeChanged += (_, _) => told.Add("own army");
-        SwarmGroupController.OnSwarmGroupStrengthChanged += (level, _, _, _) => told.Add($"army level {level}");
-        OnSwarmStrengthChanged += (_, increased, level) => told.Add($"level {level} {increased}");
+        OnSwarmLeveled += (_, grow) => events.Add($"leveled {grow}");
+        OnPlayerSwarmBoidCountChanged += _ => events.Add("count");
+        SwarmGroupController.OnPlayerSwarmGroupSizeChanged += (_, _, _) => events.Add("army");
+        SwarmGroupController.OnSwarmGroupSizeChanged += (_, _) => events.Add("own army");
+        SwarmGroupController.OnSwarmGroupStrengthChanged += (level, _, _, _) => events.Add($"army level {level}");
+        OnSwarmStrengthChanged += (_, increased, level) => events.Add($"level {level} {increased}");
 
         swarm.BoidCount = after;
 
-        Assert.Equal(expected, string.Join(", ", told));
+        Assert.Equal(expected, string.Join(", ", events));
     }
 
     [Fact]
@@ -71,12 +71,12 @@ public sealed class CountingTests : IDisposable
     {
         var swarm = Island.Own(10, Vector2.Zero).GetSwarms()[0];
         swarm.CurrentSubSwarmState = SubSwarmState.Invincible;
-        OnInvincibleSwarm += (_, isOn) => told.Add($"invincible {isOn}");
-        OnPowerStarSwarm += (_, isOn) => told.Add($"star {isOn}");
+        OnInvincibleSwarm += (_, isOn) => events.Add($"invincible {isOn}");
+        OnPowerStarSwarm += (_, isOn) => events.Add($"star {isOn}");
 
         swarm.CurrentSubSwarmState = SubSwarmState.PowerStar;
         swarm.CurrentSubSwarmState = SubSwarmState.PowerStar;
 
-        Assert.Equal("invincible False, star True", string.Join(", ", told));
+        Assert.Equal("invincible False, star True", string.Join(", ", events));
     }
 }

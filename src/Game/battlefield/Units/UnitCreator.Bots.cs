@@ -30,7 +30,7 @@ public sealed partial class UnitCreator
                 BoidCount = (ushort)(boids == 0 ? BotStartSoldiers : boids),
                 SwarmState = SwarmController.SwarmState.Spawn,
                 SpawnPosition = Helpers.Vector3ToVector2(GetBotSpawnPosition(slot, botSpawnPosition)),
-                PlayerType = 2,
+                PlayerType = UnitValues.BotType,
                 IsActive = true,
                 AiDifficulty = difficulty.Strength,
                 AiArmyUpgradeLevel = PickLevel(difficulty.NationUpgradeMinMaxLevel),

@@ -34,7 +34,7 @@ public sealed partial class UnitCreator : Component
             OwnerID = actor,
             BoidCount = (ushort)GetStartSoldiers(),
             SpawnPosition = Helpers.Vector3ToVector2(position),
-            PlayerType = 1,
+            PlayerType = UnitValues.HumanType,
             HeroID = hero is null ? (ushort)0 : unchecked((ushort)hero.Id),
             IsActive = true,
             AiDifficulty = GetAiStrengthOfPlayer(Level.PlayerLevel),
@@ -48,7 +48,7 @@ public sealed partial class UnitCreator : Component
         {
             OwnerID = actor,
             SpawnPosition = values.SpawnPosition,
-            PlayerType = 1,
+            PlayerType = UnitValues.HumanType,
             HeroSkillId = values.HeroSkillId,
             SkillIds = values.SkillIds,
         };

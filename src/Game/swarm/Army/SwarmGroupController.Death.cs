@@ -144,7 +144,7 @@ public sealed partial class SwarmGroupController
                 BoidCount = RespawnSoldiers,
                 SwarmState = SwarmState.Spawn,
                 SpawnPosition = position,
-                PlayerType = isBot ? (byte)Bot : (byte)Human,
+                PlayerType = isBot ? UnitValues.BotType : UnitValues.HumanType,
                 HeroID = heroId,
                 IsActive = true,
             },

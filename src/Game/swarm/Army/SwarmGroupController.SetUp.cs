@@ -3,16 +3,13 @@ namespace Marchwyn.SwarmLogic;
 // The set-up from the creation record.
 public sealed partial class SwarmGroupController
 {
-    private const int Human = 1;
-    private const int Bot = 2;
-
     /// <summary>Sets the army up from its creation record.</summary>
     public void InitGroup(UnitValues unitValues)
     {
         groupID = unitValues.OwnerID;
-        isPlayerGroup = unitValues.PlayerType == Human;
+        isPlayerGroup = unitValues.PlayerType == UnitValues.HumanType;
         hero.Id = ReadHeroId(unitValues);
-        if (unitValues.PlayerType == Bot && Get<SwarmGroupAIController>() is null)
+        if (unitValues.PlayerType == UnitValues.BotType && Get<SwarmGroupAIController>() is null)
             swarmGroupAiController = Object.Add<SwarmGroupAIController>();
         foreach (int skillId in unitValues.SkillIds)
             InitSkill(SkillCardController.Instance.GetSkillDataById(skillId));
