@@ -78,7 +78,7 @@ public sealed class GameWindowTests : IClassFixture<VirtualScreen>
 
         using var game = new GameProcess(screen, [.. Alone, "--scene", "widgets", "--profile", "careless"]);
 
-        game.WaitFor("preferences.json is broken");
+        game.WaitFor("preferences.json is corrupt");
         game.WaitFor("first picture");
     }
 }
