@@ -1,6 +1,6 @@
 namespace Marchwyn.Engine.Rendering.Puppets;
 
-/// <summary>The animation names that the content allows for puppets, each with the one that replaces it where it is missing.</summary>
+/// <summary>The animation names that content allows for puppets, each with its fallback.</summary>
 public sealed class AnimationCatalog
 {
     private readonly Dictionary<string, string?> fallbacks = [];
