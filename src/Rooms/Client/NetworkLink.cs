@@ -102,7 +102,11 @@ internal sealed class NetworkLink : ILink, INetEventListener
         listener.Closed(cause);
     }
 
-    void INetEventListener.OnPeerConnected(NetPeer peer) => listener.Opened();
+    void INetEventListener.OnPeerConnected(NetPeer peer)
+    {
+        Transport.Configure(peer);
+        listener.Opened();
+    }
 
     void INetEventListener.OnPeerDisconnected(NetPeer peer, DisconnectInfo info)
     {

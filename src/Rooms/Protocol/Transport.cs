@@ -22,4 +22,11 @@ public static class Transport
         manager.AllowPeerAddressChange = true;
         manager.MaxFragmentsCount = 64;
     }
+
+    /// <summary>
+    /// A lost reliable packet holds up all that follow. The library waits two round trips before each resend, which on a
+    /// lossy link adds up to seconds. Half a round trip costs one spare copy of each reliable packet on slow links, and
+    /// nothing below about 50 ms.
+    /// </summary>
+    public static void Configure(NetPeer peer) => peer.ResendRttMultiplier = 0.5f;
 }

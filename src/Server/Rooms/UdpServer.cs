@@ -92,7 +92,7 @@ internal sealed class UdpServer : INetEventListener, IHostedLifecycleService, IN
         idleShutdown.AddClient();
     }
 
-    public void OnPeerConnected(NetPeer peer) { }
+    public void OnPeerConnected(NetPeer peer) => Transport.Configure(peer);
 
     public void OnPeerDisconnected(NetPeer peer, DisconnectInfo disconnectInfo)
     {
