@@ -13,6 +13,9 @@ internal static class SharedIsland
 {
     private static GameWorld? world;
 
+    /// <summary>Set inside a game before it enters: its traffic then passes a relay that can delay and lose packets.</summary>
+    public static bool CanSimulateNetwork { get; set; }
+
     /// <summary>The first player of a room chooses where it is.</summary>
     /// <param name="prepare">Runs in the game before it has an island.</param>
     public static void Found(GameCopy founder, int port, Action? prepare = null)
@@ -74,6 +77,7 @@ internal static class SharedIsland
                 Multiplayer.Settings.Port = port;
                 // these tests start with armies of any size
                 SwarmCreationRule.MaxStartSoldiers = int.MaxValue;
+                Multiplayer.Settings.CanSimulateNetwork = CanSimulateNetwork;
                 World.Current.Scenes.LoadNow("InGamePools_Scene");
                 Multiplayer.Client.Connect();
             },
