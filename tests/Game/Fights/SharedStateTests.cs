@@ -113,6 +113,19 @@ public sealed class SharedStateTests : IAsyncLifetime
     }
 
     [Fact]
+    public void A_joiner_who_is_appointed_at_once_takes_the_state_from_the_old_master()
+    {
+        ann.Run(static () => Bot.GetSwarms()[0].BoidCount = 70);
+        ann.Run(static () =>
+            Multiplayer.Client.PlayerJoined += static player => Multiplayer.Client.AppointMaster(player)
+        );
+
+        JoinBen();
+
+        ExpectOnBoth(static () => $"{Bot.GetGroupBoidCount()}", "70");
+    }
+
+    [Fact]
     public void An_army_that_falls_during_a_handover_dies_once()
     {
         JoinBen();

@@ -61,7 +61,10 @@ public sealed partial class NetworkSwarmGroup
             return;
         lastReceivePackage = package.Timestamp;
         // only a respawn ends a death: a former master may not have heard of this one
-        if (!Overrule(info) && life != Life.Dead)
+        if (life == Life.Dead)
+            return;
+        // a joiner who is appointed at once has no state of its own to prefer
+        if ((life == Life.NotSeen && !swarmGroupController.IsAlive()) || !Overrule(info))
             swarmGroupController.OnGroupUpdate(package);
     }
 
