@@ -1,9 +1,9 @@
 namespace Marchwyn.SwarmLogic;
 
-/// <summary>How a swarm takes fights and blows. Every client applies them; only the master takes the dead off the island.</summary>
+/// <summary>Fights and skill hits. Every client applies them; only the master deactivates a killed swarm.</summary>
 public sealed partial class SwarmController
 {
-    /// <summary>The winner strikes; the loser can't be hurt for a moment.</summary>
+    /// <summary>The winner plays its attack animation; the loser turns invincible for a moment.</summary>
     public void StartFight(bool lostFight, bool playAudio, FightType fightType)
     {
         DebugController.Log(
@@ -24,12 +24,12 @@ public sealed partial class SwarmController
             OnSwarmLooseFight?.Invoke(groupID);
     }
 
-    /// <summary>A skill has hit it.</summary>
+    /// <summary>A skill hit: slows the swarm down, and costs it a shield or else soldiers.</summary>
     public void HitByAttack(int attackerSwarmGroupID, int boidDamage, HitByType hitByType)
     {
         StartFight(true, false, FightType.Direct);
         GetSlowedDown();
-        if (TakeOnShield())
+        if (TryAbsorbWithShield())
             return;
         if (isInTutorial && isControlSwarm && boidDamage >= boidCount)
             boidDamage = Math.Max(0, boidCount - 1);
@@ -41,8 +41,8 @@ public sealed partial class SwarmController
             OnSwarmHitByDragon?.Invoke(groupID, attackerSwarmGroupID);
 
         if (IsLocalPlayer(attackerSwarmGroupID) && attackerSwarmGroupID != groupID)
-            ReportToMission(boidDamage, hitByType);
-        Lose(attackerSwarmGroupID, boidDamage, hitByType);
+            ReportHitToMissions(boidDamage, hitByType);
+        ApplyDamage(attackerSwarmGroupID, boidDamage, hitByType);
         if (ParentGroup.Exists())
             OnSwarmReceivedSkillDamage?.Invoke(
                 SwarmsController.Instance.GetSwarmGroupByID(attackerSwarmGroupID),
@@ -51,15 +51,15 @@ public sealed partial class SwarmController
             );
     }
 
-    /// <summary>Somebody has landed on it.</summary>
+    /// <summary>A teleporting army has landed on the swarm.</summary>
     public void HitByTeleporterAttack(int attackerSwarmGroupID, int boidDamage)
     {
         DebugController.Log(
             $"########### HitByTeleporterAttack - attackerSwarmGroupID: {attackerSwarmGroupID} boidDamage: {boidDamage}"
         );
         StartFight(true, false, FightType.Direct);
-        if (!TakeOnShield())
-            Lose(attackerSwarmGroupID, boidDamage, HitByType.Teleporter);
+        if (!TryAbsorbWithShield())
+            ApplyDamage(attackerSwarmGroupID, boidDamage, HitByType.Teleporter);
     }
 
     public void HitByTerrorGoatBomb(int attackerSwarmGroupID, int boidDamage)
@@ -69,7 +69,7 @@ public sealed partial class SwarmController
         );
         StartFight(true, false, FightType.Direct);
         GetSlowedDown();
-        if (!TakeOnShield())
+        if (!TryAbsorbWithShield())
             HitByTerrorGoat(attackerSwarmGroupID, Vector3.Zero, boidDamage, false);
     }
 
@@ -77,17 +77,17 @@ public sealed partial class SwarmController
     {
         StartFight(true, false, FightType.Direct);
         OnSwarmHitByTerrorGoat?.Invoke(attackerSwarmGroupID, groupID);
-        if (TakeOnShield())
+        if (TryAbsorbWithShield())
             return;
         if (spawnHitFx)
             SwarmFx.SetTerrorGoatHitFx(collisionPosition + new Vector3(0, 2.5f, 0));
-        Lose(attackerSwarmGroupID, boidDamage, HitByType.TerrorGoat);
+        ApplyDamage(attackerSwarmGroupID, boidDamage, HitByType.TerrorGoat);
     }
 
-    /// <summary>Nothing: a dragon's victims first feel his fire.</summary>
+    /// <summary>Does nothing: the dragon's damage arrives as a skill hit.</summary>
     public void StartDragonAttack() { }
 
-    /// <summary>Soldiers that a lost fight took. The others count them with the army's next state, and see them fall at once.</summary>
+    /// <summary>The loss in a fight. Boids die at once on every client; the count changes on the master, whose package follows.</summary>
     public void ReduceBoidCount(int reduceCount)
     {
         int oldCount = boidCount,
@@ -102,22 +102,23 @@ public sealed partial class SwarmController
         CheckVisibleBoidCount(false);
     }
 
-    /// <summary>Shows the local player how many soldiers he won, or lost: below 0.</summary>
+    /// <summary>Shows a damage number over the local player's swarm: positive for a gain, negative for a loss.</summary>
     public void SetSwarmDamage(int boidCount)
     {
         if (
             boidCount == 0
             || !isControlSwarm
             || !view.IsMine
-            || FXPool.Instance.GetPooledObject(FXPool.PoolType.DamageText) is not { } number
+            || FXPool.Instance.GetPooledObject(FXPool.PoolType.DamageText) is not { } damageText
         )
             return;
-        number.SetActive(true);
-        number.SetParent(DamageTextAnchor);
-        number.Get<SwarmDamageText>()?.InitDamageAnimation(boidCount);
+        damageText.SetActive(true);
+        damageText.SetParent(DamageTextAnchor);
+        damageText.Get<SwarmDamageText>()?.InitDamageAnimation(boidCount);
     }
 
-    private bool TakeOnShield()
+    /// <summary>Uses up one shield, if the swarm has any.</summary>
+    internal bool TryAbsorbWithShield()
     {
         bool isShielded = IsAnyShieldActive();
         if (isShielded)
@@ -125,7 +126,7 @@ public sealed partial class SwarmController
         return isShielded;
     }
 
-    private void Lose(int attackerId, int damage, HitByType hitByType)
+    private void ApplyDamage(int attackerId, int damage, HitByType hitByType)
     {
         if (damage < boidCount)
         {
@@ -138,7 +139,7 @@ public sealed partial class SwarmController
         StopAndDeactivateSwarm(false, hitByType);
     }
 
-    private void ReportToMission(int damage, HitByType hitByType)
+    private void ReportHitToMissions(int damage, HitByType hitByType)
     {
         MissionController.Instance.CheckMission(MissionType.Battle, MissionTarget.Soldier, Math.Min(damage, boidCount));
         (MissionType, MissionTarget)? kill = hitByType switch

@@ -1,9 +1,9 @@
 namespace Marchwyn.SwarmLogic;
 
-/// <summary>What travels: how a swarm begins, where it is twice a second, and its part of the army's state.</summary>
+/// <summary>The swarm's creation data, its position stream, and its entry in the army's package.</summary>
 public sealed partial class SwarmController
 {
-    private const int StreamedValues = 3;
+    private const int StreamValueCount = 3;
 
     private Vector3 correctPlayerPos;
     private bool sync;
@@ -12,7 +12,7 @@ public sealed partial class SwarmController
     {
         if (view.CreationData is not [byte[] payload, ..] || UnitValues.ReadBytes(payload) is not { } unitValues)
         {
-            DebugController.LogError($"{this} was created without its values");
+            DebugController.LogError($"{this} has no valid creation data");
             return;
         }
         NetworkController.Instance.RegisterViewId(view.ViewId);
@@ -34,13 +34,13 @@ public sealed partial class SwarmController
             stream.Write(Helpers.Vector3ToVector2(SwarmDirection));
             stream.Write((byte)currentSwarmState);
         }
-        else if (stream.Left >= StreamedValues)
-            Read(stream);
+        else if (stream.Left >= StreamValueCount)
+            ReadStream(stream);
         else
             DebugController.LogWarning($"Swarmcontroller has used stream {swarmID}");
     }
 
-    /// <summary>The place that the owner told last.</summary>
+    /// <summary>The position last read from the owner's stream.</summary>
     public Vector3 GetCorrectedSwarmPosition() => correctPlayerPos;
 
     public void EnableSync(bool isActive)
@@ -61,12 +61,12 @@ public sealed partial class SwarmController
             IsProtectiveShield = protection.IsProtectiveShield,
         };
 
-    private void Read(NetworkStream stream)
+    private void ReadStream(NetworkStream stream)
     {
-        var place = Finite(stream.ReadVector2());
-        var heading = Finite(stream.ReadVector2());
+        var position = FiniteOrZero(stream.ReadVector2());
+        var heading = FiniteOrZero(stream.ReadVector2());
         int state = stream.ReadByte();
-        correctPlayerPos = Helpers.Vector2ToVector3(place);
+        correctPlayerPos = Helpers.Vector2ToVector3(position);
         SwarmDirection = Helpers.Vector2ToVector3(heading);
         if (Enum.IsDefined((SwarmState)state))
             currentSwarmState = (SwarmState)state;
@@ -76,5 +76,5 @@ public sealed partial class SwarmController
         SetRotation();
     }
 
-    private static Vector2 Finite(Vector2 value) => float.IsFinite(value.X + value.Y) ? value : Vector2.Zero;
+    private static Vector2 FiniteOrZero(Vector2 value) => float.IsFinite(value.X + value.Y) ? value : Vector2.Zero;
 }

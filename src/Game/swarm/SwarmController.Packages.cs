@@ -2,10 +2,10 @@ namespace Marchwyn.SwarmLogic;
 
 using static Marchwyn.Network.NetworkSwarmGroup;
 
-/// <summary>Takes over what the master says about the swarm.</summary>
+/// <summary>Applies the swarm's entry of an army package.</summary>
 public sealed partial class SwarmController
 {
-    /// <summary>For a swarm that comes out of the pool because the package has it.</summary>
+    /// <summary>For a swarm that is taken from the pool because the package lists it.</summary>
     public void InitPackage(SwarmPackage swarmPackage, Vector2 targetPoint, RequestType requestType)
     {
         SwarmAtTarget = swarmPackage.SwarmAtTarget;
@@ -26,7 +26,7 @@ public sealed partial class SwarmController
         MoveBoidsIntoFormation();
     }
 
-    /// <summary>For a swarm that is on the island already.</summary>
+    /// <summary>For a swarm that is active already.</summary>
     public void SetSwarmDataPackage(SwarmPackage swarmPackage, double timestamp, RequestType requestType)
     {
         ApplyProtection(swarmPackage);
@@ -44,7 +44,7 @@ public sealed partial class SwarmController
                 break;
             case RequestType.Merge or RequestType.Update:
                 if (IsVisible && (requestType == RequestType.Merge || CurrentSubSwarmState == SubSwarmState.Invincible))
-                    ShowLabelsAnew();
+                    FadeInLabels();
                 CheckVisibleBoidCount(false);
                 break;
             case RequestType.StoppMovement or RequestType.Split or RequestType.RangeAttack:
@@ -53,7 +53,7 @@ public sealed partial class SwarmController
         }
     }
 
-    /// <summary>Every client runs the timer, so a protection ends on time whoever is the master by then.</summary>
+    /// <summary>Every client runs the timer, so a protection ends on time under any master.</summary>
     private void ApplyProtection(SwarmPackage package)
     {
         var state = package.SubSwarmState;
@@ -67,7 +67,7 @@ public sealed partial class SwarmController
             CurrentSubSwarmState = state;
     }
 
-    private void ShowLabelsAnew()
+    private void FadeInLabels()
     {
         ShowSwarmUI(true);
         Ui.Get<SetAlphaUI>()?.FadeInUI();

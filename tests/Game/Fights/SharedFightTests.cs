@@ -100,7 +100,7 @@ public sealed class SharedFightTests
         );
     }
 
-    /// <summary>Goes for the nearest band that is weaker.</summary>
+    /// <summary>Attacks the nearest weaker army.</summary>
     private static void Hunt()
     {
         var own = SwarmGroupController.Instance;

@@ -13,11 +13,11 @@ public sealed class ArmyTests
     public void An_army_comes_over_the_network_with_all_its_parts()
     {
         using var world = new GameWorld();
-        var faults = new List<string>();
+        var errors = new List<string>();
         Log.Written += (level, text) =>
         {
             if (level != LogLevel.Info)
-                faults.Add(text);
+                errors.Add(text);
         };
         world.EnterRoom();
         World.Current.Scenes.LoadNow("InGamePools_Scene");
@@ -37,7 +37,7 @@ public sealed class ArmyTests
         var swarm = Multiplayer.Create("Swarm", Vector3.Zero, Quaternion.Identity, values)!.Need<SwarmController>();
         world.Advance(1);
 
-        Assert.Empty(faults);
+        Assert.Empty(errors);
         Assert.True(army.Exists() && swarm.Exists());
     }
 }

@@ -2,7 +2,7 @@ namespace Marchwyn.SwarmLogic;
 
 using static Marchwyn.SwarmLogic.SwarmController;
 
-/// <summary>Fights and merges: the master decides them, every client applies them to its own copies.</summary>
+/// <summary>Fights: the master decides them, every client applies them to its own copies.</summary>
 public sealed partial class SwarmGroupController
 {
     public void SendFightSwarms(
@@ -44,19 +44,19 @@ public sealed partial class SwarmGroupController
             );
             return;
         }
-        bool isSeen = winner.IsVisible && loser.IsVisible;
-        if (isSeen && fightType == FightType.Sword)
+        bool isVisible = winner.IsVisible && loser.IsVisible;
+        if (isVisible && fightType == FightType.Sword)
             FXPool.Spawn(FXPool.PoolType.SwordImpactFx)?.Get<SwordImpactFx>()?.Init(winner, loser);
         winner.StartFight(false, true, fightType);
         winner.StrikeAt(loser.GetSwarmPosition());
-        int taken = TakeOnShield(loser) ? 0 : CountTaken(winner, loser, damageOverride);
+        int taken = loser.TryAbsorbWithShield() ? 0 : CountSoldiersTaken(winner, loser, damageOverride);
         if (stunned)
             loser.GetSlowedDown();
-        if (isSeen && taken > 0)
+        if (isVisible && taken > 0)
             FXPool.Spawn(FXPool.PoolType.FightTransferFx)?.Get<FightTransferFx>()?.Init(winner, loser);
 
-        ChangeSides(winner, loser, taken);
-        TellPlayers(winner, loser, taken);
+        TransferSoldiers(winner, loser, taken);
+        ReportToLocalPlayer(winner, loser, taken);
         loser.ReduceBoidCount(taken);
         loser.StartFight(true, true, fightType);
         if (loser.IsPlayerSwarm() && TutorialController.Instance.CurrentTutorialStep is 0 or 2)
@@ -69,20 +69,12 @@ public sealed partial class SwarmGroupController
         bool isEmptied = loser.GetCurrentBoidCount() < 1;
         loser.ParentGroup.UpdateGroup(NetworkSwarmGroup.RequestType.Fight, !isEmptied);
         if (isEmptied)
-            Finish(winner, loser, fightType);
+            KillLoser(winner, loser, fightType);
         OnSwarmWonFight?.Invoke(winner, taken);
     }
 
-    private static bool TakeOnShield(SwarmController swarm)
-    {
-        bool isShielded = swarm.IsAnyShieldActive();
-        if (isShielded)
-            swarm.RemoveShield(-1);
-        return isShielded;
-    }
-
-    /// <summary>How many soldiers the winner's level takes; never more than there are.</summary>
-    private static int CountTaken(SwarmController winner, SwarmController loser, int damageOverride)
+    /// <summary>The damage of the winner's level, capped at the loser's count.</summary>
+    private static int CountSoldiersTaken(SwarmController winner, SwarmController loser, int damageOverride)
     {
         int soldiers = loser.GetCurrentBoidCount();
         if (TutorialController.Instance.CurrentTutorialStep == 0 && loser.IsPlayerSwarm())
@@ -91,22 +83,22 @@ public sealed partial class SwarmGroupController
             return Math.Min(damageOverride, soldiers);
         if (loser.IsGoldenGoat)
             return soldiers;
-        int strength = Math.Max(1, (int)MathF.Ceiling(Balancing.Instance.GetSwarmDamage(winner.GetSwarmStrength())));
-        return Math.Min(strength, soldiers);
+        int damage = Math.Max(1, (int)MathF.Ceiling(Balancing.Instance.GetSwarmDamage(winner.GetSwarmStrength())));
+        return Math.Min(damage, soldiers);
     }
 
-    /// <summary>Drawn soldiers run over to the winner, those nearest to him first; enough stay to stand for the rest.</summary>
-    private static void ChangeSides(SwarmController winner, SwarmController loser, int taken)
+    /// <summary>The loser's nearest boids move to the winner; it keeps enough of them to represent its level.</summary>
+    private static void TransferSoldiers(SwarmController winner, SwarmController loser, int taken)
     {
         loser.SortBoidsByDistanceTo(winner.GetSwarmPosition());
-        var soldiers = loser.GetBoids();
-        int staying = Math.Min(soldiers.Count, Balancing.Instance.VisibleStartBoids[loser.GetSwarmStrength()]);
+        var boids = loser.GetBoids();
+        int boidsToKeep = Math.Min(boids.Count, Balancing.Instance.VisibleStartBoids[loser.GetSwarmStrength()]);
         loser.RemoveBoidsFromList(
-            winner.AddBoidsAfterFight(taken, soldiers, staying, loser.ParentGroup!.SoldierUpgrade)
-        ); // fighters have armies
+            winner.AddBoidsAfterFight(taken, boids, boidsToKeep, loser.ParentGroup!.SoldierUpgrade)
+        ); // checked in RequestFightSwarms
     }
 
-    private static void TellPlayers(SwarmController winner, SwarmController loser, int taken)
+    private static void ReportToLocalPlayer(SwarmController winner, SwarmController loser, int taken)
     {
         if (winner.IsPlayerSwarm() && winner.IsMine())
         {
@@ -117,13 +109,13 @@ public sealed partial class SwarmGroupController
             OnSwarmReceiveDamage?.Invoke(loser, winner, taken);
     }
 
-    private static void Finish(SwarmController winner, SwarmController loser, FightType fightType)
+    private static void KillLoser(SwarmController winner, SwarmController loser, FightType fightType)
     {
         SwarmsController.Instance.LastWinningSwarmGroup = winner.GetGroupId();
         loser.StopAndDeactivateSwarm(false, fightType == FightType.Sword ? HitByType.Sword : HitByType.None);
         if (!winner.IsPlayerSwarm() || !winner.IsMine())
             return;
-        var army = winner.ParentGroup!; // fighters have armies
+        var army = winner.ParentGroup!; // checked in RequestFightSwarms
         if (army.CurrentActiveHeroEffectType == Enums.EffectType.WildStrike)
             MissionController.Instance.CheckMission(MissionType.Battle, MissionTarget.KillWithNurgrimHeroSkill, 1);
         if (army.CurrentPowerUpManager.CurrentActivePowerUp == PowerUp.PowerUpType.PowerStar)

@@ -3,13 +3,13 @@ namespace Marchwyn.SwarmLogic;
 using System.ComponentModel.DataAnnotations;
 using static Marchwyn.SwarmLogic.SwarmController;
 
-/// <summary>What skills do to armies. The master client tells all.</summary>
+/// <summary>Skill hits: the master sends them, every client applies them.</summary>
 public sealed partial class SwarmGroupController
 {
     /// <summary>No swarm can have more soldiers than a package can count.</summary>
     private const int MaxDamage = ushort.MaxValue;
 
-    /// <summary>A blow against a swarm of this army.</summary>
+    /// <summary>A skill hit on a swarm of this army.</summary>
     public void SendHitByAttack(int losingSwarmId, int attackingGroupId, int damage, HitByType hitByType)
     {
         if (!Multiplayer.Client.IsMaster)
@@ -35,7 +35,7 @@ public sealed partial class SwarmGroupController
             view.Call(nameof(RequestStunnedSwarm), CallTarget.All, swarmId, attackingGroupId, (int)hitByType);
     }
 
-    /// <summary>This army has hit somebody and gains as many soldiers.</summary>
+    /// <summary>This army's attack has hit: it gains as many soldiers as the damage.</summary>
     public void SendAttackSuccess(int attackingGroupId, int damage, HitByType hitByType)
     {
         if (Multiplayer.Client.IsMaster)
@@ -126,10 +126,10 @@ public sealed partial class SwarmGroupController
         }
         FindSwarm(swarmId)?.HitByTerrorGoat(terrorGoatGroupId, collisionPoint, damage, true);
         if (Multiplayer.Client.IsMaster)
-            SwarmsController.Instance.GetSwarmGroupByID(terrorGoatGroupId)?.BookGoatHit();
+            SwarmsController.Instance.GetSwarmGroupByID(terrorGoatGroupId)?.ScoreTerrorGoatHit();
     }
 
-    private void BookGoatHit()
+    private void ScoreTerrorGoatHit()
     {
         int score = Balancing.Instance.HeroTerrorGoatHitSwarmScore;
         AddToScoreboard(score, 0, 0, LeaderboardController.PointIncreaseSource.TerrorGoatAttack);

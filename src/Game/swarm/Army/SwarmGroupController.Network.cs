@@ -13,7 +13,7 @@ public sealed partial class SwarmGroupController
             refreshFlag = stream.ReadBool();
     }
 
-    /// <summary>Counts anew; the master then tells the others, if that is wanted.</summary>
+    /// <summary>Recounts the soldiers; the master then sends the army's package, if asked to.</summary>
     public void UpdateGroup(NetworkSwarmGroup.RequestType requestType, bool sendGroupPackage)
     {
         UpdateGroupBoidCount();
@@ -33,7 +33,7 @@ public sealed partial class SwarmGroupController
             SwarmPackages = swarms.ConvertAll(static swarm => swarm.GetSwarmDataPackage()),
         }.WriteBytes();
 
-    /// <summary>Sends the army's whole state; -1: to everybody.</summary>
+    /// <summary>Sends the army's full state to one actor; -1: to all.</summary>
     public void RequestOnGroupUpdateForNewPlayer(int targetId) =>
         networkSwarmGroup.SendInitGroupUpdate(GetGroupPackage(NetworkSwarmGroup.RequestType.Update), targetId);
 
@@ -42,7 +42,7 @@ public sealed partial class SwarmGroupController
         if (targetId != -1 && targetId != Multiplayer.Client.LocalPlayer.Actor)
             return;
         foreach (var package in groupPackage.SwarmPackages)
-            BringIn(package, groupPackage);
+            ActivateFromPackage(package, groupPackage);
         RefreshSkillsForOtherPlayer(groupPackage.SkillId1, groupPackage.SkillId2);
         if (
             LiveMissionController.Instance.GetCurrentLiveMissionType() == LiveMissionType.GoldenGoat
@@ -58,7 +58,7 @@ public sealed partial class SwarmGroupController
             if (swarms.Find(swarm => swarm.GetSwarmId() == package.SwarmID) is { } active)
                 active.SetSwarmDataPackage(package, groupPackage.Timestamp, groupPackage.RequestType);
             else
-                BringIn(package, groupPackage);
+                ActivateFromPackage(package, groupPackage);
         }
         foreach (var swarm in swarms.ToArray())
         {
@@ -67,7 +67,7 @@ public sealed partial class SwarmGroupController
         }
     }
 
-    /// <summary>Exchanges the army's cards; those of a live mission are only lent and stay.</summary>
+    /// <summary>Replaces the army's skill cards, except the temporary ones of a live mission.</summary>
     public void RefreshSkillsForOtherPlayer(int skillId1, int skillId2)
     {
         foreach (var skill in GetActiveSkills().ToArray())
@@ -83,7 +83,7 @@ public sealed partial class SwarmGroupController
         }
     }
 
-    private void BringIn(SwarmPackage package, GroupPackage groupPackage)
+    private void ActivateFromPackage(SwarmPackage package, GroupPackage groupPackage)
     {
         if (GetSwarmFromGroupPool(package.SwarmID) is not { } swarm)
         {
@@ -94,7 +94,7 @@ public sealed partial class SwarmGroupController
         swarm.InitPackage(package, groupPackage.TargetPoint, groupPackage.RequestType);
     }
 
-    /// <summary>A swarm of this army has come over the network: the owner sets it up, the others ask the master about it.</summary>
+    /// <summary>The owner spawns a new active swarm; the other clients pool it and ask the master for the army's state.</summary>
     private void HandleOnUnitCreated(SwarmController swarm, UnitValues unitValues)
     {
         if (unitValues.OwnerID != groupID)
@@ -104,7 +104,7 @@ public sealed partial class SwarmGroupController
             && LiveMissionController.Instance.GetCurrentLiveMissionType() != LiveMissionType.LastManStanding;
         swarm.Object.SetParent(Object);
         if (view.IsMine && isActive)
-            Begin(swarm, unitValues);
+            SpawnOwnedSwarm(swarm, unitValues);
         else
         {
             swarm.InitSwarm(unitValues, SwarmTarget, isActive: false);
@@ -114,7 +114,7 @@ public sealed partial class SwarmGroupController
         }
     }
 
-    private void Begin(SwarmController swarm, UnitValues unitValues)
+    private void SpawnOwnedSwarm(SwarmController swarm, UnitValues unitValues)
     {
         if (!swarms.Contains(swarm))
             swarms.Add(swarm);

@@ -2,7 +2,7 @@ namespace Marchwyn.SwarmLogic;
 
 public sealed partial class SwarmGroupController
 {
-    /// <summary>Bots are the room's: whoever is its master acts for them, and so thinks for them.</summary>
+    /// <summary>Bots belong to the room, so their AI runs on the current master.</summary>
     public void OnMasterClientSwitched(RoomPlayer newMasterClient)
     {
         if (isPlayerGroup)
