@@ -10,7 +10,7 @@ public sealed partial class SwarmController
 
     public void OnNetworkInstantiate(MessageInfo info)
     {
-        if (view.CreationData is not [byte[] payload, ..] || UnitValues.ReadBytes(payload) is not { } unitValues)
+        if (UnitValues.FromCreationData(view.CreationData) is not { } unitValues)
         {
             DebugController.LogError($"{this} has no valid creation data");
             return;

@@ -6,7 +6,7 @@ public sealed class GroupPackage
     private const int HeaderBytes = 25;
     private const int SwarmBytes = 9;
 
-    /// <summary>Seconds of the clock that the room shares.</summary>
+    /// <summary>Room time in seconds.</summary>
     public double Timestamp { get; set; }
     public NetworkSwarmGroup.RequestType RequestType { get; set; }
     public Vector2 TargetPoint { get; set; }
@@ -33,7 +33,7 @@ public sealed class GroupPackage
         return writer.ToPayload();
     }
 
-    /// <summary>The record of a payload; none when it is too short to be one.</summary>
+    /// <summary>Null when the payload is too short.</summary>
     public static GroupPackage? ReadBytes(byte[] payload)
     {
         var reader = new PackageReader(payload);

@@ -14,7 +14,7 @@ public sealed partial class NetworkSwarmGroup
     private double? lastSendTime;
     private byte[] lastSendGroupUpdate = [];
 
-    /// <summary>The whole state of the army for one player, or for all others: -1.</summary>
+    /// <summary>Sends the army's full state to one actor; -1: to all others.</summary>
     public void SendInitGroupUpdate(byte[] groupPackage, int targetId) =>
         view.Call(nameof(OnInitGroupUpdate), CallTarget.Others, groupPackage, targetId);
 
@@ -31,7 +31,7 @@ public sealed partial class NetworkSwarmGroup
         view.Call(nameof(OnGroupUpdate), CallTarget.Others, WithNewestTimestamp(groupPackage));
     }
 
-    /// <summary>From the owner when the army comes, from the master for a player who asked.</summary>
+    /// <summary>From the owner when the army is created, from the master for a player who asked.</summary>
     [RemoteCall]
     private void OnInitGroupUpdate(byte[] payload, int targetId, MessageInfo info)
     {
@@ -131,7 +131,7 @@ public sealed partial class NetworkSwarmGroup
     private static bool IsPlausible(double time, int sentAt) =>
         unchecked(ToTicks(time) - sentAt) is >= -MaxTicksBehind and <= MaxTicksAhead;
 
-    // the shared clock wraps after 25 days, so the difference tells what is later
+    // the shared clock wraps after 25 days, so times are compared by their difference
     private static bool IsLater(double time, double? than) =>
         than is not { } last || unchecked(ToTicks(time) - ToTicks(last)) > 0;
 

@@ -3,15 +3,15 @@ namespace Marchwyn.Network;
 using System.Buffers.Binary;
 using System.Runtime.CompilerServices;
 
-/// <summary>Reads what others sent: nothing in it is taken on trust.</summary>
+/// <summary>Reads a payload from another client, and replaces values that are out of range.</summary>
 internal ref struct PackageReader(ReadOnlySpan<byte> payload)
 {
-    private ReadOnlySpan<byte> left = payload;
+    private ReadOnlySpan<byte> unread = payload;
 
-    /// <summary>The payload had everything that was read.</summary>
+    /// <summary>No read has gone past the end of the payload.</summary>
     public bool IsComplete { get; private set; } = true;
 
-    public readonly int Remaining => left.Length;
+    public readonly int Remaining => unread.Length;
 
     public byte ReadByte() => Take(1)[0];
 
@@ -23,18 +23,18 @@ internal ref struct PackageReader(ReadOnlySpan<byte> payload)
 
     public double ReadDouble() => BinaryPrimitives.ReadDoubleLittleEndian(Take(8));
 
-    /// <summary>A number of soldiers, never more than a swarm can have.</summary>
+    /// <summary>A soldier count, capped at a swarm's maximum.</summary>
     public ushort ReadBoidCount() => (ushort)Math.Min(ReadUShort(), Balancing.Instance.MaxBoidAmount);
 
     public Vector2 ReadPoint() => new(ReadFloat(), ReadFloat());
 
-    /// <summary>The value, or the given one where this version knows no such value.</summary>
-    public T ReadEnum<T>(T unknown)
+    /// <summary>An enum value, or the fallback for an undefined one.</summary>
+    public T ReadEnum<T>(T fallback)
         where T : struct, Enum
     {
         int number = ReadByte();
         var value = Unsafe.As<int, T>(ref number);
-        return Enum.IsDefined(value) ? value : unknown;
+        return Enum.IsDefined(value) ? value : fallback;
     }
 
     private float ReadFloat()
@@ -45,14 +45,14 @@ internal ref struct PackageReader(ReadOnlySpan<byte> payload)
 
     private ReadOnlySpan<byte> Take(int count)
     {
-        if (left.Length < count)
+        if (unread.Length < count)
         {
             IsComplete = false;
-            left = default;
+            unread = default;
             return new byte[count];
         }
-        var taken = left[..count];
-        left = left[count..];
-        return taken;
+        var bytes = unread[..count];
+        unread = unread[count..];
+        return bytes;
     }
 }

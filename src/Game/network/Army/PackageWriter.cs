@@ -2,25 +2,25 @@ namespace Marchwyn.Network;
 
 using System.Buffers.Binary;
 
-/// <summary>Writes records of fixed layout, low bytes first. The payload keeps the room that was left, filled with zeros.</summary>
+/// <summary>Writes fixed-layout records, little-endian. The payload is the whole buffer, padded with zeros.</summary>
 internal sealed class PackageWriter(int capacity)
 {
-    private const int SmallestGrowth = 256;
+    private const int MinGrownCapacity = 256;
 
     private byte[] bytes = new byte[capacity];
     private int length;
 
-    public void Write(byte value) => Take(1)[0] = value;
+    public void Write(byte value) => Reserve(1)[0] = value;
 
     public void Write(bool value) => Write(value ? (byte)1 : (byte)0);
 
-    public void Write(ushort value) => BinaryPrimitives.WriteUInt16LittleEndian(Take(2), value);
+    public void Write(ushort value) => BinaryPrimitives.WriteUInt16LittleEndian(Reserve(2), value);
 
-    public void Write(int value) => BinaryPrimitives.WriteInt32LittleEndian(Take(4), value);
+    public void Write(int value) => BinaryPrimitives.WriteInt32LittleEndian(Reserve(4), value);
 
-    public void Write(float value) => BinaryPrimitives.WriteSingleLittleEndian(Take(4), value);
+    public void Write(float value) => BinaryPrimitives.WriteSingleLittleEndian(Reserve(4), value);
 
-    public void Write(double value) => BinaryPrimitives.WriteDoubleLittleEndian(Take(8), value);
+    public void Write(double value) => BinaryPrimitives.WriteDoubleLittleEndian(Reserve(8), value);
 
     public void Write(Vector2 value)
     {
@@ -30,13 +30,13 @@ internal sealed class PackageWriter(int capacity)
 
     public byte[] ToPayload() => bytes;
 
-    private Span<byte> Take(int count)
+    private Span<byte> Reserve(int count)
     {
         int needed = length + count;
         if (needed > bytes.Length)
-            Array.Resize(ref bytes, Math.Max(Math.Max(needed, SmallestGrowth), 2 * bytes.Length));
-        var room = bytes.AsSpan(length, count);
+            Array.Resize(ref bytes, Math.Max(Math.Max(needed, MinGrownCapacity), 2 * bytes.Length));
+        var span = bytes.AsSpan(length, count);
         length = needed;
-        return room;
+        return span;
     }
 }

@@ -1,15 +1,15 @@
 namespace Marchwyn.Network;
 
-/// <summary>With what an army, or one of its swarms, is created.</summary>
+/// <summary>The creation data of an army or a swarm.</summary>
 public sealed class UnitValues
 {
     // the values of PlayerType
     public const byte HumanType = 1;
     public const byte BotType = 2;
 
-    private const int SmallestPayload = 47;
+    private const int MinPayloadBytes = 47;
 
-    /// <summary>The army's id: its player's actor number, or an own number for a bot's.</summary>
+    /// <summary>The army's id: its player's actor number, or an allocated network id for a bot.</summary>
     public int OwnerID { get; set; }
     public int SwarmID { get; set; }
     public ushort BoidCount { get; set; }
@@ -33,7 +33,7 @@ public sealed class UnitValues
 
     public byte[] WriteBytes()
     {
-        var writer = new PackageWriter(SmallestPayload);
+        var writer = new PackageWriter(MinPayloadBytes);
         writer.Write(OwnerID);
         writer.Write(SwarmID);
         writer.Write(BoidCount);
@@ -54,7 +54,7 @@ public sealed class UnitValues
         return writer.ToPayload();
     }
 
-    /// <summary>The record of a payload; none when it is too short to be one.</summary>
+    /// <summary>Null when the payload is too short.</summary>
     public static UnitValues? ReadBytes(byte[] payload)
     {
         var reader = new PackageReader(payload);
