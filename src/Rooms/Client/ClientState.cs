@@ -5,11 +5,11 @@ public enum ClientState
     Disconnected,
     Connecting,
 
-    /// <summary>The server answers. A moment later the client is in its lobby; offline, where there is no lobby, it stays so.</summary>
+    /// <summary>Followed by <see cref="InLobby"/>, except offline, where there is no lobby.</summary>
     Connected,
     InLobby,
 
-    /// <summary>A room was asked for.</summary>
+    /// <summary>A request to create or join a room is pending.</summary>
     Joining,
     InRoom,
     Leaving,

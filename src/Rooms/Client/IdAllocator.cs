@@ -3,19 +3,19 @@ namespace Marchwyn.Rooms.Client;
 using Marchwyn.Rooms.Protocol;
 
 /// <summary>
-/// Hands out the network ids of this client's own block. It goes round, so an id that was released rests for a long while,
-/// and a late release from an earlier room meets no new object.
+/// Allocates the network ids of this client's block in rotation, so that a released id is not reused for a long time
+/// and a late release from an earlier room hits no new object.
 /// </summary>
 internal sealed class IdAllocator
 {
-    private readonly HashSet<int> taken = [];
+    private readonly HashSet<int> usedIds = [];
     private int actor;
     private int next;
 
     public void Start(int ownActor)
     {
         actor = ownActor;
-        taken.Clear();
+        usedIds.Clear();
     }
 
     public int Allocate()
@@ -24,7 +24,7 @@ internal sealed class IdAllocator
         {
             int id = ObjectIds.FirstOf(actor) + next;
             next = (next + 1) % ObjectIds.BlockSize;
-            if (taken.Add(id))
+            if (usedIds.Add(id))
                 return id;
         }
         throw new InvalidOperationException(
@@ -32,5 +32,5 @@ internal sealed class IdAllocator
         );
     }
 
-    public void Release(int id) => taken.Remove(id);
+    public void Release(int id) => usedIds.Remove(id);
 }

@@ -3,13 +3,15 @@ namespace Marchwyn.Rooms.Client;
 using System.Numerics;
 using Marchwyn.Rooms.Protocol;
 
-/// <summary>The few values by which an object keeps its copies up to date. The owner writes them, the others read them in the same order.</summary>
+/// <summary>
+/// The values that synchronise an object's copies. The owner writes them, the others read them in the same order.
+/// </summary>
 public sealed class NetworkStream
 {
     private readonly MessageWriter values = new();
     private int position;
 
-    /// <summary>This client acts for the object; else it reads.</summary>
+    /// <summary>True on the client that controls the object; the others read.</summary>
     public bool IsWriting { get; private set; }
 
     /// <summary>How many values are still to be read.</summary>

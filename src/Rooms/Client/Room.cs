@@ -3,12 +3,12 @@ namespace Marchwyn.Rooms.Client;
 using Marchwyn.Rooms.Protocol;
 
 /// <summary>
-/// The room as this client knows it. It stays as it was after the client has left, so that whatever still stands in the
-/// level can go on asking.
+/// The client's copy of a room. It keeps its last state after the client has left, so that objects that remain in the
+/// level can still query it.
 /// </summary>
 public sealed class Room
 {
-    /// <summary>The answer before the first room: no name, no players.</summary>
+    /// <summary>The placeholder before the first room: no name, no players.</summary>
     internal static Room None(RoomPlayer self) => new("", new RoomOptions { IsOpen = false, IsVisible = false }, self);
 
     private readonly List<RoomPlayer> players = [];
@@ -33,12 +33,12 @@ public sealed class Room
 
     public RoomPlayer Master { get; internal set; }
 
-    /// <summary>This client's own number here, also when it has another in its next room.</summary>
+    /// <summary>The local player's actor number in this room; unchanged when it joins another.</summary>
     public int LocalActor { get; }
 
     public bool IsLocalMaster => LocalActor != 0 && Master.Actor == LocalActor;
 
-    /// <summary>The one who acts for an object: its owner, or the master for an object of the room (owner 0).</summary>
+    /// <summary>The actor who controls an object: its owner, or the master for a room object (owner 0).</summary>
     public int ActingOwner(int owner) => owner == 0 ? Master.Actor : owner;
 
     public RoomPlayer? Find(int actor)

@@ -2,17 +2,19 @@ namespace Marchwyn.Rooms.Client;
 
 using Marchwyn.Rooms.Rules;
 
-/// <summary>This client's idea of the room's clock: the answer that came back fastest is the truest one.</summary>
+/// <summary>The client's estimate of the room's clock, from the recent sample with the shortest round trip.</summary>
 internal sealed class RoomClock
 {
-    /// <summary>A better answer may turn the clock back by this much; meanwhile it stands still.</summary>
-    private const int HeldMilliseconds = 2_000;
-    private const int RememberedAnswers = 8;
+    /// <summary>
+    /// When a better sample sets the clock back by up to this much, the clock pauses instead of running backwards.
+    /// </summary>
+    private const int MaxHoldMilliseconds = 2_000;
+    private const int MaxSamples = 8;
 
-    private readonly (int RoundTrip, int Offset)[] answers = new (int, int)[RememberedAnswers];
+    private readonly (int RoundTrip, int Offset)[] samples = new (int, int)[MaxSamples];
     private TimeProvider time = TimeProvider.System;
     private long start;
-    private int answerCount;
+    private int sampleCount;
     private int offset;
     private int last;
 
@@ -28,7 +30,7 @@ internal sealed class RoomClock
                 return 0;
             int now = unchecked(Local + offset);
             int back = unchecked(last - now);
-            if (back is < 0 or > HeldMilliseconds)
+            if (back is < 0 or > MaxHoldMilliseconds)
                 last = RoomTime.Wrap(now);
             return last;
         }
@@ -36,29 +38,29 @@ internal sealed class RoomClock
 
     public static double Seconds(int time) => unchecked((uint)time) / 1000.0;
 
-    /// <summary>Begins anew with another room, by the given time.</summary>
-    public void Start(TimeProvider by, int roomTime)
+    /// <summary>Restarts the clock for another room.</summary>
+    public void Start(TimeProvider provider, int roomTime)
     {
-        time = by;
-        start = by.GetTimestamp();
-        answerCount = 0;
+        time = provider;
+        start = provider.GetTimestamp();
+        sampleCount = 0;
         offset = roomTime;
         last = RoomTime.Wrap(roomTime);
     }
 
-    public void Learn(int asked, int roomTime)
+    public void AddSample(int requestedAt, int roomTime)
     {
         int local = Local;
-        int roundTrip = unchecked(local - asked);
+        int roundTrip = unchecked(local - requestedAt);
         if (roundTrip < 0 || last == 0)
             return;
-        answers[answerCount++ % RememberedAnswers] = (roundTrip, unchecked(roomTime + (roundTrip / 2) - local));
+        samples[sampleCount++ % MaxSamples] = (roundTrip, unchecked(roomTime + (roundTrip / 2) - local));
 
-        var best = answers[0];
-        for (int i = 1; i < Math.Min(answerCount, RememberedAnswers); i++)
+        var best = samples[0];
+        for (int i = 1; i < Math.Min(sampleCount, MaxSamples); i++)
         {
-            if (answers[i].RoundTrip < best.RoundTrip)
-                best = answers[i];
+            if (samples[i].RoundTrip < best.RoundTrip)
+                best = samples[i];
         }
         offset = best.Offset;
     }

@@ -2,7 +2,7 @@ namespace Marchwyn.Rooms.Client;
 
 using Marchwyn.Rooms.Protocol;
 
-/// <summary>A player of a room as this client knows it.</summary>
+/// <summary>The client's copy of a player in a room.</summary>
 public sealed class RoomPlayer(int actor, string userId, string nickname)
 {
     /// <summary>1 to 999 in a room, 0 before the first.</summary>

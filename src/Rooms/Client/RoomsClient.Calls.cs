@@ -5,12 +5,12 @@ using Marchwyn.Rooms.Protocol;
 public sealed partial class RoomsClient
 {
     /// <summary>
-    /// Calls a method by name on an object's copies. For <see cref="CallTarget.All"/> the own copy's method runs within this call.
+    /// Calls a method by name on an object's copies. For <see cref="CallTarget.All"/> the local copy's method runs inside this call.
     /// </summary>
     public void Call(int objectId, string method, CallTarget target, params object?[] arguments) =>
         Send(objectId, method, new CallRoute(target, 0, false), arguments);
 
-    /// <summary>The same, and players who join later get the call too. To all or to the others only.</summary>
+    /// <summary>A call that late joiners get too. The target must be all players or the others.</summary>
     public void CallBuffered(int objectId, string method, CallTarget target, params object?[] arguments) =>
         Send(objectId, method, new CallRoute(target, 0, true), arguments);
 
@@ -19,24 +19,24 @@ public sealed partial class RoomsClient
 
     private void Send(int objectId, string method, CallRoute route, object?[] arguments)
     {
-        if (!CanSend("the call", method) || !IsKnown(objectId, method))
+        if (!CanSend("the call", method) || !CheckObjectExists(objectId, method))
             return;
-        var call = new RemoteCall(clock.Now, objectId, method, Plain(arguments));
+        var call = new RemoteCall(clock.Now, objectId, method, ToWireValues(arguments));
         bool isForSelfOnly = (route.Target == CallTarget.Master && IsMaster) || route.Actor == LocalPlayer.Actor;
         if (!isForSelfOnly)
         {
             writer.Start(ClientMessage.Call);
             route.Write(writer);
             call.Write(writer);
-            // sent first: what the own handler sends travels after this
+            // sent before the local handler runs, so that messages from that handler arrive after it
             Send(writer);
         }
         if (isForSelfOnly || route.Target == CallTarget.All)
-            Run(call, LocalPlayer, IsMaster);
+            InvokeCall(call, LocalPlayer, IsMaster);
     }
 
-    /// <summary>Everybody gets the same types, whether the values travelled or not.</summary>
-    private static object?[] Plain(object?[] arguments) =>
+    /// <summary>Converts enumerations to numbers, so that local and remote handlers get the same types.</summary>
+    private static object?[] ToWireValues(object?[] arguments) =>
         Array.Exists(arguments, value => value is Enum) ? Array.ConvertAll(arguments, RoomValue.Plain) : arguments;
 
     private void ReadCall(ref MessageReader reader)
@@ -44,21 +44,21 @@ public sealed partial class RoomsClient
         var sender = FindSender(reader.UShort());
         bool isFromMaster = reader.Bool();
         var call = RemoteCall.Read(ref reader);
-        if (reader.IsComplete && IsKnown(call.ObjectId, call.Method))
-            Run(call, sender, isFromMaster);
+        if (reader.IsComplete && CheckObjectExists(call.ObjectId, call.Method))
+            InvokeCall(call, sender, isFromMaster);
     }
 
-    private void Run(in RemoteCall call, RoomPlayer sender, bool isFromMaster)
+    private void InvokeCall(in RemoteCall call, RoomPlayer sender, bool isFromMaster)
     {
         int owner = owners.GetValueOrDefault(call.ObjectId);
         bool isFromOwner = owner == 0 ? isFromMaster : owner == sender.Actor;
-        Guard(
+        InvokeSafely(
             (objects, call, info: new MessageInfo(sender, call.SentAt, isFromMaster, isFromOwner)),
-            static one => one.objects.Call(one.call, one.info)
+            static state => state.objects.Call(state.call, state.info)
         );
     }
 
-    private bool IsKnown(int objectId, string method)
+    private bool CheckObjectExists(int objectId, string method)
     {
         bool isKnown = ObjectIds.IsScene(objectId) || owners.ContainsKey(objectId);
         if (!isKnown)

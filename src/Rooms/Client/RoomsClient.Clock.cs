@@ -4,16 +4,18 @@ using Marchwyn.Rooms.Protocol;
 
 public sealed partial class RoomsClient
 {
-    /// <summary>A few questions follow each other quickly, until the clock is good.</summary>
-    private const int FirstQuestions = 6;
-    private const int QuickMilliseconds = 250;
-    private const int CalmMilliseconds = 5_000;
+    /// <summary>The first clock requests follow each other quickly, to get an accurate estimate early.</summary>
+    private const int InitialSyncCount = 6;
+    private const int InitialSyncMilliseconds = 250;
+    private const int SyncMilliseconds = 5_000;
 
     private readonly RoomClock clock = new();
-    private int nextQuestion;
-    private int questions;
+    private int nextSyncTime;
+    private int syncCount;
 
-    /// <summary>The room's clock in milliseconds: the same for all its players, wrapping, 0 only before it is known.</summary>
+    /// <summary>
+    /// The room's clock in milliseconds: the same for all its players, wrapping, 0 only before it is known.
+    /// </summary>
     public int Time => clock.Now;
 
     public double TimeInSeconds => RoomClock.Seconds(clock.Now);
@@ -24,14 +26,14 @@ public sealed partial class RoomsClient
     private void StartClock(int roomTime)
     {
         clock.Start(IsOffline ? offlineTime : TimeProvider.System, roomTime + (Statistics.RoundTripMilliseconds / 2));
-        nextStreams = nextQuestion = questions = 0;
+        nextStreamTime = nextSyncTime = syncCount = 0;
     }
 
-    private void KeepClock()
+    private void SyncClock()
     {
-        if (IsOffline || clock.Local < nextQuestion)
+        if (IsOffline || clock.Local < nextSyncTime)
             return;
-        nextQuestion = clock.Local + (++questions < FirstQuestions ? QuickMilliseconds : CalmMilliseconds);
+        nextSyncTime = clock.Local + (++syncCount < InitialSyncCount ? InitialSyncMilliseconds : SyncMilliseconds);
         writer.Start(ClientMessage.AskClock).Int(clock.Local);
         Send(writer, isReliable: false);
     }

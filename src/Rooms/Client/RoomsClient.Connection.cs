@@ -104,7 +104,7 @@ public sealed partial class RoomsClient
         link?.Dispose();
         link = null;
         State = ClientState.Disconnected;
-        ForgetWaiting();
+        ClearDeferred();
     }
 
     void ILinkListener.Opened() => ReachLobby();

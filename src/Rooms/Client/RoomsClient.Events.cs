@@ -4,18 +4,18 @@ using Marchwyn.Rooms.Protocol;
 
 public sealed partial class RoomsClient
 {
-    /// <summary>The server answers, also after a room was left.</summary>
+    /// <summary>The client is connected; raised again after leaving a room.</summary>
     public event Action? Connected;
     public event Action? LobbyJoined;
 
-    /// <summary>A connection has ended, by wish or by force.</summary>
+    /// <summary>The connection has ended, on request or not.</summary>
     public event Action? Disconnected;
 
     /// <summary>A connection was refused, not reached or lost.</summary>
     public event Action<ConnectionFailure>? ConnectionFailed;
     public event Action? RoomListChanged;
 
-    /// <summary>Raised before <see cref="RoomJoined"/> when the room is this client's own.</summary>
+    /// <summary>Raised before <see cref="RoomJoined"/> when this client created the room.</summary>
     public event Action? RoomCreated;
     public event Action? RoomJoined;
 
@@ -27,25 +27,25 @@ public sealed partial class RoomsClient
     public event Action<RoomPlayer>? PlayerLeft;
     public event Action<RoomPlayer>? MasterChanged;
 
-    /// <summary>What was written, by whomever; also raised when the room was opened, closed, shown or hidden.</summary>
+    /// <summary>Carries the changed properties; also raised when the room is opened, closed, shown or hidden.</summary>
     public event Action<PropertyTable>? RoomPropertiesChanged;
     public event Action<RoomPlayer, PropertyTable>? PlayerPropertiesChanged;
 
     private void Raise(Action? handlers)
     {
         foreach (var handler in Delegate.EnumerateInvocationList(handlers))
-            Guard(handler, static one => one());
+            InvokeSafely(handler, static action => action());
     }
 
     private void Raise<T>(Action<T>? handlers, T argument)
     {
         foreach (var handler in Delegate.EnumerateInvocationList(handlers))
-            Guard((handler, argument), static one => one.handler(one.argument));
+            InvokeSafely((handler, argument), static state => state.handler(state.argument));
     }
 
     private void Raise<T1, T2>(Action<T1, T2>? handlers, T1 first, T2 second)
     {
         foreach (var handler in Delegate.EnumerateInvocationList(handlers))
-            Guard((handler, first, second), static one => one.handler(one.first, one.second));
+            InvokeSafely((handler, first, second), static state => state.handler(state.first, state.second));
     }
 }

@@ -5,41 +5,41 @@ using Marchwyn.Rooms.Rules;
 
 public sealed partial class RoomsClient
 {
-    private string awaitedLevel = "";
+    private string loadingLevel = "";
     private string? levelForNextRoom;
     private byte levelNumber;
 
-    /// <summary>The level that the room's master has ordered; an empty text before the first one.</summary>
+    /// <summary>The level that the room's master has loaded; empty before the first one.</summary>
     public string Level { get; private set; } = "";
 
-    /// <summary>The room's messages wait until the level's objects exist.</summary>
+    /// <summary>While true, the room's messages are deferred until the level's objects exist.</summary>
     public bool IsLoadingLevel { get; private set; }
 
     /// <summary>
-    /// Loads a level here and on every client of the room; only the master can. Without a room it is loaded here, and goes with
-    /// the room that this client creates next.
+    /// Loads a level here and on every client of the room; only the master can. Outside a room it is loaded locally and becomes
+    /// the level of the next room that this client creates.
     /// </summary>
     public void LoadLevel(string name)
     {
         if (IsInRoom && !IsMaster)
         {
-            log($"the level {name} is not loaded: only the master orders one");
+            log($"the level {name} is not loaded: only the master may load one");
             return;
         }
         levelForNextRoom = IsInRoom ? null : name;
         if (IsInRoom)
-            OrderLevel(name);
-        BeginLevel(name);
+            SendLoadLevel(name);
+        BeginLevelLoad(name);
     }
 
-    /// <summary>The game says that the objects of the level it was told to load exist now.</summary>
+    /// <summary>Called by the game when the objects of the requested level exist.</summary>
     public void LevelLoaded(string name)
     {
-        if (name == awaitedLevel)
+        if (name == loadingLevel)
             IsLoadingLevel = false;
     }
 
-    private void OrderLevel(string name)
+    private void SendLoadLevel(string name)
     {
         Level = name;
         levelNumber = RoomState.NextLevel(levelNumber);
@@ -47,22 +47,22 @@ public sealed partial class RoomsClient
         Send(writer);
     }
 
-    private void BeginLevel(string name)
+    private void BeginLevelLoad(string name)
     {
         IsLoadingLevel = true;
-        awaitedLevel = name;
-        ForgetObjects();
-        Guard((objects, name), static one => one.objects.LoadLevel(one.name));
+        loadingLevel = name;
+        UnregisterObjects();
+        InvokeSafely((objects, name), static state => state.objects.LoadLevel(state.name));
     }
 
-    private void FollowLevel(RoomWelcome welcome)
+    private void LoadInitialLevel(RoomWelcome welcome)
     {
         levelNumber = welcome.LevelNumber;
         Level = welcome.Level;
         if (welcome.Level.Length > 0)
-            BeginLevel(welcome.Level);
+            BeginLevelLoad(welcome.Level);
         else if (welcome.IsCreated && levelForNextRoom is { } prepared)
-            OrderLevel(prepared);
+            SendLoadLevel(prepared);
         levelForNextRoom = null;
     }
 
@@ -74,6 +74,6 @@ public sealed partial class RoomsClient
             return;
         levelNumber = number;
         Level = name;
-        BeginLevel(name);
+        BeginLevelLoad(name);
     }
 }

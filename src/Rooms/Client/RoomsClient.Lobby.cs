@@ -12,53 +12,53 @@ public sealed partial class RoomsClient
 
     public bool CreateRoom(string name, RoomOptions options)
     {
-        if (!CanAsk("create a room"))
+        if (!CanRequestRoom("create a room"))
             return false;
         writer.Start(ClientMessage.CreateRoom);
         writer.Name(name);
         options.Write(writer);
-        return Ask();
+        return SendRoomRequest();
     }
 
     /// <summary>Joins the room of that name, or creates it with the options when there is none.</summary>
-    public bool JoinOrCreateRoom(string name, RoomOptions options) => Join(name, isCreated: true, options);
+    public bool JoinOrCreateRoom(string name, RoomOptions options) => Join(name, createIfMissing: true, options);
 
-    public bool JoinRoom(string name) => Join(name, isCreated: false, new RoomOptions());
+    public bool JoinRoom(string name) => Join(name, createIfMissing: false, new RoomOptions());
 
     /// <summary>Joins any open, visible room of that size (0: any) whose properties equal all expected ones.</summary>
     public bool JoinRandomRoom(byte maxPlayers, PropertyTable expected)
     {
-        if (!CanAsk("join a room"))
+        if (!CanRequestRoom("join a room"))
             return false;
         writer.Start(ClientMessage.JoinRandomRoom);
         writer.Byte(maxPlayers);
         writer.Properties(expected);
-        return Ask();
+        return SendRoomRequest();
     }
 
-    private bool Join(string name, bool isCreated, RoomOptions options)
+    private bool Join(string name, bool createIfMissing, RoomOptions options)
     {
-        if (!CanAsk("join a room"))
+        if (!CanRequestRoom("join a room"))
             return false;
         writer.Start(ClientMessage.JoinRoom);
         writer.Name(name);
-        writer.Bool(isCreated);
+        writer.Bool(createIfMissing);
         options.Write(writer);
-        return Ask();
+        return SendRoomRequest();
     }
 
-    private bool CanAsk(string what)
+    private bool CanRequestRoom(string what)
     {
         if (!IsReady)
             log($"the request to {what} is dropped: the client is {State}");
         return IsReady;
     }
 
-    private bool Ask()
+    private bool SendRoomRequest()
     {
         new PlayerCard(LocalPlayer.Nickname, LocalPlayer.Properties).Write(writer);
-        isCardLate = false;
-        lateChanges.Clear();
+        hasPendingPlayerChanges = false;
+        pendingPlayerProperties.Clear();
         State = ClientState.Joining;
         Send(writer);
         return true;
@@ -93,21 +93,21 @@ public sealed partial class RoomsClient
         LocalPlayer.Actor = welcome.Actor;
         Room = new Room(welcome.Name, welcome.Options, LocalPlayer);
         foreach (var player in welcome.Players)
-            Room.Add(player.Actor == welcome.Actor ? LocalPlayer : Introduce(player));
+            Room.Add(player.Actor == welcome.Actor ? LocalPlayer : CreatePlayer(player));
         Room.Master = Room.Find(welcome.Master) ?? LocalPlayer;
         StartClock(welcome.Time);
         ids.Start(welcome.Actor);
         owners.Clear();
-        streamTimes.Clear();
+        lastStreamTimes.Clear();
         State = ClientState.InRoom;
-        SendLateChanges();
+        SendPendingPlayerChanges();
         isEntering = true;
         isCreator = welcome.IsCreated;
-        FollowLevel(welcome);
+        LoadInitialLevel(welcome);
         FinishEntering();
     }
 
-    /// <summary>The game hears of its room once the room's level exists.</summary>
+    /// <summary>The join events are raised only when the room's level has loaded.</summary>
     private void FinishEntering()
     {
         if (!isEntering || IsLoadingLevel)
@@ -118,7 +118,7 @@ public sealed partial class RoomsClient
         Raise(RoomJoined);
     }
 
-    private static RoomPlayer Introduce(PlayerRecord record)
+    private static RoomPlayer CreatePlayer(PlayerRecord record)
     {
         var player = new RoomPlayer(record.Actor, record.UserId, record.Card.Nickname);
         player.Properties.Merge(record.Card.Properties);

@@ -7,13 +7,13 @@ public sealed partial class RoomsClient
 {
     private readonly IdAllocator ids = new();
 
-    // in order of creation; a scene's own objects are not in it
+    // object id to owner, in order of creation; scene objects are not listed
     private readonly OrderedDictionary<int, int> owners = [];
 
-    /// <summary>A network id that no other object of the room has, also for things that are no object.</summary>
+    /// <summary>Allocates an id that is unique in the room; bot armies use such ids too.</summary>
     public int AllocateId() => ids.Allocate();
 
-    /// <summary>Gives an id back. A second time does no harm.</summary>
+    /// <summary>Releases an id. Releasing it twice is harmless.</summary>
     public void ReleaseId(int id)
     {
         if (!owners.ContainsKey(id))
@@ -21,12 +21,12 @@ public sealed partial class RoomsClient
     }
 
     /// <summary>
-    /// Creates an object for everybody, here within the call, and gives its id; 0 when the client is in no room.
+    /// Creates an object on all clients, locally inside this call. Returns its id, or 0 outside a room.
     /// </summary>
     public int CreateObject(string template, Vector3 position, Quaternion rotation, params object?[] values) =>
         CreateObject(template, position, rotation, isOfRoom: false, values);
 
-    /// <summary>The same for an object that belongs to the room and stays when this player leaves: for the master only.</summary>
+    /// <summary>Creates an object that the room owns and that stays when this player leaves. Master only.</summary>
     public int CreateRoomObject(string template, Vector3 position, Quaternion rotation, params object?[] values) =>
         CreateObject(template, position, rotation, isOfRoom: true, values);
 
@@ -36,7 +36,7 @@ public sealed partial class RoomsClient
             return 0;
         if (isOfRoom && !IsMaster)
         {
-            log($"the creation of {template} is dropped: only the master makes objects of the room");
+            log($"the creation of {template} is dropped: only the master creates room objects");
             return 0;
         }
 
@@ -52,14 +52,14 @@ public sealed partial class RoomsClient
         );
         writer.Start(ClientMessage.CreateObject);
         created.Write(writer);
-        // sent first: what the object's hooks send travels after its creation
+        // sent before the object's hooks run, so that their messages arrive after the creation
         Send(writer);
         owners.Add(created.Id, created.Owner);
         Create(created, LocalPlayer, isFromMaster: IsMaster);
         return created.Id;
     }
 
-    /// <summary>Tells the others that an object is gone. False when this client doesn't act for it: then it stays.</summary>
+    /// <summary>Destroys an object on the other clients. False when this client doesn't control it.</summary>
     public bool DestroyObject(int id)
     {
         if (!owners.TryGetValue(id, out int owner) || !IsInRoom)
@@ -74,21 +74,21 @@ public sealed partial class RoomsClient
         }
         writer.Start(ClientMessage.DestroyObject).Int(id);
         Send(writer);
-        ForgetObject(id);
+        UnregisterObject(id);
         return true;
     }
 
     private void Create(ObjectRecord created, RoomPlayer sender, bool isFromMaster)
     {
         var info = new MessageInfo(sender, created.SentAt, isFromMaster, IsFromOwner: true);
-        Guard((objects, created, info), static one => one.objects.Create(one.created, one.info));
+        InvokeSafely((objects, created, info), static state => state.objects.Create(state.created, state.info));
     }
 
     private void ReadCreation(ref MessageReader reader)
     {
         var sender = FindSender(reader.UShort());
         var created = ObjectRecord.Read(ref reader);
-        // made for a level that this client, as master, has just replaced
+        // it may have been created for a level that this client, as master, has just replaced
         if (!reader.IsComplete || created.Level != levelNumber || !owners.TryAdd(created.Id, created.Owner))
             return;
         Create(created, sender, isFromMaster: created.Owner == 0 || sender == Room.Master);
@@ -99,34 +99,34 @@ public sealed partial class RoomsClient
         int id = reader.Int();
         if (!owners.ContainsKey(id))
             return;
-        ForgetObject(id);
-        Guard((objects, id), static one => one.objects.Destroy(one.id));
+        UnregisterObject(id);
+        InvokeSafely((objects, id), static state => state.objects.Destroy(state.id));
     }
 
     private void DestroyObjectsOf(int actor)
     {
         foreach (int id in owners.Where(known => known.Value == actor).Select(known => known.Key).ToArray())
         {
-            ForgetObject(id);
-            Guard((objects, id), static one => one.objects.Destroy(one.id));
+            UnregisterObject(id);
+            InvokeSafely((objects, id), static state => state.objects.Destroy(state.id));
         }
     }
 
-    private void ForgetObject(int id)
+    private void UnregisterObject(int id)
     {
         owners.Remove(id);
-        streamTimes.Remove(id);
+        lastStreamTimes.Remove(id);
         ids.Release(id);
     }
 
-    private void ForgetObjects()
+    private void UnregisterObjects()
     {
         foreach (int id in owners.Keys)
             ids.Release(id);
         owners.Clear();
-        streamTimes.Clear();
+        lastStreamTimes.Clear();
     }
 
-    /// <summary>A buffered message can come from somebody who left before this client came.</summary>
+    /// <summary>The sender of a buffered message may have left before this client joined.</summary>
     private RoomPlayer FindSender(int actor) => Room.Find(actor) ?? new RoomPlayer(actor, "", "");
 }

@@ -4,8 +4,8 @@ using Marchwyn.Rooms.Protocol;
 
 public sealed partial class RoomsClient
 {
-    // the room's messages that came while a level loads, in order
-    private readonly Queue<byte[]> waiting = [];
+    // room messages received during a level load, in order
+    private readonly Queue<byte[]> deferredMessages = [];
 
     void ILinkListener.Received(ReadOnlySpan<byte> message)
     {
@@ -13,26 +13,26 @@ public sealed partial class RoomsClient
             return;
         var kind = (ServerMessage)message[0];
         bool isOfRoom = kind is > ServerMessage.Left and < ServerMessage.Clock;
-        // what was still on its way when this client left
+        // it was still in transit when this client left
         if (isOfRoom && !IsInRoom)
             return;
-        if (!isOfRoom || (!IsLoadingLevel && waiting.Count == 0))
+        if (!isOfRoom || (!IsLoadingLevel && deferredMessages.Count == 0))
             Handle(kind, message);
         else if (kind != ServerMessage.Streamed)
-            waiting.Enqueue(message.ToArray());
+            deferredMessages.Enqueue(message.ToArray());
     }
 
-    /// <summary>A message may begin the next level load, and then the rest waits for that one.</summary>
-    private void DeliverWaiting()
+    /// <summary>A deferred message may start another level load, which defers the rest again.</summary>
+    private void DeliverDeferred()
     {
         FinishEntering();
-        while (!IsLoadingLevel && waiting.TryDequeue(out var message))
+        while (!IsLoadingLevel && deferredMessages.TryDequeue(out var message))
             Handle((ServerMessage)message[0], message);
     }
 
-    private void ForgetWaiting()
+    private void ClearDeferred()
     {
-        waiting.Clear();
+        deferredMessages.Clear();
         IsLoadingLevel = false;
         isEntering = false;
     }
@@ -49,7 +49,7 @@ public sealed partial class RoomsClient
                 ReadStreams(ref reader);
                 break;
             case ServerMessage.Clock:
-                clock.Learn(reader.Int(), reader.Int());
+                clock.AddSample(reader.Int(), reader.Int());
                 break;
             case ServerMessage.ObjectCreated:
                 ReadCreation(ref reader);

@@ -4,21 +4,25 @@ using Marchwyn.Rooms.Protocol;
 
 public sealed partial class RoomsClient
 {
-    // what the player changed about itself after the request for a room had gone out with its card
-    private readonly PropertyTable lateChanges = [];
-    private bool isCardLate;
+    // changes to the local player made after the room request was sent with its card
+    private readonly PropertyTable pendingPlayerProperties = [];
+    private bool hasPendingPlayerChanges;
 
-    /// <summary>Leaves the room; its objects stand until their level goes. <see cref="RoomLeft"/> and the lobby follow.</summary>
+    /// <summary>
+    /// Leaves the room; its objects remain until the level is unloaded. <see cref="RoomLeft"/> and the lobby follow.
+    /// </summary>
     public void LeaveRoom()
     {
         if (!CanSend("leaving"))
             return;
         Send(writer.Start(ClientMessage.LeaveRoom));
         State = ClientState.Leaving;
-        ForgetWaiting();
+        ClearDeferred();
     }
 
-    /// <summary>Merges into the room's properties: known here at once, and to everybody through the event. Master only.</summary>
+    /// <summary>
+    /// Merges into the room's properties: locally at once, and on all clients with the event. Master only.
+    /// </summary>
     public void SetRoomProperties(PropertyTable changes)
     {
         if (!CanSend("a room property"))
@@ -33,7 +37,9 @@ public sealed partial class RoomsClient
         Room.Properties.Merge(changes);
     }
 
-    /// <summary>For the master. Another player can only close and hide the room, and only while the master is silent.</summary>
+    /// <summary>
+    /// For the master. Another player can only close and hide the room, and only while the master is silent.
+    /// </summary>
     public void SetRoomAccess(bool isOpen, bool isVisible)
     {
         if (!CanSend("opening or closing a room"))
@@ -52,7 +58,7 @@ public sealed partial class RoomsClient
 
     /// <summary>
     /// Hands the master role to a player, or claims it for the local one; a claim is granted only when the master has been
-    /// silent for 3 s. Everybody hears of a change through <see cref="MasterChanged"/>.
+    /// silent for 3 s. A change raises <see cref="MasterChanged"/> on all clients.
     /// </summary>
     public void AppointMaster(RoomPlayer player)
     {
@@ -73,19 +79,19 @@ public sealed partial class RoomsClient
         else if (State == ClientState.Joining)
         {
             foreach (var (key, value) in changes)
-                lateChanges[key] = value;
-            isCardLate = true;
+                pendingPlayerProperties[key] = value;
+            hasPendingPlayerChanges = true;
         }
         LocalPlayer.Nickname = nickname;
         LocalPlayer.Properties.Merge(changes);
     }
 
-    private void SendLateChanges()
+    private void SendPendingPlayerChanges()
     {
-        if (isCardLate)
-            SetPlayer(LocalPlayer.Nickname, lateChanges);
-        isCardLate = false;
-        lateChanges.Clear();
+        if (hasPendingPlayerChanges)
+            SetPlayer(LocalPlayer.Nickname, pendingPlayerProperties);
+        hasPendingPlayerChanges = false;
+        pendingPlayerProperties.Clear();
     }
 
     private void ReadLeft()
@@ -103,7 +109,7 @@ public sealed partial class RoomsClient
         var record = PlayerRecord.Read(ref reader);
         if (!reader.IsComplete)
             return;
-        var player = Introduce(record);
+        var player = CreatePlayer(record);
         Room.Add(player);
         Raise(PlayerJoined, player);
     }

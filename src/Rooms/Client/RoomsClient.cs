@@ -3,8 +3,8 @@ namespace Marchwyn.Rooms.Client;
 using Marchwyn.Rooms.Protocol;
 
 /// <summary>
-/// The game's way into the rooms service. It does nothing by itself: <see cref="Poll"/>, called between frames on the main
-/// thread, delivers what has arrived and raises the events. A send that makes no sense now is dropped with a log line.
+/// The client of the rooms service. It is driven by <see cref="Poll"/>, which is called between frames on the main
+/// thread, delivers received messages and raises the events. A send in the wrong state is logged and dropped.
 /// </summary>
 public sealed partial class RoomsClient : ILinkListener, IDisposable
 {
@@ -15,7 +15,7 @@ public sealed partial class RoomsClient : ILinkListener, IDisposable
     private readonly MessageWriter writer = new();
     private readonly Queue<Action> pending = [];
 
-    /// <param name="offlineTime">What the clock goes by offline: a headless game that runs fast brings its own.</param>
+    /// <param name="offlineTime">The time source of offline rooms; a headless game that runs faster than real time passes its own.</param>
     public RoomsClient(
         RoomsSettings settings,
         INetworkObjects objects,
@@ -36,12 +36,12 @@ public sealed partial class RoomsClient : ILinkListener, IDisposable
 
     public bool IsConnected => State > ClientState.Connecting;
 
-    /// <summary>A room can be asked for.</summary>
+    /// <summary>A room can be created or joined.</summary>
     public bool IsReady => State is ClientState.Connected or ClientState.InLobby;
 
     public bool IsInRoom => State == ClientState.InRoom;
 
-    /// <summary>The same object in all rooms; its number is that of the last one.</summary>
+    /// <summary>The same instance in all rooms; its actor number is that of the latest room.</summary>
     public RoomPlayer LocalPlayer { get; }
 
     /// <summary>The current room, or the last one as this client left it.</summary>
@@ -56,11 +56,11 @@ public sealed partial class RoomsClient : ILinkListener, IDisposable
         while (pending.TryDequeue(out var action))
             action();
         FinishSearch();
-        DeliverWaiting();
+        DeliverDeferred();
         link?.Poll();
         if (!IsInRoom)
             return;
-        KeepClock();
+        SyncClock();
         SendStreams();
     }
 
@@ -71,7 +71,7 @@ public sealed partial class RoomsClient : ILinkListener, IDisposable
 
     private void Send(MessageWriter message, bool isReliable = true) => link?.Send(message.Written, isReliable);
 
-    /// <summary>For what makes sense in a room only.</summary>
+    /// <summary>Checks that the client is in a room, and logs the dropped message otherwise.</summary>
     private bool CanSend(string what, string name = "")
     {
         if (!IsInRoom)
@@ -79,8 +79,8 @@ public sealed partial class RoomsClient : ILinkListener, IDisposable
         return IsInRoom;
     }
 
-    /// <summary>Runs the game's code; its mistakes must not cost the messages that follow.</summary>
-    private void Guard<T>(T state, Action<T> action)
+    /// <summary>Runs game code and logs its exceptions, so that the following messages are still delivered.</summary>
+    private void InvokeSafely<T>(T state, Action<T> action)
     {
         try
         {

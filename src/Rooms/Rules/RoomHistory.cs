@@ -25,7 +25,10 @@ internal sealed class RoomHistory(RoomLimits limits, int seats)
 
     public void RemoveAll(Predicate<HistoryEntry> match) => entries.RemoveAll(match);
 
-    /// <summary>Frees a leaving player's share for the next one. His calls stay, as far as the departed players' share holds them.</summary>
+    /// <summary>
+    /// Frees a leaving player's share for the next one. His calls stay, as far as the departed players' share holds
+    /// them.
+    /// </summary>
     public void ReleaseShare(int actor)
     {
         for (int i = 0; i < entries.Count; i++)

@@ -2,7 +2,7 @@ namespace Marchwyn.Rooms.Rules;
 
 using Marchwyn.Rooms.Protocol;
 
-/// <summary>A player as the room keeps it.</summary>
+/// <summary>The room's record of one player.</summary>
 internal sealed class RoomSeat(int actor, string userId, PlayerCard card)
 {
     public int Actor => actor;

@@ -13,18 +13,18 @@ public sealed partial class RoomState
         bool isNamed = reader.SkipName() > 0;
         reader.SkipValues();
         if (!reader.IsComplete || !isNamed)
-            return Unreadable;
+            return Malformed;
         if (!ObjectIds.IsScene(objectId) && !ObjectIds.IsAllocated(objectId))
-            return $"{objectId} is no object's id";
-        // destroyed while the call was on its way
+            return $"{objectId} is not a valid object id";
+        // the object was destroyed while the call was in transit
         if (!ObjectIds.IsScene(objectId) && !objects.ContainsKey(objectId))
             return null;
 
-        bool isFromMaster = SpeaksAsMaster(player);
+        bool isFromMaster = HasMasterAuthority(player);
         writer.Start(ServerMessage.Called);
         writer.UShort(player.Actor);
         writer.Bool(isFromMaster);
-        writer.Int(clock.Believe(sentAt));
+        writer.Int(clock.ClampSendTime(sentAt));
         writer.Raw(call[sizeof(int)..]);
         if (route.IsBuffered && !history.TryAddCall(player.Actor, isFromMaster, objectId, writer.Written))
             return "the player has too many buffered calls";
@@ -56,7 +56,7 @@ public sealed partial class RoomState
     {
         writer.Start(ServerMessage.Streamed);
         writer.UShort(player.Actor);
-        writer.Int(clock.Believe(reader.Int()));
+        writer.Int(clock.ClampSendTime(reader.Int()));
         int start = writer.Length;
         while (reader.Left > 0)
         {
@@ -66,15 +66,15 @@ public sealed partial class RoomState
             var content = new MessageReader(values);
             if (!content.AreValues())
                 reader.Fail();
-            // an object may have gone, or the master changed, while this was on its way: the rest still counts
-            if (reader.Failed || !ActsFor(player, objects.GetValueOrDefault(id, ObjectIds.IsScene(id) ? 0 : -1)))
+            // an object may have been destroyed, or the master changed, in transit: only that entry is skipped
+            if (reader.Failed || !Controls(player, objects.GetValueOrDefault(id, ObjectIds.IsScene(id) ? 0 : -1)))
                 continue;
             writer.Int(id);
             writer.UShort(size);
             writer.Raw(values);
         }
         if (reader.Failed)
-            return Unreadable;
+            return Malformed;
         if (writer.Length > start)
             SendToOthers(player, isReliable: false);
         return null;

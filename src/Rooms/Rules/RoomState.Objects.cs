@@ -4,20 +4,20 @@ using Marchwyn.Rooms.Protocol;
 
 public sealed partial class RoomState
 {
-    // owner of each object that was created; scene objects aren't here, every client has them from its level
+    // object id to owner; scene objects are not listed, because every client loads them with the level
     private readonly Dictionary<int, int> objects = [];
 
     private string? CreateObject(RoomSeat player, ref MessageReader reader)
     {
         var created = ObjectRecord.Read(ref reader);
         if (!reader.IsComplete || created.Template.Length == 0)
-            return Unreadable;
+            return Malformed;
         if (!ObjectIds.IsAllocated(created.Id) || ObjectIds.AllocatorOf(created.Id) != player.Actor)
-            return $"{created.Id} is none of its ids";
+            return $"{created.Id} is outside the player's id block";
         if (created.Owner != player.Actor && created.Owner != 0)
-            return "it makes objects for another player";
-        if (created.Owner == 0 && !SpeaksAsMaster(player))
-            return "only the master makes objects of the room";
+            return "the owner is another player";
+        if (created.Owner == 0 && !HasMasterAuthority(player))
+            return "only the master creates room objects";
         if (created.Level != levelNumber)
             return null;
         if (objects.ContainsKey(created.Id))
@@ -25,7 +25,7 @@ public sealed partial class RoomState
 
         writer.Start(ServerMessage.ObjectCreated);
         writer.UShort(player.Actor);
-        (created with { SentAt = clock.Believe(created.SentAt) }).Write(writer);
+        (created with { SentAt = clock.ClampSendTime(created.SentAt) }).Write(writer);
         // an earlier master may have filled the room's share: that is not held against this one
         if (!history.TryAddCreation(created.Owner, created.Id, writer.Written))
             return created.Owner == 0 ? null : "the player has too many objects";
@@ -38,11 +38,11 @@ public sealed partial class RoomState
     {
         int id = reader.Int();
         if (!reader.IsComplete)
-            return Unreadable;
+            return Malformed;
         if (!objects.TryGetValue(id, out int owner))
             return null;
-        if (!ActsFor(player, owner))
-            return $"object {id} belongs to another";
+        if (!Controls(player, owner))
+            return $"object {id} belongs to another player";
 
         objects.Remove(id);
         history.RemoveAll(entry => entry.ObjectId == id);
@@ -52,10 +52,11 @@ public sealed partial class RoomState
         return null;
     }
 
-    /// <summary>The player is the owner, or the master and the object the room's.</summary>
-    private bool ActsFor(RoomSeat player, int owner) => owner == player.Actor || (owner == 0 && SpeaksAsMaster(player));
+    /// <summary>The player owns the object, or is the master and the room owns it.</summary>
+    private bool Controls(RoomSeat player, int owner) =>
+        owner == player.Actor || (owner == 0 && HasMasterAuthority(player));
 
-    private void ForgetObjectsOf(int actor)
+    private void RemoveObjectsOf(int actor)
     {
         history.RemoveAll(entry => objects.TryGetValue(entry.ObjectId, out int owner) && owner == actor);
         foreach (var (id, owner) in objects)
@@ -65,7 +66,7 @@ public sealed partial class RoomState
         }
     }
 
-    private void ForgetLevel()
+    private void ClearLevel()
     {
         objects.Clear();
         history.RemoveAll(entry => !ObjectIds.IsLasting(entry.ObjectId));

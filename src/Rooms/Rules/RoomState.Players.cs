@@ -6,15 +6,15 @@ public sealed partial class RoomState
 {
     private readonly List<RoomSeat> players = [];
     private int lastActor;
-    private int[] everybody = [];
-    private int[] selected = [];
+    private int[] allActors = [];
+    private int[] recipients = [];
 
     /// <summary>Actor number of the master; 0 in an empty room.</summary>
     public int Master => master.Actor;
 
     public int PlayerCount => players.Count;
 
-    /// <summary>Lets a player in, or says why not. The first one in has created the room.</summary>
+    /// <summary>Adds a player, or returns why that fails. The first player is the room's creator.</summary>
     public JoinFailure? Enter(string userId, PlayerCard card, out int actor)
     {
         actor = 0;
@@ -23,9 +23,9 @@ public sealed partial class RoomState
             return JoinFailure.Closed;
         if (players.Count >= Math.Min(options.MaxPlayers, limits.Players))
             return JoinFailure.Full;
-        if (!Fits(card.Properties) || !Fits(options.Properties))
+        if (!IsWithinLimits(card.Properties) || !IsWithinLimits(options.Properties))
             return JoinFailure.BadRequest;
-        if (FreeActor() is not { } free || !joins.TryAcquire())
+        if (FindFreeActor() is not { } free || !joins.TryAcquire())
             return JoinFailure.Full;
 
         actor = lastActor = free;
@@ -36,31 +36,31 @@ public sealed partial class RoomState
         // a master who was alone has had nobody to send anything to
         if (players.Count == 2)
             master.RecordActivity(Master);
-        PlayersChanged();
-        Welcome(player, isCreated);
+        UpdateRecipients();
+        SendWelcome(player, isCreated);
         writer.Start(ServerMessage.PlayerJoined);
         player.Record.Write(writer);
         SendToOthers(player);
         return null;
     }
 
-    /// <summary>Takes a player out, by its wish or because its connection is lost.</summary>
+    /// <summary>Removes a player who asked to leave or lost the connection.</summary>
     public void Leave(int actor)
     {
         if (Find(actor) is not { } player)
             return;
         players.Remove(player);
-        PlayersChanged();
+        UpdateRecipients();
         if (Master == actor)
             ChangeMaster(players.Count == 0 ? 0 : players[0].Actor);
-        ForgetObjectsOf(actor);
+        RemoveObjectsOf(actor);
         history.ReleaseShare(actor);
         writer.Start(ServerMessage.PlayerLeft);
         writer.UShort(actor);
         SendToAll();
     }
 
-    private void Welcome(RoomSeat player, bool isCreated)
+    private void SendWelcome(RoomSeat player, bool isCreated)
     {
         writer.Start(ServerMessage.Joined);
         new RoomWelcome(
@@ -82,7 +82,7 @@ public sealed partial class RoomState
     private string? LeaveOnRequest(RoomSeat player, ref MessageReader reader)
     {
         if (!reader.IsComplete)
-            return Unreadable;
+            return Malformed;
         Leave(player.Actor);
         writer.Start(ServerMessage.Left);
         output.Send([player.Actor], writer.Written, isReliable: true);
@@ -94,9 +94,9 @@ public sealed partial class RoomState
     {
         int actor = reader.UShort();
         if (!reader.IsComplete)
-            return Unreadable;
+            return Malformed;
         bool isClaim = actor == player.Actor;
-        if (!isClaim && !SpeaksAsMaster(player))
+        if (!isClaim && !HasMasterAuthority(player))
             return "only the master appoints another player";
         bool isGranted = player.Actor == Master || (isClaim && master.IsSilent);
         // the successor may have left meanwhile
@@ -113,7 +113,7 @@ public sealed partial class RoomState
         SendToAll();
     }
 
-    private bool SpeaksAsMaster(RoomSeat player) => master.HasAuthority(player.Actor);
+    private bool HasMasterAuthority(RoomSeat player) => master.HasAuthority(player.Actor);
 
     private RoomSeat? Find(int actor)
     {
@@ -125,7 +125,7 @@ public sealed partial class RoomState
         return null;
     }
 
-    private int? FreeActor()
+    private int? FindFreeActor()
     {
         for (int step = 1; step <= ObjectIds.MaxActor; step++)
         {
@@ -136,28 +136,28 @@ public sealed partial class RoomState
         return null;
     }
 
-    private void PlayersChanged()
+    private void UpdateRecipients()
     {
-        everybody = [.. players.Select(player => player.Actor)];
-        selected = new int[players.Count];
+        allActors = [.. players.Select(player => player.Actor)];
+        recipients = new int[players.Count];
         Revision++;
     }
 
     private void SendToAll(bool isReliable = true)
     {
-        if (everybody.Length > 0)
-            output.Send(everybody, writer.Written, isReliable);
+        if (allActors.Length > 0)
+            output.Send(allActors, writer.Written, isReliable);
     }
 
     private void SendToOthers(RoomSeat sender, bool isReliable = true)
     {
         int count = 0;
-        foreach (int actor in everybody)
+        foreach (int actor in allActors)
         {
             if (actor != sender.Actor)
-                selected[count++] = actor;
+                recipients[count++] = actor;
         }
         if (count > 0)
-            output.Send(selected.AsSpan(0, count), writer.Written, isReliable);
+            output.Send(recipients.AsSpan(0, count), writer.Written, isReliable);
     }
 }

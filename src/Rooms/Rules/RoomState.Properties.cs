@@ -4,21 +4,21 @@ using Marchwyn.Rooms.Protocol;
 
 public sealed partial class RoomState
 {
-    private readonly MessageWriter scale = new();
+    private readonly MessageWriter sizeWriter = new();
 
     private string? SetProperties(RoomSeat player, ref MessageReader reader)
     {
         var changes = reader.Properties();
         if (!reader.IsComplete)
-            return Unreadable;
-        if (!SpeaksAsMaster(player))
+            return Malformed;
+        if (!HasMasterAuthority(player))
             return "only the master writes the room's properties";
         if (Merge(options.Properties, changes) is not { } merged)
             return "the room's properties are too many or too large";
 
         options.Properties = merged;
         Revision++;
-        // the writer hears it too: of two who write at once, all keep the same one
+        // echoed to the sender too, so that all clients apply concurrent writes in the same order
         writer.Start(ServerMessage.RoomPropertiesChanged);
         writer.Properties(changes);
         SendToAll();
@@ -30,8 +30,8 @@ public sealed partial class RoomState
         bool isOpen = reader.Bool();
         bool isVisible = reader.Bool();
         if (!reader.IsComplete)
-            return Unreadable;
-        if (!SpeaksAsMaster(player))
+            return Malformed;
+        if (!HasMasterAuthority(player))
         {
             if (isOpen || isVisible)
                 return "only the master opens or shows the room";
@@ -54,7 +54,7 @@ public sealed partial class RoomState
     {
         var changes = PlayerCard.Read(ref reader);
         if (!reader.IsComplete)
-            return Unreadable;
+            return Malformed;
         if (Merge(player.Card.Properties, changes.Properties) is not { } merged)
             return "the player's properties are too many or too large";
 
@@ -70,15 +70,15 @@ public sealed partial class RoomState
     {
         var merged = new PropertyTable(current);
         merged.Merge(changes);
-        return Fits(merged) ? merged : null;
+        return IsWithinLimits(merged) ? merged : null;
     }
 
-    private bool Fits(PropertyTable table)
+    private bool IsWithinLimits(PropertyTable table)
     {
         if (table.Count > Limits.Values)
             return false;
-        scale.Clear();
-        scale.Properties(table);
-        return scale.Length <= limits.PropertyBytes;
+        sizeWriter.Clear();
+        sizeWriter.Properties(table);
+        return sizeWriter.Length <= limits.PropertyBytes;
     }
 }

@@ -3,8 +3,8 @@ namespace Marchwyn.Rooms.Rules;
 using Marchwyn.Rooms.Protocol;
 
 /// <summary>
-/// One room: its players, master, properties, objects, level and what late joiners get, and the rules by which messages pass
-/// through it. It knows no transport and runs on one thread at a time; messages leave it through its output.
+/// One room: its players, master, properties, objects, level and history, and the rules for relaying messages. It is
+/// independent of the transport and not thread-safe; outgoing messages go to its output.
 /// </summary>
 public sealed partial class RoomState(
     string name,
@@ -24,10 +24,10 @@ public sealed partial class RoomState(
 
     public string Name => name;
 
-    /// <summary>The room's access, size and properties as they are now.</summary>
+    /// <summary>The room's current access, size and properties.</summary>
     public RoomOptions Options => options;
 
-    /// <summary>Changes whenever the lobby should hear of this room again: players, access, properties.</summary>
+    /// <summary>Increases with every change that the lobby needs: players, access, properties.</summary>
     public int Revision { get; private set; }
 
     public RoomListing Listing =>
@@ -39,7 +39,9 @@ public sealed partial class RoomState(
             new PropertyTable(options.Properties.Where(property => options.LobbyProperties.Contains(property.Key)))
         );
 
-    /// <summary>Handles a message of one of the players. The answer is why it was refused, or none: then it was good, or only late.</summary>
+    /// <summary>
+    /// Handles a player's message. Returns why it was refused; null when it was valid or merely outdated.
+    /// </summary>
     public string? Receive(int actor, ReadOnlySpan<byte> message)
     {
         if (Find(actor) is not { } player)
@@ -55,7 +57,7 @@ public sealed partial class RoomState(
         {
             ClientMessage.Call => RelayCall(player, ref reader),
             ClientMessage.Stream => RelayStream(player, ref reader),
-            ClientMessage.AskClock => AnswerClock(player, ref reader),
+            ClientMessage.AskClock => SendClock(player, ref reader),
             ClientMessage.CreateObject => CreateObject(player, ref reader),
             ClientMessage.DestroyObject => DestroyObject(player, ref reader),
             ClientMessage.SetRoomProperties => SetProperties(player, ref reader),
@@ -64,16 +66,16 @@ public sealed partial class RoomState(
             ClientMessage.AppointMaster => AppointMaster(player, ref reader),
             ClientMessage.LoadLevel => LoadLevel(player, ref reader),
             ClientMessage.LeaveRoom => LeaveOnRequest(player, ref reader),
-            _ => "nobody says that in a room",
+            _ => "it is not valid in a room",
         };
         return refusal is null ? null : $"{kind}: {refusal}";
     }
 
-    private string? AnswerClock(RoomSeat player, ref MessageReader reader)
+    private string? SendClock(RoomSeat player, ref MessageReader reader)
     {
         int asked = reader.Int();
         if (!reader.IsComplete)
-            return Unreadable;
+            return Malformed;
         writer.Start(ServerMessage.Clock);
         writer.Int(asked);
         writer.Int(clock.Now);
@@ -83,15 +85,15 @@ public sealed partial class RoomState(
 
     private string? LoadLevel(RoomSeat player, ref MessageReader reader)
     {
-        string wanted = reader.Name();
-        if (!reader.IsComplete || wanted.Length == 0)
-            return Unreadable;
+        string requested = reader.Name();
+        if (!reader.IsComplete || requested.Length == 0)
+            return Malformed;
         if (player.Actor != Master)
-            return SpeaksAsMaster(player) ? null : "only the master orders a level";
+            return HasMasterAuthority(player) ? null : "only the master loads a level";
 
-        level = wanted;
+        level = requested;
         levelNumber = NextLevel(levelNumber);
-        ForgetLevel();
+        ClearLevel();
         writer.Start(ServerMessage.LevelChanged);
         writer.Byte(levelNumber);
         writer.Name(level);
@@ -99,8 +101,8 @@ public sealed partial class RoomState(
         return null;
     }
 
-    /// <summary>Levels are counted from 1 to 255 and around; 0 means that there was none yet.</summary>
+    /// <summary>Level numbers run from 1 to 255 and wrap; 0 means no level yet.</summary>
     public static byte NextLevel(byte number) => number == byte.MaxValue ? (byte)1 : (byte)(number + 1);
 
-    private const string Unreadable = "it cannot be read";
+    private const string Malformed = "it is malformed";
 }

@@ -1,23 +1,25 @@
 namespace Marchwyn.Rooms.Rules;
 
-/// <summary>A room's own clock: milliseconds since the room began, from 1 on, in 32 bits that wrap, never 0.</summary>
+/// <summary>
+/// A room's authoritative clock: milliseconds since its creation, from 1, wrapping at 32 bits, never 0.
+/// </summary>
 public sealed class RoomTime(TimeProvider provider)
 {
     /// <summary>How old a message may claim to be.</summary>
-    private const int OldestMilliseconds = 10_000;
+    private const int MaxAgeMilliseconds = 10_000;
 
     private readonly long start = provider.GetTimestamp();
 
     public int Now => Wrap((long)provider.GetElapsedTime(start).TotalMilliseconds + 1);
 
-    /// <summary>The time at which a client says it sent something, as far as it can be true.</summary>
-    public int Believe(int sentAt)
+    /// <summary>Clamps the send time that a client reports to the plausible range.</summary>
+    public int ClampSendTime(int sentAt)
     {
         int now = Now;
-        // differences are right across the wrap, comparisons are not
+        // differences stay correct when the clock wraps, comparisons don't
         int age = unchecked(now - sentAt);
         return sentAt == 0 || age < 0 ? now
-            : age > OldestMilliseconds ? Wrap(unchecked(now - OldestMilliseconds))
+            : age > MaxAgeMilliseconds ? Wrap(unchecked(now - MaxAgeMilliseconds))
             : sentAt;
     }
 

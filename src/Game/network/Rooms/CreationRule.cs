@@ -10,6 +10,8 @@ namespace Marchwyn.Network;
 /// </remarks>
 public abstract class CreationRule : Component
 {
-    /// <summary>Why another client's creation is refused; null accepts it. Owner 0, the room, means that a master sent it.</summary>
+    /// <summary>
+    /// Why another client's creation is refused; null accepts it. Owner 0, the room, means that a master sent it.
+    /// </summary>
     public abstract string? Check(ObjectRecord creation, RoomPlayer sender);
 }

@@ -10,8 +10,8 @@ using Marchwyn.Rooms.Client;
 using Marchwyn.Rooms.Protocol;
 
 /// <summary>
-/// The game's access to the rooms service: keeps the client, lets it deliver its messages between frames, and creates and
-/// destroys the objects that all players share. One object of the start scene carries it.
+/// The game's access to the rooms service: owns the client, polls it between frames, and creates and
+/// destroys network objects. It is on an object of the start scene.
 /// </summary>
 public sealed class Multiplayer : Component
 {
@@ -31,13 +31,13 @@ public sealed class Multiplayer : Component
 
     internal static NetworkObjects Objects => Instance.objects;
 
-    // while the game closes, others go on asking after this component has gone
+    // never cleared: during shutdown other components still use it after it has been destroyed
     private static Multiplayer Instance =>
         instance ?? throw new InvalidOperationException("the start scene has no Multiplayer component");
 
     /// <summary>
     /// Creates an object that this player owns, here and on all clients. Its hooks have run on return, the creation hook too.
-    /// None when the client is in no room.
+    /// Null outside a room. The template needs a <see cref="CreationRule"/>.
     /// </summary>
     public static SceneObject? Create(
         string template,
@@ -46,7 +46,7 @@ public sealed class Multiplayer : Component
         params object?[] values
     ) => Views.Find(Client.CreateObject(NeedNetworked(template).Name, position, rotation, values))?.Object;
 
-    /// <summary>The same for an object of the room, which stays when its creator leaves: for the master client only.</summary>
+    /// <summary>Creates an object that the room owns and that stays when its creator leaves. Master only.</summary>
     public static SceneObject? CreateForRoom(
         string template,
         Vector3 position,
@@ -54,33 +54,33 @@ public sealed class Multiplayer : Component
         params object?[] values
     ) => Views.Find(Client.CreateRoomObject(NeedNetworked(template).Name, position, rotation, values))?.Object;
 
-    /// <summary>Destroys an object here and on all clients. It stays when this client doesn't act for it.</summary>
-    public static void Destroy(SceneObject thing)
+    /// <summary>Destroys an object here and on all clients. Does nothing when this client doesn't control it.</summary>
+    public static void Destroy(SceneObject sceneObject)
     {
-        if (!thing.Exists())
+        if (!sceneObject.Exists())
             return;
-        if (thing.Get<NetworkView>() is { IsMine: false } other)
+        if (sceneObject.Get<NetworkView>() is { IsMine: false } other)
         {
             Log.Warning($"{other} is not destroyed: it belongs to {other.Owner?.ToString() ?? "the room"}");
             return;
         }
-        // what it carries goes too, and late joiners must not get that again
+        // its networked children are destroyed with it, so they must leave the room's history too
         if (Client.IsInRoom)
         {
-            foreach (var view in thing.GetAllInChildren<NetworkView>(inactiveToo: true))
+            foreach (var view in sceneObject.GetAllInChildren<NetworkView>(inactiveToo: true))
             {
                 if (view.IsCurrent)
                     Client.DestroyObject(view.ViewId);
             }
         }
-        thing.Destroy();
+        sceneObject.Destroy();
     }
 
     protected override void Created()
     {
         instance = this;
-        Settings.Secret = GetKeptSecret();
-        client = new RoomsClient(Settings, objects, Log.Warning, new GameTime());
+        Settings.Secret = LoadOrCreateSecret();
+        client = new RoomsClient(Settings, objects, Log.Warning, new GameTimeProvider());
         World.Current.Receiving += Receive;
     }
 
@@ -101,15 +101,15 @@ public sealed class Multiplayer : Component
             : template;
     }
 
-    /// <summary>Others know the player by an id that is made from it: a new secret would make him a stranger.</summary>
-    private static byte[] GetKeptSecret()
+    /// <summary>The player's public id is derived from the secret, so the secret is stored.</summary>
+    private static byte[] LoadOrCreateSecret()
     {
-        byte[] kept = new byte[UserSecret.Size];
+        byte[] stored = new byte[UserSecret.Size];
         if (
-            Convert.FromHexString(Preferences.GetText(SecretKey), kept, out _, out int length) == OperationStatus.Done
-            && length == kept.Length
+            Convert.FromHexString(Preferences.GetText(SecretKey), stored, out _, out int length) == OperationStatus.Done
+            && length == stored.Length
         )
-            return kept;
+            return stored;
         byte[] secret = UserSecret.Create();
         Preferences.Set(SecretKey, Convert.ToHexString(secret));
         Preferences.Flush();
@@ -118,7 +118,7 @@ public sealed class Multiplayer : Component
 
     private void Receive()
     {
-        objects.LookAfterLevel();
+        objects.UpdateLevelLoad();
         client.Poll();
     }
 }

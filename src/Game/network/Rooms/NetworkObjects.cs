@@ -7,27 +7,30 @@ using Marchwyn.Engine.SceneManagement;
 using Marchwyn.Rooms.Client;
 using Marchwyn.Rooms.Protocol;
 
-/// <summary>Does with the game's objects what the rooms client hears.</summary>
+/// <summary>Applies the rooms client's creations, calls, streams and level loads to the game's objects.</summary>
 internal sealed class NetworkObjects : INetworkObjects
 {
     private const float RotationTolerance = 0.01f;
 
-    private readonly RemoteMethods methods = new();
+    private readonly RemoteCallDispatcher dispatcher = new();
     private readonly Dictionary<Template, CreationRule?> rules = [];
-    private SceneLoad? level;
-    private bool isLevelThere;
+    private SceneLoad? levelLoad;
+    private bool hasWaitedOneFrame;
 
     public NetworkViews Views { get; } = new();
 
-    /// <summary>Once a frame, before messages are delivered: a level that is there lets them through a frame later, when all of it has started.</summary>
-    public void LookAfterLevel()
+    /// <summary>
+    /// Runs each frame before messages are delivered. A loaded level is reported one frame later, when all its objects
+    /// have started.
+    /// </summary>
+    public void UpdateLevelLoad()
     {
-        if (level is not { IsDone: true } loaded)
+        if (levelLoad is not { IsDone: true } loaded)
             return;
-        isLevelThere = !isLevelThere;
-        if (isLevelThere)
+        hasWaitedOneFrame = !hasWaitedOneFrame;
+        if (hasWaitedOneFrame)
             return;
-        level = null;
+        levelLoad = null;
         Multiplayer.Client.LevelLoaded(loaded.Name);
     }
 
@@ -45,25 +48,25 @@ internal sealed class NetworkObjects : INetworkObjects
         }
         var room = Multiplayer.Client.Room;
         NetworkView? view = null;
-        var thing = template.Create(
+        var instance = template.Create(
             created.Position,
             created.Rotation,
             prepare: copy =>
             {
                 view = copy.GetInChildren<NetworkView>(inactiveToo: true);
-                view?.Identify(created, room);
+                view?.Initialize(created, room);
             }
         );
         if (view is null)
         {
-            Log.Error($"template {template} has no network view, so {thing} can't be shared");
-            thing.Destroy();
+            Log.Error($"template {template} has no network view, so {instance} can't be shared");
+            instance.Destroy();
             return;
         }
-        // a copy that begins inactive doesn't come forward itself
+        // an inactive copy has not run its Created hook, so it has not registered itself
         if (view.Exists())
             Views.Add(view);
-        Tell(view, info);
+        InvokeCreationHooks(view, info);
     }
 
     public void Destroy(int id) => Views.Find(id)?.Object.Destroy();
@@ -71,9 +74,9 @@ internal sealed class NetworkObjects : INetworkObjects
     public void Call(in RemoteCall call, in MessageInfo info)
     {
         if (Views.Find(call.ObjectId) is { } view)
-            methods.Call(view, call, info);
+            dispatcher.Dispatch(view, call, info);
         else
-            Log.Warning($"the call {call.Method} is dropped: object {call.ObjectId} is not here");
+            Log.Warning($"the call {call.Method} is dropped: object {call.ObjectId} does not exist");
     }
 
     public void WriteStreams(StreamBatch batch) => Views.WriteStreams(batch);
@@ -81,7 +84,7 @@ internal sealed class NetworkObjects : INetworkObjects
     public void ReadStream(int id, NetworkStream stream, in MessageInfo info)
     {
         if (Views.Find(id) is { } view)
-            NetworkViews.Stream(view, stream, info);
+            NetworkViews.Serialize(view, stream, info);
     }
 
     public void LoadLevel(string name)
@@ -93,8 +96,8 @@ internal sealed class NetworkObjects : INetworkObjects
             return;
         }
         rules.Clear();
-        level = Scenes.LoadLevel(name);
-        isLevelThere = false;
+        levelLoad = Scenes.LoadLevel(name);
+        hasWaitedOneFrame = false;
     }
 
     private string? Check(Template template, ObjectRecord creation, RoomPlayer sender)
@@ -111,7 +114,7 @@ internal sealed class NetworkObjects : INetworkObjects
         return rule.Check(creation, sender);
     }
 
-    private static void Tell(NetworkView view, in MessageInfo info)
+    private static void InvokeCreationHooks(NetworkView view, in MessageInfo info)
     {
         var listeners = new List<INetworkCreated>();
         view.Object.GetAll(listeners);
@@ -121,9 +124,9 @@ internal sealed class NetworkObjects : INetworkObjects
             {
                 listener.OnNetworkInstantiate(info);
             }
-            catch (Exception fault)
+            catch (Exception exception)
             {
-                Guard.Report(listener, fault);
+                Guard.Report(listener, exception);
             }
         }
     }

@@ -6,42 +6,46 @@ using Marchwyn.Rooms.Client;
 using Marchwyn.Rooms.Protocol;
 
 /// <summary>
-/// Makes an object the same one on all clients of a room: by its id they find it for calls and streams. An object of a scene
-/// has a fixed id from its content file, one that was created over the network gets it before its first hook.
+/// An object's network identity: calls and streams find it by its id on all clients of a room. A scene object
+/// has a fixed id from its content file; an object created over the network gets its id before its first hook.
 /// </summary>
 public sealed class NetworkView : Component
 {
-    // null for a scene's object: it belongs to whichever room there is
-    private Room? home;
+    // null for a scene object, which belongs to the current room
+    private Room? creationRoom;
 
     /// <summary>1000 to 1999 for objects that stay when the level changes, 2000 to 9999 for those of a level.</summary>
     public int ViewId { get; set; }
 
-    /// <summary>Actor number of the owning player; 0: the room, for which the master acts.</summary>
+    /// <summary>Actor number of the owning player; 0 for a room object, which the master controls.</summary>
     public int OwnerActor { get; private set; }
 
-    /// <summary>The owning player; none for an object of the room.</summary>
+    /// <summary>The owning player; null for a room object.</summary>
     public RoomPlayer? Owner => OwnerActor == 0 ? null : Room.Find(OwnerActor);
 
-    /// <summary>This client acts for the object: it owns it, or it is the master and the object the room's.</summary>
+    /// <summary>
+    /// This client controls the object: it is the owner, or it is the master and the room owns the object.
+    /// </summary>
     public bool IsMine => Room.ActingOwner(OwnerActor) == Room.LocalActor;
 
     /// <summary>The values that were given when the object was created over the network.</summary>
     public IReadOnlyList<object?> CreationData { get; private set; } = [];
 
-    /// <summary>False for what still stands of a room that this client has left for another: its id may mean something else there.</summary>
+    /// <summary>False for an object left over from an earlier room: its id may belong to another object now.</summary>
     internal bool IsCurrent => Room == Multiplayer.Client.Room;
 
-    private Room Room => home ?? Multiplayer.Client.Room;
+    private Room Room => creationRoom ?? Multiplayer.Client.Room;
 
-    /// <summary>Calls a method marked as remote call on this object's copies; on the own copy within this call if all are meant.</summary>
+    /// <summary>
+    /// Calls a remote-call method on this object's copies; with the target All, the local one runs inside this call.
+    /// </summary>
     public void Call(string method, CallTarget target, params object?[] arguments)
     {
         if (CanCall(method))
             Multiplayer.Client.Call(ViewId, method, target, arguments);
     }
 
-    /// <summary>The same, and players who join later get the call too.</summary>
+    /// <summary>A call that late joiners get too.</summary>
     public void CallBuffered(string method, CallTarget target, params object?[] arguments)
     {
         if (CanCall(method))
@@ -54,9 +58,9 @@ public sealed class NetworkView : Component
             Multiplayer.Client.Call(ViewId, method, receiver, arguments);
     }
 
-    internal void Identify(ObjectRecord created, Room room)
+    internal void Initialize(ObjectRecord created, Room room)
     {
-        home = room;
+        creationRoom = room;
         ViewId = created.Id;
         OwnerActor = created.Owner;
         CreationData = created.Values;
@@ -68,9 +72,9 @@ public sealed class NetworkView : Component
 
     private bool CanCall(string method)
     {
-        bool can = this.Exists() && IsCurrent;
-        if (!can)
-            Log.Warning($"the call {method} is dropped: {Name} is gone, or its room is");
-        return can;
+        bool canCall = this.Exists() && IsCurrent;
+        if (!canCall)
+            Log.Warning($"the call {method} is dropped: {Name} is destroyed or belongs to an earlier room");
+        return canCall;
     }
 }

@@ -9,14 +9,14 @@ using Marchwyn.Rooms.Protocol;
 public sealed class NetworkViews
 {
     private readonly Dictionary<int, NetworkView> byId = [];
-    private readonly List<NetworkView> walked = [];
+    private readonly List<NetworkView> iterationBuffer = [];
 
-    /// <summary>None when there is no such object here, or no longer.</summary>
+    /// <summary>Null when the object does not exist, or no longer.</summary>
     public NetworkView? Find(int id)
     {
         if (byId.TryGetValue(id, out var view) && view.Exists())
             return view;
-        // an object that a scene keeps inactive has not come forward itself yet
+        // an inactive scene object has not registered itself yet
         view = ObjectIds.IsScene(id) ? FindInScenes(id) : null;
         if (view is not null)
             byId[id] = view;
@@ -25,7 +25,7 @@ public sealed class NetworkViews
 
     internal void Add(NetworkView view)
     {
-        // a template's copy that is nobody else's
+        // a local copy of a networked template
         if (view.ViewId == 0)
             return;
         if (
@@ -47,26 +47,26 @@ public sealed class NetworkViews
 
     internal void WriteStreams(StreamBatch batch)
     {
-        walked.AddRange(byId.Values);
-        foreach (var view in walked)
+        iterationBuffer.AddRange(byId.Values);
+        foreach (var view in iterationBuffer)
         {
             if (!view.Exists() || !view.Object.IsActive || !view.IsMine)
                 continue;
             try
             {
-                Stream(view, batch.Begin(), default);
+                Serialize(view, batch.Begin(), default);
                 batch.End(view.ViewId);
             }
-            catch (Exception fault)
+            catch (Exception exception)
             {
-                // the others' streams go out all the same
-                Guard.Report(view, fault);
+                // the remaining objects' streams are still sent
+                Guard.Report(view, exception);
             }
         }
-        walked.Clear();
+        iterationBuffer.Clear();
     }
 
-    internal static void Stream(NetworkView view, NetworkStream stream, in MessageInfo info)
+    internal static void Serialize(NetworkView view, NetworkStream stream, in MessageInfo info)
     {
         var components = view.Object.Components;
         for (int i = 0; i < components.Count; i++)

@@ -8,6 +8,6 @@ public enum Sender
     /// <summary>The room's master client.</summary>
     Master,
 
-    /// <summary>The client that acts for the object: its owner, or the master if it is the room's.</summary>
+    /// <summary>The client that controls the object: its owner, or the master for a room object.</summary>
     Owner,
 }

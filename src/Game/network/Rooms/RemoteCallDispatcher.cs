@@ -6,22 +6,22 @@ using Marchwyn.Engine.Runtime;
 using Marchwyn.Rooms.Client;
 using Marchwyn.Rooms.Protocol;
 
-/// <summary>Brings a call by name to the component that has the method.</summary>
-internal sealed class RemoteMethods
+/// <summary>Finds the component method that a remote call names, checks sender and arguments, and invokes it.</summary>
+internal sealed class RemoteCallDispatcher
 {
-    private const BindingFlags Own =
+    private const BindingFlags DeclaredInstanceMembers =
         BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
-    private readonly Dictionary<Type, Dictionary<string, List<RemoteMethod>>> known = [];
+    private readonly Dictionary<Type, Dictionary<string, List<RemoteMethod>>> methodsByType = [];
 
-    public void Call(NetworkView view, in RemoteCall call, in MessageInfo info)
+    public void Dispatch(NetworkView view, in RemoteCall call, in MessageInfo info)
     {
         bool hasName = false;
         var components = view.Object.Components;
         for (int i = 0; i < components.Count; i++)
         {
             var component = components[i];
-            if (!component.Exists() || !Of(component.GetType()).TryGetValue(call.Method, out var methods))
+            if (!component.Exists() || !GetMethods(component.GetType()).TryGetValue(call.Method, out var methods))
                 continue;
             hasName = true;
             foreach (var method in methods)
@@ -48,22 +48,26 @@ internal sealed class RemoteMethods
             _ => true,
         };
 
-    private Dictionary<string, List<RemoteMethod>> Of(Type type)
+    private Dictionary<string, List<RemoteMethod>> GetMethods(Type type)
     {
-        if (known.TryGetValue(type, out var methods))
+        if (methodsByType.TryGetValue(type, out var methods))
             return methods;
         methods = [];
-        for (var place = type; place is not null && place != typeof(Component); place = place.BaseType)
+        for (
+            var declaringType = type;
+            declaringType is not null && declaringType != typeof(Component);
+            declaringType = declaringType.BaseType
+        )
         {
-            foreach (var method in place.GetMethods(Own))
+            foreach (var method in declaringType.GetMethods(DeclaredInstanceMembers))
             {
-                if (method.GetCustomAttribute<RemoteCallAttribute>() is not { } mark)
+                if (method.GetCustomAttribute<RemoteCallAttribute>() is not { } attribute)
                     continue;
                 if (!methods.TryGetValue(method.Name, out var overloads))
                     methods[method.Name] = overloads = [];
-                overloads.Add(new RemoteMethod(method, mark.From));
+                overloads.Add(new RemoteMethod(method, attribute.From));
             }
         }
-        return known[type] = methods;
+        return methodsByType[type] = methods;
     }
 }

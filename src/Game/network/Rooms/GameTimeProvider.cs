@@ -2,8 +2,8 @@ namespace Marchwyn.Network;
 
 using Marchwyn.Engine.Runtime;
 
-/// <summary>The game's real time as a clock for offline rooms: it stands still in a pause and runs fast in a test.</summary>
-internal sealed class GameTime : TimeProvider
+/// <summary>The game's real time as the clock of offline rooms: it stops in a pause and runs fast in a test.</summary>
+internal sealed class GameTimeProvider : TimeProvider
 {
     public override long TimestampFrequency => 1000;
 
