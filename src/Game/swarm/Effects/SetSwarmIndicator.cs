@@ -1,51 +1,60 @@
 namespace Marchwyn.SwarmLogic;
 
-/// <summary>Shows a warning on a swarm when an enemy heads for it from outside its field of view.</summary>
+/// <summary>Flashes the hit area of the local player's swarm while an enemy faces it from outside its own heading.</summary>
 public sealed class SetSwarmIndicator : Component
 {
     private const float CheckIntervalSeconds = 0.5f;
-    private const float FieldOfView = 45;
+    private const float FieldOfViewDegrees = 45;
 
     public delegate void OnFocusStartedHandler();
 
-    /// <summary>The approaching enemy is another player.</summary>
+    /// <summary>Raised at each check for each enemy in focus that a human player controls.</summary>
     public static event OnFocusStartedHandler? OnFocusStarted;
 
     public SwarmController CurrentSwarmController { get; set; }
     public Animator CurrentHitAreaAnimator { get; set; }
 
-    protected override void Enabled() => StartRoutine(CheckPeriodically());
+    /// <summary>Enemies farther away than this are ignored.</summary>
+    public float Range { get; set; } = 60;
+
+    protected override void Enabled() => StartRoutine(Watch());
 
     protected override void Disabled() => StopRoutines();
 
-    private IEnumerator<Wait> CheckPeriodically()
+    private IEnumerator<Wait> Watch()
     {
         CurrentHitAreaAnimator.SetTrigger("StartIdle");
         while (true)
         {
             yield return Wait.Seconds(CheckIntervalSeconds);
-            if (CurrentSwarmController.ParentGroup is { AiVision: { } vision })
-                CheckEnemies(vision);
+            if (CurrentSwarmController.ParentGroup is { } army && army.IsMine())
+                CheckEnemies(army);
         }
     }
 
-    private void CheckEnemies(AiVision vision)
+    // the registry is asked, because the AiVision of a human player's army is switched off and knows no enemies
+    private void CheckEnemies(SwarmGroupController ownArmy)
     {
         bool isAnyInFocus = false;
-        foreach (var enemy in vision.KnownEnemySwarms.Values)
+        foreach (var army in SwarmsController.Instance.GetAllSwarmGroups())
         {
-            if (
-                !enemy.Swarm.Exists()
-                || !AiVision.IsEnemyFacingMe(CurrentSwarmController, enemy.Swarm, FieldOfView)
-                || AiVision.IsFacingEnemy(CurrentSwarmController, enemy.Swarm, FieldOfView)
-            )
+            if (army == ownArmy)
                 continue;
-            isAnyInFocus = true;
-            CurrentHitAreaAnimator.SetTrigger("StartFocus");
-            if (enemy.Swarm.IsPlayerSwarm())
-                OnFocusStarted?.Invoke();
+            foreach (var enemy in army.GetSwarms())
+            {
+                if (!IsInFocus(enemy))
+                    continue;
+                isAnyInFocus = true;
+                if (enemy.IsPlayerSwarm())
+                    OnFocusStarted?.Invoke();
+            }
         }
-        if (!isAnyInFocus)
-            CurrentHitAreaAnimator.SetTrigger("StartIdle");
+        CurrentHitAreaAnimator.SetTrigger(isAnyInFocus ? "StartFocus" : "StartIdle");
     }
+
+    private bool IsInFocus(SwarmController enemy) =>
+        !enemy.IsHiddenInTrees
+        && Vector3.Distance(enemy.GetSwarmPosition(), CurrentSwarmController.GetSwarmPosition()) < Range
+        && AiVision.IsEnemyFacingMe(CurrentSwarmController, enemy, FieldOfViewDegrees)
+        && !AiVision.IsFacingEnemy(CurrentSwarmController, enemy, FieldOfViewDegrees);
 }

@@ -1,0 +1,40 @@
+namespace Marchwyn.Tests.Game.Fights;
+
+using System.Numerics;
+using Marchwyn.Engine.Rendering;
+using Marchwyn.Playground;
+using Marchwyn.SwarmLogic;
+using Marchwyn.Tests.Game.Armies;
+using Xunit;
+
+public sealed class WarningTests
+{
+    private static readonly Vector2 Meadow = new(44, 1);
+
+    [Theory]
+    [InlineData(30, false, false, true)] // a bot from behind
+    [InlineData(30, true, false, true)] // a player from behind
+    [InlineData(30, true, true, false)] // head-on
+    [InlineData(70, true, false, false)] // too far away
+    public void The_own_swarm_warns_of_an_enemy_that_it_does_not_face(
+        float distance,
+        bool isHuman,
+        bool isFacing,
+        bool warns
+    )
+    {
+        using var battle = new Island();
+        var enemy = March.Muster(2, isHuman, 10, Meadow - new Vector2(distance, 0)).GetSwarms()[0];
+        var own = Island.Own(10, Meadow).GetSwarms()[0];
+        enemy.SwarmDirection = Vector3.UnitX;
+        own.SwarmDirection = isFacing ? -Vector3.UnitX : Vector3.UnitX;
+        bool isRaised = false;
+        SetSwarmIndicator.OnFocusStarted += () => isRaised = true;
+
+        battle.Advance(0.7);
+
+        var hitArea = own.Object.Need<SetSwarmIndicator>().CurrentHitAreaAnimator.Object;
+        Assert.Equal(warns, hitArea.Need<SpriteRenderer>().Color.A > 0.5f);
+        Assert.Equal(warns && isHuman, isRaised);
+    }
+}
