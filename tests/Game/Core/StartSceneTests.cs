@@ -1,9 +1,7 @@
 namespace Marchwyn.Tests.Game.Core;
 
-using System.Reflection;
 using System.Text;
 using Marchwyn.Core;
-using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Runtime;
 using Marchwyn.Engine.SceneManagement;
 using Marchwyn.Network;
@@ -12,30 +10,6 @@ using Xunit;
 
 public sealed class StartSceneTests : IDisposable
 {
-    // these come with an arena, its HUD or its pools
-    private static readonly string[] OfAMatch =
-    [
-        "BoidPool",
-        "BoidSpritePool",
-        "FXPool",
-        "UnitCreator",
-        "EnvironmentController",
-        "SwarmsController",
-        "SwarmGroupController",
-        "SwarmSpawnController",
-        "CameraShake",
-        "InputController",
-        "SwarmIndicatorController",
-        "AiController",
-        "BattlefieldInfo",
-        "ZurazUIDialog",
-        "ZurazDialogController",
-        "GuiGame",
-        "LeaderboardUI",
-        "SpritePool",
-        "UpgradesInputBlocker",
-    ];
-
     private readonly GameWorld world = new(isStarting: true);
 
     public void Dispose() => world.Dispose();
@@ -52,13 +26,7 @@ public sealed class StartSceneTests : IDisposable
 
         world.Advance(1);
 
-        var missing = typeof(Balancing)
-            .Assembly.GetTypes()
-            .Where(static type => type.IsSubclassOf(typeof(Component)) && !OfAMatch.Contains(type.Name))
-            .Select(static type => type.GetProperty("Instance", BindingFlags.Public | BindingFlags.Static))
-            .Where(static instance => instance is not null && !(instance.GetValue(null) as Component).Exists())
-            .Select(static instance => instance!.DeclaringType!.Name); // both were asked for
-        Assert.Empty(missing);
+        Assert.Empty(Wiring.MissingControllers(Wiring.Stage.Start));
         Assert.Empty(faults);
     }
 

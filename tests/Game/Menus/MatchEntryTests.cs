@@ -1,13 +1,16 @@
 namespace Marchwyn.Tests.Game.Menus;
 
+using System.Numerics;
 using Marchwyn.Core;
 using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Runtime;
 using Marchwyn.Engine.SceneManagement;
 using Marchwyn.Engine.UI;
 using Marchwyn.Network;
+using Marchwyn.Playground;
 using Marchwyn.Server;
 using Marchwyn.SwarmLogic;
+using Marchwyn.Tests.Game.Armies;
 using Marchwyn.UI;
 using Xunit;
 
@@ -65,6 +68,32 @@ public sealed class MatchEntryTests : IAsyncLifetime
         World.Current.Input.MovePointer(World.Current.Input.ScreenSize / 2);
         world.Advance();
         Assert.False(Widgets.IsPointerOver);
+    }
+
+    [Fact]
+    public void Menus_and_match_have_their_controllers_and_no_listener_outlives_the_match()
+    {
+        var errors = new List<string>();
+        Log.Written += (level, text) =>
+        {
+            if (level == LogLevel.Error)
+                errors.Add(text);
+        };
+        Assert.Empty(Wiring.MissingControllers(Wiring.Stage.Menus));
+
+        for (int match = 0; match < 2; match++)
+        {
+            world.Tap("panelMain/Play");
+            world.Until(GameScreen.Battle);
+            Assert.Empty(Wiring.MissingControllers(Wiring.Stage.Match));
+            world.Advance(1);
+            Assert.True(ShowsCollisionEffect());
+            LeaveMatch();
+
+            Assert.Empty(Wiring.MissingControllers(Wiring.Stage.Menus));
+            Assert.Empty(Wiring.DestroyedListeners());
+        }
+        Assert.Empty(errors);
     }
 
     [Fact]
@@ -171,6 +200,30 @@ public sealed class MatchEntryTests : IAsyncLifetime
         world.Tap("panelMain/Play");
         world.Until(GameScreen.Battle);
         world.Advance(1);
+        LeaveMatch();
+    }
+
+    /// <summary>Puts an enemy army on top of the player's, in view of the camera.</summary>
+    private bool ShowsCollisionEffect()
+    {
+        var own = Island.Exposed(SwarmGroupController.Instance);
+        var position = Helpers.Vector3ToVector2(own.GetSwarmPosition()) + Vector2.UnitX;
+        Island.Exposed(March.Muster(901, false, own.BoidCount, position));
+        for (int step = 0; step < 25; step++)
+        {
+            world.Advance();
+            if (
+                SwarmsController.Instance.Object.Children.Any(static child =>
+                    child is { IsActive: true, Name: "CollisionFx" }
+                )
+            )
+                return true;
+        }
+        return false;
+    }
+
+    private void LeaveMatch()
+    {
         world.Tap("Hud/CancelButton");
         world.Tap("ExitGame/goWindow/Content/Buttons/Leave");
         world.Until(GameScreen.MatchResultLiveMission);

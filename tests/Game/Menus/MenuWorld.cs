@@ -1,8 +1,6 @@
 namespace Marchwyn.Tests.Game.Menus;
 
 using System.Numerics;
-using System.Reflection;
-using Marchwyn.Core;
 using Marchwyn.Engine.Input;
 using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Runtime;
@@ -11,7 +9,7 @@ using Marchwyn.Engine.UI;
 using Marchwyn.Network;
 using Marchwyn.UI;
 
-/// <summary>The game from its first picture on, used as a player uses it: with one finger and a few keys.</summary>
+/// <summary>The whole game from its start, driven through pointer and keyboard input.</summary>
 internal sealed class MenuWorld : IDisposable
 {
     private readonly GameWorld world = new(isStarting: true);
@@ -21,14 +19,14 @@ internal sealed class MenuWorld : IDisposable
     {
         if (port == 0)
         {
-            // nobody answers: the game gives up after some seconds and goes on
+            // without a server the start times out and continues
             world.Until(static () => Screen == GameScreen.MainScreen, 50);
             world.Advance(1);
             return;
         }
         Multiplayer.Settings.Port = port;
         GameServer.Ready = Task.CompletedTask;
-        // matches run on this machine alone, as fast as it can
+        // offline matches run faster than real time
         NetworkController.Instance.DebugOfflineMode = true;
         world.Until(static () => Screen == GameScreen.MainScreen);
         world.Advance(1);
@@ -40,18 +38,18 @@ internal sealed class MenuWorld : IDisposable
 
     public void Advance(double seconds = 0.04) => world.Advance(seconds);
 
-    /// <summary>Taps the middle of a widget, found by the way from one that has its name for itself.</summary>
-    public void Tap(string way)
+    /// <summary>Taps the centre of a widget. The path starts at an object with a unique name.</summary>
+    public void Tap(string path)
     {
-        string[] names = way.Split('/', 2);
+        string[] names = path.Split('/', 2);
         var widget = Scenes.FindByName(names[0]);
         if (names.Length > 1)
             widget = widget?.Child(names[1]);
-        var rect = (widget ?? throw new InvalidOperationException($"there is no {way} to tap")).Rect;
-        var place = Widgets.ToScreen(widget.ToWorld(new Vector3((rect.Min + rect.Max) / 2, 0)));
-        Input.PressPointer(place);
+        var rect = (widget ?? throw new InvalidOperationException($"there is no {path} to tap")).Rect;
+        var point = Widgets.ToScreen(widget.ToWorld(new Vector3((rect.Min + rect.Max) / 2, 0)));
+        Input.PressPointer(point);
         Advance();
-        Input.ReleasePointer(place);
+        Input.ReleasePointer(point);
         Advance();
     }
 
@@ -72,24 +70,11 @@ internal sealed class MenuWorld : IDisposable
         }
     }
 
-    /// <summary>All objects of the game, and all who listen to its events.</summary>
-    public static (int Objects, int Listeners) Count()
-    {
-        var events = typeof(GameController)
-            .Assembly.GetTypes()
-            .SelectMany(static type =>
-                type.GetFields(BindingFlags.Static | BindingFlags.NonPublic | BindingFlags.Public)
-            )
-            .Where(static field =>
-                field.FieldType.IsSubclassOf(typeof(Delegate)) && !field.DeclaringType!.Name.StartsWith('<')
-            ); // a field of a type
-        return (
-            World.Current.Scenes.All.Sum(static scene => scene.Roots.Sum(CountBelow)),
-            events.Sum(static field => ((Delegate?)field.GetValue(null))?.GetInvocationList().Length ?? 0)
-        );
-    }
+    /// <summary>The number of scene objects, and of listeners on static events.</summary>
+    public static (int Objects, int Listeners) Count() =>
+        (World.Current.Scenes.All.Sum(static scene => scene.Roots.Sum(CountSubtree)), Wiring.StaticListeners().Count());
 
     public void Dispose() => world.Dispose();
 
-    private static int CountBelow(SceneObject thing) => 1 + thing.Children.Sum(CountBelow);
+    private static int CountSubtree(SceneObject root) => 1 + root.Children.Sum(CountSubtree);
 }
