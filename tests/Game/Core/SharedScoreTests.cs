@@ -72,6 +72,19 @@ public sealed class SharedScoreTests : IAsyncLifetime
     }
 
     [Fact]
+    public void A_hung_master_delays_the_result_but_cannot_withhold_it()
+    {
+        clients.Freeze(ann);
+        ben.Run(Score, 2000);
+
+        ben.Run(Advance, 14.0);
+        Assert.Null(ben.Get(static () => result));
+        ben.Run(Advance, 2.0);
+
+        Assert.Equal("2 wins: 1:0 2:2000", ben.Get(static () => result));
+    }
+
+    [Fact]
     public void Only_the_master_reports_for_others()
     {
         ben.Run(static () =>
