@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-/// <summary>Who the selected hero is, and what he can do.</summary>
+/// <summary>Shows the selected hero's name and description.</summary>
 public sealed class UIHeroDetails : Component
 {
     public Text HeroNameText { get; set; }

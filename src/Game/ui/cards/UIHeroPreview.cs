@@ -1,11 +1,11 @@
 namespace Marchwyn.UI;
 
-/// <summary>The player's hero himself, as large as life, or the one whose card is selected.</summary>
+/// <summary>Shows the selected hero, or the player's own, as an animated figure.</summary>
 public sealed class UIHeroPreview : Component
 {
-    public Villager Figure { get; set; }
+    public IdleUnitAnimator Figure { get; set; }
 
-    /// <summary>The unit that looks like him.</summary>
+    /// <summary>The name of the hero's puppet.</summary>
     public static string UnitOf(Hero.HeroIds hero)
     {
         string name = hero.ToString().Split('_')[^1];

@@ -1,9 +1,9 @@
 namespace Marchwyn.UI;
 
-/// <summary>The nation's heroes as cards.</summary>
+/// <summary>Lists the nation's heroes as cards.</summary>
 public sealed class UIHeroSelectorList : Component
 {
-    /// <summary>Where the cards lie.</summary>
+    /// <summary>The parent of the cards.</summary>
     public SceneObject HeroCardsContent { get; set; }
     public Template HeroCardPref { get; set; }
     public List<Hero.HeroIds> OrderList { get; set; } = [];
@@ -23,7 +23,7 @@ public sealed class UIHeroSelectorList : Component
 
     private IEnumerator<Wait> SelectCurrent()
     {
-        // by then the whole screen listens
+        // by then all components of the screen have subscribed
         yield return Wait.EndOfFrame;
         UIHeroSkillCard.Select(Player.Instance.CurrentNation.GetCurrentHero()?.Id ?? OrderList[0]);
     }

@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-/// <summary>A hero's card. A tap on it tells the whole screen about him.</summary>
+/// <summary>A hero's card. A tap selects the hero for the whole screen.</summary>
 public sealed class UIHeroSkillCard : Component
 {
     public delegate void OnHeroCardSelectedHandler(Hero.HeroIds selectedHero);
@@ -12,13 +12,13 @@ public sealed class UIHeroSkillCard : Component
     public Image SkillCardIconImage { get; set; }
     public Text HeroSkillCardTitleText { get; set; }
 
-    /// <summary>Lies on the card while the player doesn't have him.</summary>
+    /// <summary>Shown while the player does not own the hero.</summary>
     public SceneObject Padlock { get; set; }
 
-    /// <summary>Marks the one who goes into battle.</summary>
+    /// <summary>Shown on the equipped hero.</summary>
     public SceneObject Tick { get; set; }
 
-    /// <summary>Seen around the card that was tapped last.</summary>
+    /// <summary>Shown on the selected card.</summary>
     public SceneObject Selection { get; set; }
 
     public static void Select(Hero.HeroIds hero) => OnHeroCardSelected?.Invoke(hero);

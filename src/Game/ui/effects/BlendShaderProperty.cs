@@ -1,9 +1,9 @@
 namespace Marchwyn.UI;
 
-/// <summary>Leads one of a picture's own values to another one after a while, and back if wanted: how white it is, how grey.</summary>
+/// <summary>Blends one property of an image to a target value after a delay, and optionally back.</summary>
 public sealed class BlendShaderProperty : Component
 {
-    private Action<Image, float>? write;
+    private Action<Image, float>? setter;
 
     /// <summary>White, Grey, Shine or Fill.</summary>
     public string PropertyName { get; set; } = "White";
@@ -13,10 +13,10 @@ public sealed class BlendShaderProperty : Component
     public float StartDelay { get; set; }
     public bool BlendBack { get; set; }
 
-    /// <summary>How long it waits before it blends back, in durations.</summary>
+    /// <summary>The delay before blending back, as a multiple of the duration.</summary>
     public float BlendBackDelay { get; set; }
 
-    /// <summary>The picture on the same object when none is given.</summary>
+    /// <summary>Defaults to the image on the same object.</summary>
     public Image? MyImage { get; set; }
 
     public void StartLerp()
@@ -28,7 +28,7 @@ public sealed class BlendShaderProperty : Component
     protected override void Created()
     {
         MyImage ??= Get<Image>();
-        write = PropertyName switch
+        setter = PropertyName switch
         {
             "White" => static (image, value) => image.White = value,
             "Grey" => static (image, value) => image.Grey = value,
@@ -36,40 +36,40 @@ public sealed class BlendShaderProperty : Component
             "Fill" => static (image, value) => image.Fill = value,
             _ => null,
         };
-        Write(StartValue);
+        SetValue(StartValue);
     }
 
     protected override void Enabled()
     {
         if (MyImage is null)
             return;
-        if (write is null)
+        if (setter is null)
             Log.Warning($"Unable to blend, no Shader-property with the name '{PropertyName}' found!");
         CallLater(nameof(StartLerp), StartDelay);
     }
 
     private IEnumerator<Wait> BlendTo()
     {
-        for (float share = 0; share < 1; )
+        for (float progress = 0; progress < 1; )
         {
-            share += Time.Delta / Duration;
-            Write(float.Lerp(StartValue, EndValue, Math.Min(share, 1)));
+            progress += Time.Delta / Duration;
+            SetValue(float.Lerp(StartValue, EndValue, Math.Min(progress, 1)));
             yield return Wait.NextFrame;
         }
         if (!BlendBack)
             yield break;
         yield return Wait.Seconds(BlendBackDelay * Duration);
-        for (float share = 0; share < 1; )
+        for (float progress = 0; progress < 1; )
         {
-            share += Time.Delta / Duration;
-            Write(float.Lerp(EndValue, StartValue, Math.Min(share, 1)));
+            progress += Time.Delta / Duration;
+            SetValue(float.Lerp(EndValue, StartValue, Math.Min(progress, 1)));
             yield return Wait.NextFrame;
         }
     }
 
-    private void Write(float value)
+    private void SetValue(float value)
     {
         if (MyImage.Exists())
-            write?.Invoke(MyImage, value);
+            setter?.Invoke(MyImage, value);
     }
 }

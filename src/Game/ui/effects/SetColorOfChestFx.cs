@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-/// <summary>Lets a chest glow in the colour of its kind, wherever nothing covers it.</summary>
+/// <summary>Tints a chest's glow by its type, and hides it under popups and other screens.</summary>
 public sealed class SetColorOfChestFx : Component
 {
     public Color WoodColor { get; set; } = Color.Hex("#c75600");
@@ -24,8 +24,8 @@ public sealed class SetColorOfChestFx : Component
         };
         foreach (var particles in Object.GetAllInChildren<ParticleSystem>())
         {
-            if (color is { } known && particles.Name.Contains("Glow", StringComparison.Ordinal))
-                particles.Tint = known;
+            if (color is { } tint && particles.Name.Contains("Glow", StringComparison.Ordinal))
+                particles.Tint = tint;
         }
     }
 

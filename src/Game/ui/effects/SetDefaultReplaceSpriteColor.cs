@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-/// <summary>Gives a white sprite its colour.</summary>
+/// <summary>Tints a white sprite.</summary>
 public sealed class SetDefaultReplaceSpriteColor : Component
 {
     public Color ReplaceColor { get; set; } = new(0.30196f, 0.941176f, 0);

@@ -1,9 +1,9 @@
 namespace Marchwyn.UI;
 
-/// <summary>Lets a skill card glow in the colour of its stars.</summary>
+/// <summary>Tints a skill card's particles by its stars.</summary>
 public sealed class SetFXColorByStars : Component
 {
-    private const float AlphaOfGlow = 0.5f;
+    private const float GlowAlpha = 0.5f;
 
     public Color BronzeColor { get; set; }
     public Color SilverColor { get; set; }
@@ -23,7 +23,7 @@ public sealed class SetFXColorByStars : Component
                 _ => particles.Tint,
             };
             if (particles.Name == "Glow")
-                particles.Tint = particles.Tint.WithAlpha(AlphaOfGlow);
+                particles.Tint = particles.Tint.WithAlpha(GlowAlpha);
         }
     }
 }

@@ -1,13 +1,13 @@
 namespace Marchwyn.UI;
 
-/// <summary>Holds particles back while certain popups are open.</summary>
+/// <summary>Suspends a particle system while certain popups are open.</summary>
 public sealed class SetParticleIfFeedbackIsShown : Component
 {
     private ParticleSystem particles;
 
     public List<FeedbackScreen> DisableIfOneOfThisFeedbackScreensIsShown { get; set; } = [];
 
-    /// <summary>Those that fly may run out.</summary>
+    /// <summary>Only stops the emission, so that live particles finish.</summary>
     public bool IsFadeOutParticleSystem { get; set; }
 
     protected override void Created() => particles = Object.Need<ParticleSystem>();
@@ -18,10 +18,10 @@ public sealed class SetParticleIfFeedbackIsShown : Component
 
     private void HandleOnFeedbackScreenChanged(FeedbackScreen feedbackScreen)
     {
-        bool isHeldBack = DisableIfOneOfThisFeedbackScreensIsShown.Contains(feedbackScreen);
+        bool isSuspended = DisableIfOneOfThisFeedbackScreensIsShown.Contains(feedbackScreen);
         if (IsFadeOutParticleSystem)
-            particles.IsEmitting = !isHeldBack;
-        else if (isHeldBack)
+            particles.IsEmitting = !isSuspended;
+        else if (isSuspended)
             particles.Stop();
         else
             particles.Play();

@@ -1,9 +1,9 @@
 namespace Marchwyn.UI;
 
-/// <summary>Lets a text pulse, once a second.</summary>
+/// <summary>Pulses a text's alpha once a second.</summary>
 public sealed class TextFader : Component
 {
-    private const float FaintestAlpha = 0.5f;
+    private const float MinAlpha = 0.5f;
 
     private Text text;
     private Color startColor;
@@ -17,6 +17,6 @@ public sealed class TextFader : Component
     protected override void Frame()
     {
         float pingPong = Math.Abs(Time.Now * 2 % 2 - 1);
-        text.Color = startColor.WithAlpha(float.Lerp(FaintestAlpha, startColor.A, pingPong));
+        text.Color = startColor.WithAlpha(float.Lerp(MinAlpha, startColor.A, pingPong));
     }
 }

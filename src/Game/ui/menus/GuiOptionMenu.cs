@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-/// <summary>What the player can choose about the game itself.</summary>
+/// <summary>The settings screen.</summary>
 public sealed class GuiOptionMenu : Component
 {
     public DropDown LanguageDropdown { get; set; }

@@ -1,11 +1,11 @@
 namespace Marchwyn.UI;
 
-/// <summary>An island on the sea map: the picture of its stage, with its number, or in fog while it is still locked.</summary>
+/// <summary>An island on the map: its stage's sprite and number, or fog while it is locked.</summary>
 public sealed class MapIsland : Component
 {
     private int stage;
     private bool isLocked;
-    private bool isMade;
+    private bool isCreated;
 
     /// <summary>From 0, the village, to 9.</summary>
     public int Stage
@@ -32,21 +32,21 @@ public sealed class MapIsland : Component
     public Image Foam { get; set; }
     public Text Number { get; set; }
 
-    /// <summary>Only seen while the island can be reached.</summary>
+    /// <summary>Shown while the island is unlocked.</summary>
     public SceneObject Open { get; set; }
 
-    /// <summary>Only seen while it can't.</summary>
+    /// <summary>Shown while the island is locked.</summary>
     public SceneObject Fog { get; set; }
 
     protected override void Created()
     {
-        isMade = true;
+        isCreated = true;
         Show();
     }
 
     private void Show()
     {
-        if (!isMade)
+        if (!isCreated)
             return;
         var sprites = World.Current.Sprites;
         Picture.Sprite = sprites.Find($"UI/Island_{stage}");

@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-/// <summary>Marks the way from island to island with dots: golden ones as far as the player has come.</summary>
+/// <summary>Draws the dotted route between the map's islands, golden up to the player's stage.</summary>
 public sealed class SeaRoute : Component
 {
     private const float Spacing = 30;
@@ -9,10 +9,10 @@ public sealed class SeaRoute : Component
     private readonly List<int> stages = [];
     private int reached;
 
-    /// <summary>The islands in their order.</summary>
+    /// <summary>The islands, ordered by stage.</summary>
     public List<Rect> Stops { get; set; }
 
-    /// <summary>How far from an island's middle its dots begin, across; up and down it is less.</summary>
+    /// <summary>The horizontal radius around an island that has no dots; the vertical one is smaller.</summary>
     public float Clearance { get; set; } = 150;
 
     /// <summary>The stage up to which the dots are golden.</summary>
@@ -29,39 +29,40 @@ public sealed class SeaRoute : Component
     protected override void Started()
     {
         for (int i = 1; i < Stops.Count; i++)
-            Connect(Middle(Stops[i - 1]), Middle(Stops[i]), i);
+            Connect(CenterOf(Stops[i - 1]), CenterOf(Stops[i]), i);
         Show();
     }
 
-    private Vector2 Middle(Rect island)
+    private Vector2 CenterOf(Rect island)
     {
-        var place = island.Object.LocalPosition;
-        return new Vector2(place.X, place.Y);
+        var position = island.Object.LocalPosition;
+        return new Vector2(position.X, position.Y);
     }
 
     private void Connect(Vector2 from, Vector2 to, int stage)
     {
-        var way = to - from;
-        var bend = new Vector2(-way.Y, way.X) * (stage % 2 == 0 ? 0.12f : -0.12f);
-        int count = Math.Max((int)(way.Length() / Spacing), 2);
+        var delta = to - from;
+        var bend = new Vector2(-delta.Y, delta.X) * (stage % 2 == 0 ? 0.12f : -0.12f);
+        int count = Math.Max((int)(delta.Length() / Spacing), 2);
         for (int i = 1; i < count; i++)
         {
-            float share = (float)i / count;
-            var place = from + way * share + bend * (4 * share * (1 - share));
-            if (!IsOn(place, from) && !IsOn(place, to))
-                AddDot(place, stage);
+            float t = (float)i / count;
+            var position = from + delta * t + bend * (4 * t * (1 - t));
+            if (!IsOnIsland(position, from) && !IsOnIsland(position, to))
+                AddDot(position, stage);
         }
     }
 
-    private bool IsOn(Vector2 place, Vector2 island) => ((place - island) * new Vector2(1, 1.25f)).Length() < Clearance;
+    private bool IsOnIsland(Vector2 position, Vector2 island) =>
+        ((position - island) * new Vector2(1, 1.25f)).Length() < Clearance;
 
-    private void AddDot(Vector2 place, int stage)
+    private void AddDot(Vector2 position, int stage)
     {
         var dot = new SceneObject("Dot", Object);
-        var picture = dot.Add<Image>();
-        picture.LetsThrough = true;
-        dot.Rect.At = place;
-        dots.Add(picture);
+        var image = dot.Add<Image>();
+        image.LetsThrough = true;
+        dot.Rect.At = position;
+        dots.Add(image);
         stages.Add(stage);
     }
 

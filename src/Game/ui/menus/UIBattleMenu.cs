@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-/// <summary>The ways into a match: against whoever is there, or against friends.</summary>
+/// <summary>The buttons that start a public match or a friends' match.</summary>
 public sealed class UIBattleMenu : Component
 {
     public void ActionOnPlayOnlineMatch() => MainUIController.Instance.CheckAndStartBattle("", false);

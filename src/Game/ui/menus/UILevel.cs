@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-/// <summary>The player's level, and how much of the next one is done.</summary>
+/// <summary>Shows the player's level and progress in the menus.</summary>
 public sealed class UILevel : Component
 {
     public Text TextLevel { get; set; }

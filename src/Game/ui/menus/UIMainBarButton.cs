@@ -1,11 +1,11 @@
 namespace Marchwyn.UI;
 
-/// <summary>A tab of the menus' bottom bar. It has a padlock as long as its screen can't be opened.</summary>
+/// <summary>A tab of the menus' bottom bar. It shows a padlock while its screen can't be opened.</summary>
 public sealed class UIMainBarButton : Component
 {
-    private const float RattleSeconds = 0.4f;
+    private const float ShakeSeconds = 0.4f;
 
-    private static readonly Vector3 Rattle = new(0, 0, 18);
+    private static readonly Vector3 ShakeAngles = new(0, 0, 18);
 
     private Toggle toggle;
 
@@ -37,10 +37,10 @@ public sealed class UIMainBarButton : Component
     protected override void PointerClicked(Touch touch)
     {
         if (Padlock.IsActive)
-            Padlock.PunchRotation(Rattle, RattleSeconds);
+            Padlock.PunchRotation(ShakeAngles, ShakeSeconds);
     }
 
-    // the one that goes off for another has nothing to open
+    // a tab that is switched off by the group opens nothing
     private void OnSelect(bool on)
     {
         if (on)
@@ -50,7 +50,7 @@ public sealed class UIMainBarButton : Component
     private void HandleOnGameScreenChanged(GameScreen gameScreen)
     {
         bool isSelected = gameScreen == TargetScreen;
-        // other buttons lead to screens, too
+        // screens are also opened by other buttons
         toggle.IsOn = isSelected;
         SelectedImage.Sprite = AtlasManager.Instance.GetUIAtlasSprite(
             AtlasType.MainUI,

@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-/// <summary>What the buttons of the main screen lead to.</summary>
+/// <summary>The actions of the main screen's buttons.</summary>
 public sealed class UIMainScreen : Component
 {
     public void ActionOpenSettings() => MainUIController.Instance.OpenScreen(GameScreen.Settings);

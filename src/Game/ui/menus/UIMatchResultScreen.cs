@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-/// <summary>Tells after a match how it went, and leads back to the main screen.</summary>
+/// <summary>The result screen after a match.</summary>
 public sealed class UIMatchResultScreen : Component
 {
     private GameScreen currentGameScreen;

@@ -1,12 +1,12 @@
 namespace Marchwyn.UI;
 
-/// <summary>Lists what the player did in the match that has just ended, line by line.</summary>
+/// <summary>Lists the player's statistics of the last match, one row after another.</summary>
 public sealed class UIMatchStatistics : Component
 {
-    private const float SecondsToFirst = 0.35f;
-    private const float SecondsBetween = 0.18f;
+    private const float FirstRowDelaySeconds = 0.35f;
+    private const float RowIntervalSeconds = 0.18f;
 
-    /// <summary>The template of a line.</summary>
+    /// <summary>The template of a row.</summary>
     public Template Row { get; set; }
 
     protected override void Enabled() => StartRoutine(ShowRows());
@@ -16,7 +16,7 @@ public sealed class UIMatchStatistics : Component
         var match = GameController.Instance;
         int conquests =
             match.ConqueredCamps + match.ConqueredRunestone + match.ConqueredTreasures + match.ConqueredBuffs;
-        yield return Wait.Seconds(SecondsToFirst);
+        yield return Wait.Seconds(FirstRowDelaySeconds);
         foreach (
             var (icon, term, value) in new[]
             {
@@ -28,7 +28,7 @@ public sealed class UIMatchStatistics : Component
         )
         {
             Row.Create<UIStatisticsRow>(parent: Object).Show(icon, term, value);
-            yield return Wait.Seconds(SecondsBetween);
+            yield return Wait.Seconds(RowIntervalSeconds);
         }
     }
 }

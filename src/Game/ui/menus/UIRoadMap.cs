@@ -1,11 +1,11 @@
 namespace Marchwyn.UI;
 
-/// <summary>Shows on the map of all islands how far the player has come in the league.</summary>
+/// <summary>Shows the player's league stage on the island map.</summary>
 public sealed class UIRoadMap : Component
 {
-    // where the pin stands on an island: the village has a large house in its middle
-    private static readonly Vector2 OnIsland = new(18, -20);
-    private static readonly Vector2 OnVillage = new(4, 96);
+    // the pin's offset on an island; the village has a large house in its centre
+    private static readonly Vector2 IslandPinOffset = new(18, -20);
+    private static readonly Vector2 VillagePinOffset = new(4, 96);
 
     public SeaRoute Road { get; set; }
 
@@ -19,7 +19,7 @@ public sealed class UIRoadMap : Component
         foreach (var stop in Road.Stops)
             if (stop.Get<MapIsland>() is { } island)
                 island.IsLocked = island.Stage > stage;
-        Pin.At = Road.Stops[stage].At + (stage == 0 ? OnVillage : OnIsland);
+        Pin.At = Road.Stops[stage].At + (stage == 0 ? VillagePinOffset : IslandPinOffset);
     }
 
     protected override void Enabled() => Init();

@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-/// <summary>Lies dark behind the score frames; a tap on it closes them.</summary>
+/// <summary>The dark backdrop of the score frames; a tap on it closes them.</summary>
 public sealed class UIScoreDarkBackground : Component
 {
     public delegate void OnScoreDarkBackgroundTappedHandler();

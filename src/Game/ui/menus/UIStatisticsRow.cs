@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-/// <summary>A line with a picture, a word and a number, to which it counts up.</summary>
+/// <summary>A row with an icon, a label and a number that counts up.</summary>
 public sealed class UIStatisticsRow : Component
 {
     private const float CountSeconds = 0.5f;

@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-/// <summary>Two clouds that once covered the way into a match; they stay away.</summary>
+/// <summary>Deactivates the two cloud objects of the match transition.</summary>
 public sealed class CloudsAnimation : Component
 {
     public SceneObject? CloudLeft { get; set; }

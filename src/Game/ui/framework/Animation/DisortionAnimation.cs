@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-/// <summary>Lets its picture sway within its frame, slower than one notices.</summary>
+/// <summary>Slowly oscillates its image's texture offset.</summary>
 public sealed class DisortionAnimation : Component
 {
     private Image disortion;
@@ -20,15 +20,15 @@ public sealed class DisortionAnimation : Component
 
     protected override void Frame()
     {
-        Swing(ref timerY, ref increaseY, MultiplierY);
-        Swing(ref timerX, ref increaseX, MultiplierX);
+        AdvanceTimer(ref timerY, ref increaseY, MultiplierY);
+        AdvanceTimer(ref timerX, ref increaseX, MultiplierX);
         disortion.TextureOffset = new Vector2(
             Helpers.FXLinear(MathF.Sin(timerX), -1, 1, MinX, MaxX, false),
             Helpers.FXLinear(MathF.Cos(timerY), -1, 1, MinY, MaxY, false)
         );
     }
 
-    private static void Swing(ref float timer, ref bool increase, float speed)
+    private static void AdvanceTimer(ref float timer, ref bool increase, float speed)
     {
         timer = Math.Clamp(timer + (increase ? speed : -speed) * Time.Delta, -MathF.PI, MathF.PI);
         if (MathF.Abs(timer) == MathF.PI)

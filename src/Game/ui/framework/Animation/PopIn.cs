@@ -1,19 +1,19 @@
 namespace Marchwyn.UI;
 
-/// <summary>Lets its widget spring to its size whenever it appears.</summary>
+/// <summary>Scales its widget up with an overshoot whenever it is enabled.</summary>
 public sealed class PopIn : Component
 {
-    private Tween? growth;
+    private Tween? scaleTween;
 
     public float Seconds { get; set; } = 0.28f;
 
-    /// <summary>The share of its size with which it begins.</summary>
+    /// <summary>The initial scale.</summary>
     public float From { get; set; } = 0.7f;
 
     protected override void Enabled()
     {
-        growth?.Stop();
+        scaleTween?.Stop();
         Object.LocalScale = new Vector3(From);
-        growth = Object.ScaleTo(1, Seconds).Ease(Ease.OutBack);
+        scaleTween = Object.ScaleTo(1, Seconds).Ease(Ease.OutBack);
     }
 }

@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-/// <summary>Starts an animation of its object again and again, at moments that nobody can foresee.</summary>
+/// <summary>Sets a trigger on its animator at random intervals.</summary>
 public sealed class UIAnimationTrigger : Component
 {
     private Animator? animator;

@@ -1,10 +1,10 @@
 namespace Marchwyn.UI;
 
-/// <summary>Turns over whenever its sand has run through.</summary>
+/// <summary>Flips an hourglass icon periodically.</summary>
 public sealed class UIHourglass : Component
 {
     private const float TurnSeconds = 0.25f;
-    private const float SandSeconds = 1;
+    private const float PauseSeconds = 1;
 
     private Tween? tweener;
     private bool isUpsideDown;
@@ -14,7 +14,7 @@ public sealed class UIHourglass : Component
         isUpsideDown = !isUpsideDown;
         tweener = Object
             .TurnTo(new Vector3(0, 0, isUpsideDown ? 180 : 0), TurnSeconds, fully: true)
-            .OnEnd(() => CallLater(nameof(Rotate), SandSeconds));
+            .OnEnd(() => CallLater(nameof(Rotate), PauseSeconds));
     }
 
     protected override void Enabled() => Rotate();

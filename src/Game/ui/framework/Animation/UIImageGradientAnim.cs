@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-/// <summary>Lets bands of light run over its picture: two, each at its own moments.</summary>
+/// <summary>Sweeps a highlight over its image, on two independent random timers.</summary>
 public sealed class UIImageGradientAnim : Component
 {
     private Image? image;
@@ -9,7 +9,7 @@ public sealed class UIImageGradientAnim : Component
     public float MaxTime { get; set; } = 7;
     public float Duration { get; set; } = 0.5f;
 
-    // where a band begins and ends: the picture reaches from -1 to 1
+    // the start and end of a sweep; the image spans -1 to 1
     public float MinValue { get; set; } = -2;
     public float MaxValue { get; set; } = 2;
 
@@ -19,7 +19,7 @@ public sealed class UIImageGradientAnim : Component
         if (image is null)
             return;
         OnCompleteTween();
-        CallAtRandom();
+        ScheduleSweep();
     }
 
     protected override void Disabled()
@@ -28,14 +28,14 @@ public sealed class UIImageGradientAnim : Component
         Tweens.Stop(this);
     }
 
-    private void CallAtRandom() => CallLater(nameof(AnimateGradient), RandomNumbers.Shared.Range(MinTime, MaxTime));
+    private void ScheduleSweep() => CallLater(nameof(AnimateGradient), RandomNumbers.Shared.Range(MinTime, MaxTime));
 
     private void AnimateGradient() =>
-        Tweens.Number(image!.Shine, MaxValue, Duration, value => image.Shine = value, this).OnEnd(OnCompleteTween); // only called with a picture
+        Tweens.Number(image!.Shine, MaxValue, Duration, value => image.Shine = value, this).OnEnd(OnCompleteTween); // only scheduled when there is an image
 
     private void OnCompleteTween()
     {
         image!.Shine = MinValue; // as above
-        CallAtRandom();
+        ScheduleSweep();
     }
 }

@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-/// <summary>Shows pictures one after the other, one a frame, and tells when it has shown them all.</summary>
+/// <summary>Shows a list of sprites, one a frame, and signals the end.</summary>
 public sealed class UISpriteAnimation : Component
 {
     private Routine? animEnumerator;
@@ -11,10 +11,10 @@ public sealed class UISpriteAnimation : Component
     public float LoopDelay { get; set; } = 5;
     public float Delay { get; set; } = 0.5f;
 
-    /// <summary>Whoever on it knows "Trigger" hears of the end …</summary>
+    /// <summary>Receives the message "Trigger" after the last sprite.</summary>
     public SceneObject? CallOnCompleteGo { get; set; }
 
-    /// <summary>… and this appears.</summary>
+    /// <summary>Activated after the last sprite.</summary>
     public SceneObject? FxOnComplete { get; set; }
 
     protected override void Enabled() => animEnumerator = StartRoutine(Play());

@@ -1,23 +1,23 @@
 namespace Marchwyn.UI;
 
-/// <summary>A brush stroke that draws itself, and what is written on it.</summary>
+/// <summary>Fills a brush stroke from the left, then fades in its content.</summary>
 public sealed class UIStrokeAnimation : Component
 {
     private const float StrokeSeconds = 0.25f;
 
-    private readonly List<Tween> running = [];
+    private readonly List<Tween> activeTweens = [];
     private Image strokeImage;
 
-    /// <summary>When set, all that lies on the stroke appears after it.</summary>
+    /// <summary>When set, all texts and images below the object fade in after the stroke.</summary>
     public SceneObject? Child { get; set; }
 
     public void Reset()
     {
-        running.ForEach(static tween => tween.Stop());
-        running.Clear();
+        activeTweens.ForEach(static tween => tween.Stop());
+        activeTweens.Clear();
         CancelCalls(nameof(Reset));
         if (Child is not null)
-            Change(static picture => picture.Color = Color.Clear);
+            ForEachGraphic(static graphic => graphic.Color = Color.Clear);
         strokeImage.FillFrom = FillFrom.Left;
         strokeImage.Fill = 0;
         strokeImage.Color = Color.Clear;
@@ -26,17 +26,17 @@ public sealed class UIStrokeAnimation : Component
     public void PlayAnimation()
     {
         Reset();
-        running.Add(strokeImage.FillTo(1, StrokeSeconds).Delay(0.1f));
-        running.Add(strokeImage.FadeTo(1, StrokeSeconds).Delay(0.1f));
+        activeTweens.Add(strokeImage.FillTo(1, StrokeSeconds).Delay(0.1f));
+        activeTweens.Add(strokeImage.FadeTo(1, StrokeSeconds).Delay(0.1f));
         if (Child is not null)
-            Change(picture => FadeTo(picture, 1, StrokeSeconds, 0.45f));
+            ForEachGraphic(graphic => FadeTo(graphic, 1, StrokeSeconds, 0.45f));
     }
 
     public void PlayHideAnimation()
     {
-        running.Add(strokeImage.FadeTo(0, StrokeSeconds).Delay(0.25f));
+        activeTweens.Add(strokeImage.FadeTo(0, StrokeSeconds).Delay(0.25f));
         if (Child is not null)
-            Change(picture => FadeTo(picture, 0, 0.15f, 0.25f));
+            ForEachGraphic(graphic => FadeTo(graphic, 0, 0.15f, 0.25f));
         CallLater(nameof(Reset), 0.5f);
     }
 
@@ -50,16 +50,16 @@ public sealed class UIStrokeAnimation : Component
 
     protected override void Disabled() => Reset();
 
-    private void Change(Action<IColored> change) =>
-        Object.GetAllInChildren<IColored>(inactiveToo: true).ForEach(change);
+    private void ForEachGraphic(Action<IColored> action) =>
+        Object.GetAllInChildren<IColored>(inactiveToo: true).ForEach(action);
 
-    private void FadeTo(IColored picture, float alpha, float seconds, float delay) =>
-        running.Add(
+    private void FadeTo(IColored graphic, float alpha, float seconds, float delay) =>
+        activeTweens.Add(
             Tweens
                 .Value(
                     this,
-                    () => picture.Color.A,
-                    value => picture.Color = picture.Color.WithAlpha(value),
+                    () => graphic.Color.A,
+                    value => graphic.Color = graphic.Color.WithAlpha(value),
                     alpha,
                     seconds
                 )

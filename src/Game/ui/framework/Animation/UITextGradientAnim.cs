@@ -1,9 +1,9 @@
 namespace Marchwyn.UI;
 
-/// <summary>Lets a band of light run over its text, by itself or when it is told to.</summary>
+/// <summary>Sweeps a highlight over its text, at random intervals or on Trigger.</summary>
 public sealed class UITextGradientAnim : Component
 {
-    private static readonly Color Light = Color.Hex("#fffbe0");
+    private static readonly Color HighlightColor = Color.Hex("#fffbe0");
 
     private Text text;
 
@@ -12,7 +12,7 @@ public sealed class UITextGradientAnim : Component
     public float MaxTime { get; set; } = 7;
     public float Duration { get; set; } = 0.5f;
 
-    // where a band begins and ends: the text reaches from -1 to 1
+    // the start and end of a sweep; the text spans -1 to 1
     public float MinValue { get; set; } = -2;
     public float MaxValue { get; set; } = 2;
 
@@ -24,26 +24,31 @@ public sealed class UITextGradientAnim : Component
     {
         OnCompleteTween();
         if (AutoPlay)
-            CallAtRandom();
+            ScheduleSweep();
     }
 
     protected override void Disabled() => CancelCalls();
 
-    private void CallAtRandom() => CallLater(nameof(AnimateGradient), RandomNumbers.Shared.Range(MinTime, MaxTime));
+    private void ScheduleSweep() => CallLater(nameof(AnimateGradient), RandomNumbers.Shared.Range(MinTime, MaxTime));
 
-    private void AnimateGradient() => Tweens.Number(MinValue, MaxValue, Duration, Shine, this).OnEnd(OnCompleteTween);
+    private void AnimateGradient() =>
+        Tweens.Number(MinValue, MaxValue, Duration, SetHighlight, this).OnEnd(OnCompleteTween);
 
     private void OnCompleteTween()
     {
-        Shine(MinValue);
+        SetHighlight(MinValue);
         if (AutoPlay)
-            CallAtRandom();
+            ScheduleSweep();
     }
 
-    private void Shine(float place)
+    private void SetHighlight(float position)
     {
         float half = Math.Max(1, text.Rect.Width / 2);
         foreach (ref var letter in text.Letters)
-            letter.Color = Color.Lerp(text.Color, Light, Math.Max(0, 1 - 2 * Math.Abs(letter.Middle.X / half - place)));
+            letter.Color = Color.Lerp(
+                text.Color,
+                HighlightColor,
+                Math.Max(0, 1 - 2 * Math.Abs(letter.Middle.X / half - position))
+            );
     }
 }

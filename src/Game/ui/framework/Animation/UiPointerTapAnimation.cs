@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-/// <summary>A pointing hand that taps again and again, to show where to tap.</summary>
+/// <summary>Animates a pointing hand that taps repeatedly.</summary>
 public sealed class UiPointerTapAnimation : Component
 {
     private Routine? animate;

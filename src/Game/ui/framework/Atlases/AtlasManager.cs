@@ -1,14 +1,14 @@
 namespace Marchwyn.UI;
 
-/// <summary>Gives out sprites by name: those of the menus, those of a match, and those of the island that is played on.</summary>
+/// <summary>Looks up sprites by name in the atlases of the menus, the HUD and the current arena.</summary>
 public sealed class AtlasManager : Component
 {
-    private const int HighestLevel = 9;
+    private const int MaxLevel = 9;
     private const string LevelAtlases = "SpriteAtlases/";
 
     public delegate void OnSpriteAtlasLoadedHandler();
 
-    /// <summary>Another island's sprites are at hand.</summary>
+    /// <summary>Raised when the arena's atlas has changed.</summary>
     public static event OnSpriteAtlasLoadedHandler? OnSpriteAtlasLoaded;
 
     private string? currentAtlas;
@@ -16,13 +16,13 @@ public sealed class AtlasManager : Component
 
     public static AtlasManager Instance { get; private set; }
 
-    /// <summary>The folders that belong to an atlas; the first one that has a sprite gives it.</summary>
+    /// <summary>The sprite folders of an atlas, in lookup order.</summary>
     public List<string> AtlasMainUI { get; set; } = [];
     public List<string> AtlasGameUI { get; set; } = [];
 
-    /// <summary>Takes the sprites of a league stage, 0 to 9; any other number means the tutorial's.</summary>
+    /// <summary>Switches to the atlas of a league stage, 0 to 9; any other number means the tutorial's.</summary>
     public void SwitchLevelAtlas(int level) =>
-        LoadAtlas(level is >= 0 and <= HighestLevel ? $"Level_0{level}" : "Tutorial");
+        LoadAtlas(level is >= 0 and <= MaxLevel ? $"Level_0{level}" : "Tutorial");
 
     public void LoadAtlas(string atlasName)
     {
@@ -30,7 +30,7 @@ public sealed class AtlasManager : Component
         OnSpriteAtlasLoaded?.Invoke();
     }
 
-    /// <summary>A sprite of the island; none before the first island. What an island doesn't draw in its own way is the same on all.</summary>
+    /// <summary>A sprite of the arena's atlas, else a shared one; null until an atlas is loaded.</summary>
     public Sprite? GetAtlasSprite(string spriteName) =>
         currentAtlas is null ? null : Find([currentAtlas, "battlefield", "forest"], spriteName);
 

@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-/// <summary>Gives its picture a sprite by name.</summary>
+/// <summary>Sets its image's sprite by name.</summary>
 public sealed class AtlasSpriteImage : Component
 {
     public string SpriteName { get; set; }

@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-/// <summary>Gives something on the island its sprite by name, and another one when the island changes.</summary>
+/// <summary>Sets its renderer's sprite by name, again whenever the arena's atlas changes.</summary>
 public sealed class AtlasSpriteRenderer : Component
 {
     public string SpriteName { get; set; }

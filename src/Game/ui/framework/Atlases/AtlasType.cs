@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-/// <summary>None: the screen that is shown decides.</summary>
+/// <summary>With None, the current screen selects the atlas.</summary>
 public enum AtlasType
 {
     MainUI,

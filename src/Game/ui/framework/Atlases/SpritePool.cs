@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-/// <summary>The three pictures of the bar that fills while something is conquered fast.</summary>
+/// <summary>The sprites of the conquest gauge during a fast conquest.</summary>
 public sealed class SpritePool : Component
 {
     public static SpritePool Instance { get; private set; }

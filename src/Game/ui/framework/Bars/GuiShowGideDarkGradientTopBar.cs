@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-/// <summary>Darkens the sky behind the top bar while the map is shown.</summary>
+/// <summary>Shows the gradient behind the top bar on the main screen only.</summary>
 public sealed class GuiShowGideDarkGradientTopBar : Component
 {
     public Image GradientImage { get; set; }

@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-/// <summary>Lets taps through to screens that need the whole height.</summary>
+/// <summary>Makes the top bar ignore input, and hides its settings button, on full-height screens.</summary>
 public sealed class UITopBar : Component
 {
     public CanvasGroup CanvasGroup { get; set; }
@@ -16,10 +16,10 @@ public sealed class UITopBar : Component
 
     private void HandleOnGameScreenChanged(GameScreen gameScreen)
     {
-        bool isInWay =
+        bool isFullHeightScreen =
             gameScreen is GameScreen.MatchResult or GameScreen.MatchResultLiveMission or GameScreen.OpenChest;
-        CanvasGroup.TakesInput = !isInWay;
-        if (isInWay || !TutorialController.Instance.IsInTutorial)
-            GoSettingsBtn.SetActive(!isInWay);
+        CanvasGroup.TakesInput = !isFullHeightScreen;
+        if (isFullHeightScreen || !TutorialController.Instance.IsInTutorial)
+            GoSettingsBtn.SetActive(!isFullHeightScreen);
     }
 }

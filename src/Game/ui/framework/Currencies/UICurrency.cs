@@ -1,13 +1,13 @@
 namespace Marchwyn.UI;
 
-/// <summary>Shows how much of something the player owns, and counts along when that changes.</summary>
+/// <summary>Shows a currency balance and animates its changes.</summary>
 public class UICurrency : Component
 {
     private const float ColorSeconds = 0.25f;
     private const float CountSeconds = 0.5f;
-    private const float SwellSeconds = 0.5f;
+    private const float GrowSeconds = 0.5f;
     private const float ShrinkSeconds = 0.1f;
-    private const float Swollen = 1.2f;
+    private const float PunchedScale = 1.2f;
     private const float WarnSeconds = 0.2f;
 
     public delegate void OnCurrencyClickHandler();
@@ -20,15 +20,15 @@ public class UICurrency : Component
     private Color startColor;
     private int currencyTargetAmount;
 
-    /// <summary>When there is one, it shows by itself that there is too little.</summary>
+    /// <summary>When set, it plays the "not enough" warning instead of the tweens.</summary>
     public Animator? CurrentAnimator { get; set; }
     public Text TextCurrency { get; set; }
 
-    /// <summary>Swells when there is more.</summary>
+    /// <summary>Punches the text's scale when the balance rises.</summary>
     public bool WithPunchTween { get; set; }
     public RewardType CurrencyType { get; set; }
 
-    /// <summary>Leads to where more can be had.</summary>
+    /// <summary>Opens the shop.</summary>
     public virtual void ActionOnClick() =>
         MainUIController.Instance.OpenScreen(GameScreen.Shop, Enums.IabShopType.CurrencyRubies);
 
@@ -43,12 +43,12 @@ public class UICurrency : Component
         TextCurrency.Color = startColor;
         TextCurrency.Object.LocalScale = Vector3.One;
         colorTweener = TextCurrency.ColorTo(Color.Red, WarnSeconds).Loop(2, thereAndBack: true);
-        scaleTweener = TextCurrency.Object.PunchScale(new Vector3(Swollen), WarnSeconds);
+        scaleTweener = TextCurrency.Object.PunchScale(new Vector3(PunchedScale), WarnSeconds);
     }
 
     public virtual void InitCurrency(int amount) => SetCurrency(amount, true, true);
 
-    /// <summary>Follows the wallet.</summary>
+    /// <summary>The handler of a wallet's changed event.</summary>
     public virtual void SetCurrency(int totalAmount, int newAmount, bool increase) =>
         SetCurrency(totalAmount, increase, false);
 
@@ -58,7 +58,7 @@ public class UICurrency : Component
     {
         KillTweens();
         ResetColor();
-        // a count that still runs jumps to its end
+        // a running count-up jumps to its end
         int from = init ? amount : currencyTargetAmount;
         SetAmount(from);
         currencyTargetAmount = amount;
@@ -70,7 +70,7 @@ public class UICurrency : Component
             .Loop(2, thereAndBack: true);
         if (increase && WithPunchTween)
             scaleTweener = TextCurrency
-                .Object.ScaleTo(new Vector3(Swollen), SwellSeconds)
+                .Object.ScaleTo(new Vector3(PunchedScale), GrowSeconds)
                 .Ease(Ease.Linear)
                 .OnEnd(OnScaleTweenerComplete);
         amountTweener = Tweens.Number(from, amount, CountSeconds, SetAmount, this);

@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-/// <summary>Counts what lies in one of the player's wallets. A tap leads to more of it, but for the tutorials, which know their own way.</summary>
+/// <summary>The base of the wallet counters. Outside the tutorials, a tap opens the shop or exchange for the currency.</summary>
 public abstract class WalletCounter : UICurrency
 {
     public sealed override void ActionOnClick()

@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-/// <summary>Says whether this player is the master of the room.</summary>
+/// <summary>Shows whether this client is the master.</summary>
 public sealed class GuiDebug : Component
 {
     public Text IsMasterClientValue { get; set; }

@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-/// <summary>Shows tools to those who build the game.</summary>
+/// <summary>Shows the debug panel on test devices.</summary>
 public sealed class GuiShowDebug : Component
 {
     public SceneObject DebugPanel { get; set; }

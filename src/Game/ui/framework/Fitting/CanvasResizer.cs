@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-/// <summary>Would ask the web page around the game for its size; a desktop has none.</summary>
+/// <summary>Resizes the canvas in a web build; does nothing on a desktop.</summary>
 public sealed class CanvasResizer : Component
 {
     public int CanvasResizerRefresh()

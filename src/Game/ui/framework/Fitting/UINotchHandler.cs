@@ -1,9 +1,9 @@
 namespace Marchwyn.UI;
 
-/// <summary>Keeps its rectangle away from the edges of a phone's very wide screen, where the camera may be.</summary>
+/// <summary>Insets its rectangle on very wide phone screens, to avoid the notch.</summary>
 public sealed class UINotchHandler : Component
 {
-    private const int WideFromRatio = 3;
+    private const int MinWideRatio = 3;
 
     public float OffsetLeft { get; set; } = 80;
     public float OffsetRight { get; set; } = 80;
@@ -11,7 +11,7 @@ public sealed class UINotchHandler : Component
     public void CheckAndroidNotch()
     {
         var screen = World.Current.Input.ScreenSize;
-        if ((int)screen.X / (int)screen.Y >= WideFromRatio)
+        if ((int)screen.X / (int)screen.Y >= MinWideRatio)
             SetNotch();
     }
 

@@ -1,14 +1,14 @@
 namespace Marchwyn.UI;
 
-/// <summary>Keeps its canvas as wide as it was drawn, or on wide screens as high.</summary>
+/// <summary>Fits its canvas by width, or by height on wide screens.</summary>
 public sealed class UISetCanvasScalerMatch : Component
 {
-    private const float WideFromRatio = 2;
+    private const float MinWideRatio = 2;
 
     public void SetCanvasScaler()
     {
         var screen = World.Current.Input.ScreenSize;
-        Object.Need<Canvas>().Fit = screen.X / screen.Y < WideFromRatio ? CanvasFit.Width : CanvasFit.Height;
+        Object.Need<Canvas>().Fit = screen.X / screen.Y < MinWideRatio ? CanvasFit.Width : CanvasFit.Height;
     }
 
     protected override void Enabled()

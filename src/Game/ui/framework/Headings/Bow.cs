@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-/// <summary>Bends its text upwards like a bow.</summary>
+/// <summary>Bends its text along an upward arc.</summary>
 public sealed class Bow : Component
 {
     public float Radius { get; set; } = 900;

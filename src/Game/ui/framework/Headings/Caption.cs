@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-/// <summary>A heading that is told what to say.</summary>
+/// <summary>A localised heading.</summary>
 public sealed class Caption : Component
 {
     public Text TextCaption { get; set; }

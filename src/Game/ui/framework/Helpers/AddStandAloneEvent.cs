@@ -1,4 +1,4 @@
 namespace Marchwyn.UI;
 
-/// <summary>Marks an object that needs no one around it.</summary>
+/// <summary>A marker component without behaviour.</summary>
 public sealed class AddStandAloneEvent : Component;

@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-/// <summary>Takes its object away after some seconds.</summary>
+/// <summary>Deactivates its object after a delay.</summary>
 public sealed class GuiDisableObjectAfterTime : Component
 {
     public float DisableObjectInSeconds { get; set; }

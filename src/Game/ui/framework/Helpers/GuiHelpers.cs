@@ -4,7 +4,7 @@ public static class GuiHelpers
 {
     private static readonly Vector3 FeedbackScale = new(0.05f, 0.05f, 1);
 
-    /// <summary>Hangs a copy of a small template below an object, where the template itself lies.</summary>
+    /// <summary>Instantiates a template under the parent, at the template's local position and a small scale.</summary>
     public static SceneObject AddFeedbackAtOwnPosition(SceneObject? parent, Template template) =>
         Add(parent, template, FeedbackScale);
 
@@ -15,22 +15,22 @@ public static class GuiHelpers
 
     public static string TrimString(string currentString, int maxLength) => Trim(currentString, maxLength, ".");
 
-    /// <summary>On the object itself or on the nearest one above it.</summary>
-    public static T? FindInParents<T>(SceneObject? thing)
-        where T : Component => thing?.GetInParents<T>();
+    /// <summary>The component on the object or on its nearest ancestor.</summary>
+    public static T? FindInParents<T>(SceneObject? sceneObject)
+        where T : Component => sceneObject?.GetInParents<T>();
 
-    private static string Trim(string text, int maxLength, string ending) =>
-        text.Length <= maxLength ? text : text[..maxLength] + ending;
+    private static string Trim(string text, int maxLength, string suffix) =>
+        text.Length <= maxLength ? text : text[..maxLength] + suffix;
 
     private static SceneObject Add(SceneObject? parent, Template template, Vector3 scale)
     {
-        var thing = template.Create();
+        var sceneObject = template.Create();
         if (parent is null)
-            return thing;
-        thing.SetParent(parent, keepWorldPose: false);
-        thing.LocalRotation = Quaternion.Identity;
-        thing.LocalScale = scale;
-        thing.Layer = parent.Layer;
-        return thing;
+            return sceneObject;
+        sceneObject.SetParent(parent, keepWorldPose: false);
+        sceneObject.LocalRotation = Quaternion.Identity;
+        sceneObject.LocalScale = scale;
+        sceneObject.Layer = parent.Layer;
+        return sceneObject;
     }
 }

@@ -1,19 +1,19 @@
 namespace Marchwyn.UI;
 
-/// <summary>Puts its camera out of focus behind the first dialogs of the tutorial.</summary>
+/// <summary>Blurs its camera behind the tutorial's first dialogs.</summary>
 public sealed class BlurController : Component
 {
     private const float FadeSeconds = 0.5f;
-    private const float FullSize = 2;
+    private const float MaxSize = 2;
 
-    /// <summary>Pixels of the screen for a blur of size 1.</summary>
-    private const float Pixels = 4;
+    /// <summary>Screen pixels per unit of blur size.</summary>
+    private const float PixelsPerSize = 4;
 
     private Camera camera;
     private Tween? blurTween;
     private bool isBlurred;
 
-    /// <summary>Where each fade begins.</summary>
+    /// <summary>The start value of each fade.</summary>
     public float BlurTempSize { get; set; }
 
     public void HandleOnActivateBlur(bool activateBlur, bool instant)
@@ -30,7 +30,7 @@ public sealed class BlurController : Component
             blurTween = Tweens.Number(BlurTempSize, 0, FadeSeconds, SetBlur, this).OnEnd(DisableBlurEffect);
     }
 
-    public void SetBlur(float value) => camera.Blur = FullSize * value * Pixels;
+    public void SetBlur(float value) => camera.Blur = MaxSize * value * PixelsPerSize;
 
     public void DisableBlurEffect()
     {

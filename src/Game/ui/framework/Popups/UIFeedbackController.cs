@@ -1,7 +1,7 @@
 namespace Marchwyn.UI;
 
 /// <summary>
-/// Shows one popup at a time. Opening one closes the one before it; while one is still loading, no other can be asked for.
+/// Shows one popup at a time. Opening one closes the previous one; requests made while one is loading are ignored.
 /// </summary>
 public sealed class UIFeedbackController : Component
 {
@@ -15,7 +15,7 @@ public sealed class UIFeedbackController : Component
 
     public delegate void OnFeedbackScreenClosedHandler();
 
-    /// <summary>Raised by every closing, also when nothing was open.</summary>
+    /// <summary>Raised on every close, even when no popup was open.</summary>
     public static event OnFeedbackScreenClosedHandler? OnFeedbackScreenClosed;
 
     private FeedbackScreen currentFeedbackScreen;
@@ -24,7 +24,7 @@ public sealed class UIFeedbackController : Component
 
     public static UIFeedbackController Instance { get; private set; }
 
-    /// <summary>Where the popups hang.</summary>
+    /// <summary>The parent of the popup panels.</summary>
     public SceneObject ScreenParentTransform { get; set; }
 
     /// <summary>The last popup that was open.</summary>
@@ -61,7 +61,7 @@ public sealed class UIFeedbackController : Component
 
     public void CloseFeedbackScreen()
     {
-        if (Popup.Of(currentFeedbackScreen) is { } popup)
+        if (PopupDefinition.Find(currentFeedbackScreen) is { } popup)
             SceneScreen.Detach(panel, popup.SceneName);
         panel = null;
         CurrentFeedbackScreen = FeedbackScreen.None;
@@ -81,28 +81,34 @@ public sealed class UIFeedbackController : Component
         object? param3
     )
     {
-        var popup = Popup.Of(feedbackScreen);
-        bool isThere = popup?.Accepts(param1) ?? true;
-        if (!isThere && feedbackScreen == FeedbackScreen.RewardResult)
+        var popup = PopupDefinition.Find(feedbackScreen);
+        bool canOpen = popup?.Accepts(param1) ?? true;
+        if (!canOpen && feedbackScreen == FeedbackScreen.RewardResult)
             DebugController.LogError("Unable to open VideoChestResult, because given chestOffer is null!");
-        if (popup is not null && isThere)
+        if (popup is not null && canOpen)
         {
-            // whoever lacks the globes hears of his end once more, now that the other popup is certain
+            // close the popup that ran out of globes again, now that the exchange will open
             if (feedbackScreen == FeedbackScreen.ExchangeToMana && param2 is not null)
                 CloseFeedbackScreen();
             yield return Wait.NextFrame;
             var load = Scenes.Load(popup.SceneName);
             yield return Wait.For(load);
-            isThere = load.Error is null;
+            canOpen = load.Error is null;
             Guard.Run(this, () => Show(popup, feedbackScreen, param1, param2, param3));
         }
         isLoadingFeedbackScreen = false;
-        CurrentFeedbackScreen = isThere ? feedbackScreen : FeedbackScreen.None;
-        if (isThere)
+        CurrentFeedbackScreen = canOpen ? feedbackScreen : FeedbackScreen.None;
+        if (canOpen)
             OnFeedbackScreenOpened?.Invoke();
     }
 
-    private void Show(Popup popup, FeedbackScreen feedbackScreen, object? param1, object? param2, object? param3)
+    private void Show(
+        PopupDefinition popup,
+        FeedbackScreen feedbackScreen,
+        object? param1,
+        object? param2,
+        object? param3
+    )
     {
         panel = SceneScreen.Attach(popup.Tag, ScreenParentTransform);
         MainUIController.Instance.SetWaitingSpinner(false, WaitingForType.None);
@@ -111,7 +117,7 @@ public sealed class UIFeedbackController : Component
 
     private void HandleOnLevelUp(int level)
     {
-        // in a battle the result screen tells it later
+        // after a match the result screen shows the level-up instead
         if (
             MainUIController.Instance.CurrentGameScreen != GameScreen.Battle
             && SkillCardController.Instance.HasUnlocksForLevel(level)

@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-/// <summary>Opens a room for friends, or finds a friend's room by its code.</summary>
+/// <summary>Creates a room for friends, or joins a friend's room by its code.</summary>
 public sealed class UIFeedbackFriendMatch : UIFeedbackPanelBase
 {
     public Button JoinGameButton { get; set; }
@@ -20,7 +20,7 @@ public sealed class UIFeedbackFriendMatch : UIFeedbackPanelBase
         ActionClose();
     }
 
-    /// <summary>The player has pressed return.</summary>
+    /// <summary>Called when the player presses Return in the code field.</summary>
     public void ActionCloseEnterRoomCode()
     {
         JoinGameButton.IsInteractable = false;

@@ -1,15 +1,15 @@
 namespace Marchwyn.UI;
 
-/// <summary>What all popups do alike: they dim the screen behind them, jump a little and can be closed.</summary>
+/// <summary>The base of popup panels: dims the background, punches the window's scale and closes the popup.</summary>
 public abstract class UIFeedbackPanelBase : Component
 {
-    private const float Dimness = 0.65f;
+    private const float BackdropAlpha = 0.65f;
     private const float DimSeconds = 0.25f;
-    private const float JumpSeconds = 0.4f;
+    private const float PunchSeconds = 0.4f;
 
-    private static readonly Vector3 Jump = new(0.025f);
+    private static readonly Vector3 Punch = new(0.025f);
 
-    /// <summary>The window, which jumps; the rest stands still.</summary>
+    /// <summary>The window, the only part whose scale is animated.</summary>
     public SceneObject? GoWindow { get; set; }
 
     public virtual void ActionClose() => UIFeedbackController.Instance.CloseFeedbackScreen();
@@ -31,7 +31,7 @@ public abstract class UIFeedbackPanelBase : Component
         if (Get<Image>() is { } backdrop)
         {
             backdrop.Color = Color.Black.WithAlpha(0);
-            backdrop.FadeTo(Dimness, DimSeconds);
+            backdrop.FadeTo(BackdropAlpha, DimSeconds);
         }
         if (GoWindow is null)
         {
@@ -39,6 +39,6 @@ public abstract class UIFeedbackPanelBase : Component
             return;
         }
         GoWindow.LocalScale = Vector3.One;
-        GoWindow.PunchScale(Jump, JumpSeconds, vibrato: 5);
+        GoWindow.PunchScale(Punch, PunchSeconds, vibrato: 5);
     }
 }

@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-/// <summary>A question or a message with a title, a text and one or two buttons: several popups in one.</summary>
+/// <summary>The shared panel of all popups that are a title, a text and one or two buttons.</summary>
 public sealed class UIFeedbackStandardPanel : UIFeedbackPanelBase, IFeedbackPanel
 {
     private FeedbackScreen currentFeedbackScreen;
@@ -8,7 +8,7 @@ public sealed class UIFeedbackStandardPanel : UIFeedbackPanelBase, IFeedbackPane
     public Text TitleText { get; set; }
     public Text DescriptionText { get; set; }
 
-    /// <summary>Only there when something was asked.</summary>
+    /// <summary>Shown only for a question.</summary>
     public SceneObject CloseButton { get; set; }
 
     void IFeedbackPanel.Init(FeedbackScreen feedbackScreen, object? param1, object? param2, object? param3) =>

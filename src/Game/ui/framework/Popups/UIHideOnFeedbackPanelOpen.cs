@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-/// <summary>Takes its object away while a popup is open.</summary>
+/// <summary>Deactivates its object while a popup is open.</summary>
 public sealed class UIHideOnFeedbackPanelOpen : Component
 {
     private bool isHidden;
@@ -11,7 +11,7 @@ public sealed class UIHideOnFeedbackPanelOpen : Component
         UIFeedbackController.OnFeedbackScreenClosed += HandleOnFeedbackScreenClosed;
     }
 
-    // not when disabled: it has to hear of the closing while it is hidden
+    // not in Disabled: the closed event must arrive while the object is inactive
     protected override void Destroyed()
     {
         UIFeedbackController.OnFeedbackScreenOpened -= HandleOnFeedbackScreenOpened;

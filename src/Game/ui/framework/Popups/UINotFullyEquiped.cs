@@ -1,9 +1,9 @@
 namespace Marchwyn.UI;
 
-/// <summary>Asks whoever goes into a battle without all cards or without a hero whether he wants to choose first.</summary>
+/// <summary>Offers to equip missing cards or a hero before a match starts.</summary>
 public sealed class UINotFullyEquiped : UIFeedbackPanelBase, IFeedbackPanel
 {
-    /// <summary>The preference that is false once the player doesn't want to be asked any more.</summary>
+    /// <summary>The preference that is false once the player has chosen "don't ask again".</summary>
     public const string AskKey = "EquipCheckEnabled";
 
     private GameScreen goToScreen;
@@ -27,7 +27,7 @@ public sealed class UINotFullyEquiped : UIFeedbackPanelBase, IFeedbackPanel
         ActionClose();
     }
 
-    /// <summary>Leads to the screen where something is missing.</summary>
+    /// <summary>Opens the screen where the missing item is equipped.</summary>
     public void ActionEquip()
     {
         MainUIController.Instance.OpenScreen(goToScreen, goToScreen);

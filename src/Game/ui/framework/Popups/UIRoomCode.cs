@@ -1,9 +1,9 @@
 namespace Marchwyn.UI;
 
-/// <summary>Takes only what a friend's code can consist of, and lets the player go on once it is long enough.</summary>
+/// <summary>Restricts an input field to a room code's characters, and enables the OK button once the code is long enough.</summary>
 public sealed class UIRoomCode : Component
 {
-    private const int ShortestCode = 5;
+    private const int MinCodeLength = 5;
 
     private InputField inputField;
 
@@ -12,11 +12,11 @@ public sealed class UIRoomCode : Component
     protected override void Created()
     {
         inputField = Object.Need<InputField>();
-        inputField.Validator = static (_, _, letter) => char.IsAsciiLetterOrDigit(letter) ? letter : '\0';
+        inputField.Validator = static (_, _, character) => char.IsAsciiLetterOrDigit(character) ? character : '\0';
         inputField.Changed += HandleOnTextChanged;
     }
 
     protected override void Enabled() => OkButton.IsInteractable = false;
 
-    private void HandleOnTextChanged(string text) => OkButton.IsInteractable = text.Length >= ShortestCode;
+    private void HandleOnTextChanged(string text) => OkButton.IsInteractable = text.Length >= MinCodeLength;
 }

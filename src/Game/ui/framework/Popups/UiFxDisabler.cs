@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-/// <summary>Switches effects off that would shine through an open dialog or popup.</summary>
+/// <summary>Deactivates effects that would show through an open dialog or popup.</summary>
 public sealed class UiFxDisabler : Component
 {
     public List<SceneObject> Fxs { get; set; } = [];
@@ -21,7 +21,7 @@ public sealed class UiFxDisabler : Component
 
     public IEnumerator<Wait> CheckToEnableFx()
     {
-        // the next popup may open in the same moment
+        // the next popup may open in the same frame
         yield return Wait.EndOfFrame;
         SetFxEnableState(!IsCovered);
     }

@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-/// <summary>The screens outside the battle. Push messages name them.</summary>
+/// <summary>The screens of the game. Push notifications refer to them by name.</summary>
 public enum GameScreen
 {
     Loading,

@@ -1,18 +1,18 @@
 namespace Marchwyn.UI;
 
-/// <summary>Lies dark behind screens that are full of things.</summary>
+/// <summary>Darkens the background behind the shop, settings and hero screens.</summary>
 public sealed class GuiShowDarkBackground : Component
 {
     private const float FadeSeconds = 0.2f;
 
-    private float darkness;
+    private float fullAlpha;
     private Tween? fade;
 
     public Image Image { get; set; }
 
     protected override void Created()
     {
-        darkness = Image.Color.A;
+        fullAlpha = Image.Color.A;
         Image.Color = Image.Color.WithAlpha(0);
     }
 
@@ -25,6 +25,6 @@ public sealed class GuiShowDarkBackground : Component
         bool isDark = gameScreen is GameScreen.Shop or GameScreen.Settings or GameScreen.Hero;
         fade?.Stop();
         Image.IsEnabled |= isDark;
-        fade = Image.FadeTo(isDark ? darkness : 0, FadeSeconds).OnEnd(() => Image.IsEnabled = isDark);
+        fade = Image.FadeTo(isDark ? fullAlpha : 0, FadeSeconds).OnEnd(() => Image.IsEnabled = isDark);
     }
 }

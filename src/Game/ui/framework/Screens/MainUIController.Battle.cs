@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-/// <summary>From the menus into a match and back.</summary>
+/// <summary>Starting a match from the menus, and showing its result.</summary>
 public sealed partial class MainUIController
 {
     private const string MatchResultTag = "MatchResultScreen";
@@ -10,9 +10,9 @@ public sealed partial class MainUIController
     private SceneObject? panelMatchResult;
 
     /// <summary>
-    /// Every way into a match begins here: what the player has forgotten to prepare is asked for first.
+    /// Starts a match, after popups for worn cards and missing equipment.
     /// </summary>
-    /// <param name="joinRoomCode">A friend's code, or an empty text to play against whoever is there.</param>
+    /// <param name="joinRoomCode">A friend's room code, or empty for a public match.</param>
     public void CheckAndStartBattle(string joinRoomCode, bool doNotAskForEquipAgain)
     {
         var cards = SkillCardController.Instance;

@@ -1,29 +1,29 @@
 namespace Marchwyn.UI;
 
-/// <summary>From one screen to the next.</summary>
+/// <summary>Switching screens.</summary>
 public sealed partial class MainUIController
 {
     private const float FadeSeconds = 0.25f;
 
     public delegate void OnRefreshScreenHandler(GameScreen gameScreen, object? parameter, object? parameter2);
 
-    /// <summary>The screen that is shown was asked for again. Whoever listens refreshes it himself, and it isn't opened anew.</summary>
+    /// <summary>Raised when the current screen is requested again. With a listener, the screen is not reopened.</summary>
     public static event OnRefreshScreenHandler? OnRefreshScreen;
 
     public delegate void OnSceneLoadedHandler();
 
-    /// <summary>The screen that was asked for is there.</summary>
+    /// <summary>Raised when the requested screen is shown.</summary>
     public static event OnSceneLoadedHandler? OnSceneLoaded;
 
     public delegate void OnGoBackToMainMenuHandler();
 
     public static event OnGoBackToMainMenuHandler? OnGoBackToMainMenu;
 
-    // requests wait for each other; the first one is being served
+    // the queue of screen requests; the first one is running
     private readonly List<object> requests = [];
     private Tween? backgroundFade;
 
-    // the menus' frame
+    // the bars around all screens
     public SceneObject PanelTopBar { get; set; }
     public SceneObject PanelButtonBar { get; set; }
 
@@ -38,8 +38,7 @@ public sealed partial class MainUIController
     public SceneObject? PanelLeague { get; set; }
 
     /// <summary>
-    /// Shows another screen, at once unless one is just being opened. Requests are never dropped: each runs in full when
-    /// its turn comes.
+    /// Opens a screen. While another one is being opened the request is queued; requests are never dropped.
     /// </summary>
     public void OpenScreen(
         GameScreen gameScreen,
@@ -53,7 +52,7 @@ public sealed partial class MainUIController
         StartRoutine(SwitchScreen(gameScreen, parameter, parameter2));
     }
 
-    /// <summary>Whether there is such a screen yet.</summary>
+    /// <summary>Whether the screen has a panel.</summary>
     public bool CanOpen(GameScreen gameScreen) => PanelOf(gameScreen) is not null;
 
     public void OpenLeague() => OpenScreen(GameScreen.League);
@@ -73,7 +72,7 @@ public sealed partial class MainUIController
             }
             if (gameScreen == GameScreen.MainScreen && currentGameScreen != GameScreen.Loading)
                 OnGoBackToMainMenu?.Invoke();
-            ShowFrame(gameScreen != GameScreen.Battle);
+            ShowBackgroundAndBars(gameScreen != GameScreen.Battle);
             CloseScreens();
             CurrentGameScreen = gameScreen;
             if (gameScreen == GameScreen.MatchResult)
@@ -83,7 +82,7 @@ public sealed partial class MainUIController
         }
         finally
         {
-            // also when a step has failed: the menus must not freeze
+            // also after an exception, or the queue would block for good
             requests.Remove(request);
         }
     }
@@ -129,8 +128,8 @@ public sealed partial class MainUIController
         RemoveMatchResult();
     }
 
-    /// <summary>The menus' background and bars, which give way to the battle.</summary>
-    private void ShowFrame(bool isShown)
+    /// <summary>Shows or hides the menus' background and bars.</summary>
+    private void ShowBackgroundAndBars(bool isShown)
     {
         PanelTopBar.SetActive(isShown);
         PanelButtonBar.SetActive(isShown);

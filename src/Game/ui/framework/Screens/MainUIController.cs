@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-/// <summary>Shows one screen of the menus at a time. Everybody who wants another one asks here.</summary>
+/// <summary>Shows one menu screen at a time. All screen changes go through it.</summary>
 public sealed partial class MainUIController : Component
 {
     public delegate void OnGameScreenChangedHandler(GameScreen gameScreen);
@@ -9,7 +9,7 @@ public sealed partial class MainUIController : Component
 
     public delegate void OnMainMenuChangedHandler(bool isMainViewActive, bool isScreenExchange);
 
-    /// <summary>On the main screen, the main view and the one beside it have changed places.</summary>
+    /// <summary>Raised when the main screen switches between its main view and its side view.</summary>
     public static event OnMainMenuChangedHandler? OnMainMenuChanged;
 
     private const float SlideSeconds = 1;
@@ -21,25 +21,25 @@ public sealed partial class MainUIController : Component
 
     public static MainUIController Instance { get; private set; }
 
-    /// <summary>What lies behind all screens; it fades for the battle.</summary>
+    /// <summary>The background of all screens; it fades out for a match.</summary>
     public CanvasGroup Background { get; set; }
 
-    /// <summary>Carries all screens that stay loaded.</summary>
+    /// <summary>The parent of all screens that stay loaded.</summary>
     public SceneObject MainMenuPanel { get; set; }
 
-    // where screens from scenes of their own hang: among the others, or above them all
+    // the parents of screens loaded from their own scenes: among the others, or above them all
     public SceneObject ScreenParentTransform { get; set; }
     public SceneObject FullScreenParentTransform { get; set; }
 
     public WaitingSpinner WaitingSpinner { get; set; }
 
-    /// <summary>Keeps taps away from the menus while a film runs.</summary>
+    /// <summary>Blocks input to the menus while a video plays.</summary>
     public SceneObject VideoColliderOverlay { get; set; }
 
-    /// <summary>The same while parts of the main screen slide.</summary>
+    /// <summary>Blocks input while parts of the main screen slide.</summary>
     public SceneObject InputBlockerObject { get; set; }
 
-    /// <summary>Whether the player is still to be asked about a worn card.</summary>
+    /// <summary>Whether the next match start checks for worn cards.</summary>
     public bool CheckRepairAtSkillCardMenu { get; set; } = true;
 
     public GameScreen PreviousGameScreen { get; set; }
@@ -58,7 +58,7 @@ public sealed partial class MainUIController : Component
         }
     }
 
-    /// <summary>This is the first screen that the player sees.</summary>
+    /// <summary>Whether the main screen was reached directly from the loading screen.</summary>
     public bool IsAfterAppStart() =>
         currentGameScreen == GameScreen.MainScreen && PreviousGameScreen == GameScreen.Loading;
 
@@ -105,11 +105,11 @@ public sealed partial class MainUIController : Component
         var input = World.Current.Input;
         bool wasDown = isEscapeDown;
         isEscapeDown = input.IsKeyDown(EscapeKey) || input.WasKeyPressed(EscapeKey);
-        if (wasDown && !isEscapeDown && MayLeaveGame())
+        if (wasDown && !isEscapeDown && CanQuit())
             UIFeedbackController.Instance.OpenFeedbackScreen(FeedbackScreen.ExitGame);
     }
 
-    private bool MayLeaveGame()
+    private bool CanQuit()
     {
         var tutorial = TutorialController.Instance;
         return currentGameScreen == GameScreen.MainScreen

@@ -1,9 +1,9 @@
 namespace Marchwyn.UI;
 
-/// <summary>Screens that are scenes of their own: takes their panel into the interface, and gives it back.</summary>
+/// <summary>Moves the panel of a screen's own scene into the interface, and unloads it again.</summary>
 internal static class SceneScreen
 {
-    /// <summary>The panel of the loaded scene whose root has this tag, shown behind its new siblings; null when there is none.</summary>
+    /// <summary>Parents and shows the panel of the scene whose root has this tag; null when there is none.</summary>
     public static SceneObject? Attach(string tag, SceneObject parent)
     {
         if (Scenes.FindByTag(tag)?.Get<SceneChildActivator>()?.GetChildObject() is not { } panel)
@@ -15,7 +15,7 @@ internal static class SceneScreen
         return panel;
     }
 
-    /// <summary>Unloads the panel with its scene, which still shows it until the next frame.</summary>
+    /// <summary>Unloads the panel with its scene. It stays visible until the next frame.</summary>
     public static void Detach(SceneObject? panel, string sceneName)
     {
         if (!panel.Exists())

@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-/// <summary>Keeps taps away while a card is being upgraded.</summary>
+/// <summary>Blocks input while a card is being upgraded.</summary>
 public sealed class UpgradesInputBlocker : Component
 {
     public static UpgradesInputBlocker Instance { get; private set; }

@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-/// <summary>A part of the top bar or of the main menu that comes when the main screen opens.</summary>
+/// <summary>Slides an element of the top bar or main menu in when the main screen opens.</summary>
 public sealed class UIInOutTween : Component
 {
     public enum ParentType

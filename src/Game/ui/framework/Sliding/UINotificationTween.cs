@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-/// <summary>A badge that pulses as long as it is shown.</summary>
+/// <summary>Pulses a notification badge while it is enabled.</summary>
 public sealed class UINotificationTween : Component
 {
     private Tween? punshTween;

@@ -1,9 +1,9 @@
 namespace Marchwyn.UI;
 
-/// <summary>Rests at its place on the screen, comes from outside it and goes there again.</summary>
+/// <summary>Slides a widget between its place in the layout and a position off screen.</summary>
 public sealed class UIObjectMoveInOutTween : Component
 {
-    /// <summary>The way in which it comes: to the left means from the right.</summary>
+    /// <summary>The direction of the move in: HorizontalLeft enters from the right.</summary>
     public enum MoveInType
     {
         HorizontalLeft,
@@ -12,7 +12,7 @@ public sealed class UIObjectMoveInOutTween : Component
         VerticalDown,
     }
 
-    /// <summary>Closing this dialog of the tutorial sends it outside.</summary>
+    /// <summary>Closing this tutorial dialog moves the widget out.</summary>
     private const int LeagueDialog = 51;
 
     public delegate void OnMoveInGlobalAndFriendsCompletedHandler();
@@ -28,21 +28,21 @@ public sealed class UIObjectMoveInOutTween : Component
 
     public MoveInType CurrentMoveType { get; set; }
 
-    /// <summary>Comes as soon as it is there.</summary>
+    /// <summary>Moves in when enabled.</summary>
     public bool IsStartMoveAtOnEnable { get; set; }
     public bool IsPlayAppearSound { get; set; }
     public bool IsCallGlobalAndFriendsEvent { get; set; }
 
-    /// <summary>Without it, all ways have the usual ease.</summary>
+    /// <summary>When false, all moves use the default ease.</summary>
     public bool UseSpecialEase { get; set; }
     public Ease MoveInEaseType { get; set; } = Ease.Linear;
 
-    /// <summary>How far away outside is.</summary>
+    /// <summary>The distance to the off-screen position.</summary>
     public float MoveOutPositionOffset { get; set; } = 1000;
     public float MoveDuration { get; set; } = 0.5f;
     public float MoveDelay { get; set; }
 
-    /// <summary>Belongs to the main view; else it comes when that goes.</summary>
+    /// <summary>True: visible with the main view. False: visible while the main view is hidden.</summary>
     public bool IsMoveInWhenMainViewActive { get; set; }
 
     public void MoveIn(bool isWithoutDelay)
@@ -119,7 +119,7 @@ public sealed class UIObjectMoveInOutTween : Component
         isInit = true;
         if (IsMoveInWhenMainViewActive ? isScreenExchange : isFirst)
         {
-            // no way to be seen: it is where it belongs
+            // no animation: the widget jumps to its place
             if (isMainScreen == IsMoveInWhenMainViewActive)
                 rectTransform.At = spawnPosition;
         }

@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-/// <summary>Who follows the frame.</summary>
+/// <summary>The frame's visibility events.</summary>
 public sealed partial class UITweenFrame
 {
     public delegate void OnUITweenFrameVisibilityChangedHandler(bool isVisible);
@@ -33,7 +33,7 @@ public sealed partial class UITweenFrame
             OnMissionVisibilityChanged?.Invoke(false);
     }
 
-    private void TellPanels(bool isVisible)
+    private void RaisePanelEvents(bool isVisible)
     {
         if (IsConnectedToMissionPanel)
             OnMissionVisibilityChanged?.Invoke(isVisible);

@@ -9,20 +9,20 @@ public sealed partial class UITweenFrame : Component
 
     public bool IsVisible { get; set; }
 
-    // which panel it belongs to, if others want to know
+    // these select the visibility events that are raised
     public bool IsConnectedToHighScorePanel { get; set; }
     public bool IsConnectedToMissionPanel { get; set; }
 
-    /// <summary>The button's picture.</summary>
+    /// <summary>The button's image.</summary>
     public Image? InOutImage { get; set; }
     public Sprite? SpriteButtonOut { get; set; }
     public Sprite? SpriteButtonIn { get; set; }
 
-    /// <summary>What slides.</summary>
+    /// <summary>The rectangle that slides.</summary>
     public Rect RectTransform { get; set; }
     public Ease EaseType { get; set; } = Ease.InOutBack;
 
-    /// <summary>While the frame is out, its button shakes now and then.</summary>
+    /// <summary>Shakes the button periodically while the frame is hidden.</summary>
     public bool HasShake { get; set; }
     public float ShakeDuration { get; set; } = 0.5f;
     public float ShakeStrength { get; set; } = 15;
@@ -43,7 +43,7 @@ public sealed partial class UITweenFrame : Component
             MoveInvisible();
             return;
         }
-        TellPanels(true);
+        RaisePanelEvents(true);
         MoveVisible();
     }
 
@@ -60,7 +60,7 @@ public sealed partial class UITweenFrame : Component
         Slide(XInvisible, YInvisible, SetIsInVisible);
     }
 
-    /// <summary>Out at once, and nobody hears of it.</summary>
+    /// <summary>Hides the frame at once, without raising events.</summary>
     public void Reset()
     {
         IsVisible = false;
@@ -105,12 +105,12 @@ public sealed partial class UITweenFrame : Component
         SetIsInVisible();
     }
 
-    private void Slide(float x, float y, Action whenThere)
+    private void Slide(float x, float y, Action onComplete)
     {
         if (MoveX)
-            RectTransform.MoveAxisTo(X, x, SlideSeconds, snapping: true).Ease(EaseType).OnEnd(whenThere);
+            RectTransform.MoveAxisTo(X, x, SlideSeconds, snapping: true).Ease(EaseType).OnEnd(onComplete);
         if (MoveY)
-            RectTransform.MoveAxisTo(Y, y, SlideSeconds, snapping: true).Ease(EaseType).OnEnd(whenThere);
+            RectTransform.MoveAxisTo(Y, y, SlideSeconds, snapping: true).Ease(EaseType).OnEnd(onComplete);
         PlaySwooshSound();
     }
 

@@ -1,11 +1,11 @@
 namespace Marchwyn.UI;
 
-/// <summary>The root of the player's display in a match.</summary>
+/// <summary>The root of the HUD.</summary>
 public sealed class GuiGame : Component
 {
     public static GuiGame Instance { get; private set; }
 
-    /// <summary>The buttons react.</summary>
+    /// <summary>Whether the HUD's buttons accept input.</summary>
     public bool InGameButtonsAvailable { get; set; }
 
     public SceneObject CancelButtonObject { get; set; }

@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-/// <summary>Lets the player change a card during the match.</summary>
+/// <summary>The panel for replacing a card during a match.</summary>
 public sealed class UIQuickEquipActiveSkill : Component
 {
     /// <summary>The card that is to be replaced.</summary>

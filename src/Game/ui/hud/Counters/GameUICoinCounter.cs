@@ -1,10 +1,10 @@
 namespace Marchwyn.UI;
 
-/// <summary>The player's gold. What comes in rises beside it.</summary>
+/// <summary>Shows the player's gold and animates each gain.</summary>
 public sealed class GameUICoinCounter : Component
 {
-    private const string CountId = "AnimateCoin";
-    private const float SecondsToTrigger = 0.1f;
+    private const string CountTweenId = "AnimateCoin";
+    private const float TriggerDelaySeconds = 0.1f;
     private const float CollectSeconds = 2;
 
     private int lastCoins;
@@ -36,18 +36,18 @@ public sealed class GameUICoinCounter : Component
     private void HandleOnGameCoinsChanged(int totalCoins, int newAmount, bool increase)
     {
         int difference = totalCoins - lastCoins;
-        Tweens.Stop(CountId);
+        Tweens.Stop(CountTweenId);
         Tweens
             .Number(lastCoins, totalCoins, Duration, AnimateText, this)
             .Ease(Ease.InOutSine)
             .Delay(Delay)
-            .Named(CountId);
+            .Named(CountTweenId);
         if (Animator is null || TextGoldAdd is null)
             return;
         TextGoldAdd.Value = $"+{difference}";
         Animator.IsEnabled = true;
         CancelCalls();
-        CallLater(nameof(DoStartCollect), SecondsToTrigger);
+        CallLater(nameof(DoStartCollect), TriggerDelaySeconds);
     }
 
     private void AnimateText(float coins)

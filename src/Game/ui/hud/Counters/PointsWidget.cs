@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-/// <summary>The league points that this match will bring. A live mission's reward flies here first, and is counted when it has arrived.</summary>
+/// <summary>Shows the league points earned in this match. A live mission's reward is counted once its flight animation ends.</summary>
 public sealed class PointsWidget : Component
 {
     private const string TutorialMissionWithPoints = "7";

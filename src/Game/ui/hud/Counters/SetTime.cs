@@ -1,10 +1,10 @@
 namespace Marchwyn.UI;
 
-/// <summary>The clock of the battle. In its last seconds it beats.</summary>
+/// <summary>The round's clock. It pulses in the last seconds.</summary>
 public sealed class SetTime : Component
 {
     private const int LastSeconds = 29;
-    private const float SecondsToTrigger = 0.1f;
+    private const float TriggerDelaySeconds = 0.1f;
 
     private int leftTimeInSeconds;
     private int leftTimeInSecondsTemp;
@@ -24,7 +24,7 @@ public sealed class SetTime : Component
         TimerText.Value = Helpers.GetMinutesAndSecondsStringFromTimeSpan(
             TimeSpan.FromSeconds(Balancing.Instance.RoundTimeInSeconds)
         );
-        // who comes back into the battle sees its time at once, not the whole round's
+        // after a respawn the remaining time shows at once, not the full round time
         leftTimeInSecondsTemp = 0;
         ShowTime();
     }
@@ -38,7 +38,7 @@ public sealed class SetTime : Component
         leftTimeInSeconds = (int)TimeController.Instance.LeftTimeInSeconds;
         if (leftTimeInSeconds == leftTimeInSecondsTemp)
             return;
-        // before the match runs, the controller still knows the last one's time
+        // until the round starts, the controller still has the previous round's time
         if (leftTimeInSeconds <= LastSeconds && !triggerEnabled && TimeController.Instance.IsGameRunning)
             TriggerLastSeconds();
         TimerText.Value = Helpers.GetBattleTimeStringFromSeconds(leftTimeInSeconds);
@@ -50,7 +50,7 @@ public sealed class SetTime : Component
         if (Animator is null)
             return;
         Animator.IsEnabled = true;
-        CallLater(nameof(DoStartEnd), SecondsToTrigger);
+        CallLater(nameof(DoStartEnd), TriggerDelaySeconds);
         triggerEnabled = true;
     }
 

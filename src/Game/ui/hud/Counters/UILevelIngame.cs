@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-/// <summary>The player's level and the way to the next one.</summary>
+/// <summary>Shows the player's level and progress in the HUD.</summary>
 public sealed class UILevelIngame : Component
 {
     private const float FillSeconds = 0.25f;
@@ -11,10 +11,10 @@ public sealed class UILevelIngame : Component
     public Text TextXp { get; set; }
     public Image ImageProgressBar { get; set; }
 
-    /// <summary>The badge …</summary>
+    /// <summary>The level badge.</summary>
     public Image ImageLevel { get; set; }
 
-    /// <summary>… and what makes it flash white.</summary>
+    /// <summary>The overlay that flashes the badge white.</summary>
     public Image ImageWhiteLevel { get; set; }
 
     public SceneObject? FxLevelUp { get; set; }

@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-/// <summary>A place for something, and whether it is taken.</summary>
+/// <summary>A placement area for an emoji, and whether it is taken.</summary>
 public sealed class Area(int idx, List<int> coords, bool alreadyInUse)
 {
     public int Idx { get; set; } = idx;

@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-/// <summary>The faces with which players answer each other.</summary>
+/// <summary>The buttons for emoji reactions.</summary>
 public sealed class UIShowEmojiReactionButtons : Component
 {
     public void Init(bool isInViewportEmoji) => Object.SetActive(true);

@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-/// <summary>What a player reads on the way into a match. It can also count down to the charge.</summary>
+/// <summary>The text of the match entry overlay: a loading message or a countdown.</summary>
 public sealed class UICountdown : Component
 {
     private const float LoadingTextTop = 210;
@@ -8,7 +8,7 @@ public sealed class UICountdown : Component
     private const float Side = 10;
     private const float SmallestSize = 20;
     private const float StepSeconds = 0.8f;
-    private const float SmallestScale = 0.01f;
+    private const float MinScale = 0.01f;
     private const int Steps = 4;
 
     private Text countdownText;
@@ -24,7 +24,7 @@ public sealed class UICountdown : Component
         textRectTransform.UpperRight = new Vector2(-Side, isLoading ? -LoadingTextTop : -CountdownTextTop);
     }
 
-    /// <summary>3, 2, 1, and off they go.</summary>
+    /// <summary>Counts down from 3 to the start.</summary>
     public void StartCountdown()
     {
         counter = Steps;
@@ -33,8 +33,8 @@ public sealed class UICountdown : Component
 
     public void PlayCountdown()
     {
-        // no step is ever seen before it pops up
-        Object.LocalScale = new Vector3(SmallestScale);
+        // each step is invisible until it scales up
+        Object.LocalScale = new Vector3(MinScale);
         counter--;
         if (counter > 0)
             SetText($"{counter}", false);

@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-/// <summary>Asks whoever wants to leave a match whether he is sure.</summary>
+/// <summary>The confirmation popup for leaving a match.</summary>
 public sealed class UILeaveLiveGame : Component
 {
     public void ActionOnClose()

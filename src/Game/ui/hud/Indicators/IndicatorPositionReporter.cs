@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-/// <summary>While it is enabled, a pointer at the border of the screen leads to its object.</summary>
+/// <summary>Gives its object an off-screen indicator while enabled.</summary>
 public sealed class IndicatorPositionReporter : Component
 {
     public SwarmIndicatorController.IndicatorType IndiciatorType { get; set; }

@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-/// <summary>Pointers at the border of the screen to what lies beyond it.</summary>
+/// <summary>Shows indicators at the screen's edge for off-screen targets.</summary>
 public sealed partial class SwarmIndicatorController : Component
 {
     public static SwarmIndicatorController Instance { get; private set; }

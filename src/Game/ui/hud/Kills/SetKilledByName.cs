@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-/// <summary>A short banner with the name of somebody whom the player has just wiped out.</summary>
+/// <summary>Briefly shows the name of an enemy that the player has defeated.</summary>
 public sealed class SetKilledByName : Component
 {
     private const float ShownSeconds = 2.2f;
@@ -19,7 +19,7 @@ public sealed class SetKilledByName : Component
         CallLater(nameof(Deaktivate), ShownSeconds);
     }
 
-    /// <summary>Lets a touch end the banner.</summary>
+    /// <summary>Closes the banner on the next tap.</summary>
     public IEnumerator<Wait> CheckToSkipScreen()
     {
         while (!World.Current.Input.WasPressed)

@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-/// <summary>Darkens the screen's edge while the camera looks at the place where the player's army fell.</summary>
+/// <summary>Darkens the screen's edge while the camera shows where the player's army died.</summary>
 public sealed class ShowDeathVignette : Component
 {
     private const float FadeTime = 0.75f;

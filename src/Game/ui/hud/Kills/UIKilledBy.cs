@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-/// <summary>Says who has wiped out the player's army, and brings it back after three seconds' thought.</summary>
+/// <summary>Shows who defeated the player's army, and enables the respawn button after a countdown.</summary>
 public sealed class UIKilledBy : Component
 {
     private const float MoveInDuration = 0.5f;
@@ -24,7 +24,7 @@ public sealed class UIKilledBy : Component
         ReInit();
     }
 
-    /// <summary>Begins again with the killer that is shown.</summary>
+    /// <summary>Restarts the countdown and keeps the killer's name.</summary>
     public void ReInit()
     {
         StopRoutines();

@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-/// <summary>Tells of live missions, and lets their reward fly to the player's points.</summary>
+/// <summary>Announces live missions and animates their reward flying to the points counter.</summary>
 public sealed class UILiveMissionAnnouncer : Component
 {
     public delegate void OnGamePointsFlyingAnimationCompleteHandler();

@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-/// <summary>The name over a swarm.</summary>
+/// <summary>The name above a swarm.</summary>
 public sealed class SetSwarmPlayerName : Component
 {
     public void SetPlayerName(string playername)

@@ -1,9 +1,9 @@
 namespace Marchwyn.UI;
 
-/// <summary>The bar over a swarm: how far it is to the next level.</summary>
+/// <summary>The bar above a swarm: its progress to the next level.</summary>
 public sealed class SwarmBoidCount : Component
 {
-    private const float Seconds = 1;
+    private const float FillSeconds = 1;
 
     private Image boidCountFillSprite;
     private Tween? boidCountTweener;
@@ -18,9 +18,9 @@ public sealed class SwarmBoidCount : Component
         boidCountTweener = Tweens.Value(
             this,
             () => boidCountFillSprite.Fill,
-            share => boidCountFillSprite.Fill = share,
+            value => boidCountFillSprite.Fill = value,
             fill,
-            Seconds
+            FillSeconds
         );
     }
 

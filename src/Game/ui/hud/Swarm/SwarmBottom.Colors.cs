@@ -4,7 +4,7 @@ using static Marchwyn.SwarmLogic.SwarmController;
 
 public sealed partial class SwarmBottom
 {
-    private const float SecondsToFlicker = 0.1f;
+    private const float FlickerStartSeconds = 0.1f;
 
     private Tween? flicker;
     private SubSwarmState subSwarmState = SubSwarmState.Normal;
@@ -12,7 +12,7 @@ public sealed partial class SwarmBottom
     private float swarmAlpha = 1;
     private bool isInitColor;
 
-    /// <summary>Seconds of one way of the flicker, and how faint the ring gets.</summary>
+    /// <summary>The seconds of half a flicker cycle, and the flicker's lowest alpha.</summary>
     public float FlickerSpeed { get; set; } = 0.3f;
     public float FlickerEndAlpha { get; set; } = 0.25f;
 
@@ -31,14 +31,14 @@ public sealed partial class SwarmBottom
             Show(alpha);
     }
 
-    /// <summary>Who can't be hurt flickers.</summary>
+    /// <summary>The ring flickers while the swarm is invincible.</summary>
     public void SetSubSwarmState(SubSwarmState subSwarmState)
     {
         this.subSwarmState = subSwarmState;
         if (subSwarmState is SubSwarmState.Invincible or SubSwarmState.PowerStar)
         {
             if (isInitColor && flicker is not { IsDone: false })
-                flicker = Tweens.Number(swarmAlpha, 1, SecondsToFlicker, Show, this).OnEnd(Flicker);
+                flicker = Tweens.Number(swarmAlpha, 1, FlickerStartSeconds, Show, this).OnEnd(Flicker);
         }
         else if (flicker is not null)
         {

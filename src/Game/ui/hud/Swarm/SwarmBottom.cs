@@ -1,40 +1,40 @@
 namespace Marchwyn.UI;
 
-/// <summary>The ring on the ground under a swarm: how large it is, whose, and where it goes.</summary>
+/// <summary>The ring under a swarm, which shows its size, owner and heading.</summary>
 public sealed partial class SwarmBottom : Component
 {
-    private const float ScaleOfRadius = 0.04f;
-    private const float LeastRadius = 0.1f;
-    private const float SecondsToGrow = 0.8f;
-    private const float SecondsToShrink = 3;
-    private const float SecondsToSplit = 2;
-    private const float SecondsBeforeScaling = 0.1f;
+    private const float ScalePerRadius = 0.04f;
+    private const float MinRadius = 0.1f;
+    private const float GrowSeconds = 0.8f;
+    private const float ShrinkSeconds = 3;
+    private const float SplitSeconds = 2;
+    private const float ScaleDelaySeconds = 0.1f;
 
-    private Tween? scaling;
+    private Tween? scaleTween;
     private float lastRadius = -1;
     private float targetScale = 1;
 
     public SwarmController ParentSwarm { get; set; }
     public RingRenderer Ring { get; set; }
 
-    // without and with the skill to split
+    // without and with the split skill
     public Sprite NormalBottomSprite { get; set; }
     public Sprite SplitBottomSprite { get; set; }
 
-    /// <summary>Grows at a spring, and shrinks slowly.</summary>
+    /// <summary>Resizes the ring: it grows with an overshoot and shrinks slowly.</summary>
     public void SetSwarmBottomSprite(float radius)
     {
         if (radius == lastRadius)
             return;
         bool isFirst = lastRadius < 0;
         lastRadius = radius;
-        targetScale = Math.Max(LeastRadius, radius) * ScaleOfRadius;
+        targetScale = Math.Max(MinRadius, radius) * ScalePerRadius;
         CancelCalls(nameof(StartScaling));
-        scaling?.Stop();
+        scaleTween?.Stop();
         if (isFirst)
             Object.LocalScale = new Vector3(targetScale);
         else
-            CallLater(nameof(StartScaling), SecondsBeforeScaling);
+            CallLater(nameof(StartScaling), ScaleDelaySeconds);
     }
 
     public void SetSwarmBottomRotation(Vector3 angles) =>
@@ -55,9 +55,9 @@ public sealed partial class SwarmBottom : Component
     {
         bool grows = Object.LocalScale.X < targetScale;
         float seconds =
-            grows ? SecondsToGrow
-            : ParentSwarm.CurrentSwarmState == SwarmController.SwarmState.Split ? SecondsToSplit
-            : SecondsToShrink;
-        scaling = Object.ScaleTo(targetScale, seconds).Ease(grows ? Ease.OutBack : Ease.Linear);
+            grows ? GrowSeconds
+            : ParentSwarm.CurrentSwarmState == SwarmController.SwarmState.Split ? SplitSeconds
+            : ShrinkSeconds;
+        scaleTween = Object.ScaleTo(targetScale, seconds).Ease(grows ? Ease.OutBack : Ease.Linear);
     }
 }

@@ -1,23 +1,23 @@
 namespace Marchwyn.UI;
 
-/// <summary>Soldiers that a swarm has won or lost: a number that pops up, rises and fades.</summary>
+/// <summary>The floating number of soldiers that a swarm has gained or lost.</summary>
 public sealed class SwarmDamageText : Component
 {
-    private const float Rise = 8;
-    private const float SecondsToRise = 1.5f;
-    private const float SecondsToPop = 0.35f;
-    private const float SecondsToStay = 1;
-    private const float SecondsToFade = 0.5f;
+    private const float RiseDistance = 8;
+    private const float RiseSeconds = 1.5f;
+    private const float PunchSeconds = 0.35f;
+    private const float FadeDelaySeconds = 1;
+    private const float FadeSeconds = 0.5f;
 
-    /// <summary>Numbers that come at once stand beside each other.</summary>
-    private const float Aside = 2.5f;
+    /// <summary>The largest random horizontal offset, which keeps simultaneous numbers apart.</summary>
+    private const float MaxOffsetX = 2.5f;
 
-    private static readonly Color Won = Color.Hex("#8df25c"),
-        WonBelow = Color.Hex("#48c22e"),
-        WonInk = Color.Hex("#123d1c");
-    private static readonly Color Lost = Color.White,
-        LostBelow = Color.Hex("#ffb7a8"),
-        LostInk = Color.Hex("#b01a2c");
+    private static readonly Color GainColor = Color.Hex("#8df25c"),
+        GainLowerColor = Color.Hex("#48c22e"),
+        GainOutlineColor = Color.Hex("#123d1c");
+    private static readonly Color LossColor = Color.White,
+        LossLowerColor = Color.Hex("#ffb7a8"),
+        LossOutlineColor = Color.Hex("#b01a2c");
 
     private TextRenderer damageText;
 
@@ -25,20 +25,20 @@ public sealed class SwarmDamageText : Component
     {
         Tweens.Stop(Object);
         Tweens.Stop(damageText);
-        bool isWon = damageCount >= 0;
-        damageText.Value = isWon ? $"+{damageCount}" : $"{damageCount}";
-        (damageText.Color, damageText.LowerColor, damageText.OutlineColor) = isWon
-            ? (Won, WonBelow, WonInk)
-            : (Lost, LostBelow, LostInk);
+        bool isGain = damageCount >= 0;
+        damageText.Value = isGain ? $"+{damageCount}" : $"{damageCount}";
+        (damageText.Color, damageText.LowerColor, damageText.OutlineColor) = isGain
+            ? (GainColor, GainLowerColor, GainOutlineColor)
+            : (LossColor, LossLowerColor, LossOutlineColor);
         Object.LocalRotation = Quaternion.Identity;
-        Object.LocalPosition = new Vector3(RandomNumbers.Shared.Range(-Aside, Aside), 0, 0);
+        Object.LocalPosition = new Vector3(RandomNumbers.Shared.Range(-MaxOffsetX, MaxOffsetX), 0, 0);
         Object.LocalScale = Vector3.One;
-        Object.PunchScale(new Vector3(0.7f), SecondsToPop, vibrato: 4, elasticity: 0.5f);
-        Object.MoveAxisTo(1, Rise, SecondsToRise);
-        damageText.FadeTo(0, SecondsToFade).Delay(SecondsToStay).OnEnd(Return);
+        Object.PunchScale(new Vector3(0.7f), PunchSeconds, vibrato: 4, elasticity: 0.5f);
+        Object.MoveAxisTo(1, RiseDistance, RiseSeconds);
+        damageText.FadeTo(0, FadeSeconds).Delay(FadeDelaySeconds).OnEnd(ReturnToPool);
     }
 
     protected override void Created() => damageText = Object.Need<TextRenderer>();
 
-    private void Return() => FXPool.Instance.FreePooledObject(Object);
+    private void ReturnToPool() => FXPool.Instance.FreePooledObject(Object);
 }

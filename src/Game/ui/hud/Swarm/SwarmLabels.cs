@@ -1,28 +1,28 @@
 namespace Marchwyn.UI;
 
-/// <summary>Keeps what is written over a swarm beyond its farthest soldiers, and in the colour of its army.</summary>
+/// <summary>Keeps a swarm's labels above its ring and in its army's colour.</summary>
 public sealed class SwarmLabels : Component
 {
-    // those of enemies are a little smaller than the player's own
-    private const float SizeOfEnemies = 0.88f;
+    // enemy labels are slightly smaller than the player's
+    private const float EnemyScale = 0.88f;
 
     public RingRenderer Ring { get; set; }
 
-    /// <summary>Moves to the back of the ring.</summary>
+    /// <summary>Placed at the far edge of the ring.</summary>
     public SceneObject Top { get; set; }
-    public SceneObject Sized { get; set; }
+    public SceneObject ScaleRoot { get; set; }
     public Image Badge { get; set; }
     public Image Bar { get; set; }
 
-    public void SetColor(Color army, bool isOwn)
+    public void SetColor(Color armyColor, bool isOwn)
     {
-        Badge.Color = Bar.Color = ArmyColors.OnLabel(army, isOwn);
-        Sized.LocalScale = new Vector3(isOwn ? 1 : SizeOfEnemies);
+        Badge.Color = Bar.Color = ArmyColors.OnLabel(armyColor, isOwn);
+        ScaleRoot.LocalScale = new Vector3(isOwn ? 1 : EnemyScale);
     }
 
     protected override void Frame()
     {
-        // the labels face the camera: in their plane the ring is as high as it is seen
+        // the labels face the camera, so the ring's foreshortened radius applies
         float height = Ring.Size * MathF.Sqrt(0.5f);
         if (Top.LocalPosition.Y != height)
             Top.LocalPosition = new Vector3(0, height, 0);

@@ -1,7 +1,7 @@
 namespace Marchwyn.UI;
 
-/// <summary>Turns its widget about the middle, without an end: rays behind a reward.</summary>
-public sealed class Spinning : Component
+/// <summary>Rotates its widget continuously, as for the rays behind a reward.</summary>
+public sealed class WidgetRotator : Component
 {
     public float DegreesPerSecond { get; set; } = -12;
 

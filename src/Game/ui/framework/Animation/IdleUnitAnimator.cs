@@ -1,25 +1,25 @@
 namespace Marchwyn.UI;
 
-/// <summary>A small figure among the widgets that stands about and now and then does something to pass the time.</summary>
-public sealed class Villager : Component
+/// <summary>Shows a unit in a widget, idling and playing a random animation now and then.</summary>
+public sealed class IdleUnitAnimator : Component
 {
-    /// <summary>The unit whose pictures it shows.</summary>
+    /// <summary>The name of the unit's puppet.</summary>
     public string Unit { get; set; } = "soldier";
 
-    /// <summary>The animations among which it chooses.</summary>
-    public List<string> Pastimes { get; set; } =
+    /// <summary>The animations played between idles.</summary>
+    public List<string> Animations { get; set; } =
     ["idleTapFoot", "idlePunchAir", "idleShowMuscles", "idleBeatChest", "idleShout", "collect"];
 
-    protected override void Enabled() => StartRoutine(PassTime());
+    protected override void Enabled() => StartRoutine(PlayAnimations());
 
-    private IEnumerator<Wait> PassTime()
+    private IEnumerator<Wait> PlayAnimations()
     {
         var random = RandomNumbers.Shared;
         while (true)
         {
             Show("idle");
             yield return Wait.Seconds(random.Range(1.5f, 6f));
-            Show(Pastimes[random.Range(0, Pastimes.Count)]);
+            Show(Animations[random.Range(0, Animations.Count)]);
             yield return Wait.Seconds(random.Range(1.2f, 2.4f));
         }
     }

@@ -1,11 +1,11 @@
 namespace Marchwyn.UI;
 
-/// <summary>Where the panel of a popup comes from, and what it can't do without.</summary>
-internal sealed record Popup(string SceneName, string Tag, Type? Needs = null)
+/// <summary>A popup's scene, the tag of its root, and the type that its first argument must have.</summary>
+internal sealed record PopupDefinition(string SceneName, string Tag, Type? ArgumentType = null)
 {
-    private static readonly Popup Standard = Named("StandardFeedback");
+    private static readonly PopupDefinition Standard = Named("StandardFeedback");
 
-    private static readonly Dictionary<FeedbackScreen, Popup> All = new()
+    private static readonly Dictionary<FeedbackScreen, PopupDefinition> All = new()
     {
         [FeedbackScreen.PlayerName] = Named("PlayerName"),
         [FeedbackScreen.SocialLogin] = Named("SocialLogin"),
@@ -35,11 +35,12 @@ internal sealed record Popup(string SceneName, string Tag, Type? Needs = null)
         [FeedbackScreen.LevelUpUnlock] = Named("LevelUpUnlock"),
     };
 
-    /// <summary>Null for those that are a mere state: others show something while it lasts.</summary>
-    public static Popup? Of(FeedbackScreen feedbackScreen) => All.GetValueOrDefault(feedbackScreen);
+    /// <summary>Null for a screen that is only a state, without a scene of its own.</summary>
+    public static PopupDefinition? Find(FeedbackScreen feedbackScreen) => All.GetValueOrDefault(feedbackScreen);
 
-    /// <summary>Without the thing that it is about, a popup does not open.</summary>
-    public bool Accepts(object? param1) => Needs is null || Needs.IsInstanceOfType(param1);
+    /// <summary>A popup does not open without its required argument.</summary>
+    public bool Accepts(object? param1) => ArgumentType is null || ArgumentType.IsInstanceOfType(param1);
 
-    private static Popup Named(string name, Type? needs = null) => new($"{name}_Scene", $"{name}Screen", needs);
+    private static PopupDefinition Named(string name, Type? argumentType = null) =>
+        new($"{name}_Scene", $"{name}Screen", argumentType);
 }
