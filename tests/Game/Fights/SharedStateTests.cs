@@ -159,6 +159,22 @@ public sealed class SharedStateTests : IAsyncLifetime
         Expect(ben, static () => $"{deaths}", "1");
     }
 
+    [Fact]
+    public void A_death_that_arrives_after_the_respawn_does_not_block_the_masters_state()
+    {
+        JoinBen();
+        SpawnBen();
+
+        ann.Run(static () =>
+        {
+            var view = BensArmy.Object.Need<NetworkView>();
+            view.Call("RequestDestroyOnMerge", Rooms.Protocol.CallTarget.Others, BenId, Vector2.Zero, (byte)0, (byte)0);
+            BensArmy.GetSwarms()[0].BoidCount = 15;
+        });
+
+        Expect(ben, static () => $"{deaths} {BensArmy.GetGroupBoidCount()}", "1 15");
+    }
+
     private static void EmptyArena()
     {
         SwarmSpawnController.Instance.SpawnBots = false;

@@ -105,7 +105,9 @@ public sealed partial class NetworkSwarmGroup
     {
         if (life == Life.Dead)
             return;
-        life = Life.Dead;
+        // a forced respawn can overtake the death on the owner's client
+        if (!swarmGroupController.IsAlive())
+            life = Life.Dead;
         isApplyingRemoteCall = !info.Sender.IsLocal;
         try
         {
