@@ -33,7 +33,10 @@ internal static class CommandLine
             Description = "Be another player on the same machine",
             HelpName = "NAME",
             DefaultValueFactory = _ => "player",
-            CustomParser = Parser(name => Preferences.IsProfile(name) ? name : null, "letters, digits, - and _"),
+            CustomParser = Parser(
+                name => Preferences.IsValidProfileName(name) ? name : null,
+                "letters, digits, - and _"
+            ),
         };
         var size = new Option<Size?>("--size")
         {
@@ -114,7 +117,7 @@ internal static class CommandLine
     {
         var file = OutputFile();
         var command = new Command("specimen", "Draw the lettering in all styles") { file };
-        command.SetAction(given => Specimen.Run(given.GetRequiredValue(file)));
+        command.SetAction(given => FontSpecimen.Run(given.GetRequiredValue(file)));
         return command;
     }
 

@@ -23,7 +23,7 @@ internal static class Launcher
             Multiplayer.Settings.CanSimulateNetwork = DebugController.Verbose;
             GameServer.Ready = server?.Ready ?? Task.CompletedTask;
             using var window = new MainWindow(options, content, profile.Folder);
-            if (!NativeWindow.CanBeSeen)
+            if (!NativeWindow.HasDisplay)
                 return Fail("there is no screen here to open a window on");
             window.Run();
             return 0;

@@ -26,7 +26,7 @@ internal sealed class ProfileLock : IDisposable
     {
         for (int number = 1; number <= MaxWindows; number++)
         {
-            string folder = Preferences.FolderOf("Marchwyn", number == 1 ? profile : $"{profile}-{number}");
+            string folder = Preferences.GetProfileFolder("Marchwyn", number == 1 ? profile : $"{profile}-{number}");
             try
             {
                 CheckWritable(folder);

@@ -32,7 +32,7 @@ public sealed class AnimationList : Component
         {
             var row = Row.Create(parent: Object);
             row.GetInChildren<Text>()!.Value = label; // the template has one
-            row.Need<Button>().Click += () => Crowd.Perform(animation);
+            row.GetRequired<Button>().Click += () => Crowd.Perform(animation);
         }
     }
 }

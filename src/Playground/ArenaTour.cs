@@ -49,7 +49,7 @@ public sealed class ArenaTour : Component
         if (isGliding)
             Glide();
         else if (input.IsDown && !input.WasPressed)
-            Drag(lastPointer - input.Pointer, 2 * Object.Need<Camera>().Size / input.ScreenSize.Y);
+            Drag(lastPointer - input.Pointer, 2 * Object.GetRequired<Camera>().Size / input.ScreenSize.Y);
         lastPointer = input.Pointer;
     }
 

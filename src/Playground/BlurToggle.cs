@@ -11,7 +11,7 @@ public sealed class BlurToggle : Component
 
     public void Set(bool isSharp)
     {
-        var camera = Object.Need<Camera>();
+        var camera = Object.GetRequired<Camera>();
         Tweens.Value(camera, () => camera.Blur, blur => camera.Blur = blur, isSharp ? 0 : Blur, 0.5f);
     }
 }

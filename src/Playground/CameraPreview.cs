@@ -14,7 +14,10 @@ public sealed class CameraPreview : Component
     public Vector2 Size { get; set; }
 
     protected override void Started() =>
-        Camera.Target = Object.Need<Image>().Sprite = new Sprite("screen/second", Size) { IsLive = true };
+        Camera.Target = Object.GetRequired<Image>().Sprite = new Sprite("screen/second", Size)
+        {
+            IsRenderTarget = true,
+        };
 
     protected override void Frame()
     {

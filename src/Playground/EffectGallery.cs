@@ -24,7 +24,7 @@ public sealed class EffectGallery : Component
             highest = 1;
         for (int i = 0; i < Object.ChildCount; i++)
         {
-            var stand = Object.Child(i).Need<EffectStand>();
+            var stand = Object.Child(i).GetRequired<EffectStand>();
             if (column + stand.Columns > Columns)
             {
                 row += highest;

@@ -47,11 +47,11 @@ public sealed class EffectStand : Component
     {
         effect.SetActive(false);
         swarm.LocalPosition = -Velocity * (Interval - 1) / 2;
-        foreach (var system in effect.GetAllInChildren<ParticleSystem>(inactiveToo: true))
+        foreach (var system in effect.GetAllInChildren<ParticleSystem>(includeInactive: true))
             system.IsEmitting = true;
         effect.SetActive(true);
         if (Trigger is not null)
-            effect.Need<Animator>().SetTrigger(Trigger);
+            effect.GetRequired<Animator>().SetTrigger(Trigger);
         CancelCalls();
         CallLater(nameof(Fade), Interval - 1);
         CallLater(nameof(Play), Interval);
@@ -104,7 +104,7 @@ public sealed class EffectStand : Component
         var soldier = Templates.Create("Bystander", parent: swarm);
         soldier.LocalPosition = position;
         soldier
-            .Need<FlipBook>()
+            .GetRequired<FlipBook>()
             .Play(World.Current.Sprites.Frames("soldier", Velocity == default ? "idle" : "running"));
     }
 }

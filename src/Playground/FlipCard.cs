@@ -12,6 +12,6 @@ public sealed class FlipCard : Component
     public void Turn()
     {
         isFlipped = !isFlipped;
-        Object.TurnTo(new Vector3(0, isFlipped ? 180 : 0, 0), 0.5f, fully: true);
+        Object.RotateTo(new Vector3(0, isFlipped ? 180 : 0, 0), 0.5f, isFullRotation: true);
     }
 }

@@ -19,8 +19,8 @@ public sealed class FrameStatsLabel : Component
         frames++;
         if (Time.Real - lastReport < Interval)
             return;
-        var meter = World.Current.Meter;
-        Object.Need<Text>().Value = $"""
+        var meter = World.Current.Stats;
+        Object.GetRequired<Text>().Value = $"""
             {Crowd.Size} soldiers
             {frames / (Time.Real - lastReport):0} frames a second
             {meter.Milliseconds:0.0} ms of work each

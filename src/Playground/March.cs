@@ -69,7 +69,7 @@ public sealed class March : Component
             values.SpawnPosition = place;
             Create("Swarm", isOwn, values);
         }
-        return army.Need<SwarmGroupController>();
+        return army.GetRequired<SwarmGroupController>();
     }
 
     private static SceneObject Create(string template, bool isOwn, UnitValues values)

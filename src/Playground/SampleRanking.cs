@@ -37,5 +37,5 @@ public sealed class SampleRanking : Component
     }
 
     private static void SetText(SceneObject row, string name, string value) =>
-        row.Child(name)!.Need<Text>().Value = value; // the template has them
+        row.Child(name)!.GetRequired<Text>().Value = value; // the template has them
 }

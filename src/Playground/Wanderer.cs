@@ -105,7 +105,7 @@ public sealed class Wanderer : Component, IContactStaying
     {
         direction.Y = 0;
         heading = direction.LengthSquared() < 0.01f ? Vector3.UnitX : Vector3.Normalize(direction);
-        Figure.Object.Need<SpriteRenderer>().IsMirrored = heading.X < 0;
+        Figure.Object.GetRequired<SpriteRenderer>().IsMirrored = heading.X < 0;
         float slope = MathF.Abs(heading.Z) / (MathF.Abs(heading.X) + 0.001f);
         bool isUp = heading.Z > 0;
         PlayAnimation(

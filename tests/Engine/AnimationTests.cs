@@ -51,20 +51,20 @@ public class AnimationTests
     {
         using var test = new TestWorld(Files);
         var badge = Templates.Create("Badge");
-        var animator = badge.Need<Animator>();
+        var animator = badge.GetRequired<Animator>();
         string events = "";
         animator.StateEntered += name => events += "+" + name;
         animator.StateExited += name => events += "-" + name;
 
         animator.SetTrigger("StartLevelUp");
         test.Advance(0.52);
-        Assert.Equal(("Up", 1), (animator.StateName, badge.Need<Badge>().Swaps));
+        Assert.Equal(("Up", 1), (animator.StateName, badge.GetRequired<Badge>().Swaps));
         Assert.Equal(2.04f, badge.Child("icon")!.LocalScale.X, 0.001f);
         animator.SetBool("isOpen", true);
         test.Advance(0.6);
         Assert.Equal(
             ("Open", "-Idle+Up-Up+Idle-Idle+Open", 1),
-            (animator.StateName, events, badge.Need<Badge>().Swaps)
+            (animator.StateName, events, badge.GetRequired<Badge>().Swaps)
         );
     }
 
@@ -92,7 +92,7 @@ public class AnimationTests
 
     private sealed class Lamp : Component
     {
-        public void Burst() => Object.Need<Animator>().Play("Dark");
+        public void Burst() => Object.GetRequired<Animator>().Play("Dark");
     }
 
     [Fact]
@@ -133,7 +133,7 @@ public class AnimationTests
     {
         using var test = new TestWorld(Files);
         var badge = Templates.Create("Badge");
-        var animator = badge.Need<Animator>();
+        var animator = badge.GetRequired<Animator>();
         animator.Play("Up");
         badge.SetActive(false);
         animator.SetTrigger("StartLevelUp");

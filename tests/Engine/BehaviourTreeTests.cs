@@ -37,7 +37,7 @@ public class BehaviourTreeTests
             ("templates/T.xml", """<template><object><BehaviourTree layout="T"/></object></template>""")
         );
         Say.Said.Clear();
-        var tree = Templates.Create("T").Need<BehaviourTree>();
+        var tree = Templates.Create("T").GetRequired<BehaviourTree>();
         for (int i = 0; i < ticks; i++)
         {
             TreeManager.Tick(tree);

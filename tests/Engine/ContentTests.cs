@@ -94,11 +94,11 @@ public class ContentTests
         test.World.Scenes.LoadNow("S");
 
         var second = Scenes.FindByName("second")!;
-        var root = second.Need<Sample>();
+        var root = second.GetRequired<Sample>();
         root.Fire();
 
         Assert.Equal((2, "new", 7, 1), (second.ChildCount, root.Friend!.Title, root.Friend.Count, root.Clicks));
-        Assert.Same(root.Friend, second.Child("more")!.Need<Sample>().Friend);
+        Assert.Same(root.Friend, second.Child("more")!.GetRequired<Sample>().Friend);
         Assert.Same(Scenes.FindByName("first")!.Child("part"), root.Friend.Friend!.Object);
     }
 

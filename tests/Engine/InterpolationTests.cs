@@ -55,7 +55,7 @@ public class InterpolationTests
         public SceneObject? Watched { get; set; }
         public float Seen { get; private set; }
 
-        protected override float Reach => 1;
+        protected override float BoundsRadius => 1;
 
         protected override void Draw(DrawList list, in CameraView view) => Seen = Watched!.Position.X; // set by the test
     }

@@ -84,7 +84,10 @@ public class JsonTests
 
         Assert.True(fits);
         Assert.Equal((3, 4000000000, Size.Large, new(1, 5)), (tuning.Rounds, tuning.Limit, tuning.Size, tuning.Range));
-        Assert.Equal((new Color(0.5f, 1, 1, 0), 5f, 2f), (tuning.Tint, tuning.Experience.At(2), tuning.Price!.At(1)));
+        Assert.Equal(
+            (new Color(0.5f, 1, 1, 0), 5f, 2f),
+            (tuning.Tint, tuning.Experience.Evaluate(2), tuning.Price!.Evaluate(1))
+        );
         Assert.Equal([0.5f], tuning.Speeds);
         Assert.Equal(["a", "none"], tuning.Prizes.Select(prize => prize.Name));
         Assert.Equal(("crown", Size.Large), (tuning.Best.Name, tuning.Best.size));

@@ -96,7 +96,7 @@ public class LifeCycleTests
 
     private sealed class ChildEnabler : Component
     {
-        protected override void Created() => Object.Child("sleeper")!.Need<HookRecorder>().IsEnabled = true;
+        protected override void Created() => Object.Child("sleeper")!.GetRequired<HookRecorder>().IsEnabled = true;
     }
 
     [Fact]

@@ -57,7 +57,7 @@ internal sealed class LifecycleFuzzer : Component
                 fuzzer.Destroy();
                 break;
             case 9:
-                Scenes.Keep(obj);
+                Scenes.MakePersistent(obj);
                 break;
             case 10 when fuzzer.Object.IsActive:
                 fuzzer.StartRoutine(fuzzer.ShortRoutine());

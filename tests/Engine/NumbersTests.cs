@@ -26,7 +26,7 @@ public class NumbersTests
     [InlineData("smooth 0:0 1:1", 0.25f, 0.15625f)]
     [InlineData("smooth 0:0 1:1 2:2 3:0", 1.5f, 1.625f)]
     public void A_curve_meets_its_points_and_stays_flat_beyond_them(string points, float time, float value) =>
-        Assert.Equal(value, Curve.Parse(points).At(time), 5);
+        Assert.Equal(value, Curve.Parse(points).Evaluate(time), 5);
 
     [Fact]
     public void The_text_hash_is_the_one_that_all_clients_compute()

@@ -26,9 +26,9 @@ public sealed class TextsTests : IDisposable
         Texts.OnLanguageChanged += Note;
 
         Assert.Equal("Hi = hello,\n<b>you</b>", Texts.Get("Hello"));
-        Texts.Choose("de-AT");
-        Texts.Choose("de");
-        Texts.Choose("xx");
+        Texts.SetLanguage("de-AT");
+        Texts.SetLanguage("de");
+        Texts.SetLanguage("xx");
 
         Assert.Equal(["Moin"], changes);
         Assert.Equal(("Bye", "No.Such.Term"), (Texts.Get("Bye"), Texts.Get("No.Such.Term")));

@@ -50,7 +50,7 @@ public class TweenTests
         using var test = new TestWorld();
         var obj = new SceneObject("thing");
         int ends = 0;
-        obj.ScaleTo(3, 1).OnEnd(() => ends++).Named("grow");
+        obj.ScaleTo(3, 1).OnEnd(() => ends++).WithId("grow");
         test.Advance(0.5);
         Tweens.Stop("grow");
         var halfWay = obj.LocalScale;
@@ -95,7 +95,7 @@ public class TweenTests
             .Sequence()
             .Append(obj.MoveAxisTo(0, 10, 1).Ease(Ease.Linear))
             .Append(obj.MoveAxisTo(0, 30, 1).Ease(Ease.Linear))
-            .Loop(-1, thereAndBack: true);
+            .Loop(-1, pingPong: true);
         foreach (float expected in (float[])[5, 10, 20, 30, 20, 10, 5, 0, 5])
         {
             test.Advance(0.5);

@@ -60,7 +60,7 @@ public sealed class WebRequestTests : IDisposable
         arrived.Response.Close(Encoding.UTF8.GetBytes("größer"), willBlock: true);
 
         await Finish(request);
-        Assert.Equal((404, null, "größer"), (request.Code, request.Error, request.Text));
+        Assert.Equal((404, null, "größer"), (request.StatusCode, request.Error, request.Text));
         Assert.EndsWith("GMT", request.GetHeader("date"));
         Assert.Null(request.GetHeader("x-missing"));
     }
@@ -74,14 +74,14 @@ public sealed class WebRequestTests : IDisposable
     public async Task Without_a_whole_answer_the_code_is_0_and_an_error_says_why(string target)
     {
         var request = WebRequest.Get(target.StartsWith("too", StringComparison.Ordinal) ? address : target);
-        request.BytesAllowed = 1000;
-        request.SecondsAllowed = target == "too late" ? 0.05f : 20;
+        request.MaxResponseBytes = 1000;
+        request.TimeoutSeconds = target == "too late" ? 0.05f : 20;
         request.Send();
         if (target == "too long")
             (await server.GetContextAsync()).Response.Close(new byte[1001], willBlock: false);
 
         await Finish(request);
-        Assert.Equal((0, 0), (request.Code, request.Bytes.Length));
+        Assert.Equal((0, 0), (request.StatusCode, request.Bytes.Length));
         Assert.NotNull(request.Error);
     }
 

@@ -33,8 +33,8 @@ public class ContentTests
         GameServer.Ready = new TaskCompletionSource().Task;
         try
         {
-            world.Content.Check(); // as the window does before it opens
-            world.Content.Check();
+            world.Content.ValidateAll(); // as the window does before it opens
+            world.Content.ValidateAll();
             Assert.All(world.Sprites.FileNames, name => Assert.NotNull(world.Sprites.Find(name)));
             // on an inactive shelf: nothing runs, but all that they point to must be there
             var shelf = new SceneObject("Shelf", active: false);

@@ -12,8 +12,8 @@ internal sealed class GameClients(LiveServer server) : IAsyncDisposable
 {
     private static GameWorld? world;
 
-    private readonly List<GameCopy> games = [];
-    private readonly List<GameCopy> frozen = [];
+    private readonly List<IsolatedGame> games = [];
+    private readonly List<IsolatedGame> frozen = [];
 
     /// <summary>Within a game: advances that game alone.</summary>
     public static void Advance(double seconds) => world!.Advance(seconds); // set when the game was started
@@ -29,9 +29,9 @@ internal sealed class GameClients(LiveServer server) : IAsyncDisposable
 
     public static int CountArmies() => SwarmsController.Instance.GetAllSwarmGroups().Count;
 
-    public GameCopy Start(bool canSimulateNetwork = false)
+    public IsolatedGame Start(bool canSimulateNetwork = false)
     {
-        var game = new GameCopy();
+        var game = new IsolatedGame();
         games.Add(game);
         game.Run(
             static options =>
@@ -50,16 +50,16 @@ internal sealed class GameClients(LiveServer server) : IAsyncDisposable
             MainUIController.Instance.CurrentGameScreen == GameScreen.MainScreen && Multiplayer.Client.IsReady
         );
 
-    public void Play(GameCopy game, string code)
+    public void Play(IsolatedGame game, string code)
     {
         game.Run(static code => NetworkController.Instance.StartBattle(code), code);
         Until(() => game.Get(IsInBattle));
     }
 
     /// <summary>The game hangs: it runs no more frames, but keeps its seat until it is closed.</summary>
-    public void Freeze(GameCopy game) => frozen.Add(game);
+    public void Freeze(IsolatedGame game) => frozen.Add(game);
 
-    public void Close(GameCopy game)
+    public void Close(IsolatedGame game)
     {
         games.Remove(game);
         game.Run(static () => world!.Dispose());

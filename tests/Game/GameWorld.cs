@@ -23,16 +23,16 @@ internal sealed class GameWorld : IDisposable
     );
 
     /// <summary>
-    /// With the start scene: all controllers that outlive a match are there. They find no server, unless the test says
-    /// otherwise, and the way to the main screen is left out, unless the test wants to go it.
+    /// Loads the start scene with all persistent controllers. No server is reachable unless the test sets one up, and
+    /// the start sequence runs only with <paramref name="isStarting"/>.
     /// </summary>
     public GameWorld(bool isStarting = false)
     {
-        // what the last test changed in them must not reach this one
+        // settings from the previous test must not leak into this one
         Multiplayer.Settings = new RoomsSettings();
         GameServer.Ready = new TaskCompletionSource().Task;
         world.Scenes.LoadNow("Start");
-        // 25 frames a second are what a test plays with, not the mark of a slow device
+        // tests run at 25 frames a second, which must not count as a slow device
         Scenes.Find<PerformanceMonitorController>()!.TargetMinFramesPerSec = 25;
         if (!isStarting)
             AppStartController.Instance.Destroy();
@@ -42,9 +42,9 @@ internal sealed class GameWorld : IDisposable
     public T Add<T>()
         where T : Component, new()
     {
-        var thing = new SceneObject(typeof(T).Name);
-        Scenes.Keep(thing);
-        return thing.Add<T>();
+        var sceneObject = new SceneObject(typeof(T).Name);
+        Scenes.MakePersistent(sceneObject);
+        return sceneObject.Add<T>();
     }
 
     /// <summary>Goes offline, into a room of its own, as its master.</summary>
@@ -57,9 +57,7 @@ internal sealed class GameWorld : IDisposable
 
     public void Advance(double seconds = 0.04) => world.Advance(seconds);
 
-    /// <summary>
-    /// Advances until it has happened, for what comes from a server: as fast as real time, or faster where it's rather the game that waits.
-    /// </summary>
+    /// <summary>Advances in real time, multiplied by <paramref name="speed"/>, until the condition holds.</summary>
     public void Until(Func<bool> condition, double speed = 1)
     {
         long start = Stopwatch.GetTimestamp();

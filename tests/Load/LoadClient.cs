@@ -83,7 +83,7 @@ internal sealed class LoadClient : INetEventListener
         writer.Name($"load {room} match {match}");
         writer.Bool(true);
         new RoomOptions { Properties = new() { ["MatchMakingTier"] = 1 } }.Write(writer);
-        new PlayerCard("Load", new() { ["level"] = 7 }).Write(writer);
+        new PlayerInfo("Load", new() { ["level"] = 7 }).Write(writer);
         Send(DeliveryMethod.ReliableOrdered);
     }
 
@@ -122,8 +122,8 @@ internal sealed class LoadClient : INetEventListener
                 statistics.RecordLatency(BinaryPrimitives.ReadDoubleLittleEndian(message[^8..]));
                 break;
             case ServerMessage.Joined:
-                var welcome = new MessageReader(message[1..]);
-                CreateArmy(RoomWelcome.Read(ref welcome).Actor);
+                var snapshot = new MessageReader(message[1..]);
+                CreateArmy(RoomSnapshot.Read(ref snapshot).Actor);
                 break;
             case ServerMessage.Left:
                 Join();

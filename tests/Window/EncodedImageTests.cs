@@ -24,13 +24,13 @@ public sealed class EncodedImageTests
         picture.Erase(SKColors.Red);
         using var file = picture.Encode(format, 90);
 
-        var sprite = Photo.Read("Avatars/rex", file.ToArray());
+        var sprite = EncodedImage.ToSprite("Avatars/rex", file.ToArray());
 
         Assert.Equal(isTaken, sprite is not null);
         if (sprite is null)
             return;
         Assert.Equal(new Vector2(400, 200), sprite.Size);
-        var baked = EncodedImageDecoder.Decode(sprite, sprite.Photo!, 0.25f); // a photo has its bytes
+        var baked = EncodedImageDecoder.Decode(sprite, sprite.EncodedBytes!, 0.25f); // a photo has its bytes
         Assert.Equal((100, 50), (baked.Width, baked.Height));
         Assert.True(baked.Pixels is [> 250, < 5, < 5, 255, ..]);
     }

@@ -56,8 +56,8 @@ internal sealed class MainWindow : Game
             GameAssemblies = [typeof(GameController).Assembly],
         };
         world = new World(options.Scene is null ? settings : settings.WithPlayground());
-        contentValidation = Task.Run(world.Content.Check);
-        Texts.Choose(CultureInfo.InstalledUICulture.Name);
+        contentValidation = Task.Run(world.Content.ValidateAll);
+        Texts.SetLanguage(CultureInfo.InstalledUICulture.Name);
         world.QuitRequested += Exit;
     }
 
@@ -107,7 +107,7 @@ internal sealed class MainWindow : Game
         if (baker.WaitForMissing())
             BuildDrawList();
         renderer.Draw(list, new Microsoft.Xna.Framework.Color(0x1a, 0x21, 0x40));
-        world.Meter.Record(Stopwatch.GetElapsedTime(frameStart), list);
+        world.Stats.Record(Stopwatch.GetElapsedTime(frameStart), list);
         if (!hasDrawnFirstFrame)
             LogStartupTime();
     }
@@ -121,7 +121,7 @@ internal sealed class MainWindow : Game
                 Exit();
             return;
         }
-        pacer.Rate = Math.Min(NativeWindow.RefreshRate(Window.Handle), world.FrameRate);
+        pacer.Rate = Math.Min(NativeWindow.RefreshRate(Window.Handle), world.MaxFrameRate);
         pacer.Wait();
     }
 
@@ -160,7 +160,7 @@ internal sealed class MainWindow : Game
             System.Environment.SpecialFolder.MyPictures,
             System.Environment.SpecialFolderOption.DoNotVerify
         );
-        world.Screen?.Save(Path.Combine(folder, $"Marchwyn {DateTime.Now:yyyy-MM-dd HH-mm-ss}.png"));
+        world.Screen?.SaveScreenshot(Path.Combine(folder, $"Marchwyn {DateTime.Now:yyyy-MM-dd HH-mm-ss}.png"));
     }
 
     private static string CacheFolder() =>

@@ -56,7 +56,7 @@ internal sealed partial class NativeWindow : IDisposable
     public bool IsMinimised { get; private set; }
 
     /// <summary>False if the library found no desktop and would silently render off-screen.</summary>
-    public static bool CanBeSeen =>
+    public static bool HasDisplay =>
         Marshal.PtrToStringUTF8(GetCurrentVideoDriver()) is not ("offscreen" or "dummy" or "evdev" or null)
         || System.Environment.GetEnvironmentVariable("SDL_VIDEODRIVER") is not null;
 

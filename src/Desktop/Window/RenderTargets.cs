@@ -33,7 +33,7 @@ internal sealed class RenderTargets(
         );
     }
 
-    public void Save(string file)
+    public void SaveScreenshot(string file)
     {
         var view = device.PresentationParameters;
         using var target = new RenderTarget2D(device, view.BackBufferWidth, view.BackBufferHeight);

@@ -115,11 +115,11 @@ public sealed class Animator : Component, IAnimated
     private void Enter(AnimationState next)
     {
         if (state is { } previous)
-            Guard.Raise(this, StateExited, previous.Name);
+            SafeCall.Raise(this, StateExited, previous.Name);
         state = next;
         player = next.Clip is { } clip ? GetPlayer(clip) : null;
         player?.Restart();
-        Guard.Raise(this, StateEntered, next.Name);
+        SafeCall.Raise(this, StateEntered, next.Name);
     }
 
     private ClipPlayer? GetPlayer(string name)

@@ -65,7 +65,7 @@ public sealed class ClipScreen : Component
             return;
         // the last frame stays visible until the widget is hidden or plays another scene
         IsPlaying = false;
-        Guard.Raise(this, Ended);
+        SafeCall.Raise(this, Ended);
     }
 
     private void SetPaused(bool paused)

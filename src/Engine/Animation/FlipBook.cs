@@ -20,7 +20,7 @@ public class FlipBook : Component, IAnimated
     /// <summary>Starts at a random frame, so that flags and coins don't animate in sync.</summary>
     public bool StartsAnywhere { get; set; }
 
-    public int FrameNumber { get; private set; }
+    public int FrameIndex { get; private set; }
 
     /// <summary>Raised with the new frame's index.</summary>
     public event Action<int>? FrameChanged;
@@ -69,22 +69,22 @@ public class FlipBook : Component, IAnimated
         while (elapsed >= interval && IsPlaying)
         {
             elapsed -= interval;
-            if (FrameNumber + 1 < Frames.Count || IsLooping)
+            if (FrameIndex + 1 < Frames.Count || IsLooping)
             {
-                SetFrame((FrameNumber + 1) % Frames.Count);
-                Guard.Raise(this, FrameChanged, FrameNumber);
+                SetFrame((FrameIndex + 1) % Frames.Count);
+                SafeCall.Raise(this, FrameChanged, FrameIndex);
             }
             else
             {
                 IsPlaying = false;
-                Guard.Raise(this, Finished);
+                SafeCall.Raise(this, Finished);
             }
         }
     }
 
     private void SetFrame(int frame)
     {
-        FrameNumber = frame;
+        FrameIndex = frame;
         if (Get<SpriteRenderer>() is { } renderer)
             renderer.Sprite = Frames[frame];
         else

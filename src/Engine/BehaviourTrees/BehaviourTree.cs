@@ -56,7 +56,7 @@ public sealed class BehaviourTree : Component
     }
 
     /// <summary>Clears all variables that reference objects or components, before the tree is reused.</summary>
-    public void ForgetObjects()
+    public void ClearObjectVariables()
     {
         foreach (var variable in variables.Values)
         {
@@ -81,7 +81,7 @@ public sealed class BehaviourTree : Component
         }
         catch (Exception exception)
         {
-            Guard.Report(this, exception);
+            SafeCall.LogException(this, exception);
             root?.Exit();
         }
     }

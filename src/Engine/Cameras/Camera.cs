@@ -45,7 +45,7 @@ public sealed class Camera : Component
     public CameraView View => new(this, TargetSize);
 
     /// <summary>The world ray through a screen point (origin at the upper left, y down).</summary>
-    public Ray RayThrough(Vector2 screenPoint) => View.PixelToRay(screenPoint);
+    public Ray ScreenToRay(Vector2 screenPoint) => View.PixelToRay(screenPoint);
 
     public Vector2 ToScreen(Vector3 world) => View.ToPixels(world);
 

@@ -56,7 +56,7 @@ public readonly struct CameraView
         return new Ray(eye + right * offset.X - up * offset.Y - Forward * 500, Forward);
     }
 
-    public bool Sees(Vector2 pixel, float radiusInUnits)
+    public bool IsInView(Vector2 pixel, float radiusInUnits)
     {
         float radius = radiusInUnits * pixelsPerUnit;
         return pixel.X + radius >= 0

@@ -5,7 +5,7 @@ using System.Numerics;
 public readonly record struct Ray(Vector3 Origin, Vector3 Direction)
 {
     /// <summary>The intersection with the ground plane; null if the ray is parallel to it or points away.</summary>
-    public Vector3? MeetGround(float height = 0)
+    public Vector3? IntersectGround(float height = 0)
     {
         if (Math.Abs(Direction.Y) < 1e-6f)
             return null;

@@ -41,9 +41,9 @@ public sealed class VisibilityTracker
         renderers[index].TrackerIndex = index;
         renderers.RemoveAt(renderers.Count - 1);
         renderer.TrackerIndex = -1;
-        if (renderer.IsSeen)
+        if (renderer.IsInView)
             deactivated.Add(renderer);
-        renderer.IsSeen = false;
+        renderer.IsInView = false;
     }
 
     internal void Update()
@@ -60,7 +60,7 @@ public sealed class VisibilityTracker
                 continue;
             var renderer = renderers[i];
             bool isInView = IsInView(renderer);
-            if (isInView != renderer.IsSeen)
+            if (isInView != renderer.IsInView)
                 renderer.SetInView(isInView);
         }
     }
@@ -81,7 +81,7 @@ public sealed class VisibilityTracker
         for (int i = 0; i < cameras.Count; i++)
             if (
                 cameras[i].Shows.Has(renderer.Object.Layer)
-                && views[i].Sees(views[i].ToPixels(renderer.Object.Position), renderer.Reach)
+                && views[i].IsInView(views[i].ToPixels(renderer.Object.Position), renderer.BoundsRadius)
             )
                 return true;
         return false;

@@ -39,7 +39,7 @@ public sealed class ContentLibrary
     /// <summary>
     /// Reads every scene, template and tree once, so that errors show at startup and not during a match.
     /// </summary>
-    public void Check()
+    public void ValidateAll()
     {
         foreach (string name in TemplateNames)
             FindTemplate(name);

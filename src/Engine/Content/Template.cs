@@ -18,12 +18,12 @@ public sealed class Template
     /// <summary>
     /// Instantiates the template. Unless it is stored inactive, its created and enabled hooks have run on return.
     /// </summary>
-    /// <param name="prepare">Called with the new object before any of its hooks run.</param>
+    /// <param name="beforeActivation">Called with the new object before any of its hooks run.</param>
     public SceneObject Create(
         Vector3? position = null,
         Quaternion? rotation = null,
         SceneObject? parent = null,
-        Action<SceneObject>? prepare = null
+        Action<SceneObject>? beforeActivation = null
     )
     {
         var world = World.Current;
@@ -39,7 +39,7 @@ public sealed class Template
             obj.Position = worldPosition;
         if (rotation is { } worldRotation)
             obj.Rotation = worldRotation;
-        prepare?.Invoke(obj);
+        beforeActivation?.Invoke(obj);
         if (obj.IsSelfActive && (parent is null || parent.IsActive))
             Activation.Activate(obj);
         return obj;
@@ -47,7 +47,7 @@ public sealed class Template
 
     public T Create<T>(Vector3? position = null, Quaternion? rotation = null, SceneObject? parent = null)
         where T : Component =>
-        Create(position, rotation, parent).GetInChildren<T>(inactiveToo: true)
+        Create(position, rotation, parent).GetInChildren<T>(includeInactive: true)
         ?? throw new InvalidOperationException($"template {Name} has no {typeof(T).Name}");
 
     /// <summary>The class of the root object's first component of this kind, without instantiating it.</summary>

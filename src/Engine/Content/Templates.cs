@@ -9,7 +9,7 @@ public static class Templates
 {
     public static Template? Find(string name) => World.Current.Content.FindTemplate(name);
 
-    public static Template Need(string name) =>
+    public static Template GetRequired(string name) =>
         Find(name) ?? throw new ContentException($"content/templates/{name}.xml: there is no such template");
 
     public static SceneObject Create(
@@ -17,5 +17,5 @@ public static class Templates
         Vector3? position = null,
         Quaternion? rotation = null,
         SceneObject? parent = null
-    ) => Need(name).Create(position, rotation, parent);
+    ) => GetRequired(name).Create(position, rotation, parent);
 }

@@ -20,7 +20,7 @@ public sealed class Curve : IParsable<Curve>
     }
 
     /// <summary>The time of the last point; 0 for a curve without any.</summary>
-    public float End => points.Length > 0 ? points[^1].Time : 0;
+    public float EndTime => points.Length > 0 ? points[^1].Time : 0;
 
     /// <summary>The largest value among its points; 0 for an empty curve.</summary>
     public float MaxValue
@@ -82,7 +82,7 @@ public sealed class Curve : IParsable<Curve>
         return keys.Count > 0 && keys.Count == tokens.Length - (isSmooth ? 1 : 0);
     }
 
-    public float At(float time)
+    public float Evaluate(float time)
     {
         if (points.Length == 0)
             return 0;

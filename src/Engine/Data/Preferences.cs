@@ -13,11 +13,11 @@ public static class Preferences
     public static string? Folder { get; private set; }
 
     /// <summary>Whether a profile may have this name: letters, digits, - and _.</summary>
-    public static bool IsProfile(string name) =>
+    public static bool IsValidProfileName(string name) =>
         name.Length > 0 && name.All(character => char.IsAsciiLetterOrDigit(character) || character is '-' or '_');
 
     /// <summary>The default folder of a profile. Each has its own, so that two processes can be two players.</summary>
-    public static string FolderOf(string game, string profile)
+    public static string GetProfileFolder(string game, string profile)
     {
         string data = Environment.GetFolderPath(
             Environment.SpecialFolder.LocalApplicationData,

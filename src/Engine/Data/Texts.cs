@@ -35,7 +35,7 @@ public static class Texts
     }
 
     /// <summary>Selects a language by code ("de", also "de-AT"); an unsupported code is ignored.</summary>
-    public static void Choose(string code)
+    public static void SetLanguage(string code)
     {
         var requested =
             Languages.FirstOrDefault(language => language.Code == code)
@@ -45,7 +45,7 @@ public static class Texts
 
         currentTexts = requested == Languages[0] ? fallbackTexts : Read(requested);
         Language = requested;
-        Guard.Raise("texts", OnLanguageChanged);
+        SafeCall.Raise("texts", OnLanguageChanged);
     }
 
     /// <summary>The text of a term. Falls back to the first language, then to the term itself.</summary>

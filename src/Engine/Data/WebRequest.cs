@@ -30,21 +30,21 @@ public sealed class WebRequest : IWaitable
             message.Content.Headers.ContentType = new MediaTypeHeaderValue(contentType);
     }
 
-    public float SecondsAllowed { get; set; } = 30;
+    public float TimeoutSeconds { get; set; } = 30;
 
     /// <summary>A response larger than this after decompression is aborted.</summary>
-    public int BytesAllowed { get; set; } = 8 << 20;
+    public int MaxResponseBytes { get; set; } = 8 << 20;
 
     public bool IsDone => isDone;
 
     /// <summary>The status code, or 0 if there was no response.</summary>
-    public int Code { get; private set; }
+    public int StatusCode { get; private set; }
 
     /// <summary>Why there was no response; null if there was one, whatever its status.</summary>
     public string? Error { get; private set; }
 
     /// <summary>Whether the status is 2xx. An error response may have a body too.</summary>
-    public bool HasSucceeded => Code is >= 200 and < 300;
+    public bool HasSucceeded => StatusCode is >= 200 and < 300;
 
     public byte[] Bytes { get; private set; } = [];
 
@@ -105,7 +105,7 @@ public sealed class WebRequest : IWaitable
     {
         try
         {
-            using var timeout = new CancellationTokenSource(TimeSpan.FromSeconds(SecondsAllowed));
+            using var timeout = new CancellationTokenSource(TimeSpan.FromSeconds(TimeoutSeconds));
             var client = message.RequestUri is { IsLoopback: true } ? DirectClient : ProxiedClient;
             using var response = await client.SendAsync(
                 message,
@@ -115,11 +115,11 @@ public sealed class WebRequest : IWaitable
             Bytes = await ReadAsync(await response.Content.ReadAsStreamAsync(timeout.Token), timeout.Token);
             foreach (var (name, values) in response.Headers.Concat(response.Content.Headers))
                 responseHeaders[name] = string.Join(", ", values);
-            Code = (int)response.StatusCode;
+            StatusCode = (int)response.StatusCode;
         }
         catch (OperationCanceledException)
         {
-            Error = $"no response within {SecondsAllowed} s";
+            Error = $"no response within {TimeoutSeconds} s";
         }
         catch (Exception exception)
         {
@@ -139,8 +139,8 @@ public sealed class WebRequest : IWaitable
         int count;
         while ((count = await response.ReadAsync(buffer, cancellation)) > 0)
         {
-            if (body.Length + count > BytesAllowed)
-                throw new InvalidDataException($"the response is longer than {BytesAllowed} bytes");
+            if (body.Length + count > MaxResponseBytes)
+                throw new InvalidDataException($"the response is longer than {MaxResponseBytes} bytes");
             body.Write(buffer, 0, count);
         }
         return body.ToArray();

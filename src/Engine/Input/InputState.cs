@@ -47,7 +47,7 @@ public sealed class InputState
         if (ScreenSize == pixels || pixels.X < 1 || pixels.Y < 1)
             return;
         ScreenSize = pixels;
-        Guard.Raise("screen", ScreenChanged);
+        SafeCall.Raise("screen", ScreenChanged);
     }
 
     public void MovePointer(Vector2 pixels) => nextPointer = pixels;

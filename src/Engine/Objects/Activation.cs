@@ -89,7 +89,7 @@ internal static class Activation
         if (component.HasBeenCreated || component.IsDestroying || !component.Object.IsActive)
             return;
         component.HasBeenCreated = true;
-        Guard.Run(component, static target => target.Created());
+        SafeCall.Run(component, static target => target.Created());
     }
 
     private static List<Component> RentBuffer() => Buffers.TryPop(out var buffer) ? buffer : new List<Component>(64);

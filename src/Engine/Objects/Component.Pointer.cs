@@ -8,25 +8,25 @@ using Marchwyn.Engine.UI.Pointer;
 /// </summary>
 public abstract partial class Component
 {
-    protected internal virtual void PointerPressed(Touch pointer) { }
+    protected internal virtual void PointerPressed(PointerEvent pointer) { }
 
-    protected internal virtual void PointerReleased(Touch pointer) { }
+    protected internal virtual void PointerReleased(PointerEvent pointer) { }
 
     /// <summary>The pointer has left the object while still down.</summary>
-    protected internal virtual void PointerLeft(Touch pointer) { }
+    protected internal virtual void PointerLeft(PointerEvent pointer) { }
 
     /// <summary>The pointer has re-entered the object while still down.</summary>
-    protected internal virtual void PointerReturned(Touch pointer) { }
+    protected internal virtual void PointerReturned(PointerEvent pointer) { }
 
     /// <summary>Pressed and released on the object, with no drag in between.</summary>
-    protected internal virtual void PointerClicked(Touch pointer) { }
+    protected internal virtual void PointerClicked(PointerEvent pointer) { }
 
     /// <summary>The pointer has moved past the drag threshold.</summary>
-    protected internal virtual void DragBegan(Touch pointer) { }
+    protected internal virtual void DragBegan(PointerEvent pointer) { }
 
-    protected internal virtual void Dragged(Touch pointer) { }
+    protected internal virtual void Dragged(PointerEvent pointer) { }
 
-    protected internal virtual void DragEnded(Touch pointer) { }
+    protected internal virtual void DragEnded(PointerEvent pointer) { }
 
     /// <summary>Steps of the mouse wheel over the object, up is positive.</summary>
     protected internal virtual void WheelScrolled(float steps) { }

@@ -16,7 +16,7 @@ internal static class ComponentEnabler
             return;
         component.HasBeenEnabled = true;
         component.Object.World.Hooks.Add(component);
-        Guard.Run(component, static target => target.Enabled());
+        SafeCall.Run(component, static target => target.Enabled());
     }
 
     public static void Disable(Component component)
@@ -25,6 +25,6 @@ internal static class ComponentEnabler
             return;
         component.HasBeenEnabled = false;
         component.Object.World.Hooks.Remove(component);
-        Guard.Run(component, static target => target.Disabled());
+        SafeCall.Run(component, static target => target.Disabled());
     }
 }

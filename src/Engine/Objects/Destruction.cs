@@ -65,7 +65,7 @@ internal static class Destruction
         // still enabled if one of the object's own disabled hooks destroyed it
         ComponentEnabler.Disable(component);
         if (component.HasBeenCreated)
-            Guard.Run(component, static target => target.Destroyed());
+            SafeCall.Run(component, static target => target.Destroyed());
         component.IsDestroyed = true;
         world.Calls.CancelAll(component);
     }

@@ -33,7 +33,7 @@ internal static class MethodInvoker
         }
         catch (Exception exception)
         {
-            Guard.Report(target, exception);
+            SafeCall.LogException(target, exception);
         }
         return true;
     }

@@ -13,7 +13,7 @@ public sealed partial class SceneObject
     }
 
     /// <summary>Gets a component that must exist; throws if it is missing.</summary>
-    public T Need<T>()
+    public T GetRequired<T>()
         where T : class => Get<T>() ?? throw new InvalidOperationException($"{Path} has no {typeof(T).Name}");
 
     public void GetAll<T>(List<T> results)
@@ -25,35 +25,35 @@ public sealed partial class SceneObject
     }
 
     /// <summary>Searches the object itself, then its children, depth first.</summary>
-    public T? GetInChildren<T>(bool inactiveToo = false)
+    public T? GetInChildren<T>(bool includeInactive = false)
         where T : class
     {
-        if (!inactiveToo && !IsActive)
+        if (!includeInactive && !IsActive)
             return null;
         if (Get<T>() is { } own)
             return own;
         foreach (var child in childList)
-            if (child.GetInChildren<T>(inactiveToo) is { } found)
+            if (child.GetInChildren<T>(includeInactive) is { } found)
                 return found;
         return null;
     }
 
-    public List<T> GetAllInChildren<T>(bool inactiveToo = false)
+    public List<T> GetAllInChildren<T>(bool includeInactive = false)
         where T : class
     {
         var found = new List<T>();
-        GetAllInChildren(found, inactiveToo);
+        GetAllInChildren(found, includeInactive);
         return found;
     }
 
-    public void GetAllInChildren<T>(List<T> results, bool inactiveToo = false)
+    public void GetAllInChildren<T>(List<T> results, bool includeInactive = false)
         where T : class
     {
-        if (!inactiveToo && !IsActive)
+        if (!includeInactive && !IsActive)
             return;
         GetAll(results);
         foreach (var child in childList)
-            child.GetAllInChildren(results, inactiveToo);
+            child.GetAllInChildren(results, includeInactive);
     }
 
     /// <summary>Searches the object itself, then upwards.</summary>

@@ -8,7 +8,7 @@ public sealed partial class ParticleSystem
 {
     private float boundsRadius;
 
-    protected internal override float Reach => boundsRadius * Math.Max(Object.Scale.X, Object.Scale.Y);
+    protected internal override float BoundsRadius => boundsRadius * Math.Max(Object.Scale.X, Object.Scale.Y);
 
     /// <summary>Whether the object's scale is applied once at spawn, and not continuously when drawing.</summary>
     private bool IsScaledAtSpawn => IsLeftBehind || GrowsInNumber;
@@ -30,7 +30,7 @@ public sealed partial class ParticleSystem
             ref readonly var particle = ref particles[i];
             float fraction = particle.Age / particle.Lifetime;
             var sprite = Sprites[
-                IsFilm ? (int)(fraction * Sprites.Count) : Math.Min(particle.SpriteIndex, Sprites.Count - 1)
+                IsFlipBook ? (int)(fraction * Sprites.Count) : Math.Min(particle.SpriteIndex, Sprites.Count - 1)
             ];
             if (!view.IsReady(sprite))
                 continue;
@@ -39,8 +39,8 @@ public sealed partial class ParticleSystem
                 ? view.ToPixelDirection(particle.Offset * scale)
                 : new Vector2(particle.Offset.X, -particle.Offset.Y) * pixels;
             var (sine, cosine) = MathF.SinCos(particle.Angle * RadiansPerDegree);
-            float size = particle.Size * Growth.At(fraction) * pixels / sprite.Size.X;
-            float height = size * Stretch.At(fraction);
+            float size = particle.Size * Growth.Evaluate(fraction) * pixels / sprite.Size.X;
+            float height = size * Stretch.Evaluate(fraction);
             list.Add(
                 sprite,
                 center,
@@ -58,7 +58,7 @@ public sealed partial class ParticleSystem
         var color =
             first + 1 < Colors.Count ? Color.Lerp(Colors[first], Colors[first + 1], colorIndex - first) : Colors[first];
         color *= tint;
-        uint bits = color.WithAlpha(color.A * Fade.At(fraction)).Premultiplied();
+        uint bits = color.WithAlpha(color.A * Fade.Evaluate(fraction)).Premultiplied();
         return Glow > 0 ? bits & 0xffffff | (uint)((bits >> 24) * (1 - Math.Min(Glow, 1))) << 24 : bits;
     }
 

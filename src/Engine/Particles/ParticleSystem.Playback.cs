@@ -42,7 +42,7 @@ public sealed partial class ParticleSystem
     {
         parentSystem = Object.Parent?.GetInParents<ParticleSystem>();
         Object.World.Animations.Add(this);
-        if (!IsSilentAtStart)
+        if (!StartsStopped)
             PlaySelf();
     }
 
@@ -96,6 +96,6 @@ public sealed partial class ParticleSystem
         if (hasRaisedDone || Done is null || IsAlive)
             return;
         hasRaisedDone = true;
-        Guard.Raise(this, Done);
+        SafeCall.Raise(this, Done);
     }
 }

@@ -16,7 +16,7 @@ public sealed partial class ParticleSystem : Renderer, IAnimated
     public List<Sprite> Sprites { get; set; } = [];
 
     /// <summary>Each particle plays all sprites as a flip-book over its lifetime.</summary>
-    public bool IsFilm { get; set; }
+    public bool IsFlipBook { get; set; }
 
     /// <summary>Particles spawned at once at the start, and at the start of each loop.</summary>
     public int Burst { get; set; }
@@ -115,5 +115,5 @@ public sealed partial class ParticleSystem : Renderer, IAnimated
     /// </summary>
     public bool GrowsInNumber { get; set; }
 
-    public bool IsSilentAtStart { get; set; }
+    public bool StartsStopped { get; set; }
 }

@@ -98,7 +98,7 @@ public abstract class ContactShape : Component
     {
         SyncWithObject(isNewStep: false);
         return
-            ray.MeetGround() is { } ground
+            ray.IntersectGround() is { } ground
             && OverlapsCapsule(RayEntryPoint(ray, ground), new Vector2(ground.X, ground.Z), 0)
             ? ground
             : null;
@@ -109,7 +109,7 @@ public abstract class ContactShape : Component
     /// </summary>
     internal Vector2 RayEntryPoint(Ray ray, Vector3 ground)
     {
-        var top = Height > 0 ? ray.MeetGround(Height) ?? ground : ground;
+        var top = Height > 0 ? ray.IntersectGround(Height) ?? ground : ground;
         return new Vector2(top.X, top.Z);
     }
 

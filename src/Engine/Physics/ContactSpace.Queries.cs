@@ -10,9 +10,9 @@ public sealed partial class ContactSpace
     /// The shape on these layers that a camera ray hits first. Among equal heights the smallest wins, so that a coin is
     /// picked before the ground under it.
     /// </summary>
-    public Hit? Pick(Ray ray, Layers layers)
+    public RayHit? Pick(Ray ray, Layers layers)
     {
-        if (ray.MeetGround() is not { } ground)
+        if (ray.IntersectGround() is not { } ground)
             return null;
         var position = new Vector2(ground.X, ground.Z);
         ContactShape? best = null;
@@ -28,7 +28,7 @@ public sealed partial class ContactSpace
             )
                 best = shape;
         }
-        return best is null ? null : new Hit(best, ground);
+        return best is null ? null : new RayHit(best, ground);
     }
 
     /// <summary>Adds all shapes on these layers that overlap a circle on the ground.</summary>

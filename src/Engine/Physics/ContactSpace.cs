@@ -159,6 +159,6 @@ public sealed partial class ContactSpace
         // a listener may deactivate its object; the remaining listeners have then already cleaned up
         for (int i = 0; i < components.Count && shape.IsRunning && shape.Id == id; i++)
             if (components[i] is T listener && !components[i].IsDestroyed)
-                Guard.Run(listener, other, callback);
+                SafeCall.Run(listener, other, callback);
     }
 }

@@ -9,10 +9,10 @@ using Marchwyn.Engine.Runtime;
 public static class Contacts
 {
     /// <summary>The shape under a screen point, through the main camera.</summary>
-    public static Hit? Pick(Vector2 screenPoint, Layers layers) =>
-        Camera.Main is { } camera ? Pick(camera.RayThrough(screenPoint), layers) : null;
+    public static RayHit? Pick(Vector2 screenPoint, Layers layers) =>
+        Camera.Main is { } camera ? Pick(camera.ScreenToRay(screenPoint), layers) : null;
 
-    public static Hit? Pick(Ray ray, Layers layers) => World.Current.Contacts.Pick(ray, layers);
+    public static RayHit? Pick(Ray ray, Layers layers) => World.Current.Contacts.Pick(ray, layers);
 
     public static void FindInCircle(Vector3 center, float radius, Layers layers, List<ContactShape> results) =>
         World.Current.Contacts.FindInCircle(center, radius, layers, results);

@@ -40,7 +40,7 @@ internal sealed class CameraRenderer
             )
                 continue;
             var position = renderer.Object.Position;
-            if (!view.Sees(view.ToPixels(position), renderer.Reach))
+            if (!view.IsInView(view.ToPixels(position), renderer.BoundsRadius))
                 continue;
             if (count == sortKeys.Length)
             {
@@ -55,7 +55,7 @@ internal sealed class CameraRenderer
         }
         Array.Sort(sortKeys, visible, 0, count);
         for (int i = 0; i < count; i++)
-            Guard.Run(visible[i], (list, view), static (item, target) => item.Draw(target.list, target.view));
+            SafeCall.Run(visible[i], (list, view), static (item, target) => item.Draw(target.list, target.view));
         Array.Clear(visible, 0, count);
     }
 }

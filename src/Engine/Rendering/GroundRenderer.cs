@@ -23,7 +23,7 @@ public sealed class GroundRenderer : Renderer
     /// <summary>Shown where a tile isn't baked yet.</summary>
     public Color Plain { get; set; } = Color.Hex("#98c850");
 
-    protected internal override float Reach => boundsRadius;
+    protected internal override float BoundsRadius => boundsRadius;
 
     protected internal override void Created()
     {

@@ -11,5 +11,5 @@ public interface IScreen
     void DrawInto(Sprite target, DrawList list, Vector2 size, float scale);
 
     /// <summary>Saves the last drawn frame as a PNG, asynchronously.</summary>
-    void Save(string file);
+    void SaveScreenshot(string file);
 }

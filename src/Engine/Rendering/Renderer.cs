@@ -12,7 +12,7 @@ public abstract class Renderer : Component
     /// <summary>
     /// Whether the bounds are in view of any camera, even if the renderer is disabled or transparent.
     /// </summary>
-    public bool IsSeen { get; internal set; }
+    public bool IsInView { get; internal set; }
 
     public event Action? CameIntoView;
     public event Action? WentOutOfView;
@@ -23,15 +23,15 @@ public abstract class Renderer : Component
     internal int CanvasFrame { get; set; } = -1;
 
     /// <summary>The half size, in world units, of a square on the camera's plane that holds all that is drawn.</summary>
-    protected internal abstract float Reach { get; }
+    protected internal abstract float BoundsRadius { get; }
 
     /// <summary>Adds the renderer's quads to the list; only called when it is in view.</summary>
     protected internal abstract void Draw(DrawList list, in CameraView view);
 
     internal void SetInView(bool isInView)
     {
-        IsSeen = isInView;
-        Guard.Raise(this, isInView ? CameIntoView : WentOutOfView);
+        IsInView = isInView;
+        SafeCall.Raise(this, isInView ? CameIntoView : WentOutOfView);
     }
 
     internal override void ObjectActiveChanged(bool active)

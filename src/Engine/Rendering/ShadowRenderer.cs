@@ -21,7 +21,7 @@ public sealed class ShadowRenderer : Renderer
 
     public float Alpha { get; set; } = 1;
 
-    protected internal override float Reach =>
+    protected internal override float BoundsRadius =>
         (Size.X + Aside) * SpriteRenderer.UnitsPerPixel * Math.Abs(Object.Scale.X) + Drop;
 
     protected internal override void Draw(DrawList list, in CameraView view)

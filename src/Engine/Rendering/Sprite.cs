@@ -45,7 +45,7 @@ public sealed class Sprite(string name, Vector2 size, Vector2? pivot = null, Vec
     public string? File { get; init; }
 
     /// <summary>The PNG or JPEG data of an external image.</summary>
-    public byte[]? Photo { get; init; }
+    public byte[]? EncodedBytes { get; init; }
 
     /// <summary>A tile's offset within its file.</summary>
     public Vector2 SourceOffset { get; init; }
@@ -69,7 +69,7 @@ public sealed class Sprite(string name, Vector2 size, Vector2? pivot = null, Vec
     public bool IsMissing { get; init; }
 
     /// <summary>A camera renders into it each frame, so it isn't baked.</summary>
-    public bool IsLive { get; init; }
+    public bool IsRenderTarget { get; init; }
 
     /// <summary>
     /// First requested by a world camera, not by the UI; it shares atlas pages with units and scenery.
@@ -82,7 +82,7 @@ public sealed class Sprite(string name, Vector2 size, Vector2? pivot = null, Vec
     /// <summary>Requests baking, once.</summary>
     internal void RequestBake(ITextureBaker? baker, bool onBattlefield = false)
     {
-        if (isRequested || IsLive || baker is null)
+        if (isRequested || IsRenderTarget || baker is null)
             return;
         isRequested = true;
         IsOnBattlefield = onBattlefield;
@@ -116,7 +116,7 @@ public sealed class Sprite(string name, Vector2 size, Vector2? pivot = null, Vec
                 Margin = Margin * zoom,
                 Zoom = zoom,
                 Filter = Filter,
-                Photo = Photo,
+                EncodedBytes = EncodedBytes,
                 IsMissing = IsMissing,
             };
         return found;
@@ -127,7 +127,7 @@ public sealed class Sprite(string name, Vector2 size, Vector2? pivot = null, Vec
     {
         variants ??= [];
         if (!variants.TryGetValue(suffix, out var found))
-            variants[suffix] = found = World.Current.Sprites.FindIfDrawn(name + suffix);
+            variants[suffix] = found = World.Current.Sprites.FindOptional(name + suffix);
         return found;
     }
 
@@ -142,7 +142,7 @@ public sealed class Sprite(string name, Vector2 size, Vector2? pivot = null, Vec
             SourceOffset = SourceOffset,
             Zoom = Zoom,
             Filter = filter,
-            Photo = Photo,
+            EncodedBytes = EncodedBytes,
             IsMissing = IsMissing,
         };
 }

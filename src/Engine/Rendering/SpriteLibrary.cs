@@ -64,7 +64,7 @@ public sealed partial class SpriteLibrary
     }
 
     /// <summary>Like <see cref="Find(string)"/>, but a missing sprite is not logged.</summary>
-    public Sprite? FindIfDrawn(string name) => files.ContainsKey(name) ? Find(name) : null;
+    public Sprite? FindOptional(string name) => files.ContainsKey(name) ? Find(name) : null;
 
     public Sprite? Find(string atlas, string name) => Find($"{atlas}/{name}");
 

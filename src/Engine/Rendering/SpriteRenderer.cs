@@ -20,7 +20,7 @@ public class SpriteRenderer : Renderer, IColored
     /// <summary>0 = alpha blending, 1 = additive.</summary>
     public float Glow { get; set; }
 
-    protected internal override float Reach
+    protected internal override float BoundsRadius
     {
         get
         {

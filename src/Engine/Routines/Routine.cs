@@ -46,7 +46,7 @@ public sealed class Routine : IWaitable
         }
         catch (Exception exception)
         {
-            Guard.Report(Owner, exception);
+            SafeCall.LogException(Owner, exception);
             IsDone = true;
         }
         isExecuting = false;
@@ -54,5 +54,5 @@ public sealed class Routine : IWaitable
             DisposeSteps();
     }
 
-    private void DisposeSteps() => Guard.Run(Owner, steps, static (_, enumerator) => enumerator.Dispose());
+    private void DisposeSteps() => SafeCall.Run(Owner, steps, static (_, enumerator) => enumerator.Dispose());
 }

@@ -84,7 +84,7 @@ internal sealed class RoutineRunner
         }
         catch (Exception exception)
         {
-            Guard.Report(routine.Owner, exception);
+            SafeCall.LogException(routine.Owner, exception);
             routine.Stop();
             return false;
         }

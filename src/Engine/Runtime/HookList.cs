@@ -37,7 +37,7 @@ internal sealed class HookList
         iterationDepth++;
         for (int i = 0; i < count; i++)
             if (components[i] is { } component)
-                Guard.Run(component, hook);
+                SafeCall.Run(component, hook);
         iterationDepth--;
     }
 

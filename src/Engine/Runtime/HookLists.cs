@@ -38,7 +38,7 @@ internal sealed class HookLists
             component.HasBeenStarted = true;
             // remove it first: the hook may disable other components, which changes the list
             unstarted.RemoveAt(i--);
-            Guard.Run(component, static item => item.Started());
+            SafeCall.Run(component, static item => item.Started());
         }
     }
 

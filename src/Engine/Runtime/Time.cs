@@ -30,7 +30,7 @@ public static class Time
     public static float RealDelta => Clock.RealDelta;
 
     /// <summary>The interpolation factor between the last two fixed steps, 0 to 1.</summary>
-    public static float StepShare => Clock.StepFraction;
+    public static float StepFraction => Clock.StepFraction;
 
     /// <summary>1 = normal speed, 0 = frozen.</summary>
     public static float Scale

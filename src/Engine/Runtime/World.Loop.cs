@@ -19,7 +19,7 @@ public sealed partial class World
         Input.BeginFrame();
         Scenes.Advance();
         Widgets.HandleInput();
-        Guard.Raise("network", Receiving);
+        SafeCall.Raise("network", Receiving);
         RunSteps();
         Hooks.RunStarted();
         Hooks.RunFrames();

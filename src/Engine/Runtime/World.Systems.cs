@@ -26,7 +26,7 @@ public sealed partial class World
     internal AnimationRunner Animations { get; } = new();
 
     public InputState Input { get; } = new();
-    public FrameStats Meter { get; } = new();
+    public FrameStats Stats { get; } = new();
     public SceneSystem Scenes { get; private set; }
     public ContentLibrary Content { get; private set; }
     public ContactSpace Contacts { get; } = new();

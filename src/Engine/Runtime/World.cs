@@ -39,7 +39,7 @@ public sealed partial class World : IDisposable
     public bool HasQuit { get; private set; }
 
     /// <summary>The frame rate cap.</summary>
-    public int FrameRate { get; set; } = int.MaxValue;
+    public int MaxFrameRate { get; set; } = int.MaxValue;
 
     /// <summary>Raised when the game asks to quit; the window handles it.</summary>
     public event Action? QuitRequested;

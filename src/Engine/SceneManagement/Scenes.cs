@@ -19,7 +19,7 @@ public static class Scenes
 
     public static bool IsLoaded(string name) => System.IsLoaded(name);
 
-    public static void Keep(SceneObject obj) => System.MakePersistent(obj);
+    public static void MakePersistent(SceneObject obj) => System.MakePersistent(obj);
 
     /// <summary>The first active object with this tag.</summary>
     public static SceneObject? FindByTag(string tag) => FirstOrNull(obj => obj.Tag == tag);
@@ -39,13 +39,13 @@ public static class Scenes
     }
 
     /// <summary>The first component of this type in any loaded scene.</summary>
-    public static T? Find<T>(bool inactiveToo = false)
+    public static T? Find<T>(bool includeInactive = false)
         where T : class
     {
         foreach (var scene in System.All)
             if (!scene.IsUnloading)
                 foreach (var root in scene.Roots)
-                    if (root.GetInChildren<T>(inactiveToo) is { } found)
+                    if (root.GetInChildren<T>(includeInactive) is { } found)
                         return found;
         return null;
     }

@@ -40,8 +40,8 @@ public static class ObjectTweens
     /// <summary>
     /// Rotates to angles in degrees along the shortest arc, or by interpolating the angles for a full rotation.
     /// </summary>
-    public static Tween TurnTo(this SceneObject obj, Vector3 degrees, float seconds, bool fully = false) =>
-        fully
+    public static Tween RotateTo(this SceneObject obj, Vector3 degrees, float seconds, bool isFullRotation = false) =>
+        isFullRotation
             ? Tweens.Value(obj, () => obj.LocalAngles, value => obj.LocalAngles = value, degrees, seconds)
             : Tweens.Value(
                 obj,

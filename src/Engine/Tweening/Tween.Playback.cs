@@ -43,7 +43,7 @@ public abstract partial class Tween
         }
         catch (Exception exception)
         {
-            Guard.Report(Owner, exception);
+            SafeCall.LogException(Owner, exception);
             IsDone = true;
         }
     }
@@ -56,18 +56,18 @@ public abstract partial class Tween
         if (!hasStarted)
         {
             hasStarted = true;
-            Guard.Raise(Owner, started);
+            SafeCall.Raise(Owner, started);
             if (IsDone)
                 return;
         }
         ApplyCurrent(isFinished);
-        Guard.Raise(Owner, stepped);
+        SafeCall.Raise(Owner, stepped);
         hasEnded = isFinished;
         if (!isFinished || IsDone)
             return;
         // a sequence may replay its children
         IsDone = !IsPartOfSequence;
-        Guard.Raise(Owner, ended);
+        SafeCall.Raise(Owner, ended);
     }
 
     private void ApplyCurrent(bool isFinished)

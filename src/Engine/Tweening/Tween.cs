@@ -52,13 +52,12 @@ public abstract partial class Tween : IWaitable
 
     public Tween Ease(Ease kind) => With(() => ease = kind);
 
-    public Tween Named(string id) => With(() => Id = id);
+    public Tween WithId(string id) => With(() => Id = id);
 
-    public Tween AtSpeed(float speed) => With(() => Speed = speed);
+    public Tween WithSpeed(float speed) => With(() => Speed = speed);
 
     /// <summary>Sets the loop count (−1 = forever); loops restart, or alternate direction.</summary>
-    public Tween Loop(int times = -1, bool thereAndBack = false) =>
-        With(() => (loops, IsPingPong) = (times, thereAndBack));
+    public Tween Loop(int times = -1, bool pingPong = false) => With(() => (loops, IsPingPong) = (times, pingPong));
 
     /// <summary>Called once, when the delay is over.</summary>
     public Tween OnStart(Action action) => With(() => started += action);

@@ -58,7 +58,7 @@ public sealed class Text : Widget, IColored
     }
 
     /// <summary>The smallest size to which overlong text shrinks; 0 = never shrink.</summary>
-    public float SmallestSize
+    public float MinSize
     {
         get => block.MinSize;
         set => block.MinSize = value;
@@ -88,10 +88,10 @@ public sealed class Text : Widget, IColored
     public Color OutlineColor { get; set; } = Color.Hex("#1a2140");
 
     /// <summary>Raised after each layout, so that code that bends the glyphs can do so again.</summary>
-    public event Action<Text>? Placed;
+    public event Action<Text>? LaidOut;
 
     /// <summary>The laid-out glyphs. Code may move, rotate and colour them until the next layout.</summary>
-    public Span<TextGlyph> Letters
+    public Span<TextGlyph> Glyphs
     {
         get
         {
@@ -135,7 +135,7 @@ public sealed class Text : Widget, IColored
     private void EnsureLayout()
     {
         if (block.LayOut(Rect.Min, Rect.Max))
-            Guard.Raise(this, Placed, this);
+            SafeCall.Raise(this, LaidOut, this);
     }
 
     private void ApplyTerm()

@@ -36,7 +36,7 @@ public struct TextGlyph
     public readonly bool IsVisible => CodePoint is not (' ' or '\n' or '\u00A0');
 
     /// <summary>The centre of the glyph's baseline: the anchor for bending it along a curve.</summary>
-    public readonly Vector2 Middle => Pen + Right * (Advance / 2);
+    public readonly Vector2 Center => Pen + Right * (Advance / 2);
 
     internal TextStyle Style { get; init; }
 
@@ -49,7 +49,7 @@ public struct TextGlyph
     internal BakedGlyph? Baked { get; set; }
 
     /// <summary>Centres the glyph's baseline on a point, with the given axes.</summary>
-    public void Bend(Vector2 center, Vector2 right, Vector2 up)
+    public void PlaceOnBaseline(Vector2 center, Vector2 right, Vector2 up)
     {
         Right = right;
         Up = up;

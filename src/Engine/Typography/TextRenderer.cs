@@ -48,7 +48,7 @@ public sealed class TextRenderer : Renderer, IColored
     public Color? LowerColor { get; set; }
     public Color OutlineColor { get; set; } = Color.Hex("#2c2138");
 
-    protected internal override float Reach
+    protected internal override float BoundsRadius
     {
         get
         {

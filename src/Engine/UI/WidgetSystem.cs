@@ -115,9 +115,9 @@ public sealed partial class WidgetSystem
             for (int k = 0; k < components.Count; k++)
             {
                 if (components[k] is Widget { IsRunning: true, IsVisible: true } widget)
-                    Guard.Run(widget, context, static (item, target) => item.Draw(target));
+                    SafeCall.Run(widget, context, static (item, target) => item.Draw(target));
                 else if (widgets == screenList && components[k] is Renderer { IsRunning: true } renderer)
-                    Guard.Run(renderer, context, static (item, target) => target.Draw(item));
+                    SafeCall.Run(renderer, context, static (item, target) => target.Draw(item));
                 else
                     continue;
                 context.EndWidget();

@@ -35,7 +35,7 @@ public static class GameServer
             if (!IsConnected)
             {
                 var request = WebRequest.Get(Address + "/");
-                request.SecondsAllowed = RequestTimeoutSeconds;
+                request.TimeoutSeconds = RequestTimeoutSeconds;
                 yield return Wait.For(request.Send());
                 hasAnswered = request.Error is null;
             }

@@ -38,7 +38,8 @@ public static class Level
         set => Preferences.Set("PrestigeLevel", value);
     }
 
-    public static int GetRequiredXpForLevel(int lv) => (int)MathF.Round(Balancing.Instance.PlayerLevelXpCurve.At(lv));
+    public static int GetRequiredXpForLevel(int lv) =>
+        (int)MathF.Round(Balancing.Instance.PlayerLevelXpCurve.Evaluate(lv));
 
     /// <summary>The experience required for the current level.</summary>
     public static int GetRequiredXp() => GetRequiredXpForLevel(PlayerLevel);

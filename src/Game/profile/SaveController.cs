@@ -25,11 +25,11 @@ public sealed class SaveController : Component
     /// <summary>Loads every controller's saved values.</summary>
     public void LoadSave()
     {
-        Guard.Run(this, static () => OptionController.Instance.LoadValues(null));
-        Guard.Run(this, static () => GameController.Instance.LoadValues(null));
-        Guard.Run(this, static () => GameState.Instance.LoadValues());
+        SafeCall.Run(this, static () => OptionController.Instance.LoadValues(null));
+        SafeCall.Run(this, static () => GameController.Instance.LoadValues(null));
+        SafeCall.Run(this, static () => GameState.Instance.LoadValues());
         if (GameState.Instance.DeviceId.Length == 0)
-            Guard.Run(this, static () => GameState.Instance.LoadDeviceID());
+            SafeCall.Run(this, static () => GameState.Instance.LoadDeviceID());
 
         _ = long.TryParse(
             Preferences.GetText(PlayedTimeKey),
@@ -39,16 +39,16 @@ public sealed class SaveController : Component
         timeWhenSaveGameWasLoaded = DeviceClock.Now;
         DebugController.Log("Game Loaded!");
         SavegameLoaded = true;
-        Guard.Raise(this, OnSaveGameLoaded, static tell => tell());
+        SafeCall.Raise(this, OnSaveGameLoaded, static tell => tell());
     }
 
     public void Save()
     {
         if (!SavegameLoaded)
             return;
-        Guard.Run(this, static () => OptionController.Instance.SaveValues());
-        Guard.Run(this, static () => GameController.Instance.SaveValues());
-        Guard.Run(this, static () => GameState.Instance.SaveValues());
+        SafeCall.Run(this, static () => OptionController.Instance.SaveValues());
+        SafeCall.Run(this, static () => GameController.Instance.SaveValues());
+        SafeCall.Run(this, static () => GameState.Instance.SaveValues());
 
         long playedTime = ticksTimePlayedInSaveGame + (DeviceClock.Now - timeWhenSaveGameWasLoaded).Ticks;
         Preferences.Set(PlayedTimeKey, playedTime.ToString(CultureInfo.InvariantCulture));

@@ -90,7 +90,7 @@ public sealed partial class SwarmController : Component, INetworkCreated, INetwo
 
     protected override void Created()
     {
-        view = Object.Need<NetworkView>();
+        view = Object.GetRequired<NetworkView>();
         fader = new SwarmFader(this, boids, SwarmBottom, SwarmUI, UiCanvasGroup, () => IsLocalPlayersSwarm);
     }
 

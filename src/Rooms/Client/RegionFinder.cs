@@ -12,7 +12,7 @@ internal static class RegionFinder
     private const int RoundMilliseconds = 250;
 
     /// <summary>Null when no server replied.</summary>
-    public static async Task<Region?> NearestAsync(IReadOnlyList<Region> regions)
+    public static async Task<Region?> FindNearestAsync(IReadOnlyList<Region> regions)
     {
         var shortest = new long[regions.Count];
         Array.Fill(shortest, long.MaxValue);
@@ -52,7 +52,7 @@ internal static class RegionFinder
     {
         try
         {
-            return await NetworkLink.ResolveAsync(region).ConfigureAwait(false);
+            return await UdpConnection.ResolveAsync(region).ConfigureAwait(false);
         }
         catch (SocketException)
         {

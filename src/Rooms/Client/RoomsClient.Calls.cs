@@ -37,7 +37,7 @@ public sealed partial class RoomsClient
 
     /// <summary>Converts enumerations to numbers, so that local and remote handlers get the same types.</summary>
     private static object?[] ToWireValues(object?[] arguments) =>
-        Array.Exists(arguments, value => value is Enum) ? Array.ConvertAll(arguments, RoomValue.Plain) : arguments;
+        Array.Exists(arguments, value => value is Enum) ? Array.ConvertAll(arguments, RoomValue.Normalize) : arguments;
 
     private void ReadCall(ref MessageReader reader)
     {

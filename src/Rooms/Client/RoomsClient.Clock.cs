@@ -34,7 +34,7 @@ public sealed partial class RoomsClient
         if (IsOffline || clock.Local < nextSyncTime)
             return;
         nextSyncTime = clock.Local + (++syncCount < InitialSyncCount ? InitialSyncMilliseconds : SyncMilliseconds);
-        writer.Start(ClientMessage.AskClock).Int(clock.Local);
+        writer.Start(ClientMessage.RequestClock).Int(clock.Local);
         Send(writer, isReliable: false);
     }
 }

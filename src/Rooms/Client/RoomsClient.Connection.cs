@@ -4,10 +4,10 @@ using Marchwyn.Rooms.Protocol;
 
 public sealed partial class RoomsClient
 {
-    private readonly NetworkStatistics noStatistics = new();
-    private ILink? link;
-    private Task<Region?>? search;
-    private int askedRegion;
+    private readonly NetworkStatistics emptyStatistics = new();
+    private IServerConnection? connection;
+    private Task<Region?>? regionSearch;
+    private int requestedRegion;
 
     /// <summary>Code of the region that the client is connected to, or connects to.</summary>
     public int RegionCode { get; private set; } = Region.Best;
@@ -26,12 +26,12 @@ public sealed partial class RoomsClient
             log("Connect ignored: " + (IsOffline ? "the client is offline" : "already connected"));
             return;
         }
-        if (State == ClientState.Connecting && region == askedRegion)
+        if (State == ClientState.Connecting && region == requestedRegion)
             return;
 
-        CloseLink();
+        CloseConnection();
         State = ClientState.Connecting;
-        RegionCode = askedRegion = region;
+        RegionCode = requestedRegion = region;
         if (region != Region.Best)
         {
             Open(region);
@@ -42,7 +42,7 @@ public sealed partial class RoomsClient
             .Regions.Where(candidate => candidate.Host.Length > 0 || candidate.Code == settings.HomeRegion)
             .ToArray();
         if (candidates.Length > 1)
-            search = RegionFinder.NearestAsync(Array.ConvertAll(candidates, Locate));
+            regionSearch = RegionFinder.FindNearestAsync(Array.ConvertAll(candidates, WithHost));
         else
             Open(settings.HomeRegion);
     }
@@ -52,7 +52,7 @@ public sealed partial class RoomsClient
     {
         if (IsOffline || State == ClientState.Disconnected)
             return;
-        CloseLink();
+        CloseConnection();
         pending.Enqueue(() => Raise(Disconnected));
     }
 
@@ -63,11 +63,11 @@ public sealed partial class RoomsClient
     {
         if (isOffline == IsOffline)
             return;
-        CloseLink();
+        CloseConnection();
         IsOffline = isOffline;
         if (!isOffline)
             return;
-        link = new OfflineLink(LocalPlayer.UserId, this, offlineTime, log);
+        connection = new OfflineConnection(LocalPlayer.UserId, this, offlineTime, log);
         State = ClientState.Connected;
         clock.Start(offlineTime, 1);
         pending.Enqueue(() => Raise(Connected));
@@ -76,49 +76,55 @@ public sealed partial class RoomsClient
     private void Open(int code)
     {
         RegionCode = code;
-        var region = Locate(
+        var region = WithHost(
             settings.Regions.Find(candidate => candidate.Code == code) ?? new Region(code, $"region {code}")
         );
         var request = ConnectRequest.Create(settings.Application, settings.GameVersion, code, settings.Secret);
-        link = new NetworkLink(region, request, settings.Secret, settings.CanSimulateNetwork ? Conditions : null, this);
+        connection = new UdpConnection(
+            region,
+            request,
+            settings.Secret,
+            settings.CanSimulateNetwork ? Conditions : null,
+            this
+        );
     }
 
-    private Region Locate(Region region) =>
+    private Region WithHost(Region region) =>
         region.Host.Length > 0 ? region : region with { Host = settings.Host, Port = settings.Port };
 
-    private void FinishSearch()
+    private void FinishRegionSearch()
     {
-        if (search is not { IsCompleted: true })
+        if (regionSearch is not { IsCompleted: true })
             return;
-        var nearest = search.IsCompletedSuccessfully ? search.Result : null;
-        search = null;
+        var nearest = regionSearch.IsCompletedSuccessfully ? regionSearch.Result : null;
+        regionSearch = null;
         if (nearest is null)
-            ((ILinkListener)this).Closed(ConnectionFailure.Unreachable);
+            ((IConnectionListener)this).OnClosed(ConnectionFailure.Unreachable);
         else
             Open(nearest.Code);
     }
 
-    private void CloseLink()
+    private void CloseConnection()
     {
-        search = null;
-        link?.Dispose();
-        link = null;
+        regionSearch = null;
+        connection?.Dispose();
+        connection = null;
         State = ClientState.Disconnected;
         ClearDeferred();
     }
 
-    void ILinkListener.Opened() => ReachLobby();
+    void IConnectionListener.OnOpened() => EnterLobby();
 
-    void ILinkListener.Closed(ConnectionFailure cause)
+    void IConnectionListener.OnClosed(ConnectionFailure cause)
     {
         bool wasConnected = IsConnected;
-        CloseLink();
+        CloseConnection();
         Raise(ConnectionFailed, cause);
         if (wasConnected)
             Raise(Disconnected);
     }
 
-    private void ReachLobby()
+    private void EnterLobby()
     {
         State = ClientState.Connected;
         Raise(Connected);

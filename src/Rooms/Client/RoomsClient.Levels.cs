@@ -55,7 +55,7 @@ public sealed partial class RoomsClient
         InvokeSafely((objects, name), static state => state.objects.LoadLevel(state.name));
     }
 
-    private void LoadInitialLevel(RoomWelcome welcome)
+    private void LoadInitialLevel(RoomSnapshot welcome)
     {
         levelNumber = welcome.LevelNumber;
         Level = welcome.Level;

@@ -56,7 +56,7 @@ public sealed partial class RoomsClient
 
     private bool SendRoomRequest()
     {
-        new PlayerCard(LocalPlayer.Nickname, LocalPlayer.Properties).Write(writer);
+        new PlayerInfo(LocalPlayer.Nickname, LocalPlayer.Properties).Write(writer);
         hasPendingPlayerChanges = false;
         pendingPlayerProperties.Clear();
         State = ClientState.Joining;
@@ -86,7 +86,7 @@ public sealed partial class RoomsClient
 
     private void ReadWelcome(ref MessageReader reader)
     {
-        var welcome = RoomWelcome.Read(ref reader);
+        var welcome = RoomSnapshot.Read(ref reader);
         if (!reader.IsComplete || State != ClientState.Joining)
             return;
 
@@ -120,8 +120,8 @@ public sealed partial class RoomsClient
 
     private static RoomPlayer CreatePlayer(PlayerRecord record)
     {
-        var player = new RoomPlayer(record.Actor, record.UserId, record.Card.Nickname);
-        player.Properties.Merge(record.Card.Properties);
+        var player = new RoomPlayer(record.Actor, record.UserId, record.Info.Nickname);
+        player.Properties.Merge(record.Info.Properties);
         return player;
     }
 }

@@ -48,7 +48,7 @@ public sealed partial class RoomsClient
             template,
             position,
             rotation,
-            [.. values.Select(RoomValue.Plain)]
+            [.. values.Select(RoomValue.Normalize)]
         );
         writer.Start(ClientMessage.CreateObject);
         created.Write(writer);

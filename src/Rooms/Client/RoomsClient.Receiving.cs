@@ -7,7 +7,7 @@ public sealed partial class RoomsClient
     // room messages received during a level load, in order
     private readonly Queue<byte[]> deferredMessages = [];
 
-    void ILinkListener.Received(ReadOnlySpan<byte> message)
+    void IConnectionListener.OnReceived(ReadOnlySpan<byte> message)
     {
         if (message.IsEmpty)
             return;

@@ -73,7 +73,7 @@ public sealed partial class RoomsClient
         if (IsInRoom)
         {
             writer.Start(ClientMessage.SetPlayer);
-            new PlayerCard(nickname, changes).Write(writer);
+            new PlayerInfo(nickname, changes).Write(writer);
             Send(writer);
         }
         else if (State == ClientState.Joining)
@@ -101,7 +101,7 @@ public sealed partial class RoomsClient
         State = ClientState.Connected;
         Raise(RoomLeft);
         if (State == ClientState.Connected)
-            ReachLobby();
+            EnterLobby();
     }
 
     private void ReadPlayerJoined(ref MessageReader reader)
@@ -149,7 +149,7 @@ public sealed partial class RoomsClient
     private void ReadPlayer(ref MessageReader reader)
     {
         int actor = reader.UShort();
-        var card = PlayerCard.Read(ref reader);
+        var card = PlayerInfo.Read(ref reader);
         if (!reader.IsComplete || Room.Find(actor) is not { } player)
             return;
         player.Nickname = card.Nickname;

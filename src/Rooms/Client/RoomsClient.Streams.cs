@@ -29,12 +29,12 @@ public sealed partial class RoomsClient
     {
         var sender = FindSender(reader.UShort());
         int sentAt = reader.Int();
-        while (reader.Left > 0)
+        while (reader.Remaining > 0)
         {
             int id = reader.Int();
             var values = reader.Take(reader.UShort());
             var content = new MessageReader(values);
-            if (!content.AreValues() || !AcceptStream(id, sentAt))
+            if (!content.IsValueList() || !AcceptStream(id, sentAt))
                 continue;
             incomingStream.StartReading(values);
             var info = new MessageInfo(sender, sentAt, sender == Room.Master, IsFromOwner: true);

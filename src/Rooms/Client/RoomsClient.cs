@@ -6,7 +6,7 @@ using Marchwyn.Rooms.Protocol;
 /// The client of the rooms service. It is driven by <see cref="Poll"/>, which is called between frames on the main
 /// thread, delivers received messages and raises the events. A send in the wrong state is logged and dropped.
 /// </summary>
-public sealed partial class RoomsClient : ILinkListener, IDisposable
+public sealed partial class RoomsClient : IConnectionListener, IDisposable
 {
     private readonly RoomsSettings settings;
     private readonly INetworkObjects objects;
@@ -49,15 +49,15 @@ public sealed partial class RoomsClient : ILinkListener, IDisposable
 
     public bool IsMaster => Room.IsLocalMaster;
 
-    public NetworkStatistics Statistics => link?.Statistics ?? noStatistics;
+    public NetworkStatistics Statistics => connection?.Statistics ?? emptyStatistics;
 
     public void Poll()
     {
         while (pending.TryDequeue(out var action))
             action();
-        FinishSearch();
+        FinishRegionSearch();
         DeliverDeferred();
-        link?.Poll();
+        connection?.Poll();
         if (!IsInRoom)
             return;
         SyncClock();
@@ -65,11 +65,11 @@ public sealed partial class RoomsClient : ILinkListener, IDisposable
     }
 
     /// <summary>Sends the queued messages at once: before the app sleeps or ends.</summary>
-    public void Flush() => link?.Flush();
+    public void Flush() => connection?.Flush();
 
-    public void Dispose() => CloseLink();
+    public void Dispose() => CloseConnection();
 
-    private void Send(MessageWriter message, bool isReliable = true) => link?.Send(message.Written, isReliable);
+    private void Send(MessageWriter message, bool isReliable = true) => connection?.Send(message.Written, isReliable);
 
     /// <summary>Checks that the client is in a room, and logs the dropped message otherwise.</summary>
     private bool CanSend(string what, string name = "")

@@ -6,13 +6,13 @@ namespace Marchwyn.Rooms.Protocol;
 public enum ClientMessage : byte
 {
     // in the lobby
-    /// <summary>name, <see cref="RoomOptions"/>, <see cref="PlayerCard"/></summary>
+    /// <summary>name, <see cref="RoomOptions"/>, <see cref="PlayerInfo"/></summary>
     CreateRoom = 1,
 
-    /// <summary>name, create it when missing (bool), <see cref="RoomOptions"/>, <see cref="PlayerCard"/></summary>
+    /// <summary>name, create it when missing (bool), <see cref="RoomOptions"/>, <see cref="PlayerInfo"/></summary>
     JoinRoom,
 
-    /// <summary>max players (byte, 0 = any), expected properties, <see cref="PlayerCard"/></summary>
+    /// <summary>max players (byte, 0 = any), expected properties, <see cref="PlayerInfo"/></summary>
     JoinRandomRoom,
 
     // in a room
@@ -25,7 +25,7 @@ public enum ClientMessage : byte
     /// <summary>properties to merge; null removes one</summary>
     SetRoomProperties,
 
-    /// <summary><see cref="PlayerCard"/>: the new name, and properties to merge into the sender's own</summary>
+    /// <summary><see cref="PlayerInfo"/>: the new name, and properties to merge into the sender's own</summary>
     SetPlayer,
 
     /// <summary>actor (ushort)</summary>
@@ -48,5 +48,5 @@ public enum ClientMessage : byte
     Stream = 40,
 
     /// <summary>the client's own clock (int)</summary>
-    AskClock,
+    RequestClock,
 }

@@ -53,7 +53,7 @@ public ref partial struct MessageReader
     }
 
     /// <summary>Whether the rest of the message is exactly one valid list of values.</summary>
-    public bool AreValues()
+    public bool IsValueList()
     {
         SkipValues();
         return IsComplete;
@@ -104,7 +104,7 @@ public ref partial struct MessageReader
     {
         int count = Size(Limits.IntArray);
         // a count without its data must not cause an allocation
-        if (4 * count > Left)
+        if (4 * count > Remaining)
             Fail();
         var numbers = new int[Failed ? 0 : count];
         for (int i = 0; i < numbers.Length; i++)
@@ -115,7 +115,7 @@ public ref partial struct MessageReader
     private int Count()
     {
         int count = Byte();
-        if (count > Limits.Values || count > Left)
+        if (count > Limits.Values || count > Remaining)
             Fail();
         return Failed ? 0 : count;
     }

@@ -12,22 +12,22 @@ using System.Text.Unicode;
 /// </summary>
 public ref partial struct MessageReader(ReadOnlySpan<byte> message)
 {
-    private ReadOnlySpan<byte> rest = message;
+    private ReadOnlySpan<byte> unread = message;
 
     public bool Failed { get; private set; }
 
-    public readonly int Left => rest.Length;
+    public readonly int Remaining => unread.Length;
 
     /// <summary>The whole message was read and was valid.</summary>
-    public readonly bool IsComplete => !Failed && rest.IsEmpty;
+    public readonly bool IsComplete => !Failed && unread.IsEmpty;
 
     /// <summary>The bytes that have not been read yet.</summary>
-    public readonly ReadOnlySpan<byte> Rest => rest;
+    public readonly ReadOnlySpan<byte> Unread => unread;
 
     public void Fail()
     {
         Failed = true;
-        rest = default;
+        unread = default;
     }
 
     public byte Byte() => Take(1) is { IsEmpty: false } taken ? taken[0] : (byte)0;
@@ -103,13 +103,13 @@ public ref partial struct MessageReader(ReadOnlySpan<byte> message)
 
     public ReadOnlySpan<byte> Take(int size)
     {
-        if (size > rest.Length || size < 0)
+        if (size > unread.Length || size < 0)
         {
             Fail();
             return default;
         }
-        var taken = rest[..size];
-        rest = rest[size..];
+        var taken = unread[..size];
+        unread = unread[size..];
         return taken;
     }
 }

@@ -54,7 +54,7 @@ public sealed partial class MessageWriter
                 Vector3(vector);
                 break;
             case Enum:
-                Value(RoomValue.Plain(value));
+                Value(RoomValue.Normalize(value));
                 break;
             default:
                 throw new ArgumentException(

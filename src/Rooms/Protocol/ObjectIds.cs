@@ -9,7 +9,7 @@ public static class ObjectIds
     public const int MaxActor = 999;
 
     /// <summary>The first fixed id of objects that persist across levels, such as those of the start scene.</summary>
-    public const int FirstLasting = 1000;
+    public const int FirstPersistent = 1000;
 
     /// <summary>The first fixed id of objects that belong to a level.</summary>
     public const int FirstOfLevel = 2000;
@@ -20,9 +20,9 @@ public static class ObjectIds
     /// <summary>The actor whose block contains the id; 0 for a scene object's fixed id.</summary>
     public static int AllocatorOf(int id) => id / BlockSize;
 
-    public static bool IsScene(int id) => id is >= FirstLasting and < BlockSize;
+    public static bool IsScene(int id) => id is >= FirstPersistent and < BlockSize;
 
-    public static bool IsLasting(int id) => id is >= FirstLasting and < FirstOfLevel;
+    public static bool IsPersistent(int id) => id is >= FirstPersistent and < FirstOfLevel;
 
     public static bool IsAllocated(int id) => id >= BlockSize && id < (MaxActor + 1) * BlockSize;
 }

@@ -22,7 +22,7 @@ public sealed class PropertyTable : Dictionary<string, object?>
             if (value is null)
                 Remove(key);
             else
-                this[key] = RoomValue.Plain(value);
+                this[key] = RoomValue.Normalize(value);
         }
     }
 
@@ -31,7 +31,7 @@ public sealed class PropertyTable : Dictionary<string, object?>
     {
         foreach (var (key, value) in expected)
         {
-            if (!TryGetValue(key, out var own) || !RoomValue.AreEqual(own, RoomValue.Plain(value)))
+            if (!TryGetValue(key, out var own) || !RoomValue.AreEqual(own, RoomValue.Normalize(value)))
                 return false;
         }
         return true;

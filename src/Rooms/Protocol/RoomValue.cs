@@ -4,7 +4,7 @@ namespace Marchwyn.Rooms.Protocol;
 public static class RoomValue
 {
     /// <summary>The value as a receiver reads it: an enum becomes its number, and other values are unchanged.</summary>
-    public static object? Plain(object? value) =>
+    public static object? Normalize(object? value) =>
         value switch
         {
             Enum when Enum.GetUnderlyingType(value.GetType()) == typeof(byte) => (object)Convert.ToByte(value), // not widened to the int below

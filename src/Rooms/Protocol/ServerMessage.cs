@@ -19,7 +19,7 @@ public enum ServerMessage : byte
     RandomJoinFailed,
 
     // in a room
-    /// <summary><see cref="RoomWelcome"/>; then the room's objects and buffered calls come as ordinary messages</summary>
+    /// <summary><see cref="RoomSnapshot"/>; then the room's objects and buffered calls come as ordinary messages</summary>
     Joined = 20,
 
     /// <summary>nothing: the client is back in the lobby</summary>
@@ -42,7 +42,7 @@ public enum ServerMessage : byte
     /// <summary>the properties that changed; null: removed</summary>
     RoomPropertiesChanged,
 
-    /// <summary>actor (ushort), <see cref="PlayerCard"/> with the properties that changed</summary>
+    /// <summary>actor (ushort), <see cref="PlayerInfo"/> with the properties that changed</summary>
     PlayerChanged,
 
     /// <summary>number of the level (byte), name</summary>

@@ -8,12 +8,12 @@ public static class Transport
     public const int DefaultPort = 27100;
 
     /// <summary>A connection times out after this long without a packet.</summary>
-    public const int SilenceMilliseconds = 10_000;
+    public const int TimeoutMilliseconds = 10_000;
 
     /// <summary>Applies the shared settings; the channel is always 0.</summary>
     public static void Configure(NetManager manager)
     {
-        manager.DisconnectTimeout = SilenceMilliseconds;
+        manager.DisconnectTimeout = TimeoutMilliseconds;
         manager.PingInterval = 1000;
         manager.UpdateTime = 10;
         manager.UnconnectedMessagesEnabled = true;

@@ -7,7 +7,7 @@ public sealed partial class RoomState
     private string? RelayCall(RoomSeat player, ref MessageReader reader)
     {
         var route = CallRoute.Read(ref reader);
-        var call = reader.Rest;
+        var call = reader.Unread;
         int sentAt = reader.Int();
         int objectId = reader.Int();
         bool isNamed = reader.SkipName() > 0;
@@ -58,13 +58,13 @@ public sealed partial class RoomState
         writer.UShort(player.Actor);
         writer.Int(clock.ClampSendTime(reader.Int()));
         int start = writer.Length;
-        while (reader.Left > 0)
+        while (reader.Remaining > 0)
         {
             int id = reader.Int();
             int size = reader.UShort();
             var values = reader.Take(size);
             var content = new MessageReader(values);
-            if (!content.AreValues())
+            if (!content.IsValueList())
                 reader.Fail();
             // an object may have been destroyed, or the master changed, in transit: only that entry is skipped
             if (reader.Failed || !Controls(player, objects.GetValueOrDefault(id, ObjectIds.IsScene(id) ? 0 : -1)))

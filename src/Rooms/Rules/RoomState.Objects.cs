@@ -69,6 +69,6 @@ public sealed partial class RoomState
     private void ClearLevel()
     {
         objects.Clear();
-        history.RemoveAll(entry => !ObjectIds.IsLasting(entry.ObjectId));
+        history.RemoveAll(entry => !ObjectIds.IsPersistent(entry.ObjectId));
     }
 }

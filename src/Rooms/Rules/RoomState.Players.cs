@@ -15,7 +15,7 @@ public sealed partial class RoomState
     public int PlayerCount => players.Count;
 
     /// <summary>Adds a player, or returns why that fails. The first player is the room's creator.</summary>
-    public JoinFailure? Enter(string userId, PlayerCard card, out int actor)
+    public JoinFailure? Enter(string userId, PlayerInfo card, out int actor)
     {
         actor = 0;
         bool isCreated = lastActor == 0;
@@ -63,7 +63,7 @@ public sealed partial class RoomState
     private void SendWelcome(RoomSeat player, bool isCreated)
     {
         writer.Start(ServerMessage.Joined);
-        new RoomWelcome(
+        new RoomSnapshot(
             name,
             isCreated,
             player.Actor,

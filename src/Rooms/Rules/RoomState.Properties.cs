@@ -52,13 +52,13 @@ public sealed partial class RoomState
 
     private string? SetPlayer(RoomSeat player, ref MessageReader reader)
     {
-        var changes = PlayerCard.Read(ref reader);
+        var changes = PlayerInfo.Read(ref reader);
         if (!reader.IsComplete)
             return Malformed;
         if (Merge(player.Card.Properties, changes.Properties) is not { } merged)
             return "the player's properties are too many or too large";
 
-        player.Card = new PlayerCard(changes.Nickname, merged);
+        player.Card = new PlayerInfo(changes.Nickname, merged);
         writer.Start(ServerMessage.PlayerChanged);
         writer.UShort(player.Actor);
         changes.Write(writer);

@@ -57,7 +57,7 @@ public sealed partial class RoomState(
         {
             ClientMessage.Call => RelayCall(player, ref reader),
             ClientMessage.Stream => RelayStream(player, ref reader),
-            ClientMessage.AskClock => SendClock(player, ref reader),
+            ClientMessage.RequestClock => SendClock(player, ref reader),
             ClientMessage.CreateObject => CreateObject(player, ref reader),
             ClientMessage.DestroyObject => DestroyObject(player, ref reader),
             ClientMessage.SetRoomProperties => SetProperties(player, ref reader),

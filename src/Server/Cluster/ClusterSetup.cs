@@ -49,7 +49,7 @@ internal static class ClusterSetup
         });
         // the same timeout as for a silent client, so the players of a failed server are notified within it
         silo.Configure<SiloMessagingOptions>(messaging =>
-            messaging.ResponseTimeout = TimeSpan.FromMilliseconds(Transport.SilenceMilliseconds)
+            messaging.ResponseTimeout = TimeSpan.FromMilliseconds(Transport.TimeoutMilliseconds)
         );
     }
 

@@ -20,7 +20,7 @@ internal static class MessageBatch
     public static void ForEach(byte[] batch, MessageHandler handle)
     {
         var reader = new MessageReader(batch);
-        while (reader.Left > 0)
+        while (reader.Remaining > 0)
         {
             var session = new Guid(reader.Take(16));
             bool isReliable = reader.Bool();

@@ -13,7 +13,7 @@ internal sealed record RoomRequest(
     bool MayCreate,
     bool MayJoin,
     RoomOptions Options,
-    PlayerCard Player,
+    PlayerInfo Player,
     ServerMessage FailureMessage
 )
 {
@@ -23,7 +23,7 @@ internal sealed record RoomRequest(
             true,
             false,
             RoomOptions.Read(ref reader),
-            PlayerCard.Read(ref reader),
+            PlayerInfo.Read(ref reader),
             ServerMessage.CreateFailed
         );
 
@@ -33,7 +33,7 @@ internal sealed record RoomRequest(
             reader.Bool(),
             true,
             RoomOptions.Read(ref reader),
-            PlayerCard.Read(ref reader),
+            PlayerInfo.Read(ref reader),
             ServerMessage.JoinFailed
         );
 
@@ -43,7 +43,7 @@ internal sealed record RoomRequest(
             false,
             true,
             new RoomOptions { MaxPlayers = reader.Byte(), Properties = reader.Properties() },
-            PlayerCard.Read(ref reader),
+            PlayerInfo.Read(ref reader),
             ServerMessage.RandomJoinFailed
         );
 

@@ -58,9 +58,9 @@ internal sealed record EnterRequest(
         return RoomOptions.Read(ref reader);
     }
 
-    public PlayerCard ReadPlayer()
+    public PlayerInfo ReadPlayer()
     {
         var reader = new MessageReader(Player);
-        return PlayerCard.Read(ref reader);
+        return PlayerInfo.Read(ref reader);
     }
 }

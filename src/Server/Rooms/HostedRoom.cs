@@ -47,7 +47,7 @@ internal sealed class HostedRoom : IRoomOutput, IRoomHandle
     }
 
     /// <summary>False when the room has ended.</summary>
-    public bool TryEnter(Connection connection, string userId, PlayerCard player, out JoinFailure? failure)
+    public bool TryEnter(Connection connection, string userId, PlayerInfo player, out JoinFailure? failure)
     {
         lock (sync)
         {

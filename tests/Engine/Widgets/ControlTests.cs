@@ -36,7 +36,7 @@ public class ControlTests
     }
 
     private static T Get<T>(string name)
-        where T : class => Scenes.FindByName(name)!.Need<T>();
+        where T : class => Scenes.FindByName(name)!.GetRequired<T>();
 
     [Fact]
     public void The_old_toggle_of_a_group_reports_off_before_the_new_one_reports_on()
@@ -65,7 +65,7 @@ public class ControlTests
     {
         using var test = Open(
             """
-            <object name="it"><Rect size="400 40"/><Image/><ChangeRecorder/><Slider highest="4" isWhole="true" changed="#it.ChangeRecorder.Slid" handle="#knob"/>
+            <object name="it"><Rect size="400 40"/><Image/><ChangeRecorder/><Slider maxValue="4" isInteger="true" changed="#it.ChangeRecorder.Slid" handle="#knob"/>
               <object name="knob"><Rect size="40 40"/><Image/></object></object>
             """
         );
@@ -115,7 +115,7 @@ public class ControlTests
         using var test = Open(
             """
             <object name="it"><Rect size="400 60"/><Image/><ChangeRecorder/>
-              <InputField text="#shown" hint="#hint" mostLetters="5" changed="#it.ChangeRecorder.Typed" submitted="#it.ChangeRecorder.Typed"/>
+              <InputField text="#shown" hint="#hint" maxLength="5" changed="#it.ChangeRecorder.Typed" submitted="#it.ChangeRecorder.Typed"/>
               <object name="hint"><Text value="Code"/></object><object name="shown"><Text align="left"/></object></object>
             """
         );

@@ -149,7 +149,7 @@ public class InterfaceDrawingTests
         var host = new InstantBaker();
         test.World.TextureBaker = host;
         test.World.Scenes.LoadNow("S");
-        var star = Scenes.FindByName("top")!.Child(0).Need<Image>();
+        var star = Scenes.FindByName("top")!.Child(0).GetRequired<Image>();
         foreach (float size in (float[])[50, 50, 60, 80, 150, 200, 200, 200])
         {
             star.Rect.Size = new Vector2(size);

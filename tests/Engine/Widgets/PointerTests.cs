@@ -14,11 +14,11 @@ public class PointerTests
     /// <summary>Records its pointer events.</summary>
     private sealed class PointerRecorder : Component
     {
-        protected override void PointerPressed(Touch pointer) => HookRecorder.Lines.Add($"{Name}.pressed");
+        protected override void PointerPressed(PointerEvent pointer) => HookRecorder.Lines.Add($"{Name}.pressed");
 
-        protected override void PointerReleased(Touch pointer) => HookRecorder.Lines.Add($"{Name}.released");
+        protected override void PointerReleased(PointerEvent pointer) => HookRecorder.Lines.Add($"{Name}.released");
 
-        protected override void PointerLeft(Touch pointer) => HookRecorder.Lines.Add($"{Name}.left");
+        protected override void PointerLeft(PointerEvent pointer) => HookRecorder.Lines.Add($"{Name}.left");
 
         public void Clicked() => HookRecorder.Lines.Add($"{Name}.clicked");
     }

@@ -41,7 +41,7 @@ public class ScrollTests
     public void A_list_follows_the_finger_glides_on_and_returns_from_beyond_its_end()
     {
         using var test = Open("", """<Rect anchor="stretchTop"/><Column/>""");
-        var view = Scenes.FindByName("view")!.Need<ScrollView>();
+        var view = Scenes.FindByName("view")!.GetRequired<ScrollView>();
         var list = Scenes.FindByName("list")!.Rect;
         var pointer = new PointerDriver(test);
 
@@ -49,14 +49,14 @@ public class ScrollTests
         Assert.Equal(200, list.At.Y, 0.1f);
         pointer.Release();
         Assert.True(view.Velocity.Y > 100);
-        Assert.Equal(0, Scenes.FindByName("row1")!.Need<Counter>().Clicks);
+        Assert.Equal(0, Scenes.FindByName("row1")!.GetRequired<Counter>().Clicks);
         test.Advance(0.2);
         float held = list.At.Y;
         pointer.Press(PointerDriver.ScreenPositionOf("view") + new Vector2(0, 30));
         test.Advance(1);
         pointer.Release();
         Assert.Equal(held, list.At.Y);
-        Assert.Equal(1, Enumerable.Range(0, 10).Sum(i => Scenes.FindByName($"row{i}")!.Need<Counter>().Clicks));
+        Assert.Equal(1, Enumerable.Range(0, 10).Sum(i => Scenes.FindByName($"row{i}")!.GetRequired<Counter>().Clicks));
 
         view.Velocity = new Vector2(0, 400);
         test.Advance(3);
@@ -85,7 +85,10 @@ public class ScrollTests
 
         Assert.Equal(
             (1, 0),
-            (Scenes.FindByName("row2")!.Need<Counter>().Clicks, Scenes.FindByName("row3")!.Need<Counter>().Clicks)
+            (
+                Scenes.FindByName("row2")!.GetRequired<Counter>().Clicks,
+                Scenes.FindByName("row3")!.GetRequired<Counter>().Clicks
+            )
         );
     }
 

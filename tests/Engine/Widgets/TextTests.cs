@@ -22,7 +22,7 @@ public class TextTests
     private static string LinesOf(Text text)
     {
         var lines = new List<string>();
-        foreach (var letter in text.Letters)
+        foreach (var letter in text.Glyphs)
         {
             while (lines.Count <= letter.Line)
                 lines.Add("");
@@ -52,8 +52,8 @@ public class TextTests
         var text = Make("abc", new Vector2(200, 100));
         text.Align = align;
 
-        Assert.Equal(left, text.Letters[0].Pen.X, 0.01f);
-        Assert.Equal(right, text.Letters[2].Pen.X + text.Letters[2].Advance, 0.01f);
+        Assert.Equal(left, text.Glyphs[0].Pen.X, 0.01f);
+        Assert.Equal(right, text.Glyphs[2].Pen.X + text.Glyphs[2].Advance, 0.01f);
     }
 
     [Fact]
@@ -64,9 +64,9 @@ public class TextTests
 
         Assert.Equal(
             [null, Color.Red, Color.Red, Color.Red, null],
-            text.Letters.ToArray().Select(letter => letter.Color)
+            text.Glyphs.ToArray().Select(letter => letter.Color)
         );
-        Assert.Equal([10, 10, 20, 10, 10], text.Letters.ToArray().Select(letter => letter.Size));
+        Assert.Equal([10, 10, 20, 10, 10], text.Glyphs.ToArray().Select(letter => letter.Size));
         text.ReadsTags = false;
         Assert.Equal(text.Value, LinesOf(text));
     }
@@ -77,7 +77,7 @@ public class TextTests
         using var test = new TestWorld();
         var text = Make("seventeen letters", new Vector2(102.1f, 40), size: 30);
         text.Wraps = false;
-        text.SmallestSize = 5;
+        text.MinSize = 5;
         Assert.Equal(10, text.FittedSize);
         text.Value = "two";
         Assert.Equal(30, text.FittedSize);
@@ -85,7 +85,7 @@ public class TextTests
         // there is room for three lines, but a word stays whole
         (text.Value, text.Wraps, text.Rect.Size) = ("interesting", true, new Vector2(66, 100));
         Assert.Equal((10, "interesting"), (text.FittedSize, LinesOf(text)));
-        text.SmallestSize = 12;
+        text.MinSize = 12;
         Assert.Equal((25, "inte|rest|ing"), (text.FittedSize, LinesOf(text)));
     }
 
@@ -94,16 +94,16 @@ public class TextTests
     {
         using var test = new TestWorld();
         var text = Make("abc", new Vector2(200, 100));
-        var flat = text.Letters[1].Middle;
-        text.Placed += static placed =>
+        var flat = text.Glyphs[1].Center;
+        text.LaidOut += static placed =>
         {
-            foreach (ref var letter in placed.Letters)
-                letter.Bend(letter.Middle + new Vector2(0, 100), Vector2.UnitY, -Vector2.UnitX);
+            foreach (ref var letter in placed.Glyphs)
+                letter.PlaceOnBaseline(letter.Center + new Vector2(0, 100), Vector2.UnitY, -Vector2.UnitX);
         };
 
         text.Value = "xyz";
 
-        Assert.True(Vector2.Distance(flat + new Vector2(0, 100), text.Letters[1].Middle) < 0.01f);
-        Assert.Equal(Vector2.UnitY, text.Letters[1].Right);
+        Assert.True(Vector2.Distance(flat + new Vector2(0, 100), text.Glyphs[1].Center) < 0.01f);
+        Assert.Equal(Vector2.UnitY, text.Glyphs[1].Right);
     }
 }

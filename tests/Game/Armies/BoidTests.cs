@@ -9,19 +9,23 @@ public sealed class BoidTests : IDisposable
 {
     private const double Frame = 1 / 60.0;
 
-    private readonly Island island = new();
+    private readonly TestArena arena = new();
 
-    public void Dispose() => island.Dispose();
+    public void Dispose() => arena.Dispose();
 
     [Fact]
     public void Soldiers_turn_one_after_another_and_none_ever_jumps()
     {
-        var army = Island.Own(60, new Vector2(-20, -20));
-        var others = new[] { island.Other(60, new Vector2(20, -20)), island.Other(60, new Vector2(-20, 30)) };
+        var army = TestArena.SpawnPlayerArmy(60, new Vector2(-20, -20));
+        var others = new[]
+        {
+            arena.SpawnBotArmy(60, new Vector2(20, -20)),
+            arena.SpawnBotArmy(60, new Vector2(-20, 30)),
+        };
         var swarm = army.GetSwarms()[0];
         foreach (var one in SwarmsController.Instance.GetAllSwarmGroups())
             one.GetSwarms()[0].SetInvincible(60); // they shove, but take no soldiers
-        island.Advance(3);
+        arena.Advance(3);
         int soldiers = swarm.GetBoids().Count,
             mixedFrames = 0;
         var places = swarm.GetBoids().ConvertAll(static boid => boid.Object.Position);
@@ -67,11 +71,11 @@ public sealed class BoidTests : IDisposable
         int framesPerSecond
     )
     {
-        var army = Island.Own(soldiers, new Vector2(-10 * side, -20));
+        var army = TestArena.SpawnPlayerArmy(soldiers, new Vector2(-10 * side, -20));
         army.SwarmSpeed = speedFactor;
         var swarm = army.GetSwarms()[0];
         army.MoveToSwarmCenter(new Vector3(-9 * side, 0, -20)); // the hero takes his place at the front
-        island.Advance(4);
+        arena.Advance(4);
         List<Boid> boids = [.. swarm.GetBoids(), army.GetHero()!]; // every army has a hero
         var farthest = boids.ConvertAll(boid => boid.Object.Position.X * side);
 
@@ -97,9 +101,9 @@ public sealed class BoidTests : IDisposable
     [InlineData(-1)]
     public void Soldiers_who_step_aside_for_the_hero_end_up_facing_like_their_swarm(int side)
     {
-        var army = Island.Own(100, new Vector2(0, -20));
+        var army = TestArena.SpawnPlayerArmy(100, new Vector2(0, -20));
         army.MoveToSwarmCenter(new Vector3(-5 * side, 0, -20));
-        island.Advance(4);
+        arena.Advance(4);
 
         // he is still on his way through the ranks when the swarm has stopped
         army.MoveToSwarmCenter(new Vector3(-2 * side, 0, -20));

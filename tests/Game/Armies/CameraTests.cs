@@ -9,19 +9,19 @@ using Xunit;
 
 public sealed class CameraTests : IDisposable
 {
-    private readonly Island island = new();
+    private readonly TestArena arena = new();
 
     private static SceneObject View => CameraController.Instance.Object;
 
-    public void Dispose() => island.Dispose();
+    public void Dispose() => arena.Dispose();
 
     [Theory]
     [InlineData(30)]
     [InlineData(144)]
     public void The_camera_leads_the_army_without_a_jump_and_comes_to_rest_behind_it(int framesPerSecond)
     {
-        var army = Island.Own(10, new Vector2(-20, -20));
-        island.Advance(6);
+        var army = TestArena.SpawnPlayerArmy(10, new Vector2(-20, -20));
+        arena.Advance(6);
         float strongest = 0;
         Vector3 last = View.Position,
             pace = default;
@@ -53,7 +53,7 @@ public sealed class CameraTests : IDisposable
         );
         Assert.Equal(
             Balancing.Instance.DefaultZoom + Balancing.Instance.StandingZoomOut[0],
-            View.Need<Camera>().Size,
+            View.GetRequired<Camera>().Size,
             0.01f
         );
     }
@@ -61,8 +61,8 @@ public sealed class CameraTests : IDisposable
     [Fact]
     public void An_army_that_comes_far_away_is_in_the_picture_at_once()
     {
-        Island.Own(10, new Vector2(90, -80));
-        island.Advance(0.08);
+        TestArena.SpawnPlayerArmy(10, new Vector2(90, -80));
+        arena.Advance(0.08);
         Assert.True(
             Vector3.Distance(new Vector3(90, 21, -100), View.Position) < 2,
             $"the camera is at {View.Position}"
@@ -73,22 +73,22 @@ public sealed class CameraTests : IDisposable
     public void The_place_where_an_army_fell_is_shown_until_there_is_another_to_follow()
     {
         CameraController.Instance.ZoomToLastSwarm(new Vector3(30, 0, 40), false);
-        island.Advance(12);
+        arena.Advance(12);
         Assert.True(
             Vector3.Distance(new Vector3(30, 23, 20), View.Position) < 0.01f,
             $"the camera is at {View.Position}"
         );
-        Assert.Equal(17, View.Need<Camera>().Size, 0.01f);
+        Assert.Equal(17, View.GetRequired<Camera>().Size, 0.01f);
 
-        var other = island.Other(10, new Vector2(-20, -20));
+        var other = arena.SpawnBotArmy(10, new Vector2(-20, -20));
         CameraController.Instance.FollowSwarm(other, true);
-        island.Advance(12);
+        arena.Advance(12);
         Assert.True(
             Vector3.Distance(new Vector3(-35, -9, -40), View.Position) < 0.01f,
             $"the camera is at {View.Position}"
         );
         other.Object.Destroy();
-        island.Advance(3);
+        arena.Advance(3);
         Assert.True(
             Vector3.Distance(new Vector3(-35, -9, -40), View.Position) < 0.01f,
             $"the camera is at {View.Position}"

@@ -12,15 +12,15 @@ public sealed class CornerTests
     [InlineData(200, -69, -111, -85, -67)]
     public void An_army_that_is_caught_finds_another_way(int soldiers, float x, float z, float toX, float toZ)
     {
-        using var island = new Island();
-        var army = island.Other(soldiers, new Vector2(x, z));
+        using var arena = new TestArena();
+        var army = arena.SpawnBotArmy(soldiers, new Vector2(x, z));
         var goal = new Vector3(toX, 0, toZ);
         float nearest = float.PositiveInfinity;
 
         army.MoveToPoint(goal);
         for (int i = 0; i < 30 * 5 && nearest > 3; i++)
         {
-            island.Advance(0.2);
+            arena.Advance(0.2);
             nearest = Math.Min(nearest, Vector3.Distance(army.GetGroupCenter(), goal));
         }
 

@@ -8,10 +8,10 @@ using static Marchwyn.SwarmLogic.SwarmController;
 
 public sealed class CountingTests : IDisposable
 {
-    private readonly Island island = new();
+    private readonly TestArena arena = new();
     private readonly List<string> events = [];
 
-    public void Dispose() => island.Dispose();
+    public void Dispose() => arena.Dispose();
 
     [Theory]
     [InlineData(10, 0)] // the threshold itself still counts as the lower level
@@ -30,8 +30,8 @@ public sealed class CountingTests : IDisposable
     [InlineData(12, 25, false, SwarmState.Normal, "count, army, own army, army level 2")]
     public void A_new_count_is_told_in_order(int before, int after, bool isSeen, SwarmState state, string expected)
     {
-        var swarm = Island.Own(before, Vector2.Zero).GetSwarms()[0];
-        island.LookAt(isSeen ? Vector2.Zero : new Vector2(100, 80));
+        var swarm = TestArena.SpawnPlayerArmy(before, Vector2.Zero).GetSwarms()[0];
+        arena.LookAt(isSeen ? Vector2.Zero : new Vector2(100, 80));
         Assert.Equal(isSeen, swarm.IsVisible);
         swarm.CurrentSwarmState = state;
         OnSwarmLeveled += (_, grow) => events.Add($"leveled {grow}");
@@ -49,14 +49,14 @@ public sealed class CountingTests : IDisposable
     [Fact]
     public void Soldiers_are_drawn_by_the_count_and_colours_compare_with_the_player()
     {
-        var own = Island.Own(20, Vector2.Zero);
-        var other = island.Other(20, new Vector2(30, 0));
-        island.Advance(0.2);
+        var own = TestArena.SpawnPlayerArmy(20, Vector2.Zero);
+        var other = arena.SpawnBotArmy(20, new Vector2(30, 0));
+        arena.Advance(0.2);
         var swarm = own.GetSwarms()[0];
         Assert.Equal(29, swarm.GetBoids().Count);
 
         swarm.AddBoids(5, Marchwyn.Core.LeaderboardController.PointIncreaseSource.Mercenary);
-        island.Advance(3);
+        arena.Advance(3);
         Assert.Equal((25, 33), (own.GetGroupBoidCount(), swarm.GetBoids().Count));
         Assert.All(swarm.GetBoids(), static boid => Assert.True(boid.IsParented));
         Assert.Equal(Color.Green, other.GroupColor);
@@ -69,7 +69,7 @@ public sealed class CountingTests : IDisposable
     [Fact]
     public void Protection_ends_before_another_one_begins()
     {
-        var swarm = Island.Own(10, Vector2.Zero).GetSwarms()[0];
+        var swarm = TestArena.SpawnPlayerArmy(10, Vector2.Zero).GetSwarms()[0];
         swarm.CurrentSubSwarmState = SubSwarmState.Invincible;
         OnInvincibleSwarm += (_, isOn) => events.Add($"invincible {isOn}");
         OnPowerStarSwarm += (_, isOn) => events.Add($"star {isOn}");

@@ -14,7 +14,7 @@ public sealed class LoadoutTests
     [InlineData(1013, "1013")]
     public void The_arrow_festival_lends_a_range_attack_until_it_ends(int ownCard, string duringFestival)
     {
-        using var island = new Island();
+        using var arena = new TestArena();
         SkillCardController.Instance.SkillDatas =
         [
             new() { ID = 1010, SkillType = ActiveSkillType.RangeAttack },
@@ -22,7 +22,7 @@ public sealed class LoadoutTests
             new() { ID = 1013, SkillType = ActiveSkillType.RangeAttack },
             new() { ID = 1060, SkillType = ActiveSkillType.Speed },
         ];
-        var army = island.Other(10, Vector2.Zero);
+        var army = arena.SpawnBotArmy(10, Vector2.Zero);
         army.RefreshSkillsForOtherPlayer(ownCard, 0);
 
         army.UpdateActiveSkills(LiveMissionType.ArrowFestival);

@@ -10,7 +10,7 @@ using Xunit;
 
 public sealed class MarchTests : IDisposable
 {
-    private readonly Island island = new();
+    private readonly TestArena arena = new();
 
     public MarchTests()
     {
@@ -19,14 +19,14 @@ public sealed class MarchTests : IDisposable
             rock.Destroy();
     }
 
-    public void Dispose() => island.Dispose();
+    public void Dispose() => arena.Dispose();
 
     [Fact]
     public void An_army_answers_a_tap_at_once_and_walks_on_to_the_shore()
     {
-        var army = Island.Own(10, new Vector2(-20, -20));
+        var army = TestArena.SpawnPlayerArmy(10, new Vector2(-20, -20));
         var swarm = army.GetSwarms()[0];
-        island.Advance(1);
+        arena.Advance(1);
         var borders = new HashSet<Vector3>();
         army.OnBorderCollisionDetected += normal => borders.Add(normal);
 
@@ -36,11 +36,11 @@ public sealed class MarchTests : IDisposable
             swarm.GetBoids().Zip(soldiers).Count(static pair => pair.First.Object.Position.X < pair.Second);
 
         // the foremost at once, the last ones a moment later
-        island.Advance();
+        arena.Advance();
         Assert.True(CountRunners() > 0, "nobody has heard the order");
-        island.Advance(0.2);
+        arena.Advance(0.2);
         Assert.Equal(soldiers.Count, CountRunners());
-        island.Advance(30);
+        arena.Advance(30);
         float shore = -EnvironmentController.Instance.GetEnvironmentDimension().X / 2;
         Assert.Equal(new Vector3(shore, 0, -20), swarm.GetSwarmPosition());
         Assert.Equal([Vector3.UnitX], borders);
@@ -51,13 +51,13 @@ public sealed class MarchTests : IDisposable
     [InlineData(9)] // farther in a step than the place where it shall stop is wide
     public void An_army_gathers_exactly_where_it_was_told(float speed)
     {
-        var army = Island.Own(10, new Vector2(-20, -20));
+        var army = TestArena.SpawnPlayerArmy(10, new Vector2(-20, -20));
         army.SwarmSpeed = speed;
         int stops = 0;
         SwarmController.OnWholeSwarmGroupStopped += _ => stops++;
 
         army.MoveToSwarmCenter(new Vector3(11.3f, 0, 7.7f));
-        island.Advance(10);
+        arena.Advance(10);
 
         Assert.True(
             Vector3.Distance(new Vector3(11.3f, 0, 7.7f), army.GetGroupCenter()) < 0.5f,
@@ -69,20 +69,20 @@ public sealed class MarchTests : IDisposable
     [Fact]
     public void Orders_wait_for_the_end_of_a_burst_and_the_last_one_counts()
     {
-        var army = Island.Own(10, Vector2.Zero);
+        var army = TestArena.SpawnPlayerArmy(10, Vector2.Zero);
         var swarm = army.GetSwarms()[0];
         army.MoveToPoint(new Vector3(0, 0, 100));
         swarm.StartSpeedUp(0.5f, 1);
 
         army.MoveToSwarmCenter(new Vector3(-50, 0, 0));
         army.MoveToPoint(new Vector3(100, 0, 0));
-        island.Advance(0.48);
+        arena.Advance(0.48);
         Assert.Equal(
             (Vector3.UnitZ, SwarmController.SwarmState.Split),
             (swarm.GetSwarmDirection(), swarm.CurrentSwarmState)
         );
 
-        island.Advance(0.16);
+        arena.Advance(0.16);
         Assert.Equal(SwarmController.SwarmState.Normal, swarm.CurrentSwarmState);
         Assert.True(swarm.GetSwarmDirection().X > 0.9f, $"it walks along {swarm.GetSwarmDirection()}");
     }
@@ -90,33 +90,33 @@ public sealed class MarchTests : IDisposable
     [Fact]
     public void Whoever_fell_at_a_run_comes_back_standing_and_fresh()
     {
-        var army = Island.Own(10, Vector2.Zero);
+        var army = TestArena.SpawnPlayerArmy(10, Vector2.Zero);
         army.MoveToPoint(new Vector3(0, 0, 100));
         army.GetSwarms()[0].StartSpeedUp(5, 1);
         army.GetSwarms()[0].GetSlowedDown();
-        island.Advance(0.2);
+        arena.Advance(0.2);
 
         army.Respawn(isBot: false, forceRespawn: false);
-        island.Advance(0.2);
+        arena.Advance(0.2);
         Assert.True(army.IsSwarmAtTarget(), "it runs on the spot");
 
         var swarm = army.GetSwarms()[0];
         army.MoveToPoint(swarm.GetSwarmPosition() with { X = 0 });
-        island.Advance(0.2);
+        arena.Advance(0.2);
         Assert.Equal(Balancing.Instance.SwarmSpeedDependingOnSwarmStrength[0] / 4f, swarm.SwarmSpeedPerSecond, 0.01f);
     }
 
     [Fact]
     public void The_swarms_of_a_player_stay_on_their_leash_and_one_has_his_hero()
     {
-        var army = Island.Own(40, new Vector2(-10, 0), new Vector2(10, 0));
+        var army = TestArena.SpawnPlayerArmy(40, new Vector2(-10, 0), new Vector2(10, 0));
         var swarms = army.GetSwarms();
         Assert.Single(swarms, static swarm => swarm.HasHero);
         for (int i = 0; i < 250; i++)
         {
             swarms[0].MoveToPoint(new Vector3(-100, 0, 0));
             swarms[1].MoveToPoint(new Vector3(100, 0, 0));
-            island.Advance();
+            arena.Advance();
         }
 
         float leash = Balancing.Instance.MaxDistanceFromCenter[army.GetGroupStrength()];
@@ -126,27 +126,27 @@ public sealed class MarchTests : IDisposable
     [Fact]
     public void Swarms_push_smaller_ones_and_stop_at_rocks()
     {
-        var small = island.Other(10, new Vector2(-30, 0));
-        var big = island.Other(100, Vector2.Zero);
+        var small = arena.SpawnBotArmy(10, new Vector2(-30, 0));
+        var big = arena.SpawnBotArmy(100, Vector2.Zero);
         var rock = Templates
-            .Need("Obstacle")
-            .Create(new Vector3(60, 0, 0), prepare: static copy => copy.LocalScale = new Vector3(5))
-            .Need<Obstacle>();
+            .GetRequired("Obstacle")
+            .Create(new Vector3(60, 0, 0), beforeActivation: static copy => copy.LocalScale = new Vector3(5))
+            .GetRequired<Obstacle>();
         big.GetSwarms()[0].StayAwayFromThisObstacles.Add(rock);
         float Room(Vector3 place, float radius) =>
             Vector3.Distance(big.GetGroupCenter(), place) - big.GetSwarms()[0].GetRadius() - radius + 1;
 
         small.MoveToPoint(Vector3.Zero);
-        island.Advance(6);
+        arena.Advance(6);
         Assert.InRange(Room(small.GetGroupCenter(), small.GetSwarms()[0].GetRadius()), -0.5f, 0.5f);
         Assert.Equal(Vector3.Zero, big.GetGroupCenter());
 
         big.MoveToPoint(new Vector3(-40, 0, 0));
-        island.Advance(3);
+        arena.Advance(3);
         Assert.True(small.GetGroupCenter().X < -35, "the small one was not pushed");
 
         big.MoveToPoint(rock.GetPosition());
-        island.Advance(20);
+        arena.Advance(20);
         Assert.InRange(Room(rock.GetPosition(), 5), -0.01f, 0.5f);
     }
 }

@@ -15,21 +15,21 @@ public class SameMatchTests
     /// <summary>Where all armies are and how many soldiers they have, every ten seconds.</summary>
     private static string Play()
     {
-        using var island = new Island();
+        using var arena = new TestArena();
         TimeController.Instance.IsGameRunning = true;
         var places = Scenes
             .FindAllByTag("SpawnPoint")
             .ConvertAll(static place => Helpers.Vector3ToVector2(place.Position));
         for (int i = 0; i < 8; i++)
         {
-            var army = island.Other(10 + 10 * i, places[i * 2]);
+            var army = arena.SpawnBotArmy(10 + 10 * i, places[i * 2]);
             army.UpdateBotDifficulty((AiStrength)(i % 5));
             army.SetAI(true);
         }
         var seen = new StringBuilder();
         for (int i = 0; i < 6; i++)
         {
-            island.Advance(10);
+            arena.Advance(10);
             foreach (var army in SwarmsController.Instance.GetAllSwarmGroups())
                 seen.Append(
                     $"{army.GetGroupBoidCount()} {(army.IsAlive() ? army.GetSwarms()[0].Object.Position : default)}; "

@@ -8,7 +8,7 @@ using Marchwyn.Pickups;
 using Marchwyn.Playground;
 using Marchwyn.SwarmLogic;
 using Xunit;
-using static Marchwyn.Tests.Game.SharedIsland;
+using static Marchwyn.Tests.Game.SharedArena;
 
 /// <summary>Whole games in one room: what one player sees, all see.</summary>
 public sealed class SharedMarchTests
@@ -17,19 +17,19 @@ public sealed class SharedMarchTests
     public async Task Everybody_sees_the_same_armies_whoever_joins_late_too()
     {
         await using var server = await LiveServer.StartAsync();
-        using var ann = new GameCopy();
-        using var ben = new GameCopy();
-        using var cleo = new GameCopy();
-        GameCopy[] all = [ann, ben, cleo];
+        using var ann = new IsolatedGame();
+        using var ben = new IsolatedGame();
+        using var cleo = new IsolatedGame();
+        IsolatedGame[] all = [ann, ben, cleo];
 
-        Found(ann, server.Port);
+        CreateRoom(ann, server.Port);
         ann.Run(static () => SwarmSpawnController.Instance.SpawnBots = false);
         ann.Run(static () => Scenes.FindByName("FreeSoldiers")!.SetActive(false)); // they would join those who come by
         ann.Run(static () => March.Muster(1, true, 30, new Vector2(-20, -20)));
         ann.Run(static () => March.Muster(900, false, 100, new Vector2(60, 40)));
         Join(ben, server.Port, [ann, ben]);
         ben.Run(static () => March.Muster(2, true, 12, new Vector2(40, -60)));
-        Until([ann, ben], () => Sight(ann) == Sight(ben));
+        Until([ann, ben], () => DescribeArmies(ann) == DescribeArmies(ben));
 
         // a tap of one player, and a new count that the master decides
         ann.Run(static () => SwarmGroupController.Instance.MoveToSwarmCenter(new Vector3(-8, 0, -38)));
@@ -42,12 +42,14 @@ public sealed class SharedMarchTests
         });
         Until(
             [ann, ben],
-            () => Sight(ann).Contains("1: 30 at -8, -38 True", StringComparison.Ordinal) && Sight(ann) == Sight(ben)
+            () =>
+                DescribeArmies(ann).Contains("1: 30 at -8, -38 True", StringComparison.Ordinal)
+                && DescribeArmies(ann) == DescribeArmies(ben)
         );
-        Assert.Contains("900: 30 at 60, 40", Sight(ben), StringComparison.Ordinal);
+        Assert.Contains("900: 30 at 60, 40", DescribeArmies(ben), StringComparison.Ordinal);
 
         Join(cleo, server.Port, all);
-        Until(all, () => Sight(cleo) == Sight(ann) && Sight(cleo) == Sight(ben));
+        Until(all, () => DescribeArmies(cleo) == DescribeArmies(ann) && DescribeArmies(cleo) == DescribeArmies(ben));
         Assert.Equal(
             "1 2 900",
             cleo.Get(static () =>
@@ -65,10 +67,10 @@ public sealed class SharedMarchTests
     public async Task Free_soldiers_stand_alike_for_all_and_are_counted_by_the_master()
     {
         await using var server = await LiveServer.StartAsync();
-        using var ann = new GameCopy();
-        using var ben = new GameCopy();
-        GameCopy[] both = [ann, ben];
-        Found(ann, server.Port);
+        using var ann = new IsolatedGame();
+        using var ben = new IsolatedGame();
+        IsolatedGame[] both = [ann, ben];
+        CreateRoom(ann, server.Port);
         ann.Run(static () => SwarmSpawnController.Instance.SpawnBots = false);
         Join(ben, server.Port, both);
         Assert.Equal(FreeSoldiers(ann), FreeSoldiers(ben));
@@ -78,13 +80,16 @@ public sealed class SharedMarchTests
         ben.Run(static () =>
             March.Muster(2, true, 12, Helpers.Vector3ToVector2(Mercenary.GetNearest(Vector3.Zero)!.Object.Position))
         );
-        Until(both, () => both.All(game => Sight(game).StartsWith($"2: {12 + found} ", StringComparison.Ordinal)));
+        Until(
+            both,
+            () => both.All(game => DescribeArmies(game).StartsWith($"2: {12 + found} ", StringComparison.Ordinal))
+        );
         Assert.Equal(FreeSoldiers(ann), FreeSoldiers(ben));
 
         Leave(both);
     }
 
-    private static string FreeSoldiers(GameCopy game) =>
+    private static string FreeSoldiers(IsolatedGame game) =>
         game.Get(static () =>
             string.Join(
                 ' ',

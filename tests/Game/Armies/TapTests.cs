@@ -15,23 +15,23 @@ public sealed class TapTests : IDisposable
     private static readonly Vector2 Home = new(-20, -20);
     private static readonly Vector3 Far = new(20, 0, 10);
 
-    private readonly Island island = new();
+    private readonly TestArena arena = new();
     private int orders;
 
     public TapTests()
     {
-        Island.Own(10, Home);
-        island.Other(10, new Vector2(10, -20));
+        TestArena.SpawnPlayerArmy(10, Home);
+        arena.SpawnBotArmy(10, new Vector2(10, -20));
         var coin = new SceneObject("Coin") { Layer = Layer.Named("Items"), Position = new Vector3(-5, 0, 0) };
         coin.Add<CircleContact>().Radius = 2;
-        island.Advance(3);
+        arena.Advance(3);
         SwarmGroupController.OnNewSwarmGroupMoveOrder += (_, _) => orders++;
         InputController.Instance.AllowInput(true);
     }
 
     private static InputController Taps => InputController.Instance;
 
-    public void Dispose() => island.Dispose();
+    public void Dispose() => arena.Dispose();
 
     [Theory]
     [InlineData(-40, -10, "MoveMark")]
@@ -60,15 +60,15 @@ public sealed class TapTests : IDisposable
         Tap(Far);
         Tap(Far);
         Assert.Equal(1, orders);
-        island.Advance(0.2);
+        arena.Advance(0.2);
         Tap(Far);
         Assert.Equal(2, orders);
 
         Taps.ActionFreezeCoolDownIsActive = true;
-        island.Advance(1.8);
+        arena.Advance(1.8);
         Tap(Far);
         Assert.Equal(2, orders);
-        island.Advance(0.3);
+        arena.Advance(0.3);
         Assert.False(Taps.ActionFreezeCoolDownIsActive);
         Tap(Far);
         Assert.Equal(3, orders);
@@ -80,7 +80,7 @@ public sealed class TapTests : IDisposable
         var panel = new SceneObject("Panel", new SceneObject("Interface").Add<Canvas>().Object);
         panel.Add<Image>().Rect.Size = new Vector2(500, 500);
 
-        Tap(Camera.Main!.RayThrough(World.Current.Input.ScreenSize / 2).MeetGround()!.Value); // the camera looks down
+        Tap(Camera.Main!.ScreenToRay(World.Current.Input.ScreenSize / 2).IntersectGround()!.Value); // the camera looks down
 
         Assert.Equal(0, orders);
     }
@@ -90,6 +90,6 @@ public sealed class TapTests : IDisposable
         var place = Camera.Main!.ToScreen(point); // the start scene has one
         World.Current.Input.PressPointer(place);
         World.Current.Input.ReleasePointer(place);
-        island.Advance(0.08);
+        arena.Advance(0.08);
     }
 }

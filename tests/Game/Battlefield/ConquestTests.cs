@@ -16,9 +16,9 @@ public sealed class ConquestTests
     [Fact]
     public void A_camp_gives_its_soldiers_once_and_opens_again()
     {
-        using var battle = new Island();
-        var camp = Scenes.FindByName("Camp1")!.Need<MercenaryCamp>(); // the island has one
-        var army = Island.Own(30, Camp);
+        using var battle = new TestArena();
+        var camp = Scenes.FindByName("Camp1")!.GetRequired<MercenaryCamp>(); // the island has one
+        var army = TestArena.SpawnPlayerArmy(30, Camp);
 
         battle.Advance(8.9);
         Assert.Equal((ConquerState.Conquering, 30), (camp.ConquerState, army.GetGroupBoidCount()));
@@ -39,15 +39,15 @@ public sealed class ConquestTests
     [Fact]
     public void The_larger_swarm_takes_the_camp_and_whoever_leaves_has_lost_his_time()
     {
-        using var battle = new Island();
-        var camp = Scenes.FindByName("Camp1")!.Need<MercenaryCamp>(); // the island has one
-        var small = battle.Other(15, Camp + new Vector2(-10, 0));
+        using var battle = new TestArena();
+        var camp = Scenes.FindByName("Camp1")!.GetRequired<MercenaryCamp>(); // the island has one
+        var small = battle.SpawnBotArmy(15, Camp + new Vector2(-10, 0));
         battle.Advance(5);
-        var equal = battle.Other(15, Camp + new Vector2(10, 0));
+        var equal = battle.SpawnBotArmy(15, Camp + new Vector2(10, 0));
         battle.Advance(1);
         Assert.Equal(small.GetGroupID(), camp.GetCurrentOwnerId());
 
-        var large = battle.Other(18, Camp + new Vector2(0, 12));
+        var large = battle.SpawnBotArmy(18, Camp + new Vector2(0, 12));
         battle.Advance(5);
         Assert.Equal((ConquerState.Conquering, large.GetGroupID()), (camp.ConquerState, camp.GetCurrentOwnerId()));
 
@@ -68,10 +68,10 @@ public sealed class ConquestTests
     [InlineData("Camp1", 80)]
     public void No_label_covers_how_far_a_conquest_is(string name, int soldiers)
     {
-        using var battle = new Island();
+        using var battle = new TestArena();
         var sceneObject = Scenes.FindByName(name)!; // the island has one
         var position = new Vector2(sceneObject.Position.X, sceneObject.Position.Z);
-        var army = Island.Own(soldiers, position);
+        var army = TestArena.SpawnPlayerArmy(soldiers, position);
         battle.LookAt(position);
         battle.Advance(2);
 
@@ -101,17 +101,17 @@ public sealed class ConquestTests
     [Fact]
     public void A_shrine_gives_its_conqueror_a_power_up_and_is_gone_for_a_while()
     {
-        using var battle = new Island();
+        using var battle = new TestArena();
         var given = new List<(int Army, PowerUp.PowerUpType Type)>();
         PowerUp.OnPowerUpCollected += (army, type, _, _) => given.Add((army, type));
         var shrine = Templates
-            .Need("Shrine")
+            .GetRequired("Shrine")
             .Create(
                 new Vector3(44, 0, 1),
                 Quaternion.Identity,
-                prepare: static copy => copy.Need<Marchwyn.Network.NetworkView>().ViewId = 2999
+                beforeActivation: static copy => copy.GetRequired<Marchwyn.Network.NetworkView>().ViewId = 2999
             );
-        var army = Island.Own(12, new Vector2(44, 1));
+        var army = TestArena.SpawnPlayerArmy(12, new Vector2(44, 1));
 
         battle.Advance(8);
         Assert.Equal(army.GetGroupID(), Assert.Single(given).Army);

@@ -13,9 +13,9 @@ using Xunit;
 
 public sealed class PickupTests : IDisposable
 {
-    private readonly Island island = new(hasFreeSoldiers: true);
+    private readonly TestArena arena = new(hasFreeSoldiers: true);
 
-    public void Dispose() => island.Dispose();
+    public void Dispose() => arena.Dispose();
 
     [Fact]
     public void Free_soldiers_join_the_first_army_once_and_others_come_after_ten_seconds()
@@ -23,10 +23,10 @@ public sealed class PickupTests : IDisposable
         var group = Mercenary.GetNearest(Vector3.Zero)!;
         var position = group.Object.Position;
         int found = group.GroupSize;
-        var first = island.Other(10, new Vector2(position.X, position.Z));
-        var second = island.Other(10, new Vector2(position.X + 1, position.Z));
+        var first = arena.SpawnBotArmy(10, new Vector2(position.X, position.Z));
+        var second = arena.SpawnBotArmy(10, new Vector2(position.X + 1, position.Z));
 
-        island.Advance(1);
+        arena.Advance(1);
         Assert.Equal(20 + found, first.GetGroupBoidCount() + second.GetGroupBoidCount());
         Assert.True(first.GetGroupBoidCount() == 10 || second.GetGroupBoidCount() == 10);
         Assert.False(group.IsAnySoldierActive());
@@ -34,9 +34,9 @@ public sealed class PickupTests : IDisposable
 
         first.Object.Destroy();
         second.Object.Destroy();
-        island.Advance(8.8);
+        arena.Advance(8.8);
         Assert.False(group.IsAnySoldierActive());
-        island.Advance(0.4);
+        arena.Advance(0.4);
         Assert.True(group.IsAnySoldierActive());
     }
 
@@ -49,18 +49,18 @@ public sealed class PickupTests : IDisposable
     {
         int[] sizes = new int[5];
         var sceneObject = Templates
-            .Need("Mercenary")
+            .GetRequired("Mercenary")
             .Create(
                 new Vector3(0, 0, 300),
-                prepare: sceneObject =>
-                    sceneObject.Need<Mercenary>().Probabilities = [.. weights.Split(' ').Select(int.Parse)]
+                beforeActivation: sceneObject =>
+                    sceneObject.GetRequired<Mercenary>().Probabilities = [.. weights.Split(' ').Select(int.Parse)]
             );
         for (int i = 0; i < 2000; i++)
         {
             sceneObject.SetActive(false);
             sceneObject.Position = new Vector3(i, 0, 300); // the size is seeded by the position
             sceneObject.SetActive(true);
-            var group = sceneObject.Need<Mercenary>();
+            var group = sceneObject.GetRequired<Mercenary>();
             sizes[group.GroupSize - 1]++;
             Assert.Equal(group.GroupSize, group.GroupMembers.Count(static member => member.IsActive));
         }
@@ -80,11 +80,11 @@ public sealed class PickupTests : IDisposable
     [Fact]
     public void Whoever_came_late_finds_as_many_soldiers_as_the_others()
     {
-        var finder = Island
-            .Own(10, Vector2.Zero)
+        var finder = TestArena
+            .SpawnPlayerArmy(10, Vector2.Zero)
             .GetSwarms()[0]
             .GetInChildren<CollectSwarmCollider>()!
-            .Object.Need<CircleContact>(); // each swarm has one
+            .Object.GetRequired<CircleContact>(); // each swarm has one
         var early = GroupsOutAtSea();
         TakeAll(early);
         var late = GroupsOutAtSea();
@@ -96,14 +96,16 @@ public sealed class PickupTests : IDisposable
             [
                 .. Enumerable
                     .Range(0, 12)
-                    .Select(static i => Templates.Create("Mercenary", new Vector3(20 * i, 0, 300)).Need<Mercenary>()),
+                    .Select(static i =>
+                        Templates.Create("Mercenary", new Vector3(20 * i, 0, 300)).GetRequired<Mercenary>()
+                    ),
             ];
 
         void TakeAll(List<Mercenary> groups)
         {
             foreach (var group in groups)
                 group.ContactEntered(finder);
-            island.Advance(10.1);
+            arena.Advance(10.1);
         }
     }
 
@@ -113,18 +115,18 @@ public sealed class PickupTests : IDisposable
         var coins = new List<int>();
         CollectableGold.OnPlayerPickedUpGold += (_, amount, _, _) => coins.Add(amount);
         var spot = Templates.Create("Coin", new Vector3(60, 0, 10)).Position;
-        var own = Island.Own(10, new Vector2(spot.X, spot.Z));
+        var own = TestArena.SpawnPlayerArmy(10, new Vector2(spot.X, spot.Z));
         int gold = CurrencyGold.Gold;
-        island.LookAt(new Vector2(-60, -40));
-        island.Advance(1);
+        arena.LookAt(new Vector2(-60, -40));
+        arena.Advance(1);
         Assert.Empty(coins);
 
-        island.LookAt(new Vector2(spot.X, spot.Z));
-        island.Advance(29);
+        arena.LookAt(new Vector2(spot.X, spot.Z));
+        arena.Advance(29);
         int value = Assert.Single(coins);
         Assert.InRange(value, 1, 5);
         Assert.Equal(gold + value, CurrencyGold.Gold);
-        island.Advance(31);
+        arena.Advance(31);
         Assert.Equal([value, value], coins);
         Assert.True(own.IsAlive());
     }
@@ -132,7 +134,7 @@ public sealed class PickupTests : IDisposable
     [Fact]
     public void Nothing_to_find_stands_in_an_obstacle_or_in_something_else()
     {
-        island.Advance(0.2);
+        arena.Advance(0.2);
         var groups = Scenes.FindByName("FreeSoldiers")!.GetAllInChildren<Mercenary>();
         Assert.Equal(20, groups.Count);
         var places = Scenes.FindByName("Places")!; // camps, stones, chests and shrines
@@ -148,10 +150,10 @@ public sealed class PickupTests : IDisposable
                         )
                 )
         );
-        island.LookAt(Vector2.Zero);
+        arena.LookAt(Vector2.Zero);
         for (int x = -110; x <= 110; x += 55)
         for (int z = -100; z <= 100; z += 40)
-            island.LookAt(new Vector2(x, z));
+            arena.LookAt(new Vector2(x, z));
         Assert.Equal(40, Scenes.FindByName("Coins")!.GetAllInChildren<CollectableGold>().Count);
     }
 }

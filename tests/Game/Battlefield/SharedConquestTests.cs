@@ -8,7 +8,7 @@ using Marchwyn.Network;
 using Marchwyn.Playground;
 using Marchwyn.SwarmLogic;
 using Xunit;
-using static Marchwyn.Tests.Game.SharedIsland;
+using static Marchwyn.Tests.Game.SharedArena;
 
 /// <summary>Several games in one room, whose steps never fall together.</summary>
 public sealed class SharedConquestTests
@@ -19,13 +19,13 @@ public sealed class SharedConquestTests
     public async Task Everybody_sees_a_conquest_once_and_newcomers_what_has_become_of_it()
     {
         await using var server = await LiveServer.StartAsync();
-        using var ann = new GameCopy();
-        using var ben = new GameCopy();
-        using var cleo = new GameCopy();
-        GameCopy[] both = [ann, ben];
-        GameCopy[] all = [ann, ben, cleo];
+        using var ann = new IsolatedGame();
+        using var ben = new IsolatedGame();
+        using var cleo = new IsolatedGame();
+        IsolatedGame[] both = [ann, ben];
+        IsolatedGame[] all = [ann, ben, cleo];
 
-        Found(ann, server.Port, Prepare);
+        CreateRoom(ann, server.Port, Prepare);
         ann.Run(static () => SwarmSpawnController.Instance.SpawnBots = false);
         Join(ben, server.Port, both, Prepare);
 
@@ -79,13 +79,13 @@ public sealed class SharedConquestTests
 
     private static string DescribeState(string name)
     {
-        var conquerObject = Scenes.FindByName(name)!.Need<ConquerObject>(); // the island has one
+        var conquerObject = Scenes.FindByName(name)!.GetRequired<ConquerObject>(); // the island has one
         return conquerObject.ConquerState == ConquerState.Open
             ? "Open"
             : $"{conquerObject.ConquerState} {conquerObject.GetCurrentOwnerId()}";
     }
 
-    private static string[] GetConquests(GameCopy game) => game.Get(static () => Conquests.Order().ToArray());
+    private static string[] GetConquests(IsolatedGame game) => game.Get(static () => Conquests.Order().ToArray());
 
-    private static void Until(GameCopy[] games, Func<bool> condition) => SharedIsland.Until(games, condition, 0.013);
+    private static void Until(IsolatedGame[] games, Func<bool> condition) => SharedArena.Until(games, condition, 0.013);
 }

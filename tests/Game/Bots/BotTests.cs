@@ -13,11 +13,11 @@ public sealed class BotTests : IDisposable
     /// <summary>No bot stands still for longer.</summary>
     private const int MaxStandingSeconds = 25;
 
-    private readonly Island island = new();
+    private readonly TestArena arena = new();
 
     public BotTests() => TimeController.Instance.IsGameRunning = true;
 
-    public void Dispose() => island.Dispose();
+    public void Dispose() => arena.Dispose();
 
     [Theory]
     [InlineData(AiStrength.VeryEasy, 20)]
@@ -25,15 +25,15 @@ public sealed class BotTests : IDisposable
     public void A_weaker_army_in_sight_is_cut_off_on_its_way(AiStrength strength, int seconds)
     {
         var hunter = CreateBot(60, new Vector2(-10, 0), strength);
-        var prey = island.Other(10, new Vector2(-30, 55));
-        Island.Exposed(prey);
+        var prey = arena.SpawnBotArmy(10, new Vector2(-30, 55));
+        TestArena.EndProtection(prey);
         int blows = 0;
         SwarmGroupController.OnSwarmWonFight += (winner, _) => blows += winner.ParentGroup == hunter ? 1 : 0;
 
         // the target is faster: a bot that only chases it never catches it
         prey.MoveToPoint(new Vector3(10, 0, -120));
         for (int i = 0; i < seconds * 25 && blows == 0; i++)
-            island.Advance();
+            arena.Advance();
 
         Assert.True(blows > 0, $"the hunter is at {hunter.GetGroupCenter()}, its prey at {prey.GetGroupCenter()}");
     }
@@ -42,13 +42,13 @@ public sealed class BotTests : IDisposable
     public void A_stronger_army_is_fled_from()
     {
         var bot = CreateBot(10, Vector2.Zero, AiStrength.VeryHard);
-        var strong = island.Other(60, new Vector2(60, 0));
+        var strong = arena.SpawnBotArmy(60, new Vector2(60, 0));
         bool hasFled = false;
         for (int i = 0; i < 12 * 25; i++)
         {
             if (i % 10 == 0)
                 strong.MoveToPoint(bot.GetGroupCenter());
-            island.Advance();
+            arena.Advance();
             Assert.Equal(10, bot.GetGroupBoidCount());
             hasFled |= bot.AiVision!.AiState == AiStates.Flee;
         }
@@ -60,12 +60,12 @@ public sealed class BotTests : IDisposable
     public void A_quick_army_gets_out_of_a_corner_past_a_slow_one()
     {
         var bot = CreateBot(10, new Vector2(-100, -95), AiStrength.VeryHard);
-        var giant = island.Other(350, new Vector2(-40, -35));
+        var giant = arena.SpawnBotArmy(350, new Vector2(-40, -35));
         for (int i = 0; i < 30 * 25; i++)
         {
             if (i % 10 == 0)
                 giant.MoveToPoint(bot.GetGroupCenter());
-            island.Advance();
+            arena.Advance();
             Assert.Equal(10, bot.GetGroupBoidCount());
         }
     }
@@ -76,10 +76,10 @@ public sealed class BotTests : IDisposable
         var camp = BattlefieldInfo.Instance.GetAllCamps()[0];
         var bot = CreateBot(10, new Vector2(camp.Object.Position.X + 30, camp.Object.Position.Z), AiStrength.Medium);
         for (int i = 0; i < 120 * 25 && bot.GetGroupBoidCount() == 10; i++)
-            island.Advance();
+            arena.Advance();
         Assert.Equal(15, bot.GetGroupBoidCount());
 
-        island.Advance(5);
+        arena.Advance(5);
         Assert.True(Vector3.Distance(bot.GetGroupCenter(), camp.Object.Position) > 20, "it stays in the empty camp");
     }
 
@@ -98,7 +98,7 @@ public sealed class BotTests : IDisposable
 
         for (int i = 0; i < 600 * 25; i++)
         {
-            island.Advance();
+            arena.Advance();
             foreach (var bot in bots)
             {
                 var (position, since) = spots[bot];
@@ -120,7 +120,7 @@ public sealed class BotTests : IDisposable
             .Range(0, 7)
             .Select(i => CreateBot(10, new Vector2(i * 30 - 90, i % 2 * 80 - 40), AiStrength.VeryHard))
             .ToList();
-        island.Advance(5);
+        arena.Advance(5);
         AiController.Instance.IsEnabled = false;
         int orders = 0,
             ticks = 0;
@@ -128,7 +128,7 @@ public sealed class BotTests : IDisposable
         SwarmGroupController.OnNewSwarmGroupMoveOrder += (_, _) => orders++;
         for (int i = 0; i < 200; i++)
         {
-            island.Advance();
+            arena.Advance();
             int before = orders;
             var states = bots.ConvertAll(static bot => bot.AiVision!.AiState);
             long bytes = GC.GetAllocatedBytesForCurrentThread();
@@ -145,8 +145,8 @@ public sealed class BotTests : IDisposable
 
     private SwarmGroupController CreateBot(int soldiers, Vector2 position, AiStrength strength)
     {
-        var army = island.Other(soldiers, position);
-        Island.Exposed(army);
+        var army = arena.SpawnBotArmy(soldiers, position);
+        TestArena.EndProtection(army);
         army.UpdateBotDifficulty(strength);
         army.SetAI(true);
         return army;

@@ -50,14 +50,14 @@ public sealed class CourseTests
     [InlineData(Border.TopLeft, RelativePosition.Bottom, 1, -0.25f)]
     public void Whoever_is_chased_to_the_shore_runs_along_it(Border border, RelativePosition enemy, float x, float z)
     {
-        using var island = new Island();
+        using var arena = new TestArena();
         Assert.Equal(new Vector3(x, 0, z), GetEscapeDirection(Vector3.Zero, Vector3.Zero, enemy, border));
     }
 
     [Fact]
     public void Ways_lead_around_rocks_that_are_too_near_each_other()
     {
-        using var island = new Island();
+        using var arena = new TestArena();
         var map = NavigationMap.Current;
         foreach (float radius in (float[])[5, 12, 24])
         {

@@ -25,7 +25,7 @@ public sealed class BalancingTests : IDisposable
 
         Assert.Empty(shipped!.Names.Except(known));
         Assert.Equal(28, Table.SwarmRadius[9]);
-        Assert.Equal(20000, Table.PlayerLevelXpCurve.At(50));
+        Assert.Equal(20000, Table.PlayerLevelXpCurve.Evaluate(50));
         Assert.False(Balancing.IsBalancingLoaded);
     }
 

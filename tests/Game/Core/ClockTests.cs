@@ -33,7 +33,7 @@ public sealed class ClockTests : IDisposable
         int ticks = 0;
         TimeController.OnTickAction += static () => throw new InvalidOperationException("a listener's own mistake");
         TimeController.OnTickAction += () => ticks++;
-        using var server = new WebHost(static request =>
+        using var server = new StubHttpServer(static request =>
         {
             request.Response.Headers["Date"] = "Thu, 01 Jan 2150 00:00:00 GMT";
             return [];

@@ -17,8 +17,8 @@ public sealed class MasterHandoverTests : IAsyncLifetime
     private static int matchStarts;
 
     private GameClients clients;
-    private GameCopy ann;
-    private GameCopy ben;
+    private IsolatedGame ann;
+    private IsolatedGame ben;
 
     public async ValueTask InitializeAsync()
     {

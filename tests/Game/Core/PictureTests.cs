@@ -38,7 +38,7 @@ public sealed class PictureTests : IDisposable
     ];
 
     private readonly GameWorld world = new();
-    private readonly WebHost server = new(static request =>
+    private readonly StubHttpServer server = new(static request =>
         int.TryParse(request.Request.Url!.AbsolutePath[1..], out int size)
             ? [.. Picture, .. new byte[size - Picture.Length]]
             : new byte[5000]
@@ -68,7 +68,7 @@ public sealed class PictureTests : IDisposable
 
         Assert.Equal(
             replacement is null ? null : World.Current.Sprites.Find(replacement),
-            image.Sprite is { Photo: null } own ? own : null
+            image.Sprite is { EncodedBytes: null } own ? own : null
         );
     }
 
@@ -81,6 +81,6 @@ public sealed class PictureTests : IDisposable
             var loading = image.StartRoutine(Helpers.LoadImage(image, $"http://127.0.0.1:{server.Port}/5000"));
             world.Until(() => loading.IsDone);
         }
-        Assert.Equal(["/5000"], server.Asked);
+        Assert.Equal(["/5000"], server.RequestedPaths);
     }
 }

@@ -49,7 +49,7 @@ public sealed class PlayerRecordTests : IDisposable
         );
         Assert.Equal(
             (Enums.Quality.Low, Texts.Languages.Count - 1, 30),
-            (Options.CurrentQuality, Options.LanguageId, World.Current.FrameRate)
+            (Options.CurrentQuality, Options.LanguageId, World.Current.MaxFrameRate)
         );
     }
 

@@ -14,9 +14,9 @@ public sealed class SharedRoundTests
     public async Task Who_joins_late_plays_the_same_round_and_keeps_it_going()
     {
         await using var server = await LiveServer.StartAsync();
-        using var ann = new GameCopy();
-        using var ben = new GameCopy();
-        GameCopy[] both = [ann, ben];
+        using var ann = new IsolatedGame();
+        using var ben = new IsolatedGame();
+        IsolatedGame[] both = [ann, ben];
         foreach (var game in both)
         {
             game.Run(
@@ -66,12 +66,12 @@ public sealed class SharedRoundTests
 
     private static int OpenedAt() => Multiplayer.Client.Room.Properties.Get<int>(GameController.RoomOpenKey);
 
-    private static void Join(GameCopy[] all, GameCopy game)
+    private static void Join(IsolatedGame[] all, IsolatedGame game)
     {
         game.Run(static () => Multiplayer.Client.JoinOrCreateRoom("Hall", new RoomOptions()));
         Until(all, () => game.Get(static () => Multiplayer.Client.IsInRoom));
     }
 
-    private static void Until(GameCopy[] games, Func<bool> condition) =>
-        GameCopy.Until(games, static () => world!.Advance(), condition);
+    private static void Until(IsolatedGame[] games, Func<bool> condition) =>
+        IsolatedGame.Until(games, static () => world!.Advance(), condition);
 }

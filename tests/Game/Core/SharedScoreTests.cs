@@ -18,9 +18,9 @@ public sealed class SharedScoreTests : IAsyncLifetime
     private static string? result;
 
     private GameClients clients;
-    private GameCopy ann;
-    private GameCopy ben;
-    private GameCopy cleo;
+    private IsolatedGame ann;
+    private IsolatedGame ben;
+    private IsolatedGame cleo;
 
     private static LeaderboardController Board => LeaderboardController.Instance;
 
@@ -95,7 +95,7 @@ public sealed class SharedScoreTests : IAsyncLifetime
             Forge(2, other, 5000, status: 0);
             Forge(1, own, 5000, status: 0);
             Forge(2, own, 5000, status: 200);
-            var view = Board.Object.Need<NetworkView>();
+            var view = Board.Object.GetRequired<NetworkView>();
             int[] totals = [1, .. Enumerable.Repeat(Helpers.ConvertUintToInt(5000), 3)];
             view.Call("OnTotalsReceived", CallTarget.Others, totals);
             view.Call("OnRoundResult", CallTarget.Others, true, totals);
@@ -113,7 +113,7 @@ public sealed class SharedScoreTests : IAsyncLifetime
     [Fact]
     public void Scores_agree_again_after_loss_jitter_and_master_changes()
     {
-        GameCopy[] all = [ann, ben, cleo];
+        IsolatedGame[] all = [ann, ben, cleo];
         foreach (var game in all)
             game.Run(static () =>
             {
@@ -151,7 +151,7 @@ public sealed class SharedScoreTests : IAsyncLifetime
     {
         int total = Helpers.ConvertUintToInt(score);
         Board
-            .Object.Need<NetworkView>()
+            .Object.GetRequired<NetworkView>()
             .Call(
                 "OnPlayerScore",
                 CallTarget.Others,
@@ -175,7 +175,7 @@ public sealed class SharedScoreTests : IAsyncLifetime
             Multiplayer.Client.Room.Players.Select(static player => LeaderboardUI.Instance.GetPlayerRank(player.UserId))
         );
 
-    private string? AgreedResult(params GameCopy[] games)
+    private string? AgreedResult(params IsolatedGame[] games)
     {
         clients.Until(() => games.All(static game => game.Get(static () => result is not null)));
         return Assert.Single(games.Select(static game => game.Get(static () => result)).Distinct());

@@ -38,7 +38,7 @@ public sealed class StartSceneTests : IDisposable
     [InlineData(null, false)] // accepts the request and never answers
     public void The_game_comes_up_whatever_the_tuning_server_says(string? answer, bool isTaken, int status = 200)
     {
-        using var server = new WebHost(request =>
+        using var server = new StubHttpServer(request =>
         {
             request.Response.StatusCode = status;
             return answer is null ? null : Encoding.UTF8.GetBytes(answer);

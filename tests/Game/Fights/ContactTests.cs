@@ -26,9 +26,12 @@ public sealed class ContactTests
         string secondAfter
     )
     {
-        using var battle = new Island();
-        var one = Prepare(Island.Exposed(Island.Own(Count(first), Meadow)), first);
-        var other = Prepare(Island.Exposed(battle.Other(Count(second), Meadow + Vector2.UnitX)), second);
+        using var battle = new TestArena();
+        var one = Prepare(TestArena.EndProtection(TestArena.SpawnPlayerArmy(Count(first), Meadow)), first);
+        var other = Prepare(
+            TestArena.EndProtection(battle.SpawnBotArmy(Count(second), Meadow + Vector2.UnitX)),
+            second
+        );
         battle.Advance(0.5);
 
         Assert.Equal((firstAfter, secondAfter), (Tell(one), Tell(other)));
@@ -41,9 +44,9 @@ public sealed class ContactTests
     [Fact]
     public void Whoever_still_touches_an_enemy_when_his_protection_ends_is_struck_again()
     {
-        using var battle = new Island();
-        var large = Island.Exposed(Island.Own(250, Meadow));
-        var small = Island.Exposed(battle.Other(90, Meadow + new Vector2(large.GetRadius(), 0))); // pushed out onto the rim
+        using var battle = new TestArena();
+        var large = TestArena.EndProtection(TestArena.SpawnPlayerArmy(250, Meadow));
+        var small = TestArena.EndProtection(battle.SpawnBotArmy(90, Meadow + new Vector2(large.GetRadius(), 0))); // pushed out onto the rim
         battle.Advance(0.5);
         Assert.Equal(90 - 20, small.BoidCount);
         battle.Advance(2.5);
@@ -55,9 +58,9 @@ public sealed class ContactTests
     [Fact]
     public void Equals_who_touch_fight_as_soon_as_one_of_them_is_stronger()
     {
-        using var battle = new Island();
-        var own = Island.Exposed(Island.Own(10, Meadow));
-        var other = Island.Exposed(battle.Other(10, Meadow + Vector2.UnitX));
+        using var battle = new TestArena();
+        var own = TestArena.EndProtection(TestArena.SpawnPlayerArmy(10, Meadow));
+        var other = TestArena.EndProtection(battle.SpawnBotArmy(10, Meadow + Vector2.UnitX));
         battle.Advance(2);
         Assert.Equal((10, 10), (own.BoidCount, other.BoidCount));
         other.BoidCount = 12;

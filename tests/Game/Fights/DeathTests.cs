@@ -16,10 +16,10 @@ public sealed class DeathTests
     [Fact]
     public void A_beaten_army_leaves_a_stone_and_comes_back_after_a_while()
     {
-        using var battle = new Island();
+        using var battle = new TestArena();
         battle.Advance(3); // until all effects are made
-        var winner = Island.Exposed(Island.Own(100, Meadow));
-        var victim = Island.Exposed(battle.Other(5, Meadow + Vector2.UnitX)).ParentGroup!; // it is set up
+        var winner = TestArena.EndProtection(TestArena.SpawnPlayerArmy(100, Meadow));
+        var victim = TestArena.EndProtection(battle.SpawnBotArmy(5, Meadow + Vector2.UnitX)).ParentGroup!; // it is set up
         victim.UpdateBotDifficulty(AiStrength.Easy);
         battle.Advance(0.5);
         Assert.Equal((0, 105), (victim.GetSwarmCount(), winner.BoidCount));
@@ -43,9 +43,9 @@ public sealed class DeathTests
     [Fact]
     public void Whoever_changes_sides_in_the_last_fight_marches_on_with_the_winner()
     {
-        using var battle = new Island();
-        var winner = Island.Exposed(Island.Own(50, Meadow));
-        var victim = Island.Exposed(battle.Other(8, Meadow + Vector2.UnitX));
+        using var battle = new TestArena();
+        var winner = TestArena.EndProtection(TestArena.SpawnPlayerArmy(50, Meadow));
+        var victim = TestArena.EndProtection(battle.SpawnBotArmy(8, Meadow + Vector2.UnitX));
         battle.Advance(0.3);
         Assert.Equal((0, 58), (victim.ParentGroup!.GetSwarmCount(), winner.BoidCount)); // it is set up
         winner.ParentGroup!.MoveToPoint(new Vector3(-100, 0, 1));
@@ -64,7 +64,7 @@ public sealed class DeathTests
     [Fact]
     public void Halves_of_a_swarm_that_meet_again_are_one()
     {
-        using var battle = new Island();
+        using var battle = new TestArena();
         UnitCreator.Instance.CreatePlayer();
         battle.Advance(0.2);
         var army = SwarmGroupController.Instance;

@@ -5,7 +5,7 @@ using Marchwyn.Core;
 using Marchwyn.Playground;
 using Marchwyn.SwarmLogic;
 using Xunit;
-using static Marchwyn.Tests.Game.SharedIsland;
+using static Marchwyn.Tests.Game.SharedArena;
 
 /// <summary>The master decides the fights, and everybody sees them end the same way.</summary>
 public sealed class SharedFightTests
@@ -16,11 +16,11 @@ public sealed class SharedFightTests
     public async Task Two_players_fight_a_round_and_agree_on_its_end()
     {
         await using var server = await LiveServer.StartAsync();
-        using var ann = new GameCopy();
-        using var ben = new GameCopy();
-        GameCopy[] both = [ann, ben];
+        using var ann = new IsolatedGame();
+        using var ben = new IsolatedGame();
+        IsolatedGame[] both = [ann, ben];
 
-        Found(ann, server.Port);
+        CreateRoom(ann, server.Port);
         ann.Run(static () => SwarmSpawnController.Instance.SpawnBots = false);
         Join(ben, server.Port, both);
         foreach (var game in both)
@@ -49,10 +49,10 @@ public sealed class SharedFightTests
     public async Task Bots_make_room_for_players_and_come_back_under_another_master()
     {
         await using var server = await LiveServer.StartAsync();
-        using var ann = new GameCopy();
-        using var ben = new GameCopy();
-        GameCopy[] both = [ann, ben];
-        Found(ann, server.Port);
+        using var ann = new IsolatedGame();
+        using var ben = new IsolatedGame();
+        IsolatedGame[] both = [ann, ben];
+        CreateRoom(ann, server.Port);
         Until([ann], () => ann.Get(static () => SwarmSpawnController.Instance.GetNumberOfBots()) == 7);
 
         Join(ben, server.Port, both);
@@ -86,7 +86,7 @@ public sealed class SharedFightTests
         GameState.Instance.CurrentPlayMode = GameState.PlayMode.Battle;
     }
 
-    private static void HuntUntil(GameCopy[] all, GameCopy hunter, Func<bool> condition)
+    private static void HuntUntil(IsolatedGame[] all, IsolatedGame hunter, Func<bool> condition)
     {
         int tries = 0;
         Until(

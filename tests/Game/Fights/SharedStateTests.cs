@@ -9,7 +9,7 @@ using Marchwyn.Network;
 using Marchwyn.SwarmLogic;
 using Xunit;
 using static Marchwyn.SwarmLogic.SwarmController;
-using static Marchwyn.Tests.Game.SharedIsland;
+using static Marchwyn.Tests.Game.SharedArena;
 
 /// <summary>
 /// All clients agree on counts, protections and deaths. Ann is the first master. The game clocks only run where a test
@@ -21,11 +21,11 @@ public sealed class SharedStateTests : IAsyncLifetime
 
     private static int deaths;
 
-    private readonly GameCopy ann = new();
-    private readonly GameCopy ben = new();
+    private readonly IsolatedGame ann = new();
+    private readonly IsolatedGame ben = new();
     private LiveServer server = null!; // set before each test
 
-    private GameCopy[] Both => [ann, ben];
+    private IsolatedGame[] Both => [ann, ben];
 
     private static SwarmGroupController Bot =>
         SwarmsController.Instance.GetAllSwarmGroups().Single(static army => !army.IsPlayerGroup());
@@ -35,7 +35,7 @@ public sealed class SharedStateTests : IAsyncLifetime
     public async ValueTask InitializeAsync()
     {
         server = await LiveServer.StartAsync();
-        Found(ann, server.Port);
+        CreateRoom(ann, server.Port);
         ann.Run(EmptyArena);
         ann.Run(static () => UnitCreator.Instance.CreateBots(1, new Vector3(44, 0, 1), 60, 0, 0, 0, false));
     }
@@ -151,7 +151,7 @@ public sealed class SharedStateTests : IAsyncLifetime
         ann.Run(static () =>
         {
             int swarmId = BensArmy.GetSwarms()[0].GetSwarmId();
-            var view = BensArmy.Object.Need<NetworkView>();
+            var view = BensArmy.Object.GetRequired<NetworkView>();
             view.Call("RequestDeactivateSwarm", Rooms.Protocol.CallTarget.Others, swarmId, (byte)0, (byte)0, (byte)0);
             Multiplayer.Client.LeaveRoom();
         });
@@ -167,7 +167,7 @@ public sealed class SharedStateTests : IAsyncLifetime
 
         ann.Run(static () =>
         {
-            var view = BensArmy.Object.Need<NetworkView>();
+            var view = BensArmy.Object.GetRequired<NetworkView>();
             view.Call("RequestDestroyOnMerge", Rooms.Protocol.CallTarget.Others, BenId, Vector2.Zero, (byte)0, (byte)0);
             BensArmy.GetSwarms()[0].BoidCount = 15;
         });
@@ -215,7 +215,7 @@ public sealed class SharedStateTests : IAsyncLifetime
     private static long BookedDeaths() =>
         LeaderboardController.Instance.GetCurrentLeaderboard().Sum(static row => row.Value.Deaths);
 
-    private static void Play(GameCopy game, double seconds) =>
+    private static void Play(IsolatedGame game, double seconds) =>
         game.Run(static seconds => World.Current.Advance(seconds), seconds);
 
     private void JoinBen()
@@ -246,17 +246,17 @@ public sealed class SharedStateTests : IAsyncLifetime
         Expect(ben, view, expected);
     }
 
-    private void Expect(GameCopy game, Func<string> view, string expected)
+    private void Expect(IsolatedGame game, Func<string> view, string expected)
     {
         TryDeliver(() => game.Get(view) == expected, Both);
         Assert.Equal(expected, game.Get(view));
     }
 
-    private void Deliver(Func<bool> condition, GameCopy[]? games = null) =>
+    private void Deliver(Func<bool> condition, IsolatedGame[]? games = null) =>
         Assert.True(TryDeliver(condition, games ?? Both), "the message did not arrive");
 
     /// <summary>Runs frames that take next to no game time.</summary>
-    private static bool TryDeliver(Func<bool> condition, GameCopy[] games) =>
+    private static bool TryDeliver(Func<bool> condition, IsolatedGame[] games) =>
         SpinWait.SpinUntil(
             () =>
             {

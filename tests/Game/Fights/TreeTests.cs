@@ -14,15 +14,15 @@ public sealed class TreeTests
     [InlineData(30, 3, true)]
     public void Enough_trees_hide_a_band_until_it_loses_somebody(int soldiers, int trees, bool hides)
     {
-        using var island = new Island();
+        using var arena = new TestArena();
         var place = new Vector3(44, 0, 1); // far from the forest
         for (int i = 0; i < trees; i++)
             Templates.Create("Fir1", place + new Vector3(i, 0, 0));
         var told = new List<bool>();
         SwarmController.OnShowHideSwarm += (_, isHidden) => told.Add(isHidden);
-        island.LookAt(new Vector2(place.X, place.Z));
-        var swarm = island.Other(soldiers, new Vector2(place.X, place.Z)).GetSwarms()[0];
-        island.Advance(1.5);
+        arena.LookAt(new Vector2(place.X, place.Z));
+        var swarm = arena.SpawnBotArmy(soldiers, new Vector2(place.X, place.Z)).GetSwarms()[0];
+        arena.Advance(1.5);
         Assert.Equal(hides, swarm.IsHiddenInTrees);
 
         swarm.RemoveBoids(1);

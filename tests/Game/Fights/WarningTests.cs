@@ -23,9 +23,9 @@ public sealed class WarningTests
         bool warns
     )
     {
-        using var battle = new Island();
+        using var battle = new TestArena();
         var enemy = March.Muster(2, isHuman, 10, Meadow - new Vector2(distance, 0)).GetSwarms()[0];
-        var own = Island.Own(10, Meadow).GetSwarms()[0];
+        var own = TestArena.SpawnPlayerArmy(10, Meadow).GetSwarms()[0];
         enemy.SwarmDirection = Vector3.UnitX;
         own.SwarmDirection = isFacing ? -Vector3.UnitX : Vector3.UnitX;
         bool isRaised = false;
@@ -33,8 +33,8 @@ public sealed class WarningTests
 
         battle.Advance(0.7);
 
-        var hitArea = own.Object.Need<SetSwarmIndicator>().CurrentHitAreaAnimator.Object;
-        Assert.Equal(warns, hitArea.Need<SpriteRenderer>().Color.A > 0.5f);
+        var hitArea = own.Object.GetRequired<SetSwarmIndicator>().CurrentHitAreaAnimator.Object;
+        Assert.Equal(warns, hitArea.GetRequired<SpriteRenderer>().Color.A > 0.5f);
         Assert.Equal(warns && isHuman, isRaised);
     }
 }

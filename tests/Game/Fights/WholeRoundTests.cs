@@ -16,7 +16,7 @@ public sealed class WholeRoundTests : IDisposable
 
     private static readonly int[] Soldiers = [10, 12, 15, 22, 30, 45, 60, 90];
 
-    private readonly Island island = new(hasFreeSoldiers: true);
+    private readonly TestArena arena = new(hasFreeSoldiers: true);
     private readonly Dictionary<int, (Vector3 Place, float Since)> lastMoves = [];
     private int fights,
         deaths,
@@ -24,12 +24,12 @@ public sealed class WholeRoundTests : IDisposable
         soldiers;
     private bool hasFoundSoldiers;
 
-    public void Dispose() => island.Dispose();
+    public void Dispose() => arena.Dispose();
 
     [Fact]
     public void Eight_bands_fight_a_round_and_leave_nothing_behind()
     {
-        island.Advance(20); // until all units and effects are made
+        arena.Advance(20); // until all units and effects are made
         var (units, effects) = (BoidPool.Instance.Object, FXPool.Instance.Object);
         var (allUnits, allEffects) = (units.ChildCount, effects.ChildCount);
         string? winner = null;
@@ -49,7 +49,7 @@ public sealed class WholeRoundTests : IDisposable
         for (int step = 0; winner is null; step++)
         {
             Assert.True(step < 400 * 25, "the round does not end");
-            island.Advance();
+            arena.Advance();
             CheckSoldiers();
             if (step % 25 == 0)
                 CheckArmies();
@@ -57,7 +57,7 @@ public sealed class WholeRoundTests : IDisposable
         Assert.True(fights > 20 && deaths > 3 && returns > 3, $"{fights} fights, {deaths} deaths, {returns} returns");
 
         World.Current.Scenes.LoadNow("Empty", isLevel: true);
-        island.Advance(10);
+        arena.Advance(10);
         Assert.DoesNotContain(units.Children, static unit => unit.IsSelfActive);
         Assert.DoesNotContain(effects.Children, static effect => effect.IsSelfActive);
         Assert.True(units.ChildCount >= allUnits, $"{allUnits - units.ChildCount} units are lost");

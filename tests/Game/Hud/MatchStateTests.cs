@@ -25,7 +25,7 @@ public sealed class MatchStateTests : IDisposable
         GameController.Instance.RestartGame();
         world.EnterRoom();
         World.Current.Scenes.LoadNow("GameUI_Scene");
-        hud = Scenes.Find<GuiGame>(inactiveToo: true)!.Object;
+        hud = Scenes.Find<GuiGame>(includeInactive: true)!.Object;
     }
 
     public void Dispose() => world.Dispose();
@@ -51,7 +51,7 @@ public sealed class MatchStateTests : IDisposable
         hud.SetActive(true);
         Assert.StartsWith("01:", Read("timerText"), StringComparison.Ordinal);
 
-        var beat = Find("Clock").Need<Animator>();
+        var beat = Find("Clock").GetRequired<Animator>();
         world.Advance(60);
         Assert.False(beat.IsEnabled);
         world.Advance(20);
@@ -113,7 +113,7 @@ public sealed class MatchStateTests : IDisposable
             (Read("Gold/Amount"), Read("Gold/Gain/Sum"), Read("Points/Amount"))
         );
         Assert.Equal($"3/{Level.GetRequiredXp()}", Read("textXp"));
-        Assert.Equal(Level.GetLevelProgress(), Find("imageProgressBar").Need<Image>().Fill, 0.001);
+        Assert.Equal(Level.GetLevelProgress(), Find("imageProgressBar").GetRequired<Image>().Fill, 0.001);
     }
 
     private SceneObject Find(string path) => Find(hud, path)!; // the test names what the scene holds
@@ -122,16 +122,16 @@ public sealed class MatchStateTests : IDisposable
         root.Child(path)
         ?? root.Children.Select(child => Find(child, path)).FirstOrDefault(static found => found is not null);
 
-    private string Read(string path) => Find(path).Need<Text>().Value;
+    private string Read(string path) => Find(path).GetRequired<Text>().Value;
 
     private string[] ReadRows() =>
         [
             .. Find("Scoreboard/content")
-                .Children.Where(static row => row.IsActive && row.Need<CanvasGroup>().Alpha > 0)
+                .Children.Where(static row => row.IsActive && row.GetRequired<CanvasGroup>().Alpha > 0)
                 .Select(static row =>
                     $"{TextOf(row, "Place/rankText")} {TextOf(row, "nameText")} {TextOf(row, "scoreText")}{(row.Child("Own")!.IsActive ? " (own)" : "")}"
                 ),
         ];
 
-    private static string TextOf(SceneObject row, string part) => row.Child(part)!.Need<Text>().Value;
+    private static string TextOf(SceneObject row, string part) => row.Child(part)!.GetRequired<Text>().Value;
 }

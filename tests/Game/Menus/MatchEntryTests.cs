@@ -206,9 +206,9 @@ public sealed class MatchEntryTests : IAsyncLifetime
     /// <summary>Puts an enemy army on top of the player's, in view of the camera.</summary>
     private bool ShowsCollisionEffect()
     {
-        var own = Island.Exposed(SwarmGroupController.Instance);
+        var own = TestArena.EndProtection(SwarmGroupController.Instance);
         var position = Helpers.Vector3ToVector2(own.GetSwarmPosition()) + Vector2.UnitX;
-        Island.Exposed(March.Muster(901, false, own.BoidCount, position));
+        TestArena.EndProtection(March.Muster(901, false, own.BoidCount, position));
         for (int step = 0; step < 25; step++)
         {
             world.Advance();

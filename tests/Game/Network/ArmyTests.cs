@@ -33,8 +33,10 @@ public sealed class ArmyTests
 
         var army = Multiplayer
             .Create("SwarmGroup", Vector3.Zero, Quaternion.Identity, values)!
-            .Need<SwarmGroupController>();
-        var swarm = Multiplayer.Create("Swarm", Vector3.Zero, Quaternion.Identity, values)!.Need<SwarmController>();
+            .GetRequired<SwarmGroupController>();
+        var swarm = Multiplayer
+            .Create("Swarm", Vector3.Zero, Quaternion.Identity, values)!
+            .GetRequired<SwarmController>();
         world.Advance(1);
 
         Assert.Empty(errors);

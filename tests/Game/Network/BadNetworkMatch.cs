@@ -25,7 +25,7 @@ internal sealed class BadNetworkMatch : IDisposable
     private static int fights;
 
     private readonly int port;
-    private readonly List<GameCopy> games = [];
+    private readonly List<IsolatedGame> games = [];
     private readonly Dictionary<string, (double Since, string Views)> open = [];
     private readonly Stopwatch clock = Stopwatch.StartNew();
     private double played;
@@ -45,7 +45,7 @@ internal sealed class BadNetworkMatch : IDisposable
 
     public int Fights { get; private set; }
 
-    private GameCopy? Master => games.Find(static game => game.Get(static () => Multiplayer.Client.IsMaster));
+    private IsolatedGame? Master => games.Find(static game => game.Get(static () => Multiplayer.Client.IsMaster));
 
     public void Play(double seconds)
     {
@@ -89,10 +89,10 @@ internal sealed class BadNetworkMatch : IDisposable
 
     public void Dispose() => games.ForEach(Close);
 
-    private void Close(GameCopy game)
+    private void Close(IsolatedGame game)
     {
         Fights = Math.Max(Fights, game.Get(static () => fights));
-        SharedIsland.Leave(game);
+        SharedArena.Leave(game);
         game.Dispose();
     }
 
@@ -103,12 +103,12 @@ internal sealed class BadNetworkMatch : IDisposable
     private void Join()
     {
         clock.Stop();
-        var game = new GameCopy();
-        game.Run(static () => SharedIsland.CanSimulateNetwork = true);
+        var game = new IsolatedGame();
+        game.Run(static () => SharedArena.CanSimulateNetwork = true);
         if (games.Count == 0)
-            SharedIsland.Found(game, port);
+            SharedArena.CreateRoom(game, port);
         else
-            SharedIsland.Join(game, port, [game]);
+            SharedArena.Join(game, port, [game]);
         game.Run(Spawn);
         games.Add(game);
         clock.Start();

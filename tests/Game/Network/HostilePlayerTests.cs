@@ -118,7 +118,7 @@ public sealed class HostilePlayerTests(HostilePlayerTests.SharedServer server)
     public static TheoryData<string> GuestAttackNames => [.. GuestAttacks.Keys];
     public static TheoryData<string> MasterAttackNames => [.. MasterAttacks.Keys];
 
-    private static int Leaderboard => LeaderboardController.Instance.Object.Need<NetworkView>().ViewId;
+    private static int Leaderboard => LeaderboardController.Instance.Object.GetRequired<NetworkView>().ViewId;
 
     public void Dispose()
     {
@@ -174,7 +174,7 @@ public sealed class HostilePlayerTests(HostilePlayerTests.SharedServer server)
     public void A_flood_of_requests_gets_few_answers_and_the_last_request_gets_one()
     {
         EnterRoom();
-        int army = SwarmGroupController.Instance.Object.Need<NetworkView>().ViewId;
+        int army = SwarmGroupController.Instance.Object.GetRequired<NetworkView>().ViewId;
         // the army has arrived when it has been announced to everybody
         Until(() => CountAnswers(-1) > 0);
         Repeat(200, () => hostile.Call(army, "OnRequestInitGroupUpdate", hostile.Actor));
@@ -262,7 +262,7 @@ public sealed class HostilePlayerTests(HostilePlayerTests.SharedServer server)
         Until(() => !Multiplayer.Client.IsLoadingLevel && hostile.Client.Level.Length > 0);
         SwarmSpawnController.Instance.SpawnBots = false;
         Scenes.FindByName("FreeSoldiers")!.SetActive(false); // the arena has them
-        Island.Own(10, new Vector2(-20, -20));
+        TestArena.SpawnPlayerArmy(10, new Vector2(-20, -20));
     }
 
     private void Check((Action<HostilePlayer> Attack, string Outcome) row)
@@ -288,7 +288,7 @@ public sealed class HostilePlayerTests(HostilePlayerTests.SharedServer server)
 
     private static int CountShrines() =>
         World.Current.Scenes.All.Sum(scene =>
-            scene.Roots.Sum(root => root.GetAllInChildren<PowerUp>(inactiveToo: true).Count())
+            scene.Roots.Sum(root => root.GetAllInChildren<PowerUp>(includeInactive: true).Count())
         );
 
     private void NoteFault(LogLevel level, string text)

@@ -12,7 +12,7 @@ public sealed class Listener : Component, INetworkCreated, INetworkStreamed
 {
     public static List<string> Notes { get; } = [];
 
-    public NetworkView View => Object.Need<NetworkView>();
+    public NetworkView View => Object.GetRequired<NetworkView>();
 
     public float Value { get; set; }
 

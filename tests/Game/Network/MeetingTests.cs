@@ -48,7 +48,7 @@ public sealed class MeetingTests : IAsyncLifetime
             ben.Get(static () =>
                 SwarmsController
                     .Instance.GetAllSwarmGroups()
-                    .TrueForAll(static army => army.Object.Need<NetworkView>().IsMine)
+                    .TrueForAll(static army => army.Object.GetRequired<NetworkView>().IsMine)
             )
         );
     }
@@ -56,7 +56,7 @@ public sealed class MeetingTests : IAsyncLifetime
     [Fact]
     public void Who_presses_play_at_the_same_moment_meets_too()
     {
-        GameCopy[] both = [clients.Start(), clients.Start()];
+        IsolatedGame[] both = [clients.Start(), clients.Start()];
         clients.ReachMenus();
 
         foreach (var game in both)
@@ -104,7 +104,7 @@ public sealed class MeetingTests : IAsyncLifetime
     [Fact]
     public void Who_pauses_leaves_the_decisions_to_somebody_who_plays()
     {
-        GameCopy[] all = [clients.Start(), clients.Start(), clients.Start()];
+        IsolatedGame[] all = [clients.Start(), clients.Start(), clients.Start()];
         clients.ReachMenus();
         foreach (var game in all)
             clients.Play(game, "");
@@ -152,7 +152,7 @@ public sealed class MeetingTests : IAsyncLifetime
     [Fact]
     public void Of_several_changes_in_one_moment_the_last_one_counts()
     {
-        GameCopy[] both = [clients.Start(), clients.Start()];
+        IsolatedGame[] both = [clients.Start(), clients.Start()];
         clients.ReachMenus();
         foreach (var game in both)
             clients.Play(game, "");

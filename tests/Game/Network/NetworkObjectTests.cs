@@ -20,7 +20,7 @@ public sealed class NetworkObjectTests : IDisposable
     public void An_object_knows_its_id_and_owner_before_it_is_enabled()
     {
         var swarm = Multiplayer.Create("Swarm", Vector3.UnitX, Quaternion.Identity, 7, new byte[] { 1 })!;
-        int id = swarm.Need<NetworkView>().ViewId;
+        int id = swarm.GetRequired<NetworkView>().ViewId;
         world.Advance();
 
         Assert.Equal($"enabled {id} 1 True, made by 1 with 7 System.Byte[], hello, started", Listener.Take());
@@ -37,13 +37,16 @@ public sealed class NetworkObjectTests : IDisposable
         var pooled = Multiplayer.CreateForRoom("Pooled", Vector3.Zero, Quaternion.Identity)!;
 
         Assert.Equal("made by 1 with , hello", Listener.Take());
-        Assert.Equal((0, true), (pooled.Need<NetworkView>().OwnerActor, pooled.Need<NetworkView>().IsMine));
+        Assert.Equal(
+            (0, true),
+            (pooled.GetRequired<NetworkView>().OwnerActor, pooled.GetRequired<NetworkView>().IsMine)
+        );
     }
 
     [Fact]
     public void A_call_reaches_the_method_whose_parameters_have_the_types_of_its_arguments()
     {
-        var view = Multiplayer.Create("Swarm", Vector3.Zero, Quaternion.Identity)!.Need<NetworkView>();
+        var view = Multiplayer.Create("Swarm", Vector3.Zero, Quaternion.Identity)!.GetRequired<NetworkView>();
         Listener.Take();
 
         view.Call("Turn", CallTarget.All, DayOfWeek.Friday, new Vector2(0.5f, 0), new[] { 1, 2 }, true);
@@ -65,7 +68,7 @@ public sealed class NetworkObjectTests : IDisposable
     [InlineData("Order", false, true, "ordered")]
     public void A_marked_method_hears_only_whom_it_may(string method, bool isMaster, bool isOwner, string heard)
     {
-        int id = Multiplayer.Create("Swarm", Vector3.Zero, Quaternion.Identity)!.Need<NetworkView>().ViewId;
+        int id = Multiplayer.Create("Swarm", Vector3.Zero, Quaternion.Identity)!.GetRequired<NetworkView>().ViewId;
         Listener.Take();
 
         NetworkWorld.Objects.Call(new RemoteCall(1, id, method, []), new MessageInfo(Stranger, 1, isMaster, isOwner));

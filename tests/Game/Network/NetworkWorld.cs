@@ -38,7 +38,7 @@ internal sealed class NetworkWorld : IDisposable
         );
         Log.Written += RecordWarning;
         Multiplayer.Settings.Port = port;
-        Scenes.Keep(new SceneObject("Rooms"));
+        Scenes.MakePersistent(new SceneObject("Rooms"));
         Scenes.FindByName("Rooms")!.Add<Multiplayer>(); // made in the line above
         if (port > 0)
         {

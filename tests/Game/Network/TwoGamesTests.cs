@@ -14,9 +14,9 @@ public sealed class TwoGamesTests
     public async Task Two_games_share_objects_calls_and_levels()
     {
         await using var server = await LiveServer.StartAsync();
-        using var ann = new GameCopy();
-        using var ben = new GameCopy();
-        GameCopy[] both = [ann, ben];
+        using var ann = new IsolatedGame();
+        using var ben = new IsolatedGame();
+        IsolatedGame[] both = [ann, ben];
         foreach (var game in both)
             game.Run(static port => world = new NetworkWorld(port), server.Port);
 
@@ -32,12 +32,12 @@ public sealed class TwoGamesTests
         ann.Run(static () =>
             Multiplayer
                 .CreateForRoom("Swarm", Vector3.UnitX, Quaternion.Identity, 5)!
-                .Need<NetworkView>()
+                .GetRequired<NetworkView>()
                 .Call("Decide", CallTarget.All)
         );
 
         Until(both, () => ben.Get(static () => Listener.Notes.Contains("decided")));
-        int id = ann.Get(static () => Scenes.FindByName("Swarm")!.Need<NetworkView>().ViewId);
+        int id = ann.Get(static () => Scenes.FindByName("Swarm")!.GetRequired<NetworkView>().ViewId);
         Assert.Equal(
             $"enabled {id} 0 True, made by 1 with 5, hello, decided",
             ann.Get(Listener.Take).Replace(", started", "")
@@ -48,10 +48,10 @@ public sealed class TwoGamesTests
         );
 
         ann.Run(static () => world!.Dispose());
-        Until([ben], () => ben.Get(static () => Scenes.FindByName("Swarm")!.Need<NetworkView>().IsMine));
+        Until([ben], () => ben.Get(static () => Scenes.FindByName("Swarm")!.GetRequired<NetworkView>().IsMine));
         ben.Run(static () => world!.Dispose());
     }
 
-    private static void Until(GameCopy[] games, Func<bool> condition) =>
-        GameCopy.Until(games, static () => world!.Advance(), condition);
+    private static void Until(IsolatedGame[] games, Func<bool> condition) =>
+        IsolatedGame.Until(games, static () => world!.Advance(), condition);
 }

@@ -27,7 +27,7 @@ public sealed class ClusterTests
         ben.Client.CreateRoom("Bridge", new RoomOptions { Properties = new() { ["Tier"] = 1 } });
         Until(() => ben.Client.IsInRoom, ben, ann, cat);
         ann.Client.JoinRandomRoom(8, new() { ["Tier"] = 1 });
-        Until(() => ann.Client.IsInRoom && ben.Notes.Contains("+2"), ann, ben, cat);
+        Until(() => ann.Client.IsInRoom && ben.Events.Contains("+2"), ann, ben, cat);
         int army = ann.Client.CreateObject("Army", Vector3.Zero, Quaternion.Identity);
         for (int number = 0; number < Calls; number++)
         {
@@ -36,23 +36,23 @@ public sealed class ClusterTests
         }
 
         Until(
-            () => ann.Notes.Contains($"1:Count({Calls - 1})") && ben.Notes.Contains($"2:Count({Calls - 1})"),
+            () => ann.Events.Contains($"1:Count({Calls - 1})") && ben.Events.Contains($"2:Count({Calls - 1})"),
             ann,
             ben,
             cat
         );
         Assert.Equal(
             Enumerable.Range(0, Calls).Select(number => $"1:Count({number})"),
-            ann.Notes.Where(note => note.Contains("Count"))
+            ann.Events.Where(note => note.Contains("Count"))
         );
         Assert.Equal(
             Enumerable.Range(0, Calls).Select(number => $"2:Count({number})"),
-            ben.Notes.Where(note => note.Contains("Count"))
+            ben.Events.Where(note => note.Contains("Count"))
         );
 
         // out and in again, then the server with the room falls: the connection of those who were in it ends
         ann.Client.LeaveRoom();
-        Until(() => ben.Notes.Contains("-2") && ann.Client.State == ClientState.InLobby, ann, ben, cat);
+        Until(() => ben.Events.Contains("-2") && ann.Client.State == ClientState.InLobby, ann, ben, cat);
         ann.Client.JoinRoom("Bridge");
         Until(() => ann.Client.IsInRoom, ann, ben, cat);
         await second.DisposeAsync();

@@ -64,11 +64,11 @@ public sealed class HandshakeTests(LiveServer server) : IClassFixture<LiveServer
     public void A_public_key_without_its_secret_is_refused(bool isRealKey)
     {
         byte[] key = isRealKey ? UserSecret.PublicKey(UserSecret.Create()) : new byte[UserSecret.PublicKeySize];
-        using var stranger = new Stranger(server.Port, key);
+        using var stranger = new RawClient(server.Port, key);
 
-        Until(() => stranger.Poll().End != null || stranger.IsConnected);
+        Until(() => stranger.Poll().DisconnectCause != null || stranger.IsConnected);
 
-        Assert.Equal(ConnectionFailure.Misbehaved, stranger.End);
+        Assert.Equal(ConnectionFailure.Misbehaved, stranger.DisconnectCause);
     }
 
     [Fact]
@@ -113,10 +113,10 @@ public sealed class HandshakeTests(LiveServer server) : IClassFixture<LiveServer
         ann.Client.CreateRoom("Moved", new RoomOptions());
         RelayUntil(() => ann.Client.IsInRoom, ann, tap, newAddress);
         newAddress.Sent.ForEach(packet => Exchange(victim, packet));
-        ann.Client.Call(ObjectIds.FirstLasting, "Echo", CallTarget.AllThroughServer);
-        RelayUntil(() => ann.Notes.Contains("1:Echo()") || victim.Poll().Count > 0, ann, tap, newAddress);
+        ann.Client.Call(ObjectIds.FirstPersistent, "Echo", CallTarget.AllThroughServer);
+        RelayUntil(() => ann.Events.Contains("1:Echo()") || victim.Poll().Count > 0, ann, tap, newAddress);
 
-        Assert.Contains("1:Echo()", ann.Notes);
+        Assert.Contains("1:Echo()", ann.Events);
         Assert.Empty(victim.Poll());
     }
 

@@ -33,7 +33,7 @@ public sealed class HostileTests(LiveServer server) : IClassFixture<LiveServer>
         },
         ["a method name that is not UTF-8"] = (message, _) =>
         {
-            byte[] call = MessageTests.CallMessage(ObjectIds.FirstLasting, "#");
+            byte[] call = MessageTests.CallMessage(ObjectIds.FirstPersistent, "#");
             call.AsSpan().Replace((byte)'#', (byte)0xFF);
             message.Raw(call);
         },
@@ -43,7 +43,7 @@ public sealed class HostileTests(LiveServer server) : IClassFixture<LiveServer>
             values.Values([new byte[Limits.StreamMessage]]);
             message.Start(ClientMessage.Stream);
             message.Int(0);
-            message.Int(ObjectIds.FirstLasting);
+            message.Int(ObjectIds.FirstPersistent);
             message.UShort(values.Length);
             message.Raw(values.Written);
         },
@@ -67,22 +67,22 @@ public sealed class HostileTests(LiveServer server) : IClassFixture<LiveServer>
         using var ann = server.Connect();
         ann.Client.JoinOrCreateRoom(offence, new RoomOptions());
         Until(() => ann.Client.IsInRoom, ann);
-        using var stranger = new Stranger(server.Port);
+        using var stranger = new RawClient(server.Port);
         Until(() => stranger.Poll().IsConnected, ann);
         stranger.Join(offence);
-        Until(() => stranger.Poll().Actor > 0 && ann.Story.EndsWith("+2"), ann);
-        ann.TakeStory();
+        Until(() => stranger.Poll().Actor > 0 && ann.EventText.EndsWith("+2"), ann);
+        ann.TakeEventText();
 
         var message = new MessageWriter();
         Offences[offence](message, stranger.Actor);
         // too few to count as a flood
         for (int i = 0; i < 100; i++)
-            stranger.Say(message.Written);
-        Until(() => stranger.Poll().End != null, ann);
+            stranger.Send(message.Written);
+        Until(() => stranger.Poll().DisconnectCause != null, ann);
 
-        Assert.Equal(ConnectionFailure.Misbehaved, stranger.End);
-        Until(() => ann.Notes.Count > 0, ann);
-        Assert.Equal("-2", ann.Story);
+        Assert.Equal(ConnectionFailure.Misbehaved, stranger.DisconnectCause);
+        Until(() => ann.Events.Count > 0, ann);
+        Assert.Equal("-2", ann.EventText);
     }
 
     [Fact]
@@ -94,7 +94,7 @@ public sealed class HostileTests(LiveServer server) : IClassFixture<LiveServer>
         Until(() => ann.Client.IsInRoom, ann);
         ben.Client.JoinOrCreateRoom("Flood", new RoomOptions());
         Until(() => ben.Client.IsInRoom, ann, ben);
-        using var stranger = new Stranger(server.Port);
+        using var stranger = new RawClient(server.Port);
         Until(() => stranger.Poll().IsConnected, ann, ben);
         stranger.Join("Flood");
         Until(() => stranger.Poll().Actor > 0, ann, ben);
@@ -106,23 +106,23 @@ public sealed class HostileTests(LiveServer server) : IClassFixture<LiveServer>
         new CallRoute(CallTarget.Player, 999, false).Write(call);
         new RemoteCall(0, 1000, "Spam", []).Write(call);
         var garbage = new byte[500];
-        for (int number = 0; stranger.End is null; number++)
+        for (int number = 0; stranger.DisconnectCause is null; number++)
         {
             for (int i = 0; i < 50; i++)
             {
-                stranger.Say(call.Written);
+                stranger.Send(call.Written);
                 Random.Shared.NextBytes(garbage);
                 socket.Send(garbage);
             }
 
             ann.Client.Call(1000, "Count", CallTarget.Others, number);
             string heard = $"1:Count({number})";
-            Until(() => ben.Notes.Contains(heard), ann, ben);
+            Until(() => ben.Events.Contains(heard), ann, ben);
             stranger.Poll();
         }
 
-        Assert.Equal(ConnectionFailure.Misbehaved, stranger.End);
-        Assert.DoesNotContain(ben.Notes, note => note.Contains("Spam"));
+        Assert.Equal(ConnectionFailure.Misbehaved, stranger.DisconnectCause);
+        Assert.DoesNotContain(ben.Events, note => note.Contains("Spam"));
     }
 
     private static void Create(MessageWriter message, int id, int owner)

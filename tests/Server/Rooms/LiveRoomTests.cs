@@ -21,7 +21,7 @@ public sealed class LiveRoomTests(LiveServer server) : IClassFixture<LiveServer>
         Enter("Storm", ann, ben);
         ann.Client.LoadLevel("Island");
         int army = ann.Client.CreateObject("Army", Vector3.Zero, Quaternion.Identity);
-        Until(() => ben.Notes.Contains("make Army()"), ann, ben);
+        Until(() => ben.Events.Contains("make Army()"), ann, ben);
 
         for (int number = 1; number <= Calls; number++)
         {
@@ -33,14 +33,14 @@ public sealed class LiveRoomTests(LiveServer server) : IClassFixture<LiveServer>
         }
 
         string last = $"1:Count({Calls})";
-        Until(() => ben.Notes.Contains(last) && cat.Notes.Contains(last), ann, ben, cat);
+        Until(() => ben.Events.Contains(last) && cat.Events.Contains(last), ann, ben, cat);
         var expected = Enumerable.Range(1, Calls).Select(number => $"1:Count({number})").ToList();
-        Assert.Equal(expected, ann.Notes.Where(IsCount));
-        Assert.Equal(expected, ben.Notes.Where(IsCount));
-        Assert.Equal(expected, cat.Notes.Where(IsCount));
+        Assert.Equal(expected, ann.Events.Where(IsCount));
+        Assert.Equal(expected, ben.Events.Where(IsCount));
+        Assert.Equal(expected, cat.Events.Where(IsCount));
         Assert.Equal(
             ["level Island", "joined", "make Army()"],
-            cat.Notes.SkipWhile(note => note != "level Island").Take(3)
+            cat.Events.SkipWhile(note => note != "level Island").Take(3)
         );
     }
 
@@ -50,8 +50,8 @@ public sealed class LiveRoomTests(LiveServer server) : IClassFixture<LiveServer>
         using var ann = server.Connect();
         using var ben = server.Connect();
         Enter("Order", ann, ben);
-        ann.TakeStory();
-        ben.TakeStory();
+        ann.TakeEventText();
+        ben.TakeEventText();
 
         for (int number = 0; number < Calls; number++)
         {
@@ -60,8 +60,8 @@ public sealed class LiveRoomTests(LiveServer server) : IClassFixture<LiveServer>
             ann.Client.Poll();
         }
 
-        Until(() => ann.Notes.Count == 2 * Calls && ben.Notes.Count == 2 * Calls, ann, ben);
-        Assert.Equal(ann.Notes, ben.Notes);
+        Until(() => ann.Events.Count == 2 * Calls && ben.Events.Count == 2 * Calls, ann, ben);
+        Assert.Equal(ann.Events, ben.Events);
     }
 
     [Fact]
@@ -75,7 +75,7 @@ public sealed class LiveRoomTests(LiveServer server) : IClassFixture<LiveServer>
 
         Until(() => ann.Client.Room.Players.Count == 2 && ben.Client.Room.Players.Count == 2, ann, ben);
         Assert.NotEqual(ann.Client.IsMaster, ben.Client.IsMaster);
-        Assert.Single((string[])[ann.Story, ben.Story], story => story.Contains("created"));
+        Assert.Single((string[])[ann.EventText, ben.EventText], story => story.Contains("created"));
     }
 
     [Fact]
@@ -86,13 +86,13 @@ public sealed class LiveRoomTests(LiveServer server) : IClassFixture<LiveServer>
         Enter("Heirs", ann, ben);
         int own = ann.Client.CreateObject("Army", Vector3.Zero, Quaternion.Identity);
         int bots = ann.Client.CreateRoomObject("Army", Vector3.Zero, Quaternion.Identity);
-        Until(() => ben.Story.EndsWith("make Army(), make Army()"), ann, ben);
-        ben.TakeStory();
+        Until(() => ben.EventText.EndsWith("make Army(), make Army()"), ann, ben);
+        ben.TakeEventText();
 
         ann.Dispose();
 
-        Until(() => ben.Notes.Count == 3, ben);
-        Assert.Equal($"master 2, destroy {own}, -1", ben.Story);
+        Until(() => ben.Events.Count == 3, ben);
+        Assert.Equal($"master 2, destroy {own}, -1", ben.EventText);
         Assert.True(ben.Client.IsMaster && ben.Client.DestroyObject(bots));
     }
 
@@ -113,9 +113,9 @@ public sealed class LiveRoomTests(LiveServer server) : IClassFixture<LiveServer>
         ben.Client.SetNickname("Ben");
 
         ben.Client.JoinRandomRoom(4, new() { ["Tier"] = 1 });
-        Until(() => ben.Story.EndsWith("no random join NoSuchRoom"), ann, ben);
+        Until(() => ben.EventText.EndsWith("no random join NoSuchRoom"), ann, ben);
         ben.Client.JoinRandomRoom(4, new() { ["Tier"] = 2 });
-        Until(() => ann.Story.EndsWith("+2"), ann, ben);
+        Until(() => ann.EventText.EndsWith("+2"), ann, ben);
         ann.Client.SetRoomProperties(new() { ["Tier"] = null, ["Start"] = ann.Client.Time });
         ben.Client.SetPlayerProperties(new() { ["level"] = 9 });
 
@@ -140,7 +140,7 @@ public sealed class LiveRoomTests(LiveServer server) : IClassFixture<LiveServer>
         ann.Streamed.Add(army);
 
         string note = $"stream {army}: 2 {army} 7 0";
-        Until(() => ben.Notes.Count(heard => heard == note) == 2, ann, ben);
+        Until(() => ben.Events.Count(heard => heard == note) == 2, ann, ben);
 
         Assert.InRange(ann.Client.Time - ben.Client.Time, -50, 50);
         Assert.True(ben.Client.Statistics is { MessagesIn: > 2, BytesIn: > 100, BytesOut: > 0 });
@@ -186,18 +186,18 @@ public sealed class LiveRoomTests(LiveServer server) : IClassFixture<LiveServer>
     {
         using var ann = server.Connect();
         Enter("Exit", ann);
-        ann.TakeStory();
+        ann.TakeEventText();
 
         ann.Client.LeaveRoom();
-        Until(() => ann.Notes.Count == 3, ann);
+        Until(() => ann.Events.Count == 3, ann);
         ann.Client.Disconnect();
-        Until(() => ann.Notes.Count == 4, ann);
+        Until(() => ann.Events.Count == 4, ann);
 
-        Assert.Equal("left, connected, lobby, disconnected", ann.TakeStory());
+        Assert.Equal("left, connected, lobby, disconnected", ann.TakeEventText());
         using var lost = new TestPlayer(new RoomsSettings { Port = 9 });
         lost.Client.Connect();
-        Until(() => lost.Notes.Count == 1, lost);
-        Assert.Equal("failed Unreachable", lost.Story);
+        Until(() => lost.Events.Count == 1, lost);
+        Assert.Equal("failed Unreachable", lost.EventText);
     }
 
     [Fact]
@@ -224,7 +224,7 @@ public sealed class LiveRoomTests(LiveServer server) : IClassFixture<LiveServer>
         foreach (var player in players)
         {
             player.Client.JoinOrCreateRoom(room, new RoomOptions());
-            Until(() => player.Notes.Contains("joined"), players);
+            Until(() => player.Events.Contains("joined"), players);
         }
         Until(() => players.All(player => player.Client.Room.Players.Count == players.Length), players);
     }

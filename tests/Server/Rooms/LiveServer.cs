@@ -63,7 +63,7 @@ public sealed class LiveServer : IAsyncLifetime
             Thread.Sleep(1);
             if (watch.Elapsed.TotalSeconds > TimeoutSeconds)
                 Assert.Fail(
-                    $"timed out: {string.Join(" | ", players.Select(player => $"{player.Client.State}: {player.Story}"))}"
+                    $"timed out: {string.Join(" | ", players.Select(player => $"{player.Client.State}: {player.EventText}"))}"
                 );
         }
     }

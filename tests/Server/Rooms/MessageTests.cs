@@ -42,7 +42,7 @@ public class MessageTests
         Assert.True(reader.IsComplete);
         Assert.Equal([value, 5, (byte)2], read);
         Assert.Equal(value?.GetType(), read[0]?.GetType());
-        Assert.True(new MessageReader(writer.Written).AreValues());
+        Assert.True(new MessageReader(writer.Written).IsValueList());
     }
 
     [Fact]
@@ -55,13 +55,13 @@ public class MessageTests
             Properties = new() { ["Host"] = "Ottvar", ["Tier"] = 2 },
             LobbyProperties = ["Host"],
         };
-        var card = new PlayerCard("Ottvar", new() { ["level"] = 12 });
+        var card = new PlayerInfo("Ottvar", new() { ["level"] = 12 });
         var writer = new MessageWriter();
-        new RoomWelcome("A1B2", true, 3, 2, -5, 1, "Island", options, [new(3, "id", card)]).Write(writer);
+        new RoomSnapshot("A1B2", true, 3, 2, -5, 1, "Island", options, [new(3, "id", card)]).Write(writer);
         var message = writer.Written.ToArray();
 
         var reader = new MessageReader(message);
-        var read = RoomWelcome.Read(ref reader);
+        var read = RoomSnapshot.Read(ref reader);
         writer.Clear();
         read.Write(writer);
 
@@ -69,7 +69,7 @@ public class MessageTests
         Assert.Equal(message, writer.Written);
         Assert.Equal(
             (3, 2, -5, "Island", "Ottvar"),
-            (read.Actor, read.Master, read.Time, read.Level, read.Players[0].Card.Nickname)
+            (read.Actor, read.Master, read.Time, read.Level, read.Players[0].Info.Nickname)
         );
     }
 
@@ -81,11 +81,11 @@ public class MessageTests
         player.Client.PlayOffline(true);
         player.Client.CreateRoom("Hall", new RoomOptions());
         player.Client.Poll();
-        ILinkListener client = player.Client;
-        var heard = new Mailbox();
+        IConnectionListener client = player.Client;
+        var heard = new RecordingRoomOutput();
         var room = new RoomState("Hall", new RoomOptions(), new RoomLimits(), heard, new FakeTimeProvider());
-        room.Enter("a", new PlayerCard("A", []), out int first);
-        room.Enter("b", new PlayerCard("B", []), out int second);
+        room.Enter("a", new PlayerInfo("A", []), out int first);
+        room.Enter("b", new PlayerInfo("B", []), out int second);
 
         for (int round = 0; round < 200_000; round++)
         {
@@ -97,13 +97,13 @@ public class MessageTests
             if (message[0] is not ((byte)ClientMessage.LeaveRoom))
                 room.Receive(second, message);
             if (message[0] is not ((byte)ServerMessage.Joined))
-                client.Received(message);
+                client.OnReceived(message);
             ConnectRequest.Read(message);
         }
 
         Assert.Equal(2, room.PlayerCount);
         heard.Clear();
-        Assert.Null(room.Receive(first, CallMessage(ObjectIds.FirstLasting, "StillHere")));
+        Assert.Null(room.Receive(first, CallMessage(ObjectIds.FirstPersistent, "StillHere")));
         Assert.Single(heard.For(second));
     }
 

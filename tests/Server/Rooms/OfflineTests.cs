@@ -31,7 +31,7 @@ public sealed class OfflineTests : IDisposable
         client.JoinRandomRoom(4, new() { ["Tier"] = 1 });
         client.Poll();
 
-        Assert.Equal("connected, created, joined", player.Story);
+        Assert.Equal("connected, created, joined", player.EventText);
         Assert.True(client.IsMaster);
         Assert.Equal(
             (1, 4, 1),
@@ -52,10 +52,10 @@ public sealed class OfflineTests : IDisposable
         client.Call(1000, "Fight", CallTarget.All, 3, 0.5f);
         client.Call(1000, "Others", CallTarget.Others);
         client.Call(1000, "Master", CallTarget.Master);
-        player.Notes.Add("sent");
+        player.Events.Add("sent");
         client.Poll();
 
-        Assert.Equal("1:Fight(3 0.5), 1:Death(), 1:Master(), sent, 1:Start(5)", player.Story);
+        Assert.Equal("1:Fight(3 0.5), 1:Death(), 1:Master(), sent, 1:Start(5)", player.EventText);
     }
 
     [Fact]
@@ -67,14 +67,17 @@ public sealed class OfflineTests : IDisposable
         int army = client.CreateObject("SwarmGroup", Vector3.One, Quaternion.Identity, new byte[] { 1 });
         int bots = client.CreateRoomObject("SwarmGroup", Vector3.One, Quaternion.Identity, 5);
 
-        Assert.Equal("make SwarmGroup(System.Byte[]), 1:Hello(), make SwarmGroup(5), 1:Hello()", player.TakeStory());
+        Assert.Equal(
+            "make SwarmGroup(System.Byte[]), 1:Hello(), make SwarmGroup(5), 1:Hello()",
+            player.TakeEventText()
+        );
         Assert.True(army >= 1000 && bots > army);
         Assert.True(client.DestroyObject(army) && client.DestroyObject(bots));
         Assert.False(client.DestroyObject(army));
         client.Call(army, "Hello", CallTarget.All);
         client.ReleaseId(army);
         client.ReleaseId(army);
-        Assert.Empty(player.Notes);
+        Assert.Empty(player.Events);
         Assert.NotEqual(army, client.AllocateId());
     }
 
@@ -87,11 +90,11 @@ public sealed class OfflineTests : IDisposable
         client.LoadLevel("Island");
         client.Call(1000, "Begin", CallTarget.AllThroughServer);
         client.Poll();
-        Assert.Equal("level Island", player.TakeStory());
+        Assert.Equal("level Island", player.TakeEventText());
 
         client.LevelLoaded("Island");
         client.Poll();
-        Assert.Equal("1:Begin()", player.Story);
+        Assert.Equal("1:Begin()", player.EventText);
     }
 
     [Fact]
@@ -102,11 +105,11 @@ public sealed class OfflineTests : IDisposable
         client.LoadLevel("Tutorial");
         client.CreateRoom("Hall", new RoomOptions());
         client.Poll();
-        Assert.Equal("level Tutorial, connected", player.TakeStory());
+        Assert.Equal("level Tutorial, connected", player.TakeEventText());
 
         client.LevelLoaded("Tutorial");
         client.Poll();
-        Assert.Equal("created, joined", player.Story);
+        Assert.Equal("created, joined", player.EventText);
     }
 
     [Fact]
@@ -120,7 +123,7 @@ public sealed class OfflineTests : IDisposable
         client.SetRoomProperties(new() { ["Late"] = true });
         client.Poll();
 
-        Assert.Equal("left, connected", player.Story);
+        Assert.Equal("left, connected", player.EventText);
         Assert.Equal(2, player.Log.Count);
         Assert.Same(room, client.Room);
         Assert.Equal((client.LocalPlayer, true), (client.Room.Master, client.IsReady));
@@ -132,6 +135,6 @@ public sealed class OfflineTests : IDisposable
         client.PlayOffline(true);
         client.CreateRoom("Hall", new RoomOptions());
         client.Poll();
-        player.Notes.Clear();
+        player.Events.Clear();
     }
 }

@@ -23,18 +23,18 @@ public sealed class RoomRequestTests(LiveServer server) : IClassFixture<LiveServ
         var writer = new MessageWriter().Start(ClientMessage.CreateRoom);
         writer.Name(Text("room"));
         new RoomOptions { Properties = new() { [Text("key")] = Text("value") } }.Write(writer);
-        new PlayerCard(Text("nickname"), []).Write(writer);
+        new PlayerInfo(Text("nickname"), []).Write(writer);
         byte[] request = writer.Written.ToArray();
         request.AsSpan().Replace((byte)'#', (byte)0xFF);
         Until(() => server.Service<HostedRooms>().Count == 0);
-        using var stranger = new Stranger(server.Port);
+        using var stranger = new RawClient(server.Port);
         Until(() => stranger.Poll().IsConnected);
 
         for (int i = 0; i < 100; i++)
-            stranger.Say(request);
+            stranger.Send(request);
 
-        Until(() => stranger.Poll().End != null);
-        Assert.Equal((ConnectionFailure.Misbehaved, 0), (stranger.End, stranger.Actor));
+        Until(() => stranger.Poll().DisconnectCause != null);
+        Assert.Equal((ConnectionFailure.Misbehaved, 0), (stranger.DisconnectCause, stranger.Actor));
         Assert.Equal(0, server.Service<HostedRooms>().Count);
     }
 
@@ -49,7 +49,7 @@ public sealed class RoomRequestTests(LiveServer server) : IClassFixture<LiveServ
             TimeProvider.System,
             changed => counts.Add(changed.CreateReport().PlayerCount)
         );
-        var unwritable = new PlayerCard(new string('x', Limits.Name + 1), []);
+        var unwritable = new PlayerInfo(new string('x', Limits.Name + 1), []);
 
         Assert.Throws<ArgumentException>(() => room.TryEnter(new SilentConnection(), "id", unwritable, out _));
 
@@ -71,7 +71,7 @@ public sealed class RoomRequestTests(LiveServer server) : IClassFixture<LiveServ
             Until(() => player.Client.State != ClientState.Joining, players);
         }
 
-        Until(() => players[0].Story.EndsWith("+5, -5"), players);
+        Until(() => players[0].EventText.EndsWith("+5, -5"), players);
         Array.ForEach(players, player => player.Dispose());
     }
 
@@ -81,16 +81,16 @@ public sealed class RoomRequestTests(LiveServer server) : IClassFixture<LiveServ
         var request = new MessageWriter().Start(ClientMessage.JoinRandomRoom);
         request.Byte(8);
         request.Properties(new() { ["Tier"] = 99 });
-        new PlayerCard("Stranger", []).Write(request);
-        using var stranger = new Stranger(server.Port);
+        new PlayerInfo("Stranger", []).Write(request);
+        using var stranger = new RawClient(server.Port);
         Until(() => stranger.Poll().IsConnected);
 
         // well within the rate limits; from the second on, each waits for the room that the first is expected to open
         for (int i = 0; i < 200; i++)
-            stranger.Say(request.Written);
+            stranger.Send(request.Written);
 
-        Until(() => stranger.Poll().End != null);
-        Assert.Equal(ConnectionFailure.Misbehaved, stranger.End);
+        Until(() => stranger.Poll().DisconnectCause != null);
+        Assert.Equal(ConnectionFailure.Misbehaved, stranger.DisconnectCause);
     }
 
     [Fact]

@@ -11,7 +11,7 @@ public class RoomStateTests
     private const int LevelObject = ObjectIds.FirstOfLevel;
 
     private readonly FakeTimeProvider time = new();
-    private readonly Mailbox heard = new();
+    private readonly RecordingRoomOutput heard = new();
     private readonly RoomState room;
 
     public RoomStateTests() => room = new RoomState("Hall", new RoomOptions(), new RoomLimits(), heard, time);
@@ -181,7 +181,7 @@ public class RoomStateTests
     {
         Enter();
         int entries = 0;
-        for (; entries < 1000 && room.Enter("id", new PlayerCard("", []), out int visitor) is null; entries++)
+        for (; entries < 1000 && room.Enter("id", new PlayerInfo("", []), out int visitor) is null; entries++)
             room.Leave(visitor);
 
         Assert.InRange(entries, 16, 32);
@@ -210,7 +210,7 @@ public class RoomStateTests
         int ann = Enter();
         room.Receive(ann, Creation(ann, 1));
         room.Receive(ann, MessageTests.CallMessage(LevelObject, "Old", isBuffered: true));
-        room.Receive(ann, MessageTests.CallMessage(ObjectIds.FirstLasting, "Lasting", isBuffered: true));
+        room.Receive(ann, MessageTests.CallMessage(ObjectIds.FirstPersistent, "Lasting", isBuffered: true));
         room.Receive(ann, new MessageWriter().Start(ClientMessage.LoadLevel).Named("Island"));
         Assert.Null(room.Receive(ann, Creation(ann, 2)));
 
@@ -234,7 +234,7 @@ public class RoomStateTests
 
     private int Enter()
     {
-        Assert.Null(room.Enter("id", new PlayerCard("", []), out int actor));
+        Assert.Null(room.Enter("id", new PlayerInfo("", []), out int actor));
         return actor;
     }
 

@@ -11,22 +11,22 @@ internal sealed class TestPlayer : INetworkObjects, IDisposable
     public TestPlayer(RoomsSettings? settings = null, TimeProvider? offlineTime = null)
     {
         Client = new RoomsClient(settings ?? new RoomsSettings(), this, Log.Add, offlineTime);
-        Client.Connected += () => Notes.Add("connected");
-        Client.LobbyJoined += () => Notes.Add("lobby");
-        Client.Disconnected += () => Notes.Add("disconnected");
-        Client.ConnectionFailed += cause => Notes.Add($"failed {cause}");
-        Client.RoomCreated += () => Notes.Add("created");
-        Client.RoomJoined += () => Notes.Add("joined");
-        Client.JoinFailed += cause => Notes.Add($"no join {cause}");
-        Client.RandomJoinFailed += cause => Notes.Add($"no random join {cause}");
-        Client.RoomLeft += () => Notes.Add("left");
-        Client.PlayerJoined += player => Notes.Add($"+{player.Actor}");
-        Client.PlayerLeft += player => Notes.Add($"-{player.Actor}");
-        Client.MasterChanged += player => Notes.Add($"master {player.Actor}");
+        Client.Connected += () => Events.Add("connected");
+        Client.LobbyJoined += () => Events.Add("lobby");
+        Client.Disconnected += () => Events.Add("disconnected");
+        Client.ConnectionFailed += cause => Events.Add($"failed {cause}");
+        Client.RoomCreated += () => Events.Add("created");
+        Client.RoomJoined += () => Events.Add("joined");
+        Client.JoinFailed += cause => Events.Add($"no join {cause}");
+        Client.RandomJoinFailed += cause => Events.Add($"no random join {cause}");
+        Client.RoomLeft += () => Events.Add("left");
+        Client.PlayerJoined += player => Events.Add($"+{player.Actor}");
+        Client.PlayerLeft += player => Events.Add($"-{player.Actor}");
+        Client.MasterChanged += player => Events.Add($"master {player.Actor}");
     }
 
     public RoomsClient Client { get; }
-    public List<string> Notes { get; } = [];
+    public List<string> Events { get; } = [];
     public List<string> Log { get; } = [];
     public Dictionary<string, Action<object?[]>> Methods { get; } = [];
     public Action<int>? CreationHook { get; set; }
@@ -35,13 +35,13 @@ internal sealed class TestPlayer : INetworkObjects, IDisposable
     public bool AreLevelsSlow { get; set; }
     public HashSet<int> Streamed { get; } = [];
 
-    public string Story => string.Join(", ", Notes);
+    public string EventText => string.Join(", ", Events);
 
     /// <summary>The events since the last call.</summary>
-    public string TakeStory()
+    public string TakeEventText()
     {
-        string story = Story;
-        Notes.Clear();
+        string story = EventText;
+        Events.Clear();
         return story;
     }
 
@@ -49,17 +49,17 @@ internal sealed class TestPlayer : INetworkObjects, IDisposable
 
     void INetworkObjects.Create(ObjectRecord created, in MessageInfo info)
     {
-        Notes.Add(
+        Events.Add(
             string.Create(CultureInfo.InvariantCulture, $"make {created.Template}({string.Join(' ', created.Values)})")
         );
         CreationHook?.Invoke(created.Id);
     }
 
-    void INetworkObjects.Destroy(int id) => Notes.Add($"destroy {id}");
+    void INetworkObjects.Destroy(int id) => Events.Add($"destroy {id}");
 
     void INetworkObjects.Call(in RemoteCall call, in MessageInfo info)
     {
-        Notes.Add($"{info.Sender.Actor}:{call.Method}({string.Join(' ', call.Arguments)})");
+        Events.Add($"{info.Sender.Actor}:{call.Method}({string.Join(' ', call.Arguments)})");
         if (Methods.TryGetValue(call.Method, out var method))
             method(call.Arguments);
     }
@@ -76,11 +76,11 @@ internal sealed class TestPlayer : INetworkObjects, IDisposable
     }
 
     void INetworkObjects.ReadStream(int id, NetworkStream stream, in MessageInfo info) =>
-        Notes.Add($"stream {id}: {stream.Left} {stream.ReadVector2().X} {stream.ReadByte()} {stream.Left}");
+        Events.Add($"stream {id}: {stream.Left} {stream.ReadVector2().X} {stream.ReadByte()} {stream.Left}");
 
     void INetworkObjects.LoadLevel(string name)
     {
-        Notes.Add($"level {name}");
+        Events.Add($"level {name}");
         if (!AreLevelsSlow)
             Client.LevelLoaded(name);
     }

@@ -31,7 +31,7 @@ internal sealed class SpriteRasterizer(
         {
             if (sprite.IsMissing)
                 return RasterizePlaceholder(sprite.Size * scale);
-            if (sprite.Photo is { } bytes)
+            if (sprite.EncodedBytes is { } bytes)
                 return EncodedImageDecoder.Decode(sprite, bytes, scale);
             if (sprites.GetFile(sprite) is not { } file)
                 return RasterizeUnit(sprite.Name, scale * sprite.Zoom);

@@ -176,7 +176,8 @@ internal sealed class TextureBaker : ITextureBaker, IDisposable
 
     private PageGroup GetPageGroup(Sprite sprite) =>
         sprite.File is not null ? PageGroup.Ground
-        : sprite.IsOnBattlefield || (library.GetFile(sprite) is null && sprite.Photo is null) ? PageGroup.Battlefield
+        : sprite.IsOnBattlefield || (library.GetFile(sprite) is null && sprite.EncodedBytes is null)
+            ? PageGroup.Battlefield
         : PageGroup.Interface;
 
     private void PackWhitePixel()

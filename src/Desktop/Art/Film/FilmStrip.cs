@@ -56,7 +56,7 @@ public static class FilmStrip
                 $"src/Playground/content/scenes/effects.xml: there is no stand with the effect '{name}'"
             );
         var camera = Camera.Main!; // the scene has one
-        camera.Object.Need<ArenaTour>().IsEnabled = false;
+        camera.Object.GetRequired<ArenaTour>().IsEnabled = false;
         camera.Size *= Height / ScreenHeight / size;
         camera.Object.Position = stand.Object.Position + new Vector3(0, 100, -96);
 

@@ -14,7 +14,7 @@ internal struct NoteEnvelope(SoundLayer layer, float heldSeconds, float baseFreq
     /// <summary>Updates all parameters for the next block of samples.</summary>
     public void Update(float time, int samples)
     {
-        float bend = layer.Bend?.At(time) ?? 0;
+        float bend = layer.Bend?.Evaluate(time) ?? 0;
         if (layer.Vibrato > 0)
         {
             // vibrato fades in after the note's onset
@@ -23,11 +23,11 @@ internal struct NoteEnvelope(SoundLayer layer, float heldSeconds, float baseFreq
         }
         Frequency = baseFrequency * MathF.Pow(2, bend / 12);
         if (layer.LowPass != null)
-            lowPass.SetCutoff(layer.LowPass.At(time), layer.Resonance);
+            lowPass.SetCutoff(layer.LowPass.Evaluate(time), layer.Resonance);
         if (layer.HighPass != null)
-            highPass.SetCutoff(layer.HighPass.At(time), layer.Resonance);
+            highPass.SetCutoff(layer.HighPass.Evaluate(time), layer.Resonance);
 
-        float targetGain = Amplitude(time + samples / (float)Mixer.SampleRate) * (layer.Swell?.At(time) ?? 1);
+        float targetGain = Amplitude(time + samples / (float)Mixer.SampleRate) * (layer.Swell?.Evaluate(time) ?? 1);
         gainStep = (targetGain - gain) / samples;
     }
 

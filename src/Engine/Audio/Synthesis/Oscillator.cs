@@ -34,7 +34,7 @@ internal sealed class Oscillator(SoundLayer layer, RandomNumbers random) : ToneG
             return 0;
 
         if (count++ % 32 == 0)
-            modulationIndex = layer.Fm.At(age);
+            modulationIndex = layer.Fm.Evaluate(age);
         age += 1f / SampleRate;
         modulatorPhase += step * layer.FmRatio;
         modulatorPhase -= MathF.Floor(modulatorPhase);

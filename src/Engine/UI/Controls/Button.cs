@@ -12,8 +12,8 @@ public sealed class Button : Control
     public void Press()
     {
         if (IsUsable)
-            Guard.Raise(this, Click);
+            SafeCall.Raise(this, Click);
     }
 
-    protected internal override void PointerClicked(Touch pointer) => Press();
+    protected internal override void PointerClicked(PointerEvent pointer) => Press();
 }

@@ -65,13 +65,13 @@ public abstract class Control : Widget
     protected internal override void Created() =>
         Face?.Sprite?.Variant("-pressed")?.RequestBake(Object.World.TextureBaker);
 
-    protected internal override void PointerPressed(Touch pointer) => IsPressed = IsUsable;
+    protected internal override void PointerPressed(PointerEvent pointer) => IsPressed = IsUsable;
 
-    protected internal override void PointerReturned(Touch pointer) => IsPressed = IsUsable;
+    protected internal override void PointerReturned(PointerEvent pointer) => IsPressed = IsUsable;
 
-    protected internal override void PointerLeft(Touch pointer) => IsPressed = false;
+    protected internal override void PointerLeft(PointerEvent pointer) => IsPressed = false;
 
-    protected internal override void PointerReleased(Touch pointer) => IsPressed = false;
+    protected internal override void PointerReleased(PointerEvent pointer) => IsPressed = false;
 
     protected internal override void Disabled() => IsPressed = false;
 }

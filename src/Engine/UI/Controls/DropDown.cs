@@ -74,7 +74,7 @@ public sealed class DropDown : Control
             return;
         backdrop?.Destroy();
         backdrop = null;
-        var container = List.GetInChildren<ScrollView>(inactiveToo: true)?.Content.Object ?? List;
+        var container = List.GetInChildren<ScrollView>(includeInactive: true)?.Content.Object ?? List;
         List.SetActive(false);
         // iterate over a copy: while the screen is being destroyed, destroyed entries stay in the child list
         foreach (var entry in container.Children.ToArray())
@@ -93,7 +93,7 @@ public sealed class DropDown : Control
         Close();
     }
 
-    protected internal override void PointerClicked(Touch pointer)
+    protected internal override void PointerClicked(PointerEvent pointer)
     {
         if (IsUsable)
             Open();
@@ -105,7 +105,7 @@ public sealed class DropDown : Control
         if (index == value)
             return;
         Value = index;
-        Guard.Raise(this, Changed, index);
+        SafeCall.Raise(this, Changed, index);
     }
 
     private void UpdateLabel()

@@ -18,13 +18,13 @@ public sealed partial class InputField
                 break;
             case '\r' or '\n':
                 Object.World.Widgets.Selected = null;
-                Guard.Raise(this, Submitted, value);
+                SafeCall.Raise(this, Submitted, value);
                 break;
             case '\x7f':
                 if (caret < value.Length)
                     Replace(value.Remove(caret, 1), caret);
                 break;
-            case >= ' ' when MostLetters == 0 || value.Length < MostLetters:
+            case >= ' ' when MaxLength == 0 || value.Length < MaxLength:
                 if (Validator is not null)
                     character = Validator(value, caret, character);
                 if (character != '\0')
@@ -38,7 +38,7 @@ public sealed partial class InputField
         value = text;
         caret = newCaret;
         UpdateText();
-        Guard.Raise(this, Changed, text);
+        SafeCall.Raise(this, Changed, text);
     }
 
     private void MoveCaret(InputState input)
@@ -67,9 +67,9 @@ public sealed partial class InputField
     /// <summary>The caret index nearest to a local x coordinate.</summary>
     private int FindCaret(float x)
     {
-        var glyphs = Text.Letters;
+        var glyphs = Text.Glyphs;
         int index = 0;
-        while (index < glyphs.Length && x > glyphs[index].Middle.X)
+        while (index < glyphs.Length && x > glyphs[index].Center.X)
             index++;
         return index;
     }
@@ -83,7 +83,7 @@ public sealed partial class InputField
         caretImage ??= CreateCaret();
         caretImage.IsEnabled = isVisible;
         caretImage.Color = Text.Color;
-        var glyphs = Text.Letters;
+        var glyphs = Text.Glyphs;
         float x =
             glyphs.Length == 0 ? StartOfLine()
             : caret < glyphs.Length ? glyphs[caret].Pen.X

@@ -21,7 +21,7 @@ public sealed partial class InputField : Control
     public SceneObject? Hint { get; set; }
 
     /// <summary>0 = unlimited.</summary>
-    public int MostLetters { get; set; }
+    public int MaxLength { get; set; }
 
     /// <summary>
     /// Called for each typed character with the current text and the caret index; returns the character to insert, or
@@ -59,7 +59,7 @@ public sealed partial class InputField : Control
         UpdateText();
     }
 
-    protected internal override void PointerPressed(Touch pointer)
+    protected internal override void PointerPressed(PointerEvent pointer)
     {
         base.PointerPressed(pointer);
         if (Text.Rect.ToLocal(pointer.Position) is { } point)

@@ -32,7 +32,7 @@ public sealed partial class ScrollView
         else
             ApplyInertia(seconds);
         if (Content.At != before)
-            Guard.Raise(this, Scrolled);
+            SafeCall.Raise(this, Scrolled);
     }
 
     /// <summary>

@@ -111,7 +111,7 @@ public sealed partial class ScrollView : Widget
         state.Clip = state.Clip is { } outer ? box.Intersect(outer) : box;
     }
 
-    protected internal override void DragBegan(Touch pointer)
+    protected internal override void DragBegan(PointerEvent pointer)
     {
         Stop();
         IsDragging = true;
@@ -119,7 +119,7 @@ public sealed partial class ScrollView : Widget
         contentStart = lastTrackedPosition = Content.At;
     }
 
-    protected internal override void Dragged(Touch pointer)
+    protected internal override void Dragged(PointerEvent pointer)
     {
         if (Rect.ToLocal(pointer.Position) is not { } point)
             return;
@@ -127,10 +127,10 @@ public sealed partial class ScrollView : Widget
         var requested = ConstrainToAxes(contentStart + point - dragStart - before);
         // overscroll meets increasing resistance
         Content.At += requested + RubberBand(GetOverscrollCorrection(requested));
-        Guard.Raise(this, Scrolled);
+        SafeCall.Raise(this, Scrolled);
     }
 
-    protected internal override void DragEnded(Touch pointer)
+    protected internal override void DragEnded(PointerEvent pointer)
     {
         IsDragging = false;
         TrackVelocity(Time.RealDelta);

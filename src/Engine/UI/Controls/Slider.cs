@@ -23,7 +23,7 @@ public sealed class Slider : Control
         }
     }
 
-    public float Lowest
+    public float MinValue
     {
         get => minValue;
         set
@@ -33,7 +33,7 @@ public sealed class Slider : Control
         }
     }
 
-    public float Highest
+    public float MaxValue
     {
         get => maxValue;
         set
@@ -43,8 +43,8 @@ public sealed class Slider : Control
         }
     }
 
-    public bool IsWhole { get; set; }
-    public bool IsUpright { get; set; }
+    public bool IsInteger { get; set; }
+    public bool IsVertical { get; set; }
 
     /// <summary>Its anchors follow the value across its parent.</summary>
     public Rect? Handle { get; set; }
@@ -60,35 +60,35 @@ public sealed class Slider : Control
 
     protected internal override void Enabled() => UpdateVisuals();
 
-    protected internal override void PointerPressed(Touch pointer)
+    protected internal override void PointerPressed(PointerEvent pointer)
     {
         base.PointerPressed(pointer);
         DragTo(pointer);
     }
 
-    protected internal override void DragBegan(Touch pointer) => DragTo(pointer);
+    protected internal override void DragBegan(PointerEvent pointer) => DragTo(pointer);
 
-    protected internal override void Dragged(Touch pointer) => DragTo(pointer);
+    protected internal override void Dragged(PointerEvent pointer) => DragTo(pointer);
 
-    private void DragTo(Touch pointer)
+    private void DragTo(PointerEvent pointer)
     {
         var track = Handle?.Object.Parent?.RectOrNull ?? Rect;
         if (!IsUsable || track.ToLocal(pointer.Position) is not { } point)
             return;
         var fraction = (point - track.Min) / Vector2.Max(track.Max - track.Min, Vector2.One);
         float newValue = Constrain(
-            minValue + (maxValue - minValue) * Math.Clamp(IsUpright ? fraction.Y : fraction.X, 0, 1)
+            minValue + (maxValue - minValue) * Math.Clamp(IsVertical ? fraction.Y : fraction.X, 0, 1)
         );
         if (newValue == value)
             return;
         Value = newValue;
-        Guard.Raise(this, Changed, newValue);
+        SafeCall.Raise(this, Changed, newValue);
     }
 
     private float Constrain(float requested)
     {
         requested = Math.Clamp(requested, minValue, Math.Max(minValue, maxValue));
-        return IsWhole ? MathF.Round(requested) : requested;
+        return IsInteger ? MathF.Round(requested) : requested;
     }
 
     private void UpdateVisuals()
@@ -97,7 +97,7 @@ public sealed class Slider : Control
             Bar.Fill = NormalizedValue;
         if (Handle is null)
             return;
-        Handle.Anchor = IsUpright ? Anchor.At(0.5f, NormalizedValue) : Anchor.At(NormalizedValue, 0.5f);
+        Handle.Anchor = IsVertical ? Anchor.At(0.5f, NormalizedValue) : Anchor.At(NormalizedValue, 0.5f);
         Handle.Pivot = new Vector2(0.5f);
     }
 }

@@ -37,7 +37,7 @@ public sealed class Toggle : Control
     /// <summary>Raised when a player switches it.</summary>
     public event Action<bool>? Changed;
 
-    protected internal override void PointerClicked(Touch pointer)
+    protected internal override void PointerClicked(PointerEvent pointer)
     {
         if (IsUsable)
             SetOn(!isOn, notify: true);
@@ -57,7 +57,7 @@ public sealed class Toggle : Control
 
     internal void SetOn(bool on, bool notify)
     {
-        if (isOn == on || (!on && notify && group is { MayBeEmpty: false }))
+        if (isOn == on || (!on && notify && group is { CanBeEmpty: false }))
             return;
         isOn = on;
         UpdateMarks();
@@ -65,7 +65,7 @@ public sealed class Toggle : Control
         if (on)
             group?.TurnOthersOff(this, notify);
         if (notify)
-            Guard.Raise(this, Changed, on);
+            SafeCall.Raise(this, Changed, on);
     }
 
     internal void TurnOffByGroup(bool notify)
@@ -73,7 +73,7 @@ public sealed class Toggle : Control
         isOn = false;
         UpdateMarks();
         if (notify)
-            Guard.Raise(this, Changed, false);
+            SafeCall.Raise(this, Changed, false);
     }
 
     private void UpdateMarks()

@@ -8,7 +8,7 @@ public sealed class ToggleGroup : Component
     private readonly List<Toggle> toggles = [];
 
     /// <summary>Whether a player may switch off the one that is on.</summary>
-    public bool MayBeEmpty { get; set; }
+    public bool CanBeEmpty { get; set; }
 
     /// <summary>The toggle that is on.</summary>
     public Toggle? Current => toggles.Find(static toggle => toggle.IsOn);

@@ -22,7 +22,7 @@ internal sealed class PointerDispatcher(WidgetSystem widgets, InputState input)
     private bool IsOverPressed =>
         PointerListeners.FindListener(widgets.UnderPointer, PointerEventKinds.Press) == pressed;
 
-    private Touch CurrentEvent => new(input.Pointer, start, input.Pointer - last);
+    private PointerEvent CurrentEvent => new(input.Pointer, start, input.Pointer - last);
 
     public void Update()
     {
@@ -110,14 +110,14 @@ internal sealed class PointerDispatcher(WidgetSystem widgets, InputState input)
         Dispatch(pressed, static (component, pointer, _) => component.PointerLeft(pointer));
     }
 
-    private void Dispatch(SceneObject? obj, Action<Component, Touch, float> hook, float steps = 0)
+    private void Dispatch(SceneObject? obj, Action<Component, PointerEvent, float> hook, float steps = 0)
     {
         if (!obj.Exists())
             return;
         // a hook may add components or remove them
         for (int i = 0; i < obj.Components.Count; i++)
             if (obj.Components[i] is { IsRunning: true } component)
-                Guard.Run(
+                SafeCall.Run(
                     component,
                     (hook, pointer: CurrentEvent, steps),
                     static (target, args) => args.hook(target, args.pointer, args.steps)

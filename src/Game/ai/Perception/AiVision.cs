@@ -100,7 +100,7 @@ public sealed partial class AiVision : Component, IContactEntered, IContactLeft
 
     protected override void Created()
     {
-        sphereCollider = Object.Need<CircleContact>();
+        sphereCollider = Object.GetRequired<CircleContact>();
         mySwarmGroupController = GetInParents<SwarmGroupController>();
         if (mySwarmGroupController is null)
             DebugController.LogWarning("Failed to find SwarmGroupController!");

@@ -15,7 +15,7 @@ public sealed class BattlefieldInfo : Component
     public List<MercenaryCamp> GetAllCamps() => MercenaryCamps;
 
     public int[] GetMercenaryCampNetworkViewIDs() =>
-        [.. MercenaryCamps.Select(static camp => camp.Object.Need<NetworkView>().ViewId)];
+        [.. MercenaryCamps.Select(static camp => camp.Object.GetRequired<NetworkView>().ViewId)];
 
     /// <summary>Whether the object is unavailable to the army: cooling down, or held by a stronger enemy.</summary>
     public static bool IsConquerObjectOccupied(
@@ -65,7 +65,7 @@ public sealed class BattlefieldInfo : Component
 
     public void SetMercenaryCampIndicatorActivity(int networkViewID, bool setToActive) =>
         MercenaryCamps
-            .Find(camp => camp.Object.Need<NetworkView>().ViewId == networkViewID)
+            .Find(camp => camp.Object.GetRequired<NetworkView>().ViewId == networkViewID)
             ?.SetIndicatorActivity(setToActive);
 
     public void ResetMercenaryCampCooldowns()

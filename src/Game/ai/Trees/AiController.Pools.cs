@@ -38,7 +38,7 @@ public sealed partial class AiController
         pooledTree.IsUsed = false;
         pooledTree.BotAiGo.SetParent(Object);
         // the tree must find its next army, and must not keep the last match alive
-        pooledTree.BehaviorTree.ForgetObjects();
+        pooledTree.BehaviorTree.ClearObjectVariables();
         pooledTree.BehaviorTree.DisableTree();
         if (IsDebug)
             DebugController.Log($"{Time.Now} | Repooled free AI Behaviour Tree");
@@ -78,7 +78,7 @@ public sealed partial class AiController
         {
             Type = type,
             BotAiGo = treeObject,
-            BehaviorTree = treeObject.Need<BehaviourTree>(),
+            BehaviorTree = treeObject.GetRequired<BehaviourTree>(),
         };
         pooled.BehaviorTree.DisableTree();
         return pooled;

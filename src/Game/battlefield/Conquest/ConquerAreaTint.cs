@@ -19,7 +19,7 @@ public sealed class ConquerAreaTint : Component
 
     protected override void Frame()
     {
-        if (!Ring.IsSeen)
+        if (!Ring.IsInView)
             return;
         var army =
             Target.ConquerState == ConquerState.Open

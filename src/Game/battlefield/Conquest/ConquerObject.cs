@@ -88,11 +88,11 @@ public partial class ConquerObject : Component, IContactEntered, IContactLeft
 
     protected override void Created()
     {
-        view = Object.Need<NetworkView>();
+        view = Object.GetRequired<NetworkView>();
         Multiplayer.Client.PlayerJoined += HandlePlayerJoined;
         Multiplayer.Client.MasterChanged += HandleMasterChanged;
         visuals = new ConquerVisuals(Animator, OpenFx, ConqueringFx);
-        if (Object.GetInChildren<Renderer>(inactiveToo: true) is not { } renderer)
+        if (Object.GetInChildren<Renderer>(includeInactive: true) is not { } renderer)
             return;
         renderer.CameIntoView += () => visuals.EnterView(conquerState);
         renderer.WentOutOfView += visuals.LeaveView;

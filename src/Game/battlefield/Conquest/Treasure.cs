@@ -34,7 +34,7 @@ public sealed class Treasure : ConquerObject
     {
         base.Created();
         Configure(Type.Treasure, Balancing.Instance.CoolDownTreasure, Balancing.Instance.ConquerTimeTreasure);
-        GoldCanvas.GetInChildren<Text>(inactiveToo: true)!.Value = $"+{GoldAmount}"; // the template has the text
+        GoldCanvas.GetInChildren<Text>(includeInactive: true)!.Value = $"+{GoldAmount}"; // the template has the text
     }
 
     /// <summary>

@@ -22,7 +22,7 @@ public sealed class DeathCycleFx : Component
         Object.Position = swarm.SwarmBottom.Object.Position;
         Object.LocalScale = new Vector3(swarm.GetRadius() / SpriteRadius);
         spriteRenderer.Color = color;
-        colorTweener = spriteRenderer.FadeTo(0, BlinkIntervalSeconds).Loop(-1, thereAndBack: true);
+        colorTweener = spriteRenderer.FadeTo(0, BlinkIntervalSeconds).Loop(-1, pingPong: true);
         scaleTweener = Object
             .ScaleTo(0, ShrinkSeconds)
             .Delay(BlinkDurationSeconds)
@@ -42,7 +42,7 @@ public sealed class DeathCycleFx : Component
         FXPool.Instance.FreePooledObject(Object);
     }
 
-    protected override void Created() => spriteRenderer = Object.Need<SpriteRenderer>();
+    protected override void Created() => spriteRenderer = Object.GetRequired<SpriteRenderer>();
 
     private void StopColorTween(Color color)
     {

@@ -48,9 +48,9 @@ public sealed class FightTransferFx : Component
 
     protected override void Created()
     {
-        spriteRenderer = Object.Need<SpriteRenderer>();
+        spriteRenderer = Object.GetRequired<SpriteRenderer>();
         if (!ShowParticles)
-            Object.GetInChildren<ParticleSystem>(inactiveToo: true)?.Object.SetActive(false);
+            Object.GetInChildren<ParticleSystem>(includeInactive: true)?.Object.SetActive(false);
     }
 
     protected override void Frame()

@@ -65,7 +65,7 @@ public sealed class EnvironmentController : Component
         TopLeftEdge = new Vector3(-HalfSize.X, 0, HalfSize.Y);
         sceneObstacles = [.. Scenes.FindAllByTag("Obstacle")];
         smallObstacles.AddRange(
-            Scenes.FindAllByTag("SmallObstacle").Select(static sceneObject => sceneObject.Need<Obstacle>())
+            Scenes.FindAllByTag("SmallObstacle").Select(static sceneObject => sceneObject.GetRequired<Obstacle>())
         );
     }
 }

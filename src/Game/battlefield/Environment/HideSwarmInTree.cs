@@ -23,7 +23,7 @@ public sealed class HideSwarmInTree : Component, IContactEntered, IContactLeft
     /// <summary>A swarm has entered. The tree fades for the player's own, so that it stays visible.</summary>
     public void HideTree(bool fadeOutTree)
     {
-        if (!spriteRenderer.IsSeen)
+        if (!spriteRenderer.IsInView)
             return;
         Shake();
         if (fadeOutTree)
@@ -32,7 +32,7 @@ public sealed class HideSwarmInTree : Component, IContactEntered, IContactLeft
 
     public void ShowTree(bool fadeOutTree)
     {
-        if (!spriteRenderer.IsSeen)
+        if (!spriteRenderer.IsInView)
         {
             tweener?.Stop();
             spriteRenderer.Color = spriteRenderer.Color.WithAlpha(1);
@@ -63,14 +63,14 @@ public sealed class HideSwarmInTree : Component, IContactEntered, IContactLeft
     protected override void Created()
     {
         Id = idCnt++;
-        sphereCollider = Object.Need<CircleContact>();
+        sphereCollider = Object.GetRequired<CircleContact>();
         sphereCollider.Radius += CrownMargin;
         var tree = Object.Parent!; // the templates put it below its tree
-        spriteRenderer = tree.Need<SpriteRenderer>();
+        spriteRenderer = tree.GetRequired<SpriteRenderer>();
         sway = tree.Get<WindSway>();
         spriteRenderer.CameIntoView += HandleCameIntoView;
         spriteRenderer.WentOutOfView += HandleWentOutOfView;
-        sphereCollider.IsEnabled = spriteRenderer.IsSeen;
+        sphereCollider.IsEnabled = spriteRenderer.IsInView;
     }
 
     protected override void Disabled()

@@ -10,7 +10,7 @@ public sealed class Obstacle : Component
 
     public Vector3 GetPosition() => transformPosition;
 
-    public CircleContact GetCollider() => Object.Need<CircleContact>();
+    public CircleContact GetCollider() => Object.GetRequired<CircleContact>();
 
     protected override void Created()
     {

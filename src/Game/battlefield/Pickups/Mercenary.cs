@@ -79,9 +79,9 @@ public sealed partial class Mercenary : Component, IContactEntered
         weightedRandom = CreatePicker();
         spriteRenderers =
         [
-            .. GroupMembers.SelectMany(static member => member.GetAllInChildren<SpriteRenderer>(inactiveToo: true)),
+            .. GroupMembers.SelectMany(static member => member.GetAllInChildren<SpriteRenderer>(includeInactive: true)),
         ];
-        var groupRenderer = Object.Need<SpriteRenderer>();
+        var groupRenderer = Object.GetRequired<SpriteRenderer>();
         groupRenderer.CameIntoView += HandleCameIntoView;
         groupRenderer.WentOutOfView += HandleWentOutOfView;
         foreach (var member in GroupMembers)

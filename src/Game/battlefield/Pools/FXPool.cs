@@ -71,9 +71,9 @@ public sealed partial class FXPool : Component
     }
 
     private SceneObject Instantiate(PooledFX entry) =>
-        (entry.FxTemplate ?? Templates.Need(entry.PoolType.ToString())).Create(
+        (entry.FxTemplate ?? Templates.GetRequired(entry.PoolType.ToString())).Create(
             parent: Object,
-            prepare: copy =>
+            beforeActivation: copy =>
             {
                 copy.SetActive(false);
                 if (entry.AutoRelease)

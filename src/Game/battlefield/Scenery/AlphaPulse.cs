@@ -16,7 +16,7 @@ public sealed class AlphaPulse : Component
 
     protected override void Created()
     {
-        renderer = Object.Need<SpriteRenderer>();
+        renderer = Object.GetRequired<SpriteRenderer>();
         phase = Object.Position.X;
     }
 

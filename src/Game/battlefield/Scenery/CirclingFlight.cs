@@ -23,8 +23,8 @@ public sealed class CirclingFlight : Component
     {
         center = Object.LocalPosition;
         phase = center.X + center.Z;
-        renderer = Object.Need<SpriteRenderer>();
-        wings = Object.Need<FlipBook>();
+        renderer = Object.GetRequired<SpriteRenderer>();
+        wings = Object.GetRequired<FlipBook>();
     }
 
     protected override void Frame()
@@ -35,6 +35,6 @@ public sealed class CirclingFlight : Component
         renderer.IsMirrored = MathF.Sin(angle) > 0;
         // a few beats, then a glide with open wings
         bool isGliding = MathF.Sin(angle * 5) > 0.1f;
-        wings.Speed = isGliding && wings.FrameNumber == 1 ? 0 : 1;
+        wings.Speed = isGliding && wings.FrameIndex == 1 ? 0 : 1;
     }
 }

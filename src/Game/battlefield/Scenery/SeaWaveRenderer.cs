@@ -25,7 +25,7 @@ public sealed class SeaWaveRenderer : Renderer
     public float Seconds { get; set; } = 7;
     public float Alpha { get; set; } = 0.6f;
 
-    protected override float Reach => Extent * 2;
+    protected override float BoundsRadius => Extent * 2;
 
     protected override void Created()
     {
@@ -48,7 +48,7 @@ public sealed class SeaWaveRenderer : Renderer
                 positions[i]
                 + Cell * new Vector2(Hash01(i, cycle * 2 + 3) - 0.5f + age * 0.12f, Hash01(i, cycle * 2 + 4) - 0.5f);
             var point = view.ToPixels(new Vector3(position.X, 0, position.Y));
-            if (!view.Sees(point, 6))
+            if (!view.IsInView(point, 6))
                 continue;
             var sprite = Waves[(i + cycle) % Waves.Count];
             if (!view.IsReady(sprite))

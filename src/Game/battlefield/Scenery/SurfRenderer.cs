@@ -29,7 +29,7 @@ public sealed class SurfRenderer : Renderer
     public float Seconds { get; set; } = 9;
     public float Alpha { get; set; } = 0.75f;
 
-    protected override float Reach => 400;
+    protected override float BoundsRadius => 400;
 
     protected override void Created()
     {
@@ -50,7 +50,7 @@ public sealed class SurfRenderer : Renderer
             return;
         for (int i = 0; i < shore.Length; i++)
         {
-            if (!view.Sees(view.ToPixels(new Vector3(shore[i].X, 0, shore[i].Y)), 16))
+            if (!view.IsInView(view.ToPixels(new Vector3(shore[i].X, 0, shore[i].Y)), 16))
                 continue;
             DrawSegment(list, view, i, 0);
             DrawSegment(list, view, i, 0.5f);

@@ -27,7 +27,7 @@ public sealed class Tombstone : Component
             CameraShake.Instance.OrNull()?.ImpactShake(5, 0.2f, 25);
     }
 
-    protected override void Created() => tombStoneAnimator = Object.Need<Animator>();
+    protected override void Created() => tombStoneAnimator = Object.GetRequired<Animator>();
 
     private void Deactivate() => FXPool.Instance.FreePooledObject(Object);
 }

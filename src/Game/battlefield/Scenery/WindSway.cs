@@ -23,11 +23,11 @@ public sealed class WindSway : Component
         shakeStartTime = Time.Now;
     }
 
-    protected override void Created() => renderer = Object.Need<SpriteRenderer>();
+    protected override void Created() => renderer = Object.GetRequired<SpriteRenderer>();
 
     protected override void Frame()
     {
-        if (!renderer.IsSeen)
+        if (!renderer.IsInView)
             return;
         float lean = Wind.At(Object.Position) * Degrees;
         float shakeProgress = (Time.Now - shakeStartTime) / ShakeSeconds;

@@ -103,7 +103,7 @@ public sealed partial class CameraController : Component
     protected override void Created()
     {
         Instance = this;
-        currentCamera = Object.Need<Camera>();
+        currentCamera = Object.GetRequired<Camera>();
         cameraTargetSize = currentCamera.Size;
     }
 }

@@ -18,9 +18,9 @@ public sealed class PictureInPictureCamera : Component
 
     protected override void Created()
     {
-        var camera = CameraObject.GetInChildren<Camera>(inactiveToo: true)!; // the scene puts it there
+        var camera = CameraObject.GetInChildren<Camera>(includeInactive: true)!; // the scene puts it there
         var size = new Vector2(Picture.Rect.Width, Picture.Rect.Height);
-        Picture.Sprite = camera.Target = new Sprite("battlefield/ownArmy", size) { IsLive = true };
+        Picture.Sprite = camera.Target = new Sprite("battlefield/ownArmy", size) { IsRenderTarget = true };
     }
 
     protected override void Enabled()

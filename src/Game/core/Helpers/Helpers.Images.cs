@@ -53,7 +53,7 @@ public static partial class Helpers
         if (string.IsNullOrEmpty(url) || !IsWebAddress(url))
         {
             bool isName = !string.IsNullOrEmpty(url) && url.AsSpan().IndexOfAny('/', '\\') < 0;
-            show(isName ? World.Current.Sprites.FindIfDrawn($"{atlas}/{url}") : null);
+            show(isName ? World.Current.Sprites.FindOptional($"{atlas}/{url}") : null);
             yield break;
         }
 
@@ -64,14 +64,17 @@ public static partial class Helpers
             yield break;
         }
         string? file = Preferences.Folder is { } folder ? Path.Combine(folder, GetUrlHash(url)) : null;
-        picture = ReadFromCache(file) is { } cached ? Photo.Read(name, cached) : null;
+        picture = ReadFromCache(file) is { } cached ? EncodedImage.ToSprite(name, cached) : null;
         if (picture is null)
         {
             show(null);
             var request = WebRequest.Get(url);
-            (request.BytesAllowed, request.SecondsAllowed) = (MaxImageBytes, ImageTimeoutSeconds);
+            (request.MaxResponseBytes, request.TimeoutSeconds) = (MaxImageBytes, ImageTimeoutSeconds);
             yield return Wait.For(request.Send());
-            picture = request.HasSucceeded && request.Bytes.Length > minBytes ? Photo.Read(name, request.Bytes) : null;
+            picture =
+                request.HasSucceeded && request.Bytes.Length > minBytes
+                    ? EncodedImage.ToSprite(name, request.Bytes)
+                    : null;
             if (picture is not null && file is not null)
                 WriteToCache(file, request.Bytes);
         }

@@ -33,7 +33,7 @@ public sealed partial class InputController
         CallLater(nameof(DelayNextTap), TapDelaySeconds);
     }
 
-    private void IssueOrder(SwarmGroupController army, Hit hit)
+    private void IssueOrder(SwarmGroupController army, RayHit hit)
     {
         switch (army.GetCurrentSwarmState())
         {
@@ -52,7 +52,7 @@ public sealed partial class InputController
         }
     }
 
-    private void IssueMoveOrder(SwarmGroupController army, Hit hit)
+    private void IssueMoveOrder(SwarmGroupController army, RayHit hit)
     {
         bool isGathering = hit.Object.Layer == Items;
         if (hit.Object.Layer == WholeSwarm)

@@ -48,14 +48,14 @@ public sealed partial class GameController
                 LeaderboardController.Instance.SendPlayerQuitGameRpc();
             GameCanceled = true;
             // an exception in a handler must not keep the player in a finished match
-            Guard.Raise(this, OnCancelGameStarted, static handler => handler());
+            SafeCall.Raise(this, OnCancelGameStarted, static handler => handler());
             if (!skipWaitingTime)
                 yield return Wait.Seconds(1);
             NetworkController.Instance.LoadEmptyScene();
             if (!skipWaitingTime)
                 yield return Wait.Seconds(1);
             hasScreenAfterMatch = false;
-            Guard.Raise(this, OnCancelGame, handler => handler(forceCancel, skipWaitingTime));
+            SafeCall.Raise(this, OnCancelGame, handler => handler(forceCancel, skipWaitingTime));
             CheckGameFinishQuests();
         }
         finally
@@ -65,7 +65,7 @@ public sealed partial class GameController
         if (skipWaitingTime)
             yield break;
         yield return Wait.Until(() => hasScreenAfterMatch, ScreenPollSeconds);
-        Guard.Raise(this, OnCancelGameCompleted, static handler => handler());
+        SafeCall.Raise(this, OnCancelGameCompleted, static handler => handler());
     }
 
     private void HandleOnSceneLoaded() => hasScreenAfterMatch = true;

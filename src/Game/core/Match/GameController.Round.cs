@@ -78,7 +78,7 @@ public sealed partial class GameController
     public void SetServerStartTime() => StartRoutine(WriteOpeningTime());
 
     private void SendRoundStart() =>
-        Object.Need<NetworkView>().CallBuffered(nameof(OnStartNewRound), CallTarget.AllThroughServer);
+        Object.GetRequired<NetworkView>().CallBuffered(nameof(OnStartNewRound), CallTarget.AllThroughServer);
 
     private void HandleMasterChanged(RoomPlayer master)
     {

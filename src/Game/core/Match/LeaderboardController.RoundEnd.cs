@@ -115,7 +115,7 @@ public sealed partial class LeaderboardController
         MissionController.Instance.CheckMission(MissionType.Battle, MissionTarget.Combat, 1);
         if (HasPlayerWonRound)
             MissionController.Instance.CheckMission(MissionType.Battle, MissionTarget.Combat, 1);
-        Guard.Raise(this, OnRoundFinished, handler => handler(winner));
+        SafeCall.Raise(this, OnRoundFinished, handler => handler(winner));
     }
 
     private void ResetRoundEnd()

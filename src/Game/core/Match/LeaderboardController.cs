@@ -20,7 +20,7 @@ public sealed partial class LeaderboardController : Component
 
     private static RoomsClient Client => Multiplayer.Client;
 
-    private NetworkView View => Object.Need<NetworkView>();
+    private NetworkView View => Object.GetRequired<NetworkView>();
 
     public void ClearCurrentLeaderboard() => leaderboard.Clear();
 

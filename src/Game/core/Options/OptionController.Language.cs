@@ -27,7 +27,7 @@ public sealed partial class OptionController
         int old = LanguageId;
         int chosen = Math.Clamp(newLanguageId, 0, Math.Max(0, Texts.Languages.Count - 1));
         if (chosen < Texts.Languages.Count)
-            Texts.Choose(Texts.Languages[chosen].Code);
+            Texts.SetLanguage(Texts.Languages[chosen].Code);
         if (chosen == old)
             return;
         ServerCommunicationController.Instance.UpdateUser("");

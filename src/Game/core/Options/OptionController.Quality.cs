@@ -18,7 +18,7 @@ public sealed partial class OptionController
         set
         {
             currentQuality = value;
-            World.Current.FrameRate = value == Enums.Quality.High ? 60 : 30;
+            World.Current.MaxFrameRate = value == Enums.Quality.High ? 60 : 30;
         }
     }
 

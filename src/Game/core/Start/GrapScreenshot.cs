@@ -10,7 +10,7 @@ public sealed class GrapScreenshot : Component
     protected override void Frame()
     {
         if (IsRecord && Preferences.Folder is { } folder)
-            World.Current.Screen?.Save(
+            World.Current.Screen?.SaveScreenshot(
                 Path.Combine(folder, $"screenshot_{ssn++}_{RandomNumbers.Shared.Range(0, 1024)}.png")
             );
     }

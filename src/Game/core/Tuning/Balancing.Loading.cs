@@ -57,7 +57,7 @@ public sealed partial class Balancing
             ParseBalancing(request.Text);
             yield break;
         }
-        Log.Error(request.Error ?? $"the server answers {request.Code} when asked for the tuning file");
+        Log.Error(request.Error ?? $"the server answers {request.StatusCode} when asked for the tuning file");
         NoBalancingFound();
     }
 

@@ -11,15 +11,15 @@ public sealed partial class Balancing
     /// <summary>The duration in seconds of a timer with this price, rounded to minutes.</summary>
     public int CalcTimeOnPrice(float goldPrice)
     {
-        if (goldPrice > GoldToTimeCurve.End)
-            goldPrice = MathF.Round(GoldToTimeCurve.End);
-        return Math.Max(1, (int)MathF.Round(goldPrice * GoldToTimeCurve.At(goldPrice))) * 60;
+        if (goldPrice > GoldToTimeCurve.EndTime)
+            goldPrice = MathF.Round(GoldToTimeCurve.EndTime);
+        return Math.Max(1, (int)MathF.Round(goldPrice * GoldToTimeCurve.Evaluate(goldPrice))) * 60;
     }
 
     public int CalcSkipPrice(float seconds)
     {
-        float minutes = Math.Min(seconds / 60, TimeToSkipCurve.End);
-        return Math.Max(5, (int)MathF.Round(minutes * TimeToSkipCurve.At(minutes)));
+        float minutes = Math.Min(seconds / 60, TimeToSkipCurve.EndTime);
+        return Math.Max(5, (int)MathF.Round(minutes * TimeToSkipCurve.Evaluate(minutes)));
     }
 
     public int ConvertGoldToRubies(int gold) => gold / GoldToRubiesFactor;

@@ -31,8 +31,8 @@ public sealed partial class NetworkSwarmGroup : Component
 
     protected override void Created()
     {
-        swarmGroupController = Object.Need<SwarmGroupController>();
-        view = Object.Need<NetworkView>();
+        swarmGroupController = Object.GetRequired<SwarmGroupController>();
+        view = Object.GetRequired<NetworkView>();
         stateRequests = new RequestThrottle(
             this,
             StateRequestSeconds,

@@ -20,7 +20,7 @@ public sealed class SwarmCreationRule : CreationRule
             return refusal;
         if (
             SwarmsController.Instance.OrNull()?.GetSwarmGroupByID(values.OwnerID) is not { } army
-            || army.Object.Need<NetworkView>().OwnerActor != creation.Owner
+            || army.Object.GetRequired<NetworkView>().OwnerActor != creation.Owner
         )
             return $"its owner has no army {values.OwnerID}";
 

@@ -67,7 +67,7 @@ public sealed partial class NetworkController : Component
 
     protected override void Created()
     {
-        view = Object.Need<NetworkView>();
+        view = Object.GetRequired<NetworkView>();
         Multiplayer.Settings.Application =
             UseProductionNetwork || !DebugController.Verbose ? ProductionNetwork : DevelopmentNetwork;
         Multiplayer.Settings.GameVersion = Helpers.GetBundleVersion();

@@ -67,7 +67,7 @@ public sealed class Multiplayer : Component
         // its networked children are destroyed with it, so they must leave the room's history too
         if (Client.IsInRoom)
         {
-            foreach (var view in sceneObject.GetAllInChildren<NetworkView>(inactiveToo: true))
+            foreach (var view in sceneObject.GetAllInChildren<NetworkView>(includeInactive: true))
             {
                 if (view.IsCurrent)
                     Client.DestroyObject(view.ViewId);
@@ -95,7 +95,7 @@ public sealed class Multiplayer : Component
     /// <summary>Fails on the creator, offline too, where the other clients would only ignore the object.</summary>
     private static Template NeedNetworked(string name)
     {
-        var template = Templates.Need(name);
+        var template = Templates.GetRequired(name);
         return template.FindRootComponentType<CreationRule>() is null
             ? throw new InvalidOperationException($"template {name} needs a {nameof(CreationRule)} on its root object")
             : template;

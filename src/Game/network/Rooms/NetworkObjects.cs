@@ -51,9 +51,9 @@ internal sealed class NetworkObjects : INetworkObjects
         var instance = template.Create(
             created.Position,
             created.Rotation,
-            prepare: copy =>
+            beforeActivation: copy =>
             {
-                view = copy.GetInChildren<NetworkView>(inactiveToo: true);
+                view = copy.GetInChildren<NetworkView>(includeInactive: true);
                 view?.Initialize(created, room);
             }
         );
@@ -126,7 +126,7 @@ internal sealed class NetworkObjects : INetworkObjects
             }
             catch (Exception exception)
             {
-                Guard.Report(listener, exception);
+                SafeCall.LogException(listener, exception);
             }
         }
     }

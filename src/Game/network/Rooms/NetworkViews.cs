@@ -60,7 +60,7 @@ public sealed class NetworkViews
             catch (Exception exception)
             {
                 // the remaining objects' streams are still sent
-                Guard.Report(view, exception);
+                SafeCall.LogException(view, exception);
             }
         }
         iterationBuffer.Clear();
@@ -84,7 +84,7 @@ public sealed class NetworkViews
                 continue;
             foreach (var root in scene.Roots)
             {
-                foreach (var view in root.GetAllInChildren<NetworkView>(inactiveToo: true))
+                foreach (var view in root.GetAllInChildren<NetworkView>(includeInactive: true))
                 {
                     if (view.ViewId == id)
                         return view;

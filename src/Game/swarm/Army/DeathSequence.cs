@@ -61,7 +61,7 @@ internal sealed class DeathSequence(SwarmGroupController army, NetworkView view,
 
     private static PlayerData CreatePlayerData(SwarmGroupController winner)
     {
-        if (winner.IsPlayerGroup() && winner.Object.Need<NetworkView>().Owner is { } owner)
+        if (winner.IsPlayerGroup() && winner.Object.GetRequired<NetworkView>().Owner is { } owner)
             return new PlayerData
             {
                 PlayerID = owner.UserId,

@@ -91,11 +91,11 @@ public sealed partial class SwarmGroupController : Component, INetworkCreated, I
 
     protected override void Created()
     {
-        view = Object.Need<NetworkView>();
+        view = Object.GetRequired<NetworkView>();
         center = new ArmyCenter(Object);
         deathSequence = new DeathSequence(this, view, static isFocused => OnFocusOnDeathPosition?.Invoke(isFocused));
-        networkSwarmGroup = Object.Need<NetworkSwarmGroup>();
-        CurrentPowerUpManager = Object.Need<PowerUpManager>();
+        networkSwarmGroup = Object.GetRequired<NetworkSwarmGroup>();
+        CurrentPowerUpManager = Object.GetRequired<PowerUpManager>();
         // these subscriptions last until the army is destroyed
         OnSwarmCreated += HandleOnUnitCreated;
         LiveMissionController.OnLiveMissionFinished += HandleOnLiveMissionFinished;

@@ -145,7 +145,7 @@ public sealed partial class Boid : Component
     /// <summary>Throws a killed boid away from the attacker.</summary>
     public void KnockBack(Vector3 attacker)
     {
-        knockback ??= new BoidKnockback(BoidSpriteRenderer, Object.Need<ShadowRenderer>());
+        knockback ??= new BoidKnockback(BoidSpriteRenderer, Object.GetRequired<ShadowRenderer>());
         knockback.Start(attacker);
     }
 

@@ -69,7 +69,7 @@ internal sealed class BoidMotion
     /// <summary>A frame of following the glide; false when the boid has not moved.</summary>
     public bool FollowGlide(bool isHeavy, float seconds) =>
         Follow(
-            Vector2.Lerp(lastGlidePoint, glidePoint, Time.StepShare),
+            Vector2.Lerp(lastGlidePoint, glidePoint, Time.StepFraction),
             (glidePoint - lastGlidePoint) / Time.Step,
             isHeavy,
             seconds

@@ -11,9 +11,9 @@ public sealed class HeroOutline : Renderer
     private SpriteRenderer hero;
     private Sprite? silhouette;
 
-    protected override float Reach => 8;
+    protected override float BoundsRadius => 8;
 
-    protected override void Created() => hero = Object.Need<SpriteRenderer>();
+    protected override void Created() => hero = Object.GetRequired<SpriteRenderer>();
 
     protected override void Draw(DrawList list, in CameraView view)
     {

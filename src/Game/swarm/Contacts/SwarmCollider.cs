@@ -35,7 +35,7 @@ public sealed class SwarmCollider : Component, IContactEntered, IContactLeft
             SwarmsController.Instance.StopSwarmCollision(this, partner);
     }
 
-    protected override void Created() => myCollider = Object.Need<ContactShape>();
+    protected override void Created() => myCollider = Object.GetRequired<ContactShape>();
 
     protected override void Enabled()
     {

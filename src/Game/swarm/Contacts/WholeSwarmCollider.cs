@@ -8,7 +8,7 @@ public sealed class WholeSwarmCollider : Component
     public SwarmController CurrentSwarmController { get; set; }
 
     /// <summary>A camera sees the swarm.</summary>
-    public bool IsVisible => renderer is { IsSeen: true };
+    public bool IsVisible => renderer is { IsInView: true };
 
     protected override void Created()
     {

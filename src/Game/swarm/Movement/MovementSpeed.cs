@@ -78,7 +78,9 @@ internal sealed class MovementSpeed
         {
             float progress = (speedUpTimeMax - speedUpTime) / speedUpTimeMax;
             step *=
-                speedUpFactor * balancing.SplitSpeedUp[conditions.Level] * balancing.SplitSpeedUpBehaviour.At(progress);
+                speedUpFactor
+                * balancing.SplitSpeedUp[conditions.Level]
+                * balancing.SplitSpeedUpBehaviour.Evaluate(progress);
         }
         return conditions.HasPowerStar ? step * balancing.PowerUpStarSpeedUpFactor : step;
     }

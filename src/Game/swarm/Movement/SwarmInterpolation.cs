@@ -24,7 +24,7 @@ internal sealed class SwarmInterpolation
     /// <summary>The drawn velocity on the ground in the last step, in units a second.</summary>
     public Vector2 Velocity => Helpers.Vector3ToVector2(step) / Time.Step;
 
-    public Vector3 GetDrawnPosition(Vector3 position) => position - step * (1 - Time.StepShare) + Error;
+    public Vector3 GetDrawnPosition(Vector3 position) => position - step * (1 - Time.StepFraction) + Error;
 
     public void RecordStep(Vector3 displacement, float walkedLength, bool isStuck)
     {

@@ -55,7 +55,8 @@ public sealed class SwarmGroupAIController : Component
         if (!isTraining && TutorialController.Instance.CurrentDialogIndex is 511 or 512)
             return TutorialOpponent;
         string[] names = isTraining ? BotNames.TrainingBotNicknames : BotNames.BotNicknames;
-        long number = Math.Abs((long)TextHash.Of(Multiplayer.Client.Room.Name)) + Object.Need<NetworkView>().ViewId;
+        long number =
+            Math.Abs((long)TextHash.Of(Multiplayer.Client.Room.Name)) + Object.GetRequired<NetworkView>().ViewId;
         return names[(int)(number % names.Length)];
     }
 }

@@ -124,7 +124,7 @@ public sealed class SwarmSpawnController : Component
     {
         var bots = SwarmsController.Instance.GetAllSwarmGroups().FindAll(IsOwnBot);
         return bots.Find(army => army.GetGroupID() == groupId)
-            ?? bots.MaxBy(static army => army.Object.Need<NetworkView>().ViewId);
+            ?? bots.MaxBy(static army => army.Object.GetRequired<NetworkView>().ViewId);
     }
 
     private static bool IsOwnBot(SwarmGroupController army) =>

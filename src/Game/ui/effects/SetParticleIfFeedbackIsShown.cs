@@ -10,7 +10,7 @@ public sealed class SetParticleIfFeedbackIsShown : Component
     /// <summary>Only stops the emission, so that live particles finish.</summary>
     public bool IsFadeOutParticleSystem { get; set; }
 
-    protected override void Created() => particles = Object.Need<ParticleSystem>();
+    protected override void Created() => particles = Object.GetRequired<ParticleSystem>();
 
     protected override void Enabled() => UIFeedbackController.OnFeedbackScreenChanged += HandleOnFeedbackScreenChanged;
 

@@ -10,7 +10,7 @@ public sealed class TextFader : Component
 
     protected override void Started()
     {
-        text = Object.Need<Text>();
+        text = Object.GetRequired<Text>();
         startColor = text.Color;
     }
 

@@ -18,7 +18,7 @@ public sealed class UIMainBarButton : Component
 
     protected override void Created()
     {
-        toggle = Object.Need<Toggle>();
+        toggle = Object.GetRequired<Toggle>();
         toggle.Changed += OnSelect;
     }
 
@@ -34,7 +34,7 @@ public sealed class UIMainBarButton : Component
 
     protected override void Disabled() => MainUIController.OnGameScreenChanged -= HandleOnGameScreenChanged;
 
-    protected override void PointerClicked(Touch touch)
+    protected override void PointerClicked(PointerEvent touch)
     {
         if (Padlock.IsActive)
             Padlock.PunchRotation(ShakeAngles, ShakeSeconds);

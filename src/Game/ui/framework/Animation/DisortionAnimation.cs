@@ -16,7 +16,7 @@ public sealed class DisortionAnimation : Component
     public float MinY { get; set; } = 0.01f;
     public float MaxY { get; set; } = 0.02f;
 
-    protected override void Created() => disortion = Object.Need<Image>();
+    protected override void Created() => disortion = Object.GetRequired<Image>();
 
     protected override void Frame()
     {

@@ -24,5 +24,6 @@ public sealed class IdleUnitAnimator : Component
         }
     }
 
-    private void Show(string animation) => Object.Need<FlipBook>().Play(World.Current.Sprites.Frames(Unit, animation));
+    private void Show(string animation) =>
+        Object.GetRequired<FlipBook>().Play(World.Current.Sprites.Frames(Unit, animation));
 }

@@ -13,7 +13,7 @@ public sealed class UIHourglass : Component
     {
         isUpsideDown = !isUpsideDown;
         tweener = Object
-            .TurnTo(new Vector3(0, 0, isUpsideDown ? 180 : 0), TurnSeconds, fully: true)
+            .RotateTo(new Vector3(0, 0, isUpsideDown ? 180 : 0), TurnSeconds, isFullRotation: true)
             .OnEnd(() => CallLater(nameof(Rotate), PauseSeconds));
     }
 

@@ -42,7 +42,7 @@ public sealed class UIStrokeAnimation : Component
 
     protected override void Created()
     {
-        strokeImage = Object.Need<Image>();
+        strokeImage = Object.GetRequired<Image>();
         Reset();
     }
 
@@ -51,7 +51,7 @@ public sealed class UIStrokeAnimation : Component
     protected override void Disabled() => Reset();
 
     private void ForEachGraphic(Action<IColored> action) =>
-        Object.GetAllInChildren<IColored>(inactiveToo: true).ForEach(action);
+        Object.GetAllInChildren<IColored>(includeInactive: true).ForEach(action);
 
     private void FadeTo(IColored graphic, float alpha, float seconds, float delay) =>
         activeTweens.Add(

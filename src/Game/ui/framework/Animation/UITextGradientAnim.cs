@@ -18,7 +18,7 @@ public sealed class UITextGradientAnim : Component
 
     public void Trigger() => AnimateGradient();
 
-    protected override void Created() => text = Object.Need<Text>();
+    protected override void Created() => text = Object.GetRequired<Text>();
 
     protected override void Enabled()
     {
@@ -44,11 +44,11 @@ public sealed class UITextGradientAnim : Component
     private void SetHighlight(float position)
     {
         float half = Math.Max(1, text.Rect.Width / 2);
-        foreach (ref var letter in text.Letters)
+        foreach (ref var letter in text.Glyphs)
             letter.Color = Color.Lerp(
                 text.Color,
                 HighlightColor,
-                Math.Max(0, 1 - 2 * Math.Abs(letter.Middle.X / half - position))
+                Math.Max(0, 1 - 2 * Math.Abs(letter.Center.X / half - position))
             );
     }
 }

@@ -50,7 +50,7 @@ public sealed class AtlasManager : Component
     private static Sprite? Find(IEnumerable<string> atlases, string spriteName)
     {
         foreach (string atlas in atlases)
-            if (World.Current.Sprites.FindIfDrawn($"{atlas}/{spriteName}") is { } sprite)
+            if (World.Current.Sprites.FindOptional($"{atlas}/{spriteName}") is { } sprite)
                 return sprite;
         return null;
     }

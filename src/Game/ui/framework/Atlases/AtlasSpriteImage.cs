@@ -7,5 +7,5 @@ public sealed class AtlasSpriteImage : Component
     public AtlasType AtlasType { get; set; }
 
     protected override void Enabled() =>
-        Object.Need<Image>().Sprite = AtlasManager.Instance.GetUIAtlasSprite(AtlasType, SpriteName);
+        Object.GetRequired<Image>().Sprite = AtlasManager.Instance.GetUIAtlasSprite(AtlasType, SpriteName);
 }

@@ -14,5 +14,5 @@ public sealed class AtlasSpriteRenderer : Component
     protected override void Disabled() => AtlasManager.OnSpriteAtlasLoaded -= HandleOnSpriteAtlasLoaded;
 
     private void HandleOnSpriteAtlasLoaded() =>
-        Object.Need<SpriteRenderer>().Sprite = AtlasManager.Instance.GetAtlasSprite(SpriteName);
+        Object.GetRequired<SpriteRenderer>().Sprite = AtlasManager.Instance.GetAtlasSprite(SpriteName);
 }

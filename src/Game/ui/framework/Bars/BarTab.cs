@@ -11,7 +11,7 @@ public sealed class BarTab : Component
     public Rect Icon { get; set; }
     public Text Label { get; set; }
 
-    protected override void Created() => toggle = Object.Need<Toggle>();
+    protected override void Created() => toggle = Object.GetRequired<Toggle>();
 
     protected override void Enabled() => Resize(0);
 

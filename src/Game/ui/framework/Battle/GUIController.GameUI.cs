@@ -36,9 +36,9 @@ public sealed partial class GUIController
         if (panelGameUI is null)
             yield break;
         if (TutorialStep is 0 or 2)
-            panelGameUI.Need<GuiGame>().InitButtons(true);
+            panelGameUI.GetRequired<GuiGame>().InitButtons(true);
         else if (TutorialStep >= TutorialSteps.FirstRegularMatch)
-            panelGameUI.Need<GuiGame>().InitButtons(afterRespawn);
+            panelGameUI.GetRequired<GuiGame>().InitButtons(afterRespawn);
     }
 
     public void ShowGameUI(bool showGameUI, bool afterRespawn)
@@ -50,7 +50,7 @@ public sealed partial class GUIController
         else
         {
             panelGameUI.SetActive(true);
-            panelGameUI.Need<GuiGame>().InitButtons(afterRespawn);
+            panelGameUI.GetRequired<GuiGame>().InitButtons(afterRespawn);
         }
     }
 

@@ -66,7 +66,7 @@ public sealed partial class GUIController
         if (SwarmGroupController.Instance is { } army && army.Exists() && !army.IsAlive())
         {
             PanelKilledBy.SetActive(true);
-            PanelKilledBy.Need<UIKilledBy>().ReInit();
+            PanelKilledBy.GetRequired<UIKilledBy>().ReInit();
         }
         else
             panelGameUI.OrNull()?.SetActive(true);

@@ -39,7 +39,7 @@ public sealed partial class GUIController
     public void ShowSkillQuickEquip(ActiveSkillType skillType)
     {
         PanelSkillQuickEquip?.SetActive(true);
-        PanelSkillQuickEquip?.Need<UIQuickEquipActiveSkill>().InitScreen(skillType);
+        PanelSkillQuickEquip?.GetRequired<UIQuickEquipActiveSkill>().InitScreen(skillType);
     }
 
     /// <summary>Shows the banner with the name of the defeated player.</summary>
@@ -48,14 +48,14 @@ public sealed partial class GUIController
         if (IsKillScreenActive() || TutorialStep < TutorialSteps.FirstRegularMatch)
             return;
         PanelKilled.SetActive(true);
-        PanelKilled.Need<SetKilledByName>().InitKilledPlayer(killedByName);
+        PanelKilled.GetRequired<SetKilledByName>().InitKilledPlayer(killedByName);
         HideEmojiReaction();
     }
 
     public void HideEmojiReaction()
     {
         if (PanelEmojiReaction is { IsActive: true })
-            PanelEmojiReaction.Need<UIShowEmojiReactionButtons>().Hide();
+            PanelEmojiReaction.GetRequired<UIShowEmojiReactionButtons>().Hide();
     }
 
     public void ShowEmojiReaction()
@@ -69,13 +69,13 @@ public sealed partial class GUIController
         )
             return;
         PanelEmojiReaction.SetActive(true);
-        PanelEmojiReaction.Need<UIShowEmojiReactionButtons>().Init(true);
+        PanelEmojiReaction.GetRequired<UIShowEmojiReactionButtons>().Init(true);
     }
 
     public void ShowKilledByAndRespawnDelayed(PlayerData? killer, SwarmGroupController? killerArmy)
     {
         PanelKilledBy.SetActive(true);
-        PanelKilledBy.Need<UIKilledBy>().Init(killer, killerArmy);
+        PanelKilledBy.GetRequired<UIKilledBy>().Init(killer, killerArmy);
     }
 
     public void ShowDeathVignette() => PanelDeathVignette.SetActive(true);

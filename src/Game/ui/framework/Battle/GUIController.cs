@@ -95,7 +95,7 @@ public sealed partial class GUIController : Component
         else if (TutorialStep < FirstStepWithHud)
             return;
         else
-            panelGameUI.OrNull()?.Need<GuiGame>().InitButtons(true);
+            panelGameUI.OrNull()?.GetRequired<GuiGame>().InitButtons(true);
         OnShowInGameUI?.Invoke(true);
     }
 

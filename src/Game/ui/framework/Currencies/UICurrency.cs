@@ -42,7 +42,7 @@ public class UICurrency : Component
         KillTweens();
         TextCurrency.Color = startColor;
         TextCurrency.Object.LocalScale = Vector3.One;
-        colorTweener = TextCurrency.ColorTo(Color.Red, WarnSeconds).Loop(2, thereAndBack: true);
+        colorTweener = TextCurrency.ColorTo(Color.Red, WarnSeconds).Loop(2, pingPong: true);
         scaleTweener = TextCurrency.Object.PunchScale(new Vector3(PunchedScale), WarnSeconds);
     }
 
@@ -65,9 +65,7 @@ public class UICurrency : Component
         TextCurrency.Object.LocalScale = Vector3.One;
         if (init)
             return;
-        colorTweener = TextCurrency
-            .ColorTo(increase ? Color.Green : Color.Red, ColorSeconds)
-            .Loop(2, thereAndBack: true);
+        colorTweener = TextCurrency.ColorTo(increase ? Color.Green : Color.Red, ColorSeconds).Loop(2, pingPong: true);
         if (increase && WithPunchTween)
             scaleTweener = TextCurrency
                 .Object.ScaleTo(new Vector3(PunchedScale), GrowSeconds)

@@ -8,7 +8,7 @@ public sealed class UISetCanvasScalerMatch : Component
     public void SetCanvasScaler()
     {
         var screen = World.Current.Input.ScreenSize;
-        Object.Need<Canvas>().Fit = screen.X / screen.Y < MinWideRatio ? CanvasFit.Width : CanvasFit.Height;
+        Object.GetRequired<Canvas>().Fit = screen.X / screen.Y < MinWideRatio ? CanvasFit.Width : CanvasFit.Height;
     }
 
     protected override void Enabled()

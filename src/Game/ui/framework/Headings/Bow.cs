@@ -5,17 +5,21 @@ public sealed class Bow : Component
 {
     public float Radius { get; set; } = 900;
 
-    protected override void Enabled() => Object.Need<Text>().Placed += Bend;
+    protected override void Enabled() => Object.GetRequired<Text>().LaidOut += Bend;
 
-    protected override void Disabled() => Object.Need<Text>().Placed -= Bend;
+    protected override void Disabled() => Object.GetRequired<Text>().LaidOut -= Bend;
 
     private void Bend(Text text)
     {
-        foreach (ref var letter in text.Letters)
+        foreach (ref var letter in text.Glyphs)
         {
-            var (sine, cosine) = MathF.SinCos(letter.Middle.X / Radius);
+            var (sine, cosine) = MathF.SinCos(letter.Center.X / Radius);
             var up = new Vector2(sine, cosine);
-            letter.Bend(up * (Radius + letter.Middle.Y) - new Vector2(0, Radius), new Vector2(cosine, -sine), up);
+            letter.PlaceOnBaseline(
+                up * (Radius + letter.Center.Y) - new Vector2(0, Radius),
+                new Vector2(cosine, -sine),
+                up
+            );
         }
     }
 }

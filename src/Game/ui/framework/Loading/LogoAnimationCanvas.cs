@@ -64,7 +64,7 @@ public sealed partial class LogoAnimationCanvas : Component
     public void ShowBlackScreen(bool isLeaveGame)
     {
         BlackScreenObject.SetActive(true);
-        BlackScreenObject.Need<UIBlackScreen>().Init(isLeaveGame);
+        BlackScreenObject.GetRequired<UIBlackScreen>().Init(isLeaveGame);
     }
 
     public void ShowBlackScreen() => ShowBlackScreen(true);

@@ -7,5 +7,5 @@ public sealed class UILoadingImage : Component
 
     protected override void Disabled() => LogoAnimationCanvas.OnMatchCountdownStarted -= HandleOnMatchCountdownStarted;
 
-    private void HandleOnMatchCountdownStarted() => Object.Need<Image>().IsEnabled = false;
+    private void HandleOnMatchCountdownStarted() => Object.GetRequired<Image>().IsEnabled = false;
 }

@@ -8,7 +8,7 @@ public sealed class UIWaitingPointProgress : Component
     private List<Image>? children;
     private int index;
 
-    public IReadOnlyList<Image> GetChildren() => children ??= Object.GetAllInChildren<Image>(inactiveToo: true);
+    public IReadOnlyList<Image> GetChildren() => children ??= Object.GetAllInChildren<Image>(includeInactive: true);
 
     public void SetStartVisual() => Highlight(-1);
 

@@ -38,7 +38,7 @@ public sealed class BlurController : Component
         camera.Blur = 0;
     }
 
-    protected override void Created() => camera = Object.Need<Camera>();
+    protected override void Created() => camera = Object.GetRequired<Camera>();
 
     protected override void Enabled()
     {

@@ -94,7 +94,7 @@ public sealed class UIFeedbackController : Component
             var load = Scenes.Load(popup.SceneName);
             yield return Wait.For(load);
             canOpen = load.Error is null;
-            Guard.Run(this, () => Show(popup, feedbackScreen, param1, param2, param3));
+            SafeCall.Run(this, () => Show(popup, feedbackScreen, param1, param2, param3));
         }
         isLoadingFeedbackScreen = false;
         CurrentFeedbackScreen = canOpen ? feedbackScreen : FeedbackScreen.None;

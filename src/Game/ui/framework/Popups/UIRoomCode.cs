@@ -11,7 +11,7 @@ public sealed class UIRoomCode : Component
 
     protected override void Created()
     {
-        inputField = Object.Need<InputField>();
+        inputField = Object.GetRequired<InputField>();
         inputField.Validator = static (_, _, character) => char.IsAsciiLetterOrDigit(character) ? character : '\0';
         inputField.Changed += HandleOnTextChanged;
     }

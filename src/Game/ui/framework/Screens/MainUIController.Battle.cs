@@ -68,7 +68,7 @@ public sealed partial class MainUIController
         SetWaitingSpinner(false, WaitingForType.None);
         if (panelMatchResult is null || parameter is not GameScreen shown || parameter2 is not bool isMatchResultFlow)
             yield break;
-        panelMatchResult.Need<UIMatchResultScreen>().Init(shown, isMatchResultFlow);
+        panelMatchResult.GetRequired<UIMatchResultScreen>().Init(shown, isMatchResultFlow);
         OnSceneLoaded?.Invoke();
     }
 

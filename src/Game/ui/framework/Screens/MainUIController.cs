@@ -81,7 +81,7 @@ public sealed partial class MainUIController : Component
     protected override void Created()
     {
         Instance = this;
-        canvas = Object.Need<Canvas>();
+        canvas = Object.GetRequired<Canvas>();
         canvas.TakesInput = false;
     }
 

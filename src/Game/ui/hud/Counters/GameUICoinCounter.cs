@@ -41,7 +41,7 @@ public sealed class GameUICoinCounter : Component
             .Number(lastCoins, totalCoins, Duration, AnimateText, this)
             .Ease(Ease.InOutSine)
             .Delay(Delay)
-            .Named(CountTweenId);
+            .WithId(CountTweenId);
         if (Animator is null || TextGoldAdd is null)
             return;
         TextGoldAdd.Value = $"+{difference}";

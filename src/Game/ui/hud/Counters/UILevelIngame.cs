@@ -52,11 +52,11 @@ public sealed class UILevelIngame : Component
             .Insert(0.1f, number.ShakeRotation(new Vector3(0, 0, 5), 0.25f))
             .Insert(0.4f, badge.ScaleTo(1, 0.25f).Ease(Ease.OutQuint))
             .Insert(0.4f, number.ScaleTo(1, 0.25f))
-            .Insert(0.4f, number.TurnTo(Vector3.Zero, 0.25f))
+            .Insert(0.4f, number.RotateTo(Vector3.Zero, 0.25f))
             .Insert(0.4f, ImageWhiteLevel.ColorTo(Color.White, 0.1f))
             .Insert(0.5f, ImageWhiteLevel.ColorTo(Color.Clear, 0.25f))
             .AppendPause(0.25f)
-            .AtSpeed(0.75f);
+            .WithSpeed(0.75f);
     }
 
     protected override void Enabled()

@@ -20,7 +20,7 @@ public sealed class UICountdown : Component
     public void SetText(string text, bool isLoading)
     {
         countdownText.Value = text;
-        countdownText.SmallestSize = isLoading ? 0 : SmallestSize;
+        countdownText.MinSize = isLoading ? 0 : SmallestSize;
         textRectTransform.UpperRight = new Vector2(-Side, isLoading ? -LoadingTextTop : -CountdownTextTop);
     }
 
@@ -50,7 +50,7 @@ public sealed class UICountdown : Component
         textRotateTweener?.Stop();
     }
 
-    protected override void Created() => (countdownText, textRectTransform) = (Object.Need<Text>(), Object.Rect);
+    protected override void Created() => (countdownText, textRectTransform) = (Object.GetRequired<Text>(), Object.Rect);
 
     protected override void Enabled()
     {

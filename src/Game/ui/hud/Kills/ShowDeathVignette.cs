@@ -11,7 +11,7 @@ public sealed class ShowDeathVignette : Component
 
     protected override void Created()
     {
-        vignetteImage = Object.Need<Image>();
+        vignetteImage = Object.GetRequired<Image>();
         spawnColor = vignetteImage.Color;
     }
 

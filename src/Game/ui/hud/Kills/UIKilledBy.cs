@@ -51,6 +51,6 @@ public sealed class UIKilledBy : Component
         RespawnButtonText.Value = Helpers.GetLocalizedString("Button.Respawn");
         RespawnButtonText.Color = ActiveButtonTextColor;
         RespawnButton.IsInteractable = true;
-        buttonTextTweener = RespawnButtonText.Object.ScaleTo(1.2f, 1).Ease(Ease.InOutSine).Loop(thereAndBack: true);
+        buttonTextTweener = RespawnButtonText.Object.ScaleTo(1.2f, 1).Ease(Ease.InOutSine).Loop(pingPong: true);
     }
 }

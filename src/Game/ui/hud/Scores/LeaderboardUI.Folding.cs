@@ -25,7 +25,7 @@ public sealed partial class LeaderboardUI
         {
             var row = leaderboardItems[i].Object;
             bool isShown = i < (showAllPlayers ? MaxVisibleRows : 1);
-            row.Need<CanvasGroup>().Alpha = isShown ? 1 : 0;
+            row.GetRequired<CanvasGroup>().Alpha = isShown ? 1 : 0;
             // hidden rows leave the layout, so that the panel shrinks
             row.Rect.Floats = !isShown;
         }

@@ -25,7 +25,7 @@ public sealed class RingRenderer : Renderer, IColored
     /// <summary>The radius in world units.</summary>
     public float Size => Radius * Object.Scale.X + Margin;
 
-    protected override float Reach => Size + 4;
+    protected override float BoundsRadius => Size + 4;
 
     protected override void Draw(DrawList list, in CameraView view)
     {

@@ -26,5 +26,5 @@ public sealed class SwarmBoidCount : Component
 
     public void KillTween() => boidCountTweener?.Stop();
 
-    protected override void Created() => boidCountFillSprite = Object.Need<Image>();
+    protected override void Created() => boidCountFillSprite = Object.GetRequired<Image>();
 }

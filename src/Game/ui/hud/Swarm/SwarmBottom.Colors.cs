@@ -50,7 +50,7 @@ public sealed partial class SwarmBottom
     }
 
     private void Flicker() =>
-        flicker = Tweens.Number(1, FlickerEndAlpha, FlickerSpeed, Show, this).Loop(thereAndBack: true);
+        flicker = Tweens.Number(1, FlickerEndAlpha, FlickerSpeed, Show, this).Loop(pingPong: true);
 
     private void Show(float alpha) =>
         Ring.Color = (subSwarmState == SubSwarmState.PowerStar ? Color.White : swarmColor).WithAlpha(alpha);

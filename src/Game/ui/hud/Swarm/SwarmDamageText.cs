@@ -38,7 +38,7 @@ public sealed class SwarmDamageText : Component
         damageText.FadeTo(0, FadeSeconds).Delay(FadeDelaySeconds).OnEnd(ReturnToPool);
     }
 
-    protected override void Created() => damageText = Object.Need<TextRenderer>();
+    protected override void Created() => damageText = Object.GetRequired<TextRenderer>();
 
     private void ReturnToPool() => FXPool.Instance.FreePooledObject(Object);
 }

@@ -9,7 +9,7 @@ using SkiaSharp;
 /// Renders the font in all styles and sizes on one preview sheet:
 /// <c>dotnet run --project src/Desktop -- specimen out.png</c>.
 /// </summary>
-public static class Specimen
+public static class FontSpecimen
 {
     private static readonly SKColor Ink = SKColor.Parse("#1a2140");
     private static readonly SKColor Brown = SKColor.Parse("#6b3d1a");

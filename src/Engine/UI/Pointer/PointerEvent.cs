@@ -6,4 +6,4 @@ using System.Numerics;
 /// <param name="Position">The current position.</param>
 /// <param name="Start">The position of the press.</param>
 /// <param name="Delta">The movement since the last frame.</param>
-public readonly record struct Touch(Vector2 Position, Vector2 Start, Vector2 Delta);
+public readonly record struct PointerEvent(Vector2 Position, Vector2 Start, Vector2 Delta);

@@ -1,7 +1,7 @@
 namespace Marchwyn.Rooms.Client;
 
 /// <summary>A connection to a server: over the network, or simulated in this process.</summary>
-internal interface ILink : IDisposable
+internal interface IServerConnection : IDisposable
 {
     NetworkStatistics Statistics { get; }
 

@@ -10,13 +10,13 @@ using Marchwyn.SwarmLogic;
 using Marchwyn.UI;
 
 /// <summary>The first arena in an offline room, for tests that spawn their own armies.</summary>
-internal sealed class Island : IDisposable
+internal sealed class TestArena : IDisposable
 {
     private readonly GameWorld game = new();
     private int lastId = 900;
 
     /// <summary>Free soldiers are off by default, because they would change the counts of passing armies.</summary>
-    public Island(bool hasFreeSoldiers = false)
+    public TestArena(bool hasFreeSoldiers = false)
     {
         game.EnterRoom();
         LogoAnimationCanvas.Instance.GoToIdle();
@@ -28,24 +28,25 @@ internal sealed class Island : IDisposable
     }
 
     /// <summary>The local player's army, one swarm at each place.</summary>
-    public static SwarmGroupController Own(int soldiers, params ReadOnlySpan<Vector2> places) =>
-        March.Muster(Multiplayer.Client.LocalPlayer.Actor, true, soldiers, places);
+    public static SwarmGroupController SpawnPlayerArmy(int soldiers, params ReadOnlySpan<Vector2> positions) =>
+        March.Muster(Multiplayer.Client.LocalPlayer.Actor, true, soldiers, positions);
 
     /// <summary>A bot army without AI, which moves only on the test's orders.</summary>
-    public SwarmGroupController Other(int soldiers, Vector2 place) => March.Muster(++lastId, false, soldiers, place);
+    public SwarmGroupController SpawnBotArmy(int soldiers, Vector2 position) =>
+        March.Muster(++lastId, false, soldiers, position);
 
     /// <summary>Ends the start protection of the army's first swarm and returns that swarm.</summary>
-    public static SwarmController Exposed(SwarmGroupController army)
+    public static SwarmController EndProtection(SwarmGroupController army)
     {
         army.GetSwarms()[0].CurrentSubSwarmState = SwarmController.SubSwarmState.Normal;
         return army.GetSwarms()[0];
     }
 
     /// <summary>Fixes the camera on a ground point.</summary>
-    public void LookAt(Vector2 place)
+    public void LookAt(Vector2 point)
     {
         CameraController.Instance.IsEnabled = false;
-        CameraController.Instance.Object.Position = new Vector3(place.X, 100, place.Y - 100);
+        CameraController.Instance.Object.Position = new Vector3(point.X, 100, point.Y - 100);
         Advance(0.12);
     }
 

@@ -5,7 +5,7 @@ using Marchwyn.Engine.Runtime;
 /// <summary>
 /// Runs hooks, routines and event handlers so that an exception is logged and doesn't abort the frame.
 /// </summary>
-public static class Guard
+public static class SafeCall
 {
     public static void Run(Destroyable owner, Action action) => Run(owner, action, static (_, callback) => callback());
 
@@ -22,7 +22,7 @@ public static class Guard
         }
         catch (Exception exception)
         {
-            Report(owner, exception);
+            LogException(owner, exception);
         }
     }
 
@@ -55,5 +55,5 @@ public static class Guard
             );
     }
 
-    public static void Report(object owner, Exception exception) => Log.Error($"{owner}: {exception}");
+    public static void LogException(object owner, Exception exception) => Log.Error($"{owner}: {exception}");
 }

@@ -3,7 +3,7 @@ namespace Marchwyn.Tests.Server;
 using Marchwyn.Rooms.Protocol;
 
 /// <summary>Records the messages that a room sends to each player.</summary>
-internal sealed class Mailbox : IRoomOutput
+internal sealed class RecordingRoomOutput : IRoomOutput
 {
     private readonly List<(int Actor, byte[] Message)> messages = [];
 

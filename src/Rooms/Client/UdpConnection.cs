@@ -6,12 +6,12 @@ using LiteNetLib;
 using Marchwyn.Rooms.Protocol;
 
 /// <summary>A UDP connection to a server. It receives on its own threads and delivers when polled.</summary>
-internal sealed class NetworkLink : ILink, INetEventListener
+internal sealed class UdpConnection : IServerConnection, INetEventListener
 {
     /// <summary>A challenge can expire while the game is too busy to poll; the server then sends another.</summary>
     private const int MaxChallenges = 3;
 
-    private readonly ILinkListener listener;
+    private readonly IConnectionListener listener;
     private readonly NetManager manager;
     private readonly Task<IPEndPoint> address;
     private readonly ConnectRequest request;
@@ -22,12 +22,12 @@ internal sealed class NetworkLink : ILink, INetEventListener
     private int challengeCount;
     private bool isClosed;
 
-    public NetworkLink(
+    public UdpConnection(
         Region region,
         ConnectRequest request,
         byte[] secret,
         NetworkConditions? conditions,
-        ILinkListener listener
+        IConnectionListener listener
     )
     {
         this.listener = listener;
@@ -99,13 +99,13 @@ internal sealed class NetworkLink : ILink, INetEventListener
         if (isClosed)
             return;
         isClosed = true;
-        listener.Closed(cause);
+        listener.OnClosed(cause);
     }
 
     void INetEventListener.OnPeerConnected(NetPeer peer)
     {
         Transport.Configure(peer);
-        listener.Opened();
+        listener.OnOpened();
     }
 
     void INetEventListener.OnPeerDisconnected(NetPeer peer, DisconnectInfo info)
@@ -131,7 +131,7 @@ internal sealed class NetworkLink : ILink, INetEventListener
     {
         Statistics.MessagesIn++;
         if (!isClosed)
-            listener.Received(reader.RawData.AsSpan(reader.Position, reader.AvailableBytes));
+            listener.OnReceived(reader.RawData.AsSpan(reader.Position, reader.AvailableBytes));
         reader.Recycle();
     }
 

@@ -5,7 +5,7 @@ using LiteNetLib;
 using Marchwyn.Rooms.Protocol;
 
 /// <summary>A client that can send arbitrary bytes.</summary>
-internal sealed class Stranger : IDisposable
+internal sealed class RawClient : IDisposable
 {
     private readonly EventBasedNetListener events = new();
     private readonly NetManager network;
@@ -13,7 +13,7 @@ internal sealed class Stranger : IDisposable
     private NetPeer? server;
 
     /// <param name="publicKey">The key that the client claims to own; its real one by default.</param>
-    public Stranger(int port, byte[]? publicKey = null)
+    public RawClient(int port, byte[]? publicKey = null)
     {
         var address = new IPEndPoint(IPAddress.Loopback, port);
         byte[] secret = UserSecret.Create();
@@ -27,9 +27,9 @@ internal sealed class Stranger : IDisposable
             if (info.AdditionalData.AvailableBytes == ConnectRequest.ChallengeSize)
                 network.Connect(address, request.Sign(info.AdditionalData.GetRemainingBytesSpan(), secret).ToBytes());
             else
-                End = (ConnectionFailure)(info.AdditionalData.TryGetByte(out byte reason) ? reason : 0);
+                DisconnectCause = (ConnectionFailure)(info.AdditionalData.TryGetByte(out byte reason) ? reason : 0);
         };
-        events.NetworkReceiveEvent += (_, reader, _, _) => Hear(reader.GetRemainingBytesSpan());
+        events.NetworkReceiveEvent += (_, reader, _, _) => Receive(reader.GetRemainingBytesSpan());
         network.Start();
         network.Connect(address, request.ToBytes());
     }
@@ -39,10 +39,10 @@ internal sealed class Stranger : IDisposable
     public bool IsConnected => server != null;
 
     /// <summary>Why the server ended the connection; none while it lasts.</summary>
-    public ConnectionFailure? End { get; private set; }
+    public ConnectionFailure? DisconnectCause { get; private set; }
 
     /// <summary>Processes the messages that have arrived.</summary>
-    public Stranger Poll()
+    public RawClient Poll()
     {
         network.PollEvents();
         return this;
@@ -54,19 +54,19 @@ internal sealed class Stranger : IDisposable
         writer.Name(room);
         writer.Bool(true);
         new RoomOptions().Write(writer);
-        new PlayerCard("Stranger", []).Write(writer);
-        Say(writer.Written);
+        new PlayerInfo("Stranger", []).Write(writer);
+        Send(writer.Written);
     }
 
-    public void Say(ReadOnlySpan<byte> message) => server?.Send(message, 0, DeliveryMethod.ReliableOrdered);
+    public void Send(ReadOnlySpan<byte> message) => server?.Send(message, 0, DeliveryMethod.ReliableOrdered);
 
     public void Dispose() => network.Stop();
 
-    private void Hear(ReadOnlySpan<byte> message)
+    private void Receive(ReadOnlySpan<byte> message)
     {
         if (message[0] != (byte)ServerMessage.Joined)
             return;
         var reader = new MessageReader(message[1..]);
-        Actor = RoomWelcome.Read(ref reader).Actor;
+        Actor = RoomSnapshot.Read(ref reader).Actor;
     }
 }

@@ -4,15 +4,16 @@ using System.Reflection;
 using System.Runtime.Loader;
 
 /// <summary>
-/// One more whole game in this process, with statics and a world of its own, so that a test can play as several players.
-/// The test lets code run in it and gets plain values back: numbers, texts and arrays of them.
+/// A complete game in its own load context, with its own statics and world, so that a test can play as several players.
+/// Tests run code in it and get plain values back: numbers, strings and arrays of them.
 /// </summary>
-internal sealed class GameCopy : IDisposable
+internal sealed class IsolatedGame : IDisposable
 {
-    private readonly OwnAssemblies assemblies = new();
+    private readonly GameLoadContext assemblies = new();
     private readonly Module tests;
 
-    public GameCopy() => tests = assemblies.LoadFromAssemblyName(typeof(GameCopy).Assembly.GetName()).ManifestModule;
+    public IsolatedGame() =>
+        tests = assemblies.LoadFromAssemblyName(typeof(IsolatedGame).Assembly.GetName()).ManifestModule;
 
     public void Run(Action code) => Invoke(code);
 
@@ -20,8 +21,8 @@ internal sealed class GameCopy : IDisposable
 
     public T Get<T>(Func<T> code) => (T)Invoke(code)!; // what the code returns is a T
 
-    /// <summary>Lets several games go on, as fast as real time, until it has happened.</summary>
-    public static void Until(GameCopy[] games, Action advance, Func<bool> condition)
+    /// <summary>Advances several games until the condition holds.</summary>
+    public static void Until(IsolatedGame[] games, Action advance, Func<bool> condition)
     {
         for (int tries = 0; !condition(); tries++)
         {
@@ -34,17 +35,17 @@ internal sealed class GameCopy : IDisposable
 
     public void Dispose() => assemblies.Unload();
 
-    /// <summary>Finds the same piece of code among the copied assemblies and runs it there.</summary>
+    /// <summary>Resolves the delegate's method in the isolated assemblies and invokes it there.</summary>
     private object? Invoke(Delegate code, params object?[] arguments)
     {
         var method = tests.ResolveMethod(code.Method.MetadataToken)!; // the copy has the same methods
-        var home = method.DeclaringType!; // the compiler puts lambdas into a class
-        if (home.GetFields(BindingFlags.Instance | BindingFlags.Public).Length > 0)
+        var declaringType = method.DeclaringType!; // the compiler puts lambdas into a class
+        if (declaringType.GetFields(BindingFlags.Instance | BindingFlags.Public).Length > 0)
             throw new ArgumentException(
                 "this code uses variables of the test, which is another game: make it a static lambda"
             );
         return method.Invoke(
-            method.IsStatic ? null : Activator.CreateInstance(home),
+            method.IsStatic ? null : Activator.CreateInstance(declaringType),
             BindingFlags.DoNotWrapExceptions,
             null,
             arguments,
@@ -52,8 +53,8 @@ internal sealed class GameCopy : IDisposable
         );
     }
 
-    /// <summary>Loads the game's assemblies anew and shares all others, the server among them: it is one for all games.</summary>
-    private sealed class OwnAssemblies() : AssemblyLoadContext("game", isCollectible: true)
+    /// <summary>Loads the game's assemblies again and shares all others, including the server.</summary>
+    private sealed class GameLoadContext() : AssemblyLoadContext("game", isCollectible: true)
     {
         protected override Assembly? Load(AssemblyName name)
         {

@@ -1,7 +1,7 @@
 namespace Marchwyn.Rooms.Protocol;
 
 /// <summary>The data that a player sets for itself: its nickname and custom properties.</summary>
-public sealed record PlayerCard(string Nickname, PropertyTable Properties)
+public sealed record PlayerInfo(string Nickname, PropertyTable Properties)
 {
     public void Write(MessageWriter writer)
     {
@@ -9,5 +9,5 @@ public sealed record PlayerCard(string Nickname, PropertyTable Properties)
         writer.Properties(Properties);
     }
 
-    public static PlayerCard Read(ref MessageReader reader) => new(reader.Name(), reader.Properties());
+    public static PlayerInfo Read(ref MessageReader reader) => new(reader.Name(), reader.Properties());
 }

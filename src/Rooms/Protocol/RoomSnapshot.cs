@@ -1,7 +1,7 @@
 namespace Marchwyn.Rooms.Protocol;
 
 /// <summary>The state of a room, sent to a client that enters it.</summary>
-public sealed record RoomWelcome(
+public sealed record RoomSnapshot(
     string Name,
     bool IsCreated,
     int Actor,
@@ -28,7 +28,7 @@ public sealed record RoomWelcome(
             player.Write(writer);
     }
 
-    public static RoomWelcome Read(ref MessageReader reader) =>
+    public static RoomSnapshot Read(ref MessageReader reader) =>
         new(
             reader.Name(),
             reader.Bool(),

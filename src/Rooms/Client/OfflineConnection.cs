@@ -6,9 +6,12 @@ using Marchwyn.Rooms.Rules;
 /// <summary>
 /// Simulates the server for one client: every room request succeeds, and the room follows the same rules as online.
 /// </summary>
-internal sealed class OfflineLink(string userId, ILinkListener listener, TimeProvider time, Action<string> log)
-    : ILink,
-        IRoomOutput
+internal sealed class OfflineConnection(
+    string userId,
+    IConnectionListener listener,
+    TimeProvider time,
+    Action<string> log
+) : IServerConnection, IRoomOutput
 {
     private readonly RoomLimits limits = new();
     private readonly Queue<byte[]> inbox = [];
@@ -23,7 +26,7 @@ internal sealed class OfflineLink(string userId, ILinkListener listener, TimePro
         for (int count = inbox.Count; count > 0 && inbox.TryDequeue(out var message); count--)
         {
             Statistics.MessagesIn++;
-            listener.Received(message);
+            listener.OnReceived(message);
         }
     }
 
@@ -34,12 +37,12 @@ internal sealed class OfflineLink(string userId, ILinkListener listener, TimePro
         switch ((ClientMessage)reader.Byte())
         {
             case ClientMessage.CreateRoom:
-                Enter(reader.Name(), RoomOptions.Read(ref reader), PlayerCard.Read(ref reader));
+                Enter(reader.Name(), RoomOptions.Read(ref reader), PlayerInfo.Read(ref reader));
                 break;
             case ClientMessage.JoinRoom:
                 string name = reader.Name();
                 reader.Bool();
-                Enter(name, RoomOptions.Read(ref reader), PlayerCard.Read(ref reader));
+                Enter(name, RoomOptions.Read(ref reader), PlayerInfo.Read(ref reader));
                 break;
             case ClientMessage.JoinRandomRoom:
                 var options = new RoomOptions
@@ -47,7 +50,7 @@ internal sealed class OfflineLink(string userId, ILinkListener listener, TimePro
                     MaxPlayers = Math.Max((byte)1, reader.Byte()),
                     Properties = reader.Properties(),
                 };
-                Enter("Offline", options, PlayerCard.Read(ref reader));
+                Enter("Offline", options, PlayerInfo.Read(ref reader));
                 break;
             default:
                 if (room?.Receive(actor, message) is { } refusal)
@@ -63,10 +66,10 @@ internal sealed class OfflineLink(string userId, ILinkListener listener, TimePro
 
     public void Dispose() => inbox.Clear();
 
-    private void Enter(string name, RoomOptions options, PlayerCard card)
+    private void Enter(string name, RoomOptions options, PlayerInfo info)
     {
         room = new RoomState(name, options, limits, this, time);
-        if (room.Enter(userId, card, out actor) is not { } failure)
+        if (room.Enter(userId, info, out actor) is not { } failure)
             return;
         inbox.Enqueue([(byte)ServerMessage.JoinFailed, (byte)failure]);
     }

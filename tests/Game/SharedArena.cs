@@ -8,51 +8,51 @@ using Marchwyn.Rooms.Protocol;
 using Marchwyn.SwarmLogic;
 using Xunit;
 
-/// <summary>Several whole games on one island, for tests of what everybody sees.</summary>
-internal static class SharedIsland
+/// <summary>Several complete games in one arena, for tests of what every client sees.</summary>
+internal static class SharedArena
 {
     private static GameWorld? world;
 
     /// <summary>Set inside a game before it enters: its traffic then passes a relay that can delay and lose packets.</summary>
     public static bool CanSimulateNetwork { get; set; }
 
-    /// <summary>The first player of a room chooses where it is.</summary>
-    /// <param name="prepare">Runs in the game before it has an island.</param>
-    public static void Found(GameCopy founder, int port, Action? prepare = null)
+    /// <summary>Creates the room and loads the arena as its master.</summary>
+    /// <param name="prepare">Runs in the game before the arena is loaded.</param>
+    public static void CreateRoom(IsolatedGame master, int port, Action? prepare = null)
     {
-        Enter(founder, port, [founder], prepare);
-        founder.Run(static () => Multiplayer.Client.LoadLevel("Level_02_MagicForest"));
-        Until([founder], () => IsThere(founder));
+        Enter(master, port, [master], prepare);
+        master.Run(static () => Multiplayer.Client.LoadLevel("Level_02_MagicForest"));
+        Until([master], () => HasLoadedArena(master));
     }
 
-    /// <param name="all">Those who go on meanwhile, the newcomer among them.</param>
-    public static void Join(GameCopy game, int port, GameCopy[] all, Action? prepare = null)
+    /// <param name="all">The games to advance meanwhile, including the joiner.</param>
+    public static void Join(IsolatedGame game, int port, IsolatedGame[] all, Action? prepare = null)
     {
         Enter(game, port, all, prepare);
-        Until(all, () => IsThere(game));
+        Until(all, () => HasLoadedArena(game));
     }
 
-    /// <summary>Closes the window of each.</summary>
-    public static void Leave(params GameCopy[] games)
+    /// <summary>Shuts the games down.</summary>
+    public static void Leave(params IsolatedGame[] games)
     {
         foreach (var game in games)
             game.Run(static () => world!.Dispose());
     }
 
-    public static void Until(GameCopy[] games, Func<bool> condition, double step = 0.04)
+    public static void Until(IsolatedGame[] games, Func<bool> condition, double step = 0.04)
     {
         for (int tries = 0; !condition(); tries++)
         {
             foreach (var game in games)
                 game.Run(static step => world!.Advance(step), step);
             if (tries == 10_000)
-                Assert.Fail($"it did not happen:\n{string.Join('\n', games.Select(Sight))}");
+                Assert.Fail($"it did not happen:\n{string.Join('\n', games.Select(DescribeArmies))}");
             Thread.Sleep(1);
         }
     }
 
     /// <summary>All armies as one game sees them, rounded to whole units.</summary>
-    public static string Sight(GameCopy game) =>
+    public static string DescribeArmies(IsolatedGame game) =>
         game.Get(static () =>
             string.Join(
                 "; ",
@@ -68,7 +68,7 @@ internal static class SharedIsland
             )
         );
 
-    private static void Enter(GameCopy game, int port, GameCopy[] all, Action? prepare)
+    private static void Enter(IsolatedGame game, int port, IsolatedGame[] all, Action? prepare)
     {
         game.Run(
             static port =>
@@ -90,6 +90,6 @@ internal static class SharedIsland
             game.Run(prepare);
     }
 
-    private static bool IsThere(GameCopy game) =>
+    private static bool HasLoadedArena(IsolatedGame game) =>
         game.Get(static () => SwarmsController.Instance.Exists() && !Multiplayer.Client.IsLoadingLevel);
 }

@@ -4,7 +4,7 @@ using System.Buffers.Binary;
 using System.Numerics;
 
 /// <summary>External PNG or JPEG images, such as players' portraits.</summary>
-public static class Photo
+public static class EncodedImage
 {
     /// <summary>A larger image could exhaust memory when decoded, however small its file.</summary>
     private const int MaxSide = 2048;
@@ -14,9 +14,9 @@ public static class Photo
     /// <summary>
     /// A sprite of the whole image; null if the bytes are not a PNG or JPEG, or the image is too large.
     /// </summary>
-    public static Sprite? Read(string name, byte[] bytes) =>
+    public static Sprite? ToSprite(string name, byte[] bytes) =>
         ReadSize(bytes) is { X: >= 1 and <= MaxSide, Y: >= 1 and <= MaxSide } size
-            ? new Sprite(name, size) { Photo = bytes }
+            ? new Sprite(name, size) { EncodedBytes = bytes }
             : null;
 
     private static Vector2? ReadSize(ReadOnlySpan<byte> bytes)
