@@ -39,11 +39,11 @@ public sealed class FightScene : Component
         yield return StartRoutine(OfflineRoom.Enter(Arena));
         SwarmSpawnController.Instance.SpawnBots = false;
 
-        armies.Add(March.Muster(Multiplayer.Client.LocalPlayer.Actor, true, Soldiers, Vector2.Zero));
+        armies.Add(ScriptedArmy.Spawn(Multiplayer.Client.LocalPlayer.Actor, true, Soldiers, Vector2.Zero));
         for (int i = 0; i < EnemySoldiers.Count; i++)
         {
             var (sin, cos) = MathF.SinCos(MathF.Tau * i / EnemySoldiers.Count);
-            armies.Add(March.Muster(FirstBotId + i, false, EnemySoldiers[i], new Vector2(cos, sin) * Distance));
+            armies.Add(ScriptedArmy.Spawn(FirstBotId + i, false, EnemySoldiers[i], new Vector2(cos, sin) * Distance));
             armies[^1].UpdateBotDifficulty(AiStrength.Easy);
         }
         InputController.Instance.AllowInput(true);

@@ -27,7 +27,7 @@ internal static class ArmyBenchmark
             var position = new Vector2(i % 4 * 60 - 90, i < 4 ? -40 : 40);
             armies.Add(
                 i % 2 == 0
-                    ? March.Muster(
+                    ? ScriptedArmy.Spawn(
                         i == 0 ? 1 : 100 + i,
                         i == 0,
                         Soldiers,
@@ -36,9 +36,11 @@ internal static class ArmyBenchmark
                         position + new Vector2(0, 25),
                         position + new Vector2(25, 25)
                     )
-                    : March.Muster(100 + i, false, Soldiers, position)
+                    : ScriptedArmy.Spawn(100 + i, false, Soldiers, position)
             );
         }
+        // the boids draw from the shared generator, so any change to their animation would change the orders
+        var random = new RandomNumbers(1);
         var costs = new List<double>();
         long allocated = 0;
         int drawn = 0;
@@ -46,7 +48,7 @@ internal static class ArmyBenchmark
         {
             var army = armies[(round + Warmup) % Armies];
             army.MoveToPoint(
-                new Vector3(RandomNumbers.Shared.Range(-120f, 120f), 0, RandomNumbers.Shared.Range(-120f, 120f))
+                new Vector3(random.Range(-120f, 120f), 0, random.Range(-120f, 120f))
             );
             world.Advance(0.2);
             long bytes = GC.GetAllocatedBytesForCurrentThread();

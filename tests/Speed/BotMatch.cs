@@ -37,7 +37,7 @@ internal sealed class BotMatch
             .ConvertAll(static position => Helpers.Vector3ToVector2(position.Position));
         for (int i = 0; i < Soldiers.Length; i++)
         {
-            var army = March.Muster(FirstId + i, false, Soldiers[i], positions[i * 2]);
+            var army = ScriptedArmy.Spawn(FirstId + i, false, Soldiers[i], positions[i * 2]);
             army.UpdateBotDifficulty((AiStrength)(i % 5));
             army.SetAI(true);
             Bots.Add(new BotStats(army));

@@ -25,10 +25,10 @@ public sealed class SharedMarchTests
         CreateRoom(ann, server.Port);
         ann.Run(static () => SwarmSpawnController.Instance.SpawnBots = false);
         ann.Run(static () => Scenes.FindByName("FreeSoldiers")!.SetActive(false)); // they would join those who come by
-        ann.Run(static () => March.Muster(1, true, 30, new Vector2(-20, -20)));
-        ann.Run(static () => March.Muster(900, false, 100, new Vector2(60, 40)));
+        ann.Run(static () => ScriptedArmy.Spawn(1, true, 30, new Vector2(-20, -20)));
+        ann.Run(static () => ScriptedArmy.Spawn(900, false, 100, new Vector2(60, 40)));
         Join(ben, server.Port, [ann, ben]);
-        ben.Run(static () => March.Muster(2, true, 12, new Vector2(40, -60)));
+        ben.Run(static () => ScriptedArmy.Spawn(2, true, 12, new Vector2(40, -60)));
         Until([ann, ben], () => DescribeArmies(ann) == DescribeArmies(ben));
 
         // a tap of one player, and a new count that the master decides
@@ -78,7 +78,12 @@ public sealed class SharedMarchTests
         // ben isn't the master: what he has found is his by ann's word
         int found = ben.Get(static () => Mercenary.GetNearest(Vector3.Zero)!.GroupSize);
         ben.Run(static () =>
-            March.Muster(2, true, 12, Helpers.Vector3ToVector2(Mercenary.GetNearest(Vector3.Zero)!.Object.Position))
+            ScriptedArmy.Spawn(
+                2,
+                true,
+                12,
+                Helpers.Vector3ToVector2(Mercenary.GetNearest(Vector3.Zero)!.Object.Position)
+            )
         );
         Until(
             both,

@@ -29,11 +29,11 @@ internal sealed class TestArena : IDisposable
 
     /// <summary>The local player's army, one swarm at each place.</summary>
     public static SwarmGroupController SpawnPlayerArmy(int soldiers, params ReadOnlySpan<Vector2> positions) =>
-        March.Muster(Multiplayer.Client.LocalPlayer.Actor, true, soldiers, positions);
+        ScriptedArmy.Spawn(Multiplayer.Client.LocalPlayer.Actor, true, soldiers, positions);
 
     /// <summary>A bot army without AI, which moves only on the test's orders.</summary>
     public SwarmGroupController SpawnBotArmy(int soldiers, Vector2 position) =>
-        March.Muster(++lastId, false, soldiers, position);
+        ScriptedArmy.Spawn(++lastId, false, soldiers, position);
 
     /// <summary>Ends the start protection of the army's first swarm and returns that swarm.</summary>
     public static SwarmController EndProtection(SwarmGroupController army)

@@ -30,8 +30,8 @@ public sealed class SharedConquestTests
         Join(ben, server.Port, both, Prepare);
 
         // Ben conquers the camp, and a bot that Ann's client controls conquers the chest
-        ben.Run(static () => March.Muster(2, true, 30, new Vector2(52, 61)));
-        ann.Run(static () => March.Muster(900, false, 12, new Vector2(96, 4)));
+        ben.Run(static () => ScriptedArmy.Spawn(2, true, 30, new Vector2(52, 61)));
+        ann.Run(static () => ScriptedArmy.Spawn(900, false, 12, new Vector2(96, 4)));
         Until(both, () => GetConquests(ann).Length > 1 && GetConquests(ben).Length > 1);
         ann.Run(static () =>
             SwarmsController
@@ -54,7 +54,7 @@ public sealed class SharedConquestTests
         Assert.Empty(GetConquests(cleo));
 
         // while a stone is being conquered its master leaves, and another one goes on
-        cleo.Run(static () => March.Muster(3, true, 5, new Vector2(-6, 62)));
+        cleo.Run(static () => ScriptedArmy.Spawn(3, true, 5, new Vector2(-6, 62)));
         Until(all, () => ben.Get(static () => DescribeState("RuneStone1")) == "Conquering 3");
         Leave(ann);
         Until([ben, cleo], () => GetConquests(ben).Length == 3 && GetConquests(cleo).Length == 1);

@@ -25,13 +25,12 @@ public sealed class SharedFightTests
         Join(ben, server.Port, both);
         foreach (var game in both)
             game.Run(Prepare);
-        ann.Run(static () => March.Muster(1, true, 130, new Vector2(44, 1)));
-        ben.Run(static () => March.Muster(2, true, 60, new Vector2(-50, -55)));
+        ann.Run(static () => ScriptedArmy.Spawn(1, true, 130, new Vector2(44, 1)));
+        ben.Run(static () => ScriptedArmy.Spawn(2, true, 60, new Vector2(-50, -55)));
         for (int i = 0; i < 5; i++)
             ann.Run(
                 static i =>
-                    March
-                        .Muster(900 + i, false, 8 + 5 * i, new Vector2(20 - 20 * i, 15 * i - 40))
+                    ScriptedArmy.Spawn(900 + i, false, 8 + 5 * i, new Vector2(20 - 20 * i, 15 * i - 40))
                         .UpdateBotDifficulty(AI.AiStrength.Easy),
                 i
             );

@@ -24,7 +24,7 @@ public sealed class WarningTests
     )
     {
         using var battle = new TestArena();
-        var enemy = March.Muster(2, isHuman, 10, Meadow - new Vector2(distance, 0)).GetSwarms()[0];
+        var enemy = ScriptedArmy.Spawn(2, isHuman, 10, Meadow - new Vector2(distance, 0)).GetSwarms()[0];
         var own = TestArena.SpawnPlayerArmy(10, Meadow).GetSwarms()[0];
         enemy.SwarmDirection = Vector3.UnitX;
         own.SwarmDirection = isFacing ? -Vector3.UnitX : Vector3.UnitX;

@@ -208,7 +208,7 @@ public sealed class MatchEntryTests : IAsyncLifetime
     {
         var own = TestArena.EndProtection(SwarmGroupController.Instance);
         var position = Helpers.Vector3ToVector2(own.GetSwarmPosition()) + Vector2.UnitX;
-        TestArena.EndProtection(March.Muster(901, false, own.BoidCount, position));
+        TestArena.EndProtection(ScriptedArmy.Spawn(901, false, own.BoidCount, position));
         for (int step = 0; step < 25; step++)
         {
             world.Advance();

@@ -1,0 +1,41 @@
+namespace Marchwyn.Playground;
+
+using System.Numerics;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Network;
+using Marchwyn.SwarmLogic;
+
+/// <summary>Armies of a chosen size at chosen positions, for trial scenes and tests.</summary>
+public static class ScriptedArmy
+{
+    /// <summary>Spawns an army on all clients: the local player's, or a room-owned one without AI.</summary>
+    public static SwarmGroupController Spawn(int id, bool isOwn, int soldiers, params ReadOnlySpan<Vector2> positions)
+    {
+        var values = new UnitValues
+        {
+            OwnerID = id,
+            PlayerType = isOwn ? UnitValues.HumanType : UnitValues.BotType,
+            BoidCount = (ushort)(soldiers / positions.Length),
+            HeroID = 100,
+            IsActive = true,
+            AiDifficulty = AI.AiStrength.None,
+        };
+        var army = Create("SwarmGroup", isOwn, values);
+        foreach (var position in positions)
+        {
+            values.SpawnPosition = position;
+            Create("Swarm", isOwn, values);
+        }
+        return army.GetRequired<SwarmGroupController>();
+    }
+
+    private static SceneObject Create(string template, bool isOwn, UnitValues values)
+    {
+        byte[] payload = values.WriteBytes();
+        return (
+            isOwn
+                ? Multiplayer.Create(template, Vector3.Zero, Quaternion.Identity, payload)
+                : Multiplayer.CreateForRoom(template, Vector3.Zero, Quaternion.Identity, payload)
+        )!; // null only outside a room
+    }
+}
