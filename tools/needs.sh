@@ -11,6 +11,13 @@ need_dotnet() {
   dotnet --list-sdks | grep -q '^1[0-9]\.' || stop "This needs the .NET 10 SDK, here is only $(dotnet --version)"
 }
 
+# build [ARGUMENT ...]: runs dotnet build, silent unless it fails
+build() {
+  local log
+  log=$(dotnet build "$@" -v quiet -nologo 2>&1) ||
+    stop "The project does not build:"$'\n'"$(grep -E 'error' <<<"$log" | sort -u || echo "$log")"
+}
+
 has_library() {
   # ldconfig is not on every user's PATH; grep reads to the end, since a broken pipe would count as "missing"
   PATH=$PATH:/sbin:/usr/sbin ldconfig -p | grep -F "$1" >/dev/null

@@ -47,9 +47,7 @@ internal static class ArmyBenchmark
         for (int round = -Warmup; round < Rounds; round++)
         {
             var army = armies[(round + Warmup) % Armies];
-            army.MoveToPoint(
-                new Vector3(random.Range(-120f, 120f), 0, random.Range(-120f, 120f))
-            );
+            army.MoveToPoint(new Vector3(random.Range(-120f, 120f), 0, random.Range(-120f, 120f)));
             world.Advance(0.2);
             long bytes = GC.GetAllocatedBytesForCurrentThread();
             var start = System.Environment.CpuUsage.TotalTime; // CPU time, so that machine load doesn't count

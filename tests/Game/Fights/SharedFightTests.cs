@@ -30,7 +30,8 @@ public sealed class SharedFightTests
         for (int i = 0; i < 5; i++)
             ann.Run(
                 static i =>
-                    ScriptedArmy.Spawn(900 + i, false, 8 + 5 * i, new Vector2(20 - 20 * i, 15 * i - 40))
+                    ScriptedArmy
+                        .Spawn(900 + i, false, 8 + 5 * i, new Vector2(20 - 20 * i, 15 * i - 40))
                         .UpdateBotDifficulty(AI.AiStrength.Easy),
                 i
             );

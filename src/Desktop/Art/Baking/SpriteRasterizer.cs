@@ -90,7 +90,7 @@ internal sealed class SpriteRasterizer(
         canvas.Flush();
         return BakedImage.Trim(bitmap, size / 2);
 #else
-        return BakedPicture.Nothing;
+        return BakedImage.Empty;
 #endif
     }
 
