@@ -6,8 +6,8 @@ using System.Net.Sockets;
 internal static class Ports
 {
     /// <summary>
-    /// A port of this machine that is free for web requests and for the rooms' packets. It lies below those that the system
-    /// gives to anybody who asks for any, or it could be gone before the server opens it.
+    /// A local port that is free for both TCP and UDP. It is below the ephemeral range, where another program could be
+    /// assigned it before the server binds it.
     /// </summary>
     public static int Free()
     {

@@ -30,7 +30,7 @@ internal static class CommandLine
         };
         var profile = new Option<string>("--profile")
         {
-            Description = "Be another player on the same machine",
+            Description = "Use this player profile, to run several players on one machine",
             HelpName = "NAME",
             DefaultValueFactory = _ => "player",
             CustomParser = Parser(
@@ -61,15 +61,15 @@ internal static class CommandLine
             Options = { scene, server, profile, size, content, measure },
             Subcommands = { SheetCommand(), FilmCommand(), SpecimenCommand(), SoundsCommand() },
         };
-        root.SetAction(given =>
+        root.SetAction(parsed =>
             play(
                 new LaunchOptions(
-                    given.GetValue(scene),
-                    given.GetValue(server),
-                    given.GetRequiredValue(profile),
-                    given.GetValue(size) ?? new Size(1280, 720),
-                    given.GetValue(content),
-                    given.GetValue(measure)
+                    parsed.GetValue(scene),
+                    parsed.GetValue(server),
+                    parsed.GetRequiredValue(profile),
+                    parsed.GetValue(size) ?? new Size(1280, 720),
+                    parsed.GetValue(content),
+                    parsed.GetValue(measure)
                 )
             )
         );
@@ -84,12 +84,12 @@ internal static class CommandLine
         var tint = new Argument<string>("tint") { DefaultValueFactory = _ => "white" };
         tint.AcceptOnlyFromAmong("white", "red", "green");
         var command = new Command("sheet", "Draw all frames of a unit") { unit, file, scale, tint };
-        command.SetAction(given =>
+        command.SetAction(parsed =>
             ContactSheet.Run(
-                given.GetRequiredValue(unit),
-                given.GetRequiredValue(file),
-                given.GetValue(scale),
-                given.GetRequiredValue(tint)
+                parsed.GetRequiredValue(unit),
+                parsed.GetRequiredValue(file),
+                parsed.GetValue(scale),
+                parsed.GetRequiredValue(tint)
             )
         );
         return command;
@@ -102,12 +102,12 @@ internal static class CommandLine
         var seconds = new Argument<float>("seconds") { DefaultValueFactory = _ => 1 };
         var size = new Argument<float>("size") { DefaultValueFactory = _ => 1 };
         var command = new Command("film", "Draw sixteen frames of an effect") { effect, file, seconds, size };
-        command.SetAction(given =>
+        command.SetAction(parsed =>
             FilmStrip.Run(
-                given.GetRequiredValue(effect),
-                given.GetRequiredValue(file),
-                given.GetValue(seconds),
-                given.GetValue(size)
+                parsed.GetRequiredValue(effect),
+                parsed.GetRequiredValue(file),
+                parsed.GetValue(seconds),
+                parsed.GetValue(size)
             )
         );
         return command;
@@ -117,7 +117,7 @@ internal static class CommandLine
     {
         var file = OutputFile();
         var command = new Command("specimen", "Draw the lettering in all styles") { file };
-        command.SetAction(given => FontSpecimen.Run(given.GetRequiredValue(file)));
+        command.SetAction(parsed => FontSpecimen.Run(parsed.GetRequiredValue(file)));
         return command;
     }
 
@@ -126,7 +126,7 @@ internal static class CommandLine
         var name = new Argument<string>("name") { Description = "Any part of the sounds' paths" };
         var file = OutputFile();
         var command = new Command("sounds", "Draw the spectra of sounds and write each as .wav") { name, file };
-        command.SetAction(given => SoundSheet.Run(given.GetRequiredValue(name), given.GetRequiredValue(file)));
+        command.SetAction(parsed => SoundSheet.Run(parsed.GetRequiredValue(name), parsed.GetRequiredValue(file)));
         return command;
     }
 

@@ -3,7 +3,7 @@ namespace Marchwyn.Desktop;
 using System.Drawing;
 using System.Net;
 
-/// <summary>What the command line asks of the game; see <see cref="CommandLine"/> for each option.</summary>
+/// <summary>The parsed command line options; <see cref="CommandLine"/> describes each.</summary>
 internal sealed record LaunchOptions(
     string? Scene,
     DnsEndPoint? Server,

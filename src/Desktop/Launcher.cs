@@ -24,7 +24,7 @@ internal static class Launcher
             GameServer.Ready = server?.Ready ?? Task.CompletedTask;
             using var window = new MainWindow(options, content, profile.Folder);
             if (!NativeWindow.HasDisplay)
-                return Fail("there is no screen here to open a window on");
+                return Fail("there is no display to open a window on");
             window.Run();
             return 0;
         }

@@ -24,17 +24,17 @@ public class AnimationTests
             <animation>
               <clips>
                 <clip name="up" seconds="1">
-                  <tracks><track part="icon" what="scale"><keys><key at="0" value="1"/><key at="1" value="3" ease="linear"/></keys></track></tracks>
-                  <calls><call at="0.5" method="Swap"/></calls>
+                  <tracks><track path="icon" property="scale"><keys><key at="0" value="1"/><key at="1" value="3" ease="linear"/></keys></track></tracks>
+                  <events><event at="0.5" method="Swap"/></events>
                 </clip>
               </clips>
               <states><state name="Idle"/><state name="Up" clip="up"/><state name="Open"/></states>
-              <changes>
-                <change to="Up" on="StartLevelUp"/>
-                <change from="Up" to="Idle" isAfterClip="true"/>
-                <change from="Idle" to="Open" when="isOpen"/>
-                <change from="Open" to="Idle" when="!isOpen"/>
-              </changes>
+              <transitions>
+                <transition to="Up" on="StartLevelUp"/>
+                <transition from="Up" to="Idle" isAfterClip="true"/>
+                <transition from="Idle" to="Open" when="isOpen"/>
+                <transition from="Open" to="Idle" when="!isOpen"/>
+              </transitions>
             </animation>
             """
         ),
@@ -70,9 +70,9 @@ public class AnimationTests
 
     [Theory]
     [InlineData(
-        "what=\"scale\"",
-        "what=\"size\"",
-        "4: what is \"size\", expected position, rotation, scale, active or "
+        "property=\"scale\"",
+        "property=\"size\"",
+        "4: property is \"size\", expected position, rotation, scale, active or "
     )]
     [InlineData("value=\"3\"", "value=\"3 4\"", "4: value is \"3 4\", expected three numbers")]
     [InlineData("clip=\"up\"", "clip=\"Up\"", "8: there is no clip 'Up', expected a name such as 'up'")]
@@ -111,10 +111,10 @@ public class AnimationTests
                 <animation>
                   <clips>
                     <clip name="burn" seconds="0.4" isLooping="true">
-                      <tracks><track part="light" what="active"><keys><key at="0" value="true"/><key at="0.2" value="true"/></keys></track></tracks>
-                      <calls><call at="0.4" method="Burst"/></calls>
+                      <tracks><track path="light" property="active"><keys><key at="0" value="true"/><key at="0.2" value="true"/></keys></track></tracks>
+                      <events><event at="0.4" method="Burst"/></events>
                     </clip>
-                    <clip name="dark"><tracks><track part="light" what="active"><keys><key at="0" value="false"/></keys></track></tracks></clip>
+                    <clip name="dark"><tracks><track path="light" property="active"><keys><key at="0" value="false"/></keys></track></tracks></clip>
                   </clips>
                   <states><state name="Burning" clip="burn"/><state name="Dark" clip="dark"/></states>
                 </animation>

@@ -57,6 +57,7 @@ public class InterpolationTests
 
         protected override float BoundsRadius => 1;
 
-        protected override void Draw(DrawList list, in CameraView view) => Seen = Watched!.Position.X; // set by the test
+        // set by the test
+        protected override void Draw(DrawList list, in CameraView view) => Seen = Watched!.Position.X;
     }
 }

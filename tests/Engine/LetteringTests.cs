@@ -59,7 +59,7 @@ public sealed class LetteringTests
                 );
             }
 
-            // strokes run clockwise, only holes the other way: turned round, a stroke would be a hole in its neighbours
+            // strokes run clockwise, only holes the other way: reversed, a stroke would be a hole in its neighbours
             var holes = outline.Contours.Where(edge => Area(edge) > 0).ToList();
             Assert.True(
                 holes.All(hole => outline.Contours.Any(ring => -Area(ring) > Area(hole) && Surrounds(ring, hole))),

@@ -33,6 +33,6 @@ public class NumbersTests
     {
         Assert.Equal(0, TextHash.Of(""));
         Assert.Equal(unchecked(31 * (31 * 'a' + 'b') + 'ö'), TextHash.Of("abö"));
-        Assert.Equal(int.MinValue, TextHash.Of("polygenelubricants")); // overflows on its way
+        Assert.Equal(int.MinValue, TextHash.Of("polygenelubricants")); // the sum overflows
     }
 }

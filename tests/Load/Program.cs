@@ -18,7 +18,8 @@ var entering = Stopwatch.StartNew();
 while (threads.Sum(thread => thread.ClientsInRooms) < settings.Players && entering.Elapsed.TotalSeconds < 60)
     Thread.Sleep(100);
 Console.WriteLine(
-    $"{threads.Sum(thread => thread.ClientsInRooms)} of {settings.Players} players in {settings.Rooms} rooms after {entering.Elapsed.TotalSeconds:0.0} s"
+    $"{threads.Sum(thread => thread.ClientsInRooms)} of {settings.Players} players in {settings.Rooms} rooms "
+        + $"after {entering.Elapsed.TotalSeconds:0.0} s"
 );
 
 // warm-up for the JIT compiler
@@ -35,8 +36,11 @@ for (int report = 10; playing.Elapsed.TotalSeconds < settings.Seconds; report +=
         threads.Select(thread => thread.Error).FirstOrDefault(error => error != null)
     );
     Console.WriteLine(
-        $"{playing.Elapsed.TotalSeconds, 4:0} s: {(sum.ReceivedCalls + sum.ReceivedStreams) / playing.Elapsed.TotalSeconds:0} messages/s, "
-            + $"half within {latency.LatencyPercentile(0.5):0.0} ms, 99 % within {latency.LatencyPercentile(0.99):0.0} ms, 99.9 % within {latency.LatencyPercentile(0.999):0.0} ms; "
+        $"{playing.Elapsed.TotalSeconds, 4:0} s: "
+            + $"{(sum.ReceivedCalls + sum.ReceivedStreams) / playing.Elapsed.TotalSeconds:0} messages/s, "
+            + $"half within {latency.LatencyPercentile(0.5):0.0} ms, "
+            + $"99 % within {latency.LatencyPercentile(0.99):0.0} ms, "
+            + $"99.9 % within {latency.LatencyPercentile(0.999):0.0} ms; "
             + $"server {server.Megabytes} MB, {server.SampleCores():0.0} cores{(error is null ? "" : $"; {error}")}"
     );
 }
@@ -44,7 +48,8 @@ for (int report = 10; playing.Elapsed.TotalSeconds < settings.Seconds; report +=
 var total = Total();
 int others = settings.PlayersPerRoom - 1;
 Console.WriteLine(
-    $"calls received {100.0 * total.ReceivedCalls / (total.SentCalls * others):0.00} %, streams received {100.0 * total.ReceivedStreams / (total.SentStreams * others):0.00} %"
+    $"calls received {100.0 * total.ReceivedCalls / (total.SentCalls * others):0.00} %, "
+        + $"streams received {100.0 * total.ReceivedStreams / (total.SentStreams * others):0.00} %"
 );
 threads.ForEach(thread => thread.Stop());
 return measuring.Statistics.LatencyPercentile(0.99) <= 50 ? 0 : 1;

@@ -10,7 +10,9 @@ using Marchwyn.Playground;
 using Marchwyn.Rooms.Protocol;
 using Marchwyn.SwarmLogic;
 
-/// <summary>Times a match's largest armies: eight with 400 soldiers each on the first island, four of them in four swarms.</summary>
+/// <summary>
+/// Times a match's largest armies: eight with 400 soldiers each on the first island, four of them in four swarms.
+/// </summary>
 internal static class ArmyBenchmark
 {
     private const int Armies = 8,

@@ -75,7 +75,8 @@ internal sealed class BotMatch
             bot.Sample();
         if (++steps % (2 * 60 * StepsPerSecond) == 0)
             sizes.AppendLine(
-                $"  {Minutes, 2:0} min {string.Join(' ', Bots.Select(static bot => $"{bot.Army.GetGroupBoidCount(), 4}"))}"
+                $"  {Minutes, 2:0} min "
+                    + string.Join(' ', Bots.Select(static bot => $"{bot.Army.GetGroupBoidCount(), 4}"))
             );
     }
 
@@ -97,11 +98,12 @@ internal sealed class BotMatch
         var text = new StringBuilder();
         text.AppendLine(
             $"{fightsWon / Minutes:0.0} blows and {kills / Minutes:0.0} defeats a minute, "
-                + $"{aiTime.TotalMicroseconds / steps:0.0} µs a step for thinking, {idleAllocatedBytes} bytes allocated without an order"
+                + $"{aiTime.TotalMicroseconds / steps:0.0} µs a step for the AI, "
+                + $"{idleAllocatedBytes} bytes allocated without an order"
         );
         text.Append(sizes);
         text.AppendLine(
-            "  army strength soldiers won lost  walked orders/min hunting fleeing searching longest stuck; whom it hunted"
+            "  army strength soldiers won lost  walked orders/min hunting fleeing searching longest stuck; targets"
         );
         foreach (var bot in Bots)
             text.AppendLine($"  {bot.Format(Minutes)}");

@@ -53,8 +53,10 @@ internal sealed class BotStats(SwarmGroupController army)
             ", ",
             targetCounts.OrderByDescending(static pair => pair.Value).Select(static pair => $"{pair.Key} {pair.Value}x")
         );
-        return $"{army.GetGroupID()}  {army.AiStrength, -8} {army.GetGroupBoidCount(), 8} {Kills, 3} {Deaths, 4}  {walked, 6:0} {Orders / minutes, 10:0}"
-            + $" {stepsByState[(int)AiStates.Attack] / all, 7:0%} {stepsByState[(int)AiStates.Flee] / all, 7:0%} {(stepsByState[(int)AiStates.Search] + stepsByState[(int)AiStates.Energy]) / all, 9:0%}"
+        return $"{army.GetGroupID()}  {army.AiStrength, -8} {army.GetGroupBoidCount(), 8} {Kills, 3} {Deaths, 4}"
+            + $"  {walked, 6:0} {Orders / minutes, 10:0}"
+            + $" {stepsByState[(int)AiStates.Attack] / all, 7:0%} {stepsByState[(int)AiStates.Flee] / all, 7:0%}"
+            + $" {(stepsByState[(int)AiStates.Search] + stepsByState[(int)AiStates.Energy]) / all, 9:0%}"
             + $" {longestStuck, 4:0.0} s at {stuckAt.X, 4:0} {stuckAt.Z, 4:0}; {hunted}";
     }
 

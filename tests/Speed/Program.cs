@@ -1,4 +1,5 @@
-// Measures what a fixed step, a match's armies and a frame cost, and watches bots: dotnet run -c Release --project tests/Speed [-- step armies bots frame]
+// Measures the cost of a fixed step, of a match's armies and of a frame, and reports on the bots:
+// dotnet run -c Release --project tests/Speed [-- step armies bots frame]
 // The frame needs a screen; on a machine without one, put "xvfb-run -a" before the line.
 using System.Diagnostics;
 using Marchwyn.Tests.Speed;

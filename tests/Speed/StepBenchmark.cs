@@ -44,7 +44,8 @@ internal static class StepBenchmark
             allocated = GC.GetAllocatedBytesForCurrentThread() - bytes;
         }
         costs.Sort();
-        return $"{costs[Rounds / 2]:0.000} ms (median of {Rounds} rounds), {costs[0]:0.000} in the best one; {allocated / StepsPerRound} bytes allocated";
+        return $"{costs[Rounds / 2]:0.000} ms (median of {Rounds} rounds), {costs[0]:0.000} in the best one; "
+            + $"{allocated / StepsPerRound} bytes allocated";
     }
 
     private static float RandomCoordinate() => RandomNumbers.Shared.Range(-150f, 150f);

@@ -30,7 +30,7 @@ public sealed class EncodedImageTests
         if (sprite is null)
             return;
         Assert.Equal(new Vector2(400, 200), sprite.Size);
-        var baked = EncodedImageDecoder.Decode(sprite, sprite.EncodedBytes!, 0.25f); // a photo has its bytes
+        var baked = EncodedImageDecoder.Decode(sprite, sprite.EncodedBytes!, 0.25f); // an encoded image has its bytes
         Assert.Equal((100, 50), (baked.Width, baked.Height));
         Assert.True(baked.Pixels is [> 250, < 5, < 5, 255, ..]);
     }

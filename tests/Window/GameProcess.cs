@@ -7,7 +7,7 @@ using Xunit;
 /// <summary>Runs the real program, with its window, as a child process.</summary>
 internal sealed class GameProcess : IDisposable
 {
-    /// <summary>Far more than anything here takes, also on a busy machine.</summary>
+    /// <summary>A generous timeout, for busy machines.</summary>
     private static readonly TimeSpan Timeout = TimeSpan.FromSeconds(60);
 
     private readonly BlockingCollection<string> lines = [];

@@ -19,7 +19,7 @@ public sealed class GameWindowTests : IClassFixture<VirtualScreen>
     public void The_window_shows_the_game_follows_its_size_and_closes()
     {
         using var game = new GameProcess(screen, [.. Alone, "--scene", "widgets"]);
-        game.WaitFor("pictures are baked for 1280 x 720");
+        game.WaitFor("images are baked for 1280 x 720");
         game.WaitFor("first picture");
         Assert.True(
             SpinWait.SpinUntil(() => screen.CountColors() > 100, TimeSpan.FromSeconds(30)),

@@ -77,7 +77,8 @@ internal sealed class DrawListRenderer(GraphicsDevice device, IReadOnlyList<Text
     {
         if (vertices is null || vertices.VertexCount < list.QuadCount * 4)
             Grow(list.VertexArray.Length / 4);
-        vertices!.SetData(0, list.VertexArray, 0, list.QuadCount * 4, VertexSize, SetDataOptions.Discard); // created by Grow
+        // created by Grow
+        vertices!.SetData(0, list.VertexArray, 0, list.QuadCount * 4, VertexSize, SetDataOptions.Discard);
         device.SetVertexBuffer(vertices);
         device.Indices = indices;
     }

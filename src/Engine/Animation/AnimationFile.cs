@@ -9,7 +9,10 @@ public sealed class AnimationFile : IValidatable
 {
     public List<Clip> Clips { get; set; } = [];
     public List<AnimationState> States { get; set; } = [];
-    public List<StateTransition> Changes { get; set; } = [];
+    public List<StateTransition> Transitions { get; set; } = [];
+
+    private IEnumerable<string> ClipNames => Clips.Select(static clip => clip.Name);
+    private IEnumerable<string> StateNames => States.Select(static state => state.Name);
 
     public Clip? FindClip(string name) => Clips.Find(clip => clip.Name == name);
 
@@ -23,17 +26,11 @@ public sealed class AnimationFile : IValidatable
                 return error;
         foreach (var state in States)
             if (state.Clip is { } clip && FindClip(clip) is null)
-                return (
-                    state,
-                    $"there is no clip '{clip}', expected a name such as {NameSuggestions.Closest(clip, Clips.Select(static candidate => candidate.Name))}"
-                );
-        foreach (var transition in Changes)
+                return (state, $"there is no clip '{clip}', {NameSuggestions.Expected(clip, ClipNames)}");
+        foreach (var transition in Transitions)
         foreach (string? name in (string?[])[transition.From, transition.To])
             if (name is not null && !TryFindState(name, out _))
-                return (
-                    transition,
-                    $"there is no state '{name}', expected a name such as {NameSuggestions.Closest(name, States.Select(static candidate => candidate.Name))}"
-                );
+                return (transition, $"there is no state '{name}', {NameSuggestions.Expected(name, StateNames)}");
         return null;
     }
 }

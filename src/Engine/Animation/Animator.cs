@@ -89,7 +89,7 @@ public sealed class Animator : Component, IAnimated
 
     private StateTransition? FindTransition()
     {
-        foreach (var transition in Animations.Changes)
+        foreach (var transition in Animations.Transitions)
             if (CanFire(transition))
                 return transition;
         return null;

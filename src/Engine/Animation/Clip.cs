@@ -7,5 +7,5 @@ public sealed class Clip
     public float Seconds { get; set; } = 1;
     public bool IsLooping { get; set; }
     public List<ClipTrack> Tracks { get; set; } = [];
-    public List<ClipEvent> Calls { get; set; } = [];
+    public List<ClipEvent> Events { get; set; } = [];
 }

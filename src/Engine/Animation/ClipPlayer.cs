@@ -55,7 +55,7 @@ internal sealed class ClipPlayer
 
     private void FireEvents(float after, float upTo)
     {
-        foreach (var clipEvent in clip.Calls)
+        foreach (var clipEvent in clip.Events)
             if (clipEvent.At > after && clipEvent.At <= upTo && !target.Send(clipEvent.Method, clipEvent.Argument))
                 Log.WarnOnce($"{target.Path}: clip '{clip.Name}' calls '{clipEvent.Method}', which no component has");
     }

@@ -6,8 +6,8 @@ namespace Marchwyn.Engine.Animation;
 public sealed class ClipTrack
 {
     /// <summary>The path from the animated object to the target; empty for the object itself.</summary>
-    public string Part { get; set; } = "";
+    public string Path { get; set; } = "";
 
-    public string What { get; set; }
+    public string Property { get; set; }
     public List<ClipKey> Keys { get; set; } = [];
 }

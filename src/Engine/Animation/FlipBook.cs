@@ -17,8 +17,8 @@ public class FlipBook : Component, IAnimated
     public bool IsLooping { get; set; } = true;
     public float Speed { get; set; } = 1;
 
-    /// <summary>Starts at a random frame, so that flags and coins don't animate in sync.</summary>
-    public bool StartsAnywhere { get; set; }
+    /// <summary>Starts at a random frame, so that several instances don't animate in sync.</summary>
+    public bool StartsAtRandomFrame { get; set; }
 
     public int FrameIndex { get; private set; }
 
@@ -54,7 +54,7 @@ public class FlipBook : Component, IAnimated
     {
         Object.World.Animations.Add(this);
         Restart();
-        if (StartsAnywhere && IsPlaying)
+        if (StartsAtRandomFrame && IsPlaying)
             SetFrame(RandomNumbers.Cosmetic.Range(0, Frames.Count));
     }
 

@@ -24,29 +24,29 @@ internal abstract class TrackBinding
     /// <summary>Resolves a track's target; logs a warning and returns null if the object lacks it.</summary>
     public static TrackBinding? Create(ClipTrack track, SceneObject root)
     {
-        var part = track.Part == "" ? root : root.Child(track.Part);
-        var value = part is null
+        var target = track.Path == "" ? root : root.Child(track.Path);
+        var binding = target is null
             ? null
-            : track.What switch
+            : track.Property switch
             {
-                "position" => new ClipCurve<Vector3>(track, position => part.LocalPosition = position, Vector3.Lerp),
-                "rotation" => new ClipCurve<Vector3>(track, angles => part.LocalAngles = angles, Vector3.Lerp),
-                "scale" => new ClipCurve<Vector3>(track, scale => part.LocalScale = scale, Vector3.Lerp),
-                "active" => new ClipCurve<bool>(track, part.SetActive, null),
-                _ => CreateForMember(track, part),
+                "position" => new ClipCurve<Vector3>(track, position => target.LocalPosition = position, Vector3.Lerp),
+                "rotation" => new ClipCurve<Vector3>(track, angles => target.LocalAngles = angles, Vector3.Lerp),
+                "scale" => new ClipCurve<Vector3>(track, scale => target.LocalScale = scale, Vector3.Lerp),
+                "active" => new ClipCurve<bool>(track, target.SetActive, null),
+                _ => CreateForMember(track, target),
             };
-        if (value is null)
-            Log.WarnOnce($"{root.Path}: a clip changes '{track.What}' of '{track.Part}', which doesn't exist");
-        return value;
+        if (binding is null)
+            Log.WarnOnce($"{root.Path}: a clip changes '{track.Property}' of '{track.Path}', which doesn't exist");
+        return binding;
     }
 
     /// <summary>Validates a track independently of any object; null when it is valid.</summary>
     public static (object Part, string Message)? FindError(ClipTrack track)
     {
-        if (GetValueType(track.What) is not { } type)
+        if (GetValueType(track.Property) is not { } type)
             return (
                 track,
-                $"what is \"{track.What}\", expected position, rotation, scale, active or the Component.Member to change"
+                $"property is \"{track.Property}\", expected position, rotation, scale, active or Component.Member"
             );
         foreach (var key in track.Keys)
             if (!TryRead(type, key.Value, out _, out string expected))
@@ -81,10 +81,10 @@ internal abstract class TrackBinding
             ? found
             : null;
 
-    private static TrackBinding? CreateForMember(ClipTrack track, SceneObject part)
+    private static TrackBinding? CreateForMember(ClipTrack track, SceneObject target)
     {
-        string[] names = track.What.Split('.');
-        foreach (var component in part.Components)
+        string[] names = track.Property.Split('.');
+        foreach (var component in target.Components)
         {
             if (names.Length != 2 || component.GetType().Name != names[0])
                 continue;

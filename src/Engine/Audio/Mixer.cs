@@ -100,7 +100,7 @@ public sealed class Mixer
     {
         foreach (var voice in voices)
         {
-            if (voice.SoundChannel == channel)
+            if (voice.Channel == channel)
                 voice.Stop();
         }
     }
@@ -126,7 +126,7 @@ public sealed class Mixer
         foreach (var voice in voices)
         {
             if (!voice.IsFree)
-                voice.Mix((voice.SoundChannel?.Group ?? snapshot[0]).GetBuffer(frames));
+                voice.Mix((voice.Channel?.Group ?? snapshot[0]).GetBuffer(frames));
         }
 
         // children come after their parents in the array, so mix from the end

@@ -31,7 +31,7 @@ public sealed class Sound : IOptionalAsset
     /// <summary>
     /// The maximum random pitch shift per play, in semitones, so that repeats don't sound mechanical.
     /// </summary>
-    internal float PitchVariation => score.Variety;
+    internal float PitchVariation => score.PitchVariation;
 
     internal bool IsLooping => score.Loops;
 

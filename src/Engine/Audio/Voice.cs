@@ -22,7 +22,7 @@ internal sealed class Voice
     private int waitedFrames;
     private volatile bool loops;
 
-    public SoundChannel? SoundChannel { get; private set; }
+    public SoundChannel? Channel { get; private set; }
 
     /// <summary>Incremented on each start, to detect that the voice has been reused.</summary>
     public int Generation { get; private set; }
@@ -39,7 +39,7 @@ internal sealed class Voice
     public void Start(Sound source, SoundChannel channel, float volume, float pitch, float seconds, bool isLooping)
     {
         sound = source;
-        SoundChannel = channel;
+        Channel = channel;
         baseVolume = volume;
         detune = pitch;
         position = Math.Max(0, seconds) * Mixer.SampleRate;
@@ -68,8 +68,9 @@ internal sealed class Voice
 
         // a sound written as a loop has no natural end, so fade it out when it is played once
         bool isEnding = !IsPlaying || (!loops && sound.IsLooping && samples.Length / 2 - position < 2 * output.Length);
-        float step = ((isEnding ? 0 : baseVolume * SoundChannel!.Gain) - currentGain) / (output.Length / 2); // a started voice has a channel
-        double playbackRate = SoundChannel!.Pitch * detune;
+        // a started voice has a channel
+        float step = ((isEnding ? 0 : baseVolume * Channel!.Gain) - currentGain) / (output.Length / 2);
+        double playbackRate = Channel!.Pitch * detune;
         int frames = samples.Length / 2;
         double cursor = position;
         for (int i = 0; i < output.Length; i += 2)
@@ -105,7 +106,7 @@ internal sealed class Voice
     /// <summary>Advances without producing output, whether or not the sound is rendered.</summary>
     public void Skip(double seconds)
     {
-        position += seconds * Mixer.SampleRate * SoundChannel!.Pitch * detune; // a started voice has a channel
+        position += seconds * Mixer.SampleRate * Channel!.Pitch * detune; // a started voice has a channel
         double end = sound.Seconds * Mixer.SampleRate;
         if (!IsPlaying || (position >= end && !loops))
             Volatile.Write(ref state, Free);

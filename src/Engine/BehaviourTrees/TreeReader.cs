@@ -35,7 +35,8 @@ internal sealed class TreeReader(ContentLibrary library, DefinitionReader file, 
         var type =
             types.FindVariable(element.Name.LocalName)
             ?? throw file.Error(element, $"there is no kind of variable '{element.Name.LocalName}'");
-        var variable = (SharedVariable)Activator.CreateInstance(type)!; // variables have a constructor without parameters
+        // variables have a constructor without parameters
+        var variable = (SharedVariable)Activator.CreateInstance(type)!;
         variable.Name = (string?)element.Attribute("name") ?? throw file.Error(element, "a variable needs a name");
         if (element.Attribute("value") is { } value)
             SetValue(variable, value);

@@ -8,7 +8,7 @@ public sealed class TreeRepeat : TreeSequence
     /// <summary>0 = forever.</summary>
     public int Times { get; set; }
 
-    public bool IsEndedByFailure { get; set; }
+    public bool EndsOnFailure { get; set; }
 
     protected override void Begin()
     {
@@ -21,7 +21,7 @@ public sealed class TreeRepeat : TreeSequence
         var result = base.Update();
         if (result == TreeResult.Running)
             return result;
-        if (result == TreeResult.Failure && IsEndedByFailure)
+        if (result == TreeResult.Failure && EndsOnFailure)
             return result;
         base.Begin();
         return ++runs == Times ? TreeResult.Success : TreeResult.Running;

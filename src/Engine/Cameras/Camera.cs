@@ -15,7 +15,7 @@ public sealed class Camera : Component
     public int Order { get; set; }
 
     /// <summary>The layers that it renders.</summary>
-    public Layers Shows { get; set; } = Layers.All;
+    public Layers VisibleLayers { get; set; } = Layers.All;
 
     /// <summary>The clear colour; transparent keeps what was drawn before.</summary>
     public Color Background { get; set; } = Color.Clear;

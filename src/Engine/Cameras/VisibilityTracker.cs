@@ -80,7 +80,7 @@ public sealed class VisibilityTracker
     {
         for (int i = 0; i < cameras.Count; i++)
             if (
-                cameras[i].Shows.Has(renderer.Object.Layer)
+                cameras[i].VisibleLayers.Has(renderer.Object.Layer)
                 && views[i].IsInView(views[i].ToPixels(renderer.Object.Position), renderer.BoundsRadius)
             )
                 return true;

@@ -37,7 +37,7 @@ public sealed class ContentLibrary
     private Dictionary<string, string> TemplateFiles => templateFiles ??= FindTemplateFiles();
 
     /// <summary>
-    /// Reads every scene, template and tree once, so that errors show at startup and not during a match.
+    /// Reads every scene, template and tree once, so that errors show at startup and not during play.
     /// </summary>
     public void ValidateAll()
     {

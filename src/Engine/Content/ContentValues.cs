@@ -96,7 +96,8 @@ public static class ContentValues
                 array.SetValue(values[i], i);
             return array;
         }
-        var list = (IList)Activator.CreateInstance(typeof(List<>).MakeGenericType(item))!; // lists have such a constructor
+        // lists have such a constructor
+        var list = (IList)Activator.CreateInstance(typeof(List<>).MakeGenericType(item))!;
         foreach (object? value in values)
             list.Add(value);
         return list;

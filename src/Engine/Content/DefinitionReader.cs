@@ -18,7 +18,8 @@ internal sealed class DefinitionReader(ContentLibrary library, string file)
         if (root.Name.LocalName != "template" || root.Elements().ToList() is not [var only])
             throw Error(
                 root,
-                $"a <template> with one <object> was expected, not a <{root.Name.LocalName}> with {root.Elements().Count()}"
+                "a <template> with one <object> was expected, "
+                    + $"not a <{root.Name.LocalName}> with {root.Elements().Count()}"
             );
         var definition = ReadObject(only);
         ValidateReferences();
@@ -87,7 +88,7 @@ internal sealed class DefinitionReader(ContentLibrary library, string file)
             library.FindTemplate(name.Value)
             ?? throw Error(
                 name,
-                $"there is no template '{name.Value}', expected a name such as {NameSuggestions.Closest(name.Value, library.TemplateNames)}"
+                $"there is no template '{name.Value}', {NameSuggestions.Expected(name.Value, library.TemplateNames)}"
             );
         if (!template.IsLoaded)
             throw Error(name, $"template '{name.Value}' contains itself");
@@ -167,7 +168,7 @@ internal sealed class DefinitionReader(ContentLibrary library, string file)
             library.Types.Find(name)
             ?? throw Error(
                 element,
-                $"there is no component '{name}', expected a name such as {NameSuggestions.Closest(name, library.Types.Names)}"
+                $"there is no component '{name}', {NameSuggestions.Expected(name, library.Types.Names)}"
             );
         // a component that the template already has is overridden, not duplicated
         var component = definition.Components.Find(existing => existing.Type == type);
@@ -187,7 +188,7 @@ internal sealed class DefinitionReader(ContentLibrary library, string file)
             if (!definitionsByName.TryGetValue(name, out var definitions))
                 throw Error(
                     node,
-                    $"#{name} is not in this file, expected a name such as {NameSuggestions.Closest(name, definitionsByName.Keys)}"
+                    $"#{name} is not in this file, {NameSuggestions.Expected(name, definitionsByName.Keys)}"
                 );
             if (!reference.CanResolveTo(definitions))
                 throw MissingTargetError(node, name, reference.ExpectedTarget);

@@ -45,7 +45,8 @@ internal sealed class Instantiator
         parent?.InsertChild(obj, parent.ChildCount);
         foreach (var component in definition.Components)
         {
-            var created = (Component)Activator.CreateInstance(component.Type)!; // component types have such a constructor
+            // component types have such a constructor
+            var created = (Component)Activator.CreateInstance(component.Type)!;
             obj.AttachWithoutHooks(created);
             unpopulated.Add((created, component, scope));
         }

@@ -38,7 +38,8 @@ internal sealed class MemberReader(ContentTypeRegistry types)
         return table.Find(name)
             ?? throw file.Error(
                 node,
-                $"{type.Name} has no '{name}', expected one of {string.Join(", ", table.Names.Select(ToCamelCase).Order(StringComparer.Ordinal))}"
+                $"{type.Name} has no '{name}', expected one of "
+                    + string.Join(", ", table.Names.Select(ToCamelCase).Order(StringComparer.Ordinal))
             );
     }
 
@@ -84,7 +85,8 @@ internal sealed class MemberReader(ContentTypeRegistry types)
     public object ReadFile(DefinitionReader file, Type type, XElement root)
     {
         var elements = new Dictionary<object, XElement>(ReferenceEqualityComparer.Instance);
-        object record = ReadItem(file, type, root)(new Instantiator { SourceElements = elements })!; // a record is never null
+        // a record is never null
+        object record = ReadItem(file, type, root)(new Instantiator { SourceElements = elements })!;
         if (record is IValidatable { } validatable && validatable.FindError() is var (part, message))
             throw file.Error(elements[part], message);
         return record;

@@ -49,7 +49,8 @@ internal static class ReferenceReader
         file.AddReference(attribute, reference);
         return instantiator =>
         {
-            var target = instantiator.Find(file, reference.Path[0])!; // references were validated when the file was read
+            // references were validated when the file was read
+            var target = instantiator.Find(file, reference.Path[0])!;
             foreach (string name in reference.Path.Skip(1))
                 target =
                     target.FindDescendant(name)

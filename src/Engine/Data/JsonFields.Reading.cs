@@ -116,7 +116,8 @@ public static partial class JsonFields
         if (!json.IsObject || (current == null && !type.IsValueType && type.GetConstructor(Type.EmptyTypes) == null))
             return false;
 
-        value = (current != null ? MemberwiseCloneMethod.Invoke(current, null) : Activator.CreateInstance(type))!; // only Nullable<T> gives null
+        // only Nullable<T> gives null
+        value = (current != null ? MemberwiseCloneMethod.Invoke(current, null) : Activator.CreateInstance(type))!;
         Write(value, Read(value, json, ref allValid));
         return true;
     }

@@ -29,7 +29,9 @@ public sealed class RandomNumbers
     /// <summary>A float between the bounds, both inclusive.</summary>
     public float Range(float from, float to) => from + (to - from) * Value;
 
-    /// <summary>An integer from <paramref name="from"/>, inclusive, to <paramref name="toExclusive"/>, exclusive.</summary>
+    /// <summary>
+    /// An integer from <paramref name="from"/>, inclusive, to <paramref name="toExclusive"/>, exclusive.
+    /// </summary>
     public int Range(int from, int toExclusive) =>
         toExclusive > from ? (int)(from + (long)((ulong)Next() * (ulong)((long)toExclusive - from) >> 32)) : from;
 

@@ -3,7 +3,7 @@ namespace Marchwyn.Engine.Data;
 using Marchwyn.Engine.Content;
 
 /// <summary>
-/// A file of lines such as <c>Button.Respawn = Into battle!</c>. <c>\n</c> is a line break, and lines starting with #
+/// A file of lines such as <c>Button.Close = Close</c>. <c>\n</c> is a line break, and lines starting with #
 /// are comments.
 /// </summary>
 internal static class TextTable

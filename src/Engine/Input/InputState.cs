@@ -37,7 +37,9 @@ public sealed class InputState
     private readonly List<char> nextTyped = [];
     private readonly HashSet<string> nextPressedKeys = [];
 
-    /// <summary>Whether a key went down in this frame. Names are single letters in lower case, "Escape", "Return", "Left" …</summary>
+    /// <summary>
+    /// Whether a key went down in this frame. Names are single letters in lower case, "Escape", "Return", "Left" …
+    /// </summary>
     public bool WasKeyPressed(string key) => pressedKeys.Contains(key);
 
     public bool IsKeyDown(string key) => heldKeys.Contains(key);

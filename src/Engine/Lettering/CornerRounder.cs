@@ -72,7 +72,7 @@ internal static class CornerRounder
     private static float Length(GlyphPath outline, int index) =>
         Vector2.Distance(outline.StartOf(index), outline.Segments[index].End);
 
-    private static (Vector2 Start, PathSegment Step) Shortened(GlyphPath outline, int index, float[] cuts)
+    private static (Vector2 Start, PathSegment Segment) Shortened(GlyphPath outline, int index, float[] cuts)
     {
         var from = outline.StartOf(index);
         var segment = outline.Segments[index];

@@ -51,10 +51,10 @@ internal sealed class GlyphBuilder(WeightParameters weight, SkeletonFile skeleto
             parameters = codePoint == Accent ? parameters with { Flare = 1 } : parameters;
             float bar = parameters.Bar * (CrowdedLetters.Contains((char)codePoint) ? parameters.CrowdedBar : 1);
             var outliner = new StrokeOutliner(parameters, parameters.Stem * (isLowercase ? 0.97f : 1), bar);
-            var origin = new SkeletonFitter(weight, codePoint, strokes, bar);
+            var fitter = new SkeletonFitter(weight, codePoint, strokes, bar);
             if (strokes[i].IsClosed)
             {
-                contours.AddRange(outliner.OutlineClosed(strokes[i].Moved(origin.Move)));
+                contours.AddRange(outliner.OutlineClosed(strokes[i].Moved(fitter.Move)));
                 continue;
             }
 
@@ -64,7 +64,7 @@ internal sealed class GlyphBuilder(WeightParameters weight, SkeletonFile skeleto
             contours.Add(
                 isDot
                     ? Dot(outliner, start, end, parameters)
-                    : outliner.OutlineOpen(origin.Move(i, start, end), start, end)
+                    : outliner.OutlineOpen(fitter.Move(i, start, end), start, end)
             );
         }
 

@@ -42,7 +42,7 @@ internal sealed record WeightParameters(float Heaviness)
     public WeightParameters Lightened(float fraction) =>
         fraction == 1 || Heaviness == 0 ? this : new(Heaviness * fraction);
 
-    public float Interpolate(float text, float heavy) => Lerp(text, heavy, Heaviness);
+    public float Interpolate(float light, float heavy) => Lerp(light, heavy, Heaviness);
 
-    private static float Lerp(float text, float heavy, float heaviness) => text + (heavy - text) * heaviness;
+    private static float Lerp(float light, float heavy, float heaviness) => light + (heavy - light) * heaviness;
 }

@@ -24,7 +24,7 @@ public readonly record struct Layer : IParsable<Layer>
         if (found >= 0)
             return new Layer(found);
         if (Names.Count == 64)
-            throw new InvalidOperationException($"layer '{name}' is one too many: there are 64 already");
+            throw new InvalidOperationException($"layer '{name}' exceeds the limit of 64 layers");
         Names.Add(name);
         return new Layer(Names.Count - 1);
     }

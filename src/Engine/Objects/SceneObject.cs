@@ -98,7 +98,8 @@ public sealed partial class SceneObject : Destroyable
 
     public Component Add(Type type)
     {
-        var component = (Component)Activator.CreateInstance(type)!; // component types have a constructor without parameters
+        // component types have a constructor without parameters
+        var component = (Component)Activator.CreateInstance(type)!;
         Attach(component);
         return component;
     }

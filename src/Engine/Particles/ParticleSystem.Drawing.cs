@@ -11,7 +11,7 @@ public sealed partial class ParticleSystem
     protected internal override float BoundsRadius => boundsRadius * Math.Max(Object.Scale.X, Object.Scale.Y);
 
     /// <summary>Whether the object's scale is applied once at spawn, and not continuously when drawing.</summary>
-    private bool IsScaledAtSpawn => IsLeftBehind || GrowsInNumber;
+    private bool IsScaledAtSpawn => IsInWorldSpace || ScalesCount;
 
     private Color InheritedTint => parentSystem is null ? Tint : Tint * parentSystem.InheritedTint;
 
@@ -19,7 +19,7 @@ public sealed partial class ParticleSystem
     {
         if (liveCount == 0)
             return;
-        var tint = Color.Lerp(Color.White, InheritedTint, TintShare);
+        var tint = Color.Lerp(Color.White, InheritedTint, TintStrength);
         float scale = IsScaledAtSpawn ? 1 : Object.Scale.X;
         float pixels = scale * view.PixelsPerUnit;
         // particles that lie on the ground are foreshortened
@@ -34,7 +34,7 @@ public sealed partial class ParticleSystem
             ];
             if (!view.IsReady(sprite))
                 continue;
-            var center = IsLeftBehind ? view.ToPixels(particle.Origin) : emitterPixels;
+            var center = IsInWorldSpace ? view.ToPixels(particle.Origin) : emitterPixels;
             center += MovesOverGround
                 ? view.ToPixelDirection(particle.Offset * scale)
                 : new Vector2(particle.Offset.X, -particle.Offset.Y) * pixels;

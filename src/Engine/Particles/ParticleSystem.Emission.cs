@@ -48,15 +48,15 @@ public sealed partial class ParticleSystem
 
     private void EmitBurst()
     {
-        int count = GrowsInNumber ? (int)MathF.Round(Burst * Object.Scale.X) : Burst;
+        int count = ScalesCount ? (int)MathF.Round(Burst * Object.Scale.X) : Burst;
         for (int i = 0; i < count; i++)
-            Spawn(IsEven ? (2 * i + 1f) / count - 1 : Random.Range(-1f, 1f), origin, 0);
+            Spawn(IsEvenlySpread ? (2 * i + 1f) / count - 1 : Random.Range(-1f, 1f), origin, 0);
     }
 
     /// <summary>Spreads spawns over the path and time since the last frame, so that trails don't clump.</summary>
     private void EmitContinuous(float seconds)
     {
-        float spawnCount = Rate * (GrowsInNumber ? Object.Scale.X : 1) * seconds;
+        float spawnCount = Rate * (ScalesCount ? Object.Scale.X : 1) * seconds;
         if (spawnCount <= 0)
             return;
         float fraction = (1 - emissionRemainder) / spawnCount;
@@ -79,10 +79,10 @@ public sealed partial class ParticleSystem
         var (sine, cosine) = MathF.SinCos(heading * RadiansPerDegree);
         var outwards = MovesOverGround ? new Vector3(sine, 0, cosine) : new Vector3(sine, cosine, 0);
         float scale = IsScaledAtSpawn ? Object.Scale.X : 1,
-            size = GrowsInNumber ? 1 : scale;
+            size = ScalesCount ? 1 : scale;
         var velocity =
             (outwards * Speed.Sample(Random) + Drift + new Vector3(0, Lift.Sample(Random), 0)) * size
-            + emitterVelocity * Carry;
+            + emitterVelocity * InheritedVelocity;
         ref var particle = ref particles[liveCount++];
         particle = new Particle
         {
@@ -95,14 +95,14 @@ public sealed partial class ParticleSystem
             Angle =
                 Angle.Sample(Random)
                 + (
-                    PointsAhead ? heading
+                    AlignsToVelocity ? heading
                     : IsFlat ? yaw
                     : 0
                 ),
             Spin = Spin.Sample(Random),
             SpriteIndex = Random.Range(0, Sprites.Count),
         };
-        if (PointsAhead)
+        if (AlignsToVelocity)
             AlignToVelocity(ref particle);
     }
 
@@ -111,7 +111,7 @@ public sealed partial class ParticleSystem
     {
         float bursts = IsLooping && Seconds > 0 ? MathF.Ceiling(Life.Max / Seconds) + 1 : 1;
         float stream = Rate * (IsLooping ? Life.Max : Math.Min(Life.Max, Seconds));
-        return (int)((Burst * bursts + stream) * (GrowsInNumber ? Object.Scale.X : 1)) + 2;
+        return (int)((Burst * bursts + stream) * (ScalesCount ? Object.Scale.X : 1)) + 2;
     }
 
     /// <summary>Uniform over the circle's area, not denser at its centre.</summary>

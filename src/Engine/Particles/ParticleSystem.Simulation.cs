@@ -26,7 +26,7 @@ public sealed partial class ParticleSystem
     private void Simulate(float seconds)
     {
         float dragFactor = Drag == 0 ? 1 : MathF.Exp(-Drag * seconds);
-        var gravityStep = new Vector3(0, Gravity * seconds * (IsLeftBehind && !GrowsInNumber ? Object.Scale.X : 1), 0);
+        var gravityStep = new Vector3(0, Gravity * seconds * (IsInWorldSpace && !ScalesCount ? Object.Scale.X : 1), 0);
         var (sine, cosine) = MathF.SinCos(Swirl * RadiansPerDegree * seconds);
         for (int i = 0; i < liveCount; i++)
         {
@@ -46,7 +46,7 @@ public sealed partial class ParticleSystem
                 particle.Offset = Rotate(particle.Offset, sine, cosine);
                 particle.Velocity = Rotate(particle.Velocity, sine, cosine);
             }
-            if (PointsAhead)
+            if (AlignsToVelocity)
                 AlignToVelocity(ref particle);
             if (Bounce is { } bounce && particle.Velocity.Y < 0 && particle.Origin.Y + particle.Offset.Y < 0)
                 HitGround(ref particle, bounce);

@@ -50,7 +50,7 @@ public sealed partial class ParticleSystem : Renderer, IAnimated
     public float Spread { get; set; } = 180;
 
     /// <summary>Divides the spread evenly among the particles of a burst.</summary>
-    public bool IsEven { get; set; }
+    public bool IsEvenlySpread { get; set; }
 
     /// <summary>Additional upward speed.</summary>
     public FloatRange Lift { get; set; }
@@ -59,7 +59,7 @@ public sealed partial class ParticleSystem : Renderer, IAnimated
     public Vector3 Drift { get; set; }
 
     /// <summary>The fraction of the emitter's velocity that particles inherit.</summary>
-    public float Carry { get; set; }
+    public float InheritedVelocity { get; set; }
 
     /// <summary>Downward acceleration in units per second squared; negative makes particles rise.</summary>
     public float Gravity { get; set; }
@@ -80,7 +80,7 @@ public sealed partial class ParticleSystem : Renderer, IAnimated
     public bool IsFlat { get; set; }
 
     /// <summary>Rotates upward-pointing sprites to the direction of travel.</summary>
-    public bool PointsAhead { get; set; }
+    public bool AlignsToVelocity { get; set; }
 
     /// <summary>The initial rotation; <see cref="Spin"/> is in degrees per second.</summary>
     public FloatRange Angle { get; set; }
@@ -102,18 +102,18 @@ public sealed partial class ParticleSystem : Renderer, IAnimated
     public Color Tint { get; set; } = Color.White;
 
     /// <summary>How strongly the tint applies; less than 1 keeps a hot core bright.</summary>
-    public float TintShare { get; set; } = 1;
+    public float TintStrength { get; set; } = 1;
 
     /// <summary>0 = alpha blending, 1 = additive.</summary>
     public float Glow { get; set; }
 
     /// <summary>Particles are simulated in world space: they don't follow the object when it moves.</summary>
-    public bool IsLeftBehind { get; set; } = true;
+    public bool IsInWorldSpace { get; set; } = true;
 
     /// <summary>
     /// The object's scale multiplies the spawn radius and particle count instead of the particle size.
     /// </summary>
-    public bool GrowsInNumber { get; set; }
+    public bool ScalesCount { get; set; }
 
     public bool StartsStopped { get; set; }
 }

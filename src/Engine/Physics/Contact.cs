@@ -3,7 +3,7 @@ namespace Marchwyn.Engine.Physics;
 /// <summary>A pair of overlapping shapes, from the step in which they enter to the one in which they leave.</summary>
 internal sealed class Contact
 {
-    public static readonly Comparison<Contact> ByAge = static (x, y) =>
+    public static readonly Comparison<Contact> ById = static (x, y) =>
         x.IdA != y.IdA ? x.IdA.CompareTo(y.IdA) : x.IdB.CompareTo(y.IdB);
 
     public ContactShape A { get; private set; }
@@ -23,7 +23,7 @@ internal sealed class Contact
     public bool IsActiveA => A.IsRunning && A.Id == IdA;
     public bool IsActiveB => B.IsRunning && B.Id == IdB;
 
-    /// <summary>Drops the references, so that a pooled contact doesn't keep a finished match alive.</summary>
+    /// <summary>Drops the references, so that a pooled contact doesn't keep an unloaded scene alive.</summary>
     public void Clear() => A = B = null!; // not read again before the next Begin
 
     public void Begin(ContactShape a, ContactShape b, int pass)

@@ -7,8 +7,8 @@ using Marchwyn.Engine.Objects;
 public sealed partial class ContactSpace
 {
     /// <summary>
-    /// The shape on these layers that a camera ray hits first. Among equal heights the smallest wins, so that a coin is
-    /// picked before the ground under it.
+    /// The shape on these layers that a camera ray hits first. Among equal heights the smallest wins, so that a pickup
+    /// is picked before the ground under it.
     /// </summary>
     public RayHit? Pick(Ray ray, Layers layers)
     {

@@ -112,7 +112,7 @@ public sealed partial class ContactSpace
     private void RaiseEntered()
     {
         // sort by id, not by position, so that the order is the same on every machine
-        entered.Sort(Contact.ByAge);
+        entered.Sort(Contact.ById);
         active.AddRange(entered);
         int count = entered.Count;
         for (int i = 0; i < count; i++)

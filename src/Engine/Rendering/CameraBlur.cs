@@ -8,8 +8,8 @@ internal sealed class CameraBlur
     private const int SampleCount = 8;
 
     private readonly DrawList samples = new();
-    private Sprite downscaled = new("screen/small", Vector2.One);
-    private Sprite blurred = new("screen/spread", Vector2.One);
+    private Sprite downscaled = new("screen/downscaled", Vector2.One);
+    private Sprite blurred = new("screen/blurred", Vector2.One);
 
     /// <param name="source">The camera's draw list.</param>
     /// <param name="radius">In screen pixels.</param>

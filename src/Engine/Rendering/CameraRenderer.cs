@@ -35,8 +35,8 @@ internal sealed class CameraRenderer
             var renderer = renderers[i];
             if (
                 !renderer.IsRunning
-                || !camera.Shows.Has(renderer.Object.Layer)
-                || renderer.Object.World.Widgets.IsOnScreen(renderer)
+                || !camera.VisibleLayers.Has(renderer.Object.Layer)
+                || renderer.Object.World.Widgets.IsInScreenCanvas(renderer)
             )
                 continue;
             var position = renderer.Object.Position;
@@ -47,8 +47,8 @@ internal sealed class CameraRenderer
                 Array.Resize(ref sortKeys, count * 2);
                 Array.Resize(ref visible, count * 2);
             }
-            // Sort by order, then by ground position in sixteenths of a pixel. Height is ignored, because soldiers'
-            // pivots are above their feet and trees' are not.
+            // Sort by order, then by ground position in sixteenths of a pixel. Height is ignored, because units'
+            // pivots are above their feet and those of scenery are not.
             float groundY = view.ToPixels(position with { Y = 0 }).Y;
             sortKeys[count] = ((long)renderer.Order << 32) + (long)(groundY * 16);
             visible[count++] = renderer;

@@ -18,16 +18,16 @@ public sealed class GroundRenderer : Renderer
     public GroundRenderer() => Order = -1000;
 
     /// <summary>The vector file, below the content folder.</summary>
-    public string Picture { get; set; }
+    public string File { get; set; }
 
     /// <summary>Shown where a tile isn't baked yet.</summary>
-    public Color Plain { get; set; } = Color.Hex("#98c850");
+    public Color PlaceholderColor { get; set; } = Color.Hex("#98c850");
 
     protected internal override float BoundsRadius => boundsRadius;
 
     protected internal override void Created()
     {
-        tiles = [.. Object.World.Sprites.CreateTiles(Picture, TileSize)];
+        tiles = [.. Object.World.Sprites.CreateTiles(File, TileSize)];
         foreach (var tile in tiles)
             boundsRadius = Math.Max(boundsRadius, tile.Pivot.Length() * SpriteRenderer.UnitsPerPixel);
     }
@@ -65,7 +65,7 @@ public sealed class GroundRenderer : Renderer
                     new Vector2(from.X, to.Y),
                     baker.White.UvMin,
                     baker.White.UvMax,
-                    Plain.Premultiplied()
+                    PlaceholderColor.Premultiplied()
                 );
             }
         }

@@ -22,7 +22,9 @@ public abstract class Renderer : Component
     /// <summary>The last frame in which it was part of a screen canvas.</summary>
     internal int CanvasFrame { get; set; } = -1;
 
-    /// <summary>The half size, in world units, of a square on the camera's plane that holds all that is drawn.</summary>
+    /// <summary>
+    /// The half size, in world units, of a square on the camera's plane that holds all that is drawn.
+    /// </summary>
     protected internal abstract float BoundsRadius { get; }
 
     /// <summary>Adds the renderer's quads to the list; only called when it is in view.</summary>

@@ -14,22 +14,23 @@ public sealed class ShadowRenderer : Renderer
     public Vector2 Size { get; set; } = new(28, 11);
 
     /// <summary>The offset to the right, away from the light, in the same pixels.</summary>
-    public float Aside { get; set; } = 4;
+    public float OffsetX { get; set; } = 4;
 
     /// <summary>The distance from the object down to the ground.</summary>
-    public float Drop { get; set; }
+    public float GroundDistance { get; set; }
 
     public float Alpha { get; set; } = 1;
 
     protected internal override float BoundsRadius =>
-        (Size.X + Aside) * SpriteRenderer.UnitsPerPixel * Math.Abs(Object.Scale.X) + Drop;
+        (Size.X + OffsetX) * SpriteRenderer.UnitsPerPixel * Math.Abs(Object.Scale.X) + GroundDistance;
 
     protected internal override void Draw(DrawList list, in CameraView view)
     {
         if (Alpha <= 0 || !view.IsReady(Sprite))
             return;
         float pixel = SpriteRenderer.UnitsPerPixel * view.PixelsPerUnit * Math.Abs(Object.Scale.X);
-        var center = view.ToPixels(Object.Position - new Vector3(0, Drop, 0)) + new Vector2(Aside * pixel, 0);
+        var center =
+            view.ToPixels(Object.Position - new Vector3(0, GroundDistance, 0)) + new Vector2(OffsetX * pixel, 0);
         var scale = Size / Sprite.Size * pixel;
         list.Add(
             Sprite,

@@ -74,18 +74,18 @@ public sealed class Sprite(string name, Vector2 size, Vector2? pivot = null, Vec
     /// <summary>
     /// First requested by a world camera, not by the UI; it shares atlas pages with units and scenery.
     /// </summary>
-    public bool IsOnBattlefield { get; private set; }
+    public bool IsInWorld { get; private set; }
 
     /// <summary>The atlas region; empty until baked.</summary>
     public AtlasRegion Region { get; set; }
 
     /// <summary>Requests baking, once.</summary>
-    internal void RequestBake(ITextureBaker? baker, bool onBattlefield = false)
+    internal void RequestBake(ITextureBaker? baker, bool isInWorld = false)
     {
         if (isRequested || IsRenderTarget || baker is null)
             return;
         isRequested = true;
-        IsOnBattlefield = onBattlefield;
+        IsInWorld = isInWorld;
         baker.Bake(this);
     }
 

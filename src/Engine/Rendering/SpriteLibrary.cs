@@ -6,7 +6,9 @@ using System.Xml;
 using Marchwyn.Engine.Content;
 using Marchwyn.Engine.Runtime;
 
-/// <summary>All sprites by name. Sizes and pivots are read from the files themselves, so they are known without a window.</summary>
+/// <summary>
+/// All sprites by name. Sizes and pivots are read from the files themselves, so they are known without a window.
+/// </summary>
 public sealed partial class SpriteLibrary
 {
     private readonly Dictionary<string, Sprite?> sprites = [];
@@ -48,7 +50,8 @@ public sealed partial class SpriteLibrary
             return sprite;
         if (files.TryGetValue(name, out string? file))
         {
-            string fullName = Path.ChangeExtension(Path.GetRelativePath(folder!, file), null).Replace('\\', '/'); // files come from the folder
+            // files come from the folder
+            string fullName = Path.ChangeExtension(Path.GetRelativePath(folder!, file), null).Replace('\\', '/');
             sprites[name] = null; // stops a data-like cycle
             sprite = name == fullName ? Read(fullName, file) : Find(fullName);
         }
@@ -77,7 +80,7 @@ public sealed partial class SpriteLibrary
         string path = Path.Combine(folder ?? "", "..", file);
         if (!File.Exists(path))
         {
-            Log.WarnOnce($"there is no picture '{file}'");
+            Log.WarnOnce($"there is no image '{file}'");
             return [];
         }
         if (Read(file, path) is not { } whole)

@@ -49,7 +49,9 @@ internal sealed class HookLists
     public void RunLateFrames() => lateFrames.Run(static component => component.LateFrame());
 
     public void RunAppPaused(bool paused) =>
-        all.Run(paused ? static c => c.AppPaused(true) : static c => c.AppPaused(false));
+        all.Run(
+            paused ? static component => component.AppPaused(true) : static component => component.AppPaused(false)
+        );
 
     public void RunQuitting() => all.Run(static component => component.Quitting());
 

@@ -37,7 +37,8 @@ internal sealed class PositionInterpolator
                     ? position
                     : null;
             if (entry.ActualPosition is not null)
-                entry.Object.LocalPosition = Vector3.Lerp(entry.PreviousPosition!.Value, position, fraction); // tested in the line above
+                // ActualPosition is only set when there is a previous position
+                entry.Object.LocalPosition = Vector3.Lerp(entry.PreviousPosition!.Value, position, fraction);
         }
     }
 

@@ -16,7 +16,7 @@ public sealed partial class World : IDisposable
     public World(WorldSettings settings)
     {
         if (current is not null)
-            throw new InvalidOperationException("a world is open already: there is one game in a process");
+            throw new InvalidOperationException("a world is open already: a process can have only one");
         Settings = settings;
         statics = StaticState.Capture(settings.GameAssemblies);
         current = this;

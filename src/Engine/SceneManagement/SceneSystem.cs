@@ -17,7 +17,7 @@ public sealed class SceneSystem
     {
         this.world = world;
         Start = new Scene("Start");
-        Persistent = new Scene("Kept");
+        Persistent = new Scene("Persistent");
         scenes.Add(Start);
         scenes.Add(Persistent);
     }
@@ -112,9 +112,8 @@ public sealed class SceneSystem
         catch (Exception exception)
         {
             load.Fail(exception.Message);
-            Log.Error(
-                $"scene '{load.Name}' can't be loaded: {(exception is ContentException ? exception.Message : exception)}"
-            );
+            string reason = exception is ContentException ? exception.Message : exception.ToString();
+            Log.Error($"scene '{load.Name}' can't be loaded: {reason}");
         }
     }
 

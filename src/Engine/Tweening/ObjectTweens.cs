@@ -144,6 +144,6 @@ public static class ObjectTweens
             seconds
         );
 
-    private static Vector3 Snap(Vector3 target, bool snapping) =>
-        snapping ? new Vector3(MathF.Round(target.X), MathF.Round(target.Y), MathF.Round(target.Z)) : target;
+    private static Vector3 Snap(Vector3 position, bool snapping) =>
+        snapping ? new Vector3(MathF.Round(position.X), MathF.Round(position.Y), MathF.Round(position.Z)) : position;
 }

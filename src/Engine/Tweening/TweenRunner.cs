@@ -2,7 +2,9 @@ namespace Marchwyn.Engine.Tweening;
 
 using Marchwyn.Engine.Runtime;
 
-/// <summary>Runs all tweens, after routines and before animations. Of two on one property the later one wins each frame.</summary>
+/// <summary>
+/// Runs all tweens, after routines and before animations. Of two on one property the later one wins each frame.
+/// </summary>
 internal sealed class TweenRunner
 {
     private readonly List<Tween> running = new(128);

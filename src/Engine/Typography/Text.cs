@@ -38,10 +38,10 @@ public sealed class Text : Widget, IColored
     }
 
     /// <summary>Set to false for player names and other untrusted text, which must be shown literally.</summary>
-    public bool ReadsTags
+    public bool ParsesTags
     {
-        get => block.ReadsTags;
-        set => block.ReadsTags = value;
+        get => block.ParsesTags;
+        set => block.ParsesTags = value;
     }
 
     public TextStyle Style

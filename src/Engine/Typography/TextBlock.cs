@@ -13,7 +13,7 @@ internal sealed class TextBlock(Action onChanged)
     private float size = 32;
     private float minSize;
     private bool wraps = true;
-    private bool readsTags = true;
+    private bool parsesTags = true;
     private TextAlign align = TextAlign.Center;
     private bool isParsed;
     private bool isLaidOut;
@@ -46,10 +46,10 @@ internal sealed class TextBlock(Action onChanged)
         get => wraps;
         set => Set(ref wraps, value);
     }
-    public bool ReadsTags
+    public bool ParsesTags
     {
-        get => readsTags;
-        set => Set(ref readsTags, value);
+        get => parsesTags;
+        set => Set(ref parsesTags, value);
     }
     public TextAlign Align
     {
@@ -132,7 +132,7 @@ internal sealed class TextBlock(Action onChanged)
     {
         if (isParsed)
             return;
-        layout.Parse(value, readsTags, style, size, World.Current.Font);
+        layout.Parse(value, parsesTags, style, size, World.Current.Font);
         isParsed = true;
     }
 

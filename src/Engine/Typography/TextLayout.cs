@@ -13,7 +13,7 @@ internal sealed class TextLayout
     private readonly List<TextGlyph> glyphs = [];
     private readonly List<Line> lines = [];
 
-    private readonly record struct Line(int Start, int AddLine, float Width, float Size, bool EndsParagraph);
+    private readonly record struct Line(int Start, int End, float Width, float Size, bool EndsParagraph);
 
     public Span<TextGlyph> Glyphs => CollectionsMarshal.AsSpan(glyphs);
 
@@ -23,10 +23,10 @@ internal sealed class TextLayout
     /// <summary>The line height multiplier.</summary>
     public float Spacing { get; set; } = 1;
 
-    public void Parse(string text, bool readsTags, TextStyle style, float fontSize, VectorFont font)
+    public void Parse(string text, bool parsesTags, TextStyle style, float fontSize, VectorFont font)
     {
         glyphs.Clear();
-        new RichTextParser(style, fontSize).Parse(text, readsTags, glyphs);
+        new RichTextParser(style, fontSize).Parse(text, parsesTags, glyphs);
         var all = Glyphs;
         for (int i = 0; i < all.Length; i++)
         {
@@ -119,7 +119,7 @@ internal sealed class TextLayout
 
     private void PositionGlyphs(int lineIndex, Vector2 pen, float fontSize, float stretch)
     {
-        var all = Glyphs[lines[lineIndex].Start..lines[lineIndex].AddLine];
+        var all = Glyphs[lines[lineIndex].Start..lines[lineIndex].End];
         int spaces = 0;
         foreach (ref readonly var glyph in TrimEnd(all))
             if (glyph.CodePoint == ' ')

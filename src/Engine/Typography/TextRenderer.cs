@@ -6,7 +6,7 @@ using Marchwyn.Engine.Lettering;
 using Marchwyn.Engine.Rendering;
 
 /// <summary>
-/// Draws text in the world, such as points over a fight. The alignment is relative to the object's position.
+/// Draws text in the world, such as floating score numbers. The alignment is relative to the object's position.
 /// </summary>
 public sealed class TextRenderer : Renderer, IColored
 {
@@ -20,10 +20,10 @@ public sealed class TextRenderer : Renderer, IColored
     }
 
     /// <summary>Set to false for player names and other untrusted text.</summary>
-    public bool ReadsTags
+    public bool ParsesTags
     {
-        get => block.ReadsTags;
-        set => block.ReadsTags = value;
+        get => block.ParsesTags;
+        set => block.ParsesTags = value;
     }
 
     public TextStyle Style

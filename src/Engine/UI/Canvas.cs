@@ -66,7 +66,7 @@ public sealed class Canvas : Widget
     {
         float scale = PixelScale;
         Object.SetPositionFromLayout(Vector3.Zero);
-        Object.LocalScale = new Vector3(scale / (PixelsPerUnit * ScaleFor(PixelSize, CanvasFit.ByShape)));
+        Object.LocalScale = new Vector3(scale / (PixelsPerUnit * ScaleFor(PixelSize, CanvasFit.ByAspectRatio)));
         return PixelSize / scale;
     }
 
@@ -90,7 +90,7 @@ public sealed class Canvas : Widget
 public enum CanvasFit
 {
     /// <summary>The width on screens less than twice as wide as high, the height from there on.</summary>
-    ByShape,
+    ByAspectRatio,
     Width,
     Height,
 }

@@ -43,13 +43,13 @@ public sealed partial class Image : Widget, IColored
     public bool KeepsAspect { get; set; }
 
     /// <summary>Lets pointer input pass through.</summary>
-    public bool LetsThrough { get; set; }
+    public bool IgnoresPointer { get; set; }
 
     /// <summary>The sprite override that a control sets while it is pressed or disabled.</summary>
     internal Sprite? StateSprite { get; set; }
     internal Color StateColor { get; set; } = Color.White;
 
-    internal override bool BlocksPointer => !LetsThrough;
+    internal override bool BlocksPointer => !IgnoresPointer;
 
     internal override int SizePriority => sprite is null ? 0 : 1;
 

@@ -48,7 +48,7 @@ public sealed partial class WidgetSystem
     {
         if (HitTest(position, inWorld: false, View, Layers.All) is { } found)
             return found;
-        return Camera.Main is { } camera ? HitTest(position, inWorld: true, camera.View, camera.Shows) : null;
+        return Camera.Main is { } camera ? HitTest(position, inWorld: true, camera.View, camera.VisibleLayers) : null;
     }
 
     private SceneObject? HitTest(Vector2 position, bool inWorld, in CameraView view, Layers layers)

@@ -53,7 +53,7 @@ public sealed partial class WidgetSystem
             var screen = world.Input.ScreenSize;
             return new CameraView(
                 screen,
-                Canvas.PixelsPerUnit * Canvas.ScaleFor(screen, CanvasFit.ByShape),
+                Canvas.PixelsPerUnit * Canvas.ScaleFor(screen, CanvasFit.ByAspectRatio),
                 world.TextureBaker
             );
         }
@@ -90,12 +90,12 @@ public sealed partial class WidgetSystem
         }
     }
 
-    internal bool IsOnScreen(Renderer renderer) => renderer.CanvasFrame == frameNumber;
+    internal bool IsInScreenCanvas(Renderer renderer) => renderer.CanvasFrame == frameNumber;
 
     /// <summary>Draws the world canvases for one camera.</summary>
     internal void DrawInWorld(Camera camera, DrawList list)
     {
-        Collect(worldList, inWorld: true, camera.View, camera.Shows);
+        Collect(worldList, inWorld: true, camera.View, camera.VisibleLayers);
         Draw(worldList, list);
     }
 

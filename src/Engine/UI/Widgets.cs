@@ -10,7 +10,7 @@ public static class Widgets
 {
     private static WidgetSystem System => World.Current.Widgets;
 
-    /// <summary>Whether the pointer is over a widget, so that the battlefield should ignore it.</summary>
+    /// <summary>Whether the pointer is over a widget, so that the world below should ignore it.</summary>
     public static bool IsPointerOver => System.IsPointerOver;
 
     /// <summary>The control that was pressed last; null after a press outside all controls.</summary>

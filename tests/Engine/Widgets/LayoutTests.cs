@@ -32,7 +32,7 @@ public class LayoutTests
                 <scene><object><Canvas/><object name="holder">{holder}
                   <object><Rect size="100 50"/></object><object active="false"><Rect size="100 50"/></object>
                   <object><Rect size="100 50"/></object><object><Rect size="60 30"/></object>
-                  <object><Rect size="70 70" floats="true"/></object>
+                  <object><Rect size="70 70" ignoresLayout="true"/></object>
                 </object></object></scene>
                 """
             )
@@ -76,7 +76,7 @@ public class LayoutTests
         string.Join(
             " | ",
             holder
-                .Children.Where(child => child is { IsActive: true, Rect.Floats: false })
+                .Children.Where(child => child is { IsActive: true, Rect.IgnoresLayout: false })
                 .Select(child =>
                 {
                     var corner =

@@ -56,7 +56,7 @@ public class PointerTests
     [InlineData("", "a.pressed a.released a.clicked")]
     [InlineData("""<object><Rect size="50 50"/><Image color="#00000000"/></object>""", "")]
     [InlineData(
-        """<object><Rect size="50 50"/><Image letsThrough="true"/></object>""",
+        """<object><Rect size="50 50"/><Image ignoresPointer="true"/></object>""",
         "a.pressed a.released a.clicked"
     )]
     [InlineData(

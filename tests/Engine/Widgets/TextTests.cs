@@ -7,7 +7,9 @@ using Marchwyn.Engine.Typography;
 using Marchwyn.Engine.UI;
 using Xunit;
 
-/// <summary>Without skeletons each letter is 0.6 of the font size wide, so 100 letters of size 10 are 600 long.</summary>
+/// <summary>
+/// Without skeletons each letter is 0.6 of the font size wide, so 100 letters of size 10 are 600 long.
+/// </summary>
 public class TextTests
 {
     private static Text Make(string value, Vector2 space, float size = 10)
@@ -67,7 +69,7 @@ public class TextTests
             text.Glyphs.ToArray().Select(letter => letter.Color)
         );
         Assert.Equal([10, 10, 20, 10, 10], text.Glyphs.ToArray().Select(letter => letter.Size));
-        text.ReadsTags = false;
+        text.ParsesTags = false;
         Assert.Equal(text.Value, LinesOf(text));
     }
 

@@ -9,8 +9,8 @@ internal enum BakePriority
     /// <summary>Missing glyphs or panels look broken, so a frame waits briefly for these.</summary>
     Interface,
 
-    /// <summary>Needed on the battlefield, where the previous sprite is shown meanwhile.</summary>
-    Battlefield,
+    /// <summary>Needed in the world, where the previous sprite is shown meanwhile.</summary>
+    World,
 
     /// <summary>Not needed yet.</summary>
     Prefetch,

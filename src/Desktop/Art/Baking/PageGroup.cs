@@ -4,6 +4,6 @@ namespace Marchwyn.Desktop.Art.Baking;
 internal enum PageGroup
 {
     Interface,
-    Battlefield,
+    World,
     Ground,
 }

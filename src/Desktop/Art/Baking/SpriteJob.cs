@@ -8,7 +8,7 @@ internal sealed class SpriteJob(Sprite sprite, SpriteRasterizer rasterizer, Page
     private BakedImage? image;
 
     public PageGroup Group => group;
-    public BakePriority Priority => group == PageGroup.Interface ? BakePriority.Interface : BakePriority.Battlefield;
+    public BakePriority Priority => group == PageGroup.Interface ? BakePriority.Interface : BakePriority.World;
 
     /// <summary>The result is no longer needed: the sprite was released, or the resolution changed.</summary>
     public bool IsOutdated { get; set; }

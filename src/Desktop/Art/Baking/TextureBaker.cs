@@ -61,7 +61,7 @@ internal sealed class TextureBaker : ITextureBaker, IDisposable
             job = CreateJob(sprite, GetPageGroup(sprite));
         queue.Add(job, job.Priority);
         hasMissing |= !hasWaited || job.Priority == BakePriority.Interface;
-        if (job.Group == PageGroup.Battlefield && atlases.Add(Path.GetDirectoryName(sprite.Name) ?? ""))
+        if (job.Group == PageGroup.World && atlases.Add(Path.GetDirectoryName(sprite.Name) ?? ""))
             foreach (var neighbour in library.GetRelated(sprite))
                 if (!sprites.ContainsKey(neighbour))
                     queue.Add(CreateJob(neighbour, job.Group), BakePriority.Prefetch);
@@ -98,7 +98,7 @@ internal sealed class TextureBaker : ITextureBaker, IDisposable
     {
         if (!resolution.Update(screen, seconds))
             return;
-        Log.Info($"pictures are baked for {screen.X} x {screen.Y}");
+        Log.Info($"images are baked for {screen.X} x {screen.Y}");
         if (sprites.Count + glyphs.Count == 0)
             return;
         pages.RetireAll();
@@ -145,7 +145,7 @@ internal sealed class TextureBaker : ITextureBaker, IDisposable
         hasMissing = false;
         if (!shouldWait)
             return false;
-        queue.Wait(hasWaited ? BakePriority.Interface : BakePriority.Battlefield, MaxWait);
+        queue.Wait(hasWaited ? BakePriority.Interface : BakePriority.World, MaxWait);
         UploadFinished(MaxWait);
         hasWaited = true;
         return true;
@@ -176,8 +176,7 @@ internal sealed class TextureBaker : ITextureBaker, IDisposable
 
     private PageGroup GetPageGroup(Sprite sprite) =>
         sprite.File is not null ? PageGroup.Ground
-        : sprite.IsOnBattlefield || (library.GetFile(sprite) is null && sprite.EncodedBytes is null)
-            ? PageGroup.Battlefield
+        : sprite.IsInWorld || (library.GetFile(sprite) is null && sprite.EncodedBytes is null) ? PageGroup.World
         : PageGroup.Interface;
 
     private void PackWhitePixel()

@@ -20,7 +20,7 @@ internal static class PartRecorder
         return root.Elements()
             .Where(PuppetReader.IsPart)
             .ToDictionary(
-                part => part.Attribute("id")!.Value, // the reader has refused parts without a name
+                part => part.Attribute("id")!.Value, // the reader rejects parts without an id
                 part => Record(svg, part)
             );
     }

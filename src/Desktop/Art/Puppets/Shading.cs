@@ -49,7 +49,7 @@ internal static class Shading
         shape.AddAfterSelf(added);
     }
 
-    private static (string Colour, float Width) Read(XElement shape, string attribute, float width)
+    private static (string Color, float Width) Read(XElement shape, string attribute, float width)
     {
         var words = (shape.Attribute(attribute)?.Value ?? "none").Split(' ');
         return (words[0], words.Length > 1 ? float.Parse(words[1], CultureInfo.InvariantCulture) : width);

@@ -43,10 +43,11 @@ public static class SoundSheet
     {
         double peak = samples.Max(sample => Math.Abs((double)sample)) / short.MaxValue;
         double power = samples.Average(sample => (double)sample * sample) / short.MaxValue / short.MaxValue;
+        var (peakDecibels, meanDecibels) = (20 * Math.Log10(peak), 10 * Math.Log10(power));
         double seconds = samples.Length / 2.0 / Mixer.SampleRate;
         return string.Create(
             CultureInfo.InvariantCulture,
-            $"{path, -28} {seconds, 6:0.00} s   peak {20 * Math.Log10(peak), 5:0.0} dB   mean {10 * Math.Log10(power), 5:0.0} dB"
+            $"{path, -28} {seconds, 6:0.00} s   peak {peakDecibels, 5:0.0} dB   mean {meanDecibels, 5:0.0} dB"
         );
     }
 

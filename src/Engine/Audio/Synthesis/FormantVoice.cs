@@ -32,8 +32,8 @@ internal sealed class FormantVoice : ToneGenerator
         phonemes = Phoneme.Schedule(layer.Say, seconds);
         current = phonemes[0].Phoneme with { Voicing = 0, Aspiration = 0, Frication = 0 };
         size = layer.Size * random.Range(0.95f, 1.05f);
-        roughness = layer.Rough;
-        effort = 0.95f * layer.Bright;
+        roughness = layer.Roughness;
+        effort = 0.95f * layer.Brightness;
         this.random = random;
         hiss.SetCutoff(5000);
     }

@@ -18,8 +18,8 @@ internal sealed class NoteRenderer(RenderBuffer buffer, RandomNumbers random)
             foreach (var note in notes)
             {
                 float start =
-                    (part.At + repeat * beats + note.Beat) * secondsPerBeat + part.Loose * random.Range(-1f, 1f);
-                float level = note.Level + part.Gain + (part.Loose > 0 ? random.Range(-1.5f, 0.5f) : 0);
+                    (part.At + repeat * beats + note.Beat) * secondsPerBeat + part.TimingJitter * random.Range(-1f, 1f);
+                float level = note.Level + part.Gain + (part.TimingJitter > 0 ? random.Range(-1.5f, 0.5f) : 0);
                 foreach (var layer in part.Layers)
                     RenderUnison(layer, part, start, note.Beats * secondsPerBeat, note.Key, level);
             }
@@ -36,7 +36,7 @@ internal sealed class NoteRenderer(RenderBuffer buffer, RandomNumbers random)
             float detune = layer.Detune * (0.7f * spreadPosition + 0.3f * random.Range(-1f, 1f));
             float frequency = 440 * MathF.Pow(2, (key + part.Transpose + layer.Tune + detune - 69) / 12);
             float pan = Math.Clamp(
-                layer.Pan + part.Side + layer.Spread * (copy % 2 == 0 ? spreadPosition : -spreadPosition),
+                layer.Pan + part.PanOffset + layer.Spread * (copy % 2 == 0 ? spreadPosition : -spreadPosition),
                 -1,
                 1
             );

@@ -17,7 +17,7 @@ internal sealed class PluckedString : ToneGenerator
     public PluckedString(float frequency, SoundLayer layer, RandomNumbers random)
     {
         float seconds = layer.Decay > 0 ? layer.Decay : 2;
-        damping = 0.5f * (1 - 0.85f * layer.Bright);
+        damping = 0.5f * (1 - 0.85f * layer.Brightness);
 
         // the damping filter delays by a fraction of a sample; the all-pass supplies the remaining fraction
         float length = SampleRate / Math.Clamp(frequency, 25, 6000) - damping;
@@ -27,7 +27,7 @@ internal sealed class PluckedString : ToneGenerator
         feedback = MathF.Pow(0.001f, 1 / (seconds * frequency));
 
         delayLine = new float[wholeSamples];
-        Pluck(layer.Bright, random);
+        Pluck(layer.Brightness, random);
     }
 
     public override float Next(float frequency)

@@ -21,7 +21,7 @@ internal sealed class Score
     public float Loudness { get; set; } = -18;
 
     /// <summary>The maximum random pitch shift per play, in semitones.</summary>
-    public float Variety { get; set; }
+    public float PitchVariation { get; set; }
 
     internal List<ScorePart> Parts { get; } = [];
 

@@ -18,10 +18,10 @@ internal sealed class ScorePart
     /// </summary>
     public float Gain { get; set; }
     public float Transpose { get; set; }
-    public float Side { get; set; }
+    public float PanOffset { get; set; }
 
     /// <summary>The random timing offset of notes in seconds, to humanise them.</summary>
-    public float Loose { get; set; }
+    public float TimingJitter { get; set; }
 
     internal IReadOnlyList<SoundLayer> Layers { get; set; } = [];
 }

@@ -60,7 +60,7 @@ internal sealed record SoundLayer
     public float Width { get; set; } = 0.5f;
 
     /// <summary>How hard a string is plucked or a voice shouts, 0 to 1.</summary>
-    public float Bright { get; set; } = 0.5f;
+    public float Brightness { get; set; } = 0.5f;
 
     /// <summary>The resonances of a struck body.</summary>
     public ResonantMode[] Modes { get; set; } = [new(1, 1, 1)];
@@ -72,7 +72,7 @@ internal sealed record SoundLayer
     public float Size { get; set; } = 1;
 
     /// <summary>Roughness of a voice, 0 to 1.</summary>
-    public float Rough { get; set; } = 0.2f;
+    public float Roughness { get; set; } = 0.2f;
 
     /// <summary>The number of unison copies, spread in pitch (semitones), time (seconds) and pan (0 to 1).</summary>
     public int Copies { get; set; } = 1;

@@ -3,7 +3,7 @@ namespace Marchwyn.Engine.Rendering.Puppets;
 using System.Xml.Linq;
 
 /// <summary>
-/// Loads a unit's vector drawing. A variant (<c>data-like="soldier"</c>) has no shapes of its own; it recolours its
+/// Loads a unit's vector drawing. A variant (<c>data-like="BASE"</c>) has no shapes of its own; it recolours its
 /// base (<c>data-colours="#old #new …"</c>) and shows or hides parts (<c>data-show</c>, <c>data-hide</c>).
 /// </summary>
 internal static class PuppetDrawing

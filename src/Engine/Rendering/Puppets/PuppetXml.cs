@@ -13,7 +13,8 @@ internal static class PuppetXml
     {
         try
         {
-            return XDocument.Load(path, LoadOptions.SetLineInfo | LoadOptions.SetBaseUri).Root!; // without a root it does not load
+            // a loaded document has a root
+            return XDocument.Load(path, LoadOptions.SetLineInfo | LoadOptions.SetBaseUri).Root!;
         }
         catch (XmlException exception)
         {

@@ -25,7 +25,7 @@ public abstract class Control : Widget
     }
 
     /// <summary>How far the children move down while the "-pressed" sprite is shown.</summary>
-    public float Sink { get; set; } = 6;
+    public float PressedOffset { get; set; } = 6;
 
     /// <summary>Enabled and interactable, and so are all canvas groups above it.</summary>
     public bool IsUsable
@@ -59,7 +59,7 @@ public abstract class Control : Widget
     internal override void ModifyChildState(ref InheritedState state)
     {
         if (IsPressed && Face?.StateSprite is { Filter: SpriteFilter.None })
-            state.Shift += state.List.View.ToPixelDirection(Object.Up * (-Sink * Object.Scale.Y));
+            state.Shift += state.List.View.ToPixelDirection(Object.Up * (-PressedOffset * Object.Scale.Y));
     }
 
     protected internal override void Created() =>

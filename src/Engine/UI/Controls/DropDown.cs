@@ -112,7 +112,7 @@ public sealed class DropDown : Control
     {
         if (Label is null)
             return;
-        Label.ReadsTags = false;
+        Label.ParsesTags = false;
         Label.Value = value < options.Count ? options[value] : "";
     }
 
@@ -121,7 +121,7 @@ public sealed class DropDown : Control
         var entry = Entry.Create(parent: container);
         if (entry.GetInChildren<Text>() is { } text)
         {
-            text.ReadsTags = false;
+            text.ParsesTags = false;
             text.Value = options[index];
         }
         if (entry.GetInChildren<Toggle>() is { } toggle)
@@ -139,7 +139,7 @@ public sealed class DropDown : Control
         var canvas = Object;
         for (var ancestor = Object; ancestor is not null; ancestor = ancestor.Parent)
             canvas = ancestor.Get<Canvas>() is null ? canvas : ancestor;
-        var created = new SceneObject("Shield", canvas);
+        var created = new SceneObject("Backdrop", canvas);
         created.Rect.Anchor = Anchor.Stretch;
         created.Rect.Size = default;
         created.Add<Image>().Color = Color.Clear;

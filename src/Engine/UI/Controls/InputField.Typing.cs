@@ -103,7 +103,7 @@ public sealed partial class InputField
     private Image CreateCaret()
     {
         var image = new SceneObject("Caret", Text.Object).Add<Image>();
-        image.LetsThrough = true;
+        image.IgnoresPointer = true;
         return image;
     }
 }

@@ -55,7 +55,7 @@ public sealed partial class InputField : Control
     protected internal override void Enabled()
     {
         // typed text is shown literally
-        Text.ReadsTags = false;
+        Text.ParsesTags = false;
         UpdateText();
     }
 

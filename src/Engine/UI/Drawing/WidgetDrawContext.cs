@@ -50,7 +50,7 @@ internal sealed class WidgetDrawContext(GlyphCache glyphs)
         Up *= unitsPerPixel;
     }
 
-    public static (Vector2 Across, Vector2 Up) GetScreenAxes(SceneObject obj, in CameraView view)
+    public static (Vector2 Right, Vector2 Up) GetScreenAxes(SceneObject obj, in CameraView view)
     {
         var scale = obj.Scale;
         var rotation = obj.Rotation;

@@ -17,13 +17,13 @@ public readonly record struct Insets(float Left, float Top, float Right, float B
     public Vector2 LowerLeft => new(Left, Bottom);
 
     public static Insets Parse(string text, IFormatProvider? provider) =>
-        TryParse(text, provider, out var edges)
-            ? edges
+        TryParse(text, provider, out var insets)
+            ? insets
             : throw new FormatException($"'{text}' is not valid for insets");
 
-    public static bool TryParse([NotNullWhen(true)] string? text, IFormatProvider? provider, out Insets edges)
+    public static bool TryParse([NotNullWhen(true)] string? text, IFormatProvider? provider, out Insets insets)
     {
-        edges = default;
+        insets = default;
         var numbers = new List<float>(4);
         foreach (string part in (text ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
@@ -31,7 +31,7 @@ public readonly record struct Insets(float Left, float Top, float Right, float B
                 return false;
             numbers.Add(number);
         }
-        edges = numbers switch
+        insets = numbers switch
         {
             [var all] => new Insets(all),
             [var x, var y] => new Insets(x, y, x, y),

@@ -17,12 +17,12 @@ public abstract class LayoutContainer : Widget
 
     internal abstract void Arrange(Rect rect);
 
-    /// <summary>The children to lay out: active ones that don't float.</summary>
+    /// <summary>The children to lay out: active ones that don't ignore the layout.</summary>
     protected List<Rect> GetLayoutChildren()
     {
         children.Clear();
         for (int i = 0; i < Object.ChildCount; i++)
-            if (Object.Child(i) is { IsSelfActive: true, RectOrNull: { Floats: false } rect })
+            if (Object.Child(i) is { IsSelfActive: true, RectOrNull: { IgnoresLayout: false } rect })
                 children.Add(rect);
         return children;
     }

@@ -17,7 +17,7 @@ public sealed partial class Rect : Component
     private bool hasOwnPivot;
     private bool hasOwnPosition;
     private float grow;
-    private bool floats;
+    private bool ignoresLayout;
 
     /// <summary>The attachment to the parent. Also sets the pivot, unless that was set explicitly.</summary>
     public Anchor Anchor
@@ -140,12 +140,12 @@ public sealed partial class Rect : Component
     }
 
     /// <summary>Excludes it from its parent's row, column or grid.</summary>
-    public bool Floats
+    public bool IgnoresLayout
     {
-        get => floats;
+        get => ignoresLayout;
         set
         {
-            floats = value;
+            ignoresLayout = value;
             ParentChanged();
             ParentRect?.ChildrenChanged();
         }

@@ -58,7 +58,8 @@ internal sealed class PointerDispatcher(WidgetSystem widgets, InputState input)
 
     private void Move()
     {
-        float distance = Vector2.Distance(input.Pointer, start) / Canvas.ScaleFor(input.ScreenSize, CanvasFit.ByShape);
+        float distance =
+            Vector2.Distance(input.Pointer, start) / Canvas.ScaleFor(input.ScreenSize, CanvasFit.ByAspectRatio);
         if (!isDragging && distance > DragThreshold && dragged.Exists())
         {
             dragged = FindDragTarget(input.Pointer - start);

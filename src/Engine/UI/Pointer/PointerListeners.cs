@@ -46,7 +46,8 @@ internal static class PointerListeners
         if (!Cache.TryGetValue(type, out var kinds))
         {
             foreach (var (hook, kind) in HookKinds)
-                if (type.GetMethod(hook, HookFlags)!.DeclaringType != typeof(Component)) // every component has these methods
+                // every component has these methods
+                if (type.GetMethod(hook, HookFlags)!.DeclaringType != typeof(Component))
                     kinds |= kind;
             Cache[type] = kinds;
         }

@@ -44,11 +44,11 @@ internal sealed class BoidKnockback(SpriteRenderer sprite, ShadowRenderer shadow
         {
             float height = standingHeight + Gravity / 2 * elapsed * (flightSeconds - elapsed);
             body.Position = (body.Position + Helpers.Vector2ToVector3(velocity * seconds)) with { Y = height };
-            shadow.Drop = height;
+            shadow.GroundDistance = height;
             return;
         }
         body.Position = body.Position with { Y = standingHeight };
-        shadow.Drop = standingHeight;
+        shadow.GroundDistance = standingHeight;
         shadow.Alpha = Math.Clamp((Balancing.Instance.DeathAnimationTimeToWait - elapsed) / FadeSeconds, 0, 1);
         sprite.Order = CorpseOrder;
         sprite.Color = (color * CorpseTint).WithAlpha(shadow.Alpha);
@@ -58,7 +58,7 @@ internal sealed class BoidKnockback(SpriteRenderer sprite, ShadowRenderer shadow
     public void Stop(float standingHeight, Color color)
     {
         IsActive = false;
-        shadow.Drop = standingHeight;
+        shadow.GroundDistance = standingHeight;
         shadow.Alpha = 1;
         sprite.Order = 0;
         sprite.Color = color;

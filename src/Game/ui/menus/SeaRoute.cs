@@ -60,7 +60,7 @@ public sealed class SeaRoute : Component
     {
         var dot = new SceneObject("Dot", Object);
         var image = dot.Add<Image>();
-        image.LetsThrough = true;
+        image.IgnoresPointer = true;
         dot.Rect.At = position;
         dots.Add(image);
         stages.Add(stage);

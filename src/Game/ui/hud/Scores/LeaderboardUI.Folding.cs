@@ -27,7 +27,7 @@ public sealed partial class LeaderboardUI
             bool isShown = i < (showAllPlayers ? MaxVisibleRows : 1);
             row.GetRequired<CanvasGroup>().Alpha = isShown ? 1 : 0;
             // hidden rows leave the layout, so that the panel shrinks
-            row.Rect.Floats = !isShown;
+            row.Rect.IgnoresLayout = !isShown;
         }
     }
 
