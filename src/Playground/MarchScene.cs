@@ -1,6 +1,7 @@
 namespace Marchwyn.Playground;
 
 using System.Numerics;
+using Marchwyn.Battlefield;
 using Marchwyn.Core;
 using Marchwyn.Engine.Data;
 using Marchwyn.Engine.Objects;
@@ -35,7 +36,7 @@ public sealed class MarchScene : Component
         SwarmSpawnController.Instance.SpawnBots = false;
 
         var spawnPoints = Scenes
-            .FindAllByTag("SpawnPoint")
+            .FindAllByTag(UnitCreator.SpawnPointTag)
             .ConvertAll(static point => Helpers.Vector3ToVector2(point.Position));
         ScriptedArmy.Spawn(Multiplayer.Client.LocalPlayer.Actor, true, Soldiers, StartPosition ?? spawnPoints[1]);
         for (int i = 0; i < EnemySoldiers.Count; i++)

@@ -1,11 +1,13 @@
 namespace Marchwyn.Playground;
 
 using System.Numerics;
+using Marchwyn.ActiveSkills;
+using Marchwyn.Battlefield;
 using Marchwyn.Engine.Objects;
 using Marchwyn.Network;
 using Marchwyn.SwarmLogic;
 
-/// <summary>Armies of a chosen size at chosen positions, for trial scenes and tests.</summary>
+/// <summary>Armies of a chosen size at chosen positions, for playground scenes and tests.</summary>
 public static class ScriptedArmy
 {
     /// <summary>Spawns an army on all clients: the local player's, or a room-owned one without AI.</summary>
@@ -16,15 +18,15 @@ public static class ScriptedArmy
             OwnerID = id,
             PlayerType = isOwn ? UnitValues.HumanType : UnitValues.BotType,
             BoidCount = (ushort)(soldiers / positions.Length),
-            HeroID = 100,
+            HeroID = (ushort)Hero.HeroIds.Vikings_Nurgrim,
             IsActive = true,
             AiDifficulty = AI.AiStrength.None,
         };
-        var army = Create("SwarmGroup", isOwn, values);
+        var army = Create(UnitCreator.ArmyTemplate, isOwn, values);
         foreach (var position in positions)
         {
             values.SpawnPosition = position;
-            Create("Swarm", isOwn, values);
+            Create(UnitCreator.SwarmTemplate, isOwn, values);
         }
         return army.GetRequired<SwarmGroupController>();
     }

@@ -1,6 +1,7 @@
 namespace Marchwyn.Playground;
 
 using System.Numerics;
+using Marchwyn.Battlefield;
 using Marchwyn.Engine.Animation;
 using Marchwyn.Engine.Data;
 using Marchwyn.Engine.Objects;
@@ -12,16 +13,6 @@ using Marchwyn.Engine.Runtime;
 /// <summary>A lone soldier that runs about near its home, idles now and then, and is pushed aside by contacts.</summary>
 public sealed class Wanderer : Component, IContactStaying
 {
-    private static readonly string[] IdleAnimations =
-    [
-        "idle",
-        "idleTapFoot",
-        "idlePunchAir",
-        "idleShowMuscles",
-        "idleBeatChest",
-        "idleShout",
-    ];
-
     private Vector3 heading;
     private float nextDecisionTime;
     private bool isRunning;
@@ -85,7 +76,7 @@ public sealed class Wanderer : Component, IContactStaying
     {
         if (isRunning && RandomNumbers.Shared.Value < 0.3f)
             Perform(
-                IdleAnimations[RandomNumbers.Shared.Range(0, IdleAnimations.Length)],
+                BoidSpritePool.IdleNames[RandomNumbers.Shared.Range(0, BoidSpritePool.IdleNames.Count)],
                 RandomNumbers.Shared.Range(1f, 4f)
             );
         else

@@ -12,6 +12,9 @@ public sealed partial class GameState : Component
 
     public PlayMode CurrentPlayMode { get; set; }
 
+    /// <summary>The play modes in which kills, deaths and conquests are counted.</summary>
+    public bool IsBattleOrEndless => CurrentPlayMode is PlayMode.Battle or PlayMode.Endless;
+
     /// <summary>The server time of the player's first contact with the server.</summary>
     public DateTime RegisteredAt { get; set; } = DateTime.MinValue;
 

@@ -3,7 +3,7 @@ namespace Marchwyn.SwarmLogic;
 /// <summary>What skills, power-ups and live missions do with a swarm: split, teleport, golden goat, effects.</summary>
 public sealed partial class SwarmController
 {
-    private const int EpicSplitCard = 1033;
+    private const int EpicSplitCard = (int)ActiveSkills.ActiveSkills.Split_Tier4;
     private const int MaxSmallSwarmLevel = 5;
 
     public void HandleSwarmSplit(int shockWaveStep, int shockWaveScale, bool isEpicSkill, int duration, float speed) =>

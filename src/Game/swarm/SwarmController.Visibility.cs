@@ -13,7 +13,7 @@ public sealed partial class SwarmController
 
     public bool IsHiddenInTrees { get; set; }
 
-    private static bool AreLabelsAllowed => TutorialController.Instance.CurrentTutorialStep != 0;
+    private static bool AreLabelsAllowed => TutorialController.Instance.CurrentTutorialStep != TutorialSteps.IntroMatch;
 
     public void ChangeVisible(bool isNowVisible)
     {
@@ -134,7 +134,7 @@ public sealed partial class SwarmController
 
     public void UpdateSwarmUI(int groupBoidCount, Color groupColor)
     {
-        if (!SwarmUI.IsSelfActive && TutorialController.Instance.CurrentTutorialStep >= 1)
+        if (!SwarmUI.IsSelfActive && TutorialController.Instance.CurrentTutorialStep >= TutorialSteps.AfterIntro)
             return;
         Ui.LocalScale = Vector3.One;
         SwarmStrength.Object.SetActive(true);
@@ -162,7 +162,7 @@ public sealed partial class SwarmController
     /// <summary>The local player's swarm shows the live-mission marker in place of a name.</summary>
     private void UpdateNameLabel()
     {
-        bool isTutorialArmy = TutorialController.Instance.CurrentTutorialStep is 0 or 2;
+        bool isTutorialArmy = TutorialController.Instance.IsInScriptedMatch;
         bool isOwn = isControlSwarm && !isTutorialArmy && view.IsMine;
         UiLiveMissionPlayer.Object.SetActive(isOwn);
         SwarmPlayerNameText.Object.SetActive(!isOwn);

@@ -11,7 +11,7 @@ public sealed class TutorialController : Component
 
     public static TutorialController Instance { get; private set; }
 
-    /// <summary>0 to 10; below 8 the player is in the tutorial.</summary>
+    /// <summary>One of <see cref="TutorialSteps"/>.</summary>
     public int CurrentTutorialStep
     {
         get => Preferences.GetInt(StepKey, TutorialSteps.Finished);
@@ -25,6 +25,12 @@ public sealed class TutorialController : Component
     }
 
     public bool IsInTutorial => CurrentTutorialStep < TutorialSteps.MissionTutorial;
+
+    /// <summary>In the intro match or the first fights.</summary>
+    public bool IsInScriptedMatch => CurrentTutorialStep is TutorialSteps.IntroMatch or TutorialSteps.FirstFights;
+
+    /// <summary>In the tutorial, or in the match that explains the missions.</summary>
+    public bool IsInTutorialMatch => IsInTutorial || IsMissionTutorialActive();
 
     /// <summary>The dialog that was opened or closed last.</summary>
     public int CurrentDialogIndex { get; set; }

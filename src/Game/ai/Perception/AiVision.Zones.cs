@@ -2,9 +2,7 @@ namespace Marchwyn.AI;
 
 public sealed partial class AiVision
 {
-    private const int LevelCount = 10;
-
-    private readonly float[] aiVisibilities = new float[LevelCount];
+    private readonly float[] aiVisibilities = new float[Balancing.SwarmLevelCount];
     private readonly AiVisionZones visualZones = new();
 
     /// <summary>The sight range at level 1 and at level 10.</summary>
@@ -33,11 +31,11 @@ public sealed partial class AiVision
 
     public void UpdateAiVisibilityLut()
     {
-        for (int level = 0; level < LevelCount; level++)
+        for (int level = 0; level < Balancing.SwarmLevelCount; level++)
             aiVisibilities[level] = Helpers.FXLinear(
                 level,
                 1,
-                LevelCount,
+                Balancing.SwarmLevelCount,
                 VisibilityRanges.X,
                 VisibilityRanges.Y,
                 false
@@ -49,7 +47,7 @@ public sealed partial class AiVision
     {
         int level = mySwarmGroupController.OrNull()?.GetGroupStrength() ?? 0;
         bool isInTutorial = TutorialController.Instance.IsInTutorial;
-        float sight = aiVisibilities[isInTutorial ? LevelCount - 1 : level];
+        float sight = aiVisibilities[isInTutorial ? Balancing.SwarmLevelCount - 1 : level];
         float radius = Balancing.Instance.SwarmRadius[level];
         visualZones.VisibilityDistance = sight;
         visualZones.SwarmRadius = radius;

@@ -8,8 +8,7 @@ public sealed class IsGameRunning : BotCondition
 
 public sealed class IsInTutorial : BotCondition
 {
-    protected override bool IsMet() =>
-        TutorialController.Instance.IsInTutorial || TutorialController.Instance.IsMissionTutorialActive();
+    protected override bool IsMet() => TutorialController.Instance.IsInTutorialMatch;
 }
 
 /// <summary>Whether the live mission of this type is running; between two missions the type is None.</summary>

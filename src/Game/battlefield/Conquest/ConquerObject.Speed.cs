@@ -9,7 +9,7 @@ public partial class ConquerObject
     {
         bool isFast =
             HasCurrentOwnerEpicSpeedSkillActive()
-            || (IsInTutorial && TutorialController.Instance.CurrentTutorialStep != 0);
+            || (IsInTutorial && TutorialController.Instance.CurrentTutorialStep != TutorialSteps.IntroMatch);
         TimeToConquer = isFast
             ? NormalTimeToConquer / Balancing.Instance.EpicSpeedConquerAccelerator
             : NormalTimeToConquer;

@@ -5,9 +5,6 @@ public sealed class LabelAvoider : Component
 {
     private const float SmoothSeconds = 0.25f;
 
-    /// <summary>The factor by which the camera's pitch shortens heights and depths on screen.</summary>
-    private static readonly float Foreshortening = MathF.Sqrt(0.5f);
-
     private ConquerObject conquerObject;
     private float restHeight;
     private Vector3 velocity;
@@ -28,7 +25,7 @@ public sealed class LabelAvoider : Component
         var position = Object.Position;
         var target = position with
         {
-            Y = restHeight + GetRequiredRise(position with { Y = restHeight }) / Foreshortening,
+            Y = restHeight + GetRequiredRise(position with { Y = restHeight }) / CameraController.Foreshortening,
         };
         Object.Position = Motion.Damp(position, target, ref velocity, SmoothSeconds, Time.Delta);
     }
@@ -45,7 +42,7 @@ public sealed class LabelAvoider : Component
                 if (!swarm.IsVisible)
                     continue;
                 var offset = swarm.SwarmUI.Position - position;
-                float above = (offset.Y + offset.Z) * Foreshortening;
+                float above = (offset.Y + offset.Z) * CameraController.Foreshortening;
                 if (MathF.Abs(offset.X) < Clearance.X && MathF.Abs(above) < Clearance.Y)
                     rise = Math.Max(rise, above + Clearance.Y);
             }

@@ -79,7 +79,10 @@ public sealed class CameraShake : Component
 
     private void HandleOnBombExploded(int ownerId, Vector3 origin)
     {
-        if (Helpers.EventOnScreen(origin) || TutorialController.Instance.CurrentTutorialStep == 0)
+        if (
+            Helpers.EventOnScreen(origin)
+            || TutorialController.Instance.CurrentTutorialStep == TutorialSteps.IntroMatch
+        )
             ImpactShake(BombShakeDamage, ShakeTime, MaxBombShakeAmount);
     }
 

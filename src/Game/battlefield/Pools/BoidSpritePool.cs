@@ -13,7 +13,8 @@ public sealed class BoidSpritePool : Component
         HuHaa,
     }
 
-    private static readonly string[] IdleNames =
+    /// <summary>The soldier's idle animations, in the order of <see cref="IdleSpriteType"/>.</summary>
+    public static readonly IReadOnlyList<string> IdleNames =
     [
         "idle",
         "idleTapFoot",
@@ -24,7 +25,7 @@ public sealed class BoidSpritePool : Component
     ];
 
     private readonly Dictionary<string, BoidSpriteObject> spriteSets = [];
-    private readonly Sprite[]?[] idleSprites = new Sprite[]?[IdleNames.Length];
+    private readonly Sprite[]?[] idleSprites = new Sprite[]?[IdleNames.Count];
 
     public static BoidSpritePool Instance { get; private set; }
 

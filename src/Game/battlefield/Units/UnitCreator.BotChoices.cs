@@ -14,8 +14,7 @@ public sealed partial class UnitCreator
         return (GetBotDifficulty(strength) ?? Balancing.Instance.BotDifficulties[0]).Clone();
     }
 
-    public BotDifficulty? GetBotDifficulty(AiStrength strength) =>
-        Array.Find(Balancing.Instance.BotDifficulties, row => row.Strength == strength);
+    public BotDifficulty? GetBotDifficulty(AiStrength strength) => AiVision.GetBotDifficulty(strength);
 
     public void RegisterSpawnedBot(BotDifficulty difficulty) =>
         initialSpawnedBots[difficulty.Strength] = initialSpawnedBots.GetValueOrDefault(difficulty.Strength) + 1;

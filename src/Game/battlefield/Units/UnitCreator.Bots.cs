@@ -38,8 +38,8 @@ public sealed partial class UnitCreator
                 SkillIds = PickCards(skillId1, skillId2),
             };
             AssignHero(values, heroID, difficulty.Strength);
-            CreateForRoom("SwarmGroup", values);
-            CreateForRoom("Swarm", values);
+            CreateForRoom(ArmyTemplate, values);
+            CreateForRoom(SwarmTemplate, values);
         }
     }
 
@@ -111,7 +111,7 @@ public sealed partial class UnitCreator
     {
         if (skillId1 != NoCard && skillId2 != NoCard)
             return [skillId1, skillId2];
-        return TutorialController.Instance.CurrentTutorialStep == 0
+        return TutorialController.Instance.CurrentTutorialStep == TutorialSteps.IntroMatch
             ? []
             : SkillCardController.Instance.GetRandomBotsSkillsIds();
     }

@@ -15,9 +15,11 @@ public sealed partial class UnitCreator
     /// </summary>
     public Vector3 EvaluateSpawnPosition(int slot, bool isBot)
     {
-        var spawnPoints = Scenes.FindAllByTag("SpawnPoint");
+        var spawnPoints = Scenes.FindAllByTag(SpawnPointTag);
         if (spawnPoints.Count == 0)
-            return TutorialController.Instance.CurrentTutorialStep == 1 ? TutorialSpawnPosition : Vector3.Zero;
+            return TutorialController.Instance.CurrentTutorialStep == TutorialSteps.AfterIntro
+                ? TutorialSpawnPosition
+                : Vector3.Zero;
 
         DebugController.Log($"EvaluateSpawnPosition, Used Slot: {slot} isBot: {isBot}");
         spawnPoints.Sort(SortByName);

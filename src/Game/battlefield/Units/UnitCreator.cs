@@ -3,6 +3,10 @@ namespace Marchwyn.Battlefield;
 /// <summary>Creates armies and attack zones. It lives as long as the arena.</summary>
 public sealed partial class UnitCreator : Component
 {
+    public const string ArmyTemplate = "SwarmGroup";
+    public const string SwarmTemplate = "Swarm";
+    public const string SpawnPointTag = "SpawnPoint";
+
     internal const int PooledSwarmCount = 3;
     internal const int StartSoldiers = 10;
 
@@ -41,8 +45,8 @@ public sealed partial class UnitCreator : Component
             HeroSkillId = (ushort)(hero?.GetActiveHeroSkillDataId() ?? 0),
             SkillIds = SkillCardController.Instance.GetCurrentSelectedSkillIds(),
         };
-        Create("SwarmGroup", values);
-        Create("Swarm", values);
+        Create(ArmyTemplate, values);
+        Create(SwarmTemplate, values);
 
         var pooledValues = new UnitValues
         {
@@ -53,7 +57,7 @@ public sealed partial class UnitCreator : Component
             SkillIds = values.SkillIds,
         };
         for (int i = 0; i < PooledSwarmCount; i++)
-            Create("Swarm", pooledValues);
+            Create(SwarmTemplate, pooledValues);
     }
 
     /// <summary>The bot strength that corresponds to this player level.</summary>

@@ -6,11 +6,14 @@ namespace Marchwyn.Core;
 public sealed partial class CameraController : Component
 {
     private const float TabletAspect = 1.5f;
-    private const float BackOffset = 20;
+    internal const float BackOffset = 20;
     private const float Height = 21;
     private const float DeathHeight = 23;
     private const float ResetSize = 5;
     private const int LastTutorialStepSize = 35;
+
+    /// <summary>The factor by which the camera's pitch of 45 degrees shortens heights and depths on screen.</summary>
+    public static readonly float Foreshortening = MathF.Sqrt(0.5f);
 
     private Camera currentCamera;
     private Vector3? staticTargetPos;

@@ -3,8 +3,7 @@ namespace Marchwyn.Core;
 /// <summary>Shows the local army in a small view while the main camera follows the player's terror goat.</summary>
 public sealed class PictureInPictureCamera : Component
 {
-    private const float Height = 36,
-        BackOffset = 20;
+    private const float Height = 36;
 
     /// <summary>Carries the second camera.</summary>
     public SceneObject CameraObject { get; set; }
@@ -40,7 +39,7 @@ public sealed class PictureInPictureCamera : Component
         if (!AllowRendering || !SwarmGroupController.Instance.Exists())
             return;
         var center = SwarmGroupController.Instance.GetGroupCenter();
-        CameraObject.Position = new Vector3(center.X, Height, center.Z - BackOffset);
+        CameraObject.Position = new Vector3(center.X, Height, center.Z - CameraController.BackOffset);
     }
 
     private void HandleOnTerrorGoatStateChanged(TerrorGoat terrorGoat, int groupId, bool isActive)

@@ -80,10 +80,7 @@ public sealed partial class GameController : Component
         int objectId
     )
     {
-        if (
-            conquererId != LocalActor
-            || GameState.Instance.CurrentPlayMode is not (GameState.PlayMode.Battle or GameState.PlayMode.Endless)
-        )
+        if (conquererId != LocalActor || !GameState.Instance.IsBattleOrEndless)
             return;
         switch (objectType)
         {

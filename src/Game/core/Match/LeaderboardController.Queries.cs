@@ -3,8 +3,6 @@ namespace Marchwyn.Core;
 /// <summary>Scoreboard queries.</summary>
 public sealed partial class LeaderboardController
 {
-    private const byte PlayingStatus = 0;
-
     public int CalcCurrentPlayerRank() => CalcCurrentPlayerRank(Multiplayer.Client.LocalPlayer.UserId, false);
 
     /// <summary>The 1-based rank; the row count plus one for a player without a row.</summary>
@@ -28,5 +26,5 @@ public sealed partial class LeaderboardController
         leaderboard.FirstOrDefault(row => row.Value.SwarmGroupID == swarmGroupId);
 
     private IEnumerable<uint> GetActiveScores() =>
-        leaderboard.Values.Where(static row => row.Status == PlayingStatus).Select(static row => row.Score);
+        leaderboard.Values.Where(static row => row.Status == PlayerScoreStatus.Playing).Select(static row => row.Score);
 }

@@ -4,7 +4,6 @@ namespace Marchwyn.Core;
 public sealed partial class LeaderboardController
 {
     private const int NoArmy = -1;
-    private const byte MaxStatus = 3;
 
     public delegate void OnPlayerPointsChangedHandler(PointIncreaseSource source, uint points);
 
@@ -70,7 +69,7 @@ public sealed partial class LeaderboardController
         MessageInfo info
     )
     {
-        if (!Enum.IsDefined((PointIncreaseSource)source) || status > MaxStatus)
+        if (!Enum.IsDefined((PointIncreaseSource)source) || status > PlayerScoreStatus.Hidden)
             return;
         var totals = PlayerTotals.Decode(score, kills, deaths);
         foreach (var player in Client.Room.Players)

@@ -63,7 +63,7 @@ public sealed partial class OptionController
         languageId = Read(LanguageKey, isRecord ? LanguageId : 0);
         isNotificationActivate = Read(NotificationKey, isNotificationActivate ? 1 : 0) != 0;
         PlayerColorId = Read(ColorKey, isRecord ? playerColorId : 0);
-        PreferedRegion = Read(RegionKey, NoRegion);
+        PreferedRegion = Read(RegionKey, Region.Best);
         if (json is null)
             return;
         AppStartCounter = json.GetInt(StartCounterKey);

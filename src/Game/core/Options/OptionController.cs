@@ -3,7 +3,6 @@ namespace Marchwyn.Core;
 /// <summary>The player's options (quality, language, region, colour) and the app's start and pause times.</summary>
 public sealed partial class OptionController : Component
 {
-    private const int NoRegion = 4;
     private const double NewSessionPauseMinutes = 30;
 
     public delegate void OnNotificationStateChangedHandler(bool isEnabled);
@@ -12,7 +11,7 @@ public sealed partial class OptionController : Component
 
     private bool isNotificationActivate;
     private int playerColorId;
-    private int preferedRegion = NoRegion;
+    private int preferedRegion = Region.Best;
     private Routine? setAppStartTimeTask;
 
     public static OptionController Instance { get; private set; }
@@ -33,7 +32,7 @@ public sealed partial class OptionController : Component
         set
         {
             playerColorId = value;
-            Preferences.Set("PlayerColorId", value);
+            Preferences.Set(ColorKey, value);
         }
     }
 

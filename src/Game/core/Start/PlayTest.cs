@@ -24,7 +24,7 @@ public sealed class PlayTest : Component
 
     public void ActionResetTutorial()
     {
-        TutorialController.Instance.CurrentTutorialStep = 0;
+        TutorialController.Instance.CurrentTutorialStep = TutorialSteps.IntroMatch;
         TutorialController.Instance.StartTutorial();
     }
 

@@ -5,7 +5,6 @@ public sealed partial class Balancing
     private const float PollSeconds = 0.1f;
     private const float DownloadTimeoutSeconds = 5;
     private const float ServerStartTimeoutSeconds = 10;
-    private const int SwarmLevelCount = 10;
 
     // indexed by swarm level, so a shorter list would throw during a match
     private static readonly string[] ListsByLevel =

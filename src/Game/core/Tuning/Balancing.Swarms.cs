@@ -3,6 +3,8 @@ namespace Marchwyn.Core;
 /// <summary>Swarm settings. A list of ten has one entry per level, 0 to 9.</summary>
 public sealed partial class Balancing
 {
+    public const int SwarmLevelCount = 10;
+
     /// <summary>The maximum number of soldiers in a swarm.</summary>
     public int MaxBoidAmount { get; set; } = 400;
 

@@ -26,8 +26,7 @@ public sealed partial class NetworkController
         }
     }
 
-    private static bool IsTutorialMatch =>
-        TutorialController.Instance.IsInTutorial || TutorialController.Instance.IsMissionTutorialActive();
+    private static bool IsTutorialMatch => TutorialController.Instance.IsInTutorialMatch;
 
     private static int PreferedRegion => OptionController.Instance.PreferedRegion;
 

@@ -3,7 +3,6 @@ namespace Marchwyn.Network;
 /// <summary>Handing over the master role, and pausing the app.</summary>
 public sealed partial class NetworkController
 {
-    private const string PauseKey = "inPause";
     private const float HandoverDelaySeconds = 20;
 
     /// <summary>Hands the master role to the first other player who is not paused.</summary>
@@ -20,7 +19,7 @@ public sealed partial class NetworkController
         }
     }
 
-    public bool IsPlayerInPause(RoomPlayer player) => player.Properties.Get(PauseKey, false);
+    public bool IsPlayerInPause(RoomPlayer player) => player.Properties.Get(PlayerPropertyKeys.IsPaused, false);
 
     /// <summary>Claims the master role.</summary>
     public void GetMasterClient() => Client.AppointMaster(Client.LocalPlayer);
@@ -40,7 +39,7 @@ public sealed partial class NetworkController
     /// </summary>
     protected override void AppPaused(bool paused)
     {
-        Client.SetPlayerProperties(new PropertyTable { [PauseKey] = paused });
+        Client.SetPlayerProperties(new PropertyTable { [PlayerPropertyKeys.IsPaused] = paused });
         if (!Client.IsConnected)
             HandleConnectionLoss();
         else if (paused)

@@ -33,7 +33,11 @@ public sealed partial class NetworkController
         }
         roomName = Client.Room.Name;
         Client.SetPlayerProperties(
-            new PropertyTable { ["NationLevel"] = Level.PlayerLevel, ["PrestigeLevel"] = Level.PrestigeLevel }
+            new PropertyTable
+            {
+                [PlayerPropertyKeys.NationLevel] = Level.PlayerLevel,
+                [PlayerPropertyKeys.PrestigeLevel] = Level.PrestigeLevel,
+            }
         );
     }
 
@@ -109,7 +113,7 @@ public sealed partial class NetworkController
     private void UpdatePlayerProperties()
     {
         Client.SetNickname(Player.Instance.PlayerName);
-        Client.SetPlayerProperties(new PropertyTable { ["level"] = Level.PlayerLevel });
+        Client.SetPlayerProperties(new PropertyTable { [PlayerPropertyKeys.Level] = Level.PlayerLevel });
     }
 
     private void HandleOnPlayerRegistered(string userIdFromServer) => DeriveJoinRoomCode();

@@ -123,9 +123,9 @@ public sealed partial class NetworkController
         if (isCooldown)
             LiveMissionController.Instance.StartLiveMissionResultsTracking();
         int step = TutorialController.Instance.CurrentTutorialStep;
-        if (step != TutorialSteps.FirstRegularMatch - 1)
+        if (step != TutorialSteps.SkillCardTutorial)
             LogoAnimationCanvas.Instance.StartLogoAnimationTimer();
-        if (step < TutorialSteps.FirstRegularMatch - 1)
+        if (step < TutorialSteps.SkillCardTutorial)
             CameraController.Instance.Reset();
         SetPlayerPropertiesOnRoomJoined();
         UpdatePlayersInRoom(true);

@@ -2,7 +2,8 @@ namespace Marchwyn.Profile;
 
 public sealed partial class LeagueDataController : Component
 {
-    private const int MaxStage = 9;
+    public const int MaxStage = 9;
+
     private const int LeagueCount = 10;
     private const string BotLeagueScoreKey = "PlayerBotLeagueScore";
 

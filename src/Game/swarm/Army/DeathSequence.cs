@@ -42,7 +42,7 @@ internal sealed class DeathSequence(SwarmGroupController army, NetworkView view,
         CameraController.Instance.FollowSwarm(winner, true);
         GUIController.Instance.ShowKilledByAndRespawnDelayed(CreatePlayerData(winner), winner);
         onFocusChanged(false);
-        if (GameState.Instance.CurrentPlayMode is GameState.PlayMode.Battle or GameState.PlayMode.Endless)
+        if (GameState.Instance.IsBattleOrEndless)
             GameController.Instance.RegisterDeath();
     }
 
@@ -66,8 +66,8 @@ internal sealed class DeathSequence(SwarmGroupController army, NetworkView view,
             {
                 PlayerID = owner.UserId,
                 PlayerName = owner.Nickname,
-                AvatarUrl = owner.Properties.Get("url", "") ?? "",
-                PlayerLevel = owner.Properties.Get("level", 1),
+                AvatarUrl = owner.Properties.Get(PlayerPropertyKeys.AvatarUrl, "") ?? "",
+                PlayerLevel = owner.Properties.Get(PlayerPropertyKeys.Level, 1),
             };
         string name = winner.GetPlayerName();
         return new PlayerData { PlayerID = $"{unchecked(TextHash.Of(name) + BotPlayerIdOffset)}", PlayerName = name };

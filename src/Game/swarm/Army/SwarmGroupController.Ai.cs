@@ -33,7 +33,7 @@ public sealed partial class SwarmGroupController
 
     public void UpdateBotDifficulty()
     {
-        var row = Array.Find(Balancing.Instance.BotDifficulties, row => row.Strength == AiStrength);
+        var row = AiVision.GetBotDifficulty(AiStrength);
         if (row is not null && AiVision.Exists())
             AiVision.BotDifficulty = row.Clone();
     }

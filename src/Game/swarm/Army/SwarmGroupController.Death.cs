@@ -176,7 +176,7 @@ public sealed partial class SwarmGroupController
 
     private void ShowLocalKill()
     {
-        if (GameState.Instance.CurrentPlayMode is GameState.PlayMode.Battle or GameState.PlayMode.Endless)
+        if (GameState.Instance.IsBattleOrEndless)
             GameController.Instance.RegisterKill();
         GUIController.Instance.ShowKilledPlayer(GetPlayerName());
     }

@@ -59,7 +59,7 @@ public sealed partial class SwarmGroupController
         ReportToLocalPlayer(winner, loser, taken);
         loser.ReduceBoidCount(taken);
         loser.StartFight(true, true, fightType);
-        if (loser.IsPlayerSwarm() && TutorialController.Instance.CurrentTutorialStep is 0 or 2)
+        if (loser.IsPlayerSwarm() && TutorialController.Instance.IsInScriptedMatch)
         {
             loser.AddBoids(taken, LeaderboardController.PointIncreaseSource.MeleeAttack);
             winner.RemoveBoids(taken);
@@ -77,7 +77,7 @@ public sealed partial class SwarmGroupController
     private static int CountSoldiersTaken(SwarmController winner, SwarmController loser, int damageOverride)
     {
         int soldiers = loser.GetCurrentBoidCount();
-        if (TutorialController.Instance.CurrentTutorialStep == 0 && loser.IsPlayerSwarm())
+        if (TutorialController.Instance.CurrentTutorialStep == TutorialSteps.IntroMatch && loser.IsPlayerSwarm())
             return soldiers > 1 ? 1 : 0;
         if (damageOverride >= 0)
             return Math.Min(damageOverride, soldiers);

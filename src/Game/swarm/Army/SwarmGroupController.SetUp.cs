@@ -30,7 +30,7 @@ public sealed partial class SwarmGroupController
         AiStrength = unitValues.AiDifficulty;
         InitGroup(unitValues);
         NetworkController.Instance.RegisterViewId(view.ViewId);
-        if (IsMine() && TutorialController.Instance.CurrentTutorialStep >= 2)
+        if (IsMine() && TutorialController.Instance.CurrentTutorialStep >= TutorialSteps.FirstFights)
             CameraController.Instance.FollowSwarm(this, false);
         GroupColor = Color.White;
         if (view.Owner is { } owner)
@@ -49,8 +49,8 @@ public sealed partial class SwarmGroupController
 
     private void ApplyOwner(RoomPlayer owner)
     {
-        nationLevel = owner.Properties.Get("NationLevel", nationLevel);
-        heroLevel = owner.Properties.Get("HeroLevel", heroLevel);
+        nationLevel = owner.Properties.Get(PlayerPropertyKeys.NationLevel, nationLevel);
+        heroLevel = owner.Properties.Get(PlayerPropertyKeys.HeroLevel, heroLevel);
         if (!isPlayerGroup)
             return;
         playerName = owner.Nickname;

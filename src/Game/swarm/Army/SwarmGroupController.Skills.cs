@@ -3,8 +3,7 @@ namespace Marchwyn.SwarmLogic;
 // The army's skill cards and power-ups.
 public sealed partial class SwarmGroupController
 {
-    /// <summary>The range attack of tier 3.</summary>
-    private const int ArrowFestivalCardId = 1012;
+    private const int ArrowFestivalCardId = (int)ActiveSkills.ActiveSkills.RangeAttack_Tier3;
 
     private readonly SkillLoadout loadout;
 

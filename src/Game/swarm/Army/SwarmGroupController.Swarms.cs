@@ -158,7 +158,7 @@ public sealed partial class SwarmGroupController
     public void UpdateGroupSwarms()
     {
         GroupColor = Color.White;
-        if (TutorialController.Instance.CurrentTutorialStep > 0 && !IsMine())
+        if (TutorialController.Instance.CurrentTutorialStep > TutorialSteps.IntroMatch && !IsMine())
         {
             var localArmy = SwarmsController.Instance.GetSwarmGroupByID(Multiplayer.Client.LocalPlayer.Actor);
             int localLevel = localArmy?.GetGroupStrength() ?? 0;

@@ -91,7 +91,7 @@ public sealed class SwarmSpawnController : Component
     private void Init()
     {
         spawnOffsetOpponent = 0;
-        spawnNewSwarms = Scenes.FindAllByTag("SpawnPoint").Count > 0;
+        spawnNewSwarms = Scenes.FindAllByTag(UnitCreator.SpawnPointTag).Count > 0;
     }
 
     private void HandleOnUpdatePlayersInRoom(IReadOnlyList<RoomPlayer> players)

@@ -7,8 +7,7 @@ public sealed class IdleUnitAnimator : Component
     public string Unit { get; set; } = "soldier";
 
     /// <summary>The animations played between idles.</summary>
-    public List<string> Animations { get; set; } =
-    ["idleTapFoot", "idlePunchAir", "idleShowMuscles", "idleBeatChest", "idleShout", "collect"];
+    public List<string> Animations { get; set; } = [.. BoidSpritePool.IdleNames.Skip(1), "collect"];
 
     protected override void Enabled() => StartRoutine(PlayAnimations());
 

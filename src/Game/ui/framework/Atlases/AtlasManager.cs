@@ -3,7 +3,6 @@ namespace Marchwyn.UI;
 /// <summary>Looks up sprites by name in the atlases of the menus, the HUD and the current arena.</summary>
 public sealed class AtlasManager : Component
 {
-    private const int MaxLevel = 9;
     private const string LevelAtlases = "SpriteAtlases/";
 
     public delegate void OnSpriteAtlasLoadedHandler();
@@ -22,7 +21,7 @@ public sealed class AtlasManager : Component
 
     /// <summary>Switches to the atlas of a league stage, 0 to 9; any other number means the tutorial's.</summary>
     public void SwitchLevelAtlas(int level) =>
-        LoadAtlas(level is >= 0 and <= MaxLevel ? $"Level_0{level}" : "Tutorial");
+        LoadAtlas(level is >= 0 and <= LeagueDataController.MaxStage ? $"Level_0{level}" : "Tutorial");
 
     public void LoadAtlas(string atlasName)
     {

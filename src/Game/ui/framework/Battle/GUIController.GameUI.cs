@@ -35,7 +35,7 @@ public sealed partial class GUIController
         panelGameUI = SceneScreen.Attach(GameUITag, Object.Parent!); // the controller is a child of a canvas
         if (panelGameUI is null)
             yield break;
-        if (TutorialStep is 0 or 2)
+        if (TutorialController.Instance.IsInScriptedMatch)
             panelGameUI.GetRequired<GuiGame>().InitButtons(true);
         else if (TutorialStep >= TutorialSteps.FirstRegularMatch)
             panelGameUI.GetRequired<GuiGame>().InitButtons(afterRespawn);

@@ -3,8 +3,6 @@ namespace Marchwyn.UI;
 /// <summary>Respawning and leaving the battle.</summary>
 public sealed partial class GUIController
 {
-    private const byte LeftStatus = 2;
-    private const byte ContinuedStatus = 1;
     private const float HeroScreenDelaySeconds = 2;
     private const float TrainingLeaveDelaySeconds = 2;
 
@@ -51,7 +49,7 @@ public sealed partial class GUIController
         DisablePanels(false);
         LeaderboardController.Instance.ClearCurrentLeaderboard();
         if (SwarmGroupController.Instance.Exists())
-            ReportStatus(SwarmGroupController.Instance.GetGroupID(), ContinuedStatus);
+            ReportStatus(SwarmGroupController.Instance.GetGroupID(), PlayerScoreStatus.Continued);
         MainUIController.Instance.OpenScreen(GameScreen.Waiting);
         NetworkController.Instance.LeaveAndJoinNewRoom("");
         SaveController.Instance.Save();
@@ -119,7 +117,7 @@ public sealed partial class GUIController
 
     private static IEnumerator<Wait> LeaveBattleAndRoom(bool loadEmptyScene)
     {
-        ReportStatus(Multiplayer.Client.LocalPlayer.Actor, LeftStatus);
+        ReportStatus(Multiplayer.Client.LocalPlayer.Actor, PlayerScoreStatus.Left);
         NetworkController.Instance.IsActiveLeaveRoom = true;
         NetworkController.Instance.LeaveRoom();
         yield return Wait.EndOfFrame;

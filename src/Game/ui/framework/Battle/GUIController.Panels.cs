@@ -60,13 +60,7 @@ public sealed partial class GUIController
 
     public void ShowEmojiReaction()
     {
-        var tutorial = TutorialController.Instance;
-        if (
-            PanelEmojiReaction is null
-            || IsKillScreenActive()
-            || tutorial.IsInTutorial
-            || tutorial.IsMissionTutorialActive()
-        )
+        if (PanelEmojiReaction is null || IsKillScreenActive() || TutorialController.Instance.IsInTutorialMatch)
             return;
         PanelEmojiReaction.SetActive(true);
         PanelEmojiReaction.GetRequired<UIShowEmojiReactionButtons>().Init(true);

@@ -3,7 +3,6 @@ namespace Marchwyn.UI;
 /// <summary>Controls the in-battle panels: the HUD, the kill screens and the leave dialog.</summary>
 public sealed partial class GUIController : Component
 {
-    private const int FirstStepWithHud = 3;
     private const float RoundEndDelaySeconds = 3;
 
     public delegate void OnGamePanelOpenCloseHandler(bool isAnyGamePanelOpen);
@@ -84,7 +83,7 @@ public sealed partial class GUIController : Component
 
     private void HandleOnMatchCountdownTimerInitialized()
     {
-        if (GameState.Instance.CurrentPlayMode is GameState.PlayMode.Battle or GameState.PlayMode.Endless)
+        if (GameState.Instance.IsBattleOrEndless)
             CurrentLiveMissionType = LiveMissionType.None;
     }
 
@@ -92,7 +91,7 @@ public sealed partial class GUIController : Component
     {
         if (afterRespawn)
             StartGameUI(true);
-        else if (TutorialStep < FirstStepWithHud)
+        else if (TutorialStep <= TutorialSteps.FirstFights)
             return;
         else
             panelGameUI.OrNull()?.GetRequired<GuiGame>().InitButtons(true);

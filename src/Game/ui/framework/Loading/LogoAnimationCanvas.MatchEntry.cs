@@ -34,7 +34,7 @@ public sealed partial class LogoAnimationCanvas
     public void StartCountdownAnimationAfterRespawn() => respawnRoutine = StartRoutine(PlayCountdownAfterRespawn());
 
     public IEnumerator<Wait> PlayTimer() =>
-        TutorialController.Instance.CurrentTutorialStep is 0 or 2 ? EnterIntroMatch() : EnterMatch();
+        TutorialController.Instance.IsInScriptedMatch ? EnterIntroMatch() : EnterMatch();
 
     public IEnumerator<Wait> PlayCountdownAfterRespawn()
     {

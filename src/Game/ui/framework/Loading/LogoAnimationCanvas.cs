@@ -136,7 +136,7 @@ public sealed partial class LogoAnimationCanvas : Component
 
     private void HandleOnSaveGameLoaded()
     {
-        if (TutorialController.Instance.CurrentTutorialStep > 0)
+        if (TutorialController.Instance.CurrentTutorialStep > TutorialSteps.IntroMatch)
             StartNewAnimation(IdleTrigger);
     }
 

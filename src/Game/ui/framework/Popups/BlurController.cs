@@ -58,8 +58,8 @@ public sealed class BlurController : Component
 
     private void HandleOnCurrentTutorialStepChanged(int currentTutorialStep)
     {
-        if (currentTutorialStep is 1 or 2)
-            HandleOnActivateBlur(currentTutorialStep == 1, false);
+        if (currentTutorialStep is TutorialSteps.AfterIntro or TutorialSteps.FirstFights)
+            HandleOnActivateBlur(currentTutorialStep == TutorialSteps.AfterIntro, false);
     }
 
     private void HandleOnFeedbackScreenClosed() => HandleOnActivateBlur(false, true);

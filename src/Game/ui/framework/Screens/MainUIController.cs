@@ -114,8 +114,7 @@ public sealed partial class MainUIController : Component
         var tutorial = TutorialController.Instance;
         return currentGameScreen == GameScreen.MainScreen
             && !UIFeedbackController.Instance.IsAnyFeedbackScreenOpen()
-            && !tutorial.IsInTutorial
-            && !tutorial.IsMissionTutorialActive()
+            && !tutorial.IsInTutorialMatch
             && !tutorial.IsLeagueTutorialActive();
     }
 

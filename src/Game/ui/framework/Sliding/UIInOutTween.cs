@@ -25,7 +25,6 @@ public sealed class UIInOutTween : Component
         Finish,
     }
 
-    private const int StepWithTopBar = 7;
     private const float TopBarSeconds = 0.5f;
     private const float MenuSeconds = 0.4f;
 
@@ -46,7 +45,7 @@ public sealed class UIInOutTween : Component
     {
         if (
             Object.IsActive
-            && TutorialController.Instance.CurrentTutorialStep >= StepWithTopBar
+            && TutorialController.Instance.CurrentTutorialStep >= TutorialSteps.TopBarShown
             && !isVisible
             && IsTopBarElement()
         )
@@ -73,7 +72,13 @@ public sealed class UIInOutTween : Component
     {
         if (TutorialController.Instance.IsInTutorial)
         {
-            if (IsTopBarElement() || TutorialController.Instance.CurrentTutorialStep is 4 or 6 or 7)
+            if (
+                IsTopBarElement()
+                || TutorialController.Instance.CurrentTutorialStep
+                    is TutorialSteps.QuestTutorial
+                        or TutorialSteps.FirstRegularMatch
+                        or TutorialSteps.TopBarShown
+            )
                 SetInVisible();
         }
         else if (MainUIController.Instance.IsAfterAppStart())

@@ -42,8 +42,5 @@ public sealed class GuiGame : Component
 
     protected override void Disabled() => InGameButtonsAvailable = false;
 
-    private void ShowLeaveButton() =>
-        CancelButtonObject.SetActive(
-            !TutorialController.Instance.IsInTutorial && !TutorialController.Instance.IsMissionTutorialActive()
-        );
+    private void ShowLeaveButton() => CancelButtonObject.SetActive(!TutorialController.Instance.IsInTutorialMatch);
 }

@@ -28,7 +28,9 @@ public sealed class GuiPlayerOfTheMatch : Component
         if (match.PlayerOfTheMatch is { } winner)
         {
             TextPlayerName.Value = winner.Nickname;
-            StartRoutine(Helpers.LoadImage(ImagePlayerAvatar, winner.Properties.Get<string>("url") ?? ""));
+            StartRoutine(
+                Helpers.LoadImage(ImagePlayerAvatar, winner.Properties.Get<string>(PlayerPropertyKeys.AvatarUrl) ?? "")
+            );
         }
         if (Get<UITweenFrame>() is not { } frame)
             return;

@@ -5,8 +5,6 @@ using Row = Marchwyn.UI.LeaderboardItemData;
 /// <summary>Adding, removing and sorting rows.</summary>
 public sealed partial class LeaderboardUI
 {
-    private const byte PlayingStatus = 0;
-
     private static bool IsRowOf(Row row, RoomPlayer player) =>
         row.Id == (row.IsBotPlayer ? player.Nickname : player.UserId);
 
@@ -17,7 +15,7 @@ public sealed partial class LeaderboardUI
             player,
             score,
             IsFinalResult ? Color.White : FindColor(player),
-            player.Properties.Get<string>("url") ?? ""
+            player.Properties.Get<string>(PlayerPropertyKeys.AvatarUrl) ?? ""
         );
         row.Object.SetParent(Content, keepWorldPose: false);
         leaderboardItems.Add(row);
@@ -46,7 +44,7 @@ public sealed partial class LeaderboardUI
     private void RemoveRowsOfLeavers(OrderedDictionary<RoomPlayer, PlayerScore> leaderboard) =>
         leaderboardItems.RemoveAll(row =>
         {
-            if (leaderboard.Any(entry => entry.Value.Status == PlayingStatus && IsRowOf(row, entry.Key)))
+            if (leaderboard.Any(entry => entry.Value.Status == PlayerScoreStatus.Playing && IsRowOf(row, entry.Key)))
                 return false;
             row.Object.Destroy();
             return true;

@@ -7,8 +7,6 @@ using Row = Marchwyn.UI.LeaderboardItemData;
 /// </summary>
 public sealed partial class LeaderboardUI : Component
 {
-    private const byte HiddenStatus = 3;
-
     private readonly List<Row> leaderboardItems = [];
 
     /// <summary>The view that was enabled last.</summary>
@@ -36,7 +34,7 @@ public sealed partial class LeaderboardUI : Component
         {
             if (IsFinalResult)
                 DebugController.Log($"### ({player.UserId} {player.Nickname}) Status: {score.Status}");
-            if (score.Status == HiddenStatus)
+            if (score.Status == PlayerScoreStatus.Hidden)
                 continue;
             if (leaderboardItems.Find(row => IsRowOf(row, player)) is { } known)
                 known.SetLeaderboardItemData(player.Nickname, score);

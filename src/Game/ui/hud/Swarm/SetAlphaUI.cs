@@ -9,7 +9,7 @@ public sealed class SetAlphaUI : Component
     public CanvasGroup CanvasGroupBottom { get; set; }
 
     // the very first match shows no names
-    private static bool IsTopHidden => TutorialController.Instance.CurrentTutorialStep == 0;
+    private static bool IsTopHidden => TutorialController.Instance.CurrentTutorialStep == TutorialSteps.IntroMatch;
 
     public void FadeAlpha(float alpha)
     {

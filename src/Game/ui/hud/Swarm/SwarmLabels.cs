@@ -23,7 +23,7 @@ public sealed class SwarmLabels : Component
     protected override void Frame()
     {
         // the labels face the camera, so the ring's foreshortened radius applies
-        float height = Ring.Size * MathF.Sqrt(0.5f);
+        float height = Ring.Size * CameraController.Foreshortening;
         if (Top.LocalPosition.Y != height)
             Top.LocalPosition = new Vector3(0, height, 0);
     }
