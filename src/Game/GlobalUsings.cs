@@ -1,5 +1,5 @@
-// Two classes have the name of their namespace, ConquerObject and LiveMission: a file that uses one of them says
-// "using Marchwyn.ConquerObject;" below its own namespace line, for there the class wins.
+// Two classes have the name of their namespace, ConquerObject and LiveMission: a file that uses one of them puts
+// "using Marchwyn.ConquerObject;" below its namespace line, where the class takes precedence.
 global using System.Numerics;
 global using Marchwyn.ActiveSkills;
 global using Marchwyn.AI;

@@ -36,7 +36,7 @@ public sealed class ArenaTour : Component
 
     private IEnumerator<Wait> Open(string arena)
     {
-        // camps, coins and free soldiers need the whole game around them
+        // camps, coins and free soldiers need the game's controllers
         yield return StartRoutine(OfflineRoom.Enter(arena));
         SwarmSpawnController.Instance.IsEnabled = false;
         CameraController.Instance.Object.SetActive(false);
@@ -66,6 +66,6 @@ public sealed class ArenaTour : Component
     private Vector2 Waypoint(int index) =>
         new(Waypoints[index % WaypointCount * 2], Waypoints[index % WaypointCount * 2 + 1]);
 
-    /// <summary>The camera looks down at 45 degrees, so it stands as far back as it stands high.</summary>
+    /// <summary>The camera looks down at 45 degrees, so its distance behind the point equals its height.</summary>
     private void LookAt(Vector2 ground) => Object.Position = new Vector3(ground.X, Height, ground.Y - Height);
 }

@@ -4,7 +4,7 @@ using Marchwyn.Engine.Cameras;
 using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Tweening;
 
-/// <summary>Puts a camera out of focus and back.</summary>
+/// <summary>Fades a camera's blur in and out.</summary>
 public sealed class BlurToggle : Component
 {
     public float Blur { get; set; } = 8;

@@ -7,7 +7,7 @@ using Marchwyn.Engine.Rendering;
 using Marchwyn.Engine.Runtime;
 using Marchwyn.Engine.UI;
 
-/// <summary>Shows what another camera sees in a picture of the interface.</summary>
+/// <summary>Shows what another camera sees in a UI image.</summary>
 public sealed class CameraPreview : Component
 {
     public Camera Camera { get; set; }

@@ -11,7 +11,7 @@ public sealed class EffectGallery : Component
 
     public int Columns { get; set; } = 8;
 
-    /// <summary>From stand to stand, to the right and down the map.</summary>
+    /// <summary>The spacing of the stands, to the right and down the map.</summary>
     public Vector2 Step { get; set; } = new(30, 25);
 
     public EffectStand? Find(string effect) => Object.Child(effect)?.Get<EffectStand>();
@@ -21,35 +21,35 @@ public sealed class EffectGallery : Component
         Instance = this;
         int column = 0,
             row = 0,
-            highest = 1;
+            rowSpan = 1;
         for (int i = 0; i < Object.ChildCount; i++)
         {
             var stand = Object.Child(i).GetRequired<EffectStand>();
             if (column + stand.Columns > Columns)
             {
-                row += highest;
+                row += rowSpan;
                 column = 0;
-                highest = 1;
+                rowSpan = 1;
             }
             stand.Object.LocalPosition = new Vector3(
                 (column + (stand.Columns - 1) / 2f) * Step.X,
                 0,
                 -(row + (stand.Rows - 1) / 2f) * Step.Y
             );
-            AddName(stand);
+            AddLabel(stand);
             column += stand.Columns;
-            highest = Math.Max(highest, stand.Rows);
+            rowSpan = Math.Max(rowSpan, stand.Rows);
         }
     }
 
-    private static void AddName(EffectStand stand)
+    private static void AddLabel(EffectStand stand)
     {
-        var sign = new SceneObject("Name", stand.Object)
+        var label = new SceneObject("Name", stand.Object)
         {
             LocalPosition = new Vector3(0, 0, -4 - Math.Max(8, stand.SwarmRadius)),
             LocalAngles = new Vector3(45, 0, 0),
         };
-        var text = sign.Add<TextRenderer>();
+        var text = label.Add<TextRenderer>();
         (text.Value, text.Size, text.Order) = (stand.Object.Name, 24, 1000);
     }
 }

@@ -18,19 +18,19 @@ public sealed class EffectStand : Component
     private SceneObject swarm;
     private SceneObject effect;
 
-    /// <summary>The object's scale that the game gives to the effect.</summary>
+    /// <summary>The scale at which the game plays the effect.</summary>
     public float Size { get; set; } = 1;
 
     public Color Tint { get; set; } = Color.White;
     public float Height { get; set; }
 
-    /// <summary>Where the effect looks, in degrees from the top of the map to the right.</summary>
+    /// <summary>The effect's heading, in degrees clockwise from the top of the map.</summary>
     public float Heading { get; set; }
 
     /// <summary>Units per second; the path is centred on the stand.</summary>
     public Vector3 Velocity { get; set; }
 
-    /// <summary>Seconds from start to start; an endless effect fades during the last second.</summary>
+    /// <summary>Seconds between two starts; an endless effect fades during the last second.</summary>
     public float Interval { get; set; } = 2.5f;
 
     /// <summary>0 for no soldiers.</summary>
@@ -75,7 +75,7 @@ public sealed class EffectStand : Component
             effect.LocalAngles = new Vector3(0, Heading, 0);
         if (effect.Get<ParticleSystem>() is { } system)
             system.Tint = Tint;
-        // so that there is always something to see
+        // a random delay, so that some effect is always playing
         CallLater(nameof(Play), RandomNumbers.Shared.Range(0, Interval));
     }
 
@@ -87,13 +87,13 @@ public sealed class EffectStand : Component
 
     private void AddSoldiers()
     {
-        // a turned lattice, so that no rows show
-        var turn = Quaternion.CreateFromYawPitchRoll(0.38f, 0, 0);
-        int reach = (int)(SwarmRadius / Spacing) + 1;
-        for (int x = -reach; x <= reach; x++)
-        for (int z = -reach; z <= reach; z++)
+        // a rotated grid, so that no rows are visible
+        var rotation = Quaternion.CreateFromYawPitchRoll(0.38f, 0, 0);
+        int halfCount = (int)(SwarmRadius / Spacing) + 1;
+        for (int x = -halfCount; x <= halfCount; x++)
+        for (int z = -halfCount; z <= halfCount; z++)
         {
-            var position = Vector3.Transform(new Vector3(x, 0, z) * Spacing, turn);
+            var position = Vector3.Transform(new Vector3(x, 0, z) * Spacing, rotation);
             if (position.Length() < SwarmRadius)
                 AddSoldier(position with { Y = 3 });
         }

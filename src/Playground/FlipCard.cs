@@ -4,7 +4,7 @@ using System.Numerics;
 using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Tweening;
 
-/// <summary>Turns its card over about the upright axis.</summary>
+/// <summary>Flips its card around the vertical axis.</summary>
 public sealed class FlipCard : Component
 {
     private bool isFlipped;

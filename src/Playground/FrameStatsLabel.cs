@@ -19,12 +19,12 @@ public sealed class FrameStatsLabel : Component
         frames++;
         if (Time.Real - lastReport < Interval)
             return;
-        var meter = World.Current.Stats;
+        var stats = World.Current.Stats;
         Object.GetRequired<Text>().Value = $"""
             {Crowd.Size} soldiers
-            {frames / (Time.Real - lastReport):0} frames a second
-            {meter.Milliseconds:0.0} ms of work each
-            {meter.Quads} pictures in {meter.Batches} calls
+            {frames / (Time.Real - lastReport):0} fps
+            {stats.Milliseconds:0.0} ms per frame
+            {stats.Quads} quads in {stats.Batches} draw calls
             """;
         lastReport = Time.Real;
         frames = 0;

@@ -13,7 +13,7 @@ internal static class OfflineRoom
     public static IEnumerator<Wait> Enter(string arena)
     {
         World.Current.Scenes.LoadNow(SceneNames.Start);
-        AppStartController.Instance.Destroy(); // it would lead to the menus
+        AppStartController.Instance.Destroy(); // it would open the menus
         LogoAnimationCanvas.Instance.Object.SetActive(false);
         MainUIController.Instance.Object.SetActive(false);
         World.Current.Scenes.LoadNow(SceneNames.Pools);

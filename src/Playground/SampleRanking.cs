@@ -4,7 +4,7 @@ using Marchwyn.Engine.Content;
 using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Typography;
 
-/// <summary>Fills a list with players.</summary>
+/// <summary>Fills a list with sample players.</summary>
 public sealed class SampleRanking : Component
 {
     private static readonly string[] Names =

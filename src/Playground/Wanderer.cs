@@ -10,7 +10,7 @@ using Marchwyn.Engine.Rendering;
 using Marchwyn.Engine.Routines;
 using Marchwyn.Engine.Runtime;
 
-/// <summary>A lone soldier that runs about near its home, idles now and then, and is pushed aside by contacts.</summary>
+/// <summary>A lone soldier that wanders near its home, idles at times and is pushed aside by contacts.</summary>
 public sealed class Wanderer : Component, IContactStaying
 {
     private Vector3 heading;
@@ -64,7 +64,7 @@ public sealed class Wanderer : Component, IContactStaying
         float distance = away.Length();
         if (distance < 0.01f)
             return;
-        // both give way a little each step, so a crowd loosens without a jolt; rocks don't move
+        // both move apart a little each step, so that groups spread out smoothly; rocks don't move
         away /= distance;
         bool isRock = other.Object.Get<Wanderer>() is null;
         Object.Position += away * (isRock ? Speed * Time.Step : 0.06f);

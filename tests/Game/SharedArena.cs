@@ -13,7 +13,9 @@ internal static class SharedArena
 {
     private static GameWorld? world;
 
-    /// <summary>Set inside a game before it enters: its traffic then passes a relay that can delay and lose packets.</summary>
+    /// <summary>
+    /// Set inside a game before it enters: its traffic then passes a relay that can delay and lose packets.
+    /// </summary>
     public static bool CanSimulateNetwork { get; set; }
 
     /// <summary>Creates the room and loads the arena as its master.</summary>

@@ -1,6 +1,8 @@
 namespace Marchwyn.Core;
 
-/// <summary>The scenes that the game loads by name. Arenas are named by <see cref="NetworkController.PlayScene"/>.</summary>
+/// <summary>
+/// The scenes that the game loads by name. Arenas are named by <see cref="NetworkController.PlayScene"/>.
+/// </summary>
 public static class SceneNames
 {
     public const string Start = "Start";

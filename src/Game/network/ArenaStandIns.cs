@@ -3,7 +3,9 @@ namespace Marchwyn.Network;
 using Marchwyn.Engine.Content;
 using static Marchwyn.Network.NetworkController;
 
-/// <summary>The arenas that are not built yet, and the ones played in their place. Any other missing arena is an error.</summary>
+/// <summary>
+/// The arenas that are not built yet, and the ones played in their place. Any other missing arena is an error.
+/// </summary>
 public static class ArenaStandIns
 {
     /// <summary>An entry is removed when its arena is added to content/arenas.</summary>

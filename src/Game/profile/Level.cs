@@ -7,12 +7,12 @@ public static class Level
 
     public delegate void OnLevelUpHandler(int level);
 
-    /// <summary>On every change of the level.</summary>
+    /// <summary>Raised whenever the level is set.</summary>
     public static event OnLevelUpHandler? OnLevelUp;
 
     public delegate void OnProgressChangedHandler(float progress, int levelUps);
 
-    /// <summary>After each gain of experience.</summary>
+    /// <summary>Raised after each gain of experience.</summary>
     public static event OnProgressChangedHandler? OnProgressChanged;
 
     public static int PlayerLevel

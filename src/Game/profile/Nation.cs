@@ -8,7 +8,7 @@ public sealed class Nation
     public Enums.NationType NationType { get; set; } = Enums.NationType.Vikings;
     public List<Hero> Heroes { get; set; } = [];
 
-    /// <summary>Stands for "no hero".</summary>
+    /// <summary>The null object for "no hero".</summary>
     public Hero NoneHero { get; set; } = new();
 
     /// <summary>The Vikings with their six heroes; Nurgrim is the starting hero.</summary>

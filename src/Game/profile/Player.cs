@@ -7,7 +7,7 @@ public sealed class Player : Component
 
     public Nation CurrentNation { get; set; } = Nation.Vikings();
 
-    /// <summary>Without the id that may follow a "_".</summary>
+    /// <summary>The name without its "_id" suffix.</summary>
     public string PlayerName
     {
         get => Preferences.GetText("PlayerName", Helpers.GetLocalizedString("Player.Name")).Split('_')[0];

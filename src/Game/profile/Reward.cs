@@ -3,7 +3,7 @@ namespace Marchwyn.Profile;
 /// <summary>An amount of a currency or an item, used for both rewards and prices.</summary>
 public sealed class Reward
 {
-    // the tuning file names these three
+    // public fields, because the tuning file's keys are their names
     public RewardType rewardType;
     public int rewardValue;
     public string payload = "";

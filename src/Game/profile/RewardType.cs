@@ -1,6 +1,6 @@
 namespace Marchwyn.Profile;
 
-/// <summary>Stored and sent by number: the gaps stay.</summary>
+/// <summary>Stored and sent by number, so the values must not change.</summary>
 public enum RewardType
 {
     None = 0,

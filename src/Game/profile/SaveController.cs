@@ -39,7 +39,7 @@ public sealed class SaveController : Component
         timeWhenSaveGameWasLoaded = DeviceClock.Now;
         DebugController.Log("Game Loaded!");
         SavegameLoaded = true;
-        SafeCall.Raise(this, OnSaveGameLoaded, static tell => tell());
+        SafeCall.Raise(this, OnSaveGameLoaded, static handler => handler());
     }
 
     public void Save()

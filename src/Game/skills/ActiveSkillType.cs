@@ -1,6 +1,6 @@
 namespace Marchwyn.ActiveSkills;
 
-/// <summary>Skills of cards, and from 100 on those of heroes, which have their hero's number.</summary>
+/// <summary>Card skills and, from 100 on, hero skills, whose value is their hero's id.</summary>
 public enum ActiveSkillType
 {
     None = 0,

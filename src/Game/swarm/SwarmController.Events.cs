@@ -1,6 +1,8 @@
 namespace Marchwyn.SwarmLogic;
 
-/// <summary>The events of all swarms. An owner id is an actor number, which for a bot's swarm is the master's.</summary>
+/// <summary>
+/// The events of all swarms. An owner id is an actor number, which for a bot's swarm is the master's.
+/// </summary>
 public sealed partial class SwarmController
 {
     public delegate void OnSwarmIsSpawnedHandler();

@@ -87,7 +87,7 @@ public sealed partial class SwarmController
     /// <summary>Does nothing: the dragon's damage arrives as a skill hit.</summary>
     public void StartDragonAttack() { }
 
-    /// <summary>The loss in a fight. Boids die at once on every client; the count changes on the master, whose package follows.</summary>
+    /// <summary>Applies a fight's loss: boids die on every client, but only the master changes the count.</summary>
     public void ReduceBoidCount(int reduceCount)
     {
         int oldCount = boidCount,
@@ -102,7 +102,9 @@ public sealed partial class SwarmController
         CheckVisibleBoidCount(false);
     }
 
-    /// <summary>Shows a damage number over the local player's swarm: positive for a gain, negative for a loss.</summary>
+    /// <summary>
+    /// Shows a damage number over the local player's swarm: positive for a gain, negative for a loss.
+    /// </summary>
     public void SetSwarmDamage(int boidCount)
     {
         if (

@@ -1,6 +1,6 @@
 namespace Marchwyn.SwarmLogic;
 
-/// <summary>Orders and movement queries, and the step that ties simulation and picture together.</summary>
+/// <summary>Orders and movement queries, and the fixed step of the simulated and the drawn position.</summary>
 public sealed partial class SwarmController : IMovementOwner
 {
     private readonly SwarmMovement movement;
@@ -49,7 +49,7 @@ public sealed partial class SwarmController : IMovementOwner
 
     public Vector3 GetSwarmDirection() => SwarmDirection;
 
-    /// <summary>The position after so many seconds at the present speed and direction.</summary>
+    /// <summary>The position after the given time at the present speed and direction.</summary>
     public Vector3 GetPredictedSwarmPosition(float seconds) =>
         movement.Position + SwarmDirection * SwarmSpeedPerSecond * seconds;
 
@@ -204,7 +204,9 @@ public sealed partial class SwarmController : IMovementOwner
         updatePositionIn = (updatePositionIn < 1 ? armies.Count : updatePositionIn) - 1;
     }
 
-    /// <summary>Takes over a position from the network; over a short distance the picture slides there.</summary>
+    /// <summary>
+    /// Applies a position from the network; over a short distance the drawn position follows smoothly.
+    /// </summary>
     private void CorrectPosition(Vector3 position)
     {
         var offset = position - movement.Position;
@@ -220,7 +222,7 @@ public sealed partial class SwarmController : IMovementOwner
         boids.Shift(jump);
     }
 
-    /// <summary>Puts simulation and picture at the position at once, at rest.</summary>
+    /// <summary>Sets the simulated and the drawn position at once, at rest.</summary>
     private void Warp(Vector3 position)
     {
         movement.Warp(position);

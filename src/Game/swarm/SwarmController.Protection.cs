@@ -67,22 +67,22 @@ public sealed partial class SwarmController
 
     private void SetSubState(SubSwarmState state, float seconds, bool isProtectiveShield = false)
     {
-        var old = protection.State;
+        var oldState = protection.State;
         protection.Start(state, seconds, isProtectiveShield);
-        if (old != state)
-            RaiseSubStateChanged(old, state);
+        if (oldState != state)
+            RaiseSubStateChanged(oldState, state);
         SwarmBottom.SetSubSwarmState(state);
     }
 
-    private void RaiseSubStateChanged(SubSwarmState old, SubSwarmState now)
+    private void RaiseSubStateChanged(SubSwarmState oldState, SubSwarmState newState)
     {
-        if (now == SubSwarmState.Invincible)
+        if (newState == SubSwarmState.Invincible)
             OnInvincibleSwarm?.Invoke(this, true);
-        if (old == SubSwarmState.Invincible)
+        if (oldState == SubSwarmState.Invincible)
             OnInvincibleSwarm?.Invoke(this, false);
-        if (now == SubSwarmState.PowerStar)
+        if (newState == SubSwarmState.PowerStar)
             OnPowerStarSwarm?.Invoke(this, true);
-        if (old == SubSwarmState.PowerStar)
+        if (oldState == SubSwarmState.PowerStar)
             OnPowerStarSwarm?.Invoke(this, false);
     }
 

@@ -3,12 +3,14 @@ namespace Marchwyn.SwarmLogic;
 using static Marchwyn.Core.LeaderboardController;
 using static Marchwyn.SwarmLogic.SwarmStrength;
 
-/// <summary>The soldier count, the level that follows from it, and the ways in which soldiers are won and lost.</summary>
+/// <summary>The soldier count, the level that follows from it, and gaining and losing soldiers.</summary>
 public sealed partial class SwarmController
 {
     private int boidCount;
 
-    /// <summary>All soldiers, of which only some are drawn. Level, labels, size and army follow it, in a fixed order.</summary>
+    /// <summary>
+    /// All soldiers, of which only some are drawn. Level, labels, size and army follow it, in a fixed order.
+    /// </summary>
     public int BoidCount
     {
         get => boidCount;
@@ -149,7 +151,7 @@ public sealed partial class SwarmController
         CheckVisibleBoidCount(false);
     }
 
-    /// <summary>After soldiers were added: books their points, updates the army and reports to the mission.</summary>
+    /// <summary>After soldiers were added: scores their points, updates the army and reports to the mission.</summary>
     public void UpdateGroupAndCheckMission(int added, bool updateGroup, PointIncreaseSource source)
     {
         if (!ParentGroup.Exists())
@@ -164,7 +166,9 @@ public sealed partial class SwarmController
         MissionController.Instance.CheckMission(MissionType.MapProp, MissionTarget.Soldier, added);
     }
 
-    /// <summary>Sends an update even within a level, so that the army's owner sees each pickup counted at once.</summary>
+    /// <summary>
+    /// Sends an update even within a level, so that the army's owner sees each pickup counted at once.
+    /// </summary>
     private void CommitMercenaries(int newCount)
     {
         if (isControlSwarm || (!isInTutorial && !TutorialController.Instance.IsMissionTutorialActive()))
@@ -181,7 +185,9 @@ public sealed partial class SwarmController
         return movement.Position + Helpers.Vector2ToVector3(offset);
     }
 
-    /// <summary>Only a swarm on screen announces a new level, and not while it splits. Returns what the badge plays.</summary>
+    /// <summary>
+    /// Only a swarm on screen announces a new level, and not while it splits. Returns what the badge plays.
+    /// </summary>
     private SwarmStrengthChangeType RaiseLeveled(int oldCount, int oldLevel, int level)
     {
         if (

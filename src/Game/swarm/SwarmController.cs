@@ -2,8 +2,8 @@ namespace Marchwyn.SwarmLogic;
 
 /// <summary>
 /// One swarm: soldiers that move, fight and count as one. This class keeps its identity, state and count and raises its
-/// events; <see cref="SwarmMovement"/>, <see cref="SwarmBoids"/>, <see cref="SwarmFader"/>, <see cref="SwarmProtection"/>
-/// and their helpers do the rest.
+/// events; <see cref="SwarmMovement"/>, <see cref="SwarmBoids"/>, <see cref="SwarmFader"/>,
+/// <see cref="SwarmProtection"/> and their helpers do the rest.
 /// </summary>
 public sealed partial class SwarmController : Component, INetworkCreated, INetworkStreamed
 {

@@ -26,7 +26,8 @@ public sealed class CountingTests : IDisposable
     [InlineData(12, 14, true, SwarmState.Normal, "count, army, own army, army level 1")]
     [InlineData(12, 25, true, SwarmState.Normal, "leveled True, count, army, own army, army level 2, level 2 True")]
     [InlineData(25, 12, true, SwarmState.Normal, "leveled False, count, army, own army, army level 1, level 1 False")]
-    [InlineData(25, 12, true, SwarmState.Split, "count, army, own army, army level 1, level 1 False")] // a split is no defeat
+    // a split is no defeat
+    [InlineData(25, 12, true, SwarmState.Split, "count, army, own army, army level 1, level 1 False")]
     [InlineData(12, 25, false, SwarmState.Normal, "count, army, own army, army level 2")]
     public void A_new_count_is_told_in_order(int before, int after, bool isSeen, SwarmState state, string expected)
     {

@@ -80,7 +80,8 @@ public sealed class TapTests : IDisposable
         var panel = new SceneObject("Panel", new SceneObject("Interface").Add<Canvas>().Object);
         panel.Add<Image>().Rect.Size = new Vector2(500, 500);
 
-        Tap(Camera.Main!.ScreenToRay(World.Current.Input.ScreenSize / 2).IntersectGround()!.Value); // the camera looks down
+        // the camera looks down
+        Tap(Camera.Main!.ScreenToRay(World.Current.Input.ScreenSize / 2).IntersectGround()!.Value);
 
         Assert.Equal(0, orders);
     }

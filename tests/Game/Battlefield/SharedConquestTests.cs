@@ -72,7 +72,8 @@ public sealed class SharedConquestTests
         ConquerObject.OnObjectSuccessfulConquered += static (army, type, _, id) => Conquests.Add($"{army} {type} {id}");
     }
 
-    private static int CountSoldiers() => SwarmsController.Instance.GetSwarmGroupByID(2)!.GetGroupBoidCount(); // Ben has one
+    // Ben has one
+    private static int CountSoldiers() => SwarmsController.Instance.GetSwarmGroupByID(2)!.GetGroupBoidCount();
 
     private static string DescribeObjects() =>
         $"{DescribeState("Camp1")}, {DescribeState("Treasure1")}{(Scenes.FindByName("Treasure1")!.Child("Model")!.IsActive ? " seen" : " hidden")}";

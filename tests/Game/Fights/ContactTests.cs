@@ -46,7 +46,8 @@ public sealed class ContactTests
     {
         using var battle = new TestArena();
         var large = TestArena.EndProtection(TestArena.SpawnPlayerArmy(250, Meadow));
-        var small = TestArena.EndProtection(battle.SpawnBotArmy(90, Meadow + new Vector2(large.GetRadius(), 0))); // pushed out onto the rim
+        // pushed out onto the rim
+        var small = TestArena.EndProtection(battle.SpawnBotArmy(90, Meadow + new Vector2(large.GetRadius(), 0)));
         battle.Advance(0.5);
         Assert.Equal(90 - 20, small.BoidCount);
         battle.Advance(2.5);

@@ -19,7 +19,8 @@ public sealed class DeathTests
         using var battle = new TestArena();
         battle.Advance(3); // until all effects are made
         var winner = TestArena.EndProtection(TestArena.SpawnPlayerArmy(100, Meadow));
-        var victim = TestArena.EndProtection(battle.SpawnBotArmy(5, Meadow + Vector2.UnitX)).ParentGroup!; // it is set up
+        // it is set up
+        var victim = TestArena.EndProtection(battle.SpawnBotArmy(5, Meadow + Vector2.UnitX)).ParentGroup!;
         victim.UpdateBotDifficulty(AiStrength.Easy);
         battle.Advance(0.5);
         Assert.Equal((0, 105), (victim.GetSwarmCount(), winner.BoidCount));

@@ -30,7 +30,8 @@ public sealed class SharedStateTests : IAsyncLifetime
     private static SwarmGroupController Bot =>
         SwarmsController.Instance.GetAllSwarmGroups().Single(static army => !army.IsPlayerGroup());
 
-    private static SwarmGroupController BensArmy => SwarmsController.Instance.GetSwarmGroupByID(BenId)!; // he has spawned
+    // he has spawned
+    private static SwarmGroupController BensArmy => SwarmsController.Instance.GetSwarmGroupByID(BenId)!;
 
     public async ValueTask InitializeAsync()
     {

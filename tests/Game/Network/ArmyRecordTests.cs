@@ -88,7 +88,8 @@ public sealed class ArmyRecordTests : IDisposable
                 ""
             );
         Assert.Equal(record.PadRight(2 * 256, '0'), Convert.ToHexString(payload));
-        Assert.Equal(JsonFields.Write(sent).ToText(), JsonFields.Write(GroupPackage.ReadBytes(payload)!).ToText()); // as it was written
+        // as it was written
+        Assert.Equal(JsonFields.Write(sent).ToText(), JsonFields.Write(GroupPackage.ReadBytes(payload)!).ToText());
     }
 
     [Fact]

@@ -59,7 +59,9 @@ internal sealed class BadNetworkMatch : IDisposable
         Master?.Run(static () => NetworkController.Instance.SwitchMasterClient());
     }
 
-    /// <summary>The master leaves the room, or falls silent until the server drops it; a new player takes the seat.</summary>
+    /// <summary>
+    /// The master leaves the room, or falls silent until the server drops it; a new player takes the seat.
+    /// </summary>
     public void ReplaceMaster(bool isKilled)
     {
         PlayUntil(() => Master is not null);
@@ -168,7 +170,9 @@ internal sealed class BadNetworkMatch : IDisposable
         TimeController.Instance.IsGameRunning = true;
     }
 
-    /// <summary>The player attacks a near army of another level, weaker or not, or else recruits; he respawns after a death.</summary>
+    /// <summary>
+    /// The player attacks a near army of another level, weaker or not, or else recruits; he respawns after a death.
+    /// </summary>
     private static void Step(double seconds)
     {
         World.Current.Advance(seconds, 0.02);

@@ -22,7 +22,9 @@ public sealed class SoakTests
         Assert.Empty(match.Unsettled);
     }
 
-    /// <summary>Measures in real time, so it needs an idle machine: run it with "-explicit only -showLiveOutput".</summary>
+    /// <summary>
+    /// Measures in real time, so it needs an idle machine: run it with "-explicit only -showLiveOutput".
+    /// </summary>
     [Theory(Explicit = true)]
     [InlineData(1)]
     [InlineData(2)]

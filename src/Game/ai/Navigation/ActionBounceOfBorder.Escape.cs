@@ -166,7 +166,7 @@ public sealed partial class ActionBounceOfBorder
                 : Forward,
         };
 
-    /// <summary>A corner has two exits. Each suits one enemy position; for any other the choice is random.</summary>
+    /// <summary>A corner has two exits. Each is taken for one enemy position; otherwise the choice is random.</summary>
     private static Vector3 ChooseCornerExit(
         RelativePosition enemy,
         RelativePosition firstCase,

@@ -35,7 +35,7 @@ public sealed partial class AiVision
     }
 
     /// <summary>
-    /// A bot reacts to its death only when the killer is the local player, on whose client its AI runs.
+    /// A bot reacts to its death only when the killer is the master's own player.
     /// </summary>
     private void HandleOnPlayerKilled(
         int victimGroupId,

@@ -103,7 +103,8 @@ public sealed class BattlefieldInfo : Component
         );
         if (MercenaryCamps.Count == 0)
             DebugController.LogWarning(
-                "There is no mercenary camp in this scene, so bots won't know any: assign them to BattleFieldInfo, or tag them 'MercenaryCamp'!"
+                "There is no mercenary camp in this scene, so bots won't know any:"
+                    + " assign them to BattleFieldInfo, or tag them 'MercenaryCamp'!"
             );
     }
 

@@ -1,8 +1,8 @@
 namespace Marchwyn.AI;
 
 /// <summary>
-/// Picks a point near another army that is no stronger, so that roaming bots meet opponents. Players have the same
-/// knowledge from the off-screen indicators.
+/// Picks a point near another army that is no stronger, so that roaming bots meet opponents. Players get the same
+/// information from the off-screen indicators.
 /// </summary>
 public sealed class ActionSetMeetingPoint : ArmyAction
 {

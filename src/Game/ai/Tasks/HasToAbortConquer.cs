@@ -41,7 +41,8 @@ public sealed class HasToAbortConquer : ArmyCondition
                 return army.CurrentPowerUpManager.HasPowerUp() || vision.IsAnWeakEnemyVisible();
             default:
                 DebugController.LogWarning(
-                    $"Unable to calculate abort condition for ConquerTask of Type '{Type.Value}' as target, procedure not defined!"
+                    $"Unable to calculate abort condition for ConquerTask of Type '{Type.Value}' as target,"
+                        + " procedure not defined!"
                 );
                 return false;
         }

@@ -15,17 +15,17 @@ public partial class ConquerObject
         // the master ignores its own update
         if (Multiplayer.Client.IsMaster || state > (byte)ConquerState.CoolDown)
             return;
-        var (old, now) = (conquerState, (ConquerState)state);
-        bool hasChanged = old != now || owner != CurrentOwner;
+        var (oldState, newState) = (conquerState, (ConquerState)state);
+        bool hasChanged = oldState != newState || owner != CurrentOwner;
         // the master finished the conquest before this client's clock did: the reward is given here too
         bool isConquered =
-            old == ConquerState.Conquering && now == ConquerState.CoolDown && unchecked(time - LastTime) > 0;
+            oldState == ConquerState.Conquering && newState == ConquerState.CoolDown && unchecked(time - LastTime) > 0;
         CurrentOwner = owner;
         if (isConquered)
             FinishConquer();
-        ConquerState = now;
+        ConquerState = newState;
         LastTime = time;
-        if (now == ConquerState.Conquering)
+        if (newState == ConquerState.Conquering)
             SetConquerTime();
         if (hasChanged && !isConquered)
             visuals.ShowState(conquerState);
@@ -38,7 +38,7 @@ public partial class ConquerObject
     /// </summary>
     private void HandleMasterChanged(RoomPlayer master)
     {
-        // for players who joined while the last master no longer reacted
+        // players who joined while the previous master was unresponsive have no state yet
         SendStateUpdate();
         if (!Multiplayer.Client.IsMaster || conquerState == ConquerState.CoolDown)
             return;

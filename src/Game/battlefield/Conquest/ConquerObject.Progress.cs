@@ -3,7 +3,7 @@ namespace Marchwyn.ConquerObject;
 // The state cycle: open, conquering, cool-down, open again.
 public partial class ConquerObject
 {
-    // other clients wait briefly for the master's update, which knows who was there at the last instant
+    // other clients wait briefly for the master's update, which names the final conqueror
     private const double MasterGraceSeconds = 0.5;
 
     /// <summary>The room's clock at the last state change, in whole seconds.</summary>

@@ -16,7 +16,7 @@ public sealed partial class PowerUp
             : throw new ArgumentOutOfRangeException(nameof(scoreSegment));
     }
 
-    /// <summary>The lowest third of the scores is "first", the highest "last".</summary>
+    /// <summary>First is the lowest third of the score range, Last the highest.</summary>
     public static ScoreSegment SegmentOf(uint score, uint lowest, uint highest)
     {
         uint third = (highest - lowest) / 3;

@@ -4,7 +4,7 @@ public sealed partial class Mercenary
 {
     private const int PhaseMilliseconds = 10_000;
 
-    /// <summary>The phase of the groups that a match starts with.</summary>
+    /// <summary>The seed phase of the groups that exist when a match starts.</summary>
     private const int FirstPhase = 0;
 
     private static int CurrentPhase => Multiplayer.Client.Time / PhaseMilliseconds;
@@ -23,7 +23,8 @@ public sealed partial class Mercenary
         if (Probabilities.Count != GroupMembers.Count)
         {
             DebugController.LogWarning(
-                "Probability-List must have the same Length as GroupMembers! - Using equal probability for random Group-Size!"
+                "Probability-List must have the same Length as GroupMembers!"
+                    + " - Using equal probability for random Group-Size!"
             );
             Probabilities = [.. GroupMembers.Select(_ => 100 / GroupMembers.Count)];
         }

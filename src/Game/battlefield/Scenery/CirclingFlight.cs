@@ -33,7 +33,7 @@ public sealed class CirclingFlight : Component
         Object.LocalPosition =
             center + new Vector3(Radius.X * MathF.Cos(angle), 1.5f * MathF.Sin(angle * 3), Radius.Y * MathF.Sin(angle));
         renderer.IsMirrored = MathF.Sin(angle) > 0;
-        // a few beats, then a glide with open wings
+        // a few wing beats, then a glide with open wings
         bool isGliding = MathF.Sin(angle * 5) > 0.1f;
         wings.Speed = isGliding && wings.FrameIndex == 1 ? 0 : 1;
     }

@@ -43,7 +43,7 @@ public sealed partial class CameraController
         Zoom();
     }
 
-    private void Follow(SwarmGroupController army, SwarmGroupController own)
+    private void Follow(SwarmGroupController army, SwarmGroupController ownArmy)
     {
         var center = army.GetGroupCenter();
         var target = new Vector3(center.X, Height + SwarmCameraYOffset, center.Z - BackOffset) - enemyOffset;
@@ -54,7 +54,7 @@ public sealed partial class CameraController
         MoveTo(
             isStanding ? target : target + army.GetSwarmDirection() * Balancing.Instance.LookForwardToSwarmDirection
         );
-        cameraTargetSize = GetTargetSize(own, isStanding) * (GetIsTabletAspect() ? TabletZoom : 1);
+        cameraTargetSize = GetTargetSize(ownArmy, isStanding) * (GetIsTabletAspect() ? TabletZoom : 1);
     }
 
     private void Follow(TerrorGoat goat)
@@ -67,14 +67,14 @@ public sealed partial class CameraController
         cameraTargetSize = Balancing.Instance.DefaultZoom;
     }
 
-    private float GetTargetSize(SwarmGroupController own, bool isStanding)
+    private float GetTargetSize(SwarmGroupController ownArmy, bool isStanding)
     {
         if (rangeAttackIsActive || teleporterIsActive)
             return AimingSize + 2 * zoomMultiplier;
-        float size = own.GetSwarmCount() == 1 ? Balancing.Instance.DefaultZoom : Balancing.Instance.MaxZoom;
+        float size = ownArmy.GetSwarmCount() == 1 ? Balancing.Instance.DefaultZoom : Balancing.Instance.MaxZoom;
         float[] standingZoomOut = Balancing.Instance.StandingZoomOut;
         return isStanding
-            ? size + standingZoomOut[Math.Clamp(own.GetGroupStrength(), 0, standingZoomOut.Length - 1)]
+            ? size + standingZoomOut[Math.Clamp(ownArmy.GetGroupStrength(), 0, standingZoomOut.Length - 1)]
             : size;
     }
 

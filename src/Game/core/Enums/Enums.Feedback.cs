@@ -2,7 +2,7 @@ namespace Marchwyn.Core;
 
 public sealed partial class Enums
 {
-    /// <summary>A smaller value has the higher priority and replaces what is shown.</summary>
+    /// <summary>In-match feedback by priority: a lower value replaces a higher one.</summary>
     public enum UIIngameFeedback
     {
         RangeAttack = 1,

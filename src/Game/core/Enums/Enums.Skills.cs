@@ -2,7 +2,7 @@ namespace Marchwyn.Core;
 
 public sealed partial class Enums
 {
-    /// <summary>What a hero's skill, or an upgrade of it, does.</summary>
+    /// <summary>The effect of a hero's skill or of one of its upgrades.</summary>
     public enum EffectType
     {
         None,

@@ -1,11 +1,11 @@
 namespace Marchwyn.Core;
 
 /// <summary>
-/// Shared enumerations. Values are stored and sent and names are read from files, so neither may change.
+/// Shared enumerations. Their values are stored and sent, and files use their names: keep both.
 /// </summary>
 public sealed partial class Enums : Component
 {
-    /// <summary>The graphics quality.</summary>
+    /// <summary>The graphics quality, from best to worst.</summary>
     public enum Quality
     {
         High,

@@ -35,7 +35,7 @@ public static partial class Helpers
         return AppendClock(time).ToString();
     }
 
-    /// <summary>The two largest units, such as "2d 07h", the letters in a size of their own.</summary>
+    /// <summary>The two largest units, such as "2d 07h", with a separate text size for the unit letters.</summary>
     public static string GetRichTextTimerFromTimeSpan(TimeSpan time, int textSizeUnits)
     {
         TimeString.Clear();

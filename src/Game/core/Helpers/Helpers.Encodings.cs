@@ -18,9 +18,9 @@ public static partial class Helpers
     public static Color HexToColor(string? text)
     {
         string digits = (text ?? "").Replace("#", "", StringComparison.Ordinal);
-        return digits.Length < 6 ? default : new Color(Part(0), Part(2), Part(4));
+        return digits.Length < 6 ? default : new Color(ParseChannel(0), ParseChannel(2), ParseChannel(4));
 
-        float Part(int from) =>
+        float ParseChannel(int from) =>
             byte.Parse(digits.AsSpan(from, 2), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture) / 255f;
     }
 

@@ -30,7 +30,7 @@ public static partial class Helpers
     public static IEnumerator<Wait> LoadImage(Image image, string? url)
     {
         DebugController.Log("LoadImage: " + url);
-        return LoadSprite("Avatars", url, 1000, picture => image.Sprite = picture ?? GetSocialDefaultAvatar());
+        return LoadSprite("Avatars", url, 1000, sprite => image.Sprite = sprite ?? GetSocialDefaultAvatar());
     }
 
     public static IEnumerator<Wait> LoadImage(SpriteRenderer spriteRenderer, Vector3 scale, string? url) =>
@@ -38,9 +38,9 @@ public static partial class Helpers
             "Bots",
             url,
             100,
-            picture =>
+            sprite =>
             {
-                spriteRenderer.Sprite = picture ?? GetDefaultAvatar();
+                spriteRenderer.Sprite = sprite ?? GetDefaultAvatar();
                 spriteRenderer.Object.LocalScale = scale;
             }
         );
@@ -48,39 +48,39 @@ public static partial class Helpers
     /// <summary>The cache file name of a URL; stable across runs.</summary>
     public static string GetUrlHash(string url) => TextHash.Of(url).ToString("X8");
 
-    private static IEnumerator<Wait> LoadSprite(string atlas, string? url, int minBytes, Action<Sprite?> show)
+    private static IEnumerator<Wait> LoadSprite(string atlas, string? url, int minBytes, Action<Sprite?> onLoaded)
     {
         if (string.IsNullOrEmpty(url) || !IsWebAddress(url))
         {
             bool isName = !string.IsNullOrEmpty(url) && url.AsSpan().IndexOfAny('/', '\\') < 0;
-            show(isName ? World.Current.Sprites.FindOptional($"{atlas}/{url}") : null);
+            onLoaded(isName ? World.Current.Sprites.FindOptional($"{atlas}/{url}") : null);
             yield break;
         }
 
         string name = $"{atlas}/{GetUrlHash(url)}";
-        if (LoadedImages.TryGetValue(name, out var picture))
+        if (LoadedImages.TryGetValue(name, out var sprite))
         {
-            show(picture);
+            onLoaded(sprite);
             yield break;
         }
         string? file = Preferences.Folder is { } folder ? Path.Combine(folder, GetUrlHash(url)) : null;
-        picture = ReadFromCache(file) is { } cached ? EncodedImage.ToSprite(name, cached) : null;
-        if (picture is null)
+        sprite = ReadFromCache(file) is { } cached ? EncodedImage.ToSprite(name, cached) : null;
+        if (sprite is null)
         {
-            show(null);
+            onLoaded(null);
             var request = WebRequest.Get(url);
             (request.MaxResponseBytes, request.TimeoutSeconds) = (MaxImageBytes, ImageTimeoutSeconds);
             yield return Wait.For(request.Send());
-            picture =
+            sprite =
                 request.HasSucceeded && request.Bytes.Length > minBytes
                     ? EncodedImage.ToSprite(name, request.Bytes)
                     : null;
-            if (picture is not null && file is not null)
+            if (sprite is not null && file is not null)
                 WriteToCache(file, request.Bytes);
         }
-        if (picture is not null)
-            LoadedImages[name] = picture;
-        show(picture);
+        if (sprite is not null)
+            LoadedImages[name] = sprite;
+        onLoaded(sprite);
     }
 
     private static bool IsWebAddress(string url) =>

@@ -76,7 +76,9 @@ public static partial class Helpers
         return values[RandomNumbers.Shared.Range(0, values.Length)];
     }
 
-    /// <summary>A point between two circles, measured in outer radii: multiply it by <paramref name="rOut"/>.</summary>
+    /// <summary>
+    /// A random point between two circles, in units of the outer radius: multiply it by <paramref name="rOut"/>.
+    /// </summary>
     public static Vector2 GetRandomPointInAnnulus(float rOut, float rIn)
     {
         float angle = RandomNumbers.Shared.Value * 6.2831855f;

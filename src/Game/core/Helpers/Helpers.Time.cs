@@ -14,10 +14,10 @@ public static partial class Helpers
     public static bool IsAtLeastXHoursLater(DateTime older, DateTime newer, int hoursToPass) =>
         (newer - older).TotalHours >= hoursToPass;
 
-    /// <summary>By the calendar: a minute after midnight is a day later.</summary>
+    /// <summary>Compares calendar dates: a minute after midnight counts as the next day.</summary>
     public static bool IsAtLeastOneDayLater(DateTime olderDate, DateTime newerDate) => newerDate.Date > olderDate.Date;
 
-    /// <summary>A day later; two days or more earlier count too, for a clock that was set back.</summary>
+    /// <summary>At least a day later, or at least two days earlier: then the clock was set back.</summary>
     public static bool IsTheNextDayOrLater(DateTime toBeVerified, DateTime referenceDate) =>
         (toBeVerified - referenceDate).TotalHours is >= 24 or <= -48;
 

@@ -24,7 +24,7 @@ public sealed partial class GameController
     /// <summary>The match is being left.</summary>
     public bool GameCanceled { get; set; }
 
-    /// <summary>Leaves the match; <paramref name="forceCancel"/> also tells the other players.</summary>
+    /// <summary>Leaves the match; <paramref name="forceCancel"/> also notifies the other players.</summary>
     public void CancelGame(bool forceCancel, bool skipWaitingTime)
     {
         // a popup, the army's destruction and a resume can all request it in the same frame

@@ -1,6 +1,6 @@
 namespace Marchwyn.Core;
 
-/// <summary>League points: earned in a match, booked once to the league.</summary>
+/// <summary>League points: earned in a match, then submitted ("booked") to the league exactly once.</summary>
 public sealed partial class GameController
 {
     private const string PointsKey = "LeaguePointsToAddToUser";
@@ -50,7 +50,7 @@ public sealed partial class GameController
 
     public JSONObject SaveValues()
     {
-        // friends don't play for the league
+        // friends' matches give no league points
         if (NetworkController.Instance.IsMatchAgainstFriends)
             LeaguePointsToAddToUser = 0;
         Preferences.Set(PointsKey, leaguePointsToAddToUser);

@@ -18,7 +18,7 @@ public sealed partial class GameController
 
     private Routine? closingCheck;
 
-    // every client tracks the master's duties, so that it can finish them when it becomes the master
+    // every client tracks the master's pending tasks, to finish them if it becomes the master
     private bool isRoundStartReceived;
     private bool isOpeningTimeDue;
 

@@ -6,7 +6,7 @@ using Marchwyn.ConquerObject;
 /// <summary>Controls a match from start to end and keeps the local player's match statistics.</summary>
 public sealed partial class GameController : Component
 {
-    /// <summary>Reads as absent once it is destroyed.</summary>
+    /// <summary>Exists() is false once it is destroyed.</summary>
     public static GameController Instance { get; private set; }
 
     public static Enums.LeaveGameLogEvent LeaveGameLogEvent { get; set; }

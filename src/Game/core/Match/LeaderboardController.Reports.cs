@@ -93,8 +93,8 @@ public sealed partial class LeaderboardController
             else if (totals.Score > 0)
             {
                 DebugController.LogWarning(
-                    $"!!!! New score is less than current game points! - source: {(PointIncreaseSource)source} new score: {totals.Score}"
-                        + $" current score: {GameController.Instance.LeaguePointsToAddToUser}"
+                    $"!!!! New score is less than current game points! - source: {(PointIncreaseSource)source}"
+                        + $" new score: {totals.Score} current score: {GameController.Instance.LeaguePointsToAddToUser}"
                 );
                 return;
             }

@@ -27,7 +27,8 @@ public sealed class WeightedRandom<T>
             weightDistribution.AddRange(Enumerable.Repeat(item.Identifier, Math.Max(0, item.Weight)));
         if (weightDistribution.Count != DistributionSize)
             throw new InvalidOperationException(
-                $"The weight distribution list should only have a size of {DistributionSize} items.  It currently contains {weightDistribution.Count}"
+                $"The weight distribution list should only have a size of {DistributionSize} items."
+                    + $"  It currently contains {weightDistribution.Count}"
             );
     }
 

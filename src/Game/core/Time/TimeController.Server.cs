@@ -105,7 +105,7 @@ public sealed partial class TimeController
             yield return Wait.Seconds(1);
             CurrentServerUTCTime += TimeSpan.FromSeconds(Time.ExactReal - start);
             // an exception in a handler must not stop the clock
-            SafeCall.Raise(this, OnTickAction, static tick => tick());
+            SafeCall.Raise(this, OnTickAction, static handler => handler());
         }
     }
 }

@@ -15,7 +15,7 @@ public sealed partial class Balancing
     /// <summary>The bots' cards for each live mission.</summary>
     public List<LiveMissionAiSkillCardSet> LiveMissionAiSkillCardSets { get; set; } = [];
 
-    // bots get stronger when the players lead by so much, and weaker when they fall behind
+    // dynamic difficulty: the players' lead at which bots get stronger, and the deficit at which they get weaker
     public bool UseDynamicAiDifficulty { get; set; } = true;
     public AiDirector.BalanceMode AiBalanceMode { get; set; } = AiDirector.BalanceMode.Kills;
     public int HumanTeamScoreDeficitToNerfAi { get; set; } = 2500;

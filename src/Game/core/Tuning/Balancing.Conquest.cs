@@ -18,6 +18,6 @@ public sealed partial class Balancing
     public List<PowerUp.PowerUpWeights> PowerUpProbSecondScoreThird { get; set; } = [];
     public List<PowerUp.PowerUpWeights> PowerUpProbLastScoreThird { get; set; } = [];
 
-    /// <summary>A gold pickup is worth X to Y.</summary>
+    /// <summary>The minimum and maximum value of a gold pickup.</summary>
     public Vector2 InGameLevelGoldValue { get; set; } = new(1, 5);
 }

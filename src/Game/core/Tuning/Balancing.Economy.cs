@@ -6,10 +6,10 @@ public sealed partial class Balancing
     public int RubiesAtStart { get; set; } = 30;
     public int GlobesAtStart { get; set; } = 10;
 
-    /// <summary>Minutes that one gold of a price adds to a timer.</summary>
+    /// <summary>Timer minutes per gold, as a function of the price.</summary>
     public Curve GoldToTimeCurve { get; set; } = Curve.Linear((0, 0.12f), (1000, 0.06f), (10000, 0.03f));
 
-    /// <summary>The price of a minute, by all minutes that are skipped.</summary>
+    /// <summary>The price per minute, as a function of the minutes skipped.</summary>
     public Curve TimeToSkipCurve { get; set; } = Curve.Linear((0, 1), (60, 0.25f), (1440, 0.1f));
     public int GoldToRubiesFactor { get; set; } = 50;
 

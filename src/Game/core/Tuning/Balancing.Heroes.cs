@@ -7,7 +7,7 @@ public sealed partial class Balancing
     /// <summary>How long a summoned hero stays.</summary>
     public int HeroTimerDurationInMinutes { get; set; } = 5880;
 
-    /// <summary>For the lightning strike.</summary>
+    /// <summary>The lightning strike's radius.</summary>
     public float HeroAttackRadius { get; set; } = 3;
     public int HeroTeleporterAttackRadius { get; set; } = 25;
 
@@ -18,7 +18,7 @@ public sealed partial class Balancing
     /// <summary>The multiplier at three stars.</summary>
     public float HeroPoisonCloudSpawnAmountMultiplier { get; set; } = 1.5f;
 
-    /// <summary>For a swarm that the goat runs into.</summary>
+    /// <summary>The damage to a swarm that the terror goat runs into.</summary>
     public int HeroTerrorGoatEnergyDamage { get; set; } = 15;
     public int HeroTerrorGoatHitSwarmScore { get; set; } = 20;
     public int HeroTerrorGoatBombRadius { get; set; } = 7;

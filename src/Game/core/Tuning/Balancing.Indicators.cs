@@ -13,11 +13,11 @@ public sealed partial class Balancing
 
     public float ArmySoundCutoffDistance { get; set; } = 80;
 
-    /// <summary>The footsteps of a split army.</summary>
+    /// <summary>The pitch of a split army's footsteps.</summary>
     public float SplitWalkSoundPitch { get; set; } = 1.5f;
     public float MinTimeBetweenArmyResponseSounds { get; set; } = 2;
 
-    // coins sound X to Y seconds apart
+    // the minimum and maximum seconds between two coin sounds
     public Vector2 CoinBounceOfChestFrequency { get; set; } = new(0, 0.1f);
     public Vector2 CoinBounceInChestFrequency { get; set; } = new(0, 0.1f);
 }

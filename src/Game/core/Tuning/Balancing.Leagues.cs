@@ -5,7 +5,7 @@ public sealed partial class Balancing
     public int BotLeagueDurationInSec { get; set; } = 259200;
     public int LeagueDataRefreshTimeInSeconds { get; set; } = 60;
 
-    /// <summary>Globes.</summary>
+    /// <summary>In globes.</summary>
     public int LeagueFinishedManaReward { get; set; } = 3;
 
     /// <summary>Rubies for the first ranks.</summary>
@@ -26,7 +26,7 @@ public sealed partial class Balancing
         new(RewardType.Rubies, 15, ""),
     ];
 
-    // a contest of one statistic, between two Unix times
+    // a competition: the statistic that counts, its target, and its period
     public PlayerStatsType CompetitionType { get; set; } = PlayerStatsType.None;
     public uint CompetitionTarget { get; set; } = 1;
     public int CompetitionStartUnixTimestamp { get; set; }

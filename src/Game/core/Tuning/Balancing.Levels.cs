@@ -14,7 +14,7 @@ public sealed partial class Balancing
     public Curve PlayerLevelXpCurve { get; set; } =
         Curve.Smooth((1, 100), (2, 150), (5, 400), (10, 1000), (20, 3000), (35, 8000), (50, 20000));
 
-    // experience for what is done with a skill card, for each of its stars
+    // experience per action with a skill card, multiplied by its stars
     public int XpForSkillUsageMultipliedWithStars { get; set; } = 10;
     public int XpForSkillRepairMultipliedWithStars { get; set; } = 50;
     public int XpForSkillUpgradeMultipliedWithStars { get; set; } = 100;
@@ -23,9 +23,9 @@ public sealed partial class Balancing
     // unlock levels
     public int HeroUnlockLevel { get; set; } = 3;
 
-    /// <summary>Below it a player has a closed room with bots.</summary>
+    /// <summary>Below this level a player plays alone against bots.</summary>
     public int MultiPlayerUnlockLevel { get; set; } = 4;
 
-    /// <summary>Below it rooms are small.</summary>
+    /// <summary>Below this level rooms have the smaller player count.</summary>
     public int MaxPlayerRoomUnlockLevel { get; set; } = 6;
 }

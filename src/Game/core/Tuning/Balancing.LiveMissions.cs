@@ -5,13 +5,13 @@ public sealed partial class Balancing
     public List<LiveMissionData> LiveMissionData { get; set; } = [];
     public int LiveMissionDelayBetweenMissions { get; set; } = 40;
 
-    /// <summary>During the arrow festival.</summary>
+    /// <summary>The range attack's cool-down during the arrow festival.</summary>
     public float LiveMissionRangeAttackCoolDown { get; set; } = 5;
 
-    /// <summary>Between two bombs.</summary>
+    /// <summary>The cool-down between two bombs.</summary>
     public float LiveMissionMineMarathonCoolDown { get; set; } = 5;
 
-    /// <summary>Armies that the scanner shows.</summary>
+    /// <summary>The number of armies that the scanner shows.</summary>
     public int LiveMissionLastManStandingScannerGroupCount { get; set; } = 4;
 
     public List<LiveMissionSkillLock> LiveMissionSkillLocks { get; set; } =

@@ -25,7 +25,7 @@ public sealed partial class Balancing
 
     public string BalancingFileName { get; set; } = "balancing";
 
-    /// <summary>Debug builds play with the shipped file.</summary>
+    /// <summary>Debug builds keep the bundled file and skip the download.</summary>
     public bool dontUpdateBalancing { get; set; }
 
     /// <summary>Downloads the server's file. A missing or invalid file changes nothing.</summary>
@@ -56,7 +56,7 @@ public sealed partial class Balancing
             ParseBalancing(request.Text);
             yield break;
         }
-        Log.Error(request.Error ?? $"the server answers {request.StatusCode} when asked for the tuning file");
+        Log.Error(request.Error ?? $"the tuning file request failed with status {request.StatusCode}");
         NoBalancingFound();
     }
 

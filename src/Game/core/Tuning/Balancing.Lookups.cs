@@ -4,7 +4,7 @@ public sealed partial class Balancing
 {
     public float GetSwarmDamage(int level) => SwarmDamage0[level];
 
-    /// <summary>Rubies for a rank that counts from 1.</summary>
+    /// <summary>The rubies for a 1-based rank.</summary>
     public int GetLeagueRankReward(int rank) =>
         rank >= 1 && rank <= LeagueRankRewards.Count ? LeagueRankRewards[rank - 1] : 0;
 
@@ -43,7 +43,7 @@ public sealed partial class Balancing
                 "gold" => RewardType.Gold,
                 "globes" => RewardType.Globes,
                 "gems" => RewardType.Rubies,
-                _ => type, // an unknown name is read as the one before it
+                _ => type, // an unknown name keeps the previous type
             };
             LeagueInviteRewards.Add(new Reward(type, (int)amount.AsDouble(), ""));
         }

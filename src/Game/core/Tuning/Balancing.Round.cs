@@ -5,7 +5,7 @@ public sealed partial class Balancing
 {
     public byte MaxPlayersPerRoomCount { get; set; } = 8;
 
-    /// <summary>For new players.</summary>
+    /// <summary>The room size for new players.</summary>
     public byte TutorialMaxPlayersPerRoomCount { get; set; } = 4;
 
     /// <summary>Matchmaking requires matching room properties.</summary>
@@ -16,12 +16,12 @@ public sealed partial class Balancing
     public float EndlessPointToGold { get; set; } = 0.5f;
     public float EndlessPointToXp { get; set; } = 0.1f;
 
-    /// <summary>Points that are shown for each unit of score.</summary>
+    /// <summary>Scoreboard points per unit of score.</summary>
     public float ScoreToPointsFactor { get; set; } = 0.1f;
     public int PointsNeededToWinRound { get; set; } = 2000;
     public int PointsPerKill { get; set; } = 100;
 
-    /// <summary>The round ends by time, too.</summary>
+    /// <summary>Whether the round has a time limit.</summary>
     public bool UsePlayTime { get; set; }
     public uint RoundTimeInSeconds { get; set; } = 600;
 

@@ -14,7 +14,7 @@ public sealed partial class Balancing
     public int MinSkillHealthForRepair { get; set; } = 80;
     public int SkillHealthGainPerKill { get; set; } = 40;
 
-    /// <summary>Worn, used and fresh.</summary>
+    /// <summary>For low, medium and high health.</summary>
     public Color[] SkillHealthTextColor { get; set; } =
     [new(1, 18 / 255f, 18 / 255f), new(1, 194 / 255f, 0), new(107 / 255f, 226 / 255f, 0)];
 
@@ -27,10 +27,10 @@ public sealed partial class Balancing
     public float BaseRadius { get; set; } = 1;
     public float RadiusSteps { get; set; } = 0.5f;
 
-    /// <summary>The flight of the arrows.</summary>
+    /// <summary>The arrows' flight time.</summary>
     public float RangeAttackDelay { get; set; } = 3;
 
-    // speed is divided by these: while a swarm takes aim, and for a while after it was hit
+    // speed divisors while aiming and after a hit, and the duration of the latter
     public float RangeAttackSlowDown { get; set; } = 2;
     public float SlowDownFactorOnRangeAttackHit { get; set; } = 5;
     public float SlowDownTimeOnRangeAttackHit { get; set; } = 2;

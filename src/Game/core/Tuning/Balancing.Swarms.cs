@@ -21,7 +21,7 @@ public sealed partial class Balancing
     /// <summary>The highest level that trees can hide.</summary>
     public int MaxSwarmStrengthToHideInForest { get; set; } = 7;
 
-    /// <summary>Soldiers that a contact takes from the loser.</summary>
+    /// <summary>The soldiers that a fight takes from the loser, by the winner's level.</summary>
     public float[] SwarmDamage0 { get; set; } = [1, 3, 6, 10, 16, 24, 36, 50, 65, 80];
     public float TimeSwarmsStaysInvincibleIfHit { get; set; } = 3;
     public float DeathAnimationTimeToWait { get; set; } = 1.5f;
@@ -39,15 +39,15 @@ public sealed partial class Balancing
     /// <summary>The minimum number of soldiers for a split.</summary>
     public int MinSizeForSplit { get; set; } = 10;
 
-    /// <summary>Swarms of one army.</summary>
+    /// <summary>The maximum number of swarms in an army.</summary>
     public int MaxSplitAmount { get; set; } = 4;
 
-    // after a split both halves burst forward: how strongly, for how long, and how it fades over that time
+    // the speed burst of both halves after a split: its factor, its duration and its falloff
     public List<float> SplitSpeedUp { get; set; } = [1.5f, 1.5f, 1.5f, 1.5f, 1.5f, 1.5f, 1.5f, 1.5f, 1.5f, 1.5f];
     public List<float> SplitTime { get; set; } = [1.2f, 1.2f, 1.2f, 1.2f, 1.2f, 1.2f, 1.2f, 1.2f, 1.2f, 1.2f];
     public Curve SplitSpeedUpBehaviour { get; set; } = Curve.Linear((0, 1), (1, 0.4f));
 
-    // how quickly a swarm turns, by its soldiers
+    // the turn rate by soldier count
     public float RotationSpeedTill20 { get; set; } = 6;
     public float RotationSpeedTill40 { get; set; } = 5;
     public float RotationSpeedTill80 { get; set; } = 4;

@@ -28,7 +28,7 @@ public sealed class LiveMissionController : Component
 
     public LiveMissionType GetCurrentLiveMissionType() => CurrentLiveMission.LiveMissionType;
 
-    /// <summary>The army that leads; -1 when none does.</summary>
+    /// <summary>The leading army's id; -1 for none.</summary>
     public int GetCurrentMissionLeaderPlayerId() => -1;
 
     public void StopLiveMission() => CurrentLiveMission = new LiveMission();

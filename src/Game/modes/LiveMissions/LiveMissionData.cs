@@ -1,6 +1,6 @@
 namespace Marchwyn.LiveMission;
 
-/// <summary>How one kind of live mission is tuned.</summary>
+/// <summary>The tuning values of one live mission type.</summary>
 public sealed class LiveMissionData
 {
     public LiveMissionType LiveMissionType { get; set; }

@@ -1,6 +1,6 @@
 namespace Marchwyn.Modes;
 
-/// <summary>Completed; the reward is not claimed yet.</summary>
+/// <summary>A quest that is Done is completed, but its reward is not claimed yet.</summary>
 public enum QuestState
 {
     Open,

@@ -1,6 +1,8 @@
 namespace Marchwyn.Network;
 
-/// <summary>A player creates one army per level, with his actor number as its id; only the master creates bots.</summary>
+/// <summary>
+/// A player creates one army per level, with his actor number as its id; only the master creates bots.
+/// </summary>
 public sealed class ArmyCreationRule : CreationRule
 {
     private readonly HashSet<RoomPlayer> playersWithArmy = [];

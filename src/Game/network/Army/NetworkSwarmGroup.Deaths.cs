@@ -1,6 +1,8 @@
 namespace Marchwyn.Network;
 
-/// <summary>Deactivation, death and respawn. An army dies once a life, also while two clients act as the master.</summary>
+/// <summary>
+/// Deactivation, death and respawn. An army dies once a life, also while two clients act as the master.
+/// </summary>
 public sealed partial class NetworkSwarmGroup
 {
     private enum Life
@@ -15,7 +17,9 @@ public sealed partial class NetworkSwarmGroup
     private bool isApplyingRemoteCall;
     private bool wasClearedForMission;
 
-    /// <summary>This client is the master, and is not just applying a deactivation or death from its predecessor.</summary>
+    /// <summary>
+    /// This client is the master, and is not just applying a deactivation or death from its predecessor.
+    /// </summary>
     internal bool IsDeciding => Multiplayer.Client.IsMaster && !isApplyingRemoteCall;
 
     /// <summary>Does nothing on a client that is not the master.</summary>
@@ -62,8 +66,8 @@ public sealed partial class NetworkSwarmGroup
     private static byte ToByte(bool value) => value ? (byte)1 : (byte)0;
 
     /// <summary>
-    /// The last master removed the army's last swarm, but its death message never came. Without one the player could not
-    /// respawn. The killer is unknown, so the death counts as self-inflicted.
+    /// The last master removed the army's last swarm, but its death message never came. Without one the player could
+    /// not respawn. The killer is unknown, so the death counts as self-inflicted.
     /// </summary>
     private void SendMissedDeath() =>
         SendDestroyOnMerge(

@@ -127,7 +127,9 @@ public sealed partial class NetworkSwarmGroup
         return groupPackage;
     }
 
-    /// <summary>A timestamp far from the message's own time would make receivers drop the packages of all later masters.</summary>
+    /// <summary>
+    /// A timestamp far from the message's own time would make receivers drop the packages of all later masters.
+    /// </summary>
     private static bool IsPlausible(double time, int sentAt) =>
         unchecked(ToTicks(time) - sentAt) is >= -MaxTicksBehind and <= MaxTicksAhead;
 

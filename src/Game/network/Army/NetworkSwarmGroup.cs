@@ -14,8 +14,8 @@ public sealed partial class NetworkSwarmGroup : Component
     private RequestThrottle corrections;
 
     /// <summary>
-    /// True on the master for a decision that its predecessor made before it heard of the change. The master ignores it;
-    /// the other clients have applied it, so they get the state of all armies again.
+    /// True on the master for a decision that its predecessor made before it heard of the change. The master ignores
+    /// it; the other clients have applied it, so they get the state of all armies again.
     /// </summary>
     internal static bool Overrule(in MessageInfo info)
     {
@@ -53,7 +53,9 @@ public sealed partial class NetworkSwarmGroup : Component
         Multiplayer.Client.PlayerJoined -= HandleRoomChanged;
     }
 
-    /// <summary>The master sends whatever the frame has changed and nobody has sent, whichever code changed it.</summary>
+    /// <summary>
+    /// The master sends whatever the frame has changed and nobody has sent, whichever code changed it.
+    /// </summary>
     protected override void LateFrame()
     {
         bool isAlive = swarmGroupController.IsAlive();

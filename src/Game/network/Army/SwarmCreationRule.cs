@@ -9,7 +9,9 @@ public sealed class SwarmCreationRule : CreationRule
 
     private readonly ConditionalWeakTable<SwarmGroupController, Totals> totalsByArmy = [];
 
-    /// <summary>How many soldiers another player's new army may have. The tutorial starts with more, but offline.</summary>
+    /// <summary>
+    /// How many soldiers another player's new army may have. The tutorial starts with more, but offline.
+    /// </summary>
     internal static int MaxStartSoldiers { get; set; } = UnitCreator.StartSoldiers;
 
     public override string? Check(ObjectRecord creation, RoomPlayer sender)

@@ -69,7 +69,9 @@ public sealed partial class NetworkController
         IsConnectionLost = true;
     }
 
-    /// <summary>Stops everything that leads into a match and returns to the menus. Only one return runs at a time.</summary>
+    /// <summary>
+    /// Stops everything that leads into a match and returns to the menus. Only one return runs at a time.
+    /// </summary>
     internal void AbortMatchEntry(bool showError)
     {
         if (returnRoutine is { IsDone: false })

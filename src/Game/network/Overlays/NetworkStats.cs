@@ -32,16 +32,16 @@ public sealed class NetworkStats : Component
         }
     }
 
-    private string Format(RoomsClient client, NetworkStatistics now)
+    private string Format(RoomsClient client, NetworkStatistics stats)
     {
-        long newOut = now.BytesOut - lastBytesOut;
-        long newIn = now.BytesIn - lastBytesIn;
-        (lastBytesOut, lastBytesIn) = (now.BytesOut, now.BytesIn);
+        long outPerSecond = stats.BytesOut - lastBytesOut;
+        long inPerSecond = stats.BytesIn - lastBytesIn;
+        (lastBytesOut, lastBytesIn) = (stats.BytesOut, stats.BytesIn);
         return $"""
-            Messages: {now.MessagesOut} out, {now.MessagesIn} in, {now.MessagesOut + now.MessagesIn} in all
-            Packets: {now.PacketsOut} out, {now.PacketsIn} in
-            Out: {now.BytesOut >> 10} KB, {newOut} bytes a second
-            In: {now.BytesIn >> 10} KB, {newIn} bytes a second
+            Messages: {stats.MessagesOut} out, {stats.MessagesIn} in, {stats.MessagesOut + stats.MessagesIn} in all
+            Packets: {stats.PacketsOut} out, {stats.PacketsIn} in
+            Out: {stats.BytesOut >> 10} KB, {outPerSecond} bytes a second
+            In: {stats.BytesIn >> 10} KB, {inPerSecond} bytes a second
             Status: {(client.IsMaster ? "Host" : "Client")}
             Clients: {client.Room.Players.Count}, here for {client.SecondsInRoom} s
             """;

@@ -1,8 +1,8 @@
 namespace Marchwyn.Network;
 
 /// <summary>
-/// On the root object of a template, it lets the template be created over the network, and decides who may do so with which
-/// values. Other clients' creations of a template without one are ignored.
+/// On the root object of a template, it lets the template be created over the network, and decides who may do so with
+/// which values. Other clients' creations of a template without one are ignored.
 /// </summary>
 /// <remarks>
 /// The rule is asked before anything is instantiated, so the instance that answers belongs to no object and takes no

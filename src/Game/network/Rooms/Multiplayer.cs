@@ -36,15 +36,15 @@ public sealed class Multiplayer : Component
         instance ?? throw new InvalidOperationException("the start scene has no Multiplayer component");
 
     /// <summary>
-    /// Creates an object that this player owns, here and on all clients. Its hooks have run on return, the creation hook too.
-    /// Null outside a room. The template needs a <see cref="CreationRule"/>.
+    /// Creates an object that this player owns, here and on all clients. Its hooks have run on return, the creation
+    /// hook too. Null outside a room. The template needs a <see cref="CreationRule"/>.
     /// </summary>
     public static SceneObject? Create(
         string template,
         Vector3 position,
         Quaternion rotation,
         params object?[] values
-    ) => Views.Find(Client.CreateObject(NeedNetworked(template).Name, position, rotation, values))?.Object;
+    ) => Views.Find(Client.CreateObject(GetNetworkedTemplate(template).Name, position, rotation, values))?.Object;
 
     /// <summary>Creates an object that the room owns and that stays when its creator leaves. Master only.</summary>
     public static SceneObject? CreateForRoom(
@@ -52,7 +52,7 @@ public sealed class Multiplayer : Component
         Vector3 position,
         Quaternion rotation,
         params object?[] values
-    ) => Views.Find(Client.CreateRoomObject(NeedNetworked(template).Name, position, rotation, values))?.Object;
+    ) => Views.Find(Client.CreateRoomObject(GetNetworkedTemplate(template).Name, position, rotation, values))?.Object;
 
     /// <summary>Destroys an object here and on all clients. Does nothing when this client doesn't control it.</summary>
     public static void Destroy(SceneObject sceneObject)
@@ -93,7 +93,7 @@ public sealed class Multiplayer : Component
     }
 
     /// <summary>Fails on the creator, offline too, where the other clients would only ignore the object.</summary>
-    private static Template NeedNetworked(string name)
+    private static Template GetNetworkedTemplate(string name)
     {
         var template = Templates.GetRequired(name);
         return template.FindRootComponentType<CreationRule>() is null

@@ -14,10 +14,10 @@ public sealed partial class LeagueDataController : Component
     /// <summary>The offline league against bots, used when there is no backend league.</summary>
     public bool IsBotLeagueActive { get; private set; }
 
-    /// <summary>0 to 10.</summary>
+    /// <summary>The league stage, 0 to 10.</summary>
     public int CurrentPlayerStage { get; private set; }
 
-    /// <summary>Shows how the last league ended, when it did.</summary>
+    /// <summary>Shows the result of the last league, if it has ended.</summary>
     public IEnumerator<Wait> CheckLeagueResultCutscene(bool forceUpdate, bool isUpdateLeagueData)
     {
         yield break;

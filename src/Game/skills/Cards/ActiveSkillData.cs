@@ -29,7 +29,7 @@ public sealed partial class ActiveSkillData
     /// <summary>How many the player owns.</summary>
     public int Amount { get; set; }
 
-    /// <summary>Globes that summoning the hero costs.</summary>
+    /// <summary>The price of summoning the hero, in globes.</summary>
     public int ManaCost { get; set; }
 
     /// <summary>An additional, skill-specific value.</summary>
@@ -39,7 +39,7 @@ public sealed partial class ActiveSkillData
     public int UpgradePrice { get; set; }
     public RewardType UpgradeCurrency { get; set; }
 
-    /// <summary>Rubies.</summary>
+    /// <summary>In rubies.</summary>
     public int UpgradeSkipPrice { get; set; }
     public int UpgradeDurationInSeconds { get; set; }
     public bool IsUpgrading { get; set; }

@@ -2,7 +2,7 @@ namespace Marchwyn.ActiveSkills;
 
 public sealed class ActiveSkillShield : ActiveSkill
 {
-    /// <summary>Three flags travel as three decimal digits: 101 is the first and the last.</summary>
+    /// <summary>The three shields are sent as decimal digits: 101 means the first and the third.</summary>
     public static bool[] ShieldStatesFromByte(byte states) => [states > 99, states % 100 > 9, states % 10 > 0];
 
     public static byte ShieldStatesToByte(bool[] states) =>

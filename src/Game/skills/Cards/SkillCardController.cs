@@ -33,7 +33,7 @@ public sealed class SkillCardController : Component
 
     public ActiveSkillData GetCurrentSelectedSkillCardOfType(ActiveSkillType type) => new();
 
-    /// <summary>The first equipped card that is worn out; the others count too unless <paramref name="onlySelected"/>.</summary>
+    /// <summary>The first card that needs repair, optionally among the equipped ones only.</summary>
     public ActiveSkillData? CheckForRepairEquipdSkills(bool onlySelected) =>
         SkillDatas.Find(data =>
             !onlySelected && data.Amount > 0 && data.Health <= Balancing.Instance.MinSkillHealthForRepair

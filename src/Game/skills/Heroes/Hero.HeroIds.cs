@@ -2,7 +2,7 @@ namespace Marchwyn.ActiveSkills;
 
 public sealed partial class Hero
 {
-    /// <summary>A hero's name in all languages is looked up by these names.</summary>
+    /// <summary>The member names are part of the heroes' localisation keys.</summary>
     public enum HeroIds
     {
         None = -1,

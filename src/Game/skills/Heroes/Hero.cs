@@ -12,12 +12,12 @@ public sealed partial class Hero
     /// <summary>Bought in the shop, and so permanent.</summary>
     public bool IapUnlocked { get; set; }
 
-    // the player levels at which its versions unlock
+    // the player levels at which the skill's versions unlock
     public int UnlockLevelOneStar { get; set; }
     public int UnlockLevelTwoStar { get; set; }
     public int UnlockLevelThreeStar { get; set; }
 
-    /// <summary>The record of its skill that the player chose; 0 = none.</summary>
+    /// <summary>The id of the skill version that the player chose; 0 for none.</summary>
     public int ActiveSkillDataId { get; set; }
 
     public int GetActiveHeroSkillDataId() => ActiveSkillDataId;

@@ -1,6 +1,6 @@
 namespace Marchwyn.ActiveSkills;
 
-/// <summary>A goat that runs through the armies of others, until it explodes.</summary>
+/// <summary>A goat that runs through enemy armies until it explodes.</summary>
 public sealed class TerrorGoat : Component
 {
     public delegate void OnTerrorGoatStateChangedHandler(TerrorGoat terrorGoat, int groupId, bool isActive);

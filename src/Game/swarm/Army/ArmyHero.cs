@@ -43,7 +43,7 @@ internal sealed class ArmyHero
 
     public bool HasSkill(AiVision.AiHeroSkill kind) => skillHero.Exists() && Id == HeroWith(kind);
 
-    /// <summary>Takes the hero's boid from the pool. It stays hidden until a swarm takes it on.</summary>
+    /// <summary>Takes the hero's boid from the pool. It stays hidden until it joins a swarm.</summary>
     public void AcquireBoid(SceneObject army, bool hasContour)
     {
         if (

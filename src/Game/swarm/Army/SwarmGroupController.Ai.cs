@@ -1,6 +1,6 @@
 namespace Marchwyn.SwarmLogic;
 
-// The army's bot AI, and the signals that it gets.
+// The army's bot AI, and the events that it receives.
 public sealed partial class SwarmGroupController
 {
     private SwarmGroupAIController? swarmGroupAiController;

@@ -117,7 +117,8 @@ public sealed partial class SwarmGroupController
         if (NetworkSwarmGroup.Overrule(info))
             return;
         DebugController.Log(
-            $"####### RequestHitByTerrorGoat - swarmId: {swarmId} is golden goat: {IsGoldenGoat} terrorGoatGroupId: {terrorGoatGroupId}"
+            $"####### RequestHitByTerrorGoat - swarmId: {swarmId} is golden goat: {IsGoldenGoat}"
+                + $" terrorGoatGroupId: {terrorGoatGroupId}"
         );
         if (FindSwarm(swarmId) is { IsGoldenGoat: true })
         {

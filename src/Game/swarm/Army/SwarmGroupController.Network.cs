@@ -94,7 +94,9 @@ public sealed partial class SwarmGroupController
         swarm.InitPackage(package, groupPackage.TargetPoint, groupPackage.RequestType);
     }
 
-    /// <summary>The owner spawns a new active swarm; the other clients pool it and ask the master for the army's state.</summary>
+    /// <summary>
+    /// The owner spawns a new active swarm; the other clients pool it and ask the master for the army's state.
+    /// </summary>
     private void HandleOnUnitCreated(SwarmController swarm, UnitValues unitValues)
     {
         if (unitValues.OwnerID != groupID)

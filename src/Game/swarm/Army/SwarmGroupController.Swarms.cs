@@ -1,6 +1,6 @@
 namespace Marchwyn.SwarmLogic;
 
-// The army's swarms: the pool, merges, the recount, and what is asked of all of them together.
+// The army's swarms: the pool, merges, the soldier count and aggregate queries.
 public sealed partial class SwarmGroupController
 {
     private readonly SwarmPool swarmPool = new();

@@ -81,7 +81,9 @@ public sealed partial class SwarmGroupController : Component, INetworkCreated, I
     /// <summary>Names the army's object, for logs.</summary>
     public void SetGoPlayerName(string nameOfPlayer, bool offlinePlayer) =>
         Object.Name =
-            $"Player({groupID}) '{nameOfPlayer}'{(offlinePlayer ? " - Offline" : "")}{(isPlayerGroup ? " [Human]" : $" [{AiStrength} Bot]")}";
+            $"Player({groupID}) '{nameOfPlayer}'"
+            + (offlinePlayer ? " - Offline" : "")
+            + (isPlayerGroup ? " [Human]" : $" [{AiStrength} Bot]");
 
     public void UpdateGoPlayerName() =>
         SetGoPlayerName(

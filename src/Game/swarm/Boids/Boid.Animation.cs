@@ -2,7 +2,7 @@ namespace Marchwyn.SwarmLogic;
 
 using static Marchwyn.SwarmLogic.SwarmController;
 
-/// <summary>The animations asked of a boid, with the catapult's fireball and the dragon's breath.</summary>
+/// <summary>A boid's animations, with the catapult's fireball and the dragon's breath.</summary>
 public sealed partial class Boid
 {
     /// <summary>The catapult's arm is up after three frames.</summary>
@@ -13,7 +13,7 @@ public sealed partial class Boid
 
     private readonly BoidAnimator animator = new();
 
-    /// <summary>An animation that was asked of a boid; it is played again when the boid comes back on screen.</summary>
+    /// <summary>A requested animation; it is played again when the boid comes back on screen.</summary>
     public record struct AnimationCommand(
         SwarmAnimation SwarmAnimation,
         Vector3 MoveToDirection,
@@ -50,7 +50,9 @@ public sealed partial class Boid
     public SceneObject? SpecialFx { get; set; }
     public List<SceneObject> FxHelpers { get; set; } = [];
 
-    /// <summary>In a swarm, running and standing follow the boid's real velocity rather than the last command.</summary>
+    /// <summary>
+    /// In a swarm, running and standing follow the boid's real velocity rather than the last command.
+    /// </summary>
     private bool IsAnimatedByVelocity =>
         CurrentBoidType is not (BoidType.Goat or BoidType.GoldenGoat)
         && parentSwarm.Exists()

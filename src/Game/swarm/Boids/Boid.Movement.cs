@@ -3,7 +3,7 @@ namespace Marchwyn.SwarmLogic;
 /// <summary>Placing a boid, and following its slot in the swarm.</summary>
 public sealed partial class Boid
 {
-    // the hero's slot as a fraction of the radius, the fraction of the way there that he covers in a step, his top speed
+    // the hero: his slot as a fraction of the radius, his easing factor per step and his top speed
     private const float HeroSlotFraction = 0.55f;
     private const float HeroEasing = 0.12f;
     private const float MaxHeroSpeed = 11;
@@ -11,7 +11,7 @@ public sealed partial class Boid
     private readonly BoidMotion motion = new();
     private bool initTime;
 
-    /// <summary>Takes another offset. A boid that is a child of its swarm walks there.</summary>
+    /// <summary>Sets a new offset. A boid that is a child of its swarm walks there.</summary>
     public void MoveTo(Vector3 position, Vector3 localPosition)
     {
         CurrentLocalPosition = CurrentBoidType == BoidType.GoldenGoat ? Vector3.Zero : localPosition;
@@ -53,7 +53,7 @@ public sealed partial class Boid
             SetAnimation(SwarmController.SwarmAnimation.Move, parentSwarm.SwarmDirection, false);
     }
 
-    /// <summary>A fixed step on the way to its slot.</summary>
+    /// <summary>Moves one fixed step towards its slot.</summary>
     public void Move(Vector3 centerPosition, Vector3 localPosition)
     {
         if (!Object.IsActive || initTime || CurrentBoidType == BoidType.GoldenGoat)
@@ -71,7 +71,7 @@ public sealed partial class Boid
         ApplyMotion();
     }
 
-    /// <summary>The hero walks through the ranks to the front, and stays inside the swarm.</summary>
+    /// <summary>The hero walks through the soldiers to the front, and stays inside the swarm.</summary>
     private void EaseToFront(Vector3 front)
     {
         var step = (Helpers.Vector3ToVector2(front) * HeroSlotFraction - DrawnOffset) * HeroEasing;

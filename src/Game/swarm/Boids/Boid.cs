@@ -1,6 +1,8 @@
 namespace Marchwyn.SwarmLogic;
 
-/// <summary>A pooled sprite of a soldier, hero or special unit. It only depicts its swarm and holds no game state.</summary>
+/// <summary>
+/// A pooled sprite of a soldier, hero or special unit. It only depicts its swarm and holds no game state.
+/// </summary>
 public sealed partial class Boid : Component
 {
     public enum BoidType
@@ -38,7 +40,9 @@ public sealed partial class Boid : Component
         }
     }
 
-    /// <summary>The offset at which it is drawn; setting <see cref="CurrentLocalPosition"/> resets it to that one.</summary>
+    /// <summary>
+    /// The offset at which it is drawn; setting <see cref="CurrentLocalPosition"/> resets it to that one.
+    /// </summary>
     public Vector2 DrawnOffset { get; set; }
 
     /// <summary>Parked with its army while a swarm splits.</summary>

@@ -12,7 +12,7 @@ internal sealed class BoidAnimator
     /// <summary>After an order a boid runs at least this long, while it gathers speed.</summary>
     private const float MinRunSeconds = 0.15f;
 
-    /// <summary>The facing changes when the velocity deviates by more than this cosine: a little over half a sector of eight.</summary>
+    /// <summary>The facing changes when the velocity deviates by about 30 degrees, given as a cosine.</summary>
     private const float TurnCosine = 0.87f;
 
     private static readonly BoidSpriteType[] SpriteTypes = Enum.GetValues<BoidSpriteType>();
@@ -127,11 +127,11 @@ internal sealed class BoidAnimator
         }
     }
 
-    /// <summary>Lets time pass; the run animation keeps step with the boid's speed.</summary>
+    /// <summary>Advances the timer; the run animation's rate follows the boid's speed.</summary>
     public void AddTime(float seconds, float speed) =>
         frameTimer += seconds * (IsRunning ? Math.Clamp(speed / BoidMotion.NominalSpeed, 0.6f, 1.25f) : 1);
 
-    /// <summary>Goes on to the next frame; false when none is due.</summary>
+    /// <summary>Advances to the next frame; false when none is due.</summary>
     public bool TryAdvanceFrame()
     {
         if (frameTimer < PuppetAnimation.SecondsPerFrame)

@@ -6,10 +6,10 @@ internal sealed class BoidFormation(List<Boid> soldiers, IReadOnlyList<Boid> spe
     /// <summary>The centre is kept free for a special boid.</summary>
     private const float CenterRadius = 4;
 
-    /// <summary>Of so many random offsets the one with the most space is taken, so that soldiers don't overlap.</summary>
+    /// <summary>The number of random offsets tried; the one with the most space wins.</summary>
     private const int Candidates = 10;
 
-    /// <summary>The offset of a boid that is about to get a new one and must not keep others from its old one.</summary>
+    /// <summary>A placeholder offset that frees a boid's old slot until it gets a new one.</summary>
     private static readonly Vector3 Unassigned = new(float.MaxValue);
 
     /// <summary>The number of soldier boids for a count: more with every level, fewer at a lower quality.</summary>

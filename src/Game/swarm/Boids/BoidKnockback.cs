@@ -1,6 +1,6 @@
 namespace Marchwyn.SwarmLogic;
 
-/// <summary>A dying boid is thrown back by the blow, lies where it lands, drawn below the living, and fades out.</summary>
+/// <summary>Throws a killed boid back; the corpse is drawn below the living boids and fades out.</summary>
 internal sealed class BoidKnockback(SpriteRenderer sprite, ShadowRenderer shadow)
 {
     private const float MinFlightSeconds = 0.45f;
@@ -35,7 +35,7 @@ internal sealed class BoidKnockback(SpriteRenderer sprite, ShadowRenderer shadow
         sprite.IsMirrored = away.X > 0;
     }
 
-    /// <summary>A frame, for a boid that stands at this height and has this colour while it lives.</summary>
+    /// <summary>Advances one frame; height and colour are those of the living boid.</summary>
     public void Update(float seconds, float standingHeight, Color color)
     {
         var body = sprite.Object;

@@ -1,8 +1,8 @@
 namespace Marchwyn.SwarmLogic;
 
 /// <summary>
-/// How a boid moves on the ground: it glides to its slot in the swarm, then follows that slot on a spring. Every boid has
-/// its own stiffness, so a swarm starts, turns and stops soldier by soldier instead of as one picture.
+/// How a boid moves on the ground: it glides to its slot in the swarm, then follows that slot on a spring. Every boid
+/// has its own stiffness, so a swarm starts, turns and stops soldier by soldier instead of as one rigid body.
 /// </summary>
 internal sealed class BoidMotion
 {
@@ -52,7 +52,7 @@ internal sealed class BoidMotion
 
     public void StopGlide() => isMoveInProgress = false;
 
-    /// <summary>A fixed step of the glide, which starts at the position if none runs; true when it is complete.</summary>
+    /// <summary>Advances the glide one fixed step, starting it if needed; true when it is complete.</summary>
     public bool StepGlide(Vector2 position, Vector2 slot)
     {
         if (!isMoveInProgress)
@@ -66,7 +66,7 @@ internal sealed class BoidMotion
         return false;
     }
 
-    /// <summary>A frame of following the glide; false when the boid has not moved.</summary>
+    /// <summary>Follows the glide for one frame; false when the boid has not moved.</summary>
     public bool FollowGlide(bool isHeavy, float seconds) =>
         Follow(
             Vector2.Lerp(lastGlidePoint, glidePoint, Time.StepFraction),
@@ -75,7 +75,7 @@ internal sealed class BoidMotion
             seconds
         );
 
-    /// <summary>A frame of following the slot; false when the boid has not moved.</summary>
+    /// <summary>Follows the slot for one frame; false when the boid has not moved.</summary>
     public bool FollowSlot(Vector2 slot, Vector2 velocity, bool isHeavy, float seconds)
     {
         spring.Brake(slot, velocity, GetStiffness(isHeavy), seconds);

@@ -2,14 +2,14 @@ namespace Marchwyn.SwarmLogic;
 
 /// <summary>
 /// What the boids of one swarm steer by: the velocity to keep up with, the space left for the hero, and the trunks and
-/// stones that the formation parts around. It changes only the picture.
+/// stones that the formation parts around. It is purely visual.
 /// </summary>
 internal sealed class BoidSteering
 {
     /// <summary>An order spreads through the swarm: the front reacts at once, the rear after this time.</summary>
     private const float MaxReactionSeconds = 0.16f;
 
-    /// <summary>Soldiers keep this distance from a hero who holds his offset, and none from one who pushes through.</summary>
+    /// <summary>The soldiers' distance from a hero who has settled; it is zero while he moves.</summary>
     private const float HeroClearance = 2.6f;
     private const float HeroSettledDistance = 0.1f;
     private const float ClearanceBlend = 0.1f;
@@ -34,7 +34,9 @@ internal sealed class BoidSteering
         Velocity = velocity;
     }
 
-    /// <summary>The velocity that a boid at this offset keeps up with, in a swarm of that direction and radius.</summary>
+    /// <summary>
+    /// The velocity that a boid at this offset keeps up with, in a swarm of that direction and radius.
+    /// </summary>
     public Vector2 GetVelocityAt(Vector2 offset, Vector3 direction, float radius)
     {
         float elapsed = Time.Now - orderTime;

@@ -32,7 +32,9 @@ internal struct FollowSpring
             Velocity = targetVelocity + closing * MathF.Exp(-rate * seconds);
     }
 
-    /// <summary>The closed-form solution for a target of constant velocity, so it is stable at any frame rate.</summary>
+    /// <summary>
+    /// The closed-form solution for a target of constant velocity, so it is stable at any frame rate.
+    /// </summary>
     public void Follow(Vector2 target, Vector2 targetVelocity, float stiffness, float seconds)
     {
         var gap = Position - target;

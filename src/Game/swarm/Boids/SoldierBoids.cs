@@ -1,6 +1,8 @@
 namespace Marchwyn.SwarmLogic;
 
-/// <summary>The soldier boids of a swarm: how they join it, change swarms and die. Removals take from the front.</summary>
+/// <summary>
+/// The soldier boids of a swarm: how they join it, change swarms and die. Removals take from the front.
+/// </summary>
 internal sealed class SoldierBoids
 {
     private readonly IBoidOwner owner;
@@ -19,7 +21,7 @@ internal sealed class SoldierBoids
     public List<Boid> List => boids;
     public BoidFormation Formation { get; }
 
-    /// <summary>The swarm's fade value, which a new boid takes over: 0 while it hides in trees.</summary>
+    /// <summary>The swarm's fade value, which new boids inherit: 0 while it hides in trees.</summary>
     public float Fade { get; set; } = 1;
 
     private int SoldierUpgrade => owner.ParentGroup.OrNull()?.SoldierUpgrade ?? 0;
@@ -78,7 +80,9 @@ internal sealed class SoldierBoids
         boids.Add(boid);
     }
 
-    /// <summary>Removes the boids that are too many for the swarm's count and, if asked, adds the missing ones.</summary>
+    /// <summary>
+    /// Removes the boids that are too many for the swarm's count and, if asked, adds the missing ones.
+    /// </summary>
     public void MatchCount(bool addMissing)
     {
         if (addMissing)
@@ -136,7 +140,9 @@ internal sealed class SoldierBoids
         boid.SetAnimation(animation, owner.SwarmDirection, false);
     }
 
-    /// <summary>Replaces a boid of an army with another upgrade by one of this army's kind, in the same position.</summary>
+    /// <summary>
+    /// Replaces a boid of an army with another upgrade by one of this army's kind, in the same position.
+    /// </summary>
     public Boid ConvertToOwnUpgrade(Boid boid, int upgrade)
     {
         if (upgrade == SoldierUpgrade || BoidPooling.Rent((BoidPool.PoolType)SoldierUpgrade) is not { } replacement)

@@ -29,7 +29,7 @@ internal sealed class SwarmBoids
     public int SpecialCount => specialBoids.Count;
     public bool HasHero { get; set; }
 
-    /// <summary>The animation last asked of all boids; new ones take it over.</summary>
+    /// <summary>The animation last requested for all boids; new boids start with it.</summary>
     public SwarmAnimation Animation => currentSwarmAnimation;
 
     /// <summary>The army's hero, if he walks with this swarm.</summary>
@@ -46,7 +46,7 @@ internal sealed class SwarmBoids
 
     public void ClearList() => completeBoidList.Clear();
 
-    /// <summary>Starts a new life with empty lists.</summary>
+    /// <summary>Empties the lists for a swarm that is reused.</summary>
     public void Reset()
     {
         Soldiers.List.Clear();
@@ -124,7 +124,7 @@ internal sealed class SwarmBoids
 
     public void DespawnSpecials() => BoidPooling.ReturnAll(specialBoids);
 
-    /// <summary>A fixed step of a swarm on screen. The hero makes for the front.</summary>
+    /// <summary>One fixed step of a swarm on screen. The hero moves to the front.</summary>
     public void Step(float radius, Vector3 heading)
     {
         var center = owner.Position;
@@ -164,7 +164,9 @@ internal sealed class SwarmBoids
         }
     }
 
-    /// <summary>Attaches all boids to the swarm, the soldiers at new offsets, or parks them inactive under the army.</summary>
+    /// <summary>
+    /// Attaches all boids to the swarm, the soldiers at new offsets, or parks them inactive under the army.
+    /// </summary>
     public void SetOnScreen(bool isOnScreen)
     {
         if (owner.ParentGroup.OrNull() is not { } army)

@@ -5,7 +5,7 @@ public sealed class SwarmCenter : Component
 {
     private const float MinSize = 0.1f;
 
-    /// <summary>A little up the screen, where the soldiers' feet are.</summary>
+    /// <summary>Slightly up the screen, where the soldiers' feet are.</summary>
     private static readonly Vector3 Offset = new(0, 0, 0.65f);
 
     public delegate void OnUpdateSwarmColliderSizeHandler(int swarmId, float colliderSize);

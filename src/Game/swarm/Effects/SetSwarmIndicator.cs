@@ -1,6 +1,8 @@
 namespace Marchwyn.SwarmLogic;
 
-/// <summary>Flashes the hit area of the local player's swarm while an enemy faces it from outside its own heading.</summary>
+/// <summary>
+/// Flashes the hit area of the local player's swarm while an enemy faces it from outside its own heading.
+/// </summary>
 public sealed class SetSwarmIndicator : Component
 {
     private const float CheckIntervalSeconds = 0.5f;

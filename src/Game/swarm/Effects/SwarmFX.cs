@@ -1,6 +1,8 @@
 namespace Marchwyn.SwarmLogic;
 
-/// <summary>Plays a swarm's pooled effects, and returns the attached ones to the pool when they end or the swarm does.</summary>
+/// <summary>
+/// Plays a swarm's pooled effects, and returns the attached ones to the pool when they end or the swarm does.
+/// </summary>
 public sealed class SwarmFX : Component
 {
     private const float ShieldLingerSeconds = 2;

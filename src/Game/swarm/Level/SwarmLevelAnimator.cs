@@ -4,6 +4,6 @@ public sealed class SwarmLevelAnimator : Component
 {
     public SwarmStrength SwarmStrength { get; set; }
 
-    /// <summary>Called by the animation of the badge.</summary>
+    /// <summary>An event of the badge's animation.</summary>
     public void SetTargetSprite() => SwarmStrength.SetSwarmStrengthSprite();
 }

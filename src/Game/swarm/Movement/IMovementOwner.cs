@@ -1,6 +1,6 @@
 namespace Marchwyn.SwarmLogic;
 
-/// <summary>What <see cref="SwarmMovement"/> asks of its swarm and reports to it. A report may give new orders.</summary>
+/// <summary>The swarm as <see cref="SwarmMovement"/> sees it. A callback may give new orders.</summary>
 internal interface IMovementOwner
 {
     int BoidCount { get; }

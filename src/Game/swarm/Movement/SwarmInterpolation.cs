@@ -1,8 +1,8 @@
 namespace Marchwyn.SwarmLogic;
 
 /// <summary>
-/// Where a swarm is drawn: between its last two fixed steps. A push or a correction from its owner can move the simulated
-/// position far in one step; that part becomes an offset which decays within a moment.
+/// Where a swarm is drawn: between its last two fixed steps. A push or a correction from its owner can move the
+/// simulated position far in one step; that part becomes an offset which decays within a moment.
 /// </summary>
 internal sealed class SwarmInterpolation
 {

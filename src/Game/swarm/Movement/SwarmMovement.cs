@@ -2,7 +2,8 @@ namespace Marchwyn.SwarmLogic;
 
 /// <summary>
 /// A swarm's simulated position and direction. Every client moves every swarm by these rules, once a fixed step. A move
-/// order gives a heading, not a destination: the swarm walks on until something stops it. Only a gathering walk arrives.
+/// order gives a heading, not a destination: the swarm walks on until something stops it. Only a gathering walk
+/// arrives.
 /// </summary>
 internal sealed class SwarmMovement(IMovementOwner owner)
 {
@@ -11,11 +12,11 @@ internal sealed class SwarmMovement(IMovementOwner owner)
     /// <summary>Swarms and obstacles are circles that may overlap by this much.</summary>
     private const float AllowedOverlap = 1;
 
-    // along an obstacle a swarm keeps at least the first share of its speed, unless it hits it more squarely than the second
+    // sliding along an obstacle: the minimum fraction of the speed, and the fraction below which a hit is head-on
     private const float MinSlideFraction = 0.7f;
     private const float HeadOnFraction = 0.05f;
 
-    /// <summary>A swarm that covers less than this share of its step is stuck.</summary>
+    /// <summary>A swarm that covers less than this fraction of its step is stuck.</summary>
     private const float StuckFraction = 0.2f;
     private const float GiveUpSeconds = 0.6f;
     private const float RepathSeconds = 0.3f;
@@ -210,7 +211,9 @@ internal sealed class SwarmMovement(IMovementOwner owner)
             Math.Clamp(position.Z, movementLimitZ.X, movementLimitZ.Y)
         );
 
-    /// <summary>Moves straight away from the centre of another circle; false when they overlap no more than allowed.</summary>
+    /// <summary>
+    /// Moves straight away from the centre of another circle; false when they overlap no more than allowed.
+    /// </summary>
     private bool PushOut(Vector3 center, float sumOfRadii)
     {
         float distance = sumOfRadii - AllowedOverlap;
@@ -248,7 +251,9 @@ internal sealed class SwarmMovement(IMovementOwner owner)
             FindDetour();
     }
 
-    /// <summary>Heads for the next waypoint of a path to the target, unless the target is in the sea or in an obstacle.</summary>
+    /// <summary>
+    /// Heads for the next waypoint of a path to the target, unless the target is in the sea or in an obstacle.
+    /// </summary>
     private void FindDetour()
     {
         var map = AI.NavigationMap.Current;

@@ -2,7 +2,9 @@ namespace Marchwyn.SwarmLogic;
 
 using static Marchwyn.SwarmLogic.SwarmController;
 
-/// <summary>Contacts between swarms, and with terror goats. All clients detect them; the master decides the outcome.</summary>
+/// <summary>
+/// Contacts between swarms, and with terror goats. All clients detect them; the master decides the outcome.
+/// </summary>
 public sealed partial class SwarmsController
 {
     /// <summary>The power star beats every real level.</summary>
@@ -70,7 +72,9 @@ public sealed partial class SwarmsController
         GetSwarmGroupByID(swarm1.GetGroupId())?.FinishMergeSwarms(survivor, absorbed);
     }
 
-    /// <summary>The goat runs on all clients, but only the master sends its hit, or it would hit once for each player.</summary>
+    /// <summary>
+    /// The goat runs on all clients, but only the master sends its hit, or it would hit once for each player.
+    /// </summary>
     public void StartTerrorGoatCollision(
         TerrorGoatCollider terrorGoatCollider,
         WholeSwarmCollider swarmCollider,
@@ -142,8 +146,9 @@ public sealed partial class SwarmsController
             return;
         OnEnemyArmyCollision?.Invoke(swarm1, swarm2, point);
 
+        // StartSwarmCollision has checked that both have an army
         if (swarm1.IsGoldenGoat)
-            swarm1.ParentGroup!.SendGoldenGoatCollision(swarm1.GetGroupId(), swarm2.GetGroupId()); // both have an army here
+            swarm1.ParentGroup!.SendGoldenGoatCollision(swarm1.GetGroupId(), swarm2.GetGroupId());
         else if (swarm2.IsGoldenGoat)
             swarm2.ParentGroup!.SendGoldenGoatCollision(swarm2.GetGroupId(), swarm1.GetGroupId());
         else if (GetFightLevel(swarm1) > GetFightLevel(swarm2))
@@ -169,7 +174,8 @@ public sealed partial class SwarmsController
 
     /// <summary>A bot army with the master's own actor number is invalid and does not fight.</summary>
     private static bool IsBotWithMasterId(SwarmController swarm) =>
-        !swarm.ParentGroup!.IsPlayerGroup() && swarm.GetGroupId() == Multiplayer.Client.LocalPlayer.Actor; // both have an army here
+        // both have an army here
+        !swarm.ParentGroup!.IsPlayerGroup() && swarm.GetGroupId() == Multiplayer.Client.LocalPlayer.Actor;
 
     /// <summary>The point on the swarm's rim that faces the other position.</summary>
     private static Vector3 GetContactPoint(SwarmController swarm, Vector3 other) =>

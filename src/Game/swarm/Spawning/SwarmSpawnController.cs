@@ -8,7 +8,7 @@ public sealed class SwarmSpawnController : Component
     private const float MaxSpawnIntervalSeconds = 5;
     private const int AnyBot = -1;
 
-    // the free soldiers of the first match, and how much smaller than the arena their area is
+    // the free soldiers of the first match: their number, and the margin between their area and the border
     private const int FreeSoldierCount = 30;
     private const int TutorialMargin = 40;
     private const int Margin = 30;
@@ -30,7 +30,9 @@ public sealed class SwarmSpawnController : Component
 
     public int GetNumberOfBots() => CountBots();
 
-    /// <summary>Removes the bot with this army id for a player; with -1 any bot, if the room is over capacity.</summary>
+    /// <summary>
+    /// Removes the bot with this army id for a player; with -1 any bot, if the room is over capacity.
+    /// </summary>
     public void CheckToKickBotForHumanPlayer(int groupId)
     {
         if (
@@ -100,7 +102,7 @@ public sealed class SwarmSpawnController : Component
             CheckToKickBotForHumanPlayer(AnyBot);
     }
 
-    /// <summary>Makes room for the players who joined while the last master no longer reacted.</summary>
+    /// <summary>Frees seats for players who joined while the previous master was unresponsive.</summary>
     private void HandleMasterChanged(RoomPlayer master)
     {
         for (int bots = CountBots(); bots > 0; bots--)

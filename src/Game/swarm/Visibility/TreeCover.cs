@@ -1,6 +1,8 @@
 namespace Marchwyn.SwarmLogic;
 
-/// <summary>The trees that a swarm stands in. Enough of them hide it; the higher its level, the more it needs.</summary>
+/// <summary>
+/// The trees that a swarm stands in. Enough of them hide it; the higher its level, the more it needs.
+/// </summary>
 internal sealed class TreeCover
 {
     private const float LevelExponent = 1.25f;

@@ -1,6 +1,8 @@
 namespace Marchwyn.UI;
 
-/// <summary>Colours a card's window by its skill, so that cards are told apart at a glance, and shows its stars.</summary>
+/// <summary>
+/// Colours a card's window by its skill, so that cards are told apart at a glance, and shows its stars.
+/// </summary>
 public sealed class CardLook : Component
 {
     private const int MinStarsForRays = 3;

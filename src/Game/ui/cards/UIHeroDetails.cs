@@ -13,9 +13,9 @@ public sealed class UIHeroDetails : Component
 
     private void HandleOnHeroCardSelected(Hero.HeroIds selectedHero)
     {
-        string term = "Hero." + selectedHero.ToString().Replace('_', '.');
+        string textKey = "Hero." + selectedHero.ToString().Replace('_', '.');
         HeroNameText.Value = Helpers.GetLocalizedHeroNameFormHeroId(selectedHero);
-        HeroBynameText.Value = Helpers.GetLocalizedString(term + ".Byname");
-        HeroDescriptionText.Value = Helpers.GetLocalizedString(term + ".Description");
+        HeroBynameText.Value = Helpers.GetLocalizedString(textKey + ".Byname");
+        HeroDescriptionText.Value = Helpers.GetLocalizedString(textKey + ".Description");
     }
 }

@@ -6,7 +6,7 @@ public sealed class UIHeroPreview : Component
     public IdleUnitAnimator Figure { get; set; }
 
     /// <summary>The name of the hero's puppet.</summary>
-    public static string UnitOf(Hero.HeroIds hero)
+    public static string GetPuppetName(Hero.HeroIds hero)
     {
         string name = hero.ToString().Split('_')[^1];
         return char.ToLowerInvariant(name[0]) + name[1..];
@@ -24,7 +24,7 @@ public sealed class UIHeroPreview : Component
     private void HandleOnHeroCardSelected(Hero.HeroIds selectedHero)
     {
         Figure.Object.SetActive(false);
-        Figure.Unit = UnitOf(selectedHero);
+        Figure.Unit = GetPuppetName(selectedHero);
         Figure.Object.SetActive(true);
     }
 }

@@ -28,7 +28,7 @@ public sealed class UIHeroSkillCard : Component
         currentHero = hero;
         var nation = Player.Instance.CurrentNation;
         bool isOwned = nation.GetHeroByID(hero).Ownership == Ownership.Owning;
-        SkillCardIconImage.Sprite = World.Current.Sprites.Find("portraits", UIHeroPreview.UnitOf(hero));
+        SkillCardIconImage.Sprite = World.Current.Sprites.Find("portraits", UIHeroPreview.GetPuppetName(hero));
         SkillCardIconImage.Grey = isOwned ? 0 : 0.8f;
         HeroSkillCardTitleText.Value = Helpers.GetLocalizedHeroNameFormHeroId(hero);
         Padlock.SetActive(!isOwned);

@@ -18,7 +18,7 @@ public sealed class UIMatchStatistics : Component
             match.ConqueredCamps + match.ConqueredRunestone + match.ConqueredTreasures + match.ConqueredBuffs;
         yield return Wait.Seconds(FirstRowDelaySeconds);
         foreach (
-            var (icon, term, value) in new[]
+            var (icon, textKey, value) in new[]
             {
                 ("icons/crown", "MatchResult.Rank", match.CurrentRank),
                 ("icons/skull", "MatchResult.Kills", match.Kills),
@@ -27,7 +27,7 @@ public sealed class UIMatchStatistics : Component
             }
         )
         {
-            Row.Create<UIStatisticsRow>(parent: Object).Show(icon, term, value);
+            Row.Create<UIStatisticsRow>(parent: Object).Show(icon, textKey, value);
             yield return Wait.Seconds(RowIntervalSeconds);
         }
     }

@@ -9,10 +9,10 @@ public sealed class UIStatisticsRow : Component
     public Text Label { get; set; }
     public Text Value { get; set; }
 
-    public void Show(string icon, string term, int value)
+    public void Show(string icon, string textKey, int value)
     {
         Icon.Sprite = World.Current.Sprites.Find(icon);
-        Label.Term = term;
+        Label.Term = textKey;
         Tweens.Number(0, value, CountSeconds, ShowNumber, this);
     }
 

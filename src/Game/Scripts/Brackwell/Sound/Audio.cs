@@ -3,6 +3,6 @@ namespace Marchwyn.Brackwell.Sound;
 /// <summary>Plays the game's sounds.</summary>
 public abstract class Audio : Component
 {
-    /// <summary>Plays a sound once, as loud as the sound table says for -1.</summary>
+    /// <summary>Plays a sound once; a volume of -1 means the one in the sound table.</summary>
     public abstract void PlaySound(SoundId soundId, float overrideVolumeScale);
 }

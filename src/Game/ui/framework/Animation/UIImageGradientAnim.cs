@@ -31,11 +31,12 @@ public sealed class UIImageGradientAnim : Component
     private void ScheduleSweep() => CallLater(nameof(AnimateGradient), RandomNumbers.Shared.Range(MinTime, MaxTime));
 
     private void AnimateGradient() =>
-        Tweens.Number(image!.Shine, MaxValue, Duration, value => image.Shine = value, this).OnEnd(OnCompleteTween); // only scheduled when there is an image
+        // only scheduled when there is an image
+        Tweens.Number(image!.Shine, MaxValue, Duration, value => image.Shine = value, this).OnEnd(OnCompleteTween);
 
     private void OnCompleteTween()
     {
-        image!.Shine = MinValue; // as above
+        image!.Shine = MinValue; // only called when there is an image
         ScheduleSweep();
     }
 }

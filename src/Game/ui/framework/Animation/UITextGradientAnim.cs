@@ -44,11 +44,11 @@ public sealed class UITextGradientAnim : Component
     private void SetHighlight(float position)
     {
         float half = Math.Max(1, text.Rect.Width / 2);
-        foreach (ref var letter in text.Glyphs)
-            letter.Color = Color.Lerp(
+        foreach (ref var glyph in text.Glyphs)
+            glyph.Color = Color.Lerp(
                 text.Color,
                 HighlightColor,
-                Math.Max(0, 1 - 2 * Math.Abs(letter.Center.X / half - position))
+                Math.Max(0, 1 - 2 * Math.Abs(glyph.Center.X / half - position))
             );
     }
 }

@@ -2,7 +2,7 @@ namespace Marchwyn.UI;
 
 public sealed class UIGlobes : WalletCounter
 {
-    protected override void OfferMore() =>
+    protected override void OpenPurchaseScreen() =>
         UIFeedbackController.Instance.OpenFeedbackScreen(
             FeedbackScreen.ExchangeToMana,
             new Reward(RewardType.Globes, 0, "")

@@ -2,7 +2,7 @@ namespace Marchwyn.UI;
 
 public sealed class UIRubies : WalletCounter
 {
-    protected override void OfferMore() =>
+    protected override void OpenPurchaseScreen() =>
         MainUIController.Instance.OpenScreen(
             GameScreen.Shop,
             Enums.IabShopType.CurrencyRubies,

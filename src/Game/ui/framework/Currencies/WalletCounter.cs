@@ -1,6 +1,8 @@
 namespace Marchwyn.UI;
 
-/// <summary>The base of the wallet counters. Outside the tutorials, a tap opens the shop or exchange for the currency.</summary>
+/// <summary>
+/// The base of the wallet counters. Outside the tutorials, a tap opens the shop or exchange for the currency.
+/// </summary>
 public abstract class WalletCounter : UICurrency
 {
     public sealed override void ActionOnClick()
@@ -8,8 +10,8 @@ public abstract class WalletCounter : UICurrency
         if (TutorialController.Instance.IsInTutorial || TutorialController.Instance.IsPlayingHeroTutorial)
             return;
         CallOnClickEvent();
-        OfferMore();
+        OpenPurchaseScreen();
     }
 
-    protected abstract void OfferMore();
+    protected abstract void OpenPurchaseScreen();
 }

@@ -11,12 +11,12 @@ public sealed class Bow : Component
 
     private void Bend(Text text)
     {
-        foreach (ref var letter in text.Glyphs)
+        foreach (ref var glyph in text.Glyphs)
         {
-            var (sine, cosine) = MathF.SinCos(letter.Center.X / Radius);
+            var (sine, cosine) = MathF.SinCos(glyph.Center.X / Radius);
             var up = new Vector2(sine, cosine);
-            letter.PlaceOnBaseline(
-                up * (Radius + letter.Center.Y) - new Vector2(0, Radius),
+            glyph.PlaceOnBaseline(
+                up * (Radius + glyph.Center.Y) - new Vector2(0, Radius),
                 new Vector2(cosine, -sine),
                 up
             );

@@ -63,7 +63,9 @@ public sealed partial class LogoAnimationCanvas
             QuestController.Instance.CheckQuests(QuestType.Use, QuestTargetType.Skill, 1);
     }
 
-    /// <summary>A countdown that is still waiting for its arena would otherwise create a second army in the next match.</summary>
+    /// <summary>
+    /// A countdown that is still waiting for its arena would otherwise create a second army in the next match.
+    /// </summary>
     internal void StopCountdowns()
     {
         entryRoutine?.Stop();

@@ -54,9 +54,9 @@ public sealed class UIBlackScreen : Component
     {
         Image.Object.SetActive(true);
         Fade(1, 0);
-        var own = fadeInOutTweener;
+        var startedFade = fadeInOutTweener;
         yield return Wait.Seconds(HoldSeconds);
-        if (own == fadeInOutTweener)
+        if (startedFade == fadeInOutTweener)
             Fade(0, 0);
     }
 
@@ -102,7 +102,7 @@ public sealed class UIBlackScreen : Component
         if (gameScreen == GameScreen.MatchResultLiveMission)
             return;
         var previous = MainUIController.Instance.PreviousGameScreen;
-        bool isHeavy =
+        bool loadsSlowly =
             gameScreen
             is GameScreen.Shop
                 or GameScreen.Hero
@@ -110,7 +110,7 @@ public sealed class UIBlackScreen : Component
                 or GameScreen.League
                 or GameScreen.Quest
                 or GameScreen.OpenChest;
-        if (previous == GameScreen.MainScreen || isHeavy)
+        if (previous == GameScreen.MainScreen || loadsSlowly)
         {
             Image.Object.SetActive(true);
             ShowArt(false);

@@ -17,7 +17,7 @@ public sealed class UIFeedbackStandardPanel : UIFeedbackPanelBase, IFeedbackPane
     public void Init(FeedbackScreen feedbackScreen)
     {
         currentFeedbackScreen = feedbackScreen;
-        var (title, description, isQuestion) = TermsOf(feedbackScreen);
+        var (title, description, isQuestion) = GetTextKeys(feedbackScreen);
         TitleText.Value = Helpers.GetLocalizedString(title);
         DescriptionText.Value = Helpers.GetLocalizedString(description);
         CloseButton.SetActive(isQuestion);
@@ -64,7 +64,7 @@ public sealed class UIFeedbackStandardPanel : UIFeedbackPanelBase, IFeedbackPane
         base.ActionClose();
     }
 
-    private static (string Title, string Description, bool IsQuestion) TermsOf(FeedbackScreen feedbackScreen) =>
+    private static (string Title, string Description, bool IsQuestion) GetTextKeys(FeedbackScreen feedbackScreen) =>
         feedbackScreen switch
         {
             FeedbackScreen.ShopPurchaseError => ("FeedbackShop.Error.Title", "FeedbackShop.Error.Description", false),

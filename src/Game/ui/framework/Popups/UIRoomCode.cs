@@ -1,6 +1,8 @@
 namespace Marchwyn.UI;
 
-/// <summary>Restricts an input field to a room code's characters, and enables the OK button once the code is long enough.</summary>
+/// <summary>
+/// Restricts an input field to a room code's characters, and enables the OK button once the code is long enough.
+/// </summary>
 public sealed class UIRoomCode : Component
 {
     private const int MinCodeLength = 5;

@@ -7,7 +7,9 @@ public sealed partial class MainUIController
 
     public delegate void OnRefreshScreenHandler(GameScreen gameScreen, object? parameter, object? parameter2);
 
-    /// <summary>Raised when the current screen is requested again. With a listener, the screen is not reopened.</summary>
+    /// <summary>
+    /// Raised when the current screen is requested again. With a listener, the screen is not reopened.
+    /// </summary>
     public static event OnRefreshScreenHandler? OnRefreshScreen;
 
     public delegate void OnSceneLoadedHandler();

@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-/// <summary>Moves the panel of a screen's own scene into the interface, and unloads it again.</summary>
+/// <summary>Moves the panel of a screen's own scene into the UI, and unloads it again.</summary>
 internal static class SceneScreen
 {
     /// <summary>Parents and shows the panel of the scene whose root has this tag; null when there is none.</summary>

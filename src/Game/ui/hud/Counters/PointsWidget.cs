@@ -1,6 +1,8 @@
 namespace Marchwyn.UI;
 
-/// <summary>Shows the league points earned in this match. A live mission's reward is counted once its flight animation ends.</summary>
+/// <summary>
+/// Shows the league points earned in this match. A live mission's reward is counted once its flight animation ends.
+/// </summary>
 public sealed class PointsWidget : Component
 {
     private const string TutorialMissionWithPoints = "7";

@@ -5,8 +5,8 @@ public sealed class UICountdown : Component
 {
     private const float LoadingTextTop = 210;
     private const float CountdownTextTop = 80;
-    private const float Side = 10;
-    private const float SmallestSize = 20;
+    private const float SideMargin = 10;
+    private const float MinTextSize = 20;
     private const float StepSeconds = 0.8f;
     private const float MinScale = 0.01f;
     private const int Steps = 4;
@@ -20,8 +20,8 @@ public sealed class UICountdown : Component
     public void SetText(string text, bool isLoading)
     {
         countdownText.Value = text;
-        countdownText.MinSize = isLoading ? 0 : SmallestSize;
-        textRectTransform.UpperRight = new Vector2(-Side, isLoading ? -LoadingTextTop : -CountdownTextTop);
+        countdownText.MinSize = isLoading ? 0 : MinTextSize;
+        textRectTransform.UpperRight = new Vector2(-SideMargin, isLoading ? -LoadingTextTop : -CountdownTextTop);
     }
 
     /// <summary>Counts down from 3 to the start.</summary>

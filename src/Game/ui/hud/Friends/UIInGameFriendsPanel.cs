@@ -57,7 +57,7 @@ public sealed class UIInGameFriendsPanel : Component
             row.InitFriendItem(player);
             playersInRoom.Add(player, row);
         }
-        foreach (var (player, row) in playersInRoom.Where(known => !players.Contains(known.Key)).ToArray())
+        foreach (var (player, row) in playersInRoom.Where(entry => !players.Contains(entry.Key)).ToArray())
         {
             row.Object.Destroy();
             playersInRoom.Remove(player);

@@ -88,14 +88,14 @@ public sealed class UIInGameWaitingForFriendsPanel : Component
                 Object.SetActive(false);
                 yield break;
             }
-            int left = unchecked(end - client.Time);
-            if (left <= 0)
+            int millisecondsLeft = unchecked(end - client.Time);
+            if (millisecondsLeft <= 0)
             {
                 StartFriendsMatch();
                 yield break;
             }
-            TimerText.Value =
-                $"{Helpers.GetLocalizedString("InGame.AutomaticMatchStart")} {Helpers.GetMinutesAndSecondsStringFromTimeSpan(TimeSpan.FromSeconds(left / 1000))}";
+            string time = Helpers.GetMinutesAndSecondsStringFromTimeSpan(TimeSpan.FromSeconds(millisecondsLeft / 1000));
+            TimerText.Value = $"{Helpers.GetLocalizedString("InGame.AutomaticMatchStart")} {time}";
             yield return Wait.Seconds(1);
         }
     }

@@ -43,9 +43,9 @@ public sealed class UIKilledBy : Component
         LowerRectTransform.MoveAxisTo(1, 0, MoveInDuration).Ease(Ease.OutSine);
         RespawnButtonText.Value = $"{CountFrom}";
         yield return Wait.Seconds(1);
-        for (int left = CountFrom; left > 0; left--)
+        for (int secondsLeft = CountFrom; secondsLeft > 0; secondsLeft--)
         {
-            RespawnButtonText.Value = $"{left}";
+            RespawnButtonText.Value = $"{secondsLeft}";
             yield return Wait.Seconds(1);
         }
         RespawnButtonText.Value = Helpers.GetLocalizedString("Button.Respawn");

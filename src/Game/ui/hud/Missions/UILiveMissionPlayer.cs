@@ -1,4 +1,4 @@
 namespace Marchwyn.UI;
 
-/// <summary>Marks the own swarm with the running live mission.</summary>
+/// <summary>Marks the local player's swarm with the running live mission.</summary>
 public sealed class UILiveMissionPlayer : Component;

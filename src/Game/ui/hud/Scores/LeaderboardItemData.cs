@@ -61,11 +61,11 @@ public sealed class LeaderboardItemData : Component
 
     public void UpdateNameText(string nickName)
     {
-        string place = currentPlace == -1 ? "-." : $"{currentPlace}.";
+        string rankText = currentPlace == -1 ? "-." : $"{currentPlace}.";
         if (RankText is null)
-            NameText.Value = $"{place} {nickName}";
+            NameText.Value = $"{rankText} {nickName}";
         else
-            (RankText.Value, NameText.Value) = (place, nickName);
+            (RankText.Value, NameText.Value) = (rankText, nickName);
         if (RankImage is not null && RankSprites.Count > 0)
             RankImage.Sprite = RankSprites[Math.Clamp(currentPlace, 1, RankSprites.Count) - 1];
         NameText.Color = ScoreText.Color =

@@ -36,8 +36,8 @@ public sealed partial class LeaderboardUI : Component
                 DebugController.Log($"### ({player.UserId} {player.Nickname}) Status: {score.Status}");
             if (score.Status == PlayerScoreStatus.Hidden)
                 continue;
-            if (leaderboardItems.Find(row => IsRowOf(row, player)) is { } known)
-                known.SetLeaderboardItemData(player.Nickname, score);
+            if (leaderboardItems.Find(row => IsRowOf(row, player)) is { } existingRow)
+                existingRow.SetLeaderboardItemData(player.Nickname, score);
             else
                 AddRow(player, score);
         }
@@ -54,8 +54,8 @@ public sealed partial class LeaderboardUI : Component
     /// <summary>The 1-based rank; the last rank for a player without a row.</summary>
     public int GetPlayerRank(string playerId)
     {
-        int place = leaderboardItems.FindIndex(row => row.Id == playerId);
-        return place < 0 ? leaderboardItems.Count : place + 1;
+        int index = leaderboardItems.FindIndex(row => row.Id == playerId);
+        return index < 0 ? leaderboardItems.Count : index + 1;
     }
 
     /// <summary>Some bot has more points than the player.</summary>
