@@ -24,7 +24,7 @@ public sealed class AnimationList : Component
     ];
 
     public Template Row { get; set; }
-    public Crowd Crowd { get; set; }
+    public WandererSpawner Spawner { get; set; }
 
     protected override void Started()
     {
@@ -32,7 +32,7 @@ public sealed class AnimationList : Component
         {
             var row = Row.Create(parent: Object);
             row.GetInChildren<Text>()!.Value = label; // the template has one
-            row.GetRequired<Button>().Click += () => Crowd.Perform(animation);
+            row.GetRequired<Button>().Click += () => Spawner.Perform(animation);
         }
     }
 }

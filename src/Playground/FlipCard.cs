@@ -9,7 +9,7 @@ public sealed class FlipCard : Component
 {
     private bool isFlipped;
 
-    public void Turn()
+    public void Flip()
     {
         isFlipped = !isFlipped;
         Object.RotateTo(new Vector3(0, isFlipped ? 180 : 0, 0), 0.5f, isFullRotation: true);

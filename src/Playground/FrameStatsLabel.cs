@@ -12,7 +12,7 @@ public sealed class FrameStatsLabel : Component
     private float lastReport;
     private int frames;
 
-    public Crowd Crowd { get; set; }
+    public WandererSpawner Spawner { get; set; }
 
     protected override void Frame()
     {
@@ -21,7 +21,7 @@ public sealed class FrameStatsLabel : Component
             return;
         var stats = World.Current.Stats;
         Object.GetRequired<Text>().Value = $"""
-            {Crowd.Size} soldiers
+            {Spawner.SpawnedCount} soldiers
             {frames / (Time.Real - lastReport):0} fps
             {stats.Milliseconds:0.0} ms per frame
             {stats.Quads} quads in {stats.Batches} draw calls

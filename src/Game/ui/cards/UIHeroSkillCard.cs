@@ -16,7 +16,7 @@ public sealed class UIHeroSkillCard : Component
     public SceneObject Padlock { get; set; }
 
     /// <summary>Shown on the equipped hero.</summary>
-    public SceneObject Tick { get; set; }
+    public SceneObject EquippedMark { get; set; }
 
     /// <summary>Shown on the selected card.</summary>
     public SceneObject Selection { get; set; }
@@ -32,7 +32,7 @@ public sealed class UIHeroSkillCard : Component
         SkillCardIconImage.Grey = isOwned ? 0 : 0.8f;
         HeroSkillCardTitleText.Value = Helpers.GetLocalizedHeroNameFormHeroId(hero);
         Padlock.SetActive(!isOwned);
-        Tick.SetActive(nation.GetCurrentHero()?.Id == hero);
+        EquippedMark.SetActive(nation.GetCurrentHero()?.Id == hero);
     }
 
     public void ActionSelectCard() => Select(currentHero);

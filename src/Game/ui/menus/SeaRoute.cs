@@ -7,29 +7,29 @@ public sealed class SeaRoute : Component
 
     private readonly List<Image> dots = [];
     private readonly List<int> stages = [];
-    private int reached;
+    private int reachedStage;
 
     /// <summary>The islands, ordered by stage.</summary>
-    public List<Rect> Stops { get; set; }
+    public List<Rect> Islands { get; set; }
 
     /// <summary>The horizontal radius around an island that has no dots; the vertical one is smaller.</summary>
     public float Clearance { get; set; } = 150;
 
     /// <summary>The stage up to which the dots are golden.</summary>
-    public int Reached
+    public int ReachedStage
     {
-        get => reached;
+        get => reachedStage;
         set
         {
-            reached = value;
+            reachedStage = value;
             Show();
         }
     }
 
     protected override void Started()
     {
-        for (int i = 1; i < Stops.Count; i++)
-            Connect(CenterOf(Stops[i - 1]), CenterOf(Stops[i]), i);
+        for (int i = 1; i < Islands.Count; i++)
+            Connect(CenterOf(Islands[i - 1]), CenterOf(Islands[i]), i);
         Show();
     }
 
@@ -69,6 +69,6 @@ public sealed class SeaRoute : Component
     private void Show()
     {
         for (int i = 0; i < dots.Count; i++)
-            dots[i].Sprite = World.Current.Sprites.Find(stages[i] <= reached ? "map/dotGold" : "map/dot");
+            dots[i].Sprite = World.Current.Sprites.Find(stages[i] <= reachedStage ? "map/dotGold" : "map/dot");
     }
 }

@@ -7,7 +7,7 @@ public sealed class UIRoadMap : Component
     private static readonly Vector2 IslandPinOffset = new(18, -20);
     private static readonly Vector2 VillagePinOffset = new(4, 96);
 
-    public SeaRoute Road { get; set; }
+    public SeaRoute Route { get; set; }
 
     /// <summary>Marks the player's island.</summary>
     public Rect Pin { get; set; }
@@ -15,11 +15,11 @@ public sealed class UIRoadMap : Component
     public void Init()
     {
         int stage = LeagueDataController.Instance.GetClampedPlayerStage();
-        Road.Reached = stage;
-        foreach (var stop in Road.Stops)
-            if (stop.Get<MapIsland>() is { } island)
+        Route.ReachedStage = stage;
+        foreach (var islandRect in Route.Islands)
+            if (islandRect.Get<MapIsland>() is { } island)
                 island.IsLocked = island.Stage > stage;
-        Pin.At = Road.Stops[stage].At + (stage == 0 ? VillagePinOffset : IslandPinOffset);
+        Pin.At = Route.Islands[stage].At + (stage == 0 ? VillagePinOffset : IslandPinOffset);
     }
 
     protected override void Enabled() => Init();

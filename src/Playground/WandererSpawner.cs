@@ -6,7 +6,7 @@ using Marchwyn.Engine.Data;
 using Marchwyn.Engine.Objects;
 
 /// <summary>Spawns groups of wandering soldiers and plays animations on all of them.</summary>
-public sealed class Crowd : Component
+public sealed class WandererSpawner : Component
 {
     private readonly List<Wanderer> members = [];
 
@@ -21,7 +21,7 @@ public sealed class Crowd : Component
 
     public float Range { get; set; } = 20;
 
-    public int Size => members.Count;
+    public int SpawnedCount => members.Count;
 
     protected override void Started() => Add(Count);
 
