@@ -10,16 +10,16 @@ using Xunit;
 public class ContentTests
 {
     [Theory]
-    [InlineData(false)] // the game must not lean on anything of the playground
+    [InlineData(false)] // the game must not depend on the playground
     [InlineData(true)]
     public void All_content_loads_and_runs_without_a_complaint(bool withPlayground)
     {
-        var complaints = new List<string>();
+        var errors = new List<string>();
         void Listen(LogLevel level, string text)
         {
-            // there is no server here, and the clock says so
+            // without a server the time request logs an error
             if (level != LogLevel.Info && !text.StartsWith("Error Servertime", StringComparison.Ordinal))
-                complaints.Add(text);
+                errors.Add(text);
         }
 
         var settings = new WorldSettings
@@ -36,9 +36,9 @@ public class ContentTests
             world.Content.ValidateAll(); // as the window does before it opens
             world.Content.ValidateAll();
             Assert.All(world.Sprites.FileNames, name => Assert.NotNull(world.Sprites.Find(name)));
-            // on an inactive shelf: nothing runs, but all that they point to must be there
-            var shelf = new SceneObject("Shelf", active: false);
-            Assert.All(world.Content.TemplateNames, name => Templates.Create(name, parent: shelf));
+            // under an inactive parent nothing runs, but all references must resolve
+            var inactiveParent = new SceneObject("Inactive", active: false);
+            Assert.All(world.Content.TemplateNames, name => Templates.Create(name, parent: inactiveParent));
             // every other scene relies on the start scene's controllers
             world.Scenes.LoadNow("Start");
             Marchwyn.Core.AppStartController.Instance.Destroy();
@@ -48,7 +48,7 @@ public class ContentTests
                 {
                     world.Scenes.LoadNow(name, isLevel: true);
                     world.Advance(1);
-                    // some bring an arena with them, and two of a kind are never there at once
+                    // some scenes include an arena, and a controller must never exist twice
                     world
                         .Scenes.All.Select(static scene => scene.Name)
                         .Where(other => other.StartsWith("Level_", StringComparison.Ordinal))
@@ -61,6 +61,6 @@ public class ContentTests
         {
             Log.Written -= Listen;
         }
-        Assert.Empty(complaints);
+        Assert.Empty(errors);
     }
 }

@@ -24,7 +24,7 @@ public class EffectTests
             {
                 var systems = effect.GetAllInChildren<ParticleSystem>();
                 Assert.Equal(systems.Exists(system => system.IsLooping), systems.Exists(system => system.IsAlive));
-                // endless ones fade when they are told to
+                // looping effects fade once their emission stops
                 systems.ForEach(system => system.IsEmitting = false);
             }
         );

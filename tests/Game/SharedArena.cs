@@ -64,7 +64,8 @@ internal static class SharedArena
                     .Select(static army =>
                         string.Create(
                             CultureInfo.InvariantCulture,
-                            $"{army.GetGroupID()}: {army.GetGroupBoidCount()} at {army.GetGroupCenter().X:0}, {army.GetGroupCenter().Z:0} {army.IsSwarmAtTarget()}"
+                            $"{army.GetGroupID()}: {army.GetGroupBoidCount()}"
+                                + $" at {army.GetGroupCenter().X:0}, {army.GetGroupCenter().Z:0} {army.IsSwarmAtTarget()}"
                         )
                     )
             )

@@ -24,12 +24,12 @@ public sealed class BoidTests : IDisposable
         };
         var swarm = army.GetSwarms()[0];
         foreach (var one in SwarmsController.Instance.GetAllSwarmGroups())
-            one.GetSwarms()[0].SetInvincible(60); // they shove, but take no soldiers
+            one.GetSwarms()[0].SetInvincible(60); // they push, but take no soldiers
         arena.Advance(3);
         int soldiers = swarm.GetBoids().Count,
             mixedFrames = 0;
-        var places = swarm.GetBoids().ConvertAll(static boid => boid.Object.Position);
-        var speeds = places.ConvertAll(static _ => Vector3.Zero);
+        var positions = swarm.GetBoids().ConvertAll(static boid => boid.Object.Position);
+        var speeds = positions.ConvertAll(static _ => Vector3.Zero);
 
         for (int frame = 0; frame < 60 * 20; frame++)
         {
@@ -37,22 +37,22 @@ public sealed class BoidTests : IDisposable
                 army.MoveToPoint(swarm.GetSwarmPosition() + new Vector3(frame % 120 == 0 ? 30 : -30, 0, frame % 7 * 5));
             if (frame % 200 == 0)
                 foreach (var other in others)
-                    other.MoveToPoint(army.GetGroupCenter()); // equals don't fight, they shove each other about
+                    other.MoveToPoint(army.GetGroupCenter()); // equals don't fight, they only push each other
             World.Current.Advance(Frame, Frame);
 
             int toTheLeft = swarm.GetBoids().Count(static boid => boid.BoidSpriteRenderer.IsMirrored);
             mixedFrames += toTheLeft > 0 && toTheLeft < soldiers ? 1 : 0;
             for (int i = 0; i < soldiers; i++)
             {
-                var place = swarm.GetBoids()[i].Object.Position;
-                // twice the fastest march: who was shoved aside runs to catch up, and nobody flies
-                var speed = (place - places[i]) / (float)Frame;
+                var position = swarm.GetBoids()[i].Object.Position;
+                // twice the top speed: a boid that was pushed aside may run to catch up, but not jump
+                var speed = (position - positions[i]) / (float)Frame;
                 Assert.True(speed.Length() < 25, $"a soldier runs {speed.Length()} units a second in frame {frame}");
                 Assert.True(
                     Vector3.Distance(speed, speeds[i]) < 12,
                     $"a soldier is jolted by {speed - speeds[i]} in frame {frame}"
                 );
-                (places[i], speeds[i]) = (place, speed);
+                (positions[i], speeds[i]) = (position, speed);
             }
         }
         Assert.InRange(mixedFrames, 20 * 3, 20 * 25);

@@ -42,7 +42,7 @@ public sealed class CameraTests : IDisposable
         army.MoveToPoint(new Vector3(-100, 0, -20));
         Play(3);
         Assert.InRange(View.Position.X - army.GetGroupCenter().X, -30, -10);
-        // what gains speed faster than this is felt as a push
+        // a higher acceleration is felt as a jolt
         Assert.InRange(strongest, 1, 300);
 
         army.MoveToSwarmCenter(army.GetGroupCenter());

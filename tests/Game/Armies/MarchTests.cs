@@ -14,7 +14,7 @@ public sealed class MarchTests : IDisposable
 
     public MarchTests()
     {
-        // an open field, where ways are straight
+        // an open field, without obstacles
         foreach (var rock in Scenes.FindAllByTag("Obstacle"))
             rock.Destroy();
     }
@@ -35,9 +35,9 @@ public sealed class MarchTests : IDisposable
         int CountRunners() =>
             swarm.GetBoids().Zip(soldiers).Count(static pair => pair.First.Object.Position.X < pair.Second);
 
-        // the foremost at once, the last ones a moment later
+        // the front boids start at once, the rear ones a moment later
         arena.Advance();
-        Assert.True(CountRunners() > 0, "nobody has heard the order");
+        Assert.True(CountRunners() > 0, "no boid has reacted to the order");
         arena.Advance(0.2);
         Assert.Equal(soldiers.Count, CountRunners());
         arena.Advance(30);
@@ -48,7 +48,7 @@ public sealed class MarchTests : IDisposable
 
     [Theory]
     [InlineData(1)]
-    [InlineData(9)] // farther in a step than the place where it shall stop is wide
+    [InlineData(9)] // one step is longer than the arrival area is wide
     public void An_army_gathers_exactly_where_it_was_told(float speed)
     {
         var army = TestArena.SpawnPlayerArmy(10, new Vector2(-20, -20));
@@ -133,12 +133,12 @@ public sealed class MarchTests : IDisposable
             .Create(new Vector3(60, 0, 0), beforeActivation: static copy => copy.LocalScale = new Vector3(5))
             .GetRequired<Obstacle>();
         big.GetSwarms()[0].StayAwayFromThisObstacles.Add(rock);
-        float Room(Vector3 place, float radius) =>
-            Vector3.Distance(big.GetGroupCenter(), place) - big.GetSwarms()[0].GetRadius() - radius + 1;
+        float Clearance(Vector3 position, float radius) =>
+            Vector3.Distance(big.GetGroupCenter(), position) - big.GetSwarms()[0].GetRadius() - radius + 1;
 
         small.MoveToPoint(Vector3.Zero);
         arena.Advance(6);
-        Assert.InRange(Room(small.GetGroupCenter(), small.GetSwarms()[0].GetRadius()), -0.5f, 0.5f);
+        Assert.InRange(Clearance(small.GetGroupCenter(), small.GetSwarms()[0].GetRadius()), -0.5f, 0.5f);
         Assert.Equal(Vector3.Zero, big.GetGroupCenter());
 
         big.MoveToPoint(new Vector3(-40, 0, 0));
@@ -147,6 +147,6 @@ public sealed class MarchTests : IDisposable
 
         big.MoveToPoint(rock.GetPosition());
         arena.Advance(20);
-        Assert.InRange(Room(rock.GetPosition(), 5), -0.01f, 0.5f);
+        Assert.InRange(Clearance(rock.GetPosition(), 5), -0.01f, 0.5f);
     }
 }

@@ -17,12 +17,12 @@ public class SameMatchTests
     {
         using var arena = new TestArena();
         TimeController.Instance.IsGameRunning = true;
-        var places = Scenes
+        var spawnPoints = Scenes
             .FindAllByTag("SpawnPoint")
-            .ConvertAll(static place => Helpers.Vector3ToVector2(place.Position));
+            .ConvertAll(static point => Helpers.Vector3ToVector2(point.Position));
         for (int i = 0; i < 8; i++)
         {
-            var army = arena.SpawnBotArmy(10 + 10 * i, places[i * 2]);
+            var army = arena.SpawnBotArmy(10 + 10 * i, spawnPoints[i * 2]);
             army.UpdateBotDifficulty((AiStrength)(i % 5));
             army.SetAI(true);
         }

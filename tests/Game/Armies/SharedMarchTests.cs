@@ -24,7 +24,7 @@ public sealed class SharedMarchTests
 
         CreateRoom(ann, server.Port);
         ann.Run(static () => SwarmSpawnController.Instance.SpawnBots = false);
-        ann.Run(static () => Scenes.FindByName("FreeSoldiers")!.SetActive(false)); // they would join those who come by
+        ann.Run(static () => Scenes.FindByName("FreeSoldiers")!.SetActive(false)); // they would join passing armies
         ann.Run(static () => ScriptedArmy.Spawn(1, true, 30, new Vector2(-20, -20)));
         ann.Run(static () => ScriptedArmy.Spawn(900, false, 100, new Vector2(60, 40)));
         Join(ben, server.Port, [ann, ben]);
@@ -75,7 +75,7 @@ public sealed class SharedMarchTests
         Join(ben, server.Port, both);
         Assert.Equal(FreeSoldiers(ann), FreeSoldiers(ben));
 
-        // ben isn't the master: what he has found is his by ann's word
+        // ben isn't the master: ann's client confirms the soldiers that he collects
         int found = ben.Get(static () => Mercenary.GetNearest(Vector3.Zero)!.GroupSize);
         ben.Run(static () =>
             ScriptedArmy.Spawn(

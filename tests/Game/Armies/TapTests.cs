@@ -88,9 +88,9 @@ public sealed class TapTests : IDisposable
 
     private void Tap(Vector3 point)
     {
-        var place = Camera.Main!.ToScreen(point); // the start scene has one
-        World.Current.Input.PressPointer(place);
-        World.Current.Input.ReleasePointer(place);
+        var screenPoint = Camera.Main!.ToScreen(point); // the start scene has one
+        World.Current.Input.PressPointer(screenPoint);
+        World.Current.Input.ReleasePointer(screenPoint);
         arena.Advance(0.08);
     }
 }

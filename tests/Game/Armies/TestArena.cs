@@ -27,7 +27,7 @@ internal sealed class TestArena : IDisposable
         game.Advance();
     }
 
-    /// <summary>The local player's army, one swarm at each place.</summary>
+    /// <summary>The local player's army, one swarm at each position.</summary>
     public static SwarmGroupController SpawnPlayerArmy(int soldiers, params ReadOnlySpan<Vector2> positions) =>
         ScriptedArmy.Spawn(Multiplayer.Client.LocalPlayer.Actor, true, soldiers, positions);
 

@@ -75,8 +75,9 @@ public sealed class ConquestTests
         battle.LookAt(position);
         battle.Advance(2);
 
-        var way = sceneObject.GetInChildren<UIConquerObject>()!.Object.Position - army.GetSwarms()[0].SwarmUI.Position;
-        Assert.True(MathF.Abs(way.Y + way.Z) * 0.7071f > 4.5f, $"they are {way} apart");
+        var offset =
+            sceneObject.GetInChildren<UIConquerObject>()!.Object.Position - army.GetSwarms()[0].SwarmUI.Position;
+        Assert.True(MathF.Abs(offset.Y + offset.Z) * 0.7071f > 4.5f, $"they are {offset} apart");
     }
 
     [Theory]

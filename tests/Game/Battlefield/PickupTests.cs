@@ -114,14 +114,14 @@ public sealed class PickupTests : IDisposable
     {
         var coins = new List<int>();
         CollectableGold.OnPlayerPickedUpGold += (_, amount, _, _) => coins.Add(amount);
-        var spot = Templates.Create("Coin", new Vector3(60, 0, 10)).Position;
-        var own = TestArena.SpawnPlayerArmy(10, new Vector2(spot.X, spot.Z));
+        var coinPosition = Templates.Create("Coin", new Vector3(60, 0, 10)).Position;
+        var own = TestArena.SpawnPlayerArmy(10, new Vector2(coinPosition.X, coinPosition.Z));
         int gold = CurrencyGold.Gold;
         arena.LookAt(new Vector2(-60, -40));
         arena.Advance(1);
         Assert.Empty(coins);
 
-        arena.LookAt(new Vector2(spot.X, spot.Z));
+        arena.LookAt(new Vector2(coinPosition.X, coinPosition.Z));
         arena.Advance(29);
         int value = Assert.Single(coins);
         Assert.InRange(value, 1, 5);

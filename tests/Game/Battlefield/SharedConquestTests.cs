@@ -10,7 +10,7 @@ using Marchwyn.SwarmLogic;
 using Xunit;
 using static Marchwyn.Tests.Game.SharedArena;
 
-/// <summary>Several games in one room, whose steps never fall together.</summary>
+/// <summary>Several games in one room, whose fixed steps are out of phase.</summary>
 public sealed class SharedConquestTests
 {
     private static readonly List<string> Conquests = [];
@@ -67,7 +67,7 @@ public sealed class SharedConquestTests
     {
         var tuning = Balancing.Instance;
         tuning.ConquerTimeMercenaryCamp = tuning.ConquerTimeTreasure = tuning.ConquerTimeRuneStone = 2;
-        // a chest comes up at once, and then not again
+        // a treasure appears at once, and only once
         tuning.CoolDownTreasure = Multiplayer.Client.IsMaster ? 1 : 120;
         ConquerObject.OnObjectSuccessfulConquered += static (army, type, _, id) => Conquests.Add($"{army} {type} {id}");
     }
@@ -76,7 +76,8 @@ public sealed class SharedConquestTests
     private static int CountSoldiers() => SwarmsController.Instance.GetSwarmGroupByID(2)!.GetGroupBoidCount();
 
     private static string DescribeObjects() =>
-        $"{DescribeState("Camp1")}, {DescribeState("Treasure1")}{(Scenes.FindByName("Treasure1")!.Child("Model")!.IsActive ? " seen" : " hidden")}";
+        $"{DescribeState("Camp1")}, {DescribeState("Treasure1")}"
+        + (Scenes.FindByName("Treasure1")!.Child("Model")!.IsActive ? " seen" : " hidden");
 
     private static string DescribeState(string name)
     {

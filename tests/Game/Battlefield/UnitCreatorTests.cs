@@ -37,10 +37,13 @@ public class UnitCreatorTests
         var armies = SwarmsController.Instance.GetAllSwarmGroups();
         Assert.Equal(8, armies.Count);
         Assert.Single(armies, army => army.IsPlayerGroup());
-        var places = armies.ConvertAll(army => army.GetGroupCenter());
-        for (int i = 0; i < places.Count; i++)
+        var positions = armies.ConvertAll(army => army.GetGroupCenter());
+        for (int i = 0; i < positions.Count; i++)
         for (int k = 0; k < i; k++)
-            Assert.True(Vector3.Distance(places[i], places[k]) > 25, $"{places[i]} is too near to {places[k]}");
+            Assert.True(
+                Vector3.Distance(positions[i], positions[k]) > 25,
+                $"{positions[i]} is too near to {positions[k]}"
+            );
 
         SwarmsController.Instance.FrezzeSwarms(false);
         TimeController.Instance.IsGameRunning = true;
@@ -49,7 +52,7 @@ public class UnitCreatorTests
         {
             game.Advance(1);
             for (int i = 0; i < farthest.Length; i++)
-                farthest[i] = Math.Max(farthest[i], Vector3.Distance(armies[i].GetGroupCenter(), places[i]));
+                farthest[i] = Math.Max(farthest[i], Vector3.Distance(armies[i].GetGroupCenter(), positions[i]));
         }
         for (int i = 0; i < farthest.Length; i++)
             Assert.True(armies[i].IsPlayerGroup() || farthest[i] > 10, $"army {i} stands still");

@@ -18,7 +18,7 @@ public sealed class BattlefieldInfoTests
         Assert.Equal(4, map.GetMercenaryCampNetworkViewIDs().Distinct().Count());
         Assert.Same(camp, map.GetClosestMercenaryCamp(position, bot));
 
-        // an equal one there doesn't matter, a stronger one does
+        // only a stronger army makes a camp unavailable
         var guard = arena.SpawnBotArmy(30, new Vector2(position.X, position.Z));
         arena.Advance(0.5);
         Assert.Same(camp, map.GetClosestMercenaryCamp(position, bot));

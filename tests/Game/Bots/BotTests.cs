@@ -27,15 +27,15 @@ public sealed class BotTests : IDisposable
         var hunter = CreateBot(60, new Vector2(-10, 0), strength);
         var prey = arena.SpawnBotArmy(10, new Vector2(-30, 55));
         TestArena.EndProtection(prey);
-        int blows = 0;
-        SwarmGroupController.OnSwarmWonFight += (winner, _) => blows += winner.ParentGroup == hunter ? 1 : 0;
+        int fights = 0;
+        SwarmGroupController.OnSwarmWonFight += (winner, _) => fights += winner.ParentGroup == hunter ? 1 : 0;
 
         // the target is faster: a bot that only chases it never catches it
         prey.MoveToPoint(new Vector3(10, 0, -120));
-        for (int i = 0; i < seconds * 25 && blows == 0; i++)
+        for (int i = 0; i < seconds * 25 && fights == 0; i++)
             arena.Advance();
 
-        Assert.True(blows > 0, $"the hunter is at {hunter.GetGroupCenter()}, its prey at {prey.GetGroupCenter()}");
+        Assert.True(fights > 0, $"the hunter is at {hunter.GetGroupCenter()}, its prey at {prey.GetGroupCenter()}");
     }
 
     [Fact]
@@ -91,26 +91,26 @@ public sealed class BotTests : IDisposable
             .Select(i => CreateBot(10 + 4 * i, new Vector2(i % 4 * 60 - 90, i < 4 ? -50 : 50), (AiStrength)(i % 5)))
             .ToList();
         var orders = bots.ToDictionary(static bot => bot.GetGroupID(), static _ => 0);
-        var spots = bots.ToDictionary(static bot => bot, static _ => (Place: new Vector3(1000), Since: 0f));
-        int blows = 0;
+        var lastMoves = bots.ToDictionary(static bot => bot, static _ => (Position: new Vector3(1000), Since: 0f));
+        int fights = 0;
         SwarmGroupController.OnNewSwarmGroupMoveOrder += (id, _) => orders[id]++;
-        SwarmGroupController.OnSwarmWonFight += (_, _) => blows++;
+        SwarmGroupController.OnSwarmWonFight += (_, _) => fights++;
 
         for (int i = 0; i < 600 * 25; i++)
         {
             arena.Advance();
             foreach (var bot in bots)
             {
-                var (position, since) = spots[bot];
+                var (position, since) = lastMoves[bot];
                 if (!bot.IsAlive() || Vector3.Distance(bot.GetGroupCenter(), position) > 3)
-                    spots[bot] = (bot.GetGroupCenter(), Time.Now);
+                    lastMoves[bot] = (bot.GetGroupCenter(), Time.Now);
                 else
                     Assert.True(Time.Now - since < MaxStandingSeconds, $"{bot.Name} doesn't get away from {position}");
             }
         }
 
         Assert.All(orders, static pair => Assert.InRange(pair.Value, 100, 450));
-        Assert.InRange(blows, 50, 200);
+        Assert.InRange(fights, 50, 200);
     }
 
     [Fact]

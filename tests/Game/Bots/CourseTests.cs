@@ -9,10 +9,10 @@ using static Marchwyn.AI.ActionBounceOfBorder;
 public sealed class CourseTests
 {
     [Theory]
-    [InlineData(10, 0, 100, 0, 0, 0)] // it stands
-    [InlineData(10, 0, 100, 0, 10, 0)] // it runs away as fast
+    [InlineData(10, 0, 100, 0, 0, 0)] // the target stands still
+    [InlineData(10, 0, 100, 0, 10, 0)] // it flees at the same speed
     [InlineData(10, 0, 100, 0, 20, 0)] // … and faster
-    [InlineData(10, 0, 100, 0, -10, 5)] // it comes
+    [InlineData(10, 0, 100, 0, -10, 5)] // it approaches
     [InlineData(5, 0, 100, 0, -20, 4)] // the earlier of two solutions
     [InlineData(10, 30, 0, 0, 8, 5)] // it passes by
     public void The_time_to_a_meeting_is_the_first_that_lies_ahead(
@@ -67,9 +67,10 @@ public sealed class CourseTests
             {
                 Assert.True(stops < 8, $"an army of {radius} is still at {position}");
                 var next = map.FindNextWaypoint(position, goal, radius);
-                var way = next - position;
+                var offset = next - position;
                 Assert.True(
-                    map.GetFreeDistance(position, Vector3.Normalize(way), way.Length(), radius) > way.Length() - 0.1f,
+                    map.GetFreeDistance(position, Vector3.Normalize(offset), offset.Length(), radius)
+                        > offset.Length() - 0.1f,
                     $"from {position} it can't walk to {next}"
                 );
                 position = next;

@@ -30,7 +30,7 @@ public sealed class LeavingTests : IDisposable
         Assert.Equal(["started"], events);
         world.Advance(5);
 
-        // the last one as soon as the screen after the match is there
+        // the last event follows when the screen after the match has loaded
         Assert.Equal(["started", "left True False", "completed"], events);
         Match.CancelGame(false, true);
         Assert.Equal(["started", "left False True"], events[3..]);
@@ -53,7 +53,7 @@ public sealed class LeavingTests : IDisposable
         Match.RestartGame();
         Match.LeaguePointsToAddToUser = 10;
         server.AcceptRegistration("7");
-        // the match goes on, and its points with it
+        // the match goes on and keeps its points
         Assert.Equal((10u, 0u), (Match.LeaguePointsToAddToUser, Match.UnbookedLeaguePoints));
         Match.BookLeaguePoints();
         SaveController.Instance.LoadSave();

@@ -49,10 +49,10 @@ public sealed class MasterHandoverTests : IAsyncLifetime
     [Theory]
     [InlineData(false)] // before it has written the opening time
     [InlineData(true)] // shortly before the automatic start
-    public void A_friends_room_starts_by_itself_when_its_host_is_lost(bool wasHostInBattle)
+    public void A_friends_room_starts_by_itself_when_its_host_is_lost(bool wasMasterInBattle)
     {
         ben.Run(static () => Balancing.Instance.WaitingTimeTillRoomCodeMatchStarts = 1);
-        if (wasHostInBattle)
+        if (wasMasterInBattle)
         {
             clients.Play(ann, Code);
             clients.Freeze(ann);
@@ -60,7 +60,7 @@ public sealed class MasterHandoverTests : IAsyncLifetime
         else
             EnterAndFreezeMaster(Code);
         clients.Play(ben, Code);
-        if (wasHostInBattle)
+        if (wasMasterInBattle)
             clients.UntilAll(static () => Multiplayer.Client.Time > OpeningTime() + 2500);
         Assert.False(ben.Get(static () => GameController.Instance.IsRoundStarted));
 

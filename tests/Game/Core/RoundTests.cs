@@ -10,7 +10,7 @@ using Marchwyn.Rooms.Protocol;
 using Xunit;
 using static Marchwyn.Core.LeaderboardController.PointIncreaseSource;
 
-/// <summary>A round on one device: in an offline room, minutes in a moment.</summary>
+/// <summary>A round in an offline room, on a hand-driven clock.</summary>
 public sealed class RoundTests : IDisposable
 {
     private readonly GameWorld world = new();

@@ -168,7 +168,7 @@ public sealed class SharedScoreTests : IAsyncLifetime
     private static string Scores() =>
         string.Join(' ', Board.GetCurrentLeaderboard().Select(static row => $"{row.Key.Actor}:{row.Value.Score}"));
 
-    /// <summary>The players' places as the HUD shows them.</summary>
+    /// <summary>The players' ranks as the HUD shows them.</summary>
     private static string Ranks() =>
         string.Join(
             ' ',

@@ -17,17 +17,17 @@ public sealed class StartSceneTests : IDisposable
     [Fact]
     public void Every_controller_that_outlives_a_match_is_there_from_the_start()
     {
-        var faults = new List<string>();
+        var errors = new List<string>();
         Log.Written += (level, text) =>
         {
             if (level == LogLevel.Error)
-                faults.Add(text);
+                errors.Add(text);
         };
 
         world.Advance(1);
 
         Assert.Empty(Wiring.MissingControllers(Wiring.Stage.Start));
-        Assert.Empty(faults);
+        Assert.Empty(errors);
     }
 
     [Theory]

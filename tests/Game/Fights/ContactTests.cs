@@ -11,10 +11,10 @@ public sealed class ContactTests
 
     [Theory]
     [InlineData("10", "10", "10", "10")] // equal levels only push each other
-    [InlineData("30", "10", "35", "5")] // the higher level takes as many soldiers as it is strong
+    [InlineData("30", "10", "35", "5")] // the higher level takes soldiers by its level's damage
     [InlineData("10", "12", "7", "15")]
     [InlineData("100", "5", "105", "gone")] // never more than there are
-    [InlineData("395", "90", "400", "66")] // a full swarm takes no more in
+    [InlineData("395", "90", "400", "66")] // a full swarm gains no soldiers
     [InlineData("5 star", "100", "6", "99")] // the power star beats everybody
     [InlineData("5 star", "100 star", "5", "100")]
     [InlineData("100", "10 shields", "100", "10")]
@@ -34,7 +34,7 @@ public sealed class ContactTests
         );
         battle.Advance(0.5);
 
-        Assert.Equal((firstAfter, secondAfter), (Tell(one), Tell(other)));
+        Assert.Equal((firstAfter, secondAfter), (DescribeCount(one), DescribeCount(other)));
         if (!second.EndsWith("shields", StringComparison.Ordinal))
             return;
         Assert.Equal([false, true, false], other.ShieldStates);
@@ -71,7 +71,7 @@ public sealed class ContactTests
 
     private static int Count(string side) => int.Parse(side.Split(' ')[0]);
 
-    private static string Tell(SwarmController swarm) => swarm.Object.IsActive ? $"{swarm.BoidCount}" : "gone";
+    private static string DescribeCount(SwarmController swarm) => swarm.Object.IsActive ? $"{swarm.BoidCount}" : "gone";
 
     private static SwarmController Prepare(SwarmController swarm, string side)
     {

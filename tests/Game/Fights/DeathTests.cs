@@ -17,9 +17,9 @@ public sealed class DeathTests
     public void A_beaten_army_leaves_a_stone_and_comes_back_after_a_while()
     {
         using var battle = new TestArena();
-        battle.Advance(3); // until all effects are made
+        battle.Advance(3); // until all effects are pooled
         var winner = TestArena.EndProtection(TestArena.SpawnPlayerArmy(100, Meadow));
-        // it is set up
+        // a spawned swarm has an army
         var victim = TestArena.EndProtection(battle.SpawnBotArmy(5, Meadow + Vector2.UnitX)).ParentGroup!;
         victim.UpdateBotDifficulty(AiStrength.Easy);
         battle.Advance(0.5);
@@ -48,7 +48,7 @@ public sealed class DeathTests
         var winner = TestArena.EndProtection(TestArena.SpawnPlayerArmy(50, Meadow));
         var victim = TestArena.EndProtection(battle.SpawnBotArmy(8, Meadow + Vector2.UnitX));
         battle.Advance(0.3);
-        Assert.Equal((0, 58), (victim.ParentGroup!.GetSwarmCount(), winner.BoidCount)); // it is set up
+        Assert.Equal((0, 58), (victim.ParentGroup!.GetSwarmCount(), winner.BoidCount)); // a spawned swarm has an army
         winner.ParentGroup!.MoveToPoint(new Vector3(-100, 0, 1));
         battle.Advance(5);
         Assert.All(

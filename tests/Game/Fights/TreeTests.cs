@@ -15,18 +15,18 @@ public sealed class TreeTests
     public void Enough_trees_hide_a_band_until_it_loses_somebody(int soldiers, int trees, bool hides)
     {
         using var arena = new TestArena();
-        var place = new Vector3(44, 0, 1); // far from the forest
+        var position = new Vector3(44, 0, 1); // far from the forest
         for (int i = 0; i < trees; i++)
-            Templates.Create("Fir1", place + new Vector3(i, 0, 0));
-        var told = new List<bool>();
-        SwarmController.OnShowHideSwarm += (_, isHidden) => told.Add(isHidden);
-        arena.LookAt(new Vector2(place.X, place.Z));
-        var swarm = arena.SpawnBotArmy(soldiers, new Vector2(place.X, place.Z)).GetSwarms()[0];
+            Templates.Create("Fir1", position + new Vector3(i, 0, 0));
+        var events = new List<bool>();
+        SwarmController.OnShowHideSwarm += (_, isHidden) => events.Add(isHidden);
+        arena.LookAt(new Vector2(position.X, position.Z));
+        var swarm = arena.SpawnBotArmy(soldiers, new Vector2(position.X, position.Z)).GetSwarms()[0];
         arena.Advance(1.5);
         Assert.Equal(hides, swarm.IsHiddenInTrees);
 
         swarm.RemoveBoids(1);
         Assert.False(swarm.IsHiddenInTrees);
-        Assert.Equal(hides ? [true, false] : [], told);
+        Assert.Equal(hides ? [true, false] : [], events);
     }
 }

@@ -12,12 +12,12 @@ using Xunit;
 public sealed class WholeRoundTests : IDisposable
 {
     private const int SecondsToMove = 25;
-    private const int SoldiersAtReturn = 10;
+    private const int RespawnSoldiers = 10;
 
     private static readonly int[] Soldiers = [10, 12, 15, 22, 30, 45, 60, 90];
 
     private readonly TestArena arena = new(hasFreeSoldiers: true);
-    private readonly Dictionary<int, (Vector3 Place, float Since)> lastMoves = [];
+    private readonly Dictionary<int, (Vector3 Position, float Since)> lastMoves = [];
     private int fights,
         deaths,
         returns,
@@ -29,7 +29,7 @@ public sealed class WholeRoundTests : IDisposable
     [Fact]
     public void Eight_bands_fight_a_round_and_leave_nothing_behind()
     {
-        arena.Advance(20); // until all units and effects are made
+        arena.Advance(20); // until all units and effects are pooled
         var (units, effects) = (BoidPool.Instance.Object, FXPool.Instance.Object);
         var (allUnits, allEffects) = (units.ChildCount, effects.ChildCount);
         string? winner = null;
@@ -69,7 +69,7 @@ public sealed class WholeRoundTests : IDisposable
             .Instance.GetAllSwarmGroups()
             .Sum(static army => army.GetSwarms().Sum(static swarm => swarm.BoidCount));
 
-    /// <summary>Whoever is beaten changes sides, unless the winner is full; only those who return are new.</summary>
+    /// <summary>Beaten soldiers change sides unless the winner is full; only respawns add new ones.</summary>
     private void CheckSoldiers()
     {
         int now = CountSoldiers();
@@ -79,10 +79,10 @@ public sealed class WholeRoundTests : IDisposable
         if (!hasFoundSoldiers && !isFull)
         {
             Assert.True(
-                (now - soldiers) % SoldiersAtReturn == 0 && now >= soldiers,
+                (now - soldiers) % RespawnSoldiers == 0 && now >= soldiers,
                 $"{soldiers} soldiers have become {now}"
             );
-            returns += (now - soldiers) / SoldiersAtReturn;
+            returns += (now - soldiers) / RespawnSoldiers;
         }
         (soldiers, hasFoundSoldiers) = (now, false);
     }
@@ -92,13 +92,16 @@ public sealed class WholeRoundTests : IDisposable
         var half = EnvironmentController.Instance.GetEnvironmentDimension() / 2 + new Vector2(0.01f);
         foreach (var army in SwarmsController.Instance.GetAllSwarmGroups())
         {
-            var place = army.GetGroupCenter();
-            Assert.True(Math.Abs(place.X) <= half.X && Math.Abs(place.Z) <= half.Y, $"{army.Name} has left the island");
+            var position = army.GetGroupCenter();
+            Assert.True(
+                Math.Abs(position.X) <= half.X && Math.Abs(position.Z) <= half.Y,
+                $"{army.Name} has left the island"
+            );
             var (before, since) = lastMoves.GetValueOrDefault(army.GetGroupID(), (new Vector3(1000), 0));
-            if (!army.IsAlive() || Vector3.Distance(before, place) > 1)
-                lastMoves[army.GetGroupID()] = (place, Time.Now);
+            if (!army.IsAlive() || Vector3.Distance(before, position) > 1)
+                lastMoves[army.GetGroupID()] = (position, Time.Now);
             else
-                Assert.True(Time.Now - since < SecondsToMove, $"{army.Name} stands still at {place}");
+                Assert.True(Time.Now - since < SecondsToMove, $"{army.Name} stands still at {position}");
         }
     }
 }

@@ -14,7 +14,7 @@ using Marchwyn.UI;
 using Xunit;
 using static Marchwyn.Core.LeaderboardController.PointIncreaseSource;
 
-/// <summary>What the display of a match says of clock, scores, points, level and gold.</summary>
+/// <summary>The HUD's clock, scores, points, level and gold.</summary>
 public sealed class MatchStateTests : IDisposable
 {
     private readonly GameWorld world = new();
@@ -45,7 +45,7 @@ public sealed class MatchStateTests : IDisposable
         );
         Assert.StartsWith("03:", Read("timerText"), StringComparison.Ordinal);
 
-        // who has fallen comes back to the time as it is
+        // after a respawn the clock shows the current time
         hud.SetActive(false);
         world.Advance(100);
         hud.SetActive(true);
@@ -129,7 +129,8 @@ public sealed class MatchStateTests : IDisposable
             .. Find("Scoreboard/content")
                 .Children.Where(static row => row.IsActive && row.GetRequired<CanvasGroup>().Alpha > 0)
                 .Select(static row =>
-                    $"{TextOf(row, "Place/rankText")} {TextOf(row, "nameText")} {TextOf(row, "scoreText")}{(row.Child("Own")!.IsActive ? " (own)" : "")}"
+                    $"{TextOf(row, "Place/rankText")} {TextOf(row, "nameText")} {TextOf(row, "scoreText")}"
+                    + (row.Child("Own")!.IsActive ? " (own)" : "")
                 ),
         ];
 

@@ -36,20 +36,20 @@ public sealed class MatchEntryTests : IAsyncLifetime
     [Fact]
     public void The_way_into_a_match_is_told_step_by_step()
     {
-        var told = new List<string>();
+        var events = new List<string>();
         double initialized = 0,
             started = 0;
-        NetworkController.OnPrepareToConnectToRoom += () => told.Add("prepare");
-        GUIController.OnGameUILoaded += () => told.Add("display");
-        LogoAnimationCanvas.OnMatchCountdownTimerInitialized += () => (initialized, _) = (Time.Now, Tell("room"));
-        LogoAnimationCanvas.OnMatchCountdownStarted += () => (started, _) = (Time.Now, Tell("army comes"));
-        MainUIController.OnGameScreenChanged += screen => told.Add($"{screen}");
+        NetworkController.OnPrepareToConnectToRoom += () => events.Add("prepare");
+        GUIController.OnGameUILoaded += () => events.Add("hud");
+        LogoAnimationCanvas.OnMatchCountdownTimerInitialized += () => (initialized, _) = (Time.Now, Record("room"));
+        LogoAnimationCanvas.OnMatchCountdownStarted += () => (started, _) = (Time.Now, Record("countdown"));
+        MainUIController.OnGameScreenChanged += screen => events.Add($"{screen}");
         LogoAnimationCanvas.OnMatchCountdownEnded += afterRespawn =>
-            told.Add($"ended {afterRespawn} {SwarmGroupController.Instance.Exists()}");
-        GUIController.OnShowInGameUI += _ => told.Add("buttons");
-        bool Tell(string step)
+            events.Add($"ended {afterRespawn} {SwarmGroupController.Instance.Exists()}");
+        GUIController.OnShowInGameUI += _ => events.Add("buttons");
+        bool Record(string step)
         {
-            told.Add(step);
+            events.Add(step);
             return true;
         }
 
@@ -58,12 +58,12 @@ public sealed class MatchEntryTests : IAsyncLifetime
         world.Advance(0.1);
 
         Assert.Equal(
-            ["prepare", "Loading", "display", "room", "army comes", "Battle", "buttons", "ended False True"],
-            told
+            ["prepare", "Loading", "hud", "room", "countdown", "Battle", "buttons", "ended False True"],
+            events
         );
         Assert.Equal(1, started - initialized, 0.05);
         Assert.True(TimeController.Instance.IsGameRunning);
-        // the overlay has gone, and with it what kept taps from the island
+        // the overlay is gone and no longer blocks taps
         world.Advance(1);
         World.Current.Input.MovePointer(World.Current.Input.ScreenSize / 2);
         world.Advance();

@@ -8,19 +8,19 @@ using Xunit;
 public sealed class ScreenTests : IDisposable
 {
     private readonly MenuWorld world = new();
-    private readonly List<string> told = [];
+    private readonly List<string> events = [];
 
     private static MainUIController Menus => MainUIController.Instance;
     private static UIFeedbackController Popups => UIFeedbackController.Instance;
 
     public ScreenTests()
     {
-        MainUIController.OnGameScreenChanged += screen => told.Add($"{screen}");
-        MainUIController.OnSceneLoaded += () => told.Add("there");
-        MainUIController.OnGoBackToMainMenu += () => told.Add("back");
-        UIFeedbackController.OnFeedbackScreenChanged += popup => told.Add($"popup {popup}");
-        UIFeedbackController.OnFeedbackScreenOpened += () => told.Add("opened");
-        UIFeedbackController.OnFeedbackScreenClosed += () => told.Add("closed");
+        MainUIController.OnGameScreenChanged += screen => events.Add($"{screen}");
+        MainUIController.OnSceneLoaded += () => events.Add("shown");
+        MainUIController.OnGoBackToMainMenu += () => events.Add("back");
+        UIFeedbackController.OnFeedbackScreenChanged += popup => events.Add($"popup {popup}");
+        UIFeedbackController.OnFeedbackScreenOpened += () => events.Add("opened");
+        UIFeedbackController.OnFeedbackScreenClosed += () => events.Add("closed");
     }
 
     public void Dispose() => world.Dispose();
@@ -36,7 +36,7 @@ public sealed class ScreenTests : IDisposable
         world.Tap("panelTopBar/Settings");
         world.Tap("panelButtonBar/Tabs/Home");
 
-        Assert.Equal(["Hero", "there", "Settings", "there", "back", "MainScreen", "there"], told);
+        Assert.Equal(["Hero", "shown", "Settings", "shown", "back", "MainScreen", "shown"], events);
         Assert.False(Menus.IsAfterAppStart());
     }
 
@@ -47,21 +47,21 @@ public sealed class ScreenTests : IDisposable
         Menus.OpenScreen(GameScreen.Settings);
         Menus.OpenScreen(GameScreen.MatchResultLiveMission);
         Menus.OpenScreen(GameScreen.Hero);
-        Assert.Equal(["MatchResult"], told);
+        Assert.Equal(["MatchResult"], events);
         world.Advance(2);
 
         Assert.Equal(
             [
                 "MatchResult",
                 "MatchResultLiveMission",
-                "there",
+                "shown",
                 "Settings",
-                "there",
+                "shown",
                 "MatchResultLiveMission",
                 "Hero",
-                "there",
+                "shown",
             ],
-            told
+            events
         );
         Assert.False(Scenes.IsLoaded("MatchResult_Scene"));
     }
@@ -69,14 +69,14 @@ public sealed class ScreenTests : IDisposable
     [Fact]
     public void A_failure_on_the_way_does_not_freeze_the_menus()
     {
-        static void Fail(GameScreen screen) => throw new InvalidOperationException("somebody's fault");
+        static void Fail(GameScreen screen) => throw new InvalidOperationException("a failing handler");
         MainUIController.OnGameScreenChanged += Fail;
         Menus.OpenScreen(GameScreen.Hero);
         MainUIController.OnGameScreenChanged -= Fail;
 
         Menus.OpenScreen(GameScreen.Settings);
 
-        Assert.Equal("there", told[^1]);
+        Assert.Equal("shown", events[^1]);
         Assert.True(Menus.PanelSettings.IsActive);
     }
 
@@ -93,7 +93,7 @@ public sealed class ScreenTests : IDisposable
         world.Press("Escape");
         world.Advance(0.5);
         Assert.Equal(FeedbackScreen.ExitGame, Popups.CurrentFeedbackScreen);
-        // what lies behind the popup can't be reached
+        // the popup blocks input to the menus
         world.Tap("panelButtonBar/Tabs/Heroes");
         Assert.Equal(GameScreen.MainScreen, MenuWorld.Screen);
         world.Tap("goWindow/Close");
@@ -111,21 +111,21 @@ public sealed class ScreenTests : IDisposable
         Popups.OpenFeedbackScreen(FeedbackScreen.ServerProblem);
         Popups.OpenFeedbackScreen(FeedbackScreen.FriendMatch);
         world.Advance(0.5);
-        Assert.Equal(["popup ServerProblem", "opened"], told);
+        Assert.Equal(["popup ServerProblem", "opened"], events);
 
-        told.Clear();
+        events.Clear();
         Popups.OpenFeedbackScreen(FeedbackScreen.FriendMatch);
         world.Advance(0.5);
-        Assert.Equal(["popup None", "closed", "popup FriendMatch", "opened"], told);
+        Assert.Equal(["popup None", "closed", "popup FriendMatch", "opened"], events);
         Assert.False(Scenes.IsLoaded("StandardFeedback_Scene"));
 
-        told.Clear();
+        events.Clear();
         Popups.OpenFeedbackScreen(FeedbackScreen.NotFullyEquiped, "no screen");
-        Assert.Equal(["popup None", "closed", "popup None"], told);
+        Assert.Equal(["popup None", "closed", "popup None"], events);
 
-        told.Clear();
+        events.Clear();
         Popups.OpenFeedbackScreen(FeedbackScreen.ChangeLog);
-        Assert.Equal(["popup ChangeLog", "opened"], told);
+        Assert.Equal(["popup ChangeLog", "opened"], events);
     }
 
     [Theory]

@@ -39,13 +39,10 @@ public sealed class ArmyRecordTests : IDisposable
 
         var received = UnitValues.ReadBytes(payload)!; // as it was written
 
-        Assert.Equal(
-            "05000000 00000000 2C01 04 0000C03F 0000A0C1 00000000 0000803F 02 6800 01 03 07 08 09 65 D007 F2030000 0000000000".Replace(
-                " ",
-                ""
-            ),
-            Convert.ToHexString(payload)
-        );
+        string record =
+            "05000000 00000000 2C01 04 0000C03F 0000A0C1 00000000 0000803F"
+            + " 02 6800 01 03 07 08 09 65 D007 F2030000 0000000000";
+        Assert.Equal(record.Replace(" ", ""), Convert.ToHexString(payload));
         Assert.Equal([1010, 0], received.SkillIds); // a missing card reads as none
         received.SkillIds = sent.SkillIds;
         Assert.Equal(JsonFields.Write(sent).ToText(), JsonFields.Write(received).ToText());
@@ -83,11 +80,8 @@ public sealed class ArmyRecordTests : IDisposable
         byte[] payload = sent.WriteBytes();
 
         string record =
-            "0000000000002940 07 00004040 000000BF FC030000 F2030000 02 17270000 2D00 01 01 6E 18270000 0100 00 03 00".Replace(
-                " ",
-                ""
-            );
-        Assert.Equal(record.PadRight(2 * 256, '0'), Convert.ToHexString(payload));
+            "0000000000002940 07 00004040 000000BF FC030000 F2030000 02 17270000 2D00 01 01 6E 18270000 0100 00 03 00";
+        Assert.Equal(record.Replace(" ", "").PadRight(2 * 256, '0'), Convert.ToHexString(payload));
         // as it was written
         Assert.Equal(JsonFields.Write(sent).ToText(), JsonFields.Write(GroupPackage.ReadBytes(payload)!).ToText());
     }

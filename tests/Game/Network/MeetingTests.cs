@@ -79,7 +79,7 @@ public sealed class MeetingTests : IAsyncLifetime
         Assert.Equal((2, 2, 1), (ann.Get(CountPlayers), ben.Get(CountPlayers), cleo.Get(CountPlayers)));
         Assert.Equal((code, 2), (ben.Get(static () => Multiplayer.Client.Room.Name), ben.Get(CountArmies)));
         Assert.False(ben.Get(static () => GameController.Instance.IsRoundStarted));
-        // the host waits on a slow machine
+        // the master waits on a slow machine
         ann.Run(static () => World.Current.Advance(40, 0.1));
         Assert.True(ann.Get(IsMaster));
         ann.Run(static () => GameController.Instance.StartFriendsMatch());

@@ -66,14 +66,14 @@ public sealed class NetworkObjectTests : IDisposable
     [InlineData("Decide", true, false, "decided")]
     [InlineData("Order", true, false, "")]
     [InlineData("Order", false, true, "ordered")]
-    public void A_marked_method_hears_only_whom_it_may(string method, bool isMaster, bool isOwner, string heard)
+    public void A_marked_method_hears_only_whom_it_may(string method, bool isMaster, bool isOwner, string expected)
     {
         int id = Multiplayer.Create("Swarm", Vector3.Zero, Quaternion.Identity)!.GetRequired<NetworkView>().ViewId;
         Listener.Take();
 
         NetworkWorld.Objects.Call(new RemoteCall(1, id, method, []), new MessageInfo(Stranger, 1, isMaster, isOwner));
 
-        Assert.Equal(heard, Listener.Take());
+        Assert.Equal(expected, Listener.Take());
     }
 
     [Theory]

@@ -22,7 +22,11 @@ internal sealed class NetworkWorld : IDisposable
         );
         Write(
             "templates/Pooled.xml",
-            """<template><object name="Pooled" active="false"><Listener/><NetworkView/><OpenCreationRule/></object></template>"""
+            """
+            <template>
+              <object name="Pooled" active="false"><Listener/><NetworkView/><OpenCreationRule/></object>
+            </template>
+            """
         );
         Write("scenes/Yard.xml", "<scene/>");
         Write(
