@@ -65,7 +65,8 @@ internal static class SharedArena
                         string.Create(
                             CultureInfo.InvariantCulture,
                             $"{army.GetGroupID()}: {army.GetGroupBoidCount()}"
-                                + $" at {army.GetGroupCenter().X:0}, {army.GetGroupCenter().Z:0} {army.IsSwarmAtTarget()}"
+                                + $" at {army.GetGroupCenter().X:0}, {army.GetGroupCenter().Z:0}"
+                                + $" {army.IsSwarmAtTarget()}"
                         )
                     )
             )

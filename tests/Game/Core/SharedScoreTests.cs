@@ -2,7 +2,6 @@ namespace Marchwyn.Tests.Game.Core;
 
 using Marchwyn.Core;
 using Marchwyn.Engine.Data;
-using Marchwyn.Engine.Objects;
 using Marchwyn.Network;
 using Marchwyn.Rooms.Protocol;
 using Marchwyn.UI;
