@@ -79,8 +79,7 @@ internal static class SharedArena
             {
                 world = new GameWorld();
                 Multiplayer.Settings.Port = port;
-                // these tests start with armies of any size
-                SwarmCreationRule.MaxStartSoldiers = int.MaxValue;
+                world.Add<OpenCreationRules>();
                 Multiplayer.Settings.CanSimulateNetwork = CanSimulateNetwork;
                 World.Current.Scenes.LoadNow("InGamePools_Scene");
                 Multiplayer.Client.Connect();

@@ -50,10 +50,5 @@ public sealed class Template
         Create(position, rotation, parent).GetInChildren<T>(includeInactive: true)
         ?? throw new InvalidOperationException($"template {Name} has no {typeof(T).Name}");
 
-    /// <summary>The class of the root object's first component of this kind, without instantiating it.</summary>
-    public Type? FindRootComponentType<T>()
-        where T : Component =>
-        Definition.Components.Find(static component => component.Type.IsAssignableTo(typeof(T)))?.Type;
-
     public override string ToString() => Name;
 }

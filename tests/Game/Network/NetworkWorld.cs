@@ -18,15 +18,11 @@ internal sealed class NetworkWorld : IDisposable
     {
         Write(
             "templates/Swarm.xml",
-            """<template><object name="Swarm"><Listener/><NetworkView/><OpenCreationRule/></object></template>"""
+            """<template><object name="Swarm"><Listener/><NetworkView/></object></template>"""
         );
         Write(
             "templates/Pooled.xml",
-            """
-            <template>
-              <object name="Pooled" active="false"><Listener/><NetworkView/><OpenCreationRule/></object>
-            </template>
-            """
+            """<template><object name="Pooled" active="false"><Listener/><NetworkView/></object></template>"""
         );
         Write("scenes/Yard.xml", "<scene/>");
         Write(
@@ -44,6 +40,7 @@ internal sealed class NetworkWorld : IDisposable
         Multiplayer.Settings.Port = port;
         Scenes.MakePersistent(new SceneObject("Rooms"));
         Scenes.FindByName("Rooms")!.Add<Multiplayer>(); // made in the line above
+        Multiplayer.CreationRules["Swarm"] = Multiplayer.CreationRules["Pooled"] = OpenCreationRules.Accept;
         if (port > 0)
         {
             Multiplayer.Client.Connect();

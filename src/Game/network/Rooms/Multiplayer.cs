@@ -29,6 +29,9 @@ public sealed class Multiplayer : Component
 
     public static NetworkViews Views => Instance.objects.Views;
 
+    /// <summary>The templates that can be created over the network, by name.</summary>
+    public static Dictionary<string, CreationRule> CreationRules => Instance.objects.Rules;
+
     internal static NetworkObjects Objects => Instance.objects;
 
     // never cleared: during shutdown other components still use it after it has been destroyed
@@ -37,14 +40,14 @@ public sealed class Multiplayer : Component
 
     /// <summary>
     /// Creates an object that this player owns, here and on all clients. Its hooks have run on return, the creation
-    /// hook too. Null outside a room. The template needs a <see cref="CreationRule"/>.
+    /// hook too. Null outside a room. The template needs an entry in <see cref="CreationRules"/>.
     /// </summary>
     public static SceneObject? Create(
         string template,
         Vector3 position,
         Quaternion rotation,
         params object?[] values
-    ) => Views.Find(Client.CreateObject(GetNetworkedTemplate(template).Name, position, rotation, values))?.Object;
+    ) => Views.Find(Client.CreateObject(RequireRule(template), position, rotation, values))?.Object;
 
     /// <summary>Creates an object that the room owns and that stays when its creator leaves. Master only.</summary>
     public static SceneObject? CreateForRoom(
@@ -52,7 +55,7 @@ public sealed class Multiplayer : Component
         Vector3 position,
         Quaternion rotation,
         params object?[] values
-    ) => Views.Find(Client.CreateRoomObject(GetNetworkedTemplate(template).Name, position, rotation, values))?.Object;
+    ) => Views.Find(Client.CreateRoomObject(RequireRule(template), position, rotation, values))?.Object;
 
     /// <summary>Destroys an object here and on all clients. Does nothing when this client doesn't control it.</summary>
     public static void Destroy(SceneObject sceneObject)
@@ -93,13 +96,10 @@ public sealed class Multiplayer : Component
     }
 
     /// <summary>Fails on the creator, offline too, where the other clients would only ignore the object.</summary>
-    private static Template GetNetworkedTemplate(string name)
-    {
-        var template = Templates.GetRequired(name);
-        return template.FindRootComponentType<CreationRule>() is null
-            ? throw new InvalidOperationException($"template {name} needs a {nameof(CreationRule)} on its root object")
-            : template;
-    }
+    private static string RequireRule(string template) =>
+        CreationRules.ContainsKey(template)
+            ? Templates.GetRequired(template).Name
+            : throw new InvalidOperationException($"template {template} has no {nameof(CreationRule)}");
 
     /// <summary>The player's public id is derived from the secret, so the secret is stored.</summary>
     private static byte[] LoadOrCreateSecret()

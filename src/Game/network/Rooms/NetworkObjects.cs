@@ -13,11 +13,11 @@ internal sealed class NetworkObjects : INetworkObjects
     private const float RotationTolerance = 0.01f;
 
     private readonly RemoteCallDispatcher dispatcher = new();
-    private readonly Dictionary<Template, CreationRule?> rules = [];
     private SceneLoad? levelLoad;
     private bool hasWaitedOneFrame;
 
     public NetworkViews Views { get; } = new();
+    public Dictionary<string, CreationRule> Rules { get; } = [];
 
     /// <summary>
     /// Runs each frame before messages are delivered. A loaded level is reported one frame later, when all its objects
@@ -36,16 +36,12 @@ internal sealed class NetworkObjects : INetworkObjects
 
     public void Create(ObjectRecord created, in MessageInfo info)
     {
-        if (Templates.Find(created.Template) is not { } template)
+        if (!info.Sender.IsLocal && Check(created, info.Sender) is { } refusal)
         {
-            Log.Warning($"{info.Sender} may not create {created.Template}: there is no such template");
+            Log.Warning($"{info.Sender} may not create {created.Template}: {refusal}");
             return;
         }
-        if (!info.Sender.IsLocal && Check(template, created, info.Sender) is { } refusal)
-        {
-            Log.Warning($"{info.Sender} may not create {template}: {refusal}");
-            return;
-        }
+        var template = Templates.GetRequired(created.Template);
         var room = Multiplayer.Client.Room;
         NetworkView? view = null;
         var instance = template.Create(
@@ -95,23 +91,17 @@ internal sealed class NetworkObjects : INetworkObjects
             Multiplayer.Client.LevelLoaded(name);
             return;
         }
-        rules.Clear();
         levelLoad = Scenes.LoadLevel(name);
         hasWaitedOneFrame = false;
     }
 
-    private string? Check(Template template, ObjectRecord creation, RoomPlayer sender)
+    private string? Check(ObjectRecord creation, RoomPlayer sender)
     {
-        if (!rules.TryGetValue(template, out var rule))
-        {
-            var type = template.FindRootComponentType<CreationRule>();
-            rules[template] = rule = type is null ? null : (CreationRule?)Activator.CreateInstance(type);
-        }
-        if (rule is null)
+        if (!Rules.TryGetValue(creation.Template, out var rule))
             return "it is no networked template";
         if (Math.Abs(creation.Rotation.Length() - 1) > RotationTolerance)
             return "its rotation is no unit quaternion";
-        return rule.Check(creation, sender);
+        return rule(creation, sender);
     }
 
     private static void InvokeCreationHooks(NetworkView view, in MessageInfo info)
