@@ -52,7 +52,7 @@ public sealed class LocalServer : IDisposable
                 // the response ends only when the server does
                 await response.CopyToAsync(Stream.Null, disposal.Token);
             }
-            catch (Exception error) when (error is HttpRequestException or IOException)
+            catch (Exception exception) when (exception is HttpRequestException or IOException)
             {
                 if (started == 0 || TimeProvider.System.GetElapsedTime(started) > StartTimeout)
                 {

@@ -38,10 +38,10 @@ internal sealed class ServerCommandLine
             throw new ServerStartupException($"{error.Message} --help lists the options.");
         return result
             .RootCommandResult.Children.OfType<OptionResult>()
-            .Where(given => !given.Implicit)
+            .Where(option => !option.Implicit)
             .ToDictionary(
-                given => $"Server:{given.Option.Name[2..]}",
-                string? (given) => given.Tokens is [.., var last] ? last.Value : "true"
+                option => $"Server:{option.Option.Name[2..]}",
+                string? (option) => option.Tokens is [.., var last] ? last.Value : "true"
             );
     }
 
@@ -78,8 +78,8 @@ internal sealed class ServerCommandLine
     }
 
     /// <summary>
-    /// Splits <c>--name=value</c>, which the parser would split at the colon of a nested name, and ignores the case of names, as
-    /// the other configuration sources do.
+    /// Splits <c>--name=value</c>, which the parser would split at the colon of a nested name, and ignores the case of
+    /// names, as the other configuration sources do.
     /// </summary>
     private static string[] Normalize(string arg, Command command)
     {

@@ -3,7 +3,9 @@ namespace Marchwyn.Server;
 using System.ComponentModel;
 using Marchwyn.Rooms.Rules;
 
-/// <summary>The limits of one server and of each of its clients. The defaults are several times what a match needs.</summary>
+/// <summary>
+/// The limits of one server and of each of its clients. The defaults are several times what a match needs.
+/// </summary>
 public sealed class ServerLimits
 {
     [Description("Connected clients.")]
@@ -32,6 +34,8 @@ public sealed class ServerLimits
     [Description("Packets queued for a client that does not acknowledge them, before it is disconnected.")]
     public int Unacknowledged { get; set; } = 10_000;
 
-    /// <summary>Properties are kept small because a joining player gets those of the room and of all its players in one message.</summary>
+    /// <summary>
+    /// Properties are kept small because a joining player gets those of the room and of all its players in one message.
+    /// </summary>
     public RoomLimits Room { get; set; } = new() { PropertyBytes = 1_800 };
 }

@@ -20,9 +20,9 @@ public static class ServerProgram
             await using var server = Build(commandLine);
             return await RunAsync(server);
         }
-        catch (ServerStartupException error)
+        catch (ServerStartupException exception)
         {
-            await Console.Error.WriteLineAsync(error.Message);
+            await Console.Error.WriteLineAsync(exception.Message);
             return 1;
         }
     }
@@ -35,7 +35,7 @@ public static class ServerProgram
             await server.RunAsync();
             return 0;
         }
-        catch (IOException error) when (error.InnerException is AddressInUseException)
+        catch (IOException exception) when (exception.InnerException is AddressInUseException)
         {
             // two games that start at once each start a server; the one that got the port serves both
             if (settings.Embedded)
@@ -96,9 +96,9 @@ public static class ServerProgram
                 );
             return settings;
         }
-        catch (InvalidOperationException error)
+        catch (InvalidOperationException exception)
         {
-            throw new ServerStartupException($"settings: {error.Message}");
+            throw new ServerStartupException($"settings: {exception.Message}");
         }
     }
 

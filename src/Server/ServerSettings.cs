@@ -4,8 +4,8 @@ using System.ComponentModel;
 using Marchwyn.Rooms.Protocol;
 
 /// <summary>
-/// The server's settings: from appsettings.json under "Server", the environment (<c>Server__Port</c>) or the command line
-/// (<c>--port 27100</c>). <c>--help</c> prints the descriptions.
+/// The server's settings: from appsettings.json under "Server", the environment (<c>Server__Port</c>) or the command
+/// line (<c>--port 27100</c>). <c>--help</c> prints the descriptions.
 /// </summary>
 public sealed class ServerSettings
 {

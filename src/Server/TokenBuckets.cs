@@ -2,10 +2,15 @@ namespace Marchwyn.Server;
 
 using System.Threading.RateLimiting;
 
-/// <summary>Token buckets that refill when they are used: a timer for each would be tens of thousands of timers on a full server.</summary>
+/// <summary>
+/// Token buckets that refill when they are used: a timer for each would be tens of thousands of timers on a full
+/// server.
+/// </summary>
 internal static class TokenBuckets
 {
-    /// <summary>A full bucket of <paramref name="burst"/> tokens that regains <paramref name="tokens"/> evenly over each period.</summary>
+    /// <summary>
+    /// A full bucket of <paramref name="burst"/> tokens that regains <paramref name="tokens"/> evenly over each period.
+    /// </summary>
     public static TokenBucketRateLimiter Create(int tokens, TimeSpan period, int burst) =>
         new(
             new TokenBucketRateLimiterOptions

@@ -32,11 +32,11 @@ public sealed class TuningFile
             if (document.RootElement.ValueKind != JsonValueKind.Object)
                 throw new ServerStartupException($"{path}:1: expected an object such as {{ \"MaxZoom\": 37 }}");
         }
-        catch (JsonException error)
+        catch (JsonException exception)
         {
             // the error for a duplicate property has no line number
-            string location = error.LineNumber is { } line ? $"{path}:{line + 1}" : path;
-            throw new ServerStartupException($"{location}: {error.Message.Split(" LineNumber:")[0]}");
+            string location = exception.LineNumber is { } line ? $"{path}:{line + 1}" : path;
+            throw new ServerStartupException($"{location}: {exception.Message.Split(" LineNumber:")[0]}");
         }
 
         return new TuningFile(json);

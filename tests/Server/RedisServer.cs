@@ -29,7 +29,7 @@ internal sealed class RedisServer : IDisposable
             {
                 RedirectStandardOutput = true,
             };
-            var process = Process.Start(start)!; // none comes back only when the shell is used
+            var process = Process.Start(start)!; // null only when a process is reused
             // Redis prints a line when it is ready
             while (process.StandardOutput.ReadLine() is { } line && !line.Contains("Ready to accept")) { }
             process.StandardOutput.ReadToEndAsync();

@@ -34,7 +34,7 @@ public sealed partial class SwarmController
             stream.Write(Helpers.Vector3ToVector2(SwarmDirection));
             stream.Write((byte)currentSwarmState);
         }
-        else if (stream.Left >= StreamValueCount)
+        else if (stream.Remaining >= StreamValueCount)
             ReadStream(stream);
         else
             DebugController.LogWarning($"Swarmcontroller has used stream {swarmID}");

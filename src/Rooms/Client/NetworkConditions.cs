@@ -5,7 +5,7 @@ namespace Marchwyn.Rooms.Client;
 /// </summary>
 public sealed class NetworkConditions
 {
-    public bool IsOn { get; set; }
+    public bool IsEnabled { get; set; }
 
     /// <summary>Added to every packet, each way.</summary>
     public int LagMilliseconds { get; set; }
@@ -16,7 +16,7 @@ public sealed class NetworkConditions
 
     /// <summary>The delay of a packet in milliseconds; null when it is dropped.</summary>
     internal int? Delay(Random random) =>
-        !IsOn ? 0
+        !IsEnabled ? 0
         : random.Next(100) < LossPercent ? null
         : LagMilliseconds + random.Next(JitterMilliseconds + 1);
 }

@@ -15,7 +15,7 @@ public sealed class NetworkStream
     public bool IsWriting { get; private set; }
 
     /// <summary>How many values are still to be read.</summary>
-    public int Left { get; private set; }
+    public int Remaining { get; private set; }
 
     public int Count { get; private set; }
 
@@ -48,7 +48,7 @@ public sealed class NetworkStream
     internal void StartWriting()
     {
         IsWriting = true;
-        Count = Left = 0;
+        Count = Remaining = 0;
         values.Clear();
         values.Byte(0);
     }
@@ -60,7 +60,7 @@ public sealed class NetworkStream
         IsWriting = false;
         values.Clear();
         values.Raw(content);
-        Count = Left = content.IsEmpty ? 0 : content[0];
+        Count = Remaining = content.IsEmpty ? 0 : content[0];
         position = 1;
     }
 
@@ -89,13 +89,13 @@ public sealed class NetworkStream
 
     private ValueKind Expect(ValueKind first, ValueKind second)
     {
-        if (IsWriting || Left == 0)
+        if (IsWriting || Remaining == 0)
             throw new InvalidOperationException("there is nothing left to read in this stream");
         var kind = (ValueKind)values.Written[position];
         if (kind != first && kind != second)
             throw new InvalidOperationException($"the next value of this stream is {kind}, expected {first}");
         position++;
-        Left--;
+        Remaining--;
         return kind;
     }
 }

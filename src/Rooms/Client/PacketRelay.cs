@@ -51,7 +51,7 @@ internal sealed class PacketRelay : IDisposable
                 if (conditions.Delay(random) is { } delay)
                     _ = ForwardAsync(to, buffer.AsSpan(0, received.ReceivedBytes).ToArray(), delay);
             }
-            catch (Exception error) when (error is SocketException or ObjectDisposedException)
+            catch (Exception exception) when (exception is SocketException or ObjectDisposedException)
             {
                 // the relay was disposed, which ends the loop, or an earlier packet was undeliverable
             }
@@ -68,7 +68,7 @@ internal sealed class PacketRelay : IDisposable
         {
             await to.SendToAsync(packet, receiver).ConfigureAwait(false);
         }
-        catch (Exception error) when (error is SocketException or ObjectDisposedException)
+        catch (Exception exception) when (exception is SocketException or ObjectDisposedException)
         {
             // counts as packet loss
         }

@@ -8,7 +8,7 @@ public sealed class RoomPlayer(int actor, string userId, string nickname)
     /// <summary>1 to 999 in a room, 0 before the first.</summary>
     public int Actor { get; internal set; } = actor;
 
-    /// <summary>The random public id under which others know the player.</summary>
+    /// <summary>The player's public id: a hash of its public key.</summary>
     public string UserId { get; } = userId;
 
     public string Nickname { get; internal set; } = nickname;

@@ -5,7 +5,8 @@ using Marchwyn.Rooms.Protocol;
 public sealed partial class RoomsClient
 {
     /// <summary>
-    /// Calls a method by name on an object's copies. For <see cref="CallTarget.All"/> the local copy's method runs inside this call.
+    /// Calls a method by name on an object's copies. For <see cref="CallTarget.All"/> the local copy's method runs
+    /// inside this call.
     /// </summary>
     public void Call(int objectId, string method, CallTarget target, params object?[] arguments) =>
         Send(objectId, method, new CallRoute(target, 0, false), arguments);

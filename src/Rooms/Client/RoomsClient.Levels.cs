@@ -16,8 +16,8 @@ public sealed partial class RoomsClient
     public bool IsLoadingLevel { get; private set; }
 
     /// <summary>
-    /// Loads a level here and on every client of the room; only the master can. Outside a room it is loaded locally and becomes
-    /// the level of the next room that this client creates.
+    /// Loads a level here and on every client of the room; only the master can. Outside a room it is loaded locally and
+    /// becomes the level of the next room that this client creates.
     /// </summary>
     public void LoadLevel(string name)
     {
@@ -55,13 +55,13 @@ public sealed partial class RoomsClient
         InvokeSafely((objects, name), static state => state.objects.LoadLevel(state.name));
     }
 
-    private void LoadInitialLevel(RoomSnapshot welcome)
+    private void LoadInitialLevel(RoomSnapshot snapshot)
     {
-        levelNumber = welcome.LevelNumber;
-        Level = welcome.Level;
-        if (welcome.Level.Length > 0)
-            BeginLevelLoad(welcome.Level);
-        else if (welcome.IsCreated && levelForNextRoom is { } prepared)
+        levelNumber = snapshot.LevelNumber;
+        Level = snapshot.Level;
+        if (snapshot.Level.Length > 0)
+            BeginLevelLoad(snapshot.Level);
+        else if (snapshot.IsCreated && levelForNextRoom is { } prepared)
             SendLoadLevel(prepared);
         levelForNextRoom = null;
     }

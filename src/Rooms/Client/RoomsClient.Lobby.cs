@@ -47,10 +47,10 @@ public sealed partial class RoomsClient
         return SendRoomRequest();
     }
 
-    private bool CanRequestRoom(string what)
+    private bool CanRequestRoom(string action)
     {
         if (!IsReady)
-            log($"the request to {what} is dropped: the client is {State}");
+            log($"the request to {action} is dropped: the client is {State}");
         return IsReady;
     }
 
@@ -84,26 +84,26 @@ public sealed partial class RoomsClient
         Raise(failed, cause);
     }
 
-    private void ReadWelcome(ref MessageReader reader)
+    private void ReadSnapshot(ref MessageReader reader)
     {
-        var welcome = RoomSnapshot.Read(ref reader);
+        var snapshot = RoomSnapshot.Read(ref reader);
         if (!reader.IsComplete || State != ClientState.Joining)
             return;
 
-        LocalPlayer.Actor = welcome.Actor;
-        Room = new Room(welcome.Name, welcome.Options, LocalPlayer);
-        foreach (var player in welcome.Players)
-            Room.Add(player.Actor == welcome.Actor ? LocalPlayer : CreatePlayer(player));
-        Room.Master = Room.Find(welcome.Master) ?? LocalPlayer;
-        StartClock(welcome.Time);
-        ids.Start(welcome.Actor);
+        LocalPlayer.Actor = snapshot.Actor;
+        Room = new Room(snapshot.Name, snapshot.Options, LocalPlayer);
+        foreach (var player in snapshot.Players)
+            Room.Add(player.Actor == snapshot.Actor ? LocalPlayer : CreatePlayer(player));
+        Room.Master = Room.Find(snapshot.Master) ?? LocalPlayer;
+        StartClock(snapshot.Time);
+        ids.Start(snapshot.Actor);
         owners.Clear();
         lastStreamTimes.Clear();
         State = ClientState.InRoom;
         SendPendingPlayerChanges();
         isEntering = true;
-        isCreator = welcome.IsCreated;
-        LoadInitialLevel(welcome);
+        isCreator = snapshot.IsCreated;
+        LoadInitialLevel(snapshot);
         FinishEntering();
     }
 

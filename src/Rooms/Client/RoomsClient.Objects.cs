@@ -24,17 +24,23 @@ public sealed partial class RoomsClient
     /// Creates an object on all clients, locally inside this call. Returns its id, or 0 outside a room.
     /// </summary>
     public int CreateObject(string template, Vector3 position, Quaternion rotation, params object?[] values) =>
-        CreateObject(template, position, rotation, isOfRoom: false, values);
+        CreateObject(template, position, rotation, isRoomObject: false, values);
 
     /// <summary>Creates an object that the room owns and that stays when this player leaves. Master only.</summary>
     public int CreateRoomObject(string template, Vector3 position, Quaternion rotation, params object?[] values) =>
-        CreateObject(template, position, rotation, isOfRoom: true, values);
+        CreateObject(template, position, rotation, isRoomObject: true, values);
 
-    private int CreateObject(string template, Vector3 position, Quaternion rotation, bool isOfRoom, object?[] values)
+    private int CreateObject(
+        string template,
+        Vector3 position,
+        Quaternion rotation,
+        bool isRoomObject,
+        object?[] values
+    )
     {
         if (!CanSend("the creation of", template))
             return 0;
-        if (isOfRoom && !IsMaster)
+        if (isRoomObject && !IsMaster)
         {
             log($"the creation of {template} is dropped: only the master creates room objects");
             return 0;
@@ -43,7 +49,7 @@ public sealed partial class RoomsClient
         var created = new ObjectRecord(
             clock.Now,
             ids.Allocate(),
-            isOfRoom ? 0 : LocalPlayer.Actor,
+            isRoomObject ? 0 : LocalPlayer.Actor,
             levelNumber,
             template,
             position,

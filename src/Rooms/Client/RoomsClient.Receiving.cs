@@ -12,11 +12,11 @@ public sealed partial class RoomsClient
         if (message.IsEmpty)
             return;
         var kind = (ServerMessage)message[0];
-        bool isOfRoom = kind is > ServerMessage.Left and < ServerMessage.Clock;
+        bool isRoomMessage = kind is > ServerMessage.Left and < ServerMessage.Clock;
         // it was still in transit when this client left
-        if (isOfRoom && !IsInRoom)
+        if (isRoomMessage && !IsInRoom)
             return;
-        if (!isOfRoom || (!IsLoadingLevel && deferredMessages.Count == 0))
+        if (!isRoomMessage || (!IsLoadingLevel && deferredMessages.Count == 0))
             Handle(kind, message);
         else if (kind != ServerMessage.Streamed)
             deferredMessages.Enqueue(message.ToArray());
@@ -79,7 +79,7 @@ public sealed partial class RoomsClient
                 ReadLevel(ref reader);
                 break;
             case ServerMessage.Joined:
-                ReadWelcome(ref reader);
+                ReadSnapshot(ref reader);
                 break;
             case ServerMessage.Left:
                 ReadLeft();

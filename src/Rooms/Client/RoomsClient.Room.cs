@@ -4,7 +4,7 @@ using Marchwyn.Rooms.Protocol;
 
 public sealed partial class RoomsClient
 {
-    // changes to the local player made after the room request was sent with its card
+    // changes to the local player made after the room request was sent with its PlayerInfo
     private readonly PropertyTable pendingPlayerProperties = [];
     private bool hasPendingPlayerChanges;
 
@@ -57,8 +57,8 @@ public sealed partial class RoomsClient
     public void SetNickname(string nickname) => SetPlayer(nickname, []);
 
     /// <summary>
-    /// Hands the master role to a player, or claims it for the local one; a claim is granted only when the master has been
-    /// silent for 3 s. A change raises <see cref="MasterChanged"/> on all clients.
+    /// Hands the master role to a player, or claims it for the local one; a claim is granted only when the master has
+    /// been silent for 3 s. A change raises <see cref="MasterChanged"/> on all clients.
     /// </summary>
     public void AppointMaster(RoomPlayer player)
     {
@@ -149,11 +149,11 @@ public sealed partial class RoomsClient
     private void ReadPlayer(ref MessageReader reader)
     {
         int actor = reader.UShort();
-        var card = PlayerInfo.Read(ref reader);
+        var info = PlayerInfo.Read(ref reader);
         if (!reader.IsComplete || Room.Find(actor) is not { } player)
             return;
-        player.Nickname = card.Nickname;
-        player.Properties.Merge(card.Properties);
-        Raise(PlayerPropertiesChanged, player, card.Properties);
+        player.Nickname = info.Nickname;
+        player.Properties.Merge(info.Properties);
+        Raise(PlayerPropertiesChanged, player, info.Properties);
     }
 }

@@ -21,7 +21,8 @@ public sealed partial class RoomsClient
         if (!IsLoadingLevel)
             InvokeSafely((objects, batch), static state => state.objects.WriteStreams(state.batch));
         // An empty batch keeps the master role from being claimed while the level loads or has nothing to stream. All
-        // clients send it: a new master may not have heard of its role yet. A master who orders no level may be replaced.
+        // clients send it: a new master may not have heard of its role yet. A master who orders no level may be
+        // replaced.
         batch.Finish(sendEmpty: Level.Length > 0);
     }
 

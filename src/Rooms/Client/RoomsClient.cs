@@ -15,7 +15,9 @@ public sealed partial class RoomsClient : IConnectionListener, IDisposable
     private readonly MessageWriter writer = new();
     private readonly Queue<Action> pending = [];
 
-    /// <param name="offlineTime">The time source of offline rooms; a headless game that runs faster than real time passes its own.</param>
+    /// <param name="offlineTime">
+    /// The time source of offline rooms; a headless game that runs faster than real time passes its own.
+    /// </param>
     public RoomsClient(
         RoomsSettings settings,
         INetworkObjects objects,
@@ -86,9 +88,9 @@ public sealed partial class RoomsClient : IConnectionListener, IDisposable
         {
             action(state);
         }
-        catch (Exception error)
+        catch (Exception exception)
         {
-            log($"a handler of a network event failed: {error}");
+            log($"a handler of a network event failed: {exception}");
         }
     }
 }

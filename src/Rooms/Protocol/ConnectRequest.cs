@@ -1,8 +1,8 @@
 namespace Marchwyn.Rooms.Protocol;
 
 /// <summary>
-/// What a client sends to connect. The server rejects the first request with a challenge, and accepts a second one that signs it.
-/// Both have the same size, so the challenge is always smaller than the request that caused it.
+/// What a client sends to connect. The server rejects the first request with a challenge, and accepts a second one that
+/// signs it. Both have the same size, so the challenge is always smaller than the request that caused it.
 /// </summary>
 /// <param name="Application">Which game this is; each has its own lobbies.</param>
 /// <param name="GameVersion">Only players of the same version meet.</param>

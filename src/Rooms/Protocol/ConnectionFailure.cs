@@ -7,7 +7,7 @@ public enum ConnectionFailure : byte
 {
     Unknown,
 
-    /// <summary>Nobody answered at the address.</summary>
+    /// <summary>No server answered at the address.</summary>
     Unreachable,
 
     /// <summary>The other side has been silent for too long.</summary>

@@ -18,6 +18,8 @@ public static class Limits
     public const int Bytes = 8 * 1024;
     public const int IntArray = 1024;
 
-    /// <summary>The largest component of a vector: far beyond any level, yet squares and products stay finite.</summary>
+    /// <summary>
+    /// The largest component of a vector: far beyond any level, yet squares and products stay finite.
+    /// </summary>
     public const float Coordinate = 1_000_000;
 }

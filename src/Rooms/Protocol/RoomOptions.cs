@@ -14,7 +14,9 @@ public sealed class RoomOptions
     /// <summary>Keys of the properties that the lobby shows.</summary>
     public string[] LobbyProperties { get; set; } = [];
 
-    /// <summary>The rule of random joins: open, visible, the same size (0: any), all expected properties equal.</summary>
+    /// <summary>
+    /// The rule of random joins: open, visible, the same size (0: any), all expected properties equal.
+    /// </summary>
     public bool Matches(byte maxPlayers, PropertyTable expected) =>
         IsOpen && IsVisible && (maxPlayers == 0 || maxPlayers == MaxPlayers) && Properties.Matches(expected);
 

@@ -7,7 +7,8 @@ public static class RoomValue
     public static object? Normalize(object? value) =>
         value switch
         {
-            Enum when Enum.GetUnderlyingType(value.GetType()) == typeof(byte) => (object)Convert.ToByte(value), // not widened to the int below
+            // the cast stops the byte from being widened to int
+            Enum when Enum.GetUnderlyingType(value.GetType()) == typeof(byte) => (object)Convert.ToByte(value),
             Enum => Convert.ToInt32(value),
             _ => value,
         };

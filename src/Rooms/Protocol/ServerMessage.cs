@@ -19,7 +19,9 @@ public enum ServerMessage : byte
     RandomJoinFailed,
 
     // in a room
-    /// <summary><see cref="RoomSnapshot"/>; then the room's objects and buffered calls come as ordinary messages</summary>
+    /// <summary>
+    /// <see cref="RoomSnapshot"/>; then the room's objects and buffered calls come as ordinary messages
+    /// </summary>
     Joined = 20,
 
     /// <summary>nothing: the client is back in the lobby</summary>
@@ -58,7 +60,10 @@ public enum ServerMessage : byte
     Called,
 
     // unreliable
-    /// <summary>sender (ushort), then as the client wrote it: room time (int), and for each object id (int), length (ushort), values</summary>
+    /// <summary>
+    /// sender (ushort), then as the client wrote it: room time (int), and for each object id (int), length (ushort),
+    /// values
+    /// </summary>
     Streamed = 40,
 
     /// <summary>the client's clock from its request (int), room time (int)</summary>

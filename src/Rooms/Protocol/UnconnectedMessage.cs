@@ -1,8 +1,8 @@
 namespace Marchwyn.Rooms.Protocol;
 
 /// <summary>
-/// The first byte of a packet outside any connection. A request and its reply differ in it: otherwise one packet with a forged
-/// sender would bounce between two servers forever.
+/// The first byte of a packet outside any connection. A request and its reply differ in it: otherwise one packet with a
+/// forged sender would bounce between two servers forever.
 /// </summary>
 public enum UnconnectedMessage : byte
 {

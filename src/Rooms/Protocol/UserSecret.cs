@@ -3,8 +3,9 @@ namespace Marchwyn.Rooms.Protocol;
 using System.Security.Cryptography;
 
 /// <summary>
-/// A player's identity in the rooms. The client keeps a random secret, derives a signing key from it (ECDSA, P-256) and sends
-/// only the public key and signatures. The user id is a hash of the public key, so no server has to store anything.
+/// A player's identity in the rooms. The client keeps a random secret, derives a signing key from it (ECDSA, P-256) and
+/// sends only the public key and signatures. The user id is a hash of the public key, so no server has to store
+/// anything.
 /// </summary>
 public static class UserSecret
 {
@@ -43,7 +44,7 @@ public static class UserSecret
             using var key = ECDsa.Create(new ECParameters { Curve = ECCurve.NamedCurves.nistP256, Q = point });
             return key.VerifyData(data, signature, HashAlgorithmName.SHA256);
         }
-        catch (Exception error) when (error is CryptographicException or PlatformNotSupportedException)
+        catch (Exception exception) when (exception is CryptographicException or PlatformNotSupportedException)
         {
             // the point is not on the curve; Windows reports that as an unsupported curve
             return false;

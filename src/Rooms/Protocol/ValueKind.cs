@@ -1,6 +1,8 @@
 namespace Marchwyn.Rooms.Protocol;
 
-/// <summary>The types that properties, creation values, call arguments and streams can hold; one byte before each value.</summary>
+/// <summary>
+/// The types that properties, creation values, call arguments and streams can hold; one byte before each value.
+/// </summary>
 public enum ValueKind : byte
 {
     Null,

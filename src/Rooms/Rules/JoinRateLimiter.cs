@@ -1,8 +1,8 @@
 namespace Marchwyn.Rooms.Rules;
 
 /// <summary>
-/// Limits how fast players enter a room. The master sends every newcomer the state of the match, so visitors who come and
-/// go without limit would make it exceed its own message limit.
+/// Limits how fast players enter a room. The master sends every newcomer the state of the match, so visitors who come
+/// and go without limit would make it exceed its own message limit.
 /// </summary>
 internal sealed class JoinRateLimiter(TimeProvider time)
 {

@@ -1,9 +1,9 @@
 namespace Marchwyn.Rooms.Rules;
 
-/// <summary>Who is a room's master, who was until a moment ago, and whether the master is still active.</summary>
+/// <summary>Tracks a room's master, its predecessor during a handover, and whether the master is active.</summary>
 internal sealed class MasterRole(TimeProvider time)
 {
-    /// <summary>What a master has sent before it heard of its successor arrives within this time.</summary>
+    /// <summary>The time within which a former master's messages may still be in transit.</summary>
     private static readonly TimeSpan HandoverTime = TimeSpan.FromSeconds(3);
 
     private static readonly TimeSpan MaxSilence = TimeSpan.FromSeconds(3);

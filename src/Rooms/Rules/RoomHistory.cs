@@ -1,8 +1,9 @@
 namespace Marchwyn.Rooms.Rules;
 
 /// <summary>
-/// What late joiners get, in order: the creations and buffered calls that still apply. It is divided into equal shares, so
-/// that nobody can use up another's: one for each seat, one for the room's objects, one for all players who have left.
+/// The messages that late joiners get, in order: the creations and buffered calls that still apply. It is divided into
+/// equal shares, so that nobody can use up another's: one for each seat, one for the room's objects, one for all
+/// players who have left.
 /// </summary>
 internal sealed class RoomHistory(RoomLimits limits, int seats)
 {

@@ -3,11 +3,11 @@ namespace Marchwyn.Rooms.Rules;
 using Marchwyn.Rooms.Protocol;
 
 /// <summary>The room's record of one player.</summary>
-internal sealed class RoomSeat(int actor, string userId, PlayerInfo card)
+internal sealed class RoomSeat(int actor, string userId, PlayerInfo info)
 {
     public int Actor => actor;
 
-    public PlayerInfo Card { get; set; } = card;
+    public PlayerInfo Info { get; set; } = info;
 
-    public PlayerRecord Record => new(actor, userId, Card);
+    public PlayerRecord Record => new(actor, userId, Info);
 }

@@ -26,7 +26,7 @@ public sealed partial class RoomState
         writer.Start(ServerMessage.ObjectCreated);
         writer.UShort(player.Actor);
         (created with { SentAt = clock.ClampSendTime(created.SentAt) }).Write(writer);
-        // an earlier master may have filled the room's share: that is not held against this one
+        // an earlier master may have filled the room's share, so this doesn't count as a refusal
         if (!history.TryAddCreation(created.Owner, created.Id, writer.Written))
             return created.Owner == 0 ? null : "the player has too many objects";
         objects.Add(created.Id, created.Owner);

@@ -15,7 +15,7 @@ public sealed partial class RoomState
     public int PlayerCount => players.Count;
 
     /// <summary>Adds a player, or returns why that fails. The first player is the room's creator.</summary>
-    public JoinFailure? Enter(string userId, PlayerInfo card, out int actor)
+    public JoinFailure? Enter(string userId, PlayerInfo info, out int actor)
     {
         actor = 0;
         bool isCreated = lastActor == 0;
@@ -23,21 +23,21 @@ public sealed partial class RoomState
             return JoinFailure.Closed;
         if (players.Count >= Math.Min(options.MaxPlayers, limits.Players))
             return JoinFailure.Full;
-        if (!IsWithinLimits(card.Properties) || !IsWithinLimits(options.Properties))
+        if (!IsWithinLimits(info.Properties) || !IsWithinLimits(options.Properties))
             return JoinFailure.BadRequest;
         if (FindFreeActor() is not { } free || !joins.TryAcquire())
             return JoinFailure.Full;
 
         actor = lastActor = free;
-        var player = new RoomSeat(actor, userId, card);
+        var player = new RoomSeat(actor, userId, info);
         players.Add(player);
         if (Master == 0)
             master.Assign(actor);
-        // a master who was alone has had nobody to send anything to
+        // a master sends nothing while it is alone, which must not count as silence
         if (players.Count == 2)
             master.RecordActivity(Master);
         UpdateRecipients();
-        SendWelcome(player, isCreated);
+        SendSnapshot(player, isCreated);
         writer.Start(ServerMessage.PlayerJoined);
         player.Record.Write(writer);
         SendToOthers(player);
@@ -60,7 +60,7 @@ public sealed partial class RoomState
         SendToAll();
     }
 
-    private void SendWelcome(RoomSeat player, bool isCreated)
+    private void SendSnapshot(RoomSeat player, bool isCreated)
     {
         writer.Start(ServerMessage.Joined);
         new RoomSnapshot(

@@ -55,10 +55,10 @@ public sealed partial class RoomState
         var changes = PlayerInfo.Read(ref reader);
         if (!reader.IsComplete)
             return Malformed;
-        if (Merge(player.Card.Properties, changes.Properties) is not { } merged)
+        if (Merge(player.Info.Properties, changes.Properties) is not { } merged)
             return "the player's properties are too many or too large";
 
-        player.Card = new PlayerInfo(changes.Nickname, merged);
+        player.Info = new PlayerInfo(changes.Nickname, merged);
         writer.Start(ServerMessage.PlayerChanged);
         writer.UShort(player.Actor);
         changes.Write(writer);

@@ -73,11 +73,11 @@ public sealed partial class RoomState(
 
     private string? SendClock(RoomSeat player, ref MessageReader reader)
     {
-        int asked = reader.Int();
+        int requestedAt = reader.Int();
         if (!reader.IsComplete)
             return Malformed;
         writer.Start(ServerMessage.Clock);
-        writer.Int(asked);
+        writer.Int(requestedAt);
         writer.Int(clock.Now);
         output.Send([player.Actor], writer.Written, isReliable: false);
         return null;

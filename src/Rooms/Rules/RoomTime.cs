@@ -5,7 +5,7 @@ namespace Marchwyn.Rooms.Rules;
 /// </summary>
 public sealed class RoomTime(TimeProvider provider)
 {
-    /// <summary>How old a message may claim to be.</summary>
+    /// <summary>The maximum age of a message's reported send time.</summary>
     private const int MaxAgeMilliseconds = 10_000;
 
     private readonly long start = provider.GetTimestamp();

@@ -1,8 +1,8 @@
 namespace Marchwyn.Server.Lobby;
 
 /// <summary>
-/// Sends one room's reports to its lobby, one at a time. Of those that come meanwhile only the latest is kept, so a room that
-/// changes quickly, or a lobby that is slow to answer, queues nothing.
+/// Sends one room's reports to its lobby, one at a time. Of those that come meanwhile only the latest is kept, so a
+/// room that changes quickly, or a lobby that is slow to answer, queues nothing.
 /// </summary>
 internal sealed class LobbyReporter(Func<RoomReport, Task> send)
 {

@@ -23,9 +23,9 @@ internal sealed class RoomListBroadcaster(
                 {
                     await BroadcastAsync(lobby.Key, [.. lobby]);
                 }
-                catch (Exception error) when (!stoppingToken.IsCancellationRequested)
+                catch (Exception exception) when (!stoppingToken.IsCancellationRequested)
                 {
-                    log.Write($"lobby {lobby.Key}: {error.Message}");
+                    log.Write($"lobby {lobby.Key}: {exception.Message}");
                 }
             }
         }

@@ -4,9 +4,9 @@ using System.Net;
 using LiteNetLib.Layers;
 
 /// <summary>
-/// Guards LiteNetLib's "peer not found" packets, with which a client moves its connection to a new address. The library takes their
-/// sender on trust, so a client could redirect its room's traffic at a third party. It also answers its own short form of the
-/// packet with the same one, which would bounce between two servers forever.
+/// Guards LiteNetLib's "peer not found" packets, with which a client moves its connection to a new address. The library
+/// takes their sender on trust, so a client could redirect its room's traffic at a third party. It also answers its own
+/// short form of the packet with the same one, which would bounce between two servers forever.
 /// </summary>
 /// <param name="sendChallenge">Challenges an endpoint; the client repeats its request until it gets through.</param>
 internal sealed class AddressChangeFilter(Challenges challenges, Action<IPEndPoint> sendChallenge)

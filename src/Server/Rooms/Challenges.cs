@@ -6,8 +6,8 @@ using System.Security.Cryptography;
 using Marchwyn.Rooms.Protocol;
 
 /// <summary>
-/// Issues the challenges that prove that an endpoint receives our packets, and accepts each of them once. A challenge is its issue
-/// time and a MAC over that time and the endpoint, so nothing is stored for an endpoint until it answers.
+/// Issues the challenges that prove that an endpoint receives our packets, and accepts each of them once. A challenge
+/// is its issue time and a MAC over that time and the endpoint, so nothing is stored for an endpoint until it answers.
 /// </summary>
 internal sealed class Challenges(ServerSettings settings, TimeProvider time)
 {
@@ -29,8 +29,8 @@ internal sealed class Challenges(ServerSettings settings, TimeProvider time)
     public byte[] Issue(IPEndPoint endPoint) => Compute(endPoint, Now);
 
     /// <summary>
-    /// False for a challenge that is forged, expired, already used or another endpoint's. Also false when the address has redeemed
-    /// too many lately: each one costs a signature check.
+    /// False for a challenge that is forged, expired, already used or another endpoint's. Also false when the address
+    /// has redeemed too many lately: each one costs a signature check.
     /// </summary>
     public bool TryRedeem(IPEndPoint endPoint, ReadOnlySpan<byte> challenge)
     {

@@ -18,7 +18,8 @@ internal sealed class RoomGrain(HostedRooms rooms, SessionRegistry sessions, Gat
         }
         finally
         {
-            // messages bypass the grain, so Orleans would collect a busy room as idle; grains without a room must not pile up
+            // messages bypass the grain, so Orleans would collect a busy room as idle; grains without a room must not
+            // pile up
             if (room is { IsEnded: false })
                 DelayDeactivation(Timeout.InfiniteTimeSpan);
             else

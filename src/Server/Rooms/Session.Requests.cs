@@ -60,10 +60,10 @@ internal sealed partial class Session
         {
             return await matchmaker.EnterAsync(this, request);
         }
-        catch (Exception error)
+        catch (Exception exception)
         {
             // a server of the cluster may have failed; the client retries
-            log.Write($"{this}: room request failed: {error.Message}");
+            log.Write($"{this}: room request failed: {exception.Message}");
             return JoinFailure.Unknown;
         }
     }

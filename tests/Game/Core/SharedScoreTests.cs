@@ -117,7 +117,7 @@ public sealed class SharedScoreTests : IAsyncLifetime
             game.Run(static () =>
             {
                 var network = Multiplayer.Client.Conditions;
-                (network.IsOn, network.LossPercent, network.JitterMilliseconds) = (true, 10, 200);
+                (network.IsEnabled, network.LossPercent, network.JitterMilliseconds) = (true, 10, 200);
             });
         ben.Run(Score, 100);
         clients.Play(cleo, Code);

@@ -161,7 +161,7 @@ internal sealed class BadNetworkMatch : IDisposable
     private static void Spawn()
     {
         var conditions = Multiplayer.Client.Conditions;
-        (conditions.IsOn, conditions.LossPercent, conditions.JitterMilliseconds) = (true, 10, 200);
+        (conditions.IsEnabled, conditions.LossPercent, conditions.JitterMilliseconds) = (true, 10, 200);
         Balancing.Instance.PointsNeededToWinRound = int.MaxValue;
         Balancing.Instance.RoundTimeInSeconds = 3600;
         GameState.Instance.CurrentPlayMode = GameState.PlayMode.Battle;

@@ -7,7 +7,7 @@ using Marchwyn.Rooms.Protocol;
 using Xunit;
 using static LiveServer;
 
-/// <summary>What one client does wrong, the others don't notice; if it goes on, it is thrown out.</summary>
+/// <summary>A misbehaving client doesn't affect the others, and is disconnected if it continues.</summary>
 public sealed class HostileTests(LiveServer server) : IClassFixture<LiveServer>
 {
     private static readonly Dictionary<string, Action<MessageWriter, int>> Offences = new()

@@ -35,11 +35,13 @@ public sealed class LiveServer : IAsyncLifetime
     internal T Service<T>()
         where T : notnull => server!.Services.GetRequiredService<T>(); // tests run after InitializeAsync
 
-    /// <summary>A player in the lobby; over a bad network, one packet in ten is lost and each takes up to 200 ms.</summary>
+    /// <summary>
+    /// A player in the lobby; over a bad network, one packet in ten is lost and each takes up to 200 ms.
+    /// </summary>
     internal TestPlayer Connect(bool isNetworkBad = false)
     {
         var player = new TestPlayer(new RoomsSettings { Port = Port, CanSimulateNetwork = isNetworkBad });
-        player.Client.Conditions.IsOn = isNetworkBad;
+        player.Client.Conditions.IsEnabled = isNetworkBad;
         player.Client.Conditions.JitterMilliseconds = 200;
         player.Client.Conditions.LossPercent = 10;
         player.Client.Connect();
@@ -63,7 +65,8 @@ public sealed class LiveServer : IAsyncLifetime
             Thread.Sleep(1);
             if (watch.Elapsed.TotalSeconds > TimeoutSeconds)
                 Assert.Fail(
-                    $"timed out: {string.Join(" | ", players.Select(player => $"{player.Client.State}: {player.EventText}"))}"
+                    "timed out: "
+                        + string.Join(" | ", players.Select(player => $"{player.Client.State}: {player.EventText}"))
                 );
         }
     }

@@ -55,9 +55,9 @@ public class MessageTests
             Properties = new() { ["Host"] = "Ottvar", ["Tier"] = 2 },
             LobbyProperties = ["Host"],
         };
-        var card = new PlayerInfo("Ottvar", new() { ["level"] = 12 });
+        var player = new PlayerInfo("Ottvar", new() { ["level"] = 12 });
         var writer = new MessageWriter();
-        new RoomSnapshot("A1B2", true, 3, 2, -5, 1, "Island", options, [new(3, "id", card)]).Write(writer);
+        new RoomSnapshot("A1B2", true, 3, 2, -5, 1, "Island", options, [new(3, "id", player)]).Write(writer);
         var message = writer.Written.ToArray();
 
         var reader = new MessageReader(message);
@@ -91,7 +91,7 @@ public class MessageTests
         {
             var message = new byte[random.Next(1, 60)];
             random.NextBytes(message);
-            // half of them begin as real ones do
+            // half of them start with a valid message kind
             if (round % 2 == 0)
                 message[0] = (byte)random.Next(1, 42);
             if (message[0] is not ((byte)ClientMessage.LeaveRoom))

@@ -6,7 +6,7 @@ using Marchwyn.Rooms.Protocol;
 using Microsoft.Extensions.Time.Testing;
 using Xunit;
 
-/// <summary>What the game relies on in any room, tried in one that needs no server.</summary>
+/// <summary>The guarantees of any room, tested in an offline one.</summary>
 public sealed class OfflineTests : IDisposable
 {
     private readonly FakeTimeProvider time = new();

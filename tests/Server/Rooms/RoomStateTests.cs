@@ -122,7 +122,7 @@ public class RoomStateTests
             room.Leave(ann);
         time.Advance(TimeSpan.FromMilliseconds(milliseconds));
 
-        // honest players claim too early as well, so it is not held against them
+        // honest players claim too early as well, so it doesn't count as a refusal
         Assert.Null(room.Receive(cat, Appointment(cat)));
 
         Assert.Equal(isGranted, room.Master == cat);

@@ -76,7 +76,7 @@ internal sealed class TestPlayer : INetworkObjects, IDisposable
     }
 
     void INetworkObjects.ReadStream(int id, NetworkStream stream, in MessageInfo info) =>
-        Events.Add($"stream {id}: {stream.Left} {stream.ReadVector2().X} {stream.ReadByte()} {stream.Left}");
+        Events.Add($"stream {id}: {stream.Remaining} {stream.ReadVector2().X} {stream.ReadByte()} {stream.Remaining}");
 
     void INetworkObjects.LoadLevel(string name)
     {

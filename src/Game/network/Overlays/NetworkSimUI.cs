@@ -12,7 +12,7 @@ public sealed class NetworkSimUI : Component
 
     public void ActionSwitch(bool isOn)
     {
-        Conditions.IsOn = isOn;
+        Conditions.IsEnabled = isOn;
         Sliders.SetActive(isOn);
     }
 

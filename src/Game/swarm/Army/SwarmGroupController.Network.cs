@@ -9,7 +9,7 @@ public sealed partial class SwarmGroupController
     {
         if (stream.IsWriting)
             stream.Write(refreshFlag);
-        else if (stream.Left > 0)
+        else if (stream.Remaining > 0)
             refreshFlag = stream.ReadBool();
     }
 
