@@ -1,5 +1,7 @@
 namespace Marchwyn.Tests.Load;
 
+using System.CommandLine;
+
 /// <summary>The size and duration of a load test.</summary>
 internal sealed record LoadSettings(
     int Rooms,
@@ -16,23 +18,35 @@ internal sealed record LoadSettings(
 
     public int Players => Rooms * PlayersPerRoom;
 
-    public static LoadSettings Read(string[] args)
+    public static RootCommand CreateCommand(Func<LoadSettings, Task<int>> run)
     {
-        string Value(string name, string fallback)
+        var rooms = Number("--rooms", "Rooms that play at once", 1000);
+        var players = Number("--players", "Players in each room", 8);
+        var seconds = Number("--seconds", "How long to measure", 60);
+        var match = Number("--match", "Seconds after which the players of a room move to a new one", 120);
+        var threads = Number("--threads", "Threads for the clients that only generate load", 4);
+        var port = Number("--port", "The server's port", 27190);
+        var server = new Option<string>("--server") { Description = "Options for the server, as one quoted text" };
+        var command = new RootCommand("Starts a server and measures its latency and memory under load.")
         {
-            int index = Array.IndexOf(args, $"--{name}");
-            return index >= 0 && index + 1 < args.Length ? args[index + 1] : fallback;
-        }
-
-        int Number(string name, int fallback) => int.Parse(Value(name, fallback.ToString()));
-        return new(
-            Number("rooms", 1000),
-            Number("players", 8),
-            Number("seconds", 60),
-            Number("match", 120),
-            Number("threads", 4),
-            Number("port", 27190),
-            Value("server", "")
+            Options = { rooms, players, seconds, match, threads, port, server },
+        };
+        command.SetAction(given =>
+            run(
+                new LoadSettings(
+                    given.GetValue(rooms),
+                    given.GetValue(players),
+                    given.GetValue(seconds),
+                    given.GetValue(match),
+                    given.GetValue(threads),
+                    given.GetValue(port),
+                    given.GetValue(server) ?? ""
+                )
+            )
         );
+        return command;
     }
+
+    private static Option<int> Number(string name, string description, int defaultValue) =>
+        new(name) { Description = description, DefaultValueFactory = _ => defaultValue };
 }
