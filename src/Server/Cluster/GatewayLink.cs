@@ -15,7 +15,7 @@ internal sealed class GatewayLink
     {
         batcher = new MessageBatcher(
             gateway.Deliver,
-            _ =>
+            () =>
             {
                 isLost = true;
                 onLost(this);

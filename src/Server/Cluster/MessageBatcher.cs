@@ -6,10 +6,10 @@ using Marchwyn.Rooms.Protocol;
 /// Sends messages to another server, one batch at a time. Messages that arrive while a batch is in flight go into the
 /// next one, which keeps their order and the number of calls low.
 /// </summary>
-internal sealed class MessageBatcher(Func<byte[], Task> deliver, Action<Exception> onLost)
+/// <param name="onLost">Called once, when a batch has failed or too much is waiting. Nothing is sent after that.</param>
+internal sealed class MessageBatcher(Func<byte[], Task> deliver, Action onLost)
 {
-    /// <summary>Reached only when the other server has failed; further messages are dropped.</summary>
-    private const int MaxPendingBytes = 8 * 1024 * 1024;
+    public const int MaxPendingBytes = 8 * 1024 * 1024;
 
     private readonly Lock sync = new();
     private readonly MessageWriter pending = new();
@@ -20,9 +20,12 @@ internal sealed class MessageBatcher(Func<byte[], Task> deliver, Action<Exceptio
     {
         lock (sync)
         {
-            if (isLost || pending.Length > MaxPendingBytes)
+            if (isLost)
                 return;
             MessageBatch.Append(pending, session, message, isReliable);
+            // dropping single messages would leave players in a room that they no longer agree with
+            if (pending.Length > MaxPendingBytes)
+                Fail();
             if (isSending)
                 return;
             isSending = true;
@@ -39,12 +42,21 @@ internal sealed class MessageBatcher(Func<byte[], Task> deliver, Action<Exceptio
             while (TakePending() is { } batch)
                 await deliver(batch);
         }
-        catch (Exception error)
+        catch (Exception)
         {
             lock (sync)
-                isLost = true;
-            onLost(error);
+                Fail();
         }
+    }
+
+    private void Fail()
+    {
+        if (isLost)
+            return;
+        isLost = true;
+        pending.Clear();
+        // off the caller's thread, which holds our lock and may hold a room's
+        _ = Task.Run(onLost);
     }
 
     private byte[]? TakePending()

@@ -15,7 +15,7 @@ internal sealed class RemoteRoom : IRoomHandle
     {
         this.room = room;
         this.session = session;
-        batcher = new MessageBatcher(DeliverAsync, _ => HandleRoomLost());
+        batcher = new MessageBatcher(DeliverAsync, HandleRoomLost);
     }
 
     public string? Receive(Session sender, ReadOnlySpan<byte> message)

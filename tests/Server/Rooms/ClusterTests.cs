@@ -3,6 +3,7 @@ namespace Marchwyn.Tests.Server;
 using System.Numerics;
 using Marchwyn.Rooms.Client;
 using Marchwyn.Rooms.Protocol;
+using Marchwyn.Server.Cluster;
 using Xunit;
 using static LiveServer;
 
@@ -10,6 +11,21 @@ using static LiveServer;
 public sealed class ClusterTests
 {
     private const int Calls = 100;
+
+    [Fact]
+    public void A_server_that_falls_too_far_behind_counts_as_lost_instead_of_missing_messages()
+    {
+        var answer = new TaskCompletionSource();
+        int losses = 0;
+        var batcher = new MessageBatcher(_ => answer.Task, () => Interlocked.Increment(ref losses));
+        var message = new byte[Limits.Message];
+
+        // the first batch takes some of them, the rest pile up behind it
+        for (int bytes = 0; bytes < 3 * MessageBatcher.MaxPendingBytes; bytes += message.Length)
+            batcher.Send(Guid.Empty, message, isReliable: true);
+
+        Until(() => Volatile.Read(ref losses) == 1);
+    }
 
     [Fact]
     public async Task Players_of_two_servers_play_in_one_room_until_one_of_them_falls()
