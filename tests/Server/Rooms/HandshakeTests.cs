@@ -72,6 +72,22 @@ public sealed class HandshakeTests(LiveServer server) : IClassFixture<LiveServer
     }
 
     [Fact]
+    public void A_client_of_the_first_protocol_is_told_that_its_version_is_wrong()
+    {
+        var request = new MessageWriter();
+        request.Byte(1);
+        request.Name("Marchwyn");
+        request.Name("1.0");
+        request.Byte(0);
+        request.Raw(UserSecret.Create());
+        using var old = new RawClient(server.Port, firstRequest: request.Written.ToArray());
+
+        Until(() => old.Poll().DisconnectCause != null);
+
+        Assert.Equal(ConnectionFailure.WrongVersion, old.DisconnectCause);
+    }
+
+    [Fact]
     public void A_stored_secret_always_gives_the_same_user_id() =>
         Assert.Equal(
             "95573026e9bbdf7f9ddb1e657c7e2055",

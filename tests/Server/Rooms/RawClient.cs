@@ -13,7 +13,8 @@ internal sealed class RawClient : IDisposable
     private NetPeer? server;
 
     /// <param name="publicKey">The key that the client claims to own; its real one by default.</param>
-    public RawClient(int port, byte[]? publicKey = null)
+    /// <param name="firstRequest">Sent in place of the request for a challenge.</param>
+    public RawClient(int port, byte[]? publicKey = null, byte[]? firstRequest = null)
     {
         var address = new IPEndPoint(IPAddress.Loopback, port);
         byte[] secret = UserSecret.Create();
@@ -31,7 +32,7 @@ internal sealed class RawClient : IDisposable
         };
         events.NetworkReceiveEvent += (_, reader, _, _) => Receive(reader.GetRemainingBytesSpan());
         network.Start();
-        network.Connect(address, request.ToBytes());
+        network.Connect(address, firstRequest ?? request.ToBytes());
     }
 
     public int Actor { get; private set; }
