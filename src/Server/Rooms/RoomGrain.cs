@@ -8,7 +8,12 @@ using Orleans.Placement;
 [PreferLocalPlacement]
 internal sealed class RoomGrain(HostedRooms rooms, SessionRegistry sessions, GatewayLinks links) : Grain, IRoomGrain
 {
+    private static readonly TimeSpan DeactivationDelay = TimeSpan.FromSeconds(1);
+
     private HostedRoom? room;
+    private IGrainTimer? deactivationTimer;
+
+    private bool HasRoom => room is { IsEnded: false };
 
     public async Task<JoinFailure?> Enter(EnterRequest request)
     {
@@ -20,10 +25,10 @@ internal sealed class RoomGrain(HostedRooms rooms, SessionRegistry sessions, Gat
         {
             // messages bypass the grain, so Orleans would collect a busy room as idle; grains without a room must not
             // pile up
-            if (room is { IsEnded: false })
+            if (HasRoom)
                 DelayDeactivation(Timeout.InfiniteTimeSpan);
             else
-                DeactivateOnIdle();
+                DeactivateIfEmpty();
         }
     }
 
@@ -54,10 +59,27 @@ internal sealed class RoomGrain(HostedRooms rooms, SessionRegistry sessions, Gat
         return Task.CompletedTask;
     }
 
+    /// <summary>
+    /// Waits a moment first. Orleans passes the queued calls on to a new activation only twice and then fails them, so
+    /// deactivating after every call would fail players who ask for a missing room at the same time.
+    /// </summary>
     private void DeactivateIfEmpty()
     {
-        if (room is null or { IsEnded: true })
+        if (!HasRoom)
+            deactivationTimer ??= this.RegisterGrainTimer(
+                OnDeactivationDue,
+                DeactivationDelay,
+                Timeout.InfiniteTimeSpan
+            );
+    }
+
+    private Task OnDeactivationDue()
+    {
+        deactivationTimer?.Dispose();
+        deactivationTimer = null;
+        if (!HasRoom)
             DeactivateOnIdle();
+        return Task.CompletedTask;
     }
 
     private async Task<JoinFailure?> TryEnterAsync(EnterRequest request)
@@ -69,7 +91,7 @@ internal sealed class RoomGrain(HostedRooms rooms, SessionRegistry sessions, Gat
                 : new RemoteConnection(links.Get(request.ServerId, request.Gateway), request.SessionId);
         if (connection is null)
             return JoinFailure.Unknown;
-        if (room is { IsEnded: false } && !request.MayJoin)
+        if (HasRoom && !request.MayJoin)
             return JoinFailure.NameTaken;
 
         var player = request.ReadPlayer();

@@ -1,11 +1,14 @@
 namespace Marchwyn.Tests.Server;
 
 using System.Collections.Concurrent;
+using System.Reflection;
 using Marchwyn.Rooms.Client;
 using Marchwyn.Rooms.Protocol;
 using Marchwyn.Rooms.Rules;
+using Marchwyn.Server.Cluster;
 using Marchwyn.Server.Lobby;
 using Marchwyn.Server.Rooms;
+using Orleans;
 using Xunit;
 using static LiveServer;
 
@@ -76,6 +79,44 @@ public sealed class RoomRequestTests(LiveServer server) : IClassFixture<LiveServ
     }
 
     [Fact]
+    public async Task An_entry_that_times_out_ends_the_connection_and_frees_the_seat()
+    {
+        using var ann = server.Connect();
+        using var ben = server.Connect();
+        ann.Client.CreateRoom("Slow", new RoomOptions());
+        Until(() => ann.Client.IsInRoom && FindSession(ben) != null, ann, ben);
+        var grains = DispatchProxy.Create<IGrainFactory, TimingOutGrains>();
+        ((TimingOutGrains)grains).Real = server.Service<IGrainFactory>();
+        // with a registry of its own, the room takes Ben for another server's client and cannot see him disconnect
+        var matchmaker = new Matchmaker(grains, server.Service<ClusterGateway>(), new(), TimeProvider.System);
+        var request = new RoomRequest("Slow", false, true, new(), new PlayerInfo("", []), ServerMessage.JoinFailed);
+
+        await Assert.ThrowsAsync<TimeoutException>(() => matchmaker.EnterAsync(FindSession(ben)!, request)); // found above
+
+        Until(() => ann.EventText.EndsWith("+2, -2") && !ben.Client.IsConnected, ann, ben);
+    }
+
+    [Fact]
+    public void Players_who_ask_for_a_missing_room_at_once_are_all_told_so()
+    {
+        var players = Enumerable.Range(0, 12).Select(_ => server.Connect()).ToArray();
+
+        for (int round = 0; round < 10; round++)
+        {
+            foreach (var player in players)
+            {
+                player.TakeEventText();
+                player.Client.JoinRoom("Ended");
+                player.Client.Flush();
+            }
+            Until(() => players.All(player => player.Client.State != ClientState.Joining), players);
+            Assert.All(players, player => Assert.Equal("no join NoSuchRoom", player.EventText));
+        }
+
+        Array.ForEach(players, player => player.Dispose());
+    }
+
+    [Fact]
     public void Requests_do_not_queue_up_behind_one_that_is_unanswered()
     {
         var request = new MessageWriter().Start(ClientMessage.JoinRandomRoom);
@@ -136,6 +177,31 @@ public sealed class RoomRequestTests(LiveServer server) : IClassFixture<LiveServ
         finally
         {
             Array.ForEach(owners, owner => owner.Dispose());
+        }
+    }
+
+    private Session? FindSession(TestPlayer player) =>
+        server.Service<SessionRegistry>().All.FirstOrDefault(one => one.UserId == player.Client.LocalPlayer.UserId);
+
+    /// <summary>Hands out the real room grains, except that the answer to an entry is lost.</summary>
+    private class TimingOutGrains : DispatchProxy
+    {
+        public object? Real { get; set; }
+
+        protected override object? Invoke(MethodInfo? method, object?[]? arguments)
+        {
+            object? result = method?.Invoke(Real, arguments);
+            if (result is not IRoomGrain room)
+                return result is Task<JoinFailure?> entry ? TimeOutAsync(entry) : result;
+            var proxy = Create<IRoomGrain, TimingOutGrains>();
+            ((TimingOutGrains)proxy).Real = room;
+            return proxy;
+        }
+
+        private static async Task<JoinFailure?> TimeOutAsync(Task entry)
+        {
+            await entry;
+            throw new TimeoutException();
         }
     }
 
