@@ -135,8 +135,11 @@ internal sealed class UdpConnection : IServerConnection, INetEventListener
         reader.Recycle();
     }
 
-    void INetEventListener.OnNetworkLatencyUpdate(NetPeer peer, int latency) =>
+    void INetEventListener.OnNetworkLatencyUpdate(NetPeer peer, int latency)
+    {
+        Transport.AdjustResendDelay(peer, latency);
         Statistics.MeasureRoundTrip(peer.RoundTripTime);
+    }
 
     void INetEventListener.OnNetworkError(IPEndPoint endPoint, SocketError error) { }
 

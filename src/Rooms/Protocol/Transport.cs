@@ -10,6 +10,11 @@ public static class Transport
     /// <summary>A connection times out after this long without a packet.</summary>
     public const int TimeoutMilliseconds = 10_000;
 
+    /// <summary>A peer can fake a round trip of zero; this limits how often it can have the same packets resent.</summary>
+    public const int MinResendMilliseconds = 100;
+
+    private const int InitialResendMilliseconds = 250;
+
     /// <summary>Applies the shared settings; the channel is always 0.</summary>
     public static void Configure(NetManager manager)
     {
@@ -24,9 +29,23 @@ public static class Transport
     }
 
     /// <summary>
-    /// A lost reliable packet holds up all that follow. The library waits two round trips before each resend, which on a
-    /// lossy link adds up to seconds. Half a round trip costs one spare copy of each reliable packet on slow links, and
-    /// nothing below about 50 ms.
+    /// A lost reliable packet holds up all that follow. The library resends it after two average round trips, and counts a
+    /// lost ping as a round trip of a second, so on a lossy link the waits add up to seconds. Here its average only adds a
+    /// margin to the round trip of the answered pings (<see cref="AdjustResendDelay"/>).
     /// </summary>
-    public static void Configure(NetPeer peer) => peer.ResendRttMultiplier = 0.5f;
+    public static void Configure(NetPeer peer)
+    {
+        peer.ResendFixedDelay = InitialResendMilliseconds;
+        peer.ResendRttMultiplier = 0.25f;
+    }
+
+    /// <summary>
+    /// Called for every answered ping, with half its round trip in milliseconds. The delay follows the fastest recent round
+    /// trip: a steady link carries nothing twice, however slow it is, and an unsteady one gets early spare copies.
+    /// </summary>
+    public static void AdjustResendDelay(NetPeer peer, int latency)
+    {
+        float roundTrip = Math.Max(MinResendMilliseconds, 2 * latency);
+        peer.ResendFixedDelay = Math.Min(roundTrip, float.Lerp(peer.ResendFixedDelay, roundTrip, 0.1f));
+    }
 }

@@ -125,7 +125,7 @@ internal sealed class UdpServer : INetEventListener, IHostedLifecycleService, IN
 
     public void OnNetworkError(IPEndPoint endPoint, SocketError socketError) => log.Write($"{endPoint}: {socketError}");
 
-    public void OnNetworkLatencyUpdate(NetPeer peer, int latency) { }
+    public void OnNetworkLatencyUpdate(NetPeer peer, int latency) => Transport.AdjustResendDelay(peer, latency);
 
     void INetLogger.WriteNet(NetLogLevel level, string str, params object[] args) =>
         log.Write(args.Length == 0 ? str : string.Format(str, args));
