@@ -78,20 +78,27 @@ public sealed class RoomRequestTests(LiveServer server) : IClassFixture<LiveServ
         Array.ForEach(players, player => player.Dispose());
     }
 
-    [Fact]
-    public async Task An_entry_that_times_out_ends_the_connection_and_frees_the_seat()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task An_entry_that_times_out_ends_the_connection_and_frees_the_seat(bool isAlreadyGone)
     {
         using var ann = server.Connect();
         using var ben = server.Connect();
-        ann.Client.CreateRoom("Slow", new RoomOptions());
+        string name = ann.Client.LocalPlayer.UserId;
+        ann.Client.CreateRoom(name, new RoomOptions());
         Until(() => ann.Client.IsInRoom && FindSession(ben) != null, ann, ben);
+        var session = FindSession(ben)!; // found above
+        if (isAlreadyGone)
+            ben.Client.Disconnect();
+        Until(() => session.IsClosed == isAlreadyGone);
         var grains = DispatchProxy.Create<IGrainFactory, TimingOutGrains>();
         ((TimingOutGrains)grains).Real = server.Service<IGrainFactory>();
         // with a registry of its own, the room takes Ben for another server's client and cannot see him disconnect
         var matchmaker = new Matchmaker(grains, server.Service<ClusterGateway>(), new(), TimeProvider.System);
-        var request = new RoomRequest("Slow", false, true, new(), new PlayerInfo("", []), ServerMessage.JoinFailed);
+        var request = new RoomRequest(name, false, true, new(), new PlayerInfo("", []), ServerMessage.JoinFailed);
 
-        await Assert.ThrowsAsync<TimeoutException>(() => matchmaker.EnterAsync(FindSession(ben)!, request)); // found above
+        await Assert.ThrowsAsync<TimeoutException>(() => matchmaker.EnterAsync(session, request));
 
         Until(() => ann.EventText.EndsWith("+2, -2") && !ben.Client.IsConnected, ann, ben);
     }
