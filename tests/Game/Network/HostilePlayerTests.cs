@@ -63,6 +63,14 @@ public sealed class HostilePlayerTests(HostilePlayerTests.SharedServer server)
             h => h.Call(h.Army, "RequestRespawn", Vector2.Zero, (byte)1, (byte)100, false),
             Both
         ),
+        ["a respawn as a bot"] = (
+            h =>
+            {
+                h.Client.DestroyObject(h.Swarms[0]);
+                h.Call(h.Army, "RequestRespawn", new Vector2(40, -60), (byte)1, (byte)100, true);
+            },
+            "1: 10 +0; 2: 10 +2"
+        ),
         ["another's emoji"] = (h => h.Call(h.Army, "RequestEmojiReaction", 1, Vector2.Zero, 0, 1, true), Both),
         ["an unknown emoji"] = (h => h.Call(h.Army, "RequestEmojiReaction", 2, Vector2.Zero, -9, 2, true), Both),
         ["an unknown card"] = (h => h.Call(h.Army, "RequestQuickEquipActiveSkill", -5, 999, 1), Both),
@@ -97,6 +105,8 @@ public sealed class HostilePlayerTests(HostilePlayerTests.SharedServer server)
         ["a merge with itself"] = (h => h.Call(h.Army, "RequestMergeSwarms", h.Swarms[0], h.Swarms[0]), Both),
         ["a fight of unknown swarms"] = (h => h.Call(h.Army, "RequestFightSwarms", -1, 5, false, -1, (byte)0), Both),
         ["a bot with a player's id"] = (h => h.CreateBot(1), Both),
+        ["a bot with the next player's id"] = (h => h.CreateBot(3), Both),
+        ["a bot with an id of the next master's"] = (h => h.CreateBot(ObjectIds.FirstOf(1) + 50), Both),
         ["a state from the future, which would block all later ones"] = (
             h =>
             {
@@ -159,6 +169,35 @@ public sealed class HostilePlayerTests(HostilePlayerTests.SharedServer server)
     }
 
     [Fact]
+    public void A_guest_uses_the_power_up_that_he_drew_whatever_the_others_drew_for_him()
+    {
+        EnterRoom();
+        hostile.CreateArmy();
+        Deliver();
+        SwarmsController.Instance.GetSwarmGroupByID(hostile.Actor)!.CurrentPowerUpManager.PowerUpType1 = PowerUp.PowerUpType.Bomb; // created above
+
+        Check((h => h.Call(h.Army, "RequestPowerUpUsed", PowerUp.PowerUpType.PowerStar), "1: 10 +0; 2: 10 with a star +3"));
+    }
+
+    [Theory]
+    [InlineData("a respawn while alive")]
+    [InlineData("a magnet it has not got")]
+    public void A_guest_whose_calls_are_refused_is_sent_his_armys_state_but_not_for_each(string name)
+    {
+        EnterRoom();
+        hostile.CreateArmy();
+        Deliver();
+        // the start protections end, which sends the states too
+        world.Advance(Balancing.Instance.TimeInInvincibleStateAtRespawn + 1);
+        DeliverReplies();
+        hostile.ReceivedCalls.Clear();
+
+        RepeatInEveryFrame(() => GuestAttacks[name].Attack(hostile));
+
+        Assert.InRange(hostile.ReceivedCalls.Count(call => call.Method == "OnGroupUpdate"), 1, 3);
+    }
+
+    [Fact]
     public void A_master_brings_no_more_bots_than_two_masters_could()
     {
         EnterRoom();
@@ -204,13 +243,7 @@ public sealed class HostilePlayerTests(HostilePlayerTests.SharedServer server)
         DeliverReplies();
         hostile.ReceivedCalls.Clear();
 
-        for (int frame = 0; frame < 30; frame++)
-        {
-            hostile.Call(hostile.Army, "RequestFightSwarms", -1, -2, false, -1, (byte)0);
-            Deliver(isClockRunning: false);
-            World.Current.Frame(0.01);
-        }
-        DeliverReplies();
+        RepeatInEveryFrame(() => hostile.Call(hostile.Army, "RequestFightSwarms", -1, -2, false, -1, (byte)0));
 
         Assert.InRange(hostile.ReceivedCalls.Count(call => call.Method == "OnGroupUpdate"), 0, 10);
     }
@@ -241,6 +274,7 @@ public sealed class HostilePlayerTests(HostilePlayerTests.SharedServer server)
     private static string Describe(SwarmController swarm) =>
         swarm.GetCurrentBoidCount()
         + (!swarm.IsMine() && swarm.IsPlayerSwarm() && swarm.GetSwarmPosition() == Vector3.Zero ? " respawned" : "")
+        + (swarm.IsPlayerSwarm() == swarm.ParentGroup?.IsPlayerGroup() ? "" : " disguised")
         + (swarm.IsAnyShieldActive() ? " shielded" : "")
         + (swarm.CurrentSubSwarmState == SwarmController.SubSwarmState.PowerStar ? " with a star" : "")
         + (float.IsFinite(swarm.GetSwarmPosition().Length() + swarm.SwarmDirection.Length()) ? "" : " nowhere");
@@ -295,6 +329,18 @@ public sealed class HostilePlayerTests(HostilePlayerTests.SharedServer server)
     {
         if (level == LogLevel.Error || text.Contains("Exception"))
             faults.Add(text);
+    }
+
+    /// <summary>For 0.3 s of the game's time; then waits for the replies.</summary>
+    private void RepeatInEveryFrame(Action attack)
+    {
+        for (int frame = 0; frame < 30; frame++)
+        {
+            attack();
+            Deliver(isClockRunning: false);
+            World.Current.Frame(0.01);
+        }
+        DeliverReplies();
     }
 
     private void MakeHostileMaster()

@@ -15,8 +15,10 @@ public sealed class PowerUpManager : Component
 
     public static event OnPowerUpAvailableHandler? OnPowerUpAvailable;
 
+    public PowerUp.PowerUpType PowerUpType1 { get; set; }
+
     /// <summary>The power-up that the army can use.</summary>
-    public PowerUp.PowerUpType CurrentPowerUpType { get; private set; }
+    public PowerUp.PowerUpType CurrentPowerUpType => PowerUpType1;
 
     /// <summary>The power-up that is active.</summary>
     public PowerUp.PowerUpType CurrentActivePowerUp { get; private set; }

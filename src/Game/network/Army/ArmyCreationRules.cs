@@ -41,8 +41,9 @@ public sealed class ArmyCreationRules : Component
 
     private static string? CheckBot(UnitValues values, RoomPlayer sender)
     {
-        if (values.OwnerID < 1 || Multiplayer.Client.Room.Find(values.OwnerID) is not null)
-            return $"{values.OwnerID} is no id for a bot";
+        // any other id may be that of a player or bot who comes later, whose army would then be refused
+        if (ObjectIds.AllocatorOf(values.OwnerID) != sender.Actor)
+            return $"{values.OwnerID} is outside the master's id block";
         int bots = SwarmsController.Instance.GetAllSwarmGroups().Count(static army => !army.IsPlayerGroup());
         return bots < MaxBots ? null : "there are too many bots";
     }

@@ -132,10 +132,10 @@ public sealed partial class NetworkSwarmGroup
     private void RequestRespawn(Vector2 position, byte legions, byte heroId, bool isBot, MessageInfo info)
     {
         // a player who is still alive would escape a lost fight and be protected again
-        if (!IsTrusted(info) && swarmGroupController.IsAlive())
+        if (RefuseUnless(!swarmGroupController.IsAlive(), info))
             return;
         life = Life.NotSeen;
-        swarmGroupController.RequestRespawn(position, legions, heroId, isBot);
+        swarmGroupController.RequestRespawn(position, legions, heroId, isBot && !swarmGroupController.IsPlayerGroup());
         ResendState();
     }
 }

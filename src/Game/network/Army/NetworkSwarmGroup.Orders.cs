@@ -42,8 +42,8 @@ public sealed partial class NetworkSwarmGroup
     [RemoteCall(From = Sender.Owner)]
     private void RequestPowerUpUsed(PowerUp.PowerUpType powerUpType, MessageInfo info)
     {
-        var holder = swarmGroupController.CurrentPowerUpManager;
-        if (IsTrusted(info) || (holder.HasPowerUp() && holder.CurrentPowerUpType == powerUpType))
+        // every client draws a shrine's power-up itself, so only the owner knows its type
+        if (!RefuseUnless(swarmGroupController.CurrentPowerUpManager.HasPowerUp(), info))
             swarmGroupController.RequestPowerUpUsed(powerUpType);
     }
 

@@ -26,9 +26,6 @@ public sealed partial class NetworkSwarmGroup : Component
         return true;
     }
 
-    /// <summary>This client's own calls and the master's are not checked against the state of the army.</summary>
-    private static bool IsTrusted(in MessageInfo info) => info.Sender.IsLocal || info.IsFromMaster;
-
     protected override void Created()
     {
         swarmGroupController = Object.GetRequired<SwarmGroupController>();
@@ -67,6 +64,18 @@ public sealed partial class NetworkSwarmGroup : Component
             swarmGroupController.UpdateGroup(RequestType.Update, true);
         else if (!isAlive && life == Life.Alive)
             SendMissedDeath();
+    }
+
+    /// <summary>
+    /// True for an owner's call that the army's state does not allow; this client's own and the master's always pass.
+    /// The owner may be honest and has applied the call already, so the master sends the army's state again.
+    /// </summary>
+    private bool RefuseUnless(bool isAllowed, in MessageInfo info)
+    {
+        if (isAllowed || info.Sender.IsLocal || info.IsFromMaster)
+            return false;
+        corrections.Request(info.Sender.Actor);
+        return true;
     }
 
     // a joiner asks for the state itself, but the master may be gone by the time its arena has loaded
