@@ -174,9 +174,13 @@ public sealed class HostilePlayerTests(HostilePlayerTests.SharedServer server)
         EnterRoom();
         hostile.CreateArmy();
         Deliver();
-        SwarmsController.Instance.GetSwarmGroupByID(hostile.Actor)!.CurrentPowerUpManager.PowerUpType1 = PowerUp.PowerUpType.Bomb; // created above
+        SwarmsController.Instance.GetSwarmGroupByID(hostile.Actor)!.CurrentPowerUpManager.PowerUpType1 = PowerUp
+            .PowerUpType
+            .Bomb; // created above
 
-        Check((h => h.Call(h.Army, "RequestPowerUpUsed", PowerUp.PowerUpType.PowerStar), "1: 10 +0; 2: 10 with a star +3"));
+        Check(
+            (h => h.Call(h.Army, "RequestPowerUpUsed", PowerUp.PowerUpType.PowerStar), "1: 10 +0; 2: 10 with a star +3")
+        );
     }
 
     [Theory]

@@ -98,4 +98,20 @@ public sealed class NetworkObjectTests : IDisposable
 
         Assert.Equal("enabled 2001 0 True, started, hello", Listener.Take());
     }
+
+    [Fact]
+    public void One_search_finds_a_levels_inactive_objects_however_many_ids_are_missing()
+    {
+        Multiplayer.Client.LoadLevel("Island");
+        world.Advance(0.2);
+        Assert.Null(Multiplayer.Views.Find(3000));
+
+        // a search of the scenes allocates
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int id = 3001; id < 4000; id++)
+            Multiplayer.Views.Find(id);
+
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal("Treasure", Multiplayer.Views.Find(2002)?.Name);
+    }
 }

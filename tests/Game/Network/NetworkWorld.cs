@@ -27,7 +27,12 @@ internal sealed class NetworkWorld : IDisposable
         Write("scenes/Yard.xml", "<scene/>");
         Write(
             "arenas/Island.xml",
-            """<scene><object name="Camp"><Listener/><NetworkView viewId="2001"/></object></scene>"""
+            """
+            <scene>
+              <object name="Camp"><Listener/><NetworkView viewId="2001"/></object>
+              <object name="Treasure" active="false"><NetworkView viewId="2002"/></object>
+            </scene>
+            """
         );
         world = new World(
             new WorldSettings

@@ -10,17 +10,19 @@ public sealed class NetworkViews
 {
     private readonly Dictionary<int, NetworkView> byId = [];
     private readonly List<NetworkView> iterationBuffer = [];
+    private int searchedAtFrame = -1;
 
     /// <summary>Null when the object does not exist, or no longer.</summary>
     public NetworkView? Find(int id)
     {
         if (byId.TryGetValue(id, out var view) && view.Exists())
             return view;
-        // an inactive scene object has not registered itself yet
-        view = ObjectIds.IsScene(id) ? FindInScenes(id) : null;
-        if (view is not null)
-            byId[id] = view;
-        return view;
+        // at most one search a frame: a peer can name ids that do not exist in every message
+        if (!ObjectIds.IsScene(id) || searchedAtFrame == Time.FrameCount)
+            return null;
+        searchedAtFrame = Time.FrameCount;
+        RegisterSceneViews();
+        return Find(id);
     }
 
     internal void Add(NetworkView view)
@@ -76,7 +78,8 @@ public sealed class NetworkViews
         }
     }
 
-    private static NetworkView? FindInScenes(int id)
+    /// <summary>An inactive scene object has not registered itself yet.</summary>
+    private void RegisterSceneViews()
     {
         foreach (var scene in World.Current.Scenes.All)
         {
@@ -86,11 +89,10 @@ public sealed class NetworkViews
             {
                 foreach (var view in root.GetAllInChildren<NetworkView>(includeInactive: true))
                 {
-                    if (view.ViewId == id)
-                        return view;
+                    if (ObjectIds.IsScene(view.ViewId))
+                        byId[view.ViewId] = view;
                 }
             }
         }
-        return null;
     }
 }
