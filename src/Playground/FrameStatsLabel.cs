@@ -24,7 +24,7 @@ public sealed class FrameStatsLabel : Component
             {Spawner.SpawnedCount} soldiers
             {frames / (Time.Real - lastReport):0} fps
             {stats.Milliseconds:0.0} ms per frame
-            {stats.Quads} quads in {stats.Batches} draw calls
+            {stats.Quads} quads, {stats.Batches} batches
             """;
         lastReport = Time.Real;
         frames = 0;

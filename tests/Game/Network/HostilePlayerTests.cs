@@ -120,7 +120,7 @@ public sealed class HostilePlayerTests(HostilePlayerTests.SharedServer server)
     };
 
     private readonly GameWorld world = new();
-    private readonly List<string> faults = [];
+    private readonly List<string> errors = [];
     private HostilePlayer hostile;
     private int lastMark;
 
@@ -271,7 +271,8 @@ public sealed class HostilePlayerTests(HostilePlayerTests.SharedServer server)
             SwarmsController
                 .Instance.GetAllSwarmGroups()
                 .Select(army =>
-                    $"{army.GetGroupID()}: {string.Join(' ', army.GetSwarms().Select(Describe))} +{army.GetSwarmPool().Count}"
+                    $"{army.GetGroupID()}: {string.Join(' ', army.GetSwarms().Select(Describe))}"
+                    + $" +{army.GetSwarmPool().Count}"
                 )
         );
 
@@ -307,8 +308,8 @@ public sealed class HostilePlayerTests(HostilePlayerTests.SharedServer server)
     {
         var registry = SwarmsController.Instance;
         int shrines = CountShrines();
-        Log.Written += NoteFault;
-        SwarmGroupController.OnEmojiRequested += (_, _, _, _, _) => faults.Add("an emoji was shown");
+        Log.Written += RecordError;
+        SwarmGroupController.OnEmojiRequested += (_, _, _, _, _) => errors.Add("an emoji was shown");
 
         row.Attack(hostile);
         int until = hostile.Client.Time + (hostile.Stream is null ? 0 : 1100);
@@ -321,7 +322,7 @@ public sealed class HostilePlayerTests(HostilePlayerTests.SharedServer server)
         Assert.Same(registry, SwarmsController.Instance);
         Assert.Equal(shrines, CountShrines());
         Assert.Equal(row.Outcome, DescribeArmies());
-        Assert.Empty(faults);
+        Assert.Empty(errors);
     }
 
     private static int CountShrines() =>
@@ -329,10 +330,10 @@ public sealed class HostilePlayerTests(HostilePlayerTests.SharedServer server)
             scene.Roots.Sum(root => root.GetAllInChildren<PowerUp>(includeInactive: true).Count())
         );
 
-    private void NoteFault(LogLevel level, string text)
+    private void RecordError(LogLevel level, string text)
     {
         if (level == LogLevel.Error || text.Contains("Exception"))
-            faults.Add(text);
+            errors.Add(text);
     }
 
     /// <summary>For 0.3 s of the game's time; then waits for the replies.</summary>
