@@ -17,15 +17,16 @@ using static Marchwyn.Tests.Game.SharedArena;
 /// </summary>
 public sealed class SharedStateTests : IAsyncLifetime
 {
+    private const int AnnId = 1;
     private const int BenId = 2;
+    private const int CidId = 3;
 
     private static int deaths;
 
     private readonly IsolatedGame ann = new();
     private readonly IsolatedGame ben = new();
+    private readonly List<IsolatedGame> games = [];
     private LiveServer server = null!; // set before each test
-
-    private IsolatedGame[] Both => [ann, ben];
 
     private static SwarmGroupController Bot =>
         SwarmsController.Instance.GetAllSwarmGroups().Single(static army => !army.IsPlayerGroup());
@@ -33,9 +34,13 @@ public sealed class SharedStateTests : IAsyncLifetime
     // he has spawned
     private static SwarmGroupController BensArmy => SwarmsController.Instance.GetSwarmGroupByID(BenId)!;
 
+    private static PlayerScore BensRow =>
+        LeaderboardController.Instance.GetCurrentLeaderboard().Single(static row => row.Key.Actor == BenId).Value;
+
     public async ValueTask InitializeAsync()
     {
         server = await LiveServer.StartAsync();
+        games.Add(ann);
         CreateRoom(ann, server.Port);
         ann.Run(EmptyArena);
         ann.Run(static () => UnitCreator.Instance.CreateBots(1, new Vector3(44, 0, 1), 60, 0, 0, 0, false));
@@ -43,9 +48,8 @@ public sealed class SharedStateTests : IAsyncLifetime
 
     public ValueTask DisposeAsync()
     {
-        Leave(Both);
-        ann.Dispose();
-        ben.Dispose();
+        Leave([.. games]);
+        games.ForEach(static game => game.Dispose());
         return server.DisposeAsync();
     }
 
@@ -59,10 +63,10 @@ public sealed class SharedStateTests : IAsyncLifetime
         ann.Run(Protect, cause);
         Play(ann, cause == "hit" ? 0 : 7);
 
-        JoinBen();
+        JoinLate(ben);
         Expect(ben, static () => Describe(Bot), $"60 {state}");
-        ann.Run(static () => Multiplayer.Client.LeaveRoom());
-        Deliver(() => ben.Get(static () => Multiplayer.Client.IsMaster));
+        AnnLeaves();
+        Assert.True(ben.Get(static () => Bot.IsOwner()));
 
         Play(ben, 2.5);
         Assert.Equal($"60 {state}", ben.Get(static () => Describe(Bot)));
@@ -73,7 +77,7 @@ public sealed class SharedStateTests : IAsyncLifetime
     [Fact]
     public void The_master_protects_another_player_at_the_start_and_after_a_respawn()
     {
-        JoinBen();
+        JoinLate(ben);
         SpawnBen();
         for (int life = 0; life < 2; life++)
         {
@@ -83,8 +87,9 @@ public sealed class SharedStateTests : IAsyncLifetime
             Play(ann, 1);
             ExpectOnBoth(static () => Describe(BensArmy), "10 Normal");
 
-            ann.Run(static () => Fight(10));
+            ann.Run(static () => AttackBen(10));
             ExpectOnBoth(static () => Describe(BensArmy), "");
+            Deliver(() => ben.Get(static () => deaths) > life);
             ben.Run(static () => BensArmy.Respawn(false, false));
         }
     }
@@ -92,10 +97,10 @@ public sealed class SharedStateTests : IAsyncLifetime
     [Fact]
     public void The_losers_count_arrives_with_the_fight()
     {
-        JoinBen();
+        JoinLate(ben);
         SpawnBen();
 
-        ann.Run(static () => Fight(4));
+        ann.Run(static () => AttackBen(4));
 
         Expect(ben, static () => $"{BensArmy.GetGroupBoidCount()} and {Bot.GetGroupBoidCount()}", "6 and 64");
     }
@@ -103,7 +108,7 @@ public sealed class SharedStateTests : IAsyncLifetime
     [Fact]
     public void Two_masters_who_decide_at_once_end_with_one_state()
     {
-        JoinBen();
+        JoinLate(ben);
         SpawnBen();
         HandOverUnnoticed();
 
@@ -121,32 +126,63 @@ public sealed class SharedStateTests : IAsyncLifetime
             Multiplayer.Client.PlayerJoined += static player => Multiplayer.Client.AppointMaster(player)
         );
 
-        JoinBen();
+        JoinLate(ben);
 
         ExpectOnBoth(static () => $"{Bot.GetGroupBoidCount()}", "70");
     }
 
     [Fact]
-    public void An_army_that_falls_during_a_handover_dies_once()
+    public void A_former_masters_late_answer_to_a_joiner_is_corrected()
     {
-        JoinBen();
+        var cid = new IsolatedGame();
+        JoinLate(ben);
+        JoinLate(cid);
+        HandOverUnnoticed();
+        ben.Run(static () => Bot.GetSwarms()[0].BoidCount = 65);
+        Deliver(() => cid.Get(static () => Bot.GetGroupBoidCount()) == 65, [ben, cid]);
+
+        ann.Run(static () => Bot.RequestOnGroupUpdateForNewPlayer(CidId));
+        AnnLeaves();
+
+        Expect(cid, static () => $"{Bot.GetGroupBoidCount()}", "65");
+    }
+
+    [Fact]
+    public void A_kill_that_both_masters_decide_is_scored_once()
+    {
+        JoinLate(ben);
         SpawnBen();
         HandOverUnnoticed();
 
-        ann.Run(static () => Fight(10));
+        ben.Run(KillBot);
+        ann.Run(KillBot);
+        AnnLeaves();
+
+        // a tenth of a point for each of the bot's 60 soldiers, and 10 for the kill
+        Expect(ben, static () => $"{deaths} death, {BensRow.Kills} kill, {BensRow.Score}", "1 death, 1 kill, 16");
+    }
+
+    [Fact]
+    public void An_army_that_falls_during_a_handover_dies_once()
+    {
+        JoinLate(ben);
+        SpawnBen();
+        HandOverUnnoticed();
+
+        ann.Run(static () => AttackBen(10));
         Deliver(() => ben.Get(static () => deaths > 0));
 
         // this hit travels behind all that Ben has sent about the death
         ben.Run(static () => Bot.GetSwarms()[0].BoidCount = 50);
         ben.Run(static () => Bot.SendHitByAttack(Bot.GetSwarms()[0].GetSwarmId(), BenId, 1, HitByType.Bomb));
         ExpectOnBoth(static () => $"{Bot.GetGroupBoidCount()}", "49");
-        ExpectOnBoth(static () => $"{deaths} {BookedDeaths()}", "1 1");
+        ExpectOnBoth(static () => $"{deaths} {BensRow.Deaths}", "1 1");
     }
 
     [Fact]
     public void A_new_master_announces_a_death_that_the_old_one_left_unsent()
     {
-        JoinBen();
+        JoinLate(ben);
         SpawnBen();
 
         ann.Run(static () =>
@@ -163,7 +199,7 @@ public sealed class SharedStateTests : IAsyncLifetime
     [Fact]
     public void A_death_that_arrives_after_the_respawn_does_not_block_the_masters_state()
     {
-        JoinBen();
+        JoinLate(ben);
         SpawnBen();
 
         ann.Run(static () =>
@@ -194,10 +230,14 @@ public sealed class SharedStateTests : IAsyncLifetime
             swarm.SetPowerStar(10);
     }
 
-    private static void Fight(int damage) =>
-        Bot.SendFightSwarms(
-            Bot.GetSwarms()[0].GetSwarmId(),
-            BensArmy.GetSwarms()[0].GetSwarmId(),
+    private static void AttackBen(int damage) => Fight(Bot, BensArmy, damage);
+
+    private static void KillBot() => Fight(BensArmy, Bot, 60);
+
+    private static void Fight(SwarmGroupController winner, SwarmGroupController loser, int damage) =>
+        winner.SendFightSwarms(
+            winner.GetSwarms()[0].GetSwarmId(),
+            loser.GetSwarms()[0].GetSwarmId(),
             false,
             damage,
             FightType.Direct
@@ -213,17 +253,15 @@ public sealed class SharedStateTests : IAsyncLifetime
                 )
         );
 
-    private static long BookedDeaths() =>
-        LeaderboardController.Instance.GetCurrentLeaderboard().Sum(static row => row.Value.Deaths);
-
     private static void Play(IsolatedGame game, double seconds) =>
         game.Run(static seconds => World.Current.Advance(seconds), seconds);
 
-    private void JoinBen()
+    private void JoinLate(IsolatedGame game)
     {
-        Join(ben, server.Port, [ben]);
-        ben.Run(EmptyArena);
-        Deliver(() => ben.Get(static () => SwarmsController.Instance.GetAllSwarmGroups().Exists(IsAlive)));
+        games.Add(game);
+        Join(game, server.Port, [game]);
+        game.Run(EmptyArena);
+        Deliver(() => game.Get(static () => SwarmsController.Instance.GetAllSwarmGroups().Exists(IsAlive)));
     }
 
     private void SpawnBen()
@@ -241,6 +279,13 @@ public sealed class SharedStateTests : IAsyncLifetime
         Deliver(() => ben.Get(static () => Multiplayer.Client.IsMaster), [ben]);
     }
 
+    /// <summary>Returns when the others have received all that she sent.</summary>
+    private void AnnLeaves()
+    {
+        ann.Run(static () => Multiplayer.Client.LeaveRoom());
+        Deliver(() => games.Skip(1).All(static game => game.Get(static () => Multiplayer.Client.Room.Find(AnnId) is null)));
+    }
+
     private void ExpectOnBoth(Func<string> view, string expected)
     {
         Expect(ann, view, expected);
@@ -249,19 +294,19 @@ public sealed class SharedStateTests : IAsyncLifetime
 
     private void Expect(IsolatedGame game, Func<string> view, string expected)
     {
-        TryDeliver(() => game.Get(view) == expected, Both);
+        TryDeliver(() => game.Get(view) == expected, games);
         Assert.Equal(expected, game.Get(view));
     }
 
-    private void Deliver(Func<bool> condition, IsolatedGame[]? games = null) =>
-        Assert.True(TryDeliver(condition, games ?? Both), "the message did not arrive");
+    private void Deliver(Func<bool> condition, List<IsolatedGame>? running = null) =>
+        Assert.True(TryDeliver(condition, running ?? games), "the message did not arrive");
 
     /// <summary>Runs frames that take next to no game time.</summary>
-    private static bool TryDeliver(Func<bool> condition, IsolatedGame[] games) =>
+    private static bool TryDeliver(Func<bool> condition, List<IsolatedGame> running) =>
         SpinWait.SpinUntil(
             () =>
             {
-                foreach (var game in games)
+                foreach (var game in running)
                     game.Run(static () => World.Current.Frame(1e-6));
                 Thread.Sleep(1);
                 return condition();

@@ -39,6 +39,9 @@ public sealed partial class NetworkSwarmGroup
             return;
         if (!info.IsFromMaster && !TryLimitToNewSwarms(package))
             return;
+        // a former master's answer can replace a newer state on the client that asked
+        if (info.IsFromMaster && Multiplayer.Client.IsMaster)
+            corrections.Request(info.Sender.Actor);
         if (life != Life.Dead)
             swarmGroupController.OnInitGroupUpdate(package, targetId);
     }

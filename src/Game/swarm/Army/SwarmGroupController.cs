@@ -62,7 +62,8 @@ public sealed partial class SwarmGroupController : Component, INetworkCreated, I
     /// <summary>The local player's own army; never a bot's.</summary>
     public bool IsMine() => isPlayerGroup && view.IsMine;
 
-    public bool IsOwner() => view.Owner is { IsLocal: true };
+    /// <summary>This client controls the army; the master controls the bots.</summary>
+    public bool IsOwner() => view.IsMine;
 
     public string GetNetworkUserId() => view.Owner?.UserId ?? "";
 
@@ -171,8 +172,7 @@ public sealed partial class SwarmGroupController : Component, INetworkCreated, I
     private void CancelMatchIfLocalArmy()
     {
         if (
-            isPlayerGroup
-            && IsOwner()
+            IsMine()
             && TutorialController.Instance is { IsInTutorial: false }
             && GameController.Instance.Exists()
             && !GameController.Instance.GameCanceled
