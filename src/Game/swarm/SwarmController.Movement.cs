@@ -156,6 +156,7 @@ public sealed partial class SwarmController : IMovementOwner
     {
         if (ParentGroup.Exists() && ParentGroup.GetSwarmCount() == 1)
             OnWholeSwarmGroupStopped?.Invoke(view.OwnerActor);
+        StopSpeedUp();
         SetAnimationToBoids(SwarmAnimation.Idle, SwarmDirection);
     }
 

@@ -193,7 +193,6 @@ internal sealed class SwarmMovement(IMovementOwner owner)
     {
         IsAtTarget = true;
         moveSwarmToCenter = false;
-        StopBurst();
         owner.OnArrived();
     }
 
