@@ -283,7 +283,9 @@ public sealed class SharedStateTests : IAsyncLifetime
     private void AnnLeaves()
     {
         ann.Run(static () => Multiplayer.Client.LeaveRoom());
-        Deliver(() => games.Skip(1).All(static game => game.Get(static () => Multiplayer.Client.Room.Find(AnnId) is null)));
+        Deliver(() =>
+            games.Skip(1).All(static game => game.Get(static () => Multiplayer.Client.Room.Find(AnnId) is null))
+        );
     }
 
     private void ExpectOnBoth(Func<string> view, string expected)
