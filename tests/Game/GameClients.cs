@@ -2,18 +2,21 @@ namespace Marchwyn.Tests.Game;
 
 using System.Diagnostics;
 using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Runtime;
 using Marchwyn.Network;
 using Marchwyn.SwarmLogic;
 using Marchwyn.UI;
 using Xunit;
 
-/// <summary>Whole games that meet on a real server, from the main screen on.</summary>
+/// <summary>Whole games that meet on a real server, from the main screen on. None may log an exception.</summary>
 internal sealed class GameClients(LiveServer server) : IAsyncDisposable
 {
+    private static readonly List<string> Exceptions = [];
     private static GameWorld? world;
 
     private readonly List<IsolatedGame> games = [];
     private readonly List<IsolatedGame> frozen = [];
+    private readonly List<string> loggedExceptions = [];
 
     /// <summary>Within a game: advances that game alone.</summary>
     public static void Advance(double seconds) => world!.Advance(seconds); // set when the game was started
@@ -39,6 +42,11 @@ internal sealed class GameClients(LiveServer server) : IAsyncDisposable
                 world = new GameWorld(isStarting: true);
                 (Multiplayer.Settings.Port, Multiplayer.Settings.CanSimulateNetwork) = options;
                 GameServer.Ready = Task.CompletedTask;
+                Log.Written += static (_, text) =>
+                {
+                    if (text.Contains(nameof(Exception), StringComparison.Ordinal))
+                        Exceptions.Add(text);
+                };
             },
             (server.Port, canSimulateNetwork)
         );
@@ -62,6 +70,7 @@ internal sealed class GameClients(LiveServer server) : IAsyncDisposable
     public void Close(IsolatedGame game)
     {
         games.Remove(game);
+        loggedExceptions.AddRange(game.Get(static () => Exceptions.ToArray()));
         game.Run(static () => world!.Dispose());
         game.Dispose();
     }
@@ -91,5 +100,6 @@ internal sealed class GameClients(LiveServer server) : IAsyncDisposable
         foreach (var game in games.ToArray())
             Close(game);
         await server.DisposeAsync();
+        Assert.True(loggedExceptions.Count == 0, string.Join('\n', loggedExceptions));
     }
 }

@@ -102,8 +102,11 @@ public sealed class SwarmSpawnController : Component
             CheckToKickBotForHumanPlayer(AnyBot);
     }
 
+    // deferred: the bots have not yet handled this event, and a master who has left is still in the player list
+    private void HandleMasterChanged(RoomPlayer master) => CallLater(nameof(KickSurplusBots), 0);
+
     /// <summary>Frees seats for players who joined while the previous master was unresponsive.</summary>
-    private void HandleMasterChanged(RoomPlayer master)
+    private void KickSurplusBots()
     {
         for (int bots = CountBots(); bots > 0; bots--)
             CheckToKickBotForHumanPlayer(AnyBot);
