@@ -6,6 +6,7 @@ using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.SceneManagement;
 using Marchwyn.Network;
 using Marchwyn.SwarmLogic;
+using Marchwyn.UI;
 using Xunit;
 using static Marchwyn.Tests.Game.GameClients;
 
@@ -67,6 +68,19 @@ public sealed class MasterHandoverTests : IAsyncLifetime
         clients.Close(ann);
 
         clients.UntilAll(static () => GameController.Instance.IsRoundStarted && Multiplayer.Client.Room.IsVisible);
+    }
+
+    [Fact]
+    public void A_friends_room_starts_by_itself_while_its_master_has_the_leave_dialog_open()
+    {
+        clients.Play(ann, Code);
+        ben.Run(static () => Balancing.Instance.WaitingTimeTillRoomCodeMatchStarts = 1);
+        clients.Play(ben, Code);
+        ben.Run(static () => GUIController.Instance.ShowLeaveGame());
+
+        clients.Close(ann);
+
+        clients.UntilAll(static () => GameController.Instance.IsRoundStarted);
     }
 
     [Fact]

@@ -46,13 +46,9 @@ public sealed class UIInGameWaitingForFriendsPanel : Component
         GameController.OnFriendsMatchStarted -= HandleOnFriendsMatchStarted;
     }
 
-    private void OnMasterClientSwitched(RoomPlayer newMaster)
-    {
-        StartMatchButtonObject.SetActive(newMaster.IsLocal);
-        // the countdown may have ended under the previous master
-        if (newMaster.IsLocal)
-            RestartTimer();
-    }
+    protected override void Destroyed() => timer?.Stop();
+
+    private void OnMasterClientSwitched(RoomPlayer newMaster) => StartMatchButtonObject.SetActive(newMaster.IsLocal);
 
     private void HandleOnFriendsMatchStarted() => Object.SetActive(false);
 
@@ -63,13 +59,9 @@ public sealed class UIInGameWaitingForFriendsPanel : Component
             yield return Wait.Seconds(PollSeconds);
         ShareCodeText.Value = client.Room.Name;
         StartMatchButtonObject.SetActive(client.IsMaster);
-        RestartTimer();
-    }
-
-    private void RestartTimer()
-    {
         timer?.Stop();
-        timer = StartRoutine(PlayTimer());
+        // not on this object: the leave dialog hides the HUD, and the others must not wait for its answer
+        timer = GameController.Instance.StartRoutine(PlayTimer());
     }
 
     private IEnumerator<Wait> PlayTimer()
@@ -88,12 +80,10 @@ public sealed class UIInGameWaitingForFriendsPanel : Component
                 Object.SetActive(false);
                 yield break;
             }
-            int millisecondsLeft = unchecked(end - client.Time);
-            if (millisecondsLeft <= 0)
-            {
+            int millisecondsLeft = Math.Max(0, unchecked(end - client.Time));
+            // tried until the round has started, because this client may become the master later
+            if (millisecondsLeft == 0)
                 StartFriendsMatch();
-                yield break;
-            }
             string time = Helpers.GetMinutesAndSecondsStringFromTimeSpan(TimeSpan.FromSeconds(millisecondsLeft / 1000));
             TimerText.Value = $"{Helpers.GetLocalizedString("InGame.AutomaticMatchStart")} {time}";
             yield return Wait.Seconds(1);
