@@ -52,6 +52,22 @@ public sealed class SharedScoreTests : IAsyncLifetime
         Assert.Equal("2 wins: 1:40 2:40 3:0", AgreedResult(ann, ben, cleo));
     }
 
+    [Fact]
+    public void A_player_who_is_overtaken_ends_with_the_lower_place()
+    {
+        ann.Run(Score, 40);
+        ben.Run(Score, 2000);
+        AgreedResult(ann, ben);
+
+        ben.Run(static () => GameController.Instance.CancelGame(true, false));
+        clients.Until(() => !ann.Get(static () => Multiplayer.Client.IsInRoom));
+
+        Assert.Equal(
+            [2, 1],
+            new[] { ann, ben }.Select(static game => game.Get(static () => GameController.Instance.CurrentRank))
+        );
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -101,7 +101,7 @@ public sealed partial class LeaderboardController
             if (player.IsLocal)
                 RaisePlayerPointsChanged((PointIncreaseSource)source, gain);
         }
-        OnLeaderboardChanged?.Invoke(leaderboard);
+        RaiseLeaderboardChanged();
         EvaluateMatchEnd();
     }
 
@@ -118,7 +118,7 @@ public sealed partial class LeaderboardController
         if (info.Sender.Actor != playerId || info.Sender.IsLocal)
             return;
         leaderboard.Remove(info.Sender);
-        OnLeaderboardChanged?.Invoke(leaderboard);
+        RaiseLeaderboardChanged();
     }
 
     /// <summary>The master sends all totals and every other player his own, so that a hung master hides none.</summary>
@@ -142,7 +142,7 @@ public sealed partial class LeaderboardController
             Merge(totals, row);
             row.SwarmGroupID = actor;
         }
-        OnLeaderboardChanged?.Invoke(leaderboard);
+        RaiseLeaderboardChanged();
         EvaluateMatchEnd();
     }
 

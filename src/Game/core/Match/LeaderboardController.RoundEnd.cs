@@ -91,7 +91,7 @@ public sealed partial class LeaderboardController
             if (Client.Room.Find(actor) is { } player && leaderboard.TryGetValue(player, out var row))
                 (row.Score, row.Kills, row.Deaths) = totals;
         }
-        OnLeaderboardChanged?.Invoke(leaderboard);
+        RaiseLeaderboardChanged();
         OnPlayerWonRound(FindWinner(byTime));
     }
 

@@ -61,14 +61,14 @@ public sealed partial class LeaderboardController : Component
         ClearCurrentLeaderboard();
         foreach (var player in Client.Room.Players)
             GetOrAddRow(player);
-        OnLeaderboardChanged?.Invoke(leaderboard);
+        RaiseLeaderboardChanged();
     }
 
     private void HandlePlayerJoined(RoomPlayer player)
     {
         GetOrAddRow(player);
         SendTotals(player);
-        OnLeaderboardChanged?.Invoke(leaderboard);
+        RaiseLeaderboardChanged();
     }
 
     private void HandlePlayerLeft(RoomPlayer player)
@@ -76,6 +76,14 @@ public sealed partial class LeaderboardController : Component
         if (hasWinner)
             return;
         leaderboard.Remove(player);
+        RaiseLeaderboardChanged();
+    }
+
+    private void RaiseLeaderboardChanged()
+    {
+        // the others' scores change the local player's place too; once there is a winner, it is final
+        if (!hasWinner)
+            GameController.Instance.SetPlayerRank(CalcCurrentPlayerRank());
         OnLeaderboardChanged?.Invoke(leaderboard);
     }
 
