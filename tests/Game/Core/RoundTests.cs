@@ -68,6 +68,22 @@ public sealed class RoundTests : IDisposable
     }
 
     [Fact]
+    public void A_won_round_leaves_nothing_to_the_next_one()
+    {
+        Score(20_000);
+        world.Advance(4);
+        Assert.True(Board.HasPlayerWonRound);
+
+        GameController.Instance.RestartGame();
+        world.EnterRoom();
+        Assert.Equal((false, 0u), (Board.HasPlayerWonRound, Board.GetLeaderScore()));
+        Score(20_000);
+        world.Advance();
+
+        Assert.Equal(["1 has won", "restart", "1 has won"], events[^3..]);
+    }
+
+    [Fact]
     public void The_next_room_has_a_time_of_its_own()
     {
         world.Advance(300.5);
