@@ -16,8 +16,8 @@ public sealed class SetSwarmIndicator : Component
     public SwarmController CurrentSwarmController { get; set; }
     public Animator CurrentHitAreaAnimator { get; set; }
 
-    /// <summary>Enemies farther away than this are ignored.</summary>
-    public float Range { get; set; } = 60;
+    /// <summary>Enemies farther away than this, from edge to edge, are ignored.</summary>
+    public float Range { get; set; } = 45;
 
     protected override void Enabled() => StartRoutine(Watch());
 
@@ -56,7 +56,8 @@ public sealed class SetSwarmIndicator : Component
 
     private bool IsInFocus(SwarmController enemy) =>
         !enemy.IsHiddenInTrees
-        && Vector3.Distance(enemy.GetSwarmPosition(), CurrentSwarmController.GetSwarmPosition()) < Range
+        && Vector3.Distance(enemy.GetSwarmPosition(), CurrentSwarmController.GetSwarmPosition())
+            < Range + enemy.GetRadius() + CurrentSwarmController.GetRadius()
         && AiVision.IsEnemyFacingMe(CurrentSwarmController, enemy, FieldOfViewDegrees)
         && !AiVision.IsFacingEnemy(CurrentSwarmController, enemy, FieldOfViewDegrees);
 }
