@@ -48,7 +48,8 @@ internal static class LoadTest
                     + $"half within {latency.LatencyPercentile(0.5):0.0} ms, "
                     + $"99 % within {latency.LatencyPercentile(0.99):0.0} ms, "
                     + $"99.9 % within {latency.LatencyPercentile(0.999):0.0} ms; "
-                    + $"server {server.Megabytes} MB, {server.SampleCores():0.0} cores{(error is null ? "" : $"; {error}")}"
+                    + $"server {server.Megabytes} MB, {server.SampleCores():0.0} cores"
+                    + (error is null ? "" : $"; {error}")
             );
         }
 

@@ -10,7 +10,9 @@ public static class Transport
     /// <summary>A connection times out after this long without a packet.</summary>
     public const int TimeoutMilliseconds = 10_000;
 
-    /// <summary>A peer can fake a round trip of zero; this limits how often it can have the same packets resent.</summary>
+    /// <summary>
+    /// A peer can fake a round trip of zero; this limits how often it can have the same packets resent.
+    /// </summary>
     public const int MinResendMilliseconds = 100;
 
     private const int InitialResendMilliseconds = 250;
@@ -29,9 +31,9 @@ public static class Transport
     }
 
     /// <summary>
-    /// A lost reliable packet holds up all that follow. The library resends it after two average round trips, and counts a
-    /// lost ping as a round trip of a second, so on a lossy link the waits add up to seconds. Here its average only adds a
-    /// margin to the round trip of the answered pings (<see cref="AdjustResendDelay"/>).
+    /// A lost reliable packet holds up all that follow. The library resends it after two average round trips, and
+    /// counts a lost ping as a round trip of a second, so on a lossy link the waits add up to seconds. Here its average
+    /// only adds a margin to the round trip of the answered pings (<see cref="AdjustResendDelay"/>).
     /// </summary>
     public static void Configure(NetPeer peer)
     {
@@ -40,8 +42,9 @@ public static class Transport
     }
 
     /// <summary>
-    /// Called for every answered ping, with half its round trip in milliseconds. The delay follows the fastest recent round
-    /// trip: a steady link carries nothing twice, however slow it is, and an unsteady one gets early spare copies.
+    /// Called for every answered ping, with half its round trip in milliseconds. The delay follows the fastest recent
+    /// round trip: a steady link carries nothing twice, however slow it is, and an unsteady one gets early spare
+    /// copies.
     /// </summary>
     public static void AdjustResendDelay(NetPeer peer, int latency)
     {

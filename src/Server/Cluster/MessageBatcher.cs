@@ -6,7 +6,9 @@ using Marchwyn.Rooms.Protocol;
 /// Sends messages to another server, one batch at a time. Messages that arrive while a batch is in flight go into the
 /// next one, which keeps their order and the number of calls low.
 /// </summary>
-/// <param name="onLost">Called once, when a batch has failed or too much is waiting. Nothing is sent after that.</param>
+/// <param name="onLost">
+/// Called once, when a batch has failed or too much is waiting. Nothing is sent after that.
+/// </param>
 internal sealed class MessageBatcher(Func<byte[], Task> deliver, Action onLost)
 {
     public const int MaxPendingBytes = 8 * 1024 * 1024;

@@ -60,8 +60,8 @@ internal sealed class UdpServer : INetEventListener, IHostedLifecycleService, IN
     }
 
     /// <summary>
-    /// The sender's address may be forged until it has answered a challenge. <c>RejectForce</c> sends one packet, smaller than the
-    /// request, and keeps no state; <c>Reject</c> would resend it.
+    /// The sender's address may be forged until it has answered a challenge. <c>RejectForce</c> sends one packet,
+    /// smaller than the request, and keeps no state; <c>Reject</c> would resend it.
     /// </summary>
     public void OnConnectionRequest(ConnectionRequest request)
     {

@@ -159,7 +159,9 @@ public sealed class HandshakeTests(LiveServer server) : IClassFixture<LiveServer
     private bool HasSession(TestPlayer player) =>
         server.Service<SessionRegistry>().All.Any(session => session.UserId == player.Client.LocalPlayer.UserId);
 
-    /// <summary>Sends a packet and returns the immediate replies: those that arrive before the reply to a probe sent after it.</summary>
+    /// <summary>
+    /// Sends a packet and returns the immediate replies: those that arrive before the reply to a probe sent after it.
+    /// </summary>
     private static List<byte[]> Exchange(RawSocket socket, byte[] packet)
     {
         const int Marker = 0x7E57;
