@@ -4,6 +4,7 @@ namespace Marchwyn.SwarmLogic;
 public sealed class SwarmSpawnController : Component
 {
     private const float InitDelaySeconds = 2;
+    private const float HandoverDelaySeconds = 0.5f;
     private const float MinSpawnIntervalSeconds = 2;
     private const float MaxSpawnIntervalSeconds = 5;
     private const int AnyBot = -1;
@@ -103,7 +104,7 @@ public sealed class SwarmSpawnController : Component
     }
 
     // deferred: the bots have not yet handled this event, and a master who has left is still in the player list
-    private void HandleMasterChanged(RoomPlayer master) => CallLater(nameof(KickSurplusBots), 0);
+    private void HandleMasterChanged(RoomPlayer master) => CallLater(nameof(KickSurplusBots), HandoverDelaySeconds);
 
     /// <summary>Frees seats for players who joined while the previous master was unresponsive.</summary>
     private void KickSurplusBots()
