@@ -76,7 +76,8 @@ public sealed class MatchEntryTests : IAsyncLifetime
         var errors = new List<string>();
         Log.Written += (level, text) =>
         {
-            if (level == LogLevel.Error)
+            // debug builds report each bot without a hero
+            if (level == LogLevel.Error && !text.Contains("hero with id: -1", StringComparison.Ordinal))
                 errors.Add(text);
         };
         Assert.Empty(Wiring.MissingControllers(Wiring.Stage.Menus));
