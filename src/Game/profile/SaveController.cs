@@ -14,6 +14,8 @@ public sealed class SaveController : Component
 
     public static event SaveGameLoadedHandler? OnSaveGameLoaded;
 
+    private static int openCommits;
+
     private long ticksTimePlayedInSaveGame;
     private DateTime timeWhenSaveGameWasLoaded;
 
@@ -42,9 +44,24 @@ public sealed class SaveController : Component
         SafeCall.Raise(this, OnSaveGameLoaded, static handler => handler());
     }
 
+    /// <summary>Makes a change of belongings and saves it as one step. Nested commits join the outermost one.</summary>
+    public static void Commit(Action change)
+    {
+        openCommits++;
+        try
+        {
+            change();
+        }
+        finally
+        {
+            if (--openCommits == 0 && Instance.Exists())
+                Instance.Save();
+        }
+    }
+
     public void Save()
     {
-        if (!SavegameLoaded)
+        if (!SavegameLoaded || openCommits > 0)
             return;
         SafeCall.Run(this, static () => OptionController.Instance.SaveValues());
         SafeCall.Run(this, static () => GameController.Instance.SaveValues());
