@@ -17,6 +17,12 @@ public sealed partial class SwarmIndicatorController : Component
         int groupStrength
     ) { }
 
+    private bool isShowLastManStandingIndicator;
+
+    public void ShowAllIndicators(bool showAllIndicators) => isShowLastManStandingIndicator = showAllIndicators;
+
+    public bool IsTrulyHiddenInTrees(bool isHiddenInTrees) => isHiddenInTrees && !isShowLastManStandingIndicator;
+
     public void DisableSwarmInidicator(int groupId) { }
 
     public void RemoveSwarmInidicator(int groupId) { }
