@@ -3,6 +3,7 @@ namespace Marchwyn.Tests.Game;
 using System.Diagnostics;
 using Marchwyn.Core;
 using Marchwyn.Engine.Content;
+using Marchwyn.Engine.Data;
 using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Runtime;
 using Marchwyn.Engine.SceneManagement;
@@ -13,21 +14,29 @@ using Marchwyn.Rooms.Protocol;
 /// <summary>The game with its real content in a world of its own, driven by hand.</summary>
 internal sealed class GameWorld : IDisposable
 {
-    private readonly World world = new(
-        new WorldSettings
-        {
-            ContentFolder = ContentLocator.Find(),
-            GameAssemblies = [typeof(Balancing).Assembly, typeof(GameWorld).Assembly],
-            Seed = 1,
-        }
-    );
+    /// <summary>From this level on a player meets others, in rooms of the full size.</summary>
+    private const int ExperiencedLevel = 6;
+
+    private readonly World world;
 
     /// <summary>
     /// Loads the start scene with all persistent controllers. No server is reachable unless the test sets one up, and
-    /// the start sequence runs only with <paramref name="isStarting"/>.
+    /// the start sequence runs only with <paramref name="isStarting"/>. Without a <paramref name="playerFolder"/>
+    /// the profile lives in memory and is that of an experienced player.
     /// </summary>
-    public GameWorld(bool isStarting = false)
+    public GameWorld(bool isStarting = false, string? playerFolder = null)
     {
+        world = new World(
+            new WorldSettings
+            {
+                ContentFolder = ContentLocator.Find(),
+                PlayerFolder = playerFolder,
+                GameAssemblies = [typeof(Balancing).Assembly, typeof(GameWorld).Assembly],
+                Seed = 1,
+            }
+        );
+        if (playerFolder is null)
+            Preferences.Set("PlayerLevel", ExperiencedLevel);
         // settings from the previous test must not leak into this one
         Multiplayer.Settings = new RoomsSettings();
         GameServer.Ready = new TaskCompletionSource().Task;

@@ -3,8 +3,8 @@ namespace Marchwyn.Engine.Data;
 using Marchwyn.Engine.Runtime;
 
 /// <summary>
-/// One player's preferences on disk. Saving writes a temporary file and renames it; the previous file is kept as a
-/// backup.
+/// One player's preferences on disk. Saving writes a temporary file and renames it, so that a kill at any moment leaves
+/// either the old or the new values; the previous file is kept as a backup.
 /// </summary>
 internal sealed class PreferenceFile(string folder)
 {
@@ -12,6 +12,11 @@ internal sealed class PreferenceFile(string folder)
     private readonly string backupPath = Path.Combine(folder, "preferences.last.json");
     private readonly string tempPath = Path.Combine(folder, "preferences.next.json");
     private readonly string corruptPath = Path.Combine(folder, "preferences.broken.json");
+
+    private Task writes = Task.CompletedTask;
+
+    /// <summary>The newest values that no write has taken yet.</summary>
+    private JSONObject? queued;
 
     /// <summary>A corrupt file must never replace the backup.</summary>
     private bool isCurrentValid;
@@ -28,8 +33,19 @@ internal sealed class PreferenceFile(string folder)
         return TryRead(backupPath) ?? new JSONObject();
     }
 
-    public void Write(JSONObject values)
+    /// <summary>Writes run one after another; values that are still waiting are replaced by newer ones.</summary>
+    public void QueueWrite(JSONObject values)
     {
+        if (Interlocked.Exchange(ref queued, values) is null)
+            writes = writes.ContinueWith(_ => WriteQueued(), TaskScheduler.Default);
+    }
+
+    public void WaitForWrites() => writes.Wait();
+
+    private void WriteQueued()
+    {
+        if (Interlocked.Exchange(ref queued, null) is not { } values)
+            return;
         try
         {
             Directory.CreateDirectory(folder);
@@ -40,8 +56,9 @@ internal sealed class PreferenceFile(string folder)
             }
 
             if (isCurrentValid && File.Exists(currentPath))
-                File.Move(currentPath, backupPath, overwrite: true);
-            File.Move(tempPath, currentPath, overwrite: true);
+                File.Replace(tempPath, currentPath, backupPath);
+            else
+                File.Move(tempPath, currentPath, overwrite: true);
             isCurrentValid = true;
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)

@@ -29,6 +29,7 @@ public static class Preferences
     /// <summary>Loads the preferences from this folder; null starts empty and in memory only.</summary>
     public static void Open(string? folder)
     {
+        file?.WaitForWrites();
         Folder = folder;
         file = folder == null ? null : new PreferenceFile(folder);
         values = file?.Read() ?? new JSONObject();
@@ -57,5 +58,28 @@ public static class Preferences
 
     public static void DeleteAll() => values = new();
 
-    public static void Flush() => file?.Write(values);
+    /// <summary>Writes the values as they are now, and waits until they are on disk.</summary>
+    public static void Flush()
+    {
+        FlushInBackground();
+        file?.WaitForWrites();
+    }
+
+    /// <summary>Writes the values as they are now on another thread; later changes are not part of that write.</summary>
+    public static void FlushInBackground() => file?.QueueWrite(Snapshot());
+
+    /// <summary>A copy of all values.</summary>
+    public static JSONObject Snapshot() => Copy(values);
+
+    /// <summary>Replaces all values with those of a snapshot.</summary>
+    public static void Restore(JSONObject snapshot) => values = Copy(snapshot);
+
+    // shallow, because texts, numbers and booleans are immutable
+    private static JSONObject Copy(JSONObject source)
+    {
+        var copy = new JSONObject();
+        foreach (string key in source.Names)
+            copy[key] = source[key];
+        return copy;
+    }
 }

@@ -6,7 +6,7 @@ using System.Security.Cryptography;
 /// <summary>The backend credentials. They are stored locally and are never part of a cloud save.</summary>
 public sealed partial class GameState
 {
-    private const string RecordKey = "state";
+    public const string RecordKey = "state";
     private const int PasswordBytes = 16;
 
     public delegate void OnDeviceIdFetchedHandler(string deviceId);
@@ -60,15 +60,15 @@ public sealed partial class GameState
         OnDeviceIdFetched?.Invoke(DeviceId);
     }
 
-    /// <summary>The backend password. It is flushed to disk at once, because the account is lost without it.</summary>
+    /// <summary>The backend password. It is saved at once, because the account is lost without it.</summary>
     public string GeneratePassword()
     {
         if (Password.Length == 0)
-        {
-            Password = Convert.ToHexString(RandomNumberGenerator.GetBytes(PasswordBytes));
-            SaveValues();
-            Preferences.Flush();
-        }
+            SaveController.Commit(() =>
+            {
+                Password = Convert.ToHexString(RandomNumberGenerator.GetBytes(PasswordBytes));
+                SaveValues();
+            });
         return Password;
     }
 }

@@ -18,6 +18,8 @@ public sealed partial class GameState : Component
     /// <summary>The server time of the player's first contact with the server.</summary>
     public DateTime RegisteredAt { get; set; } = DateTime.MinValue;
 
+    public bool HasRegistrationTime => RegisteredAt.Year > LastInvalidYear;
+
     protected override void Created() => Instance = this;
 
     protected override void Enabled()
@@ -34,7 +36,7 @@ public sealed partial class GameState : Component
 
     private void HandleOnServerTimeAvailable(bool isAvailable, DateTime time)
     {
-        if (isAvailable && RegisteredAt.Year <= LastInvalidYear)
+        if (isAvailable && !HasRegistrationTime)
             RegisteredAt = time;
     }
 

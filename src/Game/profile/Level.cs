@@ -1,10 +1,8 @@
 namespace Marchwyn.Profile;
 
-/// <summary>The player's level, stored only in the preferences.</summary>
+/// <summary>The player's level, experience and prestige, stored only in the preferences.</summary>
 public static class Level
 {
-    private const int DefaultLevel = 6;
-
     public delegate void OnLevelUpHandler(int level);
 
     /// <summary>Raised whenever the level is set.</summary>
@@ -15,13 +13,18 @@ public static class Level
     /// <summary>Raised after each gain of experience.</summary>
     public static event OnProgressChangedHandler? OnProgressChanged;
 
+    public delegate void OnPrestigeLevelUpHandler();
+
+    public static event OnPrestigeLevelUpHandler? OnPrestigeUp;
+
     public static int PlayerLevel
     {
-        get => Preferences.GetInt("PlayerLevel", DefaultLevel);
+        get => Preferences.GetInt("PlayerLevel", 1);
         set
         {
             Preferences.Set("PlayerLevel", value);
-            OnLevelUp?.Invoke(value);
+            SaveController.RequestSave();
+            SafeCall.Raise(nameof(Level), OnLevelUp, handler => handler(value));
         }
     }
 
@@ -35,7 +38,12 @@ public static class Level
     public static int PrestigeLevel
     {
         get => Preferences.GetInt("PrestigeLevel");
-        set => Preferences.Set("PrestigeLevel", value);
+        set
+        {
+            Preferences.Set("PrestigeLevel", value);
+            SaveController.RequestSave();
+            AnalyticsController.Instance.SetUserProperty("PrestigeLevel", $"{value}");
+        }
     }
 
     public static int GetRequiredXpForLevel(int lv) =>
@@ -50,19 +58,40 @@ public static class Level
     public static float GetLevelProgress() =>
         GetRequiredXp() is var required and not 0 ? Math.Clamp((float)CurrentXp / required, 0, 1) : 1;
 
-    public static void SetLevelProgress(int levelUps) => OnProgressChanged?.Invoke(GetLevelProgress(), levelUps);
+    public static void SetLevelProgress(int levelUps) =>
+        SafeCall.Raise(nameof(Level), OnProgressChanged, handler => handler(GetLevelProgress(), levelUps));
 
-    public static void AddXp(int amount)
-    {
-        CurrentXp += amount;
-        int levelUps = 0;
-        while (PlayerLevel < Balancing.Instance.MaxPlayerLevel && GetXpAmountForLevelUp() <= 0)
+    /// <summary>Saved as one step with the cards that a level-up unlocks.</summary>
+    public static void AddXp(int amount) =>
+        SaveController.Commit(() =>
         {
-            CurrentXp -= GetRequiredXpForLevel(PlayerLevel);
-            PlayerLevel++;
-            levelUps++;
-        }
-        SetLevelProgress(levelUps);
+            CurrentXp = (int)Math.Clamp((long)CurrentXp + amount, int.MinValue, int.MaxValue);
+            int levelUps = 0;
+            while (CurrentXp >= GetRequiredXp())
+            {
+                CurrentXp -= GetRequiredXp();
+                LevelUp();
+                levelUps++;
+                if (GetRequiredXp() < 1)
+                    break;
+            }
+            SetLevelProgress(levelUps);
+        });
+
+    /// <summary>At the highest level the bar keeps filling, and each time the level is announced again.</summary>
+    public static void LevelUp()
+    {
+        PlayerLevel++;
+        if (PlayerLevel >= Balancing.Instance.MaxPlayerLevel)
+            PlayerLevel = Balancing.Instance.MaxPlayerLevel;
+        QuestController.Instance.CheckQuests(QuestType.Unlock, QuestTargetType.Level, PlayerLevel);
+        ServerCommunicationController.Instance.UpdateUser("");
+    }
+
+    public static void IncreasePrestigeLevel()
+    {
+        PrestigeLevel++;
+        SafeCall.Raise(nameof(Level), OnPrestigeUp, static handler => handler());
     }
 
     public static void ResetLevel()
@@ -70,5 +99,23 @@ public static class Level
         PlayerLevel = 1;
         PrestigeLevel = 0;
         CurrentXp = 0;
+    }
+
+    public static void SaveToCloud(JSONObject json)
+    {
+        json["Level"] = PlayerLevel;
+        json["PrestigeLevel"] = PrestigeLevel;
+        json["XP"] = CurrentXp;
+    }
+
+    /// <summary>Takes the values that the record has.</summary>
+    public static void LoadFromCloud(JSONObject json)
+    {
+        if (json.Has("Level"))
+            PlayerLevel = json.GetInt("Level", 1);
+        if (json.Has("PrestigeLevel"))
+            PrestigeLevel = json.GetInt("PrestigeLevel");
+        if (json.Has("XP"))
+            CurrentXp = json.GetInt("XP");
     }
 }

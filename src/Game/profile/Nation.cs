@@ -1,34 +1,81 @@
 namespace Marchwyn.Profile;
 
-/// <summary>A nation with its heroes.</summary>
+/// <summary>A nation with its heroes, the one that the player chose, and the timer of his rental.</summary>
+[ContentFolder("nations")]
 public sealed class Nation
 {
+    private const string ActiveHeroTag = "ActiveHero";
+
+    public delegate void OnCurrentHeroChangedHandler(Hero hero);
+
+    public static event OnCurrentHeroChangedHandler? OnCurrentHeroChanged;
+
     private Hero? currentHero;
 
-    public Enums.NationType NationType { get; set; } = Enums.NationType.Vikings;
+    public int NationID { get; set; }
+    public string NationName { get; set; } = "";
+    public Enums.NationType NationType { get; set; }
+    public bool HasLeveledUp { get; set; }
     public List<Hero> Heroes { get; set; } = [];
 
     /// <summary>The null object for "no hero".</summary>
     public Hero NoneHero { get; set; } = new();
 
-    /// <summary>The Vikings with their six heroes; Nurgrim is the starting hero.</summary>
-    public static Nation Vikings()
-    {
-        var vikings = new Nation
-        {
-            Heroes =
-            [
-                .. Enum.GetValues<Hero.HeroIds>()
-                    .Where(static id => id != Hero.HeroIds.None)
-                    .Select(static id => new Hero { Id = id }),
-            ],
-        };
-        vikings.currentHero = vikings.GetHeroByID(Hero.HeroIds.Vikings_Nurgrim);
-        vikings.currentHero.UnlockHero(init: true, wasIAB: false);
-        return vikings;
-    }
+    public HeroTimer HeroTimer { get; } = new();
+
+    public Enums.NationType GetNationType() => NationType;
+
+    public Hero GetCurrentHero() => currentHero ?? NoneHero;
+
+    public List<Hero> GetAllHeroes() => Heroes;
 
     public Hero GetHeroByID(Hero.HeroIds id) => Heroes.Find(hero => hero.Id == id) ?? NoneHero;
 
-    public Hero? GetCurrentHero() => currentHero;
+    public void SetCurrentHeroById(Hero.HeroIds heroId) => SetCurrentHero(GetHeroByID(heroId));
+
+    /// <summary>A hero who was not bought is rented, and his timer starts.</summary>
+    public void SetCurrentHero(Hero hero) =>
+        SaveController.Commit(() =>
+        {
+            currentHero = hero;
+            if (hero.Id == Hero.HeroIds.None || hero.IapUnlocked)
+                HeroTimer.StopTimer();
+            else
+                HeroTimer.SetOrUpdateTimer(hero.GetActiveHeroSkillDataId());
+            SafeCall.Raise(this, OnCurrentHeroChanged, handler => handler(hero));
+
+            var push = PushNotificationController.Instance;
+            if (!push.IsPushInit)
+                return;
+            push.DeleteTag(ActiveHeroTag);
+            push.SendTag(ActiveHeroTag, hero.NameKey);
+        });
+
+    public void Reset()
+    {
+        currentHero = null;
+        Heroes.ForEach(static hero => hero.Reset());
+    }
+
+    public void LoadNation(JSONObject jsonNation)
+    {
+        // older records carried the gold and the level per nation
+        if (jsonNation.Has("Gold"))
+            CurrencyGold.LoadFromCloud(jsonNation);
+        Level.LoadFromCloud(jsonNation);
+
+        currentHero = GetHeroByID((Hero.HeroIds)jsonNation.GetInt("CurrentHero", (int)Hero.HeroIds.None));
+        foreach (var record in jsonNation["Heros"] ?? [])
+            if (GetHeroByID((Hero.HeroIds)record.GetInt("ID")) is var hero && hero != NoneHero)
+                hero.LoadHero(record);
+        HeroTimer.Deserialize(jsonNation["HeroTimer"]);
+    }
+
+    public JSONObject SaveNation() =>
+        new()
+        {
+            ["CurrentHero"] = (int)GetCurrentHero().Id,
+            ["Heros"] = JSONObject.CreateArray(Heroes.Select(static hero => hero.SaveHero())),
+            ["HeroTimer"] = HeroTimer.Serialize(),
+        };
 }

@@ -8,6 +8,13 @@ public sealed class PushNotificationController : Component
 
     public bool IsStartedOverNotification => Preferences.Has(PayloadKey);
 
+    /// <summary>The push service has started; a desktop has none.</summary>
+    public bool IsPushInit { get; private set; }
+
+    public void SendTag(string tag, string value) { }
+
+    public void DeleteTag(string tag) { }
+
     public IEnumerator<Wait> HandleStartViaNotification()
     {
         Preferences.Delete(PayloadKey);

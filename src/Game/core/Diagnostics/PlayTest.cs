@@ -18,7 +18,7 @@ public sealed class PlayTest : Component
 
     public void ActionResetMana() => CurrencyGlobe.ResetGlobes();
 
-    public void ActionLevelUpNation() => Level.AddXp(Level.GetXpAmountForLevelUp());
+    public void ActionLevelUpNation() => Player.Instance.TestLevelUpNation();
 
     public void ActionLevelDownNation() => Level.ResetLevel();
 
@@ -30,7 +30,7 @@ public sealed class PlayTest : Component
 
     public void ActionHidePlayTest() => Object.SetActive(false);
 
-    public void ActionTestCloudSave() => SaveController.Instance.Save();
+    public void ActionTestCloudSave() => SaveController.Instance.TestSave();
 
     public void ActionSwitchMatchMaking()
     {

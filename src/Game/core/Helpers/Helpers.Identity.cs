@@ -13,8 +13,7 @@ public static partial class Helpers
         if (id.Length == 0)
         {
             id = Guid.NewGuid().ToString();
-            Preferences.Set(Key, id);
-            Preferences.Flush();
+            SaveController.Commit(() => Preferences.Set(Key, id));
         }
         return id;
     }

@@ -43,6 +43,7 @@ public static partial class Helpers
         };
 
     /// <summary>Strips the id suffix: "Rex_17" becomes "Rex".</summary>
+    [return: System.Diagnostics.CodeAnalysis.NotNullIfNotNull(nameof(name))]
     public static string? GetPlayerNameWithoutId(string? name) => name?.Split('_')[0];
 
     /// <summary>Turns escapes such as \\u00e9 into their letters.</summary>

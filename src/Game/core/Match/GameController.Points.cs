@@ -36,15 +36,14 @@ public sealed partial class GameController
     }
 
     /// <summary>Books the last match's points; they stay pending while the league accepts none.</summary>
-    public void BookLeaguePoints()
-    {
-        UnbookedLeaguePoints = (uint)Math.Min((ulong)UnbookedLeaguePoints + leaguePointsToAddToUser, int.MaxValue);
-        LeaguePointsToAddToUser = 0;
-        BookPendingPoints();
-        // saved now: if the game were killed before the next save, the points would be booked twice
-        SaveValues();
-        Preferences.Flush();
-    }
+    public void BookLeaguePoints() =>
+        SaveController.Commit(() =>
+        {
+            UnbookedLeaguePoints = (uint)Math.Min((ulong)UnbookedLeaguePoints + leaguePointsToAddToUser, int.MaxValue);
+            LeaguePointsToAddToUser = 0;
+            BookPendingPoints();
+            SaveValues();
+        });
 
     public void SetTutorialGameResultValues() => LeaguePointsToAddToUser = 10 * (uint)Level.GetRequiredXpForLevel(2);
 
@@ -66,11 +65,7 @@ public sealed partial class GameController
     }
 
     /// <summary>Books only earlier matches' points, because registration can complete during a match.</summary>
-    private void HandleOnPlayerRegistered(string userIdFromServer)
-    {
-        BookPendingPoints();
-        Preferences.Flush();
-    }
+    private void HandleOnPlayerRegistered(string userIdFromServer) => SaveController.Commit(BookPendingPoints);
 
     private void BookPendingPoints()
     {

@@ -111,8 +111,7 @@ public sealed class Multiplayer : Component
         )
             return stored;
         byte[] secret = UserSecret.Create();
-        Preferences.Set(SecretKey, Convert.ToHexString(secret));
-        Preferences.Flush();
+        SaveController.Commit(() => Preferences.Set(SecretKey, Convert.ToHexString(secret)));
         return secret;
     }
 

@@ -18,6 +18,8 @@ public sealed class ServerCommunicationController : Component
 
     public void GetBalancingData() { }
 
+    public void Register(string playerName) { }
+
     public void UpdateAutoLeagueScore(int scoreToAdd)
     {
         if (!IsRegisteredOnServer)

@@ -2,6 +2,14 @@ namespace Marchwyn.Profile;
 
 public static class CurrencyGlobe
 {
+    private static readonly Wallet Wallet = new(
+        RewardType.Globes,
+        static () => Balancing.Instance.GlobesAtStart,
+        static (total, amount, increase) =>
+            SafeCall.Raise(nameof(CurrencyGlobe), OnPlayerGlobesChanged, handler => handler(total, amount, increase)),
+        static () => OnPlayerNotEnoughGlobes?.Invoke()
+    );
+
     public delegate void OnPlayerGlobesCountChangedHandler(int totalGlobes, int newAmount, bool increase);
 
     public static event OnPlayerGlobesCountChangedHandler? OnPlayerGlobesChanged;
@@ -10,43 +18,23 @@ public static class CurrencyGlobe
 
     public static event OnPlayerNotEnoughGlobesCountHandler? OnPlayerNotEnoughGlobes;
 
+    /// <summary>Setting it raises no event.</summary>
     public static int Globes
     {
-        get => Preferences.GetInt("Globes", Balancing.Instance.GlobesAtStart);
-        set => Preferences.Set("Globes", value);
+        get => Wallet.Balance;
+        set => Wallet.Balance = value;
     }
 
-    public static bool HasEnoughGlobes(int amount, bool withDelegate)
-    {
-        bool hasEnough = Globes >= amount;
-        if (!hasEnough && withDelegate)
-            OnPlayerNotEnoughGlobes?.Invoke();
-        return hasEnough;
-    }
+    public static bool HasEnoughGlobes(int amount, bool withDelegate) => Wallet.HasEnough(amount, withDelegate);
 
-    public static void AddGlobes(int amount)
-    {
-        if (amount < 0)
-            return;
-        Globes = (int)Math.Min((long)Globes + amount, int.MaxValue);
-        OnPlayerGlobesChanged?.Invoke(Globes, amount, true);
-    }
+    public static void AddGlobes(int amount) => Wallet.Add(amount);
 
     /// <summary>Spends the amount if the balance covers it.</summary>
-    public static bool RemoveGlobes(int amount, SinkType sinkType)
-    {
-        if (amount < 0 || !HasEnoughGlobes(amount, withDelegate: true))
-            return false;
-        Globes -= amount;
-        OnPlayerGlobesChanged?.Invoke(Globes, amount, false);
-        return true;
-    }
+    public static bool RemoveGlobes(int amount, SinkType sinkType) => Wallet.Remove(amount, sinkType);
 
-    public static void SetGlobes(int amount)
-    {
-        Globes = amount;
-        OnPlayerGlobesChanged?.Invoke(Globes, Globes, false);
-    }
+    public static void SetGlobes(int amount) => Wallet.Set(amount);
 
-    public static void ResetGlobes() => SetGlobes(0);
+    public static void ResetGlobes() => Wallet.Set(0);
+
+    public static void LoadFromCloud(JSONObject json) => Wallet.Load(json);
 }

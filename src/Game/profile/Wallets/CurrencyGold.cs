@@ -2,6 +2,14 @@ namespace Marchwyn.Profile;
 
 public static class CurrencyGold
 {
+    private static readonly Wallet Wallet = new(
+        RewardType.Gold,
+        static () => Balancing.Instance.GoldAtStart,
+        static (total, amount, increase) =>
+            SafeCall.Raise(nameof(CurrencyGold), OnPlayerGoldChanged, handler => handler(total, amount, increase)),
+        static () => OnPlayerNotEnoughGold?.Invoke()
+    );
+
     public delegate void OnPlayerGoldCountChangedHandler(int totalGold, int newAmount, bool increase);
 
     public static event OnPlayerGoldCountChangedHandler? OnPlayerGoldChanged;
@@ -10,43 +18,23 @@ public static class CurrencyGold
 
     public static event OnPlayerNotEnoughGoldCountHandler? OnPlayerNotEnoughGold;
 
+    /// <summary>Setting it raises no event.</summary>
     public static int Gold
     {
-        get => Preferences.GetInt("Gold", Balancing.Instance.GoldAtStart);
-        set => Preferences.Set("Gold", value);
+        get => Wallet.Balance;
+        set => Wallet.Balance = value;
     }
 
-    public static bool HasEnoughGold(int amount, bool withDelegate)
-    {
-        bool hasEnough = Gold >= amount;
-        if (!hasEnough && withDelegate)
-            OnPlayerNotEnoughGold?.Invoke();
-        return hasEnough;
-    }
+    public static bool HasEnoughGold(int amount, bool withDelegate) => Wallet.HasEnough(amount, withDelegate);
 
-    public static void AddGold(int amount)
-    {
-        if (amount < 0)
-            return;
-        Gold = (int)Math.Min((long)Gold + amount, int.MaxValue);
-        OnPlayerGoldChanged?.Invoke(Gold, amount, true);
-    }
+    public static void AddGold(int amount) => Wallet.Add(amount);
 
     /// <summary>Spends the amount if the balance covers it.</summary>
-    public static bool RemoveGold(int amount, SinkType sinkType)
-    {
-        if (amount < 0 || !HasEnoughGold(amount, withDelegate: true))
-            return false;
-        Gold -= amount;
-        OnPlayerGoldChanged?.Invoke(Gold, amount, false);
-        return true;
-    }
+    public static bool RemoveGold(int amount, SinkType sinkType) => Wallet.Remove(amount, sinkType);
 
-    public static void SetGold(int amount)
-    {
-        Gold = amount;
-        OnPlayerGoldChanged?.Invoke(Gold, Gold, false);
-    }
+    public static void SetGold(int amount) => Wallet.Set(amount);
 
-    public static void ResetGold() => SetGold(0);
+    public static void ResetGold() => Wallet.Set(0);
+
+    public static void LoadFromCloud(JSONObject json) => Wallet.Load(json);
 }

@@ -25,6 +25,14 @@ public sealed class SkillCardController : Component
     /// <summary>The two equipped cards; 0 for an empty slot.</summary>
     public List<int> GetCurrentSelectedSkillIds() => [0, 0];
 
+    public static List<ActiveSkillType> SkillList { get; } = [];
+
+    public List<ActiveSkillData> GetCurrentSelectedSkillCards() => [new(), new()];
+
+    public List<ActiveSkillType> GetCurrentSelectedSkillTypes() => [ActiveSkillType.None, ActiveSkillType.None];
+
+    public bool HasUnlockedHeroSkill() => false;
+
     /// <summary>Two different cards for a bot.</summary>
     public List<int> GetRandomBotsSkillsIds() => [];
 

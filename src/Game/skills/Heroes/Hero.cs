@@ -28,6 +28,12 @@ public sealed partial class Hero
         IapUnlocked |= wasIAB;
     }
 
+    public void Reset() { }
+
+    public JSONObject SaveHero() => new();
+
+    public void LoadHero(JSONObject json) { }
+
     public Hero Clone() =>
         new()
         {

@@ -14,7 +14,7 @@ public sealed partial class LogoAnimationCanvas
         yield return StartRoutine(LoadScene(SceneNames.Additional, 0, 0.4f));
         bool isInTutorial = TutorialController.Instance.IsInTutorial;
         if (isInTutorial)
-            AnalyticsController.Instance.LogEvent("additionalSceneLoaded");
+            AnalyticsController.Instance.LogAnalyticsEvent("additionalSceneLoaded");
         yield return StartRoutine(LoadScene(SceneNames.Pools, 0.4f, 0.5f));
         if (!isInTutorial)
         {

@@ -1,0 +1,9 @@
+namespace Marchwyn.Profile;
+
+public sealed class BuffEffect
+{
+    public enum BuffEffectType
+    {
+        None,
+    }
+}

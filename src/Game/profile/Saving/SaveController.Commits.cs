@@ -1,0 +1,82 @@
+namespace Marchwyn.Profile;
+
+#pragma warning disable RS0030 // the only place that flushes: here the preferences always hold whole steps
+
+/// <summary>Changes of belongings, which reach the disk whole or not at all.</summary>
+public sealed partial class SaveController
+{
+    private static bool isCommitting;
+    private static bool isSaveRequested;
+
+    private static bool IsLoaded => Instance.Exists() && Instance.SavegameLoaded;
+
+    /// <summary>
+    /// Makes a change of belongings and saves it as one step; another thread writes the file. Nested commits join the
+    /// outermost one. If the change throws, it is undone.
+    /// </summary>
+    public static void Commit(Action change)
+    {
+        if (isCommitting)
+        {
+            change();
+            return;
+        }
+        isCommitting = true;
+        // a rollback must not undo the earlier changes of this frame
+        if (isSaveRequested && IsLoaded)
+            Instance.WriteValues();
+        var before = IsLoaded ? Preferences.Snapshot() : null;
+        try
+        {
+            change();
+            if (IsLoaded)
+                Instance.WriteValues();
+            Preferences.FlushInBackground();
+            isSaveRequested = false;
+        }
+        catch when (before is not null)
+        {
+            RollBack(before);
+            throw;
+        }
+        finally
+        {
+            isCommitting = false;
+        }
+    }
+
+    /// <summary>Saves at the end of this frame, for a change that is complete in itself, such as a collected coin.</summary>
+    public static void RequestSave() => isSaveRequested = true;
+
+    protected override void LateFrame()
+    {
+        if (isSaveRequested && SavegameLoaded)
+            WriteNow();
+    }
+
+    private static void WriteNow()
+    {
+        isSaveRequested = false;
+        Commit(static () => { });
+    }
+
+    private static void RollBack(JSONObject before)
+    {
+        Preferences.Restore(before);
+        SaveSteps.LoadAll(new SaveGame());
+        // the counters have heard of the change
+        CurrencyGold.SetGold(CurrencyGold.Gold);
+        CurrencyRuby.SetRubies(CurrencyRuby.Rubies);
+        CurrencyGlobe.SetGlobes(CurrencyGlobe.Globes);
+    }
+
+    /// <summary>The process may end without another frame.</summary>
+    private void SaveAndWait()
+    {
+        if (!SavegameLoaded)
+            return;
+        PendingRewards.GrantAll();
+        Save();
+        Preferences.Flush();
+    }
+}

@@ -1,0 +1,79 @@
+namespace Marchwyn.Profile;
+
+/// <summary>
+/// Which controllers are saved and loaded, and in which order. A failure in one step does not affect the others.
+/// </summary>
+internal static class SaveSteps
+{
+    private const string DamagedSuffix = ".damaged";
+
+    /// <summary>Lets every controller write its preference keys, and gathers their records.</summary>
+    public static SaveGame SaveAll()
+    {
+        var save = new SaveGame();
+        Save(() => save.PlayerData = Player.Instance.SaveValues());
+
+        Save(() => save.PlayerStatsData = PlayerStats.Instance.SaveValues());
+        Save(() => save.OptionData = OptionController.Instance.SaveValues());
+
+        Save(() => save.TrackingStatsData = AnalyticsController.Instance.SaveValues());
+        Save(() => save.GoldSessionData = GameController.Instance.SaveValues());
+
+        Save(() => GameState.Instance.SaveValues());
+        return save;
+    }
+
+    /// <summary>Hands every controller its section; without one it reads its own preference keys.</summary>
+    public static void LoadAll(SaveGame save)
+    {
+        Load(() => Player.Instance.LoadValues(save.PlayerData), Player.StoredNationKey);
+
+        Load(() => PlayerStats.Instance.LoadValues(save.PlayerStatsData), PlayerStats.Key);
+        Load(() => OptionController.Instance.LoadValues(save.OptionData));
+
+        Load(() => AnalyticsController.Instance.LoadValues(save.TrackingStatsData), TrackingState.Key);
+        Load(() => GameController.Instance.LoadValues(save.GoldSessionData));
+        Load(() => GameState.Instance.LoadValues(), GameState.RecordKey);
+
+        Load(PendingRewards.Validate, PendingRewards.Key);
+    }
+
+    private static void Save(Action step) => SafeCall.Run(SaveController.Instance, step);
+
+    /// <summary>
+    /// Runs a load step that reads JSON records from these keys. A record that is not JSON, or that makes the step
+    /// fail, is copied aside, because the next save overwrites it.
+    /// </summary>
+    private static void Load(Action step, params string[] recordKeys)
+    {
+        var records = recordKeys
+            .Select(static key => (Key: key, Text: Preferences.GetText(key)))
+            .Where(static record => record.Text.Length > 0)
+            .ToList();
+        foreach (var (key, text) in records)
+        {
+            if (JSONObject.Parse(text) is { IsObject: true } or { IsArray: true })
+                continue;
+            KeepAside(key, text);
+            Preferences.Delete(key);
+        }
+        try
+        {
+            step();
+        }
+        catch (Exception exception)
+        {
+            SafeCall.LogException(SaveController.Instance, exception);
+            records.ForEach(static record => KeepAside(record.Key, record.Text));
+        }
+    }
+
+    private static void KeepAside(string key, string text)
+    {
+        string asideKey = key + DamagedSuffix;
+        for (int number = 2; Preferences.GetText(asideKey, text) != text; number++)
+            asideKey = key + DamagedSuffix + number;
+        Preferences.Set(asideKey, text);
+        Log.Warning($"the saved record '{key}' is damaged: kept as '{asideKey}'");
+    }
+}

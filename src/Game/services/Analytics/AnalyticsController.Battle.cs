@@ -1,0 +1,103 @@
+namespace Marchwyn.Services;
+
+/// <summary>The start and the end of a ranked match. The end reports how the lifetime statistics have grown.</summary>
+public sealed partial class AnalyticsController
+{
+    private const string UnknownEndState = "unknown";
+
+    private uint armyDefeated;
+    private uint ownArmyDefeated;
+    private uint powerUpsConquered;
+    private uint skillCardsConquered;
+    private uint liveMissionsPlayed;
+    private uint liveMissionsWon;
+    private uint playtimeInSeconds;
+    private Dictionary<ActiveSkillType, uint> lastTimeSkillUsages = [];
+
+    // counted per match
+    public int RevengeCounter { get; set; }
+    public int QuickEquipUseCounter { get; set; }
+    public int SkillCardBrokenCounter { get; set; }
+
+    /// <summary>How the match was entered.</summary>
+    public string BattleStartType { get; set; } = "";
+
+    /// <summary>How the match ended.</summary>
+    public string BattleEndState { get; set; } = UnknownEndState;
+
+    private static string SelectedHero =>
+        Helpers.GetHeroEnumNameFromHeroId(Player.Instance.CurrentNation.GetCurrentHero().Id);
+
+    private static string SelectedSkills =>
+        string.Join(',', SkillCardController.Instance.GetCurrentSelectedSkillTypes());
+
+    public void TrackBattleStarted()
+    {
+        var stats = PlayerStats.Instance;
+        armyDefeated = stats.EnemiesAnnihilated;
+        ownArmyDefeated = stats.OwnArmyAnnihilated;
+        powerUpsConquered = stats.PowerupsConquered;
+        skillCardsConquered = stats.SkillCardsConquered;
+        liveMissionsPlayed = stats.LiveMissionsPlayed;
+        liveMissionsWon = stats.LiveMissionsWon;
+        playtimeInSeconds = stats.TotalPlaytimeInSeconds;
+        lastTimeSkillUsages = new(stats.SkillUsages);
+        LogAnalyticsEvent(
+            "battleStart",
+            new()
+            {
+                ["gameType"] = BattleStartType,
+                ["playerName"] = Player.Instance.PlayerName,
+                ["mapLevel"] = LeagueDataController.Instance.GetClampedPlayerStage(),
+                ["userLevel"] = Level.PlayerLevel,
+                ["heroSelected"] = SelectedHero,
+                ["slotSkill"] = SelectedSkills,
+                ["platform"] = Platform,
+            }
+        );
+    }
+
+    public void TrackBattleEnded()
+    {
+        var stats = PlayerStats.Instance;
+        var used = GetUsedPowers();
+        var parameters = new Dictionary<string, object>
+        {
+            ["gameType"] = BattleStartType,
+            ["mapLevel"] = LeagueDataController.Instance.GetClampedPlayerStage(),
+            // the army itself is usually gone by now
+            ["armyLevel"] = stats.LastArmyStrength + 1,
+            ["armyDefeated"] = stats.EnemiesAnnihilated - armyDefeated,
+            ["deathCount"] = stats.OwnArmyAnnihilated - ownArmyDefeated,
+            ["potionsCollected"] = stats.PowerupsConquered - powerUpsConquered,
+            ["takeRevenge"] = RevengeCounter,
+            ["cardsRewarded"] = stats.SkillCardsConquered - skillCardsConquered,
+            ["endState"] = BattleEndState,
+            ["quickEquip"] = QuickEquipUseCounter,
+            ["liveMissionsPlayed"] = stats.LiveMissionsPlayed - liveMissionsPlayed,
+            ["liveMissionsWon"] = stats.LiveMissionsWon - liveMissionsWon,
+            ["durationSeconds"] = stats.TotalPlaytimeInSeconds - playtimeInSeconds,
+            ["skillCardsBroken"] = SkillCardBrokenCounter,
+            ["userLevel"] = Level.PlayerLevel,
+            ["platform"] = Platform,
+            ["heroSelected"] = SelectedHero,
+            ["powerType"] = string.Join(',', used.Select(static power => power.Name)),
+            ["powerCount"] = string.Join(',', used.Select(static power => power.Count)),
+            ["slotSkill"] = SelectedSkills,
+        };
+        RevengeCounter = QuickEquipUseCounter = SkillCardBrokenCounter = 0;
+        BattleEndState = UnknownEndState;
+        LogAnalyticsEvent("battleEnd", parameters);
+    }
+
+    /// <summary>The skills taken into this match, and last the hero.</summary>
+    private List<(string Name, long Count)> GetUsedPowers() =>
+        [
+            .. from type in SkillCardController.SkillList
+            let count = (long)PlayerStats.Instance.SkillUsages.GetValueOrDefault(type)
+                - lastTimeSkillUsages.GetValueOrDefault(type)
+            where count > 0
+            select (type.ToString(), count),
+            (SelectedHero, 1),
+        ];
+}
