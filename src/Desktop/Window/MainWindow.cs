@@ -73,7 +73,7 @@ internal sealed class MainWindow : Game
         input.ScreenshotRequested += SaveScreenshot;
         world.TextureBaker = baker;
         world.Screen = new RenderTargets(GraphicsDevice, renderer, baker.Pages, list);
-        sound = SoundOutput.TryOpen(world);
+        sound = SoundOutput.TryOpen(world, CacheFolder());
         UpdateScreenSize(0);
         // the game's start scene is never unloaded; any other first scene is a level
         string first = options.Scene ?? SceneNames.Start;

@@ -39,15 +39,16 @@ internal sealed partial class SoundOutput : IDisposable
     private delegate void AudioCallback(IntPtr data, IntPtr samples, int bytes);
 
     /// <summary>Null on a machine without a sound device: the game then plays on in silence.</summary>
-    public static SoundOutput? TryOpen(World world)
+    public static SoundOutput? TryOpen(World world, string cacheFolder)
     {
+        SilenceDriverMessages();
         var output = new SoundOutput(world.Mixer);
         if (output.device == 0)
         {
             Log.Info("there is no sound device: playing silently");
             return null;
         }
-        world.Sounds.Preload();
+        world.Sounds.Preload(Path.Combine(cacheFolder, "sounds"));
         world.Mixer.HasOutput = true;
         PauseAudioDevice(output.device, 0);
         return output;
@@ -58,6 +59,20 @@ internal sealed partial class SoundOutput : IDisposable
         CloseAudioDevice(device);
         GC.KeepAlive(callback);
         mixer.HasOutput = false;
+    }
+
+    // without a sound card, Linux's sound library prints eight lines about its configuration
+    private static unsafe void SilenceDriverMessages()
+    {
+        if (
+            OperatingSystem.IsLinux()
+            && NativeLibrary.TryLoad("libasound.so.2", out nint library)
+            && NativeLibrary.TryGetExport(library, "snd_lib_error_set_handler", out nint setHandler)
+        )
+            ((delegate* unmanaged<delegate* unmanaged<void>, int>)setHandler)(&IgnoreMessage);
+
+        [UnmanagedCallersOnly]
+        static void IgnoreMessage() { }
     }
 
     private unsafe void FillBuffer(IntPtr data, IntPtr samples, int bytes) =>

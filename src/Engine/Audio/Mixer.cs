@@ -1,6 +1,5 @@
 namespace Marchwyn.Engine.Audio;
 
-using Marchwyn.Engine.Audio.Synthesis;
 using Marchwyn.Engine.Data;
 using Marchwyn.Engine.Runtime;
 
@@ -20,6 +19,7 @@ public sealed class Mixer
     private MixerGroup[] groups = [new() { Name = "Master" }];
     private volatile bool isPaused;
     private float pauseGain = 1;
+    private float limiterGain = 1;
 
     /// <summary>
     /// Set by the audio output. Without one, sounds advance with the frame clock, so that they take the same time on a
@@ -78,7 +78,8 @@ public sealed class Mixer
 
     internal Voice? Start(Sound sound, SoundChannel channel, float volume = 1, float seconds = 0, bool loops = false)
     {
-        sound.RequestLoad();
+        if (HasOutput)
+            sound.RequestLoad();
         foreach (var voice in voices)
         {
             if (!voice.IsFree)
@@ -96,12 +97,12 @@ public sealed class Mixer
         return null; // all voices are busy: drop the sound
     }
 
-    internal void StopAll(SoundChannel channel)
+    internal void StopAll(SoundChannel channel, float fadeSeconds)
     {
         foreach (var voice in voices)
         {
             if (voice.Channel == channel)
-                voice.Stop();
+                voice.Stop(fadeSeconds);
         }
     }
 
@@ -135,9 +136,24 @@ public sealed class Mixer
         snapshot[0].MixInto(frames, output);
 
         float step = ((isPaused ? 0 : 1) - pauseGain) / frames;
-        for (int i = 0; i < output.Length; i++)
-            output[i] = Loudness.SoftClip(output[i] * (pauseGain += i % 2 == 0 ? step : 0));
+        for (int i = 0; i < output.Length; i += 2)
+        {
+            pauseGain += step;
+            float gain = pauseGain * Limit(Math.Max(Math.Abs(output[i]), Math.Abs(output[i + 1])));
+            output[i] *= gain;
+            output[i + 1] *= gain;
+        }
         pauseGain = isPaused ? 0 : 1;
+    }
+
+    /// <summary>The gain that keeps a crowded mix below full scale: it drops at once and recovers in 0.2 s.</summary>
+    private float Limit(float peak)
+    {
+        const float Ceiling = 0.85f;
+        limiterGain += (1 - limiterGain) / (0.2f * SampleRate);
+        if (peak * limiterGain > Ceiling)
+            limiterGain = Ceiling / peak;
+        return limiterGain;
     }
 
     private (MixerGroup Group, bool IsHighPass)? Find(string parameter)

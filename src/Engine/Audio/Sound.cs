@@ -10,13 +10,16 @@ public sealed class Sound : IOptionalAsset
 {
     private readonly Score score;
     private readonly SoundRenderQueue queue;
+    private readonly SoundCache? cache;
+    private readonly Lock renderLock = new();
     private volatile short[]? samples;
 
-    internal Sound(string path, Score score, SoundRenderQueue queue)
+    internal Sound(string path, Score score, SoundRenderQueue queue, SoundCache? cache = null)
     {
         Path = path;
         this.score = score;
         this.queue = queue;
+        this.cache = cache;
         Seconds = score.Seconds;
     }
 
@@ -38,6 +41,9 @@ public sealed class Sound : IOptionalAsset
     /// <summary>Short effects are dropped if they aren't rendered in time; music is not.</summary>
     internal bool IsShort => Seconds < 5;
 
+    /// <summary>Too long to be kept in memory while it isn't played.</summary>
+    internal bool IsMusic => Seconds > 15;
+
     /// <summary>Interleaved stereo samples at <see cref="Mixer.SampleRate"/>; null until rendered.</summary>
     public IReadOnlyList<short>? RenderedSamples => samples;
 
@@ -50,25 +56,38 @@ public sealed class Sound : IOptionalAsset
             queue.AddFirst(this);
     }
 
-    /// <summary>Renders the samples now, unless they are rendered already.</summary>
+    /// <summary>Reads the samples from the cache or renders them now, unless they are loaded.</summary>
     public void Load()
     {
-        if (samples != null)
-            return;
+        lock (renderLock)
+            samples ??= cache?.Read(Path) ?? Render();
+    }
+
+    /// <summary>Frees the samples; the next play loads them again.</summary>
+    public void Unload() => samples = null;
+
+    public override string ToString() => Path;
+
+    /// <summary>Renders the sound into the cache, unless it is there, and keeps nothing in memory.</summary>
+    internal void FillCache()
+    {
+        lock (renderLock)
+            if (cache?.Lacks(Path) == true)
+                Render();
+    }
+
+    private short[] Render()
+    {
         try
         {
-            // two threads may render at once; the results are identical
-            samples = Synthesizer.Render(score, TextHash.Of(Path));
+            short[] rendered = Synthesizer.Render(score, TextHash.Of(Path));
+            cache?.Write(Path, rendered);
+            return rendered;
         }
         catch (Exception exception)
         {
             Log.Error($"sound {Path}: {exception}");
-            samples = new short[2];
+            return new short[2];
         }
     }
-
-    /// <summary>Frees the samples; the next play renders them again.</summary>
-    public void Unload() => samples = null;
-
-    public override string ToString() => Path;
 }

@@ -12,10 +12,12 @@ public sealed class SoundLibrary
     private readonly Lazy<ScoreReader> reader;
     private readonly ConcurrentDictionary<string, Sound?> sounds = [];
     private readonly SoundRenderQueue queue = new();
+    private readonly SoundCache cache;
 
     internal SoundLibrary(string? contentFolder, Mixer mixer)
     {
         folder = contentFolder == null ? null : Path.Combine(contentFolder, "sounds");
+        cache = new SoundCache(folder ?? "");
         reader = new(() => new ScoreReader(Path.Combine(folder ?? "", "patches.xml")));
         ContentValues.Register(
             typeof(Sound),
@@ -42,31 +44,44 @@ public sealed class SoundLibrary
     /// <summary>The sound at a path such as "interface/click". A missing one is logged once and gives null.</summary>
     public Sound? Find(string path) => sounds.GetOrAdd(path, Read);
 
-    /// <summary>Renders all short effects in the background, so that they play without delay.</summary>
-    public void Preload() =>
-        Task.Run(() =>
-        {
-            try
-            {
-                foreach (string path in Paths)
-                {
-                    if (Find(path) is { IsShort: true } sound)
-                        queue.AddLast(sound);
-                }
-            }
-            catch (ContentException exception)
-            {
-                Log.Error(exception.Message);
-            }
-        });
+    /// <summary>
+    /// Prepares all sounds in the background, so that none is late: effects are loaded, and music is rendered into the
+    /// cache folder, from which it loads within milliseconds.
+    /// </summary>
+    public Task Preload(string cacheFolder)
+    {
+        cache.Folder = cacheFolder;
+        return Task.Factory.StartNew(PrepareAll, TaskCreationOptions.LongRunning);
+    }
 
     internal void Close() => queue.Close();
+
+    private void PrepareAll()
+    {
+        Thread.CurrentThread.Priority = ThreadPriority.BelowNormal;
+        try
+        {
+            foreach (var sound in Paths.Select(Find).OfType<Sound>().OrderBy(sound => sound.Seconds))
+            {
+                if (queue.IsClosed)
+                    return;
+                if (sound.IsMusic)
+                    sound.FillCache();
+                else
+                    sound.Load();
+            }
+        }
+        catch (ContentException exception)
+        {
+            Log.Error(exception.Message);
+        }
+    }
 
     private Sound? Read(string path)
     {
         string file = Path.Combine(folder ?? "", path + ".xml");
         if (folder != null && File.Exists(file))
-            return new Sound(path, reader.Value.Read(file), queue);
+            return new Sound(path, reader.Value.Read(file), queue, cache);
 
         Log.Warning($"there is no sound {path}");
         return null;

@@ -1,6 +1,6 @@
 namespace Marchwyn.Engine.Audio;
 
-/// <summary>Renders sounds on worker threads, requested sounds before preloaded ones.</summary>
+/// <summary>Loads requested sounds on worker threads, the latest request first.</summary>
 internal sealed class SoundRenderQueue
 {
     // two, so that a click doesn't wait for a piece of music
@@ -8,7 +8,9 @@ internal sealed class SoundRenderQueue
 
     private readonly LinkedList<Sound> pending = [];
     private bool hasStartedWorkers;
-    private bool isClosed;
+    private volatile bool isClosed;
+
+    public bool IsClosed => isClosed;
 
     public void AddFirst(Sound sound)
     {
@@ -16,16 +18,6 @@ internal sealed class SoundRenderQueue
         {
             pending.Remove(sound);
             pending.AddFirst(sound);
-            SignalWorkers();
-        }
-    }
-
-    public void AddLast(Sound sound)
-    {
-        lock (pending)
-        {
-            if (!pending.Contains(sound))
-                pending.AddLast(sound);
             SignalWorkers();
         }
     }

@@ -78,6 +78,9 @@ public sealed class SoundSource : Component
 
     public bool PlaysWhenEnabled { get; set; }
 
+    /// <summary>How long a sound that is stopped, replaced or rewound takes to die away.</summary>
+    public float FadeOutSeconds { get; set; }
+
     /// <summary>Whether the main sound is playing; one-shots don't count.</summary>
     public bool IsPlaying => voice is { IsPlaying: true } && voice.Generation == voiceGeneration;
 
@@ -104,6 +107,17 @@ public sealed class SoundSource : Component
         startSeconds = 0;
     }
 
+    /// <summary>Goes on playing another source's main sound, with its settings and without a gap.</summary>
+    public void TakeOverFrom(SoundSource other)
+    {
+        Stop();
+        (Sound, Loops, Volume, Pitch, Group) = (other.Sound, other.Loops, other.Volume, other.Pitch, other.Group);
+        if (!other.IsPlaying)
+            return;
+        (voice, voiceGeneration, other.voice) = (other.voice, other.voiceGeneration, null);
+        voice!.Channel = channel; // IsPlaying implies a voice
+    }
+
     /// <summary>Plays a one-shot over whatever is playing.</summary>
     public void PlayOnce(Sound sound, float volume = 1)
     {
@@ -114,7 +128,7 @@ public sealed class SoundSource : Component
     /// <summary>Stops the main sound and all one-shots.</summary>
     public void Stop()
     {
-        World.Current.Mixer.StopAll(channel);
+        World.Current.Mixer.StopAll(channel, FadeOutSeconds);
         voice = null;
         startSeconds = 0;
     }
@@ -130,7 +144,7 @@ public sealed class SoundSource : Component
     private void StopMainVoice()
     {
         if (IsPlaying)
-            voice!.Stop(); // IsPlaying implies a voice
+            voice!.Stop(FadeOutSeconds); // IsPlaying implies a voice
         voice = null;
     }
 

@@ -15,6 +15,11 @@ internal sealed class Voice
 
     private int state;
     private Sound sound;
+
+    // kept here, so that the sound may be unloaded while it plays
+    private short[]? samples;
+    private volatile SoundChannel? channel;
+    private volatile int fadeOutFrames;
     private float baseVolume;
     private float detune;
     private double position;
@@ -22,7 +27,11 @@ internal sealed class Voice
     private int waitedFrames;
     private volatile bool loops;
 
-    public SoundChannel? Channel { get; private set; }
+    public SoundChannel? Channel
+    {
+        get => channel;
+        set => channel = value;
+    }
 
     /// <summary>Incremented on each start, to detect that the voice has been reused.</summary>
     public int Generation { get; private set; }
@@ -39,7 +48,9 @@ internal sealed class Voice
     public void Start(Sound source, SoundChannel channel, float volume, float pitch, float seconds, bool isLooping)
     {
         sound = source;
+        samples = source.Samples;
         Channel = channel;
+        fadeOutFrames = 0;
         baseVolume = volume;
         detune = pitch;
         position = Math.Max(0, seconds) * Mixer.SampleRate;
@@ -52,25 +63,38 @@ internal sealed class Voice
         Volatile.Write(ref state, Playing);
     }
 
-    /// <summary>Fades out within a few milliseconds.</summary>
-    public void Stop() => Interlocked.CompareExchange(ref state, Stopping, Playing);
+    /// <summary>Fades out over this time, or at least a few milliseconds.</summary>
+    public void Stop(float fadeSeconds)
+    {
+        if (!IsPlaying)
+            return;
+        fadeOutFrames = (int)(fadeSeconds * Mixer.SampleRate);
+        Interlocked.CompareExchange(ref state, Stopping, Playing);
+    }
 
     /// <summary>Adds the next samples to its group's buffer.</summary>
     public void Mix(Span<float> output)
     {
-        if (sound.Samples is not { } samples)
+        if ((this.samples ??= sound.Samples) is not { } samples)
         {
             waitedFrames += output.Length / 2;
             if (!IsPlaying || (waitedFrames > MaxWaitFrames && !loops && sound.IsShort))
-                Volatile.Write(ref state, Free);
+                Release();
             return;
         }
 
         // a sound written as a loop has no natural end, so fade it out when it is played once
-        bool isEnding = !IsPlaying || (!loops && sound.IsLooping && samples.Length / 2 - position < 2 * output.Length);
-        // a started voice has a channel
-        float step = ((isEnding ? 0 : baseVolume * Channel!.Gain) - currentGain) / (output.Length / 2);
-        double playbackRate = Channel!.Pitch * detune;
+        bool isEnding = !loops && sound.IsLooping && samples.Length / 2 - position < 2 * output.Length;
+        int blockFrames = output.Length / 2;
+        float targetGain = baseVolume * Channel!.Gain; // a started voice has a channel
+        if (!IsPlaying)
+        {
+            int remaining = fadeOutFrames -= blockFrames;
+            isEnding |= remaining <= 0;
+            targetGain = isEnding ? 0 : currentGain * remaining / (remaining + blockFrames);
+        }
+        float step = ((isEnding ? 0 : targetGain) - currentGain) / blockFrames;
+        double playbackRate = Channel.Pitch * detune;
         int frames = samples.Length / 2;
         double cursor = position;
         for (int i = 0; i < output.Length; i += 2)
@@ -100,7 +124,7 @@ internal sealed class Voice
         }
         Volatile.Write(ref position, cursor);
         if (isEnding)
-            Volatile.Write(ref state, Free);
+            Release();
     }
 
     /// <summary>Advances without producing output, whether or not the sound is rendered.</summary>
@@ -109,8 +133,14 @@ internal sealed class Voice
         position += seconds * Mixer.SampleRate * Channel!.Pitch * detune; // a started voice has a channel
         double end = sound.Seconds * Mixer.SampleRate;
         if (!IsPlaying || (position >= end && !loops))
-            Volatile.Write(ref state, Free);
+            Release();
         else if (position >= end)
             position %= end;
+    }
+
+    private void Release()
+    {
+        samples = null;
+        Volatile.Write(ref state, Free);
     }
 }

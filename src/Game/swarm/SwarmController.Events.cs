@@ -38,7 +38,7 @@ public sealed partial class SwarmController
 
     public static event OnSwarmPickedUpMercenariesHandler? OnSwarmPickedUpMercenaries;
 
-    public delegate void OnWholeSwarmGroupStoppedHandler(int ownerId);
+    public delegate void OnWholeSwarmGroupStoppedHandler(int groupId);
 
     public static event OnWholeSwarmGroupStoppedHandler? OnWholeSwarmGroupStopped;
 

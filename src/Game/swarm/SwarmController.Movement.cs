@@ -155,7 +155,7 @@ public sealed partial class SwarmController : IMovementOwner
     void IMovementOwner.OnArrived()
     {
         if (ParentGroup.Exists() && ParentGroup.GetSwarmCount() == 1)
-            OnWholeSwarmGroupStopped?.Invoke(view.OwnerActor);
+            OnWholeSwarmGroupStopped?.Invoke(ParentGroup.GetGroupID());
         StopSpeedUp();
         SetAnimationToBoids(SwarmAnimation.Idle, SwarmDirection);
     }

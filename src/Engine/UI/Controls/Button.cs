@@ -15,5 +15,9 @@ public sealed class Button : Control
             SafeCall.Raise(this, Click);
     }
 
-    protected internal override void PointerClicked(PointerEvent pointer) => Press();
+    protected internal override void PointerClicked(PointerEvent pointer)
+    {
+        base.PointerClicked(pointer);
+        Press();
+    }
 }

@@ -1,5 +1,6 @@
 namespace Marchwyn.Engine.UI.Controls;
 
+using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Rendering;
 using Marchwyn.Engine.UI.Drawing;
 using Marchwyn.Engine.UI.Pointer;
@@ -13,6 +14,9 @@ public abstract class Control : Widget
     private static readonly Color PressedTint = new(0.86f, 0.86f, 0.88f);
 
     private Image? face;
+
+    /// <summary>Raised when a player clicks any control, usable or not, before the control reacts.</summary>
+    public static event Action<Control>? AnyClicked;
 
     /// <summary>False keeps it visible but disables it.</summary>
     public bool IsInteractable { get; set; } = true;
@@ -72,6 +76,8 @@ public abstract class Control : Widget
     protected internal override void PointerLeft(PointerEvent pointer) => IsPressed = false;
 
     protected internal override void PointerReleased(PointerEvent pointer) => IsPressed = false;
+
+    protected internal override void PointerClicked(PointerEvent pointer) => SafeCall.Raise(this, AnyClicked, this);
 
     protected internal override void Disabled() => IsPressed = false;
 }

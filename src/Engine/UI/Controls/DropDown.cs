@@ -95,6 +95,7 @@ public sealed class DropDown : Control
 
     protected internal override void PointerClicked(PointerEvent pointer)
     {
+        base.PointerClicked(pointer);
         if (IsUsable)
             Open();
     }

@@ -39,6 +39,7 @@ public sealed class Toggle : Control
 
     protected internal override void PointerClicked(PointerEvent pointer)
     {
+        base.PointerClicked(pointer);
         if (IsUsable)
             SetOn(!isOn, notify: true);
     }
