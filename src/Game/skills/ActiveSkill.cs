@@ -1,37 +1,154 @@
 namespace Marchwyn.ActiveSkills;
 
-/// <summary>A skill that an army uses in a match.</summary>
+using System.Runtime.CompilerServices;
+
+/// <summary>
+/// A skill that an army uses in a match: its record, its state and its cooldown. Every client has a copy, but only the
+/// army's owner starts a use.
+/// </summary>
 public class ActiveSkill : Component
 {
+    private const float CoolDownCheckSeconds = 0.1f;
+
+    private ActiveSkillState skillState;
+    private Routine? coolDownTimer;
+
     public delegate void OnSkillStateChangedHandler(
         ActiveSkillType activeSkillType,
         ActiveSkillState activeSkillState,
         float activeSkillCoolDown
     );
 
+    /// <summary>Raised for the local player's own skills only.</summary>
     public static event OnSkillStateChangedHandler? OnSkillStateChanged;
 
-    public ActiveSkillState SkillState { get; set; } = ActiveSkillState.Disable;
+    public ActiveSkillState SkillState
+    {
+        get => skillState;
+        set
+        {
+            if (skillState == value)
+                return;
+            skillState = value;
+            if (SwarmGroupController.Exists() && SwarmGroupController.IsMine())
+                OnSkillStateChanged?.Invoke(ActiveSkillData.SkillType, value, ActiveSkillData.CoolDown);
+        }
+    }
 
+    /// <summary>The army that has the skill.</summary>
+    protected SwarmGroupController SwarmGroupController { get; private set; }
+
+    /// <summary>The army's network view.</summary>
+    protected NetworkView View { get; private set; }
+
+    /// <summary>Usually the collection's own record, which must not be changed.</summary>
     protected ActiveSkillData ActiveSkillData { get; private set; } = new();
+
+    /// <summary>The length of the next cooldown.</summary>
+    protected float CoolDownSeconds { get; set; }
 
     /// <summary>Uses the skill at a target point; without one, an aimed skill starts or stops aiming.</summary>
     public virtual bool UseSkill(object? param) => CanUseSkill();
 
     public virtual bool CanUseSkill() => SkillState == ActiveSkillState.CanUse;
 
-    public virtual void InitSkillData(ActiveSkillData activeSkillData)
+    public virtual void InitSkillData(ActiveSkillData skillData)
     {
-        ActiveSkillData = activeSkillData;
+        ActiveSkillData = skillData;
         SkillState = ActiveSkillState.CanUse;
+        CoolDownSeconds = skillData.CoolDown;
     }
 
     /// <summary>Removes the skill from the army.</summary>
     public virtual void ResetSkillData()
     {
-        ActiveSkillData = new ActiveSkillData();
         SkillState = ActiveSkillState.Disable;
+        SwarmGroupController = Object.GetRequired<SwarmGroupController>();
+        ActiveSkillData = new ActiveSkillData { Stars = 1 };
+        CoolDownSeconds = 0;
     }
 
+    public virtual void StartCoolDown()
+    {
+        SkillState = ActiveSkillState.CoolDown;
+        coolDownTimer?.Stop();
+        coolDownTimer = StartRoutine(RunCoolDown(CoolDownSeconds));
+    }
+
+    public virtual void StopCoolDown() => SkillState = ActiveSkillState.CanUse;
+
     public ActiveSkillData GetActiveSkillData() => ActiveSkillData;
+
+    public ActiveSkillState GetActiveSkillState() => SkillState;
+
+    public int GetSkillId() => ActiveSkillData.ID;
+
+    public float GetCoolDown() => ActiveSkillData.CoolDown;
+
+    /// <summary>This client controls the army; the master controls the bots.</summary>
+    public bool IsMine() => View.IsMine;
+
+    /// <summary>
+    /// Wears the local player's card. A card that breaks is taken from the army, so a use does this last.
+    /// </summary>
+    public void ReduceSkillHealth()
+    {
+        if (SwarmGroupController.IsMine())
+            SkillCardController.Instance.ReduceSkillHealth(ActiveSkillData.ID);
+    }
+
+    protected override void Created()
+    {
+        View = Object.GetRequired<NetworkView>();
+        ResetSkillData();
+    }
+
+    protected override void Enabled()
+    {
+        LogoAnimationCanvas.OnMatchCountdownEnded += HandleOnMatchCountdownEnded;
+        UISkillButtonController.OnResetSkillButton += HandleOnResetSkillButton;
+    }
+
+    protected override void Disabled()
+    {
+        LogoAnimationCanvas.OnMatchCountdownEnded -= HandleOnMatchCountdownEnded;
+        UISkillButtonController.OnResetSkillButton -= HandleOnResetSkillButton;
+    }
+
+    /// <summary>Whether a remote call may run: an army can only use a skill that it has.</summary>
+    protected bool AcceptsCall([CallerMemberName] string method = "")
+    {
+        bool hasSkill = ActiveSkillData.SkillType != ActiveSkillType.None;
+        if (!hasSkill)
+            DebugController.LogWarning($"{method} on {Name} is ignored: the army doesn't have the skill");
+        return hasSkill;
+    }
+
+    /// <summary>Slows down the swarms among these that are still in play.</summary>
+    protected static void Stun(int[] swarmIds)
+    {
+        foreach (int id in swarmIds)
+            SwarmsController.Instance.GetSwarmControllerOfSwarmId(id)?.GetSlowedDown();
+    }
+
+    /// <summary>Counts in real time, like the skill's button.</summary>
+    private IEnumerator<Wait> RunCoolDown(float seconds)
+    {
+        double end = Time.ExactReal + seconds;
+        while (Time.ExactReal < end)
+            yield return Wait.Seconds(CoolDownCheckSeconds);
+        StopCoolDown();
+    }
+
+    private void HandleOnMatchCountdownEnded(bool afterRespawn)
+    {
+        if (afterRespawn)
+            HandleOnResetSkillButton();
+    }
+
+    private void HandleOnResetSkillButton()
+    {
+        coolDownTimer?.Stop();
+        SkillState = ActiveSkillState.CanUse;
+    }
 }

@@ -18,6 +18,18 @@ public sealed partial class FXPool : Component
         return effect;
     }
 
+    /// <summary>Plays an effect that returns to the pool by itself.</summary>
+    public static SceneObject? SpawnAt(PoolType type, Vector3 position, Quaternion? rotation = null, float scale = 1)
+    {
+        if (Instance.GetPooledObject(type) is not { } effect)
+            return null;
+        effect.Position = position;
+        effect.Rotation = rotation ?? Quaternion.Identity;
+        effect.LocalScale = new Vector3(scale);
+        effect.SetActive(true);
+        return effect;
+    }
+
     /// <summary>
     /// A free effect, still inactive. The caller activates it before asking for another one of its type.
     /// </summary>
@@ -26,14 +38,14 @@ public sealed partial class FXPool : Component
         if (!pool.TryGetValue(poolType, out var copies))
         {
             // the pool is still being filled during the first second
-            if (!Fxs.Exists(fx => fx.PoolType == poolType))
+            if (GetDefaultPoolObject(poolType) is null)
                 DebugController.LogWarning($"No Pool for Type: '{poolType}'!");
             return null;
         }
         copies.RemoveAll(static copy => !copy.Exists());
         if (copies.Find(static copy => !copy.IsActive && !copy.IsSelfActive) is { } free)
             return free;
-        if (Fxs.Find(fx => fx.PoolType == poolType) is not { WillGrow: true } entry)
+        if (GetDefaultPoolObject(poolType) is not { WillGrow: true } entry)
             return null;
         var created = Instantiate(entry);
         copies.Add(created);
@@ -68,6 +80,16 @@ public sealed partial class FXPool : Component
             pool[entry.PoolType] = [.. Enumerable.Range(0, amount).Select(_ => Instantiate(entry))];
             yield return Wait.NextFrame;
         }
+    }
+
+    private PooledFX? GetDefaultPoolObject(PoolType poolType)
+    {
+        foreach (var entry in Fxs)
+        {
+            if (entry.PoolType == poolType)
+                return entry;
+        }
+        return null;
     }
 
     private SceneObject Instantiate(PooledFX entry) =>

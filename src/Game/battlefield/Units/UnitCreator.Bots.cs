@@ -40,6 +40,8 @@ public sealed partial class UnitCreator
             AssignHero(values, heroID, difficulty.Strength);
             CreateForRoom(ArmyTemplate, values);
             CreateForRoom(SwarmTemplate, values);
+            for (int i = 0; i < PooledSwarmCount; i++)
+                CreateForRoom(SwarmTemplate, GetPooledSwarmValues(values));
         }
     }
 

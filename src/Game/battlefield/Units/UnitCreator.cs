@@ -47,17 +47,8 @@ public sealed partial class UnitCreator : Component
         };
         Create(ArmyTemplate, values);
         Create(SwarmTemplate, values);
-
-        var pooledValues = new UnitValues
-        {
-            OwnerID = actor,
-            SpawnPosition = values.SpawnPosition,
-            PlayerType = UnitValues.HumanType,
-            HeroSkillId = values.HeroSkillId,
-            SkillIds = values.SkillIds,
-        };
         for (int i = 0; i < PooledSwarmCount; i++)
-            Create(SwarmTemplate, pooledValues);
+            Create(SwarmTemplate, GetPooledSwarmValues(values));
     }
 
     /// <summary>The bot strength that corresponds to this player level.</summary>
@@ -70,26 +61,6 @@ public sealed partial class UnitCreator : Component
         return rows[Math.Min(1, rows.Length - 1)].Strength;
     }
 
-    /// <summary>Creates a free soldier on this client only.</summary>
-    public void CreateFreeBoid(Vector3 position) => Templates.Create("FreeBoid", position, parent: Object);
-
-    public void CreateBombImpactZone(
-        Vector3 position,
-        int damage,
-        float impactRadius,
-        float timeTillArmed,
-        int armyId
-    ) { }
-
-    public void CreateEpicSplitEnergyBullet(
-        Vector3 pos,
-        Vector3 direction,
-        int duration,
-        float speed,
-        int groupID,
-        int damage
-    ) { }
-
     protected override void Created() => Instance = this;
 
     private static int GetStartSoldiers()
@@ -98,6 +69,16 @@ public sealed partial class UnitCreator : Component
             return Balancing.Instance.MaxCollectableBoids[0] - 2;
         return TutorialController.Instance.IsInTutorial ? 40 : StartSoldiers;
     }
+
+    private static UnitValues GetPooledSwarmValues(UnitValues army) =>
+        new()
+        {
+            OwnerID = army.OwnerID,
+            SpawnPosition = army.SpawnPosition,
+            PlayerType = army.PlayerType,
+            HeroSkillId = army.HeroSkillId,
+            SkillIds = army.SkillIds,
+        };
 
     private void Create(string template, UnitValues values) =>
         Multiplayer.Create(template, Vector3.Zero, Object.Rotation, values.WriteBytes());

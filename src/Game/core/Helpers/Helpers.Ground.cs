@@ -22,6 +22,12 @@ public static partial class Helpers
     public static Vector3 PolarToCartVec3(float degrees, float length) =>
         Vector2ToVector3(PolarToCart(degrees * 0.017453292f, length));
 
+    /// <summary>A rotation about the vertical axis, clockwise as seen from above.</summary>
+    public static Quaternion Yaw(float degrees) =>
+        Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(degrees));
+
+    public static Vector3 TurnOnGround(Vector3 vector, float degrees) => Vector3.Transform(vector, Yaw(degrees));
+
     public static bool In2dCircle(Vector3 point, Vector3 circleCenter, float radius) =>
         Vector2.DistanceSquared(Vector3ToVector2(point), Vector3ToVector2(circleCenter)) < radius * radius;
 

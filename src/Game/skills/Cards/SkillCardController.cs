@@ -56,5 +56,7 @@ public sealed class SkillCardController : Component
 
     public void ReplaceSkillFromSelection(ActiveSkillType skillType, int skillID) { }
 
+    public void ReduceSkillHealth(int skillID) { }
+
     protected override void Created() => Instance = this;
 }

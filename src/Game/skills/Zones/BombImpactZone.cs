@@ -6,4 +6,7 @@ public sealed class BombImpactZone : Component
     public delegate void OnBombExplodedHandler(int ownerId, Vector3 origin);
 
     public static event OnBombExplodedHandler? OnBombExploded;
+
+    /// <summary>An attack of this army sets the bomb off at once.</summary>
+    public void TriggerRemotely(int armyId) { }
 }

@@ -42,6 +42,16 @@ public sealed partial class SwarmGroupController
             view.Call(nameof(RequestSendAttackSuccess), CallTarget.All, attackingGroupId, damage, (int)hitByType);
     }
 
+    /// <summary>
+    /// The points for this army's attack. Its owner books them, as he does those for the gained soldiers: scores travel
+    /// as totals, so of two reports from different clients only the larger would count.
+    /// </summary>
+    public void SendAttackScore(int points, LeaderboardController.PointIncreaseSource source)
+    {
+        if (Multiplayer.Client.IsMaster)
+            view.Call(nameof(RequestAttackScore), CallTarget.All, Math.Min(points, MaxDamage), (int)source);
+    }
+
     public void SendGoldenGoatCollision(int goldenGoatGroupId, int attackingGroupId)
     {
         if (Multiplayer.Client.IsMaster)
@@ -98,6 +108,17 @@ public sealed partial class SwarmGroupController
         // an arrow may land when the last swarm of its army is gone
         foreach (var swarm in swarms.ToArray())
             swarm.AddBoidsAfterHit(damage / swarms.Count, (HitByType)hitByType);
+    }
+
+    [RemoteCall(From = Sender.Master)]
+    private void RequestAttackScore(
+        [Range(0, MaxDamage)] int points,
+        LeaderboardController.PointIncreaseSource source,
+        MessageInfo info
+    )
+    {
+        if (!NetworkSwarmGroup.Overrule(info))
+            UpdateSwarmScore(points, source);
     }
 
     [RemoteCall(From = Sender.Master)]

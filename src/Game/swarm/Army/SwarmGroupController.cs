@@ -3,7 +3,7 @@ namespace Marchwyn.SwarmLogic;
 using static Marchwyn.SwarmLogic.SwarmController;
 
 /// <summary>
-/// An army: up to four swarms of a player, or one of a bot. Orders, skills and the network address this class; the
+/// An army: up to four swarms of a player or a bot. Orders, skills and the network address this class; the
 /// state behind them is in classes of its own: SwarmPool, ArmyCenter, SkillLoadout, ArmyHero and DeathSequence.
 /// </summary>
 public sealed partial class SwarmGroupController : Component, INetworkCreated, INetworkStreamed

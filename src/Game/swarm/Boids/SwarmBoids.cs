@@ -72,15 +72,16 @@ internal sealed class SwarmBoids
 
     public void SpawnSpecial(BoidPool.PoolType poolType, int level)
     {
-        if (BoidPooling.Rent(poolType) is not { } boid)
-            return;
-        boid.Object.SetActive(true);
         var type = poolType switch
         {
             BoidPool.PoolType.Catapult => Boid.BoidType.Catapult,
             BoidPool.PoolType.Dragon => Boid.BoidType.Dragon,
             _ => Boid.BoidType.GoldenGoat,
         };
+        // a card that replaces one of its own kind brings no second unit
+        if (FindSpecial(type) is not null || BoidPooling.Rent(poolType) is not { } boid)
+            return;
+        boid.Object.SetActive(true);
         var offset = BoidFormation.GetSpecialOffset(type, level);
         boid.Init(owner.Swarm, type, owner.Position + offset, offset);
         specialBoids.Add(boid);

@@ -104,21 +104,20 @@ public sealed class SwarmFX : Component
 
     // one-shot effects at a world position, which return to the pool by themselves
 
-    public void SetSplitFx(Vector3 pos, Quaternion quaternion) => PlayAt(FXPool.PoolType.SplitFx, pos, quaternion);
+    public void SetSplitFx(Vector3 pos, Quaternion quaternion) =>
+        FXPool.SpawnAt(FXPool.PoolType.SplitFx, pos, quaternion);
 
     public void SetShockWaveFx(Vector3 position, Quaternion quaternion, float swarmRadius, float colliderScale) =>
-        PlayAt(FXPool.PoolType.ShockWaveFx, position, quaternion)
+        FXPool
+            .SpawnAt(FXPool.PoolType.ShockWaveFx, position, quaternion)
             ?.Get<ActiveSkillSplitShockWaveFx>()
             ?.Init(swarmRadius, colliderScale);
 
-    public void SetTerrorGoatHitFx(Vector3 position) =>
-        PlayAt(FXPool.PoolType.TerrorGoatHitFx, position, Quaternion.Identity);
+    public void SetTerrorGoatHitFx(Vector3 position) => FXPool.SpawnAt(FXPool.PoolType.TerrorGoatHitFx, position);
 
-    public void SetTeleporterStartFx(Vector3 position) =>
-        PlayAt(FXPool.PoolType.TeleporterStartFx, position, Quaternion.Identity);
+    public void SetTeleporterStartFx(Vector3 position) => FXPool.SpawnAt(FXPool.PoolType.TeleporterStartFx, position);
 
-    public void SetTeleporterEndFx(Vector3 position) =>
-        PlayAt(FXPool.PoolType.TeleporterEndFx, position, Quaternion.Identity);
+    public void SetTeleporterEndFx(Vector3 position) => FXPool.SpawnAt(FXPool.PoolType.TeleporterEndFx, position);
 
     public void StopWildStrikeFx() => Stop(ref wildStrikeSpawnFx, nameof(StopWildStrikeFx));
 
@@ -173,17 +172,6 @@ public sealed class SwarmFX : Component
         if (lightningStrikeSpawnFx.Exists() && lightningStrikeSpawnFx.Parent == FX)
             FXPool.Instance.OrNull()?.FreePooledObject(lightningStrikeSpawnFx);
         lightningStrikeSpawnFx = null;
-    }
-
-    private static SceneObject? PlayAt(FXPool.PoolType type, Vector3 position, Quaternion rotation)
-    {
-        if (FXPool.Instance.GetPooledObject(type) is not { } effect)
-            return null;
-        effect.Position = position;
-        effect.Rotation = rotation;
-        effect.LocalScale = Vector3.One;
-        effect.SetActive(true);
-        return effect;
     }
 
     private void RemovePowerUps(Predicate<ActivePowerUp> predicate) =>

@@ -1,6 +1,0 @@
-namespace Marchwyn.ActiveSkills;
-
-public sealed class ActiveSkillSwordAttackCollider : Component
-{
-    public void SetActiveSkillSword(bool isActive, int stars) { }
-}

@@ -1,0 +1,43 @@
+namespace Marchwyn.ActiveSkills;
+
+/// <summary>A dragon's fireball. It sets off the bombs on its way and flies on.</summary>
+public sealed class DragonAttackTargetZone : FlyingAttackZone
+{
+    private const int MinDamage = 10;
+    private const float MinSpeed = 1;
+
+    private bool isEpicFireball;
+
+    public override void OnNetworkInstantiate(MessageInfo info)
+    {
+        if (View.CreationData is not [Vector3 direction, int damage, float speed, int armyId, ..])
+            throw new InvalidOperationException($"{this} was created with the wrong values");
+        (SwarmGroupID, Damage) = (armyId, Math.Max(damage, MinDamage));
+        isEpicFireball = View.CreationData is [_, _, _, _, true];
+        Launch(direction, Math.Max(speed, MinSpeed));
+    }
+
+    public override void ContactEntered(ContactShape other)
+    {
+        if (Multiplayer.Client.IsMaster && other.Get<BombTrigger>() is { } trigger)
+            trigger.Bomb.TriggerRemotely(SwarmGroupID);
+        else
+            base.ContactEntered(other);
+    }
+
+    protected override void ApplyEffect()
+    {
+        foreach (var swarm in Targets)
+            swarm.ParentGroup?.HandleRangeAttackZoneEntered();
+        HitTargets(
+            SwarmController.HitByType.Dragon,
+            LeaderboardController.PointIncreaseSource.RangeAttack,
+            gainsSoldiers: TutorialController.Instance.CurrentTutorialStep > TutorialSteps.IntroMatch
+        );
+        View.Call(nameof(RequestDestroyDragonAttack), CallTarget.All);
+    }
+
+    [RemoteCall(From = Sender.Master)]
+    private void RequestDestroyDragonAttack() =>
+        Explode(isEpicFireball ? FXPool.PoolType.FireballEpicDown : FXPool.PoolType.FireballDown, Object.Position);
+}

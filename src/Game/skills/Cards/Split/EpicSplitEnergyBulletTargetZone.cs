@@ -1,0 +1,60 @@
+namespace Marchwyn.ActiveSkills;
+
+/// <summary>The bullet of an epic split. It damages the first enemy that it meets, or stuns it if it has no damage.</summary>
+public sealed class EpicSplitEnergyBulletTargetZone : FlyingAttackZone
+{
+    // factors on the values of the split's burst
+    private const int DurationFactor = 2;
+    private const float SpeedFactor = 2.5f;
+
+    private int duration;
+    private float timer;
+
+    public override void OnNetworkInstantiate(MessageInfo info)
+    {
+        if (View.CreationData is not [Vector3 direction, int seconds, float speed, float scale, int armyId, int damage])
+            throw new InvalidOperationException($"{this} was created with the wrong values");
+        (duration, SwarmGroupID, Damage) = (DurationFactor * seconds, armyId, damage);
+        Object.LocalScale = new Vector3(scale);
+        Launch(direction, SpeedFactor * speed);
+    }
+
+    public void SendDestroyEnergyBullet() => View.Call(nameof(RequestDestroyEpicSplitEnergyBullet), CallTarget.All);
+
+    public void SpawnEpicSplitEnergyBulletExplosion(Vector3 position) =>
+        Explode(FXPool.PoolType.EpicSplitEnergyBulletExplosionFx, position);
+
+    protected override void ApplyEffect()
+    {
+        if (Damage < 1)
+            ApplyStun();
+        else
+            HitTargets(
+                SwarmController.HitByType.EnergyBullet,
+                LeaderboardController.PointIncreaseSource.RangeAttack,
+                gainsSoldiers: false
+            );
+        SendDestroyEnergyBullet();
+    }
+
+    /// <summary>A bullet whose time is up has met nobody, so its effect only removes it.</summary>
+    protected override void Frame()
+    {
+        timer += Time.Delta;
+        if (timer >= duration)
+            UseEffect();
+    }
+
+    private void ApplyStun()
+    {
+        foreach (var swarm in Targets)
+            swarm.ParentGroup?.SendStunnedSwarm(
+                swarm.GetSwarmId(),
+                SwarmGroupID,
+                SwarmController.HitByType.EnergyBullet
+            );
+    }
+
+    [RemoteCall(From = Sender.Master)]
+    private void RequestDestroyEpicSplitEnergyBullet() => SpawnEpicSplitEnergyBulletExplosion(Object.Position);
+}

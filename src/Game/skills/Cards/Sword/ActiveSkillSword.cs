@@ -1,0 +1,79 @@
+namespace Marchwyn.ActiveSkills;
+
+/// <summary>Arms every swarm with a sword, which wins a fight against each swarm that its swing reaches.</summary>
+public sealed class ActiveSkillSword : ActiveSkill
+{
+    private const float WindUpSeconds = 0.2f;
+    private const float WindowSeconds = 0.5f;
+
+    public delegate void OnUseActiveSkillSwordHandler(SwarmController swarm, bool isActive, int level);
+
+    /// <summary>A swarm's sword starts or stops striking; the level is the card's stars.</summary>
+    public static event OnUseActiveSkillSwordHandler? OnUseActiveSkillSword;
+
+    public delegate void OnSwordUsageStartHandler(int groupId);
+
+    public static event OnSwordUsageStartHandler? OnSwordUsageStart;
+
+    public int GetActiveSkillStars() => ActiveSkillData.Stars;
+
+    public override void InitSkillData(ActiveSkillData skillData)
+    {
+        base.InitSkillData(skillData);
+        if (!SwarmGroupController.IsGoldenGoat)
+            SwarmGroupController.UpdateSkillSwordCollider(true, skillData.Stars);
+    }
+
+    public override void ResetSkillData()
+    {
+        base.ResetSkillData();
+        SwarmGroupController.UpdateSkillSwordCollider(false, 1);
+    }
+
+    public override bool UseSkill(object? param)
+    {
+        if (!CanUseSkill())
+            return false;
+        View.Call(nameof(RequestOnActivateSwordAttack), CallTarget.All);
+        return true;
+    }
+
+    [RemoteCall(From = Sender.Owner)]
+    private void RequestOnActivateSwordAttack()
+    {
+        if (!AcceptsCall())
+            return;
+        StartRoutine(StartSwordAttack());
+        StartCoolDown();
+    }
+
+    private IEnumerator<Wait> StartSwordAttack()
+    {
+        var card = ActiveSkillData;
+        OnSwordUsageStart?.Invoke(SwarmGroupController.GetGroupID());
+        yield return Wait.Seconds(WindUpSeconds);
+
+        // the card may have been swapped since
+        if (ActiveSkillData.SkillType == ActiveSkillType.None)
+            yield break;
+        foreach (var swarm in SwarmGroupController.GetSwarms())
+        {
+            OnUseActiveSkillSword?.Invoke(swarm, true, card.Stars);
+            if (card.IsEpicSkill())
+                FXPool.SpawnAt(GetEpicEffect(swarm.GetSwarmStrength()), swarm.GetSwarmPosition());
+        }
+        yield return Wait.Seconds(WindowSeconds);
+
+        foreach (var swarm in SwarmGroupController.GetSwarms())
+            OnUseActiveSkillSword?.Invoke(swarm, false, card.Stars);
+        ReduceSkillHealth();
+    }
+
+    private static FXPool.PoolType GetEpicEffect(int swarmLevel) =>
+        swarmLevel switch
+        {
+            >= 7 => FXPool.PoolType.SwordStep3Epic,
+            >= 4 => FXPool.PoolType.SwordStep2Epic,
+            _ => FXPool.PoolType.SwordStep1Epic,
+        };
+}
