@@ -35,6 +35,9 @@ public sealed class TutorialController : Component
     /// <summary>The dialog that was opened or closed last.</summary>
     public int CurrentDialogIndex { get; set; }
 
+    /// <summary>What the hint panel shows when it opens.</summary>
+    public Enums.HintType CurrentHint { get; set; }
+
     public bool HasStartedMissionTutorial { get; set; }
 
     /// <summary>The hero tutorial is running.</summary>
@@ -44,6 +47,8 @@ public sealed class TutorialController : Component
         HasStartedMissionTutorial && CurrentTutorialStep == TutorialSteps.MissionTutorial;
 
     public bool IsLeagueTutorialActive() => CurrentTutorialStep == TutorialSteps.LeagueTutorial;
+
+    public Enums.HintType GetCurrentHint() => CurrentHint;
 
     public bool CanStartHeroTutorial() => false;
 

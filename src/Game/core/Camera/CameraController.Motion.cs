@@ -9,6 +9,9 @@ public sealed partial class CameraController
     /// <summary>Beyond this distance the camera snaps to a newly spawned army.</summary>
     private const float SnapDistance = 60;
 
+    /// <summary>The share of half the view that the camera's centre stays inside the field's edges.</summary>
+    private const float ShoreMargin = 0.25f;
+
     private Vector3 velocity;
     private bool hasArmySpawned;
     private float cameraTargetSize;
@@ -51,9 +54,8 @@ public sealed partial class CameraController
             (Object.Position, velocity) = (target, Vector3.Zero);
         hasArmySpawned = false;
         bool isStanding = army.IsSwarmAtTarget();
-        MoveTo(
-            isStanding ? target : target + army.GetSwarmDirection() * Balancing.Instance.LookForwardToSwarmDirection
-        );
+        var ahead = isStanding ? Vector3.Zero : army.GetSwarmDirection() * Balancing.Instance.LookForwardToSwarmDirection;
+        MoveTo(target + KeepOverLand(center + ahead) - center);
         cameraTargetSize = GetTargetSize(ownArmy, isStanding) * (GetIsTabletAspect() ? TabletZoom : 1);
     }
 
@@ -65,6 +67,18 @@ public sealed partial class CameraController
                 + goat.GetDirection() * Balancing.Instance.LookForwardToSwarmDirection
         );
         cameraTargetSize = Balancing.Instance.DefaultZoom;
+    }
+
+    /// <summary>Moves a point to look at away from the field's edges, where the view would be mostly sea.</summary>
+    private Vector3 KeepOverLand(Vector3 focus)
+    {
+        if (EnvironmentController.Instance.OrNull() is not { } field)
+            return focus;
+        var screen = currentCamera.TargetSize;
+        var halfView = new Vector3(screen.X / screen.Y, 0, 1 / Foreshortening) * currentCamera.Size;
+        var middle = (field.BottomLeftEdge + field.TopRightEdge) / 2;
+        var reach = Vector3.Max(field.TopRightEdge - middle - halfView * ShoreMargin, Vector3.Zero);
+        return Vector3.Clamp(focus, middle - reach, middle + reach) with { Y = focus.Y };
     }
 
     private float GetTargetSize(SwarmGroupController ownArmy, bool isStanding)

@@ -31,6 +31,8 @@ public sealed class LiveMissionController : Component
     /// <summary>The leading army's id; -1 for none.</summary>
     public int GetCurrentMissionLeaderPlayerId() => -1;
 
+    public IReadOnlyList<object> GetLiveMissionResults() => [];
+
     public void StopLiveMission() => CurrentLiveMission = new LiveMission();
 
     public void StartLiveMissionResultsTracking() { }

@@ -58,7 +58,10 @@ public sealed partial class NetworkSwarmGroup
     )
     {
         if (actorId != info.Sender.Actor || swarmGroupId != swarmGroupController.GetGroupID())
+        {
+            Log.Warning($"an emoji is ignored: {info.Sender} sent it in another's name");
             return;
+        }
         swarmGroupController.RequestEmojiReaction(
             actorId,
             Helpers.Vector2ToVector3(position),

@@ -3,6 +3,8 @@ namespace Marchwyn.UI;
 /// <summary>A hero's card. A tap selects the hero for the whole screen.</summary>
 public sealed class UIHeroSkillCard : Component
 {
+    private const int MaxStars = 4;
+
     public delegate void OnHeroCardSelectedHandler(Hero.HeroIds selectedHero);
 
     public static event OnHeroCardSelectedHandler? OnHeroCardSelected;
@@ -12,14 +14,17 @@ public sealed class UIHeroSkillCard : Component
     public Image SkillCardIconImage { get; set; }
     public Text HeroSkillCardTitleText { get; set; }
 
-    /// <summary>Shown while the player does not own the hero.</summary>
-    public SceneObject Padlock { get; set; }
+    /// <summary>Shown while the player does not own the hero; another player's card has none.</summary>
+    public SceneObject? Padlock { get; set; }
 
     /// <summary>Shown on the equipped hero.</summary>
-    public SceneObject EquippedMark { get; set; }
+    public SceneObject? EquippedMark { get; set; }
 
     /// <summary>Shown on the selected card.</summary>
-    public SceneObject Selection { get; set; }
+    public SceneObject? Selection { get; set; }
+
+    /// <summary>The frame, in the colour of the hero's stars.</summary>
+    public Image? SkillCardBackgroundIconImage { get; set; }
 
     public static void Select(Hero.HeroIds hero) => OnHeroCardSelected?.Invoke(hero);
 
@@ -27,13 +32,16 @@ public sealed class UIHeroSkillCard : Component
     {
         currentHero = hero;
         var nation = Player.Instance.CurrentNation;
-        bool isOwned = nation.GetHeroByID(hero).Ownership == Ownership.Owning;
+        bool isOwned = Padlock is null || nation.GetHeroByID(hero).Ownership == Ownership.Owning;
         SkillCardIconImage.Sprite = World.Current.Sprites.Find("portraits", UIHeroPreview.GetPuppetName(hero));
         SkillCardIconImage.Grey = isOwned ? 0 : 0.8f;
         HeroSkillCardTitleText.Value = Helpers.GetLocalizedHeroNameFormHeroId(hero);
-        Padlock.SetActive(!isOwned);
-        EquippedMark.SetActive(nation.GetCurrentHero()?.Id == hero);
+        Padlock?.SetActive(!isOwned);
+        EquippedMark?.SetActive(nation.GetCurrentHero()?.Id == hero);
     }
+
+    public void SetStars(int stars) =>
+        SkillCardBackgroundIconImage?.Sprite = World.Current.Sprites.Find("interface", $"SkillCardBackground_{Math.Clamp(stars, 1, MaxStars)}");
 
     public void ActionSelectCard() => Select(currentHero);
 
@@ -42,5 +50,5 @@ public sealed class UIHeroSkillCard : Component
     protected override void Disabled() => OnHeroCardSelected -= HandleOnHeroCardSelected;
 
     private void HandleOnHeroCardSelected(Hero.HeroIds selectedHero) =>
-        Selection.SetActive(selectedHero == currentHero);
+        Selection?.SetActive(selectedHero == currentHero);
 }

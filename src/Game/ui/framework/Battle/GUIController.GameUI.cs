@@ -17,19 +17,11 @@ public sealed partial class GUIController
     {
         if (panelGameUI.Exists())
             yield break;
-        if (gameUILoad is { } running)
-        {
-            yield return Wait.For(running);
-            yield break;
-        }
-        var load = gameUILoad = Scenes.Load(sceneName);
+        var load = gameUILoad ??= Scenes.Load(sceneName);
         yield return Wait.For(load);
+        // another call has attached the HUD, or the match was left meanwhile
         if (gameUILoad != load)
-        {
-            // the match was left meanwhile
-            Scenes.Unload(sceneName);
             yield break;
-        }
         gameUILoad = null;
         OnGameUILoaded?.Invoke();
         panelGameUI = SceneScreen.Attach(GameUITag, Object.Parent!); // the controller is a child of a canvas
@@ -58,6 +50,15 @@ public sealed partial class GUIController
     {
         SceneScreen.Detach(panelGameUI, SceneNames.GameUI);
         panelGameUI = null;
+        // a load cannot be aborted, and this controller's own routines stop with its panels
+        if (gameUILoad is { } abandoned)
+            MainUIController.Instance.StartRoutine(UnloadWhenLoaded(abandoned));
         gameUILoad = null;
+    }
+
+    private static IEnumerator<Wait> UnloadWhenLoaded(SceneLoad load)
+    {
+        yield return Wait.For(load);
+        Scenes.Unload(SceneNames.GameUI);
     }
 }

@@ -40,7 +40,8 @@ public sealed partial class GUIController
     {
         DisablePanels(true);
         SaveController.Instance.Save();
-        StartRoutine(LeaveBattleAndRoom(loadEmptyScene));
+        // leaving the room may cancel the match, which stops the routines of this controller
+        MainUIController.Instance.StartRoutine(LeaveBattleAndRoom(loadEmptyScene));
     }
 
     /// <summary>Continues in a new room.</summary>
@@ -67,7 +68,10 @@ public sealed partial class GUIController
             PanelKilledBy.GetRequired<UIKilledBy>().ReInit();
         }
         else
+        {
+            PanelHideInTreeVignette.SetActive(true);
             panelGameUI.OrNull()?.SetActive(true);
+        }
         if (GuiGame.Instance.Exists())
             GuiGame.Instance.InGameButtonsAvailable = true;
     }
@@ -80,7 +84,11 @@ public sealed partial class GUIController
 
     public void ActionForwardToMainScreen() => MainUIController.Instance.OpenScreen(GameScreen.MainScreen);
 
-    public void ActionForwardToHeroScreen() => CallLater(nameof(OpenHeroScreenDelayed), HeroScreenDelaySeconds);
+    public void ActionForwardToHeroScreen()
+    {
+        CutsceneController.Instance.ShowCutscene(GameScreen.Hero);
+        CallLater(nameof(OpenHeroScreenDelayed), HeroScreenDelaySeconds);
+    }
 
     public void OnRestartClick() => GameController.Instance.RestartGame();
 

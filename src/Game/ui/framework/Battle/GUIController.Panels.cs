@@ -12,15 +12,16 @@ public sealed partial class GUIController
     /// <summary>Hides all panels; <paramref name="leaveGame"/> also unloads the HUD.</summary>
     public void DisablePanels(bool leaveGame)
     {
+        StopRoutines();
         if (leaveGame)
             RemoveGameUI();
         else
             panelGameUI.OrNull()?.SetActive(false);
-        PanelHideInTreeVignette?.SetActive(false);
+        PanelHideInTreeVignette.SetActive(false);
         PanelKilled.SetActive(false);
         PanelKilledBy.SetActive(false);
         PanelDeathVignette.SetActive(false);
-        PanelEmojiReaction?.SetActive(false);
+        PanelEmojiReaction.SetActive(false);
         PanelSkillQuickEquip?.SetActive(false);
         PanelExitGame.SetActive(false);
     }
@@ -54,19 +55,19 @@ public sealed partial class GUIController
 
     public void HideEmojiReaction()
     {
-        if (PanelEmojiReaction is { IsActive: true })
+        if (PanelEmojiReaction.IsActive)
             PanelEmojiReaction.GetRequired<UIShowEmojiReactionButtons>().Hide();
     }
 
     public void ShowEmojiReaction()
     {
-        if (PanelEmojiReaction is null || IsKillScreenActive() || TutorialController.Instance.IsInTutorialMatch)
+        if (IsKillScreenActive() || TutorialController.Instance.IsInTutorialMatch)
             return;
         PanelEmojiReaction.SetActive(true);
         PanelEmojiReaction.GetRequired<UIShowEmojiReactionButtons>().Init(true);
     }
 
-    public void ShowKilledByAndRespawnDelayed(PlayerData? killer, SwarmGroupController? killerArmy)
+    public void ShowKilledByAndRespawnDelayed(PlayerData killer, SwarmGroupController killerArmy)
     {
         PanelKilledBy.SetActive(true);
         PanelKilledBy.GetRequired<UIKilledBy>().Init(killer, killerArmy);
@@ -81,7 +82,7 @@ public sealed partial class GUIController
         if (!IsBattleScreen())
             return;
         DisablePanels(!afterRespawn);
-        PanelHideInTreeVignette?.SetActive(true);
+        PanelHideInTreeVignette.SetActive(true);
         ShowGameUI(true, afterRespawn);
     }
 

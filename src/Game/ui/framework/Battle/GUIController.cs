@@ -13,6 +13,16 @@ public sealed partial class GUIController : Component
 
     public static event OnShowInGameUIHandler? OnShowInGameUI;
 
+    public delegate void OnHeroLevelUpUiShownHandler();
+
+    public delegate void OnNationLevelUpUiShownHandler();
+
+#pragma warning disable CS0067 // the audio listens to these, but a match shows no level-up screen
+    public static event OnHeroLevelUpUiShownHandler? OnHeroLevelUpScreenShown;
+
+    public static event OnNationLevelUpUiShownHandler? OnNationLevelUpScreenShown;
+#pragma warning restore CS0067
+
     public static GUIController Instance { get; private set; }
 
     /// <summary>The live mission whose rules apply to the HUD's buttons.</summary>
@@ -22,8 +32,8 @@ public sealed partial class GUIController : Component
     public SceneObject PanelKilledBy { get; set; }
     public SceneObject PanelDeathVignette { get; set; }
     public SceneObject PanelExitGame { get; set; }
-    public SceneObject? PanelHideInTreeVignette { get; set; }
-    public SceneObject? PanelEmojiReaction { get; set; }
+    public SceneObject PanelHideInTreeVignette { get; set; }
+    public SceneObject PanelEmojiReaction { get; set; }
     public SceneObject? PanelSkillQuickEquip { get; set; }
 
     private static int TutorialStep => TutorialController.Instance.CurrentTutorialStep;
@@ -94,14 +104,24 @@ public sealed partial class GUIController : Component
         else if (TutorialStep <= TutorialSteps.FirstFights)
             return;
         else
+        {
+            PanelHideInTreeVignette.SetActive(true);
             panelGameUI.OrNull()?.GetRequired<GuiGame>().InitButtons(true);
+        }
         OnShowInGameUI?.Invoke(true);
     }
 
-    private void HandleOnCancelGame(bool forceCancel, bool skipWaitingTime) => DisablePanels(true);
+    private void HandleOnCancelGame(bool forceCancel, bool skipWaitingTime)
+    {
+        CancelCalls(nameof(ShowEmojiReaction));
+        DisablePanels(true);
+    }
 
-    private void HandleOnLiveMissionStarted(LiveMissionData mission) =>
+    private void HandleOnLiveMissionStarted(LiveMissionData mission)
+    {
         UpdateGameUIAfterWhenLiveMissionStateChanged(mission.LiveMissionType);
+        HideEmojiReaction();
+    }
 
     private void HandleOnLiveMissionFinished(string winnerName, int winnerID)
     {

@@ -10,37 +10,95 @@ public sealed class UIKilledBy : Component
     private static readonly Color ActiveButtonTextColor = Color.White;
     private static readonly Color InactiveButtonTextColor = new(0.8f, 0.8f, 0.8f);
 
+    private Tween? leftMoveInTweener;
+    private Tween? lowerMoveInTweener;
     private Tween? buttonTextTweener;
 
-    /// <summary>Slides in from below.</summary>
+    // the blocks that slide in from the left and from below
+    public Rect LeftRectTransform { get; set; }
     public Rect LowerRectTransform { get; set; }
+
+    public UIPrestigeLevel EnemyPrestigeLevel { get; set; }
     public Text EnemyNameText { get; set; }
+    public CardLook EnemySkillCard1 { get; set; }
+    public CardLook EnemySkillCard2 { get; set; }
+    public UIHeroSkillCard EnemyHeroSkillCard { get; set; }
+
+    /// <summary>Holds the three cards; hidden for a killer who has none.</summary>
+    public SceneObject CardsPanel { get; set; }
     public Button RespawnButton { get; set; }
     public Text RespawnButtonText { get; set; }
+    public UIShowEmojiReactionButtons UiShowEmojiReactionButtons { get; set; }
 
-    public void Init(PlayerData? killer, SwarmGroupController? killerArmy)
+    public void Init(PlayerData killer, SwarmGroupController killerArmy)
     {
-        EnemyNameText.Value = Helpers.GetPlayerNameWithoutId(killerArmy?.GetPlayerName()) ?? "";
+        if (killerArmy.IsPlayerGroup() && killerArmy.Object.GetRequired<NetworkView>().Owner is { } player)
+            EnemyPrestigeLevel.InitEnemy(player);
+        else
+            EnemyPrestigeLevel.InitBot(killer.PlayerName);
+        EnemyNameText.Value = Helpers.GetPlayerNameWithoutId(killer.PlayerName) ?? "";
+        ShowCards(killerArmy);
         ReInit();
     }
 
-    /// <summary>Restarts the countdown and keeps the killer's name.</summary>
+    /// <summary>Replays the screen with the killer that it already shows.</summary>
     public void ReInit()
     {
         StopRoutines();
-        buttonTextTweener?.Stop();
+        KillTweens();
+        LeftRectTransform.At = LeftRectTransform.At with { X = -StartPositionOffset };
         LowerRectTransform.At = LowerRectTransform.At with { Y = -StartPositionOffset };
         RespawnButton.IsInteractable = false;
         RespawnButtonText.Color = InactiveButtonTextColor;
         RespawnButtonText.Object.LocalScale = Vector3.One;
+        UiShowEmojiReactionButtons.Object.SetActive(true);
+        UiShowEmojiReactionButtons.Init(false);
         StartRoutine(PlayAnimationSequence());
     }
 
-    public void ActionOnRespawnClicked() => GUIController.Instance.StartRespawn();
+    public void ActionOnRespawnClicked()
+    {
+        GUIController.Instance.StartRespawn();
+        AnalyticsController.Instance.RevengeCounter++;
+    }
+
+    public void ActionOnLeaveClicked() => GuiGame.Instance.OrNull()?.ActionLeaveGameClick();
+
+    protected override void Disabled() => KillTweens();
+
+    private static void ShowCard(CardLook card, ActiveSkill? skill)
+    {
+        card.Object.SetActive(skill is not null);
+        if (skill?.GetActiveSkillData() is { } data)
+            card.Show(data.SkillType, data.Stars);
+    }
+
+    private void ShowCards(SwarmGroupController killerArmy)
+    {
+        var skills = killerArmy.GetActiveSkills();
+        var hero = killerArmy.GetActiveHeroId();
+        bool hasHero = hero != Hero.HeroIds.None;
+        CardsPanel.SetActive(hasHero || skills.Count > 0);
+        ShowCard(EnemySkillCard1, skills.ElementAtOrDefault(0));
+        ShowCard(EnemySkillCard2, skills.ElementAtOrDefault(1));
+        EnemyHeroSkillCard.Object.SetActive(hasHero);
+        if (!hasHero)
+            return;
+        EnemyHeroSkillCard.InitSkillCard(hero, false);
+        EnemyHeroSkillCard.SetStars(killerArmy.HeroStars);
+    }
+
+    private void KillTweens()
+    {
+        leftMoveInTweener?.Stop();
+        lowerMoveInTweener?.Stop();
+        buttonTextTweener?.Stop();
+    }
 
     private IEnumerator<Wait> PlayAnimationSequence()
     {
-        LowerRectTransform.MoveAxisTo(1, 0, MoveInDuration).Ease(Ease.OutSine);
+        leftMoveInTweener = LeftRectTransform.MoveAxisTo(0, 0, MoveInDuration).Ease(Ease.OutSine);
+        lowerMoveInTweener = LowerRectTransform.MoveAxisTo(1, 0, MoveInDuration).Ease(Ease.OutSine);
         RespawnButtonText.Value = $"{CountFrom}";
         yield return Wait.Seconds(1);
         for (int secondsLeft = CountFrom; secondsLeft > 0; secondsLeft--)
@@ -48,9 +106,13 @@ public sealed class UIKilledBy : Component
             RespawnButtonText.Value = $"{secondsLeft}";
             yield return Wait.Seconds(1);
         }
-        RespawnButtonText.Value = Helpers.GetLocalizedString("Button.Respawn");
+        // in last man standing the button leads back to the HUD, without an army
+        bool isOut = LiveMissionController.Instance.GetCurrentLiveMissionType() == LiveMissionType.LastManStanding;
+        RespawnButtonText.Value = Helpers.GetLocalizedString(isOut ? "KilledBy.Watch" : "Button.Respawn");
         RespawnButtonText.Color = ActiveButtonTextColor;
         RespawnButton.IsInteractable = true;
         buttonTextTweener = RespawnButtonText.Object.ScaleTo(1.2f, 1).Ease(Ease.InOutSine).Loop(pingPong: true);
+        if (SwarmGroupController.Instance.OrNull()?.AiVision is { Status: AiVision.AiStatus.On })
+            GUIController.Instance.StartRespawn();
     }
 }

@@ -5,6 +5,7 @@ using static Marchwyn.SwarmLogic.SwarmController;
 public sealed partial class SwarmBottom
 {
     private const float FlickerStartSeconds = 0.1f;
+    private const float HiddenAlpha = 0.2f;
 
     private Tween? flicker;
     private SubSwarmState subSwarmState = SubSwarmState.Normal;
@@ -30,6 +31,10 @@ public sealed partial class SwarmBottom
         if (flicker is null)
             Show(alpha);
     }
+
+    public void HideSwarm() => SetSwarmAlpha(HiddenAlpha);
+
+    public void ShowSwarm() => SetSwarmAlpha(1);
 
     /// <summary>The ring flickers while the swarm is invincible.</summary>
     public void SetSubSwarmState(SubSwarmState subSwarmState)

@@ -5,7 +5,6 @@ public sealed partial class SwarmBottom : Component
 {
     private const float ScalePerRadius = 0.04f;
     private const float MinRadius = 0.1f;
-    private const float GrowSeconds = 0.8f;
     private const float ShrinkSeconds = 3;
     private const float SplitSeconds = 2;
     private const float ScaleDelaySeconds = 0.1f;
@@ -16,6 +15,16 @@ public sealed partial class SwarmBottom : Component
 
     public SwarmController ParentSwarm { get; set; }
     public RingRenderer Ring { get; set; }
+
+    public RingArrows ScaleUpArrows { get; set; }
+    public RingArrows ScaleDownArrows { get; set; }
+
+    // the mission markers, which are scaled with the ring
+    public LiveMissionHelper? LiveMissionHelper { get; set; }
+    public TutorialMissionHelper? TutorialMissionHelper { get; set; }
+
+    /// <summary>The seconds that a growth takes.</summary>
+    public float ScaleTweenTime { get; set; } = 0.8f;
 
     // without and with the split skill
     public Sprite NormalBottomSprite { get; set; }
@@ -31,14 +40,20 @@ public sealed partial class SwarmBottom : Component
         targetScale = Math.Max(MinRadius, radius) * ScalePerRadius;
         CancelCalls(nameof(StartScaling));
         scaleTween?.Stop();
+        ScaleUpArrows.Stop();
+        ScaleDownArrows.Stop();
         if (isFirst)
-            Object.LocalScale = new Vector3(targetScale);
+            SetScale(targetScale);
         else
             CallLater(nameof(StartScaling), ScaleDelaySeconds);
     }
 
-    public void SetSwarmBottomRotation(Vector3 angles) =>
-        Object.LocalAngles = new Vector3(90, 0, 360 - (angles.Y + 180));
+    /// <summary>The angles of a picture that lies on the ground, for a swarm with this heading.</summary>
+    public static Vector3 ToGroundAngles(Vector3 heading) => new(90, 0, 360 - (heading.Y + 180));
+
+    public void SetSwarmBottomRotation(Vector3 angles) => Object.LocalAngles = ToGroundAngles(angles);
+
+    public Vector3 GetRotation() => Object.LocalAngles;
 
     public void SetBottomSprite(IReadOnlyList<ActiveSkill> activeSkills) =>
         Ring.Line = activeSkills.Any(static skill => skill.GetActiveSkillData().SkillType == ActiveSkillType.Split)
@@ -48,16 +63,31 @@ public sealed partial class SwarmBottom : Component
     protected override void Enabled()
     {
         lastRadius = -1;
+        flicker?.Stop();
         flicker = null;
+        if (!ParentSwarm.IsMine() || !ParentSwarm.IsPlayerSwarm())
+            return;
+        LiveMissionHelper?.SetVisible(false);
+        TutorialMissionHelper?.SetVisible(false);
     }
 
     private void StartScaling()
     {
         bool grows = Object.LocalScale.X < targetScale;
         float seconds =
-            grows ? GrowSeconds
+            grows ? ScaleTweenTime
             : ParentSwarm.CurrentSwarmState == SwarmController.SwarmState.Split ? SplitSeconds
             : ShrinkSeconds;
-        scaleTween = Object.ScaleTo(targetScale, seconds).Ease(grows ? Ease.OutBack : Ease.Linear);
+        scaleTween = Tweens.Number(Object.LocalScale.X, targetScale, seconds, SetScale, this).Ease(grows ? Ease.OutBack : Ease.Linear);
+        if (grows)
+            ScaleUpArrows.Play(seconds, Ease.OutQuad, times: 1);
+        else
+            ScaleDownArrows.Play(seconds, Ease.Linear, times: 2);
+    }
+
+    private void SetScale(float scale)
+    {
+        Object.LocalScale = new Vector3(scale);
+        LiveMissionHelper?.Object.LocalScale = new Vector3(scale);
     }
 }

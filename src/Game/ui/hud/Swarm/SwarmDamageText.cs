@@ -6,8 +6,9 @@ public sealed class SwarmDamageText : Component
     private const float RiseDistance = 8;
     private const float RiseSeconds = 1.5f;
     private const float PunchSeconds = 0.35f;
-    private const float FadeDelaySeconds = 1;
-    private const float FadeSeconds = 0.5f;
+    private const float EndScale = 0.7f;
+    private const float FadeDelaySeconds = 0.5f;
+    private const float FadeSeconds = 1;
 
     /// <summary>The largest random horizontal offset, which keeps simultaneous numbers apart.</summary>
     private const float MaxOffsetX = 2.5f;
@@ -34,8 +35,9 @@ public sealed class SwarmDamageText : Component
         Object.LocalPosition = new Vector3(RandomNumbers.Shared.Range(-MaxOffsetX, MaxOffsetX), 0, 0);
         Object.LocalScale = Vector3.One;
         Object.PunchScale(new Vector3(0.7f), PunchSeconds, vibrato: 4, elasticity: 0.5f);
+        Object.ScaleTo(EndScale, RiseSeconds - PunchSeconds).Delay(PunchSeconds);
         Object.MoveAxisTo(1, RiseDistance, RiseSeconds);
-        damageText.FadeTo(0, FadeSeconds).Delay(FadeDelaySeconds).OnEnd(ReturnToPool);
+        damageText.FadeTo(0, FadeSeconds).Ease(Ease.InQuad).Delay(FadeDelaySeconds).OnEnd(ReturnToPool);
     }
 
     protected override void Created() => damageText = Object.GetRequired<TextRenderer>();

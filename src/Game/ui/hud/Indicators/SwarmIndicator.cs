@@ -1,0 +1,66 @@
+namespace Marchwyn.UI;
+
+using static Marchwyn.UI.SwarmIndicatorController;
+
+/// <summary>A bubble at the screen's border with an arrow towards its target.</summary>
+public class SwarmIndicator : Component
+{
+    private Vector2 targetPos;
+
+    /// <summary>Holds the arrow and is rotated about the bubble's centre.</summary>
+    public SceneObject DirectionIndicatorCenter { get; set; }
+    public Image Background { get; set; }
+
+    /// <summary>Has the booleans "IsStronger" and "IsWeaker".</summary>
+    public Animator? Animator { get; set; }
+    public SwarmStrength? SwarmStrength { get; set; }
+
+    /// <summary>The distance that its centre keeps from the HUD's widgets.</summary>
+    public float Radius { get; set; } = 50;
+
+    /// <summary>Instantiates an indicator below a parent, at the parent's scale.</summary>
+    public static T Create<T>(Template template, SceneObject parent)
+        where T : SwarmIndicator
+    {
+        var indicator = template.Create<T>();
+        indicator.Object.SetParent(parent, keepWorldPose: false);
+        return indicator;
+    }
+
+    public virtual void Hide() { }
+
+    public void SetScreenPosition(Vector2 screenPosition, bool instant)
+    {
+        targetPos = screenPosition;
+        if (instant || !IsGliding)
+            LerpPosition(instant: true);
+    }
+
+    public void LerpPosition(bool instant)
+    {
+        float share = instant || !IsGliding ? 1 : Math.Min(1, Instance.LerpSpeed * Time.Delta);
+        Object.LocalPosition = Vector3.Lerp(Object.LocalPosition, new Vector3(targetPos, 0), share);
+    }
+
+    public void UpdateIndicatorStrength(int newBoidCount, bool isBigger)
+    {
+        SwarmStrength?.SetSwarmStrength(newBoidCount, newBoidCount, SwarmStrength.SwarmStrengthChangeType.None);
+        if (Animator is not { IsInitialised: true })
+            return;
+        Animator.SetBool("IsStronger", isBigger);
+        Animator.SetBool("IsWeaker", !isBigger);
+    }
+
+    public void UpdateIndicatorDirection(TargetDirection targetDirection, IndicatorType indicatorType)
+    {
+        DirectionIndicatorCenter.SetActive(targetDirection != TargetDirection.None);
+        if (targetDirection != TargetDirection.None)
+            SetIndicatorDirection(-(int)targetDirection);
+    }
+
+    public void SetIndicatorDirection(float angle) => DirectionIndicatorCenter.LocalAngles = new Vector3(0, 0, angle);
+
+    protected override void Frame() => LerpPosition(instant: false);
+
+    private static bool IsGliding => Instance.Exists() && Instance.LerpIndicatorPosition;
+}

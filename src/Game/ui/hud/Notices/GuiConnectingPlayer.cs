@@ -1,0 +1,9 @@
+namespace Marchwyn.UI;
+
+/// <summary>Names a player who is connecting.</summary>
+public sealed class GuiConnectingPlayer : Component
+{
+    public Text ConnectingPlayerNameText { get; set; }
+
+    public void Init(string playerName) => ConnectingPlayerNameText.Value = playerName;
+}

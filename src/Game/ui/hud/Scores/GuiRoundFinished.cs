@@ -1,0 +1,9 @@
+namespace Marchwyn.UI;
+
+/// <summary>Names the winner of a round.</summary>
+public sealed class GuiRoundFinished : Component
+{
+    public Text PlayerWhoWonText { get; set; }
+
+    public void Init(string winnerName) => PlayerWhoWonText.Value = winnerName;
+}

@@ -1,0 +1,39 @@
+namespace Marchwyn.UI;
+
+/// <summary>Arrows around a swarm's ring that move outward or inward and fade while the ring changes its size.</summary>
+public sealed class RingArrows : Component
+{
+    private readonly List<SpriteRenderer> arrows = [];
+    private Tween? tween;
+
+    public SwarmBottom Bottom { get; set; }
+    public float StartScale { get; set; }
+    public float EndScale { get; set; }
+
+    /// <summary>Moves the arrows <paramref name="times"/> times within the seconds.</summary>
+    public void Play(float seconds, Ease ease, int times)
+    {
+        tween?.Stop();
+        Object.SetActive(true);
+        Show(0);
+        tween = Tweens.Number(0, 1, seconds / times, Show, this).Ease(ease).Loop(times).OnEnd(Stop);
+    }
+
+    public void Stop()
+    {
+        tween?.Stop();
+        Object.SetActive(false);
+    }
+
+    protected override void Created() =>
+        arrows.AddRange(Object.Children.Select(static child => child.GetRequired<SpriteRenderer>()));
+
+    private void Show(float progress)
+    {
+        Object.LocalScale = new Vector3(float.Lerp(StartScale, EndScale, progress));
+        // the arrows must not give away a swarm that hides in trees
+        float alpha = Bottom.ParentSwarm.IsHiddenInTrees ? 0 : 1 - progress;
+        foreach (var arrow in arrows)
+            arrow.Color = arrow.Color.WithAlpha(alpha);
+    }
+}

@@ -1,0 +1,22 @@
+namespace Marchwyn.UI;
+
+/// <summary>A swarm's ring as an image, for canvases that lie on the ground.</summary>
+public sealed class SwarmBottomTarget : Component
+{
+    public Sprite BottomCircleSprite { get; set; }
+
+    private Image BottomImage => Object.GetRequired<Image>();
+
+    public void SetSwarmBottomSprite(float circleLength)
+    {
+        BottomImage.Sprite = BottomCircleSprite;
+        SetSwarmBottomDimension((14 - MathF.Sqrt(circleLength / 2)) * circleLength);
+    }
+
+    public void SetSwarmBottomDimension(float newDimension) => Object.Rect.Size = new Vector2(newDimension);
+
+    public void SetSwarmBottomRotation(Vector3 targetRotation) =>
+        Object.LocalAngles = SwarmBottom.ToGroundAngles(targetRotation);
+
+    public void SetSwarmBottomColor(Color color) => BottomImage.Color = color;
+}
