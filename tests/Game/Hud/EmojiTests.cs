@@ -29,8 +29,14 @@ public sealed class EmojiTests : IDisposable
             Find("Emoji1", row).GetRequired<Button>().Press();
             match.Advance(1.2);
             var emoji = Assert.Single(Layer.Object.Children).GetRequired<EmojiReactionSwarmIndicator>();
-            Assert.Equal((emoji.Emojis[2], new Vector3(0, -80, 0)), (emoji.Background.Sprite, emoji.Object.LocalPosition));
-            Assert.Equal((1f, false, false), (emoji.BubbleGroup.LocalScale.X, emoji.DirectionIndicatorCenter.IsActive, row.IsActive));
+            Assert.Equal(
+                (emoji.Emojis[2], new Vector3(0, -80, 0)),
+                (emoji.Background.Sprite, emoji.Object.LocalPosition)
+            );
+            Assert.Equal(
+                (1f, false, false),
+                (emoji.BubbleGroup.LocalScale.X, emoji.DirectionIndicatorCenter.IsActive, row.IsActive)
+            );
             match.Advance(2);
             Assert.Empty(Layer.Object.Children);
         }
@@ -56,7 +62,10 @@ public sealed class EmojiTests : IDisposable
             for (int i = 0; i < 9; i++)
                 layer.ShowEmoji(new RoomPlayer(2 + i, $"id{i}", $"Ann_{i}"), 6, $"Ann_{i}", true);
             Assert.Equal(8, layer.Object.ChildCount);
-            Assert.Equal(8, layer.Object.Children.DistinctBy(static emoji => MathF.Floor(emoji.LocalPosition.Y / 20)).Count());
+            Assert.Equal(
+                8,
+                layer.Object.Children.DistinctBy(static emoji => MathF.Floor(emoji.LocalPosition.Y / 20)).Count()
+            );
             Assert.Equal("Ann", Read("playerNameText", layer.Object));
             clear();
         }

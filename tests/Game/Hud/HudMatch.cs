@@ -19,11 +19,6 @@ internal sealed class HudMatch : IDisposable
 
     public HudMatch()
     {
-        Log.Written += (level, text) =>
-        {
-            if (level >= LogLevel.Warning)
-                Warnings.Add(text);
-        };
         World.Current.Scenes.LoadNow(SceneNames.Pools);
         World.Current.Scenes.LoadNow("Level_02_MagicForest");
         SwarmSpawnController.Instance.SpawnBots = false;
@@ -38,7 +33,6 @@ internal sealed class HudMatch : IDisposable
     }
 
     public SwarmGroupController Own { get; }
-    public List<string> Warnings { get; } = [];
 
     public static SceneObject Find(string name, SceneObject? root = null) =>
         (root is null ? World.Current.Scenes.All.SelectMany(static scene => scene.Roots) : [root])

@@ -20,7 +20,12 @@ public sealed class IndicatorTests : IDisposable
     private static SwarmIndicatorController Indicators => SwarmIndicatorController.Instance;
 
     private static SwarmIndicator[] Shown =>
-        [.. Indicators.Object.Children.Where(static child => child.IsActive).Select(static child => child.Get<SwarmIndicator>()).OfType<SwarmIndicator>()];
+        [
+            .. Indicators
+                .Object.Children.Where(static child => child.IsActive)
+                .Select(static child => child.Get<SwarmIndicator>())
+                .OfType<SwarmIndicator>(),
+        ];
 
     public void Dispose() => match.Dispose();
 
@@ -46,7 +51,14 @@ public sealed class IndicatorTests : IDisposable
         foreach (bool showsAll in (bool[])[false, true])
         {
             Indicators.ShowAllIndicators(showsAll);
-            Indicators.NewSwarmIndicatorPositionReported(Id, row.Type, new Vector3(row.X, 0, 0), row.Soldiers, row.InTrees, row.Level);
+            Indicators.NewSwarmIndicatorPositionReported(
+                Id,
+                row.Type,
+                new Vector3(row.X, 0, 0),
+                row.Soldiers,
+                row.InTrees,
+                row.Level
+            );
             Assert.True(Shown.Length == 1 == (showsAll ? row.InShowAll : row.Normally), $"{row}, show all: {showsAll}");
             Indicators.RemoveSwarmInidicator(Id);
         }
@@ -86,18 +98,31 @@ public sealed class IndicatorTests : IDisposable
         Assert.True(Indicators.IsWithingCameraBounds(camera.ScreenToRay(screen * 0.99f).Origin));
         Assert.False(Indicators.IsWithingCameraBounds(camera.ScreenToRay(screen * 1.01f).Origin));
 
-        var pictures = GuiGame.Instance.Object.GetAllInChildren<Image>().Where(static image => image.IsRunning && image.Color.A > 0 && image.Sprite is not null).ToArray();
+        var pictures = GuiGame
+            .Instance.Object.GetAllInChildren<Image>()
+            .Where(static image => image.IsRunning && image.Color.A > 0 && image.Sprite is not null)
+            .ToArray();
         Assert.NotEmpty(pictures);
         for (int degrees = 0; degrees < 360; degrees += 3)
         {
             var (sin, cos) = MathF.SinCos(float.DegreesToRadians(degrees));
-            Indicators.NewSwarmIndicatorPositionReported(Id, IndicatorType.Army, new Vector3(cos, 0, sin) * 125, 400, false, 9);
+            Indicators.NewSwarmIndicatorPositionReported(
+                Id,
+                IndicatorType.Army,
+                new Vector3(cos, 0, sin) * 125,
+                400,
+                false,
+                9
+            );
             var (min, max) = OnScreen(Assert.Single(Shown).Object);
             Assert.True(Vector2.GreaterThanAll(min, Vector2.Zero) && Vector2.LessThanAll(max, screen));
             foreach (var picture in pictures)
             {
                 var other = OnScreen(picture.Object);
-                Assert.False(Vector2.LessThanAll(min, other.Max) && Vector2.LessThanAll(other.Min, max), $"{picture} at {degrees}°");
+                Assert.False(
+                    Vector2.LessThanAll(min, other.Max) && Vector2.LessThanAll(other.Min, max),
+                    $"{picture} at {degrees}°"
+                );
             }
             Indicators.RemoveSwarmInidicator(Id);
         }

@@ -54,7 +54,9 @@ public sealed partial class CameraController
             (Object.Position, velocity) = (target, Vector3.Zero);
         hasArmySpawned = false;
         bool isStanding = army.IsSwarmAtTarget();
-        var ahead = isStanding ? Vector3.Zero : army.GetSwarmDirection() * Balancing.Instance.LookForwardToSwarmDirection;
+        var ahead = isStanding
+            ? Vector3.Zero
+            : army.GetSwarmDirection() * Balancing.Instance.LookForwardToSwarmDirection;
         MoveTo(target + KeepOverLand(center + ahead) - center);
         cameraTargetSize = GetTargetSize(ownArmy, isStanding) * (GetIsTabletAspect() ? TabletZoom : 1);
     }

@@ -41,7 +41,10 @@ public sealed class UIHeroSkillCard : Component
     }
 
     public void SetStars(int stars) =>
-        SkillCardBackgroundIconImage?.Sprite = World.Current.Sprites.Find("interface", $"SkillCardBackground_{Math.Clamp(stars, 1, MaxStars)}");
+        SkillCardBackgroundIconImage?.Sprite = World.Current.Sprites.Find(
+            "interface",
+            $"SkillCardBackground_{Math.Clamp(stars, 1, MaxStars)}"
+        );
 
     public void ActionSelectCard() => Select(currentHero);
 

@@ -20,7 +20,11 @@ public sealed class UIPrestigeLevel : Component
     public void InitEnemy(RoomPlayer player)
     {
         var properties = player.Properties;
-        SetPrestigeLevel(properties.Get(PlayerPropertyKeys.PrestigeLevel, 0), properties.Get(PlayerPropertyKeys.NationLevel, 0), false);
+        SetPrestigeLevel(
+            properties.Get(PlayerPropertyKeys.PrestigeLevel, 0),
+            properties.Get(PlayerPropertyKeys.NationLevel, 0),
+            false
+        );
         SetAvatar(properties.Get<string>(PlayerPropertyKeys.AvatarUrl) ?? "");
     }
 

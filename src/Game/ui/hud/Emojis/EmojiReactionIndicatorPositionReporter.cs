@@ -37,8 +37,18 @@ public sealed class EmojiReactionIndicatorPositionReporter : IndicatorPositionRe
     }
 
     protected override void Frame() =>
-        Indicators?.NewSwarmIndicatorPositionReported(SwarmId, IndiciatorType, position, Balancing.Instance.MaxBoidAmount, false,
-            SwarmIndicatorController.NonArmyStrength, emojiId, networkActorId, playerName, isPlayerGroup);
+        Indicators?.NewSwarmIndicatorPositionReported(
+            SwarmId,
+            IndiciatorType,
+            position,
+            Balancing.Instance.MaxBoidAmount,
+            false,
+            SwarmIndicatorController.NonArmyStrength,
+            emojiId,
+            networkActorId,
+            playerName,
+            isPlayerGroup
+        );
 
     private void Deactivate() => Object.SetActive(false);
 }

@@ -52,7 +52,8 @@ public sealed class UIEmojiReactionButton : Component
         localPosition = Object.Rect.At;
         // away from the screen's centre, which is the world's origin
         var outward = Object.Position.AsVector2();
-        localResetPosition = localPosition + (outward == Vector2.Zero ? outward : Vector2.Normalize(outward)) * SlideDistance;
+        localResetPosition =
+            localPosition + (outward == Vector2.Zero ? outward : Vector2.Normalize(outward)) * SlideDistance;
     }
 
     protected override void Enabled()

@@ -9,8 +9,26 @@ public sealed class UIShowEmojis : Component
 
     private static readonly Vector2 OwnPosition = new(0, -80);
 
-    private readonly List<Area> areaDictX = CreateAreas([(-350, -265), (-250, -165), (-150, -65), (-50, -10), (10, 50), (65, 150), (165, 250), (265, 350)]);
-    private readonly List<Area> areaDictY = CreateAreas([(-100, -80), (-80, -60), (-60, -40), (-40, -20), (20, 40), (40, 60), (60, 80), (80, 100)]);
+    private readonly List<Area> areaDictX = CreateAreas([
+        (-350, -265),
+        (-250, -165),
+        (-150, -65),
+        (-50, -10),
+        (10, 50),
+        (65, 150),
+        (165, 250),
+        (265, 350),
+    ]);
+    private readonly List<Area> areaDictY = CreateAreas([
+        (-100, -80),
+        (-80, -60),
+        (-60, -40),
+        (-40, -20),
+        (20, 40),
+        (40, 60),
+        (60, 80),
+        (80, 100),
+    ]);
 
     public Template EmojiReactionIndicatorTemplate { get; set; }
 
@@ -77,7 +95,13 @@ public sealed class UIShowEmojis : Component
         Free(cells);
     }
 
-    private void HandleOnEmojiRequested(int actorId, int emojiId, int swarmGroupID, string playerName, bool isPlayerGroup)
+    private void HandleOnEmojiRequested(
+        int actorId,
+        int emojiId,
+        int swarmGroupID,
+        string playerName,
+        bool isPlayerGroup
+    )
     {
         if (Multiplayer.Client.Room.Find(actorId) is { } player)
             ShowEmoji(player, emojiId, playerName, isPlayerGroup);

@@ -6,7 +6,9 @@ public sealed class GuiLeaveGame : Component
     public Text TextPoints { get; set; }
 
     public void InitScreen() =>
-        TextPoints.Value = Helpers.GetLocalizedString("Points").Replace("[value]", $"{GameController.Instance.LeaguePointsToAddToUser}");
+        TextPoints.Value = Helpers
+            .GetLocalizedString("Points")
+            .Replace("[value]", $"{GameController.Instance.LeaguePointsToAddToUser}");
 
     public void ActionContinueGame() => UILeaveLiveGame.ContinueMatch();
 

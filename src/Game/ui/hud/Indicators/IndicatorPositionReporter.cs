@@ -22,7 +22,14 @@ public class IndicatorPositionReporter : Component
             return;
         }
         nextPosSendTimer = 0;
-        Instance.NewSwarmIndicatorPositionReported(SwarmId, IndiciatorType, Object.Position, Balancing.Instance.MaxBoidAmount, false, NonArmyStrength);
+        Instance.NewSwarmIndicatorPositionReported(
+            SwarmId,
+            IndiciatorType,
+            Object.Position,
+            Balancing.Instance.MaxBoidAmount,
+            false,
+            NonArmyStrength
+        );
     }
 
     protected override void Disabled() => Instance.OrNull()?.RemoveSwarmInidicator(SwarmId);

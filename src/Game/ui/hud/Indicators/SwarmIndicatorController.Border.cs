@@ -16,7 +16,8 @@ public sealed partial class SwarmIndicatorController
     private Vector2 ScreenSize => Object.Rect.Max - Object.Rect.Min;
 
     public bool IsWithingCameraBounds(Vector3 worldPosition) =>
-        Camera.Main is { } camera && IsWithingCameraBounds(GetScreenFromViewportPoint(camera.ToViewport(worldPosition)));
+        Camera.Main is { } camera
+        && IsWithingCameraBounds(GetScreenFromViewportPoint(camera.ToViewport(worldPosition)));
 
     public bool IsWithingCameraBounds(Vector2 screenPosition) =>
         Vector2.Clamp(screenPosition, Vector2.Zero, ScreenSize) == screenPosition;

@@ -69,7 +69,14 @@ public sealed partial class SwarmIndicatorController
             if (Multiplayer.Client.Room.Find(networkActorId) is { } sender)
                 indicator.SetSender(sender, playerName, isPlayerGroup);
         }
-        NewSwarmIndicatorPositionReported(groupId, indicatorType, swarmWorldPos, boidCount, isHiddenInTrees, groupStrength);
+        NewSwarmIndicatorPositionReported(
+            groupId,
+            indicatorType,
+            swarmWorldPos,
+            boidCount,
+            isHiddenInTrees,
+            groupStrength
+        );
     }
 
     /// <summary>Also true while there is no local army.</summary>
@@ -82,7 +89,14 @@ public sealed partial class SwarmIndicatorController
 
     /// <summary>Large armies are noticed from farther away.</summary>
     private static float GetDetectionScale(int boidCount) =>
-        Helpers.FXLinear(boidCount, 1, Balancing.Instance.MaxBoidAmount, 1, Balancing.Instance.IndicatorArmySizeRelativDetectionScale, true);
+        Helpers.FXLinear(
+            boidCount,
+            1,
+            Balancing.Instance.MaxBoidAmount,
+            1,
+            Balancing.Instance.IndicatorArmySizeRelativDetectionScale,
+            true
+        );
 
     private ArmyDebugState Locate(Camera camera, Vector3 worldPosition)
     {
@@ -130,7 +144,12 @@ public sealed partial class SwarmIndicatorController
             ? float.PositiveInfinity
             : Balancing.Instance.MaxIndiciatorDisplayDistance * detectionScale;
 
-    private void UpdateSwarmIndicator(SwarmIndicator indicator, IndicatorType type, in ArmyDebugState report, float detectionScale)
+    private void UpdateSwarmIndicator(
+        SwarmIndicator indicator,
+        IndicatorType type,
+        in ArmyDebugState report,
+        float detectionScale
+    )
     {
         var tuning = Balancing.Instance;
         var direction = GetOffscreenTargetDirection(report.ScreenPos, type);

@@ -21,7 +21,9 @@ public sealed class GUIHintPanel : Component
         bool isEnergy = currentHint == Enums.HintType.Energy;
         ContentHintEnergy.SetActive(isEnergy);
         ContentHintAttack.SetActive(currentHint == Enums.HintType.Attack);
-        TextHint.Value = Helpers.GetLocalizedString(isEnergy ? "Tutorial.Hint.Energy.Header" : "Tutorial.Hint.Strength.Header");
+        TextHint.Value = Helpers.GetLocalizedString(
+            isEnergy ? "Tutorial.Hint.Energy.Header" : "Tutorial.Hint.Strength.Header"
+        );
         Animator?.SetTrigger("StartShow");
     }
 

@@ -19,7 +19,15 @@ public sealed class GuiConnectionIndicators : Component
             && network.ShowConnectionIndicators
             && !Multiplayer.Client.IsOffline
             && TimeController.Instance.IsGameRunning;
-        Table.SetActive(isWanted && (ShowPing() | Show(LowFps, network.IsLowFps()) | Show(PaketLoss, false) | Show(ClientLatency, network.IsConnectionLatencyHigh)));
+        Table.SetActive(
+            isWanted
+                && (
+                    ShowPing()
+                    | Show(LowFps, network.IsLowFps())
+                    | Show(PaketLoss, false)
+                    | Show(ClientLatency, network.IsConnectionLatencyHigh)
+                )
+        );
     }
 
     private static bool Show(Image? warning, bool isShown)

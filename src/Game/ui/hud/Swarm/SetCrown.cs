@@ -35,7 +35,10 @@ public sealed class SetCrown : Component
     private bool IsLeader()
     {
         var scoreboard = LeaderboardController.Instance;
-        if (CurrentSwarmController.ParentGroup.OrNull() is not { } army || scoreboard.GetCurrentLeaderboard().Count == 0)
+        if (
+            CurrentSwarmController.ParentGroup.OrNull() is not { } army
+            || scoreboard.GetCurrentLeaderboard().Count == 0
+        )
             return false;
         string? player = army.IsPlayerGroup() ? army.GetNetworkUserId() : army.Get<SwarmGroupAIController>()?.BotPlayer;
         return player is not null && scoreboard.CalcCurrentPlayerRank(player, !army.IsPlayerGroup()) == 1;

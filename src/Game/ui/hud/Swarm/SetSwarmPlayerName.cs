@@ -3,7 +3,8 @@ namespace Marchwyn.UI;
 /// <summary>The name above a swarm.</summary>
 public sealed class SetSwarmPlayerName : Component
 {
-    public void SetPlayerName(string playername) => Get<Text>()?.Value = Helpers.GetPlayerNameWithoutId(playername) ?? "";
+    public void SetPlayerName(string playername) =>
+        Get<Text>()?.Value = Helpers.GetPlayerNameWithoutId(playername) ?? "";
 
     protected override void Enabled() => Player.OnPlayerNameChanged += HandleOnPlayerNameChanged;
 

@@ -78,7 +78,9 @@ public sealed partial class SwarmBottom : Component
             grows ? ScaleTweenTime
             : ParentSwarm.CurrentSwarmState == SwarmController.SwarmState.Split ? SplitSeconds
             : ShrinkSeconds;
-        scaleTween = Tweens.Number(Object.LocalScale.X, targetScale, seconds, SetScale, this).Ease(grows ? Ease.OutBack : Ease.Linear);
+        scaleTween = Tweens
+            .Number(Object.LocalScale.X, targetScale, seconds, SetScale, this)
+            .Ease(grows ? Ease.OutBack : Ease.Linear);
         if (grows)
             ScaleUpArrows.Play(seconds, Ease.OutQuad, times: 1);
         else
