@@ -36,6 +36,22 @@ public sealed class PreferencesTests : IDisposable
         Assert.Equal(9, Preferences.GetInt("Old", 9));
     }
 
+    [Fact]
+    public void Background_flushes_write_the_values_of_their_moment_and_the_last_one_stays()
+    {
+        Preferences.Open(folder);
+        for (int gold = 1; gold <= 200; gold++)
+        {
+            Preferences.Set("Gold", gold);
+            Preferences.FlushInBackground();
+            Preferences.Set("Gold", -1);
+        }
+
+        Preferences.Open(folder);
+
+        Assert.Equal(200, Preferences.GetInt("Gold"));
+    }
+
     [Theory]
     [InlineData("")]
     [InlineData("{\"Gold\": 3")]

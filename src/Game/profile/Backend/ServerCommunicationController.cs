@@ -33,6 +33,7 @@ public sealed class ServerCommunicationController : Component
     internal void AcceptRegistration(string userIdFromServer)
     {
         IsRegisteredOnServer = true;
+        AnalyticsController.Instance.SetUserID(userIdFromServer);
         OnPlayerRegistered?.Invoke(userIdFromServer);
     }
 

@@ -10,9 +10,16 @@ public sealed class UILevel : Component
     {
         Show(Level.PlayerLevel);
         Level.OnLevelUp += Show;
+        Level.OnProgressChanged += HandleOnProgressChanged;
     }
 
-    protected override void Disabled() => Level.OnLevelUp -= Show;
+    protected override void Disabled()
+    {
+        Level.OnLevelUp -= Show;
+        Level.OnProgressChanged -= HandleOnProgressChanged;
+    }
+
+    private void HandleOnProgressChanged(float progress, int levelUps) => Show(Level.PlayerLevel);
 
     private void Show(int level)
     {

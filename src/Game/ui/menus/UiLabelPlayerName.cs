@@ -14,11 +14,16 @@ public sealed class UiLabelPlayerName : Component
     protected override void Enabled()
     {
         SaveController.OnSaveGameLoaded += HandleOnSaveGameLoaded;
+        Player.OnPlayerNameChanged += UpdatePlayerName;
         if (SaveController.Instance.SavegameLoaded)
             HandleOnSaveGameLoaded();
     }
 
-    protected override void Disabled() => SaveController.OnSaveGameLoaded -= HandleOnSaveGameLoaded;
+    protected override void Disabled()
+    {
+        SaveController.OnSaveGameLoaded -= HandleOnSaveGameLoaded;
+        Player.OnPlayerNameChanged -= UpdatePlayerName;
+    }
 
     private void HandleOnSaveGameLoaded() => UpdatePlayerName(Player.Instance.PlayerName);
 }

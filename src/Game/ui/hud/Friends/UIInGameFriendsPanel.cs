@@ -68,7 +68,10 @@ public sealed class UIInGameFriendsPanel : Component
 
     private void HandleOnFriendsMatchStarted()
     {
-        AnalyticsController.Instance.LogEvent("StartedFriendsMatch");
+        AnalyticsController.Instance.LogEvent(
+            "StartedFriendsMatch",
+            new() { ["FriendsCount"] = Multiplayer.Client.Room?.Players.Count ?? 0 }
+        );
         FriendsObjects.SetActive(false);
     }
 }

@@ -1,0 +1,170 @@
+namespace Marchwyn.Tests.Game.Profile;
+
+using Marchwyn.Core;
+using Marchwyn.Engine.Data;
+using Marchwyn.Engine.Runtime;
+using Marchwyn.Profile;
+using Marchwyn.UI;
+using Xunit;
+
+public sealed class SaveTests : IDisposable
+{
+    private readonly SavedGame game = new();
+
+    private static (int Gold, uint Battles) State => (CurrencyGold.Gold, PlayerStats.Instance.BattleCount);
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void A_commit_is_saved_whole_and_one_that_throws_leaves_no_trace()
+    {
+        CurrencyGold.SetGold(100);
+        SaveController.Commit(static () => Buy(30));
+        CurrencyGold.AddGold(5);
+        int shown = 0;
+        CurrencyGold.OnPlayerGoldChanged += (total, _, _) => shown = total;
+
+        Assert.Throws<InvalidOperationException>(static () =>
+            SaveController.Commit(static () =>
+            {
+                SaveController.Commit(static () => Buy(20));
+                SaveController.Instance.Save();
+                throw new InvalidOperationException("a mistake in the middle of a purchase");
+            })
+        );
+
+        Assert.Equal(((75, 1u), 75), (State, shown));
+        game.Restart();
+        Assert.Equal((70, 1u), State);
+    }
+
+    [Fact]
+    public void A_listener_that_throws_does_not_part_a_payment_from_its_goods()
+    {
+        CurrencyGold.SetGold(100);
+        CurrencyGold.OnPlayerGoldChanged += static (_, _, _) =>
+            throw new InvalidOperationException("a counter's mistake");
+
+        SaveController.Commit(static () => Buy(30));
+
+        game.Restart();
+        Assert.Equal((70, 1u), State);
+    }
+
+    [Fact]
+    public void A_collected_coin_is_saved_at_the_end_of_its_frame()
+    {
+        CurrencyGold.SetGold(7);
+        game.Advance();
+
+        game.Restart();
+
+        Assert.Equal(7, CurrencyGold.Gold);
+    }
+
+    [Theory]
+    [InlineData("lands")]
+    [InlineData("paused")]
+    [InlineData("quit")]
+    [InlineData("killed")]
+    public void A_reward_in_flight_is_granted_exactly_once(string ending)
+    {
+        int before = CurrencyRuby.Rubies;
+        Player.Instance.AddRewardDelayed(new Reward(RewardType.Rubies, 10, ""), 2);
+        game.Advance(1.9);
+        Assert.Equal(before, CurrencyRuby.Rubies);
+
+        if (ending == "lands")
+            game.Advance(0.2);
+        else if (ending == "killed")
+            game.Restart();
+        else
+        {
+            if (ending == "quit")
+                World.Current.Quit();
+            World.Current.Pause(true);
+            Assert.Equal(before + 10, game.ReadFile().GetInt("Rubies"));
+            World.Current.Pause(false);
+        }
+        Assert.Equal(before + 10, CurrencyRuby.Rubies);
+
+        game.Advance(1);
+        game.Restart();
+        Assert.Equal(before + 10, CurrencyRuby.Rubies);
+    }
+
+    [Theory]
+    [InlineData("Vikings", "{\"Heros\": [")]
+    [InlineData("TrackingStats", "17")]
+    [InlineData("PendingRewards", """{"1":{"RewardType":"Diamonds"},"2":{"RewardType":"Gold","RewardValue":0}}""")]
+    public void A_damaged_record_is_kept_aside_and_costs_nothing_else(string key, string damage)
+    {
+        CurrencyGold.SetGold(100);
+        Player.Instance.PlayerName = "Ulf";
+        SaveController.Commit(static () => Buy(30));
+
+        game.Restart(editFile: values => values[key] = damage);
+        game.Restart(editFile: values => values[key] = "another damage");
+        game.Restart();
+
+        Assert.Equal(((70, 1u), "ULF"), (State, Player.Instance.PlayerName));
+        Assert.Equal(
+            (damage, "another damage"),
+            (Preferences.GetText(key + ".damaged"), Preferences.GetText(key + ".damaged2"))
+        );
+        Assert.False(Preferences.Has(key + ".damaged3"));
+    }
+
+    [Fact]
+    public void The_played_time_counts_once_and_not_while_the_game_is_closed()
+    {
+        for (int start = 0; start < 2; start++)
+        {
+            for (int save = 0; save < 2; save++)
+            {
+                game.Clock.Advance(TimeSpan.FromMinutes(1));
+                SaveController.Instance.Save();
+            }
+            game.Restart(TimeSpan.FromHours(5));
+        }
+
+        Assert.Equal(TimeSpan.FromMinutes(4).Ticks, Preferences.GetLong("PlayedTime"));
+    }
+
+    [Fact]
+    public void The_reload_after_a_pause_keeps_what_the_player_did_meanwhile()
+    {
+        int loads = 0;
+        SaveController.OnSaveGameLoaded += () => loads++;
+        World.Current.Pause(true);
+        World.Current.Pause(false);
+        Assert.True(SaveController.Instance.IsCallPending(nameof(SaveController.LoadSaveRefresh)));
+
+        PlayerStats.Instance.BattleCount = 9;
+        game.Advance(1);
+
+        Assert.Equal((9u, 0), (PlayerStats.Instance.BattleCount, loads));
+    }
+
+    [Theory]
+    [InlineData(null, true)]
+    [InlineData("Ulf", false)]
+    public void Only_a_player_with_the_default_name_is_asked_for_one(string? name, bool isAsked)
+    {
+        if (name is not null)
+            Player.Instance.PlayerName = name;
+        Balancing.Instance.isBackendServerOnline = true;
+        // an opening popup closes the current one first
+        UIFeedbackController.Instance.CurrentFeedbackScreen = FeedbackScreen.ChangeLog;
+
+        SaveController.Instance.RegisterPlayer();
+
+        Assert.Equal(isAsked, UIFeedbackController.Instance.CurrentFeedbackScreen != FeedbackScreen.ChangeLog);
+    }
+
+    private static void Buy(int price)
+    {
+        Assert.True(CurrencyGold.RemoveGold(price, SinkType.Promo));
+        PlayerStats.Instance.BattleCount++;
+    }
+}

@@ -1,0 +1,91 @@
+namespace Marchwyn.Tests.Game.Profile;
+
+using System.Numerics;
+using Marchwyn.ActiveSkills;
+using Marchwyn.Core;
+using Marchwyn.Network;
+using Marchwyn.Profile;
+using Marchwyn.Services;
+using Marchwyn.Tests.Game.Armies;
+using Xunit;
+
+public sealed class StatisticsTests
+{
+    private static readonly Vector2 Meadow = new(44, 1);
+
+    private static PlayerStats Stats => PlayerStats.Instance;
+
+    [Theory]
+    [InlineData(GameState.PlayMode.Battle, 1u)]
+    [InlineData(GameState.PlayMode.Training, 0u)]
+    public void A_ranked_match_is_counted_once_and_reported(GameState.PlayMode mode, uint count)
+    {
+        using var arena = new TestArena();
+        var sink = new RecordingSink();
+        GameState.Instance.CurrentPlayMode = mode;
+        Stats.EnemiesAnnihilated = 10;
+        // the test arena is entered without the matchmaking that raises this event
+        Wiring
+            .StaticListeners()
+            .Single(static listener =>
+                listener is { Event.Name: nameof(NetworkController.OnConnectToRoom), Handler.Target: PlayerStats }
+            )
+            .Handler.DynamicInvoke();
+        TimeController.Instance.IsGameRunning = true;
+        var army = TestArena.SpawnPlayerArmy(100, Meadow);
+        TestArena.EndProtection(army);
+        TestArena.EndProtection(arena.SpawnBotArmy(5, Meadow + Vector2.UnitX));
+        arena.Advance(3.5);
+        AnalyticsController.Instance.RevengeCounter = 2;
+        int level = army.GetGroupStrength() + 1;
+
+        GameController.Instance.CancelGame(true, true);
+        GameController.Instance.CancelGame(true, true);
+
+        Assert.Equal(
+            (count, 10 + count, 3 * count),
+            (Stats.BattleCount, Stats.EnemiesAnnihilated, Stats.TotalPlaytimeInSeconds)
+        );
+        Assert.Equal(2 * count, (uint)sink.Events.Count);
+        if (count == 0)
+            return;
+        var end = sink.Single("battleEnd");
+        Assert.Equal(
+            (1, 3, 2, level, "None"),
+            (
+                end.GetInt("armyDefeated"),
+                end.GetInt("durationSeconds"),
+                end.GetInt("takeRevenge"),
+                end.GetInt("armyLevel"),
+                end.GetText("powerType")
+            )
+        );
+        Assert.Equal(0, AnalyticsController.Instance.RevengeCounter);
+    }
+
+    [Fact]
+    public void Favourites_and_scores_outlast_a_restart()
+    {
+        using var game = new SavedGame();
+        SaveController.Commit(static () =>
+        {
+            Stats.TotalPlaytimeInSeconds = 1800;
+            Stats.AddSkillUsage(ActiveSkillType.Sword);
+            Stats.TrackSelectedSkills(new ActiveSkillData { SkillType = ActiveSkillType.Split });
+            Stats.AddHeroUsage(101, 10);
+            Stats.AddHeroUsage(104, 30);
+        });
+
+        game.Restart();
+
+        Assert.Equal(
+            (60u, 0u),
+            (Stats.GetScore(PlayerStatsType.BurnedCalories), Stats.GetScore(PlayerStatsType.TotalPlaytime))
+        );
+        Assert.Equal((ActiveSkillType.Sword, 2), (Stats.FavoriteActiveSkill, Stats.SkillUsages.Count));
+        Assert.Equal(
+            [new(104, 0.75f), new(101, 0.25f), new(100, 0), new(102, 0), new(103, 0), new(105, 0)],
+            Stats.GetHeroTimeUsageList()
+        );
+    }
+}
