@@ -75,8 +75,11 @@ public sealed partial class SaveController
     {
         if (!SavegameLoaded)
             return;
-        PendingRewards.GrantAll();
-        Save();
+        Commit(() =>
+        {
+            PendingRewards.GrantAll();
+            Save();
+        });
         Preferences.Flush();
     }
 }

@@ -1,0 +1,29 @@
+namespace Marchwyn.Tests.Kills;
+
+using Marchwyn.Engine.Data;
+using Marchwyn.Profile;
+
+/// <summary>All that the player owns in the running game.</summary>
+/// <param name="Records">The controllers' state, one on each line.</param>
+/// <param name="Totals">Currencies and lifetime experience, including the rewards that wait.</param>
+internal sealed record Belongings(string Records, string Totals, bool HasWaitingRewards)
+{
+    public static Belongings Read()
+    {
+        var save = SaveSteps.SaveAll();
+        var waiting = JSONObject.Parse(Preferences.GetText(PendingRewards.Key)) ?? [];
+        int Total(RewardType type, int owned) =>
+            owned + waiting.Select(Reward.Parse).Sum(reward => reward?.RewardType == type ? reward.RewardValue : 0);
+        int xp = Level.CurrentXp + Enumerable.Range(1, Level.PlayerLevel - 1).Sum(Level.GetRequiredXpForLevel);
+
+        return new Belongings(
+            string.Join(
+                '\n',
+                (object?[])[save.PlayerData, save.SkillCardsData, save.ChestData, save.QuestData, save.IabData, waiting]
+            ),
+            $"{Total(RewardType.Gold, CurrencyGold.Gold)} gold, {Total(RewardType.Rubies, CurrencyRuby.Rubies)} rubies, "
+                + $"{Total(RewardType.Globes, CurrencyGlobe.Globes)} globes, {Total(RewardType.XP, xp)} XP",
+            waiting.Count > 0
+        );
+    }
+}
