@@ -1,15 +1,117 @@
 namespace Marchwyn.Profile;
 
-/// <summary>The countdown of a rented hero.</summary>
+/// <summary>The countdown of a rented hero. It runs on while the game is closed, but only ends in the menus.</summary>
 public sealed class HeroTimer
 {
+    private const int NoSkill = -1;
+
+    public static readonly TimeSpan ZeroTimeSpan = TimeSpan.Zero;
+
+    /// <summary>Raised with the time left, on each check before the end.</summary>
+    public static event Action<TimeSpan>? OnHeroTimerUpdated;
+
+    /// <summary>Raised once, with the hero whose time ran out.</summary>
     public static event Action<Hero.HeroIds>? OnHeroTimerEnded;
 
-    public void SetOrUpdateTimer(int skillId) { }
+    private readonly Func<Hero.HeroIds> getRentedHero;
 
-    public void StopTimer() { }
+    /// <summary>A nation keeps its timer for the whole run, so the timer never unsubscribes.</summary>
+    public HeroTimer(Func<Hero.HeroIds> getRentedHero)
+    {
+        this.getRentedHero = getRentedHero;
+        TimeController.OnTickAction += HandleOnTick;
+        MainUIController.OnGameScreenChanged += HandleOnGameScreenChanged;
+    }
 
-    public JSONObject Serialize() => new();
+    /// <summary>The id of the skill version that was rented.</summary>
+    public int HeroSkillId { get; set; } = NoSkill;
+    public DateTime StartTime { get; set; }
+    public int DurationInMinutes { get; set; }
+    public bool IsTimerRunning { get; set; }
 
-    public void Deserialize(JSONObject? jsonObject) { }
+    /// <summary>Negative after the end.</summary>
+    public TimeSpan GetTimeLeft() =>
+        StartTime - TimeController.GetServerOrLocalUtcTime() + TimeSpan.FromMinutes(DurationInMinutes);
+
+    public bool IsSet() => StartTime != default;
+
+    public string GetFormatedTimer() => Helpers.GetTimeStringFromTimeSpan(GetTimeLeft());
+
+    /// <summary>The share of the rental that is left: 1 at the start, 0 at the end.</summary>
+    public float GetTotalProgress() => (float)(GetTimeLeft().TotalSeconds / (DurationInMinutes * 60.0));
+
+    public bool IsGameRunning() => TimeController.Instance.IsGameRunning;
+
+    /// <summary>Starts a full rental, unless one of this skill version is still running.</summary>
+    public void SetOrUpdateTimer(int skillId)
+    {
+        if (IsTimerRunning && skillId == HeroSkillId && GetTimeLeft() > ZeroTimeSpan)
+            return;
+        HeroSkillId = skillId;
+        StartTime = TimeController.GetServerOrLocalUtcTime();
+        DurationInMinutes = Balancing.Instance.HeroTimerDurationInMinutes;
+        IsTimerRunning = true;
+    }
+
+    public void StopTimer()
+    {
+        StartTime = DeviceClock.Now;
+        IsTimerRunning = false;
+    }
+
+    public void ResetTimer()
+    {
+        HeroSkillId = NoSkill;
+        DurationInMinutes = 0;
+        StartTime = default;
+        IsTimerRunning = false;
+    }
+
+    public void UpdateTimer()
+    {
+        if (!IsTimerRunning || IsGameRunning())
+            return;
+        if (GetTimeLeft() is var timeLeft && timeLeft > ZeroTimeSpan)
+            SafeCall.Raise(this, OnHeroTimerUpdated, timeLeft);
+        else
+            SaveController.Commit(End);
+    }
+
+    public JSONObject Serialize() =>
+        new()
+        {
+            ["HeroSkillId"] = HeroSkillId,
+            ["StartTime"] = IsSet() ? Helpers.UnixTimestampFromDateTime(StartTime) : -1,
+            ["DurationInMinutes"] = DurationInMinutes,
+            ["IsTimerRunning"] = IsTimerRunning,
+        };
+
+    public void Deserialize(JSONObject? jsonObject)
+    {
+        if (jsonObject is null)
+            return;
+        HeroSkillId = jsonObject.GetInt("HeroSkillId", NoSkill);
+        if (jsonObject.GetInt("StartTime", -1) is >= 0 and var seconds)
+            StartTime = Helpers.TimeFromUnixTimestamp(seconds);
+        DurationInMinutes = jsonObject.GetInt("DurationInMinutes");
+        IsTimerRunning = jsonObject.GetBool("IsTimerRunning");
+    }
+
+    private void End()
+    {
+        IsTimerRunning = false;
+        SafeCall.Raise(this, OnHeroTimerEnded, getRentedHero());
+    }
+
+    private void HandleOnTick()
+    {
+        if (MainUIController.Instance.OrNull()?.CurrentGameScreen == GameScreen.Hero)
+            UpdateTimer();
+    }
+
+    private void HandleOnGameScreenChanged(GameScreen gameScreen)
+    {
+        if (gameScreen is GameScreen.Hero or GameScreen.MainScreen)
+            UpdateTimer();
+    }
 }

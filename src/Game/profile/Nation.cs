@@ -2,7 +2,7 @@ namespace Marchwyn.Profile;
 
 /// <summary>A nation with its heroes, the one that the player chose, and the timer of his rental.</summary>
 [ContentFolder("nations")]
-public sealed class Nation
+public sealed class Nation : IValidatable
 {
     private const string ActiveHeroTag = "ActiveHero";
 
@@ -11,6 +11,8 @@ public sealed class Nation
     public static event OnCurrentHeroChangedHandler? OnCurrentHeroChanged;
 
     private Hero? currentHero;
+
+    public Nation() => HeroTimer = new HeroTimer(() => GetCurrentHero().Id);
 
     public int NationID { get; set; }
     public string NationName { get; set; } = "";
@@ -21,7 +23,7 @@ public sealed class Nation
     /// <summary>The null object for "no hero".</summary>
     public Hero NoneHero { get; set; } = new();
 
-    public HeroTimer HeroTimer { get; } = new();
+    public HeroTimer HeroTimer { get; }
 
     public Enums.NationType GetNationType() => NationType;
 
@@ -78,4 +80,19 @@ public sealed class Nation
             ["Heros"] = JSONObject.CreateArray(Heroes.Select(static hero => hero.SaveHero())),
             ["HeroTimer"] = HeroTimer.Serialize(),
         };
+
+    (object, string)? IValidatable.FindError()
+    {
+        foreach (var hero in Heroes)
+        {
+            if (hero.Id == Hero.HeroIds.None || GetHeroByID(hero.Id) != hero)
+                return (hero, $"id is {hero.Id}, expected a hero that is not listed yet");
+            if (
+                hero.UnlockLevelOneStar > hero.UnlockLevelTwoStar
+                || hero.UnlockLevelTwoStar > hero.UnlockLevelThreeStar
+            )
+                return (hero, $"the unlock levels of {hero.Id} fall, expected them to rise with the stars");
+        }
+        return null;
+    }
 }

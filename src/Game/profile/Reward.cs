@@ -41,7 +41,7 @@ public sealed class Reward
         jsonReward is null
             ? null
             : new Reward(
-                ParseType(jsonReward.GetText("RewardType", "None")),
+                EnumNames.Parse<RewardType>(jsonReward.GetText("RewardType", "None")),
                 jsonReward.GetInt("RewardValue"),
                 jsonReward.GetText("Payload")
             );
@@ -61,10 +61,4 @@ public sealed class Reward
             ["RewardValue"] = rewardValue,
             ["Payload"] = payload,
         };
-
-    // Enum.Parse alone would also take numbers and lists of names
-    private static RewardType ParseType(string name) =>
-        Enum.IsDefined(typeof(RewardType), name)
-            ? Enum.Parse<RewardType>(name)
-            : throw new FormatException($"'{name}' is not a reward type");
 }

@@ -1,7 +1,6 @@
 namespace Marchwyn.Tests.Game.Armies;
 
 using System.Numerics;
-using Marchwyn.ActiveSkills;
 using Marchwyn.LiveMission;
 using Marchwyn.SwarmLogic;
 using Xunit;
@@ -15,13 +14,6 @@ public sealed class LoadoutTests
     public void The_arrow_festival_lends_a_range_attack_until_it_ends(int ownCard, string duringFestival)
     {
         using var arena = new TestArena();
-        SkillCardController.Instance.SkillDatas =
-        [
-            new() { ID = 1010, SkillType = ActiveSkillType.RangeAttack },
-            new() { ID = 1012, SkillType = ActiveSkillType.RangeAttack },
-            new() { ID = 1013, SkillType = ActiveSkillType.RangeAttack },
-            new() { ID = 1060, SkillType = ActiveSkillType.Speed },
-        ];
         var army = arena.SpawnBotArmy(10, Vector2.Zero);
         army.RefreshSkillsForOtherPlayer(ownCard, 0);
 

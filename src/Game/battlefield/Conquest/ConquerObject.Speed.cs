@@ -27,7 +27,7 @@ public partial class ConquerObject
         return false;
     }
 
-    private void HandleOnSkillCardSelectionStateChanged(ActiveSkillData card, bool isSelected) => SetConquerTime();
+    private void HandleOnSkillCardSelectionStateChanged(ActiveSkillData? card, bool isSelected) => SetConquerTime();
 
     private void HandleOnSpeedChanged(SwarmGroupController army)
     {

@@ -16,6 +16,7 @@ internal static class SaveSteps
         Save(() => save.PlayerStatsData = PlayerStats.Instance.SaveValues());
         Save(() => save.OptionData = OptionController.Instance.SaveValues());
 
+        Save(() => save.SkillCardsData = SkillCardController.Instance.SaveValues());
         Save(() => save.TrackingStatsData = AnalyticsController.Instance.SaveValues());
         Save(() => save.GoldSessionData = GameController.Instance.SaveValues());
 
@@ -31,6 +32,7 @@ internal static class SaveSteps
         Load(() => PlayerStats.Instance.LoadValues(save.PlayerStatsData), PlayerStats.Key);
         Load(() => OptionController.Instance.LoadValues(save.OptionData));
 
+        Load(() => SkillCardController.Instance.LoadValues(save.SkillCardsData), SkillCardController.SaveKey);
         Load(() => AnalyticsController.Instance.LoadValues(save.TrackingStatsData), TrackingState.Key);
         Load(() => GameController.Instance.LoadValues(save.GoldSessionData));
         Load(() => GameState.Instance.LoadValues(), GameState.RecordKey);

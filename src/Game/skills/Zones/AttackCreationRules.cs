@@ -86,7 +86,7 @@ public sealed class AttackCreationRules : Component
     }
 
     private static bool AnyCard(ActiveSkillType type, Predicate<ActiveSkillData> matches) =>
-        SkillCardController.Instance.SkillDatas.Any(card => card.SkillType == type && matches(card));
+        SkillCardController.Instance.GetAllSkillDatas().Any(card => card.SkillType == type && matches(card));
 
     private static bool IsWithin(float value, float max) => value >= 0 && value <= max + Tolerance;
 

@@ -1,9 +1,0 @@
-namespace Marchwyn.Profile;
-
-public sealed class BuffEffect
-{
-    public enum BuffEffectType
-    {
-        None,
-    }
-}
