@@ -117,7 +117,7 @@ internal sealed class MainWindow : Game
         base.EndDraw();
         if (benchmark is not null)
         {
-            if (benchmark.RecordFrame(baker.IsBusy))
+            if (benchmark.RecordFrame(baker.IsBusy || BattleScene.IsPreparing))
                 Exit();
             return;
         }

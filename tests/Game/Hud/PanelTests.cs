@@ -1,0 +1,157 @@
+namespace Marchwyn.Tests.Game.Hud;
+
+using System.Numerics;
+using Marchwyn.Core;
+using Marchwyn.Engine.Content;
+using Marchwyn.Engine.SceneManagement;
+using Marchwyn.Engine.UI;
+using Marchwyn.Engine.UI.Controls;
+using Marchwyn.Network;
+using Marchwyn.Profile;
+using Marchwyn.Services;
+using Marchwyn.Tutorial;
+using Marchwyn.UI;
+using Xunit;
+using static HudMatch;
+using Feedback = Marchwyn.Core.Enums.UIIngameFeedback;
+
+/// <summary>The panels around the HUD, and the markers at a swarm.</summary>
+public sealed class PanelTests : IDisposable
+{
+    private readonly HudMatch match = new();
+
+    private static GUIController Panels => GUIController.Instance;
+
+    public void Dispose() => match.Dispose();
+
+    [Fact]
+    public void The_killed_by_screen_counts_down_again_after_the_leave_dialog_and_a_press_is_a_revenge()
+    {
+        var killer = match.Spawn(80, 90, 0);
+        match.Own.DeactivateRespawnedSwarm();
+        Panels.ShowKilledByAndRespawnDelayed(new PlayerData { PlayerName = "Ulf_17" }, killer);
+        var screen = Panels.PanelKilledBy.GetRequired<UIKilledBy>();
+        for (int showing = 0; showing < 2; showing++)
+        {
+            if (showing == 1)
+            {
+                Find("Leave", screen.Object).GetRequired<Button>().Press();
+                Assert.Equal((false, true), (Panels.IsKillScreenActive(), Panels.PanelExitGame.IsActive));
+                Find("Ok", Panels.PanelExitGame).GetRequired<Button>().Press();
+            }
+            match.Advance(3.5);
+            Assert.Equal(("Ulf", "1", false), (screen.EnemyNameText.Value, screen.RespawnButtonText.Value, screen.RespawnButton.IsInteractable));
+            match.Advance(1);
+            Assert.Equal((Vector2.Zero, Vector2.Zero, true), (screen.LeftRectTransform.At, screen.LowerRectTransform.At, screen.RespawnButton.IsInteractable));
+        }
+
+        screen.RespawnButton.Press();
+        Assert.Equal((false, 1), (Panels.IsKillScreenActive(), AnalyticsController.Instance.RevengeCounter));
+    }
+
+    [Fact]
+    public void Leaves_frame_the_screen_while_the_army_hides()
+    {
+        Panels.StartGameUI(true);
+        var leaves = Panels.PanelHideInTreeVignette.GetRequired<Image>();
+        var swarm = match.Own.GetSwarms()[0];
+        match.Spawn(20, 90, 0).GetSwarms()[0].HideSwarm();
+        Assert.False(leaves.IsEnabled);
+
+        swarm.IsHiddenInTrees = true;
+        swarm.HideSwarm();
+        match.Advance(1);
+        Assert.True(leaves.IsEnabled && leaves.Color.A > 0.7f);
+        swarm.ShowSwarmAfterHiddenInTrees();
+        match.Advance(1);
+        Assert.False(leaves.IsEnabled);
+    }
+
+    [Fact]
+    public void The_crown_follows_the_lead_also_when_it_changes_out_of_view()
+    {
+        var scores = LeaderboardController.Instance;
+        var swarm = match.Own.GetSwarms()[0];
+        var crown = Find("Crown", swarm.Ui).GetRequired<Image>();
+        scores.AddScoreToPlayer(1, Multiplayer.Client.LocalPlayer.UserId, 10, 0, 0, 0, default);
+        Assert.True(crown.IsEnabled);
+
+        swarm.BecameInvisible();
+        scores.GetCurrentLeaderboard().Add(new(2, "ann", "Ann"), new PlayerScore { Score = 300 });
+        swarm.BecameVisible();
+        match.Advance();
+        Assert.False(crown.IsEnabled);
+    }
+
+    [Theory]
+    [InlineData(200, "Growing", 0.8)]
+    [InlineData(12, "Shrinking", 3)]
+    public void Arrows_accompany_a_rings_change_of_size(int soldiers, string arrows, double seconds)
+    {
+        var swarm = match.Own.GetSwarms()[0];
+        var ring = swarm.SwarmBottom.Object;
+        swarm.BoidCount = soldiers;
+        match.Advance(seconds);
+        Assert.Equal([arrows], ring.GetAllInChildren<RingArrows>().Select(static shown => shown.Name));
+        match.Advance(0.3);
+        Assert.Empty(ring.GetAllInChildren<RingArrows>());
+        Assert.Equal(swarm.GetRadius() * 0.04, ring.LocalScale.X, 0.001);
+    }
+
+    [Fact]
+    public void A_HUD_whose_match_is_left_while_it_loads_is_unloaded()
+    {
+        Panels.DisablePanels(true);
+        match.Advance();
+        Panels.ShowGameUI(true, false);
+        Panels.DisablePanels(true);
+        match.Advance(1);
+        Assert.False(Scenes.IsLoaded(SceneNames.GameUI));
+
+        // hiding the panels stops the wait for the load, and the next request resumes it
+        Panels.ShowGameUI(true, false);
+        Panels.DisablePanels(false);
+        match.Advance(1);
+        Panels.ShowGameUI(true, false);
+        match.Advance();
+        Assert.True(GuiGame.Instance.IsRunning);
+    }
+
+    [Fact]
+    public void A_feedback_gives_way_only_to_a_more_important_one()
+    {
+        var badge = Templates.GetRequired("SwarmFeedback").Create<IngameGameFeedback>(parent: Panels.Object);
+        (Action Step, string Shown)[] steps =
+        [
+            (() => badge.SetFeedback(Feedback.Invisible), "Hidden"),
+            (() => badge.SetFeedback(Feedback.Invulnerable), "Invulnerable"),
+            (() => badge.SetFeedback(Feedback.Invisible), "Invulnerable"),
+            (() => badge.ResetFeedback(Feedback.Invisible), "Invulnerable"),
+            (() => badge.SetFeedback(Feedback.HeroAbility), "Invulnerable"),
+            (() => badge.ResetFeedback(Feedback.Invulnerable), ""),
+            (() => badge.SetFeedback(Feedback.ConquerCamp), "Taking the camp"),
+        ];
+        foreach (var (step, shown) in steps)
+        {
+            step();
+            match.Advance();
+            Assert.Equal(shown, Read("SwarmFeedback"));
+        }
+    }
+
+    [Fact]
+    public void A_hint_releases_the_armies_a_second_after_it_is_closed()
+    {
+        var closed = new List<Enums.HintType>();
+        GUIHintPanel.OnHintPanelClosed += closed.Add;
+        TutorialController.Instance.CurrentHint = Enums.HintType.Attack;
+        var hint = Templates.GetRequired("HintPanel").Create<GUIHintPanel>(parent: Panels.Object);
+        Assert.Equal((true, false), (hint.ContentHintAttack.IsActive, hint.ContentHintEnergy.IsActive));
+        hint.CloseHint();
+        hint.CloseHint();
+        match.Advance(0.9);
+        Assert.Empty(closed);
+        match.Advance(0.3);
+        Assert.Equal([Enums.HintType.Attack], closed);
+    }
+}
