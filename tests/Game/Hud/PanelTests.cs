@@ -1,11 +1,14 @@
 namespace Marchwyn.Tests.Game.Hud;
 
 using System.Numerics;
+using Marchwyn.ConquerObject;
 using Marchwyn.Core;
+using Marchwyn.Engine.Cameras;
 using Marchwyn.Engine.Content;
 using Marchwyn.Engine.SceneManagement;
 using Marchwyn.Engine.UI;
 using Marchwyn.Engine.UI.Controls;
+using Marchwyn.Environment;
 using Marchwyn.Network;
 using Marchwyn.Profile;
 using Marchwyn.Services;
@@ -40,9 +43,15 @@ public sealed class PanelTests : IDisposable
                 Find("Ok", Panels.PanelExitGame).GetRequired<Button>().Press();
             }
             match.Advance(3.5);
-            Assert.Equal(("Ulf", "1", false), (screen.EnemyNameText.Value, screen.RespawnButtonText.Value, screen.RespawnButton.IsInteractable));
+            Assert.Equal(
+                ("Ulf", "1", false),
+                (screen.EnemyNameText.Value, screen.RespawnButtonText.Value, screen.RespawnButton.IsInteractable)
+            );
             match.Advance(1);
-            Assert.Equal((Vector2.Zero, Vector2.Zero, true), (screen.LeftRectTransform.At, screen.LowerRectTransform.At, screen.RespawnButton.IsInteractable));
+            Assert.Equal(
+                (Vector2.Zero, Vector2.Zero, true),
+                (screen.LeftRectTransform.At, screen.LowerRectTransform.At, screen.RespawnButton.IsInteractable)
+            );
         }
 
         screen.RespawnButton.Press();
@@ -96,6 +105,56 @@ public sealed class PanelTests : IDisposable
         match.Advance(0.3);
         Assert.Empty(ring.GetAllInChildren<RingArrows>());
         Assert.Equal(swarm.GetRadius() * 0.04, ring.LocalScale.X, 0.001);
+    }
+
+    [Theory]
+    [InlineData(-9, 0)]
+    [InlineData(0, 3)]
+    [InlineData(6, -4)]
+    public void A_camps_gauge_steps_aside_for_a_name(float x, float y)
+    {
+        var gauge = Scenes.FindByTag("MercenaryCamp")!.GetInChildren<LabelAvoider>()!.Object; // the island has camps
+        var offset = match.Own.GetSwarms()[0].SwarmUI.Position - match.Own.GetGroupCenter();
+        var place = gauge.Position - offset + new Vector3(x, 0, y);
+        var army = match.Spawn(40, place.X, place.Z + place.Y);
+        CameraController.Instance.InitFollowSwarm(army, new Vector3(place.X, 21, place.Z - 20));
+        match.Advance(2);
+
+        var gap = gauge.Position - army.GetSwarms()[0].SwarmUI.Position;
+        Assert.True(MathF.Abs(gap.X) < 10);
+        Assert.NotInRange((gap.Y + gap.Z) * CameraController.Foreshortening, -4.6, 7);
+    }
+
+    [Theory]
+    [InlineData(1, 0)]
+    [InlineData(0, 1)]
+    [InlineData(-1, -1)]
+    public void At_the_shore_the_camera_shows_the_army_and_mostly_land(int x, int z)
+    {
+        var edge = EnvironmentController.Instance.TopRightEdge * new Vector3(x, 0, z) * 0.8f;
+        var army = match.Spawn(40, edge.X, edge.Z);
+        CameraController.Instance.FollowSwarm(army, false);
+        match.Advance(4);
+        var (camera, coast) = (Camera.Main!, Scenes.Find<Coast>()!); // the start scene and the island have them
+        for (int step = 0; step < 6; step++)
+        {
+            army.MoveToPoint(edge * 2);
+            match.Advance(0.5);
+            int land = Enumerable
+                .Range(0, 100)
+                .Count(cell =>
+                {
+                    var ray = camera.ScreenToRay(
+                        camera.TargetSize * new Vector2(cell % 10 + 0.5f, cell / 10 + 0.5f) / 10
+                    );
+                    return coast.IsWithin(
+                        Helpers.Vector3ToVector2(ray.Origin - ray.Direction * ray.Origin.Y / ray.Direction.Y),
+                        0
+                    );
+                });
+            Assert.InRange(land, 55, 100);
+            Assert.True(Vector2.Distance(camera.ToViewport(army.GetGroupCenter()), new Vector2(0.5f)) < 0.3f);
+        }
     }
 
     [Fact]

@@ -98,6 +98,30 @@ public sealed class MatchEntryTests : IAsyncLifetime
     }
 
     [Fact]
+    public void A_match_that_is_left_in_the_middle_of_a_fight_logs_no_warning()
+    {
+        var warnings = new List<string>();
+        void Collect(LogLevel level, string text)
+        {
+            if (level == LogLevel.Warning)
+                warnings.Add(text);
+        }
+
+        NetworkController.Instance.StartBattle("");
+        world.Until(GameScreen.Battle);
+        Log.Written += Collect;
+        world.Advance(20);
+        GUIController.Instance.ShowLeaveGame();
+        GUIController.Instance.PanelExitGame.GetRequired<UILeaveLiveGame>().ActionLeaveGame();
+        // the armies run on until the arena is unloaded
+        SwarmGroupController.Instance.MoveToPoint(Vector3.Zero);
+        world.Advance(4);
+        Log.Written -= Collect;
+
+        Assert.Empty(warnings);
+    }
+
+    [Fact]
     public void Matches_come_and_go_and_leave_nothing_behind()
     {
         // by then the pools are full

@@ -71,7 +71,7 @@ internal sealed class NetworkObjects : INetworkObjects
     {
         if (Views.Find(call.ObjectId) is { } view)
             dispatcher.Dispatch(view, call, info);
-        else
+        else if (!Views.WasRemovedRecently(call.ObjectId))
             Log.Warning($"the call {call.Method} is dropped: object {call.ObjectId} does not exist");
     }
 

@@ -11,6 +11,8 @@ using Marchwyn.Rooms.Protocol;
 /// </summary>
 public sealed class NetworkView : Component
 {
+    private const int FirstLevelViewId = 2000;
+
     // null for a scene object, which belongs to the current room
     private Room? creationRoom;
 
@@ -72,9 +74,13 @@ public sealed class NetworkView : Component
 
     private bool CanCall(string method)
     {
-        bool canCall = this.Exists() && IsCurrent;
-        if (!canCall)
-            Log.Warning($"the call {method} is dropped: {Name} is destroyed or belongs to an earlier room");
-        return canCall;
+        if (!this.Exists())
+            Log.Warning($"the call {method} is dropped: {Name} is destroyed");
+        // an arena runs on for a moment after its room was left, so this is no mistake
+        else if (!IsCurrent || (ViewId >= FirstLevelViewId && !Multiplayer.Client.IsInRoom))
+            DebugController.Log($"the call {method} is dropped: the room of {Name} was left");
+        else
+            return true;
+        return false;
     }
 }

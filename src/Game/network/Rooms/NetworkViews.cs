@@ -8,7 +8,10 @@ using Marchwyn.Rooms.Protocol;
 /// <summary>All network views by their ids.</summary>
 public sealed class NetworkViews
 {
+    private const int RememberedRemovals = 256;
+
     private readonly Dictionary<int, NetworkView> byId = [];
+    private readonly Queue<int> removedIds = new(RememberedRemovals);
     private readonly List<NetworkView> iterationBuffer = [];
     private int searchedAtFrame = -1;
 
@@ -43,9 +46,16 @@ public sealed class NetworkViews
 
     internal void Remove(NetworkView view)
     {
-        if (byId.GetValueOrDefault(view.ViewId) == view)
-            byId.Remove(view.ViewId);
+        if (byId.GetValueOrDefault(view.ViewId) != view)
+            return;
+        byId.Remove(view.ViewId);
+        if (removedIds.Count == RememberedRemovals)
+            removedIds.Dequeue();
+        removedIds.Enqueue(view.ViewId);
     }
+
+    /// <summary>Calls that were sent before their sender heard of the removal may still arrive.</summary>
+    internal bool WasRemovedRecently(int id) => removedIds.Contains(id);
 
     internal void WriteStreams(StreamBatch batch)
     {
