@@ -31,6 +31,18 @@ public static class ScriptedArmy
         return army.GetRequired<SwarmGroupController>();
     }
 
+    /// <summary>Gives the army the inactive swarms that splits need.</summary>
+    public static void AddPooledSwarms(SwarmGroupController army)
+    {
+        var values = new UnitValues
+        {
+            OwnerID = army.GetGroupID(),
+            PlayerType = army.IsPlayerGroup() ? UnitValues.HumanType : UnitValues.BotType,
+        };
+        for (int i = army.GetSwarmCount(); i < Core.Balancing.Instance.MaxSplitAmount; i++)
+            Create(UnitCreator.SwarmTemplate, army.IsPlayerGroup(), values);
+    }
+
     private static SceneObject Create(string template, bool isOwn, UnitValues values)
     {
         byte[] payload = values.WriteBytes();

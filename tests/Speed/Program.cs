@@ -1,9 +1,17 @@
 // Measures the cost of a fixed step, of a match's armies and of a frame, and reports on the bots:
-// dotnet run -c Release --project tests/Speed [-- step armies bots frame]
+// dotnet run -c Release --project tests/Speed [-- skills step armies bots frame]
 // The frame needs a screen; on a machine without one, put "xvfb-run -a" before the line.
 using System.Diagnostics;
 using Marchwyn.Tests.Speed;
 
+// first, while none of the skills' code has been compiled
+if (IsWanted("skills"))
+{
+    Console.WriteLine("Eight armies of 400 with epic cards, without a window; at most 33 ms wanted for a frame, and");
+    Console.WriteLine("10 ms for a second; only frames in which something happens may allocate:");
+    foreach (string result in SkillBenchmark.Run())
+        Console.WriteLine($"  {result}");
+}
 if (IsWanted("step"))
 {
     Console.WriteLine("A fixed step with 600 shapes and 500 components, at most 0.3 ms wanted:");

@@ -42,6 +42,11 @@ internal sealed class TestArena : IDisposable
         return army.GetSwarms()[0];
     }
 
+    /// <summary>The components of this type on all active objects.</summary>
+    public static List<T> FindAll<T>()
+        where T : class =>
+        [.. World.Current.Scenes.All.SelectMany(scene => scene.Roots).SelectMany(root => root.GetAllInChildren<T>())];
+
     /// <summary>Fixes the camera on a ground point.</summary>
     public void LookAt(Vector2 point)
     {

@@ -4,6 +4,7 @@ namespace Marchwyn.Battlefield;
 public sealed class CameraShake : Component
 {
     private const int BombShakeDamage = 20;
+    private const int MinSkillShakeDamage = 35;
 
     private bool isShakeActive;
     private Vector3 lastOffset;
@@ -49,6 +50,7 @@ public sealed class CameraShake : Component
         SwarmGroupController.OnSwarmReceiveDamage += HandleOnSwarmReceiveDamage;
         SwarmGroupController.OnSwarmDealDamage += HandleOnSwarmDealDamage;
         SwarmController.OnSwarmHitByRangeAttack += HandleOnSwarmHitByRangeAttack;
+        SwarmController.OnSwarmReceivedSkillDamage += HandleOnSwarmReceivedSkillDamage;
         BombImpactZone.OnBombExploded += HandleOnBombExploded;
         TerrorGoatBomb.OnTerrorGoatBombExplosionStarted += HandleOnBombExploded;
     }
@@ -58,6 +60,7 @@ public sealed class CameraShake : Component
         SwarmGroupController.OnSwarmReceiveDamage -= HandleOnSwarmReceiveDamage;
         SwarmGroupController.OnSwarmDealDamage -= HandleOnSwarmDealDamage;
         SwarmController.OnSwarmHitByRangeAttack -= HandleOnSwarmHitByRangeAttack;
+        SwarmController.OnSwarmReceivedSkillDamage -= HandleOnSwarmReceivedSkillDamage;
         BombImpactZone.OnBombExploded -= HandleOnBombExploded;
         TerrorGoatBomb.OnTerrorGoatBombExplosionStarted -= HandleOnBombExploded;
     }
@@ -76,6 +79,16 @@ public sealed class CameraShake : Component
 
     private void HandleOnSwarmHitByRangeAttack(SwarmController swarm, int damage) =>
         HandleOnSwarmReceiveDamage(swarm, swarm, damage);
+
+    private void HandleOnSwarmReceivedSkillDamage(
+        SwarmGroupController? attacker,
+        SwarmGroupController victim,
+        int damage
+    )
+    {
+        if (victim.IsMine() || attacker?.IsMine() == true)
+            ImpactShake(Math.Max(damage, MinSkillShakeDamage), ShakeTime, MaxBombShakeAmount);
+    }
 
     private void HandleOnBombExploded(int ownerId, Vector3 origin)
     {

@@ -30,6 +30,15 @@ public sealed partial class FXPool : Component
         return effect;
     }
 
+    /// <summary>Hands an effect back; in a scene without a pool it is only deactivated.</summary>
+    public static void Release(SceneObject effect)
+    {
+        if (Instance.Exists())
+            Instance.FreePooledObject(effect);
+        else
+            effect.SetActive(false);
+    }
+
     /// <summary>
     /// A free effect, still inactive. The caller activates it before asking for another one of its type.
     /// </summary>

@@ -57,4 +57,7 @@ internal static class SwarmListExtensions
         }
         return rear;
     }
+
+    public static SwarmController? FindNearest(this List<SwarmController> swarms, Vector3 point) =>
+        swarms.MinBy(swarm => Vector3.DistanceSquared(swarm.GetSwarmPosition(), point));
 }

@@ -14,6 +14,7 @@ public sealed class SwarmFX : Component
     private readonly List<ActivePowerUp> activePowerUpEffects = [];
     private SceneObject? shieldFx;
     private SceneObject? speedFx;
+    private SceneObject? shockWaveFx;
     private SceneObject? armyGrowFx;
     private SceneObject? armyShrinkFx;
     private SceneObject? protectionShieldFx;
@@ -64,7 +65,8 @@ public sealed class SwarmFX : Component
 
     public void FreeAllFx()
     {
-        StopLightningStrikeFx();
+        StopSelfEnding(ref lightningStrikeSpawnFx, FX);
+        StopSelfEnding(ref shockWaveFx, Object);
         StopWildStrikeFx();
         StopHeroShieldFx();
         StopArmyGrowFx();
@@ -107,11 +109,14 @@ public sealed class SwarmFX : Component
     public void SetSplitFx(Vector3 pos, Quaternion quaternion) =>
         FXPool.SpawnAt(FXPool.PoolType.SplitFx, pos, quaternion);
 
-    public void SetShockWaveFx(Vector3 position, Quaternion quaternion, float swarmRadius, float colliderScale) =>
-        FXPool
-            .SpawnAt(FXPool.PoolType.ShockWaveFx, position, quaternion)
-            ?.Get<ActiveSkillSplitShockWaveFx>()
-            ?.Init(swarmRadius, colliderScale);
+    /// <summary>The wave travels with the swarm, as its stunning box does.</summary>
+    public void SetShockWaveFx(Vector3 position, Quaternion quaternion, float swarmRadius, float colliderScale)
+    {
+        StopSelfEnding(ref shockWaveFx, Object);
+        shockWaveFx = FXPool.SpawnAt(FXPool.PoolType.ShockWaveFx, position, quaternion);
+        shockWaveFx?.SetParent(Object);
+        shockWaveFx?.Get<ActiveSkillSplitShockWaveFx>()?.Init(swarmRadius, colliderScale);
+    }
 
     public void SetTerrorGoatHitFx(Vector3 position) => FXPool.SpawnAt(FXPool.PoolType.TerrorGoatHitFx, position);
 
@@ -166,12 +171,12 @@ public sealed class SwarmFX : Component
         effect = null;
     }
 
-    /// <summary>The effect ends by itself, unless its swarm is deactivated first.</summary>
-    private void StopLightningStrikeFx()
+    /// <summary>An effect that has ended by itself may have been handed to another swarm since.</summary>
+    private static void StopSelfEnding(ref SceneObject? effect, SceneObject parent)
     {
-        if (lightningStrikeSpawnFx.Exists() && lightningStrikeSpawnFx.Parent == FX)
-            FXPool.Instance.OrNull()?.FreePooledObject(lightningStrikeSpawnFx);
-        lightningStrikeSpawnFx = null;
+        if (effect.Exists() && effect.Parent == parent)
+            FXPool.Instance.OrNull()?.FreePooledObject(effect);
+        effect = null;
     }
 
     private void RemovePowerUps(Predicate<ActivePowerUp> predicate) =>

@@ -18,11 +18,5 @@ public sealed class FXRepool : Component
             particles.Done -= ReturnToPool;
     }
 
-    private void ReturnToPool()
-    {
-        if (FXPool.Instance.Exists())
-            FXPool.Instance.FreePooledObject(Object);
-        else
-            Object.SetActive(false);
-    }
+    private void ReturnToPool() => FXPool.Release(Object);
 }

@@ -15,6 +15,12 @@ public sealed class DragonAttackTargetZone : FlyingAttackZone
         (SwarmGroupID, Damage) = (armyId, Math.Max(damage, MinDamage));
         isEpicFireball = View.CreationData is [_, _, _, _, true];
         Launch(direction, Math.Max(speed, MinSpeed));
+        // the skill sends no call of its own, so this is how the other clients learn that a dragon breathes
+        if (!info.Sender.IsLocal && Attacker?.GetSwarms().FindNearest(Object.Position) is { } swarm)
+            swarm.SetAnimationToBoids(
+                SwarmController.SwarmAnimation.Fire,
+                swarm.SwarmDirection == Vector3.Zero ? direction : swarm.SwarmDirection
+            );
     }
 
     public override void ContactEntered(ContactShape other)

@@ -15,6 +15,14 @@ public sealed class RangeAttackTargetZone : TimedAttackZone
     /// <summary>A volley has landed on screen.</summary>
     public static event OnRangeAttackArrowsHitTargetAreaHandler? OnRangeAttackArrowsHitTargetArea;
 
+    public ArrowVolley Volley { get; set; }
+
+    protected override void Started()
+    {
+        if (Attacker?.GetSwarms().FindNearest(Object.Position) is { } shooter)
+            Volley.Launch(shooter.GetSwarmPosition(), Object.Position, Size, SecondsUntilHit, rangeAttackUpgradeState);
+    }
+
     protected override void ReadCreationData(IReadOnlyList<object?> values)
     {
         if (values is not [int damage, float size, float delay, byte stars, int armyId, int facing])
@@ -29,14 +37,14 @@ public sealed class RangeAttackTargetZone : TimedAttackZone
         switch (rangeAttackUpgradeState)
         {
             case 1:
-                FXPool.SpawnAt(FXPool.PoolType.ArrowHitFX_1, Object.Position);
+                FXPool.SpawnAt(FXPool.PoolType.ArrowHitFX_1, Object.Position, scale: Size);
                 break;
             case 2 or 3:
-                FXPool.SpawnAt(FXPool.PoolType.ArrowHitFX_2, Object.Position);
+                FXPool.SpawnAt(FXPool.PoolType.ArrowHitFX_2, Object.Position, scale: Size);
                 StartRoutine(CreateFireballImpacts(CountFireballs()));
                 break;
             case 4:
-                FXPool.SpawnAt(FXPool.PoolType.RangeAttackHitEpic, Object.Position);
+                FXPool.SpawnAt(FXPool.PoolType.RangeAttackHitEpic, Object.Position, scale: Size);
                 break;
         }
     }

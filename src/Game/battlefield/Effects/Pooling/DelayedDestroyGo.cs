@@ -1,0 +1,9 @@
+namespace Marchwyn.Battlefield;
+
+/// <summary>Destroys its object after a delay.</summary>
+public sealed class DelayedDestroyGo : Component
+{
+    public void Init(float delay) => CallLater(nameof(DestroyGo), delay);
+
+    public void DestroyGo() => Object.Destroy();
+}

@@ -1,0 +1,128 @@
+namespace Marchwyn.Playground;
+
+using System.Numerics;
+using Marchwyn.ActiveSkills;
+using Marchwyn.Core;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Routines;
+using Marchwyn.Engine.Runtime;
+using Marchwyn.Engine.Typography;
+using Marchwyn.Network;
+using Marchwyn.SwarmLogic;
+
+/// <summary>Stages one skill at a time, with the player's army as its user or as its victim.</summary>
+public sealed class SkillScene : Component
+{
+    private const float ApproachSeconds = 0.7f;
+    private const float AftermathSeconds = 3;
+
+    // for the number keys, and for the function keys
+    private static readonly ActiveSkillType[] Cards = [.. Enumerable.Range(1, 6).Select(i => (ActiveSkillType)i)];
+    private static readonly ActiveSkillType[] Heroes = [.. Enumerable.Range(100, 6).Select(i => (ActiveSkillType)i)];
+
+    private SwarmGroupController? player;
+    private SwarmGroupController? enemy;
+    private ActiveSkillType skill = ActiveSkillType.RangeAttack;
+    private int stars = 1;
+    private int lastEnemyId = 900;
+
+    public string Arena { get; set; }
+    public Text Label { get; set; }
+
+    /// <summary>The soldiers of either army.</summary>
+    public int Soldiers { get; set; } = 70;
+
+    private bool IsHeroSkill => skill >= ActiveSkillType.WildStrike;
+
+    /// <summary>The gap between the armies' centres when a skill is staged.</summary>
+    private float Distance => skill is ActiveSkillType.Sword or ActiveSkillType.Schild ? 46 : 58;
+
+    protected override void Started() => StartRoutine(Begin());
+
+    protected override void Frame()
+    {
+        var input = World.Current.Input;
+        for (int i = 0; i < Cards.Length; i++)
+        {
+            if (input.WasKeyPressed($"{i + 1}"))
+                skill = Cards[i];
+            if (input.WasKeyPressed($"F{i + 1}"))
+                skill = Heroes[i];
+        }
+        if (input.WasKeyPressed("s"))
+            stars = stars % 4 + 1;
+        Label.Value = $"{skill}, {stars} stars.  1-6 card, F1-F6 hero, S stars, U use it, V be its victim";
+        bool isUser = input.WasKeyPressed("u");
+        if (player is null || !(isUser || input.WasKeyPressed("v")))
+            return;
+        StopRoutines();
+        StartRoutine(Stage(player, isUser));
+    }
+
+    private IEnumerator<Wait> Begin()
+    {
+        yield return StartRoutine(OfflineRoom.Enter(Arena));
+        SwarmSpawnController.Instance.SpawnBots = false;
+        player = ScriptedArmy.Spawn(Multiplayer.Client.LocalPlayer.Actor, true, Soldiers, new Vector2(-10, 0));
+        ScriptedArmy.AddPooledSwarms(player);
+        InputController.Instance.AllowInput(true);
+    }
+
+    private IEnumerator<Wait> Stage(SwarmGroupController own, bool isUser)
+    {
+        var other = SpawnEnemy(own.GetGroupCenter());
+        var (user, victim) = isUser ? (own, other) : (other, own);
+        Restore(own);
+        Restore(other);
+        Equip(user);
+        victim.MoveToSwarmCenter(victim.GetGroupCenter());
+        user.MoveToPoint(victim.GetGroupCenter());
+        yield return Wait.Seconds(ApproachSeconds);
+
+        if (IsHeroSkill)
+            user.UseHeroSkill(skill == ActiveSkillType.TerrorGoat ? null : victim.GetGroupCenter());
+        else
+            user.UseActiveSkill(skill, victim.GetGroupCenter());
+        if (skill is not (ActiveSkillType.RangeAttack or ActiveSkillType.Dragon or ActiveSkillType.Sword))
+            yield return Wait.Seconds(AftermathSeconds);
+        user.MoveToSwarmCenter(user.GetGroupCenter());
+    }
+
+    /// <summary>A new enemy, on the side of the player that faces the island's middle.</summary>
+    private SwarmGroupController SpawnEnemy(Vector3 playerPosition)
+    {
+        if (enemy.Exists())
+            Multiplayer.Destroy(enemy.Object);
+        var position = new Vector2(playerPosition.X + (playerPosition.X > 0 ? -Distance : Distance), playerPosition.Z);
+        enemy = ScriptedArmy.Spawn(++lastEnemyId, false, Soldiers, position);
+        ScriptedArmy.AddPooledSwarms(enemy);
+        return enemy;
+    }
+
+    /// <summary>Makes the army one unprotected swarm of the usual size, without cards.</summary>
+    private void Restore(SwarmGroupController army)
+    {
+        army.RefreshSkillsForOtherPlayer(0, 0);
+        if (army.GetSwarms().ToArray() is not [var first, .. var others])
+            return;
+        foreach (var swarm in others)
+            army.FinishMergeSwarms(first, swarm);
+        first.BoidCount = Soldiers;
+        first.CheckVisibleBoidCount(true);
+        first.ActivateShield(0);
+        first.CurrentSubSwarmState = SwarmController.SubSwarmState.Normal;
+    }
+
+    private void Equip(SwarmGroupController army)
+    {
+        var collection = SkillCardController.Instance;
+        if (!IsHeroSkill)
+        {
+            army.InitSkill(collection.GetAllSkillDatas().Last(card => card.SkillType == skill && card.Stars == stars));
+            return;
+        }
+        army.GetActiveHeroSkill()?.Destroy();
+        var hero = (Hero.HeroIds)skill;
+        army.InitHeroSkill(hero, collection.GetHeroSkillDataByHeroId(hero, Math.Min(stars, 3)));
+    }
+}

@@ -1,0 +1,117 @@
+namespace Marchwyn.Tests.Speed;
+
+using System.Diagnostics;
+using System.Numerics;
+using Marchwyn.ActiveSkills;
+using Marchwyn.Engine.Data;
+using Marchwyn.Engine.Runtime;
+using Marchwyn.Playground;
+using Marchwyn.SwarmLogic;
+
+/// <summary>Times eight armies of 400 soldiers that use their skill cards whenever these are ready.</summary>
+internal static class SkillBenchmark
+{
+    private const int Armies = 8,
+        Soldiers = 400;
+    private const int Warmup = 100,
+        Rounds = 100;
+    private const int FramesPerSecond = 60;
+
+    private static readonly ActiveSkillType[] Cards = [.. Enumerable.Range(1, 6).Select(i => (ActiveSkillType)i)];
+
+    /// <summary>Run it first in its process: a first use includes compiling the skill's code.</summary>
+    public static IEnumerable<string> Run()
+    {
+        using var world = ArmyBenchmark.OpenIsland(1);
+        var armies = Enumerable.Range(0, Armies).Select(Spawn).ToList();
+        world.Advance(5);
+        yield return "the longest frame of a first use: " + string.Join(", ", Cards.Select(FirstUse));
+        yield return Battle(world, armies);
+
+        string FirstUse(ActiveSkillType card) => $"{card} {TimeFirstUse(world, armies[0], armies[1], card):0.0} ms";
+    }
+
+    private static SwarmGroupController Spawn(int i)
+    {
+        var position = new Vector2(i % 4 * 64 - 96, i < 4 ? -40 : 40);
+        var army = ScriptedArmy.Spawn(i == 0 ? 1 : 100 + i, i == 0, Soldiers, position);
+        ScriptedArmy.AddPooledSwarms(army);
+        return army;
+    }
+
+    private static int EpicCard(ActiveSkillType type) => SkillCardController.Instance.GetEpicActiveSkillData(type).ID;
+
+    private static double TimeFirstUse(
+        World world,
+        SwarmGroupController user,
+        SwarmGroupController victim,
+        ActiveSkillType card
+    )
+    {
+        user.RefreshSkillsForOtherPlayer(EpicCard(card), 0);
+        user.MoveToPoint(victim.GetGroupCenter());
+        double longest = 0;
+        for (int frame = 0; frame < 4 * FramesPerSecond; frame++)
+        {
+            long start = Stopwatch.GetTimestamp();
+            if (frame == 0 && !user.UseActiveSkill(card, victim.GetGroupCenter()))
+                throw new InvalidOperationException($"{card} was not used");
+            world.Advance(1.0 / FramesPerSecond);
+            longest = Math.Max(longest, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+        }
+        return longest;
+    }
+
+    private static string Battle(World world, List<SwarmGroupController> armies)
+    {
+        for (int i = 0; i < Armies; i++)
+            armies[i].RefreshSkillsForOtherPlayer(EpicCard(Cards[i % 6]), EpicCard(Cards[(i + 3) % 6]));
+        var random = new RandomNumbers(1);
+        var costs = new List<double>();
+        int uses = 0,
+            quietFrames = 0;
+        for (int round = -Warmup; round < Rounds; round++)
+        {
+            armies.ForEach(Refill);
+            var start = System.Environment.CpuUsage.TotalTime; // CPU time, so that machine load doesn't count
+            int used = armies.Sum(army => Act(army, armies[random.Range(0, Armies)], random));
+            int quiet = CountFramesWithoutAllocation(world);
+            if (round < 0)
+                continue;
+            costs.Add((System.Environment.CpuUsage.TotalTime - start).TotalMilliseconds);
+            (uses, quietFrames) = (uses + used, quietFrames + quiet);
+        }
+        costs.Sort();
+        return $"{costs[Rounds / 2]:0.0} ms for a second (median of {Rounds}), {costs[^1]:0.0} in the worst one; "
+            + $"{uses} uses; {100.0 * quietFrames / (Rounds * FramesPerSecond):0} of 100 frames allocated nothing";
+    }
+
+    /// <summary>Keeps the army at full size, so that nobody dies.</summary>
+    private static void Refill(SwarmGroupController army)
+    {
+        foreach (var swarm in army.GetSwarms())
+        {
+            swarm.BoidCount = Soldiers / army.GetSwarmCount();
+            swarm.CheckVisibleBoidCount(true);
+        }
+    }
+
+    private static int Act(SwarmGroupController army, SwarmGroupController victim, RandomNumbers random)
+    {
+        if (random.Value < 0.25f)
+            army.MoveToPoint(new Vector3(random.Range(-100f, 100f), 0, random.Range(-100f, 100f)));
+        return army.GetActiveSkills().ToArray().Count(skill => skill.UseSkill(victim.GetGroupCenter()));
+    }
+
+    private static int CountFramesWithoutAllocation(World world)
+    {
+        int count = 0;
+        for (int frame = 0; frame < FramesPerSecond; frame++)
+        {
+            long bytes = GC.GetAllocatedBytesForCurrentThread();
+            world.Advance(1.0 / FramesPerSecond);
+            count += GC.GetAllocatedBytesForCurrentThread() == bytes ? 1 : 0;
+        }
+        return count;
+    }
+}
