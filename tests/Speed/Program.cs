@@ -1,6 +1,6 @@
 // Measures the cost of a fixed step, of a match's armies and of a frame, and reports on the bots:
-// dotnet run -c Release --project tests/Speed [-- skills step armies bots frame]
-// The frame needs a screen; on a machine without one, put "xvfb-run -a" before the line.
+// dotnet run -c Release --project tests/Speed [-- skills step armies bots frame match]
+// The last two need a screen; without one, put xvfb-run -a -s "-screen 0 1920x1080x24" before the line.
 using System.Diagnostics;
 using Marchwyn.Tests.Speed;
 
@@ -27,23 +27,37 @@ if (IsWanted("bots"))
     Console.WriteLine("Ten minutes of eight bots:");
     Console.WriteLine($"  {BotMatch.Run(1)}");
 }
-if (!IsWanted("frame"))
-    return 0;
-
-Console.WriteLine(
-    "A frame with ground, 1,500 soldiers and their shadows at 1280 x 720, at most 12 ms wanted on the software"
-);
-Console.WriteLine("renderer of 8 processors, and no allocation; the first picture within 2 s:");
-string program = Path.Combine(
-    AppContext.BaseDirectory,
-    OperatingSystem.IsWindows() ? "Marchwyn.Desktop.exe" : "Marchwyn.Desktop"
-);
-using var window = Process.Start(
-    new ProcessStartInfo(program, ["--scene", "speed", "--measure", "10"]) { RedirectStandardOutput = true }
-)!; // null only when a process is reused
-while (window.StandardOutput.ReadLine() is { } line)
-    Console.WriteLine($"  {line}");
-window.WaitForExit();
-return window.ExitCode;
+int exitCode = 0;
+if (IsWanted("frame"))
+{
+    Console.WriteLine(
+        "A frame with ground, 1,500 soldiers and their shadows at 1280 x 720, at most 12 ms wanted on the software"
+    );
+    Console.WriteLine("renderer of 8 processors, and no allocation; the first picture within 2 s:");
+    MeasureWindow("speed", "1280x720", 10);
+}
+if (IsWanted("match"))
+{
+    Console.WriteLine("A frame of a match with the whole HUD and eight armies that fight with skills, on the same");
+    Console.WriteLine("renderer; at 1280 x 720 at most 8 ms wanted on average:");
+    MeasureWindow("battle", "1280x720", 20);
+    Console.WriteLine("At 1920 x 1080 at most 16.7 ms wanted at the 99th percentile:");
+    MeasureWindow("battle", "1920x1080", 20);
+}
+return exitCode;
 
 bool IsWanted(string part) => args.Length == 0 || args.Contains(part);
+
+void MeasureWindow(string scene, string size, int seconds)
+{
+    string program = Path.Combine(
+        AppContext.BaseDirectory,
+        OperatingSystem.IsWindows() ? "Marchwyn.Desktop.exe" : "Marchwyn.Desktop"
+    );
+    string[] arguments = ["--scene", scene, "--size", size, "--measure", $"{seconds}"];
+    using var window = Process.Start(new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true })!; // null only when a process is reused
+    while (window.StandardOutput.ReadLine() is { } line)
+        Console.WriteLine($"  {line}");
+    window.WaitForExit();
+    exitCode |= window.ExitCode;
+}
