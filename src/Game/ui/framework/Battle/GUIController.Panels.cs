@@ -73,7 +73,12 @@ public sealed partial class GUIController
         PanelKilledBy.GetRequired<UIKilledBy>().Init(killer, killerArmy);
     }
 
-    public void ShowDeathVignette() => PanelDeathVignette.SetActive(true);
+    public void ShowDeathVignette()
+    {
+        // an army that dies in the trees never comes out of them
+        PanelHideInTreeVignette.SetActive(false);
+        PanelDeathVignette.SetActive(true);
+    }
 
     public void ShowStartMatchUI() => LogoAnimationCanvas.Instance.StartCountdownAnimationAfterRespawn();
 
