@@ -32,7 +32,7 @@ internal static class CommandLine
         {
             Description = "Use this player profile, to run several players on one machine",
             HelpName = "NAME",
-            DefaultValueFactory = _ => "player",
+            DefaultValueFactory = _ => LaunchOptions.DefaultProfile,
             CustomParser = Parser(
                 name => Preferences.IsValidProfileName(name) ? name : null,
                 "letters, digits, - and _"

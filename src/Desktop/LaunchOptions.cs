@@ -11,4 +11,10 @@ internal sealed record LaunchOptions(
     Size WindowSize,
     string? Content,
     int? MeasureSeconds
-);
+)
+{
+    public const string DefaultProfile = "player";
+
+    /// <summary>Trial scenes hand out levels and cards, so they save only to a profile that was named.</summary>
+    public bool SavesProfile => Scene is null || Profile != DefaultProfile;
+}

@@ -52,8 +52,7 @@ internal sealed class MainWindow : Game
         var settings = new WorldSettings
         {
             ContentFolder = contentFolder,
-            // trial scenes give the player levels and cards, which must not reach a real profile
-            PlayerFolder = options.Scene is null ? playerFolder : null,
+            PlayerFolder = options.SavesProfile ? playerFolder : null,
             GameAssemblies = [typeof(GameController).Assembly],
         };
         world = new World(options.Scene is null ? settings : settings.WithPlayground());
