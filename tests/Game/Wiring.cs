@@ -42,6 +42,7 @@ internal static class Wiring
         [typeof(GuiGame)] = Stage.Match,
         [typeof(InputController)] = Stage.Match,
         [typeof(LeaderboardUI)] = Stage.Match,
+        [typeof(PowerUpManager)] = Stage.Match,
         [typeof(SwarmGroupController)] = Stage.Match,
         [typeof(SwarmIndicatorController)] = Stage.Match,
         [typeof(SwarmsController)] = Stage.Match,

@@ -117,9 +117,9 @@ public sealed class ConquestTests
         battle.Advance(8);
         Assert.Equal(army.GetGroupID(), Assert.Single(given).Army);
         Assert.NotEqual(PowerUp.PowerUpType.None, given[0].Type);
-        Assert.False(shrine.Child("Model")!.IsActive);
+        Assert.False(shrine.Child("Light")!.IsActive);
         battle.Advance(18);
-        Assert.True(shrine.Child("Model")!.IsActive);
+        Assert.True(shrine.Child("Light")!.IsActive);
     }
 
     private static void Teleport(SwarmGroupController army, Vector2 position) =>

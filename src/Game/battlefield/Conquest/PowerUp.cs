@@ -12,7 +12,7 @@ public sealed partial class PowerUp : ConquerObject
     /// <summary>An army has collected a power-up. Each client makes its own random choice.</summary>
     public static event OnPowerUpCosumedHandler? OnPowerUpCollected;
 
-    /// <summary>The shrine's model.</summary>
+    /// <summary>The part of the shrine that is hidden during the cool-down.</summary>
     public SceneObject GoPowerUpRig { get; set; }
 
     /// <summary>The ring and the gauge.</summary>

@@ -92,11 +92,19 @@ public sealed partial class SwarmGroupController
     /// <summary>Uses the power-up that the army holds.</summary>
     public void SendUsePowerUp()
     {
-        SendUsePowerUp(CurrentPowerUpManager.CurrentPowerUpType);
+        var held = CurrentPowerUpManager.CurrentPowerUpType;
+        // a bomb is a network object of its own, so only the other power-ups need a remote call
+        if (held == PowerUp.PowerUpType.Bomb)
+        {
+            StartDropBomb(GetBombDropPointBehindSwarms());
+            CurrentPowerUpManager.UsePowerUp(held);
+        }
+        else if (held != PowerUp.PowerUpType.None)
+            networkSwarmGroup.SendPowerUpUsed(held);
         AiVision.OrNull()?.SetAiActionCooldown(AiVision.AiAction.PowerUp, 1);
     }
 
-    /// <summary>A bomb is a network object of its own, so only the other power-ups need a remote call.</summary>
+    /// <summary>Uses a power-up of this type. A bomb is a live mission's, and leaves the held power-up.</summary>
     public void SendUsePowerUp(PowerUp.PowerUpType powerUpType)
     {
         if (powerUpType != PowerUp.PowerUpType.Bomb)
@@ -105,13 +113,16 @@ public sealed partial class SwarmGroupController
             return;
         }
         StartDropBomb(GetBombDropPointBehindSwarms());
-        CurrentPowerUpManager.UsePowerUp(PowerUp.PowerUpType.Bomb);
+        CurrentPowerUpManager.UseFreePowerUp(PowerUp.PowerUpType.Bomb);
     }
 
     public void RequestPowerUpUsed(PowerUp.PowerUpType powerUpType)
     {
         CurrentPowerUpManager.UsePowerUp(powerUpType);
-        float seconds = CurrentPowerUpManager.GetPowerUpTimeLeft(powerUpType);
+        float seconds =
+            powerUpType == PowerUp.PowerUpType.BoidMagnet
+                ? Balancing.Instance.PowerUpBoidMagnetDuration
+                : CurrentPowerUpManager.GetPowerUpTimeLeft(powerUpType);
         foreach (var swarm in swarms.ToArray())
         {
             swarm.SetPowerUpFx(powerUpType, seconds);
