@@ -100,6 +100,9 @@ public sealed class Player : Component
             case RewardType.XP:
                 Level.AddXp(reward.RewardValue);
                 break;
+            case RewardType.IabItem:
+                IABController.Instance.AddGift(reward.Payload, tracked: false);
+                break;
             default:
                 DebugController.LogWarning($"Implement '{reward.RewardType}' Reward for Player!");
                 break;

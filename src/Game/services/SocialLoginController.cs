@@ -8,6 +8,8 @@ public sealed class SocialLoginController : Component
 
     public static SocialLoginController Instance { get; private set; }
 
+    public bool IsLoggedInSocial { get; private set; }
+
     public void LoadFriendList() { }
 
     protected override void Created() => Instance = this;

@@ -33,6 +33,17 @@ public sealed partial class Enums
         Globes,
     }
 
+    /// <summary>The ribbon on a shop entry.</summary>
+    public enum IabItemTag
+    {
+        None,
+        BestPrice,
+        Popular,
+        Save,
+        Bonus,
+        Gifted,
+    }
+
     /// <summary>The section in which the shop opens.</summary>
     public enum IabShopType
     {

@@ -58,6 +58,9 @@ public sealed partial class AppStartController : Component
 
     private IEnumerator<Wait> ShowPendingScreens()
     {
+        // gifts first, or the next popup would replace theirs
+        if (DailyRewardController.Instance.IsShowingRewards)
+            yield return Wait.Until(static () => !DailyRewardController.Instance.IsShowingRewards, PollSeconds);
         if (TutorialController.Instance.CanStartHeroTutorial())
             MainUIController.Instance.OpenScreen(GameScreen.Hero);
         else if (LeagueDataController.Instance.IsBotLeagueActive)

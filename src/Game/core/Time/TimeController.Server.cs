@@ -78,7 +78,7 @@ public sealed partial class TimeController
         ApplyServerTime(time);
     }
 
-    private void ApplyServerTime(DateTime? serverTime)
+    internal void ApplyServerTime(DateTime? serverTime)
     {
         ServerTimeIsAvailable = serverTime is not null;
         if (serverTime is { } time)

@@ -1,11 +1,109 @@
 namespace Marchwyn.Modes;
 
-public sealed class QuestController : Component
+/// <summary>Keeps the quests. Nothing is polled: the place where something happens reports it here.</summary>
+public sealed partial class QuestController : Component
 {
+    public const string Key = "Quests";
+
+    /// <summary>A quest has reached its target, and its reward can be claimed.</summary>
+    public static event Action<Quest>? OnQuestComplete;
+
+    /// <summary>A quest's reward was paid.</summary>
+    public static event Action<Quest>? OnQuestStateUpdate;
+
     public static QuestController Instance { get; private set; }
 
-    /// <summary>Reports progress to all open quests.</summary>
-    public void CheckQuests(QuestType questType, QuestTargetType questTargetType, int value) { }
+    public QuestList QuestList { get; set; }
 
-    protected override void Created() => Instance = this;
+    private List<Quest> Quests => QuestList.Quests;
+
+    /// <summary>Reports progress to all open quests.</summary>
+    public void CheckQuests(QuestType questType, QuestTargetType questTargetType, int value)
+    {
+        foreach (var quest in Quests)
+            if (quest.CheckQuest(questType, questTargetType, value))
+                SafeCall.Raise(this, OnQuestComplete, quest);
+    }
+
+    /// <summary>Pays the quest's reward, unless it has been paid.</summary>
+    public void GiveQuestRewardToPlayer(Quest quest)
+    {
+        if (quest.QuestState == QuestState.Rewarded)
+            return;
+        quest.GiveQuestReward();
+        SafeCall.Raise(this, OnQuestStateUpdate, quest);
+    }
+
+    public List<Quest> GetListOfOpenQuests() => Quests.FindAll(static quest => quest.QuestState == QuestState.Open);
+
+    public List<Quest> GetListOfNonRewardedQuests() =>
+        Quests.FindAll(static quest => quest.QuestState != QuestState.Rewarded);
+
+    public List<Quest> GetListOfDoneQuests() => Quests.FindAll(static quest => quest.QuestState == QuestState.Done);
+
+    public List<Quest> GetListOfRewardedQuests() =>
+        Quests.FindAll(static quest => quest.QuestState == QuestState.Rewarded);
+
+    public bool HasDoneQuests() => Quests.Exists(static quest => quest.QuestState == QuestState.Done);
+
+    public int GetAmountOfTotalQuests() => Quests.Count;
+
+    public Quest? GetQuestById(string questId) => Quests.Find(quest => quest.ID == questId);
+
+    /// <summary>Puts all quests into the state that the current tutorial step expects.</summary>
+    public void ResetQuests() => SaveController.Commit(() => Quests.ForEach(static quest => quest.ResetQuest()));
+
+    public JSONObject SaveValues()
+    {
+        var record = JSONObject.CreateArray(Quests.Select(static quest => quest.Save()));
+        Preferences.Set(Key, record.ToText());
+        return record;
+    }
+
+    public void LoadValues(JSONObject? jsonQuestData)
+    {
+        if ((jsonQuestData ?? JSONObject.Parse(Preferences.GetText(Key))) is not { IsArray: true } records)
+            return;
+        foreach (var record in records)
+            GetQuestById(record.GetText("id"))?.Load(record);
+    }
+
+    protected override void Created()
+    {
+        Quests.ForEach(static quest => quest.ResetProgress());
+        Instance = this;
+    }
+
+    protected override void Enabled()
+    {
+        MainUIController.OnSceneLoaded += CallStartQuestEvent;
+        MainUIController.OnMainMenuChanged += HandleOnMainMenuChanged;
+        MainUIController.OnGameScreenChanged += HandleOnGameScreenChanged;
+        UIQuestScreen.OnQuestRewardAnimationComplete += GiveQuestRewardToPlayer;
+        SaveController.OnSaveGameLoaded += HandleOnSaveGameLoaded;
+    }
+
+    protected override void Disabled()
+    {
+        MainUIController.OnSceneLoaded -= CallStartQuestEvent;
+        MainUIController.OnMainMenuChanged -= HandleOnMainMenuChanged;
+        MainUIController.OnGameScreenChanged -= HandleOnGameScreenChanged;
+        UIQuestScreen.OnQuestRewardAnimationComplete -= GiveQuestRewardToPlayer;
+        SaveController.OnSaveGameLoaded -= HandleOnSaveGameLoaded;
+    }
+
+    private void HandleOnGameScreenChanged(GameScreen gameScreen)
+    {
+        if (gameScreen == GameScreen.Settings)
+            CheckQuests(QuestType.Open, QuestTargetType.StatsMenu, 1);
+    }
+
+    private void HandleOnSaveGameLoaded()
+    {
+        foreach (var quest in Quests.Where(static quest => quest.IsLevelQuest))
+            quest.CurrentValue = Level.PlayerLevel;
+        CheckQuests(QuestType.Unlock, QuestTargetType.Level, Level.PlayerLevel);
+        if (SocialLoginController.Instance.IsLoggedInSocial)
+            CheckQuests(QuestType.Connect, QuestTargetType.Social, 1);
+    }
 }

@@ -18,6 +18,10 @@ public sealed class ServerCommunicationController : Component
 
     public void GetBalancingData() { }
 
+    public void GetFinishedOffers() { }
+
+    public void SendTransaction(string currency, int value, string type) { }
+
     public void Register(string playerName) { }
 
     public void UpdateAutoLeagueScore(int scoreToAdd)

@@ -12,14 +12,17 @@ internal static class SaveSteps
     {
         var save = new SaveGame();
         Save(() => save.PlayerData = Player.Instance.SaveValues());
-
+        Save(() => save.IabData = IABController.Instance.SaveValues());
+        Save(() => save.QuestData = QuestController.Instance.SaveValues());
         Save(() => save.PlayerStatsData = PlayerStats.Instance.SaveValues());
         Save(() => save.OptionData = OptionController.Instance.SaveValues());
 
         Save(() => save.SkillCardsData = SkillCardController.Instance.SaveValues());
+        Save(() => save.SpecialOfferData = SpecialOfferController.SaveValues());
         Save(() => save.TrackingStatsData = AnalyticsController.Instance.SaveValues());
         Save(() => save.GoldSessionData = GameController.Instance.SaveValues());
 
+        Save(() => save.ChestData = ChestController.Instance.SaveValues());
         Save(() => GameState.Instance.SaveValues());
         return save;
     }
@@ -28,16 +31,21 @@ internal static class SaveSteps
     public static void LoadAll(SaveGame save)
     {
         Load(() => Player.Instance.LoadValues(save.PlayerData), Player.StoredNationKey);
-
+        Load(() => IABController.Instance.LoadValues(save.IabData is not null), IABController.OwnedItemsKey, IABController.StatisticsKey);
+        Load(() => QuestController.Instance.LoadValues(save.QuestData), QuestController.Key);
         Load(() => PlayerStats.Instance.LoadValues(save.PlayerStatsData), PlayerStats.Key);
         Load(() => OptionController.Instance.LoadValues(save.OptionData));
 
         Load(() => SkillCardController.Instance.LoadValues(save.SkillCardsData), SkillCardController.SaveKey);
+        Load(() => SpecialOfferController.LoadValues(save.SpecialOfferData), SpecialOfferController.Key);
         Load(() => AnalyticsController.Instance.LoadValues(save.TrackingStatsData), TrackingState.Key);
         Load(() => GameController.Instance.LoadValues(save.GoldSessionData));
         Load(() => GameState.Instance.LoadValues(), GameState.RecordKey);
+        Load(() => ChestController.Instance.LoadValues(save.ChestData), ChestController.Key);
 
         Load(PendingRewards.Validate, PendingRewards.Key);
+        // the queue is read from its key each time, so it only needs the check for damage
+        Load(static () => { }, DailyRewardController.QueueKey);
     }
 
     private static void Save(Action step) => SafeCall.Run(SaveController.Instance, step);

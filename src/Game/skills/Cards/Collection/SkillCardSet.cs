@@ -16,6 +16,10 @@ public sealed class SkillCardSet : IValidatable
     public List<int> StarterCards { get; set; } = [];
     public int StarterCopies { get; set; } = 1;
 
+    /// <summary>For the checks of other content. Every valid set has all tiers of all skill types.</summary>
+    public static bool IsCardId(int id) =>
+        SkillCardController.SkillList.Any(type => id - FirstCardId - IdsPerSkillType * (int)type is >= 0 and < ActiveSkillData.EpicStars);
+
     (object, string)? IValidatable.FindError()
     {
         var ids = new HashSet<int> { 0 };

@@ -42,6 +42,9 @@ public sealed class UIFeedbackController : Component
         }
     }
 
+    /// <summary>A popup is open or loading.</summary>
+    public bool IsBusy => isLoadingFeedbackScreen || IsAnyFeedbackScreenOpen();
+
     public bool IsAnyFeedbackScreenOpen() => currentFeedbackScreen != FeedbackScreen.None;
 
     public void OpenFeedbackScreen(

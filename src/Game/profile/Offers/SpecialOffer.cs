@@ -1,0 +1,76 @@
+namespace Marchwyn.Profile;
+
+/// <summary>An item of the shop that is offered for a limited time. A new instance is the empty offer.</summary>
+public sealed class SpecialOffer
+{
+    private const int NoEndTime = -1;
+
+    public SpecialOfferType Type { get; set; } = SpecialOfferType.RewardedVideo;
+    public DateTime EndTime { get; set; }
+
+    /// <summary>The offered item.</summary>
+    public Reward Reward { get; set; } = new();
+
+    /// <summary>The price; the starter package has none here and costs what the catalogue says.</summary>
+    public Reward Currency { get; set; } = new();
+
+    public TimeSpan TimeLeft => TimeSpan.FromTicks(Math.Max(0, (EndTime - TimeController.GetServerOrLocalUtcTime()).Ticks));
+
+    /// <summary>An incomplete record gives an empty offer; an unknown type name throws.</summary>
+    public static SpecialOffer Parse(JSONObject? json)
+    {
+        var offer = new SpecialOffer();
+        if (json is null || json.GetInt("EndTime", NoEndTime) == NoEndTime)
+            return offer;
+        offer.EndTime = Helpers.TimeFromUnixTimestamp(json.GetInt("EndTime"));
+        if (ParseReward(json, "Reward") is not { } reward)
+            return offer;
+        offer.Reward = reward;
+        if (ParseReward(json, "Currency") is not { } price)
+            return offer;
+        offer.Currency = price;
+        offer.Type = Enum.Parse<SpecialOfferType>(json.GetText("Type", nameof(SpecialOfferType.RewardedVideo)));
+        return offer;
+    }
+
+    public bool IsNull() => Type == SpecialOfferType.RewardedVideo || EndTime == default;
+
+    public bool HasEnded() => IsNull() || TimeController.GetServerOrLocalUtcTime() >= EndTime;
+
+    /// <summary>The offered hero; -1 for any other offer.</summary>
+    public int GetHeroId()
+    {
+        if (Type != SpecialOfferType.Hero)
+            return (int)Hero.HeroIds.None;
+        if (IABController.Instance.GetIabResultFromProductId(GetProductId()) is { HeroIds: [int heroId, ..] })
+            return heroId;
+        DebugController.LogWarning(
+            $"Unable to get HeroId from SpecialOffers Payload, because no IabResult for ProductId '{GetProductId()}' found!"
+        );
+        return (int)Hero.HeroIds.None;
+    }
+
+    public int GetPrice() => Currency.RewardValue;
+
+    public RewardType GetCurrency() => Currency.RewardType;
+
+    public string GetProductId() => Reward.Payload;
+
+    public JSONObject Serialize() =>
+        new()
+        {
+            ["EndTime"] = Helpers.UnixTimestampFromDateTime(EndTime),
+            ["Reward"] = Reward.Serialize(),
+            ["Currency"] = Currency.Serialize(),
+            ["Type"] = Type.ToString(),
+        };
+
+    private static Reward? ParseReward(JSONObject json, string field)
+    {
+        if (json[field] is { IsNull: false } record)
+            return Reward.Parse(record);
+        string problem = json.Has(field) ? "is null" : "not exists";
+        DebugController.LogWarning($"Error while parsing SpecialOffer-JSON, Field '{field}' {problem}!");
+        return null;
+    }
+}

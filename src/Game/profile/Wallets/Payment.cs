@@ -1,0 +1,33 @@
+namespace Marchwyn.Profile;
+
+/// <summary>Takes a price from the wallet of its currency and delivers the goods, as one step on the disk.</summary>
+public static class Payment
+{
+    /// <summary>False, with nothing changed, when the wallet is short or the price is in no wallet's currency.</summary>
+    public static bool TryBuy(Reward price, SinkType sinkType, Action deliver)
+    {
+        bool isPaid = false;
+        SaveController.Commit(() =>
+        {
+            isPaid = price.RewardType switch
+            {
+                RewardType.Gold => CurrencyGold.RemoveGold(price.RewardValue, sinkType),
+                RewardType.Rubies => CurrencyRuby.RemoveRubies(price.RewardValue, sinkType),
+                RewardType.Globes => CurrencyGlobe.RemoveGlobes(price.RewardValue, sinkType),
+                _ => false,
+            };
+            if (isPaid)
+                deliver();
+        });
+        return isPaid;
+    }
+
+    /// <summary>Like <see cref="TryBuy"/>, and opens the not-enough-currency popup when that fails.</summary>
+    public static bool TryBuyOrOfferCurrency(Reward price, SinkType sinkType, Action deliver)
+    {
+        if (TryBuy(price, sinkType, deliver))
+            return true;
+        UIFeedbackController.Instance.OpenFeedbackScreen(FeedbackScreen.NotEnoughCurrencyOffer, price);
+        return false;
+    }
+}

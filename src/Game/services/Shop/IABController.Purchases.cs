@@ -1,0 +1,116 @@
+namespace Marchwyn.Services;
+
+/// <summary>Selling an item.</summary>
+public sealed partial class IABController
+{
+    /// <summary>Raises the wallet's not-enough event when it is short.</summary>
+    public static bool CanPurchaseItem(RewardType currency, int price) =>
+        currency switch
+        {
+            RewardType.Gold => CurrencyGold.HasEnoughGold(price, true),
+            RewardType.Rubies => CurrencyRuby.HasEnoughRubies(price, true),
+            RewardType.Globes => CurrencyGlobe.HasEnoughGlobes(price, true),
+            _ => throw new ArgumentOutOfRangeException(nameof(currency), currency, "not a wallet's currency"),
+        };
+
+    /// <summary>Sells the item as its type says: for a wallet's currency, a video or money.</summary>
+    public void Purchase(string productId)
+    {
+        LogVerbose("Purchase: " + productId);
+        if (FindItemToSell(productId) is not { } item)
+            return;
+        if (item.Type.StartsWith("Video", StringComparison.Ordinal))
+        {
+            PurchaseWithGoldVideo();
+            return;
+        }
+        StampPurchaseTime();
+        if (item.Type != IABItem.ExchangeType)
+            PurchaseWithMoney(item);
+        else if (item.IabCategory == Enums.IABCategory.Chest)
+            ChestController.Instance.BuyChest(productId);
+        else
+            Exchange(item);
+    }
+
+    /// <summary>Sells the item at a special price.</summary>
+    public void PurchasePromoItem(string productId, RewardType currency, int price)
+    {
+        if (currency is not (RewardType.Gold or RewardType.Rubies or RewardType.Globes))
+            throw new ArgumentOutOfRangeException(nameof(currency), currency, "not a wallet's currency");
+        if (FindItemToSell(productId) is not { } item)
+            return;
+        StampPurchaseTime();
+        if (!TrySell(item, new Reward(currency, Math.Abs(price), "")))
+            return;
+        LogVerbose("PurchasePromoItem: " + productId);
+        LogPurchase("promo:" + item.Title, item, item.CurrencySymbol);
+        TrackPurchasedHero(productId, isSale: true);
+    }
+
+    public void TrackPurchasedHero(string productId, bool isSale)
+    {
+        foreach (int heroId in GetIabResultFromProductId(productId)?.HeroIds ?? [])
+            AnalyticsController.Instance.LogEvent(
+                "HeroPurchased",
+                new() { ["Hero"] = Helpers.GetHeroEnumNameFromHeroId((Hero.HeroIds)heroId), ["Sale"] = isSale }
+            );
+    }
+
+    private static void LogPurchase(string name, IABItem item, string currencyName) =>
+        LogTransaction(
+            new TransactionEvent(name, item.Title, "Shop", isPurchase: true).SpentCurrency(
+                currencyName,
+                TransactionEvent.Premium,
+                (int)item.Price
+            ),
+            item
+        );
+
+    /// <summary>Null for an unknown item, and for a hero pack whose heroes the player has bought.</summary>
+    private IABItem? FindItemToSell(string productId)
+    {
+        if (GetItemInfo(productId) is not { } item)
+        {
+            DebugController.LogWarning($"Unable to get IABItem-Info of productId '{productId}', about purchase!");
+            return null;
+        }
+        // the heroes decide, not the owned list: a cloud record replaces only them
+        bool isOwned =
+            GetDefaultIabItem(productId)?.IabCategory == Enums.IABCategory.Heroes
+            && FindHeroes(new IabResult(item)).All(static hero => hero.IapUnlocked);
+        return isOwned ? null : item;
+    }
+
+    private void Exchange(IABItem item)
+    {
+        if (!TrySell(item, item.GetPrice()))
+            return;
+        LogPurchase(item.Title, item, item.Currency.ToString());
+        if (item.IabCategory == Enums.IABCategory.Heroes)
+            TrackPurchasedHero(item.ProductID, isSale: false);
+    }
+
+    private bool TrySell(IABItem item, Reward price) =>
+        Payment.TryBuyOrOfferCurrency(
+            price,
+            SinkType.Promo,
+            () => ApplyItem(item.ProductID, isRestore: false, shouldBeTracked: false, showResultScreen: true)
+        );
+
+    private void PurchaseWithMoney(IABItem item)
+    {
+        if (Store is { IsAvailable: true } store)
+            store.Buy(item.ProductID, Finish);
+        else
+            Finish(isPaid: false);
+
+        void Finish(bool isPaid)
+        {
+            if (isPaid)
+                ApplyItem(item.ProductID, isRestore: false, shouldBeTracked: true, showResultScreen: true);
+            else
+                SetIabFeedback(false, new IabResult(item), show: true);
+        }
+    }
+}
