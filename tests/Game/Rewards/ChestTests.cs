@@ -1,6 +1,5 @@
 namespace Marchwyn.Tests.Game.Rewards;
 
-using ChestSlotState = Marchwyn.Modes.ChestSlot.ChestSlotState;
 using Marchwyn.ActiveSkills;
 using Marchwyn.Core;
 using Marchwyn.Engine.Data;
@@ -14,6 +13,7 @@ using Marchwyn.Services;
 using Marchwyn.Tests.Game.Profile;
 using Marchwyn.UI;
 using Xunit;
+using ChestSlotState = Marchwyn.Modes.ChestSlot.ChestSlotState;
 
 public sealed class ChestTests : IDisposable
 {
@@ -46,7 +46,10 @@ public sealed class ChestTests : IDisposable
         Chests.HandleOnLiveMissionFinished("", me);
         game.Restart();
 
-        Assert.Equal("Silver Bronze Bronze Silver", string.Join(' ', Chests.Slots.Select(static slot => slot.Chest?.chestType)));
+        Assert.Equal(
+            "Silver Bronze Bronze Silver",
+            string.Join(' ', Chests.Slots.Select(static slot => slot.Chest?.chestType))
+        );
         Assert.Equal(4, QuestController.Instance.GetQuestById("Q13")?.CurrentValue);
         Assert.Equal((true, false), (Chests.CollectMissionChest(), Chests.CollectMissionChest()));
         Assert.Equal("0/5", Chests.ChestMission.GetProgressString());
@@ -145,7 +148,12 @@ public sealed class ChestTests : IDisposable
     public void A_card_comes_out_only_in_tiers_that_are_unlocked(int level, string ids)
     {
         Preferences.Set("PlayerLevel", level);
-        var sword = new ChestItem { ItemType = RewardType.Skill, ProductID = "1050", Probability = 100 };
+        var sword = new ChestItem
+        {
+            ItemType = RewardType.Skill,
+            ProductID = "1050",
+            Probability = 100,
+        };
         var chest = new Chest { ItemAmount = 500, ChestItems = [sword] };
 
         var drawn = chest.GetRandomChestContent().Select(static item => item.ProductID);
@@ -156,7 +164,13 @@ public sealed class ChestTests : IDisposable
     [Fact]
     public void Every_draw_has_an_amount_of_its_own()
     {
-        var gold = new ChestItem { ItemType = RewardType.Gold, Probability = 100, MinValue = 1, MaxValue = 4 };
+        var gold = new ChestItem
+        {
+            ItemType = RewardType.Gold,
+            Probability = 100,
+            MinValue = 1,
+            MaxValue = 4,
+        };
 
         var drawn = new Chest { ItemAmount = 100, ChestItems = [gold] }.GetRandomChestContent();
 

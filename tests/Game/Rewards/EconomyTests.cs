@@ -1,6 +1,5 @@
 namespace Marchwyn.Tests.Game.Rewards;
 
-using ChestSlotState = Marchwyn.Modes.ChestSlot.ChestSlotState;
 using Marchwyn.ActiveSkills;
 using Marchwyn.Core;
 using Marchwyn.Engine.Data;
@@ -10,6 +9,7 @@ using Marchwyn.Services;
 using Marchwyn.Tests.Game.Profile;
 using Marchwyn.UI;
 using Xunit;
+using ChestSlotState = Marchwyn.Modes.ChestSlot.ChestSlotState;
 
 public sealed class EconomyTests(ITestOutputHelper output) : IDisposable
 {
@@ -30,19 +30,38 @@ public sealed class EconomyTests(ITestOutputHelper output) : IDisposable
         Assert.False(CanProfit(trades));
 
         // the check itself: rubies for gold at the gold packs' own rate would close a chain
-        Assert.True(CanProfit([.. trades, (new Reward(RewardType.Gold, 60, ""), static value => value[RewardType.Rubies])]));
+        Assert.True(
+            CanProfit([.. trades, (new Reward(RewardType.Gold, 60, ""), static value => value[RewardType.Rubies])])
+        );
     }
 
     [Fact]
     public void Every_chest_can_hold_rubies_and_globes_and_everything_has_its_texts()
     {
-        Assert.All(Enum.GetValues<Chest.ChestType>().Skip(1), static type =>
-            Assert.Empty(Currencies.Except(Chests.GetChestByType(type)?.ChestItems.Select(static item => item.ItemType) ?? [])));
+        Assert.All(
+            Enum.GetValues<Chest.ChestType>().Skip(1),
+            static type =>
+                Assert.Empty(
+                    Currencies.Except(
+                        Chests.GetChestByType(type)?.ChestItems.Select(static item => item.ItemType) ?? []
+                    )
+                )
+        );
         Assert.Empty(Shop.GetInAppProductListOfIabCategory(Enums.IABCategory.Rubypack));
-        Assert.All(Enumerable.Range(100, 6), static id => Assert.True(Shop.GetHeroIabItem(id)?.Price > Balancing.Instance.HeroOfferFixedDiscount.RewardValue));
-        var terms = QuestController.Instance.QuestList.Quests
-            .SelectMany(static quest => (string[])[$"Quest.{quest.ID}.Title", $"Quest.{quest.ID}.Description"])
-            .Concat(Shop.DefaultIABItems.SelectMany(static item => (string[])[item.ProductID, item.ProductID + ".Title", item.ProductID + ".desc"]));
+        Assert.All(
+            Enumerable.Range(100, 6),
+            static id =>
+                Assert.True(Shop.GetHeroIabItem(id)?.Price > Balancing.Instance.HeroOfferFixedDiscount.RewardValue)
+        );
+        var terms = QuestController
+            .Instance.QuestList.Quests.SelectMany(static quest =>
+                (string[])[$"Quest.{quest.ID}.Title", $"Quest.{quest.ID}.Description"]
+            )
+            .Concat(
+                Shop.DefaultIABItems.SelectMany(static item =>
+                    (string[])[item.ProductID, item.ProductID + ".Title", item.ProductID + ".desc"]
+                )
+            );
         Assert.All(terms, static term => Assert.NotEqual(term, Texts.Get(term)));
     }
 
@@ -51,7 +70,13 @@ public sealed class EconomyTests(ITestOutputHelper output) : IDisposable
     {
         var sword = Cards.GetSkillDataById(1050);
 
-        Assert.True(Payment.TryBuy(new Reward(sword.UpgradeCurrency, sword.UpgradePrice, ""), SinkType.UpgradeSkill, sword.StartSkillUpgrade));
+        Assert.True(
+            Payment.TryBuy(
+                new Reward(sword.UpgradeCurrency, sword.UpgradePrice, ""),
+                SinkType.UpgradeSkill,
+                sword.StartSkillUpgrade
+            )
+        );
         Assert.True(CurrencyRuby.RemoveRubies(sword.UpgradeSkipPrice, SinkType.SkipUpgradeSkill));
         Shop.Purchase(IABController.StarterOfferId);
 
@@ -75,7 +100,14 @@ public sealed class EconomyTests(ITestOutputHelper output) : IDisposable
                 PlayMatch(isWon: (day + match) % 2 == 0);
                 TendChestsAndQuests();
                 foreach (var card in Cards.GetCurrentSelectedSkillCards())
-                    Assert.True(Payment.TryBuy(card.GetRepairCosts(), SinkType.RepairSkillCard, () => Cards.SetSkillHealthToMaxValue(card)), $"no gold for a repair on day {day}");
+                    Assert.True(
+                        Payment.TryBuy(
+                            card.GetRepairCosts(),
+                            SinkType.RepairSkillCard,
+                            () => Cards.SetSkillHealthToMaxValue(card)
+                        ),
+                        $"no gold for a repair on day {day}"
+                    );
                 StartUpgrade();
                 if (match == 4 && Level.PlayerLevel >= 3)
                 {
@@ -104,18 +136,37 @@ public sealed class EconomyTests(ITestOutputHelper output) : IDisposable
         List<(Reward, Func<Dictionary<RewardType, double>, double>)> trades =
         [
             (new(RewardType.Gold, balancing.GoldToGlobesExchangePrice(), ""), static value => value[RewardType.Globes]),
-            (new(RewardType.Rubies, balancing.RubiesToGlobesExchangePrice(), ""), static value => value[RewardType.Globes]),
+            (
+                new(RewardType.Rubies, balancing.RubiesToGlobesExchangePrice(), ""),
+                static value => value[RewardType.Globes]
+            ),
         ];
         foreach (var item in Shop.DefaultIABItems)
         {
             var result = new IabResult(item);
             Assert.Empty(result.Packs);
             if (Chests.GetChestByType(ChestController.GetChestType(item.ProductID)) is { } chest)
-                trades.Add((item.GetPrice(), value => chest.ItemAmount * chest.ChestItems.Max(content =>
-                    value.GetValueOrDefault(content.ItemType) * Math.Max(content.MinValue, content.MaxValue - 1))));
+                trades.Add(
+                    (
+                        item.GetPrice(),
+                        value =>
+                            chest.ItemAmount
+                            * chest.ChestItems.Max(content =>
+                                value.GetValueOrDefault(content.ItemType)
+                                * Math.Max(content.MinValue, content.MaxValue - 1)
+                            )
+                    )
+                );
             else
-                trades.Add((item.GetPrice(), value =>
-                    result.Gold * value[RewardType.Gold] + result.Rubies * value[RewardType.Rubies] + result.Mana * value[RewardType.Globes]));
+                trades.Add(
+                    (
+                        item.GetPrice(),
+                        value =>
+                            result.Gold * value[RewardType.Gold]
+                            + result.Rubies * value[RewardType.Rubies]
+                            + result.Mana * value[RewardType.Globes]
+                    )
+                );
         }
         return trades;
     }
@@ -138,7 +189,11 @@ public sealed class EconomyTests(ITestOutputHelper output) : IDisposable
     }
 
     private static (int Level, int KindsOfCards, int Quests) MeasureProgress() =>
-        (Level.PlayerLevel, Cards.GetAllSkillDatas().Count(static card => card.Amount > 0), QuestController.Instance.GetListOfRewardedQuests().Count);
+        (
+            Level.PlayerLevel,
+            Cards.GetAllSkillDatas().Count(static card => card.Amount > 0),
+            QuestController.Instance.GetListOfRewardedQuests().Count
+        );
 
     private static void TendChestsAndQuests()
     {
@@ -160,11 +215,20 @@ public sealed class EconomyTests(ITestOutputHelper output) : IDisposable
         foreach (var type in (ActiveSkillType[])[ActiveSkillType.Dragon, ActiveSkillType.Sword])
             Cards.AddSkillToSelection(owned.Last(card => card.SkillType == type));
         var next = owned
-            .Where(static card => !card.IsUpgrading && !card.IsEpicSkill() && Cards.GetSkillDataOfHigherCategory(card) is { Amount: 0 } higher && higher.IsSkillUnlocked())
+            .Where(static card =>
+                !card.IsUpgrading
+                && !card.IsEpicSkill()
+                && Cards.GetSkillDataOfHigherCategory(card) is { Amount: 0 } higher
+                && higher.IsSkillUnlocked()
+            )
             .MinBy(static card => card.UpgradePrice);
         if (next is null || CurrencyGold.Gold < next.UpgradePrice + RepairReserve)
             return;
-        Payment.TryBuy(new Reward(next.UpgradeCurrency, next.UpgradePrice, ""), SinkType.UpgradeSkill, next.StartSkillUpgrade);
+        Payment.TryBuy(
+            new Reward(next.UpgradeCurrency, next.UpgradePrice, ""),
+            SinkType.UpgradeSkill,
+            next.StartSkillUpgrade
+        );
         Level.AddXp(next.Stars * Balancing.Instance.XpForSkillUpgradeMultipliedWithStars);
     }
 
@@ -183,10 +247,16 @@ public sealed class EconomyTests(ITestOutputHelper output) : IDisposable
                 Level.AddXp(Uses * card.Stars * balancing.XpForSkillUsageMultipliedWithStars);
                 Level.AddXp(card.Stars * balancing.XpForSkillRepairMultipliedWithStars);
             }
-            CurrencyGold.AddGold((int)(Coins * (balancing.InGameLevelGoldValue.X + balancing.InGameLevelGoldValue.Y) / 2));
+            CurrencyGold.AddGold(
+                (int)(Coins * (balancing.InGameLevelGoldValue.X + balancing.InGameLevelGoldValue.Y) / 2)
+            );
             quests.CheckQuests(QuestType.Collect, QuestTargetType.Gold, Coins);
             for (int mission = 0; mission < 3; mission++)
-                Chests.AddChest(Chests.GetChestOfType(isWon && mission == 0 ? balancing.MissionWonChestType : balancing.MissionLostChestType));
+                Chests.AddChest(
+                    Chests.GetChestOfType(
+                        isWon && mission == 0 ? balancing.MissionWonChestType : balancing.MissionLostChestType
+                    )
+                );
             Chests.IncreaseChestMissionProgress(isWon ? 1 : 0);
             quests.CheckQuests(QuestType.Play, QuestTargetType.OnlineMatch, 1);
         });

@@ -90,7 +90,10 @@ public sealed class GiftTests : IDisposable
     [InlineData(8, 14)] // a Friday
     [InlineData(10, 19)] // a Sunday
     public void The_reminder_comes_the_next_day_and_earlier_at_the_weekend(int day, int hour) =>
-        Assert.Equal(new DateTime(2026, 5, day + 1, hour, 0, 0), DailyRewardController.GetReminderTime(new DateTime(2026, 5, day, 23, 30, 0)));
+        Assert.Equal(
+            new DateTime(2026, 5, day + 1, hour, 0, 0),
+            DailyRewardController.GetReminderTime(new DateTime(2026, 5, day, 23, 30, 0))
+        );
 
     private void DismissPopups(int frames)
     {

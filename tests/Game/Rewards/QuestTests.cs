@@ -30,7 +30,13 @@ public sealed class QuestTests : IDisposable
     [InlineData(QuestTargetType.Chest, 4, int.MaxValue, 10)]
     public void A_report_moves_the_progress_within_its_range(QuestTargetType target, int before, int value, int after)
     {
-        var quest = new Quest { QuestType = QuestType.Play, QuestTargetType = target, TargetValue = 10, CurrentValue = before };
+        var quest = new Quest
+        {
+            QuestType = QuestType.Play,
+            QuestTargetType = target,
+            TargetValue = 10,
+            CurrentValue = before,
+        };
 
         Assert.False(quest.CheckQuest(QuestType.Use, target, value));
         Assert.Equal(after == 10, quest.CheckQuest(QuestType.Play, target, value));

@@ -30,7 +30,14 @@ public sealed class RewardContentTests : IDisposable
         Directory.CreateDirectory(Path.Combine(folder, subfolder));
         File.WriteAllText(Path.Combine(folder, subfolder, "Wrong.xml"), text.Replace(right, wrong));
         var game = typeof(Balancing).Assembly;
-        using var world = new World(new WorldSettings { ContentFolder = ContentLocator.Find(), ExtraContentFolder = folder, GameAssemblies = [game] });
+        using var world = new World(
+            new WorldSettings
+            {
+                ContentFolder = ContentLocator.Find(),
+                ExtraContentFolder = folder,
+                GameAssemblies = [game],
+            }
+        );
         var type = subfolder switch
         {
             "chests" => typeof(Marchwyn.Modes.Chest),

@@ -73,7 +73,10 @@ public sealed class ShopTests : IDisposable
         sink.Events.Clear();
         Shop.Purchase(IABController.StarterOfferId);
 
-        Assert.Equal("""{"virtualCurrencies":[{"name":"Ruby","type":"PREMIUM","amount":20}]}""", sink.Single("transaction")["productsSpent"]?.ToText());
+        Assert.Equal(
+            """{"virtualCurrencies":[{"name":"Ruby","type":"PREMIUM","amount":20}]}""",
+            sink.Single("transaction")["productsSpent"]?.ToText()
+        );
         game.Restart();
         Assert.Equal(before.Plus(gold: 750, rubies: -25, globes: 5, cards: 18), Belongings.Now);
         Assert.False(SpecialOfferController.IsSpecialOfferActive);
@@ -104,7 +107,11 @@ public sealed class ShopTests : IDisposable
     [Fact]
     public void Packs_that_contain_each_other_are_granted_once_and_never_unlock_the_none_hero()
     {
-        AddItem("marchwyn.pack.a", IABItem.ExchangeType, "1 Gold, marchwyn.pack.a Pack, marchwyn.pack.b Pack, 199 Hero");
+        AddItem(
+            "marchwyn.pack.a",
+            IABItem.ExchangeType,
+            "1 Gold, marchwyn.pack.a Pack, marchwyn.pack.b Pack, 199 Hero"
+        );
         AddItem("marchwyn.pack.b", IABItem.ExchangeType, "1 Mana, marchwyn.pack.a Pack, 100 Hero");
         Player.Instance.SwitchNation(Enums.NationType.Romans);
         var before = Belongings.Now;
@@ -155,7 +162,14 @@ public sealed class ShopTests : IDisposable
     }
 
     private static void AddItem(string id, string type, string description) =>
-        Shop.DefaultIABItems.Add(new IABItem { ProductID = id, Type = type, Description = description });
+        Shop.DefaultIABItems.Add(
+            new IABItem
+            {
+                ProductID = id,
+                Type = type,
+                Description = description,
+            }
+        );
 
     private void RentUntilTheEnd()
     {
@@ -175,7 +189,8 @@ public sealed class ShopTests : IDisposable
     {
         public bool IsAvailable => true;
 
-        public StoreProduct FindProduct(string productId) => new(productId, "Pack", "70 Gold, 2 Mana", 1.99f, "EUR", "1,99 €");
+        public StoreProduct FindProduct(string productId) =>
+            new(productId, "Pack", "70 Gold, 2 Mana", 1.99f, "EUR", "1,99 €");
 
         public void Buy(string productId, Action<bool> onFinished) => onFinished(true);
     }

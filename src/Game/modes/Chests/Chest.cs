@@ -76,7 +76,9 @@ public sealed class Chest : IValidatable
     }
 
     private static bool IsUnlocked(int skillId) =>
-        SkillCardController.Instance.GetSkillDataById(skillId) is var card && card.ID == skillId && card.IsSkillUnlocked();
+        SkillCardController.Instance.GetSkillDataById(skillId) is var card
+        && card.ID == skillId
+        && card.IsSkillUnlocked();
 
     /// <summary>Picks an index of the weights.</summary>
     private static WeightedRandom<int> CreatePicker(IEnumerable<int> weights) =>

@@ -47,7 +47,10 @@ public sealed partial class ChestController
     /// <summary>Takes the catalogue's price and shows the chest; a player who is short is offered the currency.</summary>
     public bool BuyChest(string productId)
     {
-        if (GetChestByType(GetChestType(productId)) is not { } chest || IABController.Instance.GetItemInfo(productId) is not { } item)
+        if (
+            GetChestByType(GetChestType(productId)) is not { } chest
+            || IABController.Instance.GetItemInfo(productId) is not { } item
+        )
             return false;
         if (!Payment.TryBuyOrOfferCurrency(item.GetPrice(), SinkType.Chest, () => DrawContent(chest)))
             return false;
@@ -86,7 +89,8 @@ public sealed partial class ChestController
         OpeningContent = [];
     }
 
-    private static void ShowOpeningScreen(Chest chest) => MainUIController.Instance.OpenScreen(GameScreen.OpenChest, chest);
+    private static void ShowOpeningScreen(Chest chest) =>
+        MainUIController.Instance.OpenScreen(GameScreen.OpenChest, chest);
 
     private void DrawContent(Chest chest)
     {

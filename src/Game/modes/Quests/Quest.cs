@@ -27,7 +27,9 @@ public sealed class Quest
         if (questType != QuestType || questTargetType != QuestTargetType || QuestState != QuestState.Open)
             return false;
         // the level and the days are reported as totals
-        long progress = QuestTargetType is QuestTargetType.Level or QuestTargetType.Day ? value : (long)CurrentValue + value;
+        long progress = QuestTargetType is QuestTargetType.Level or QuestTargetType.Day
+            ? value
+            : (long)CurrentValue + value;
         CurrentValue = (int)Math.Clamp(progress, 0, TargetValue);
         SaveController.RequestSave();
         if (CurrentValue < TargetValue)

@@ -15,7 +15,8 @@ public sealed class QuestList : IValidatable
             or QuestTargetType.SkillStar3
             or QuestTargetType.SkillStar4
             or QuestTargetType.LeagueLevel => type == QuestType.Unlock,
-            QuestTargetType.OnlineMatch or QuestTargetType.FriendsMatch or QuestTargetType.Day => type == QuestType.Play,
+            QuestTargetType.OnlineMatch or QuestTargetType.FriendsMatch or QuestTargetType.Day => type
+                == QuestType.Play,
             QuestTargetType.StatsMenu => type == QuestType.Open,
             QuestTargetType.Skill => type is QuestType.Upgrade or QuestType.Use or QuestType.Repair,
             QuestTargetType.Chest or QuestTargetType.Gold => type == QuestType.Collect,

@@ -52,7 +52,13 @@ public sealed partial class DailyRewardController
         !TimeController.Instance.IsGameRunning
         && !UIFeedbackController.Instance.IsBusy
         && MainUIController.Instance.CurrentGameScreen
-            is not (GameScreen.Loading or GameScreen.Waiting or GameScreen.Battle or GameScreen.MatchResult or GameScreen.OpenChest);
+            is not (
+                GameScreen.Loading
+                or GameScreen.Waiting
+                or GameScreen.Battle
+                or GameScreen.MatchResult
+                or GameScreen.OpenChest
+            );
 
     /// <summary>Grants the item if its popup was closed in a way that starts no flight.</summary>
     private static IEnumerator<Wait> GrantAfterFlight(ChestItem item)

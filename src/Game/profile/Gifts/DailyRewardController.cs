@@ -17,7 +17,10 @@ public sealed partial class DailyRewardController : Component
     /// <summary>The zero date means never.</summary>
     public static DateTime LastDailyRewardReceivedUtc
     {
-        get => Preferences.GetInt(LastReceiptKey) is > 0 and var seconds ? Helpers.TimeFromUnixTimestamp(seconds) : default;
+        get =>
+            Preferences.GetInt(LastReceiptKey) is > 0 and var seconds
+                ? Helpers.TimeFromUnixTimestamp(seconds)
+                : default;
         set
         {
             int seconds = value > DateTime.UnixEpoch ? Helpers.UnixTimestampFromDateTime(value) : 0;
@@ -39,7 +42,8 @@ public sealed partial class DailyRewardController : Component
         SafeCall.Raise(Instance, OnDailyRewardReceived);
     }
 
-    public static void UpdateDailyRubyVideoUsage() => LastDailyRewardReceivedUtc = TimeController.GetServerOrLocalUtcTime();
+    public static void UpdateDailyRubyVideoUsage() =>
+        LastDailyRewardReceivedUtc = TimeController.GetServerOrLocalUtcTime();
 
     /// <summary>Offline, the next reward always lies one interval ahead.</summary>
     public static DateTime GetNextDailyRewardReadyDate()
@@ -65,7 +69,10 @@ public sealed partial class DailyRewardController : Component
     /// <summary>Schedules tomorrow's reminder in place of the previous one.</summary>
     public void CreateLocalNotificiation()
     {
-        if (!OptionController.Instance.IsNotificationActivate || LocalNotificationController.Instance is not { } notifications)
+        if (
+            !OptionController.Instance.IsNotificationActivate
+            || LocalNotificationController.Instance is not { } notifications
+        )
             return;
         var now = TimeController.GetServerOrLocalUtcTime();
         int seconds = (int)(GetReminderTime(now) - now).TotalSeconds;

@@ -14,7 +14,8 @@ public sealed class SpecialOffer
     /// <summary>The price; the starter package has none here and costs what the catalogue says.</summary>
     public Reward Currency { get; set; } = new();
 
-    public TimeSpan TimeLeft => TimeSpan.FromTicks(Math.Max(0, (EndTime - TimeController.GetServerOrLocalUtcTime()).Ticks));
+    public TimeSpan TimeLeft =>
+        TimeSpan.FromTicks(Math.Max(0, (EndTime - TimeController.GetServerOrLocalUtcTime()).Ticks));
 
     /// <summary>An incomplete record gives an empty offer; an unknown type name throws.</summary>
     public static SpecialOffer Parse(JSONObject? json)

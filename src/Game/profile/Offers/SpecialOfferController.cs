@@ -37,7 +37,12 @@ public sealed class SpecialOfferController : Component
             return;
         }
         if (ActiveSpecialOffer.IsNull())
-            StartOffer(SpecialOfferType.StarterPackage, item, Balancing.Instance.StarterPackageOfferDurationInMinutes, new Reward());
+            StartOffer(
+                SpecialOfferType.StarterPackage,
+                item,
+                Balancing.Instance.StarterPackageOfferDurationInMinutes,
+                new Reward()
+            );
         RaiseUpdated(true, ActiveSpecialOffer.GetProductId());
         if (show)
             UIFeedbackController.Instance.OpenFeedbackScreen(FeedbackScreen.SpecialOffer);
@@ -104,7 +109,9 @@ public sealed class SpecialOfferController : Component
         }
         var balancing = Balancing.Instance;
         StartOffer(SpecialOfferType.Hero, item, balancing.HeroOfferDurationInMinutes, balancing.HeroOfferFixedDiscount);
-        DebugController.Log("Successful created new SpecialOffer for Hero '" + Helpers.GetLocalizedString(hero.NameKey));
+        DebugController.Log(
+            "Successful created new SpecialOffer for Hero '" + Helpers.GetLocalizedString(hero.NameKey)
+        );
         RaiseUpdated(true, item.ProductID);
     }
 

@@ -14,7 +14,9 @@ public static class PendingRewards
     private static JSONObject Stored =>
         JSONObject.Parse(Preferences.GetText(Key)) is { IsObject: true } rewards ? rewards : new JSONObject();
 
-    /// <summary>Saves the reward and returns the ticket for <see cref="Grant"/>.</summary>
+    /// <summary>
+    /// Saves the reward and returns the ticket for <see cref="Grant(int)"/>. A card's id is the reward's payload.
+    /// </summary>
     public static int Add(Reward reward)
     {
         var rewards = Stored;
@@ -62,7 +64,10 @@ public static class PendingRewards
         SaveController.Commit(() =>
         {
             Preferences.Set(Key, rewards.ToText());
-            Player.Instance.AddReward(reward);
+            if (reward.RewardType != RewardType.Skill)
+                Player.Instance.AddReward(reward);
+            else if (int.TryParse(reward.Payload, out int cardId))
+                SkillCardController.Instance.AddSkillCardToInventory(cardId, reward.RewardValue, refillHealth: false);
         });
     }
 }

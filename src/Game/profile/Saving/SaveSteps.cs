@@ -31,7 +31,11 @@ internal static class SaveSteps
     public static void LoadAll(SaveGame save)
     {
         Load(() => Player.Instance.LoadValues(save.PlayerData), Player.StoredNationKey);
-        Load(() => IABController.Instance.LoadValues(save.IabData is not null), IABController.OwnedItemsKey, IABController.StatisticsKey);
+        Load(
+            () => IABController.Instance.LoadValues(save.IabData is not null),
+            IABController.OwnedItemsKey,
+            IABController.StatisticsKey
+        );
         Load(() => QuestController.Instance.LoadValues(save.QuestData), QuestController.Key);
         Load(() => PlayerStats.Instance.LoadValues(save.PlayerStatsData), PlayerStats.Key);
         Load(() => OptionController.Instance.LoadValues(save.OptionData));

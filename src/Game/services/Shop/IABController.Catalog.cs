@@ -9,9 +9,14 @@ public sealed partial class IABController
     public static Enums.IABCategory GetProductIDCategory(string productId)
     {
         string word = productId.Split('.').ElementAtOrDefault(1) ?? "";
-        return word.StartsWith("ruby", StringComparison.OrdinalIgnoreCase) || word.Equals("rubies", StringComparison.OrdinalIgnoreCase)
+        return
+            word.StartsWith("ruby", StringComparison.OrdinalIgnoreCase)
+            || word.Equals("rubies", StringComparison.OrdinalIgnoreCase)
             ? Enums.IABCategory.Rubypack
-            : Array.Find(Enum.GetValues<Enums.IABCategory>(), category => category.ToString().ToLowerInvariant() == word);
+            : Array.Find(
+                Enum.GetValues<Enums.IABCategory>(),
+                category => category.ToString().ToLowerInvariant() == word
+            );
     }
 
     public static bool IsSalePackage(string productId) => productId.Contains(".sale", StringComparison.Ordinal);
@@ -127,7 +132,19 @@ public sealed partial class IABController
     {
         if (item is null)
             DebugController.LogWarning("IABItem null, unable to parse ProductType, returning Consumable!");
-        else if (item.Type is not ("consumable" or "non-consumable" or "subscription" or IABItem.ExchangeType or "Video" or "VideoAd" or "Invite" or "Offerwall"))
+        else if (
+            item.Type
+            is not (
+                "consumable"
+                or "non-consumable"
+                or "subscription"
+                or IABItem.ExchangeType
+                or "Video"
+                or "VideoAd"
+                or "Invite"
+                or "Offerwall"
+            )
+        )
             DebugController.LogWarning($"Unknown ProductType '{item.Type}', returning Consumable");
         return item?.Type == "non-consumable";
     }

@@ -62,7 +62,10 @@ public sealed partial class IABController
 
     private void PurchaseWithGoldVideo()
     {
-        if (StartVideo(VideoType.Gold) && MainUIController.Instance.CurrentGameScreen is GameScreen.Shop or GameScreen.MainScreen)
+        if (
+            StartVideo(VideoType.Gold)
+            && MainUIController.Instance.CurrentGameScreen is GameScreen.Shop or GameScreen.MainScreen
+        )
             MainUIController.Instance.SetVideoOverlay(true);
     }
 

@@ -79,19 +79,19 @@ public sealed class IabResult
 
     public override string ToString() =>
         $"""
-        IabResult
-         - ProductId: {ProductId}
-         - IabCategory: {IabCategory}
-         - Gold: {Gold}
-         - Rubies: {Rubies}
-         - Mana: {Mana}
-         - Legions: {Legions}
-         - LegionLimit: {LegionLimit}
-         - XP: {XP}
-         - HeroIds: {string.Join(", ", HeroIds)}
-         - SkillIds: {string.Join(", ", SkillIds)}
-         - Packs: {string.Join(", ", Packs)}
-        """;
+            IabResult
+             - ProductId: {ProductId}
+             - IabCategory: {IabCategory}
+             - Gold: {Gold}
+             - Rubies: {Rubies}
+             - Mana: {Mana}
+             - Legions: {Legions}
+             - LegionLimit: {LegionLimit}
+             - XP: {XP}
+             - HeroIds: {string.Join(", ", HeroIds)}
+             - SkillIds: {string.Join(", ", SkillIds)}
+             - Packs: {string.Join(", ", Packs)}
+            """;
 
     private static int ReadAmount(IEnumerable<string> arguments) => ReadNumber(arguments.FirstOrDefault()) ?? 0;
 

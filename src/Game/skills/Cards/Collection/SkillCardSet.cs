@@ -18,7 +18,9 @@ public sealed class SkillCardSet : IValidatable
 
     /// <summary>For the checks of other content. Every valid set has all tiers of all skill types.</summary>
     public static bool IsCardId(int id) =>
-        SkillCardController.SkillList.Any(type => id - FirstCardId - IdsPerSkillType * (int)type is >= 0 and < ActiveSkillData.EpicStars);
+        SkillCardController.SkillList.Any(type =>
+            id - FirstCardId - IdsPerSkillType * (int)type is >= 0 and < ActiveSkillData.EpicStars
+        );
 
     (object, string)? IValidatable.FindError()
     {
