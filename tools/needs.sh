@@ -78,3 +78,9 @@ need_virtual_screen() {
 need_redis() {
   command -v redis-server >/dev/null || install_packages Redis redis-server
 }
+
+# The backend's tests also run on PostgreSQL, which they start themselves. Debian keeps its programs off the PATH.
+need_postgres() {
+  command -v initdb >/dev/null || compgen -G '/usr/lib/postgresql/*/bin/initdb' >/dev/null ||
+    install_packages PostgreSQL postgresql
+}

@@ -1,5 +1,7 @@
 namespace Marchwyn.Server;
 
+using Marchwyn.Server.Backend;
+
 /// <summary>
 /// The server's HTTP endpoints. Every response carries the "date" header, which the game uses as its clock.
 /// </summary>
@@ -23,6 +25,7 @@ internal static class HttpEndpoints
             }
         );
 
+        server.MapBackend();
         server.MapGet("/", () => "Marchwyn");
         server.MapGet(LocalServer.KeepAlivePath, KeepAliveAsync);
         server.MapGet(TuningFile.UrlPath, (TuningFile tuning) => Results.Bytes(tuning.Json, "application/json"));

@@ -16,7 +16,10 @@ internal sealed class ServerCommandLine
 
     public ServerCommandLine(string[] args)
     {
-        var command = new RootCommand("Serves Marchwyn's rooms, tuning file and clock.");
+        var command = new RootCommand(
+            "Serves Marchwyn's rooms, backend, tuning file and clock. "
+                + "\"gift NAME_ID gold|globes|gems AMOUNT\" before the options sends a player a gift instead."
+        );
         foreach (var option in CreateOptions(new ServerSettings(), "--"))
             command.Options.Add(option);
         result = command.Parse([.. args.SelectMany(arg => Normalize(arg, command))]);

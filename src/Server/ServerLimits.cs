@@ -34,6 +34,15 @@ public sealed class ServerLimits
     [Description("Packets queued for a client that does not acknowledge them, before it is disconnected.")]
     public int Unacknowledged { get; set; } = 10_000;
 
+    [Description("Backend requests a minute from one IP address; loopback has no limit.")]
+    public int RequestsPerMinute { get; set; } = 1_200;
+
+    [Description("Registrations an hour from one IP address; loopback has no limit.")]
+    public int RegistrationsPerHour { get; set; } = 200;
+
+    [Description("Friendships of one player, open requests included.")]
+    public int Friendships { get; set; } = 200;
+
     /// <summary>
     /// Properties are kept small because a joining player gets those of the room and of all its players in one message.
     /// </summary>

@@ -1,6 +1,8 @@
 namespace Marchwyn.Server;
 
 using System.Net;
+using Marchwyn.Server.Backend;
+using Marchwyn.Server.Backend.Data;
 using Marchwyn.Server.Cluster;
 using Marchwyn.Server.Rooms;
 using Microsoft.AspNetCore.Connections;
@@ -14,16 +16,32 @@ public static class ServerProgram
     {
         try
         {
+            if (args is ["gift", var player, var currency, var amount, .. var options])
+                return await GiveAsync(player, currency, amount, options);
             var commandLine = new ServerCommandLine(args);
             if (commandLine.TryPrintInformation())
                 return 0;
-            await using var server = Build(commandLine);
+            await using var server = Build(commandLine, TimeProvider.System);
             return await RunAsync(server);
         }
         catch (ServerStartupException exception)
         {
             await Console.Error.WriteLineAsync(exception.Message);
             return 1;
+        }
+    }
+
+    private static async Task<int> GiveAsync(string player, string currency, string amount, string[] options)
+    {
+        await using var server = Build(options);
+        try
+        {
+            Console.WriteLine(await server.Services.GetRequiredService<Gifts>().GiveAsync(player, currency, amount));
+            return 0;
+        }
+        catch (Exception exception) when (BackendDatabase.IsFailure(exception))
+        {
+            throw new ServerStartupException($"the database: {exception.GetBaseException().Message}");
         }
     }
 
@@ -47,9 +65,10 @@ public static class ServerProgram
     }
 
     /// <summary>Builds the server without starting it; tests run several in one process.</summary>
-    public static WebApplication Build(string[] args) => Build(new ServerCommandLine(args));
+    public static WebApplication Build(string[] args, TimeProvider? backendTime = null) =>
+        Build(new ServerCommandLine(args), backendTime ?? TimeProvider.System);
 
-    private static WebApplication Build(ServerCommandLine commandLine)
+    private static WebApplication Build(ServerCommandLine commandLine, TimeProvider backendTime)
     {
         var builder = WebApplication.CreateSlimBuilder(
             new WebApplicationOptions { ContentRootPath = AppContext.BaseDirectory }
@@ -63,6 +82,7 @@ public static class ServerProgram
         builder.Services.AddSingleton(TimeProvider.System);
         builder.Services.AddSingleton<IdleShutdown>();
         builder.Services.AddRooms();
+        builder.Services.AddBackend(backendTime);
         // RunAsync reports a startup error; the host would log it a second time
         builder.Logging.AddFilter("Microsoft.Extensions.Hosting.Internal.Host", LogLevel.None);
         if (settings.Embedded)
@@ -94,6 +114,14 @@ public static class ServerProgram
                 throw new ServerStartupException(
                     "limits: expected at least 1 for messagesPerSecond, bytesPerSecond and refusals"
                 );
+            if (settings.Limits is { RequestsPerMinute: < 1 } or { RegistrationsPerHour: < 1 })
+                throw new ServerStartupException(
+                    "limits: expected at least 1 for requestsPerMinute and registrationsPerHour"
+                );
+            if (settings is { LeagueSeats: < 5 or > 40 } or { LeagueHours: not (>= 0.0005 and <= 10_000) })
+                throw new ServerStartupException("expected 5 to 40 leagueSeats, and 0.0005 to 10000 leagueHours");
+            if (settings.Redis.Length > 0 && settings.Postgres.Length == 0)
+                throw new ServerStartupException("the servers of a cluster share their players: --postgres is missing");
             return settings;
         }
         catch (InvalidOperationException exception)
@@ -108,6 +136,7 @@ public static class ServerProgram
     )
     {
         kestrel.AddServerHeader = false;
+        kestrel.Limits.MaxConcurrentConnections = 2 * settings.Limits.Players + 100;
         if (settings.Address.Length > 0)
             kestrel.Listen(IPAddress.Parse(settings.Address), settings.Port);
         else if (settings.Embedded)

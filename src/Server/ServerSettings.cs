@@ -33,6 +33,18 @@ public sealed class ServerSettings
     [Description("Servers that name the same Redis (HOST:PORT) form a cluster and share players and rooms.")]
     public string Redis { get; set; } = "";
 
+    [Description("The backend's SQLite file. Default: backend.db beside the players' folders.")]
+    public string Database { get; set; } = "";
+
+    [Description("A PostgreSQL connection for the backend, in place of the file. A cluster needs one.")]
+    public string Postgres { get; set; } = "";
+
+    [Description("The seats of a league's group, 5 to 40; bots fill the empty ones.")]
+    public int LeagueSeats { get; set; } = 10;
+
+    [Description("How long a league's season lasts.")]
+    public double LeagueHours { get; set; } = 24;
+
     /// <summary>Region names, indexed by region code.</summary>
     public string[] Regions { get; set; } =
     ["eu", "us", "asia", "jp", "", "au", "usw", "sa", "cae", "kr", "in", "ru", "rue"];

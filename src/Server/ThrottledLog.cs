@@ -8,7 +8,7 @@ internal sealed class ThrottledLog(ILoggerFactory logs)
     private const int LinesPerSecond = 1;
     private const int BurstLines = 20;
 
-    private readonly ILogger log = logs.CreateLogger("Rooms");
+    private readonly ILogger log = logs.CreateLogger("Clients");
     private readonly Lock sync = new();
     private readonly TokenBucketRateLimiter limiter = TokenBuckets.Create(
         LinesPerSecond,

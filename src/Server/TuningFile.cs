@@ -7,8 +7,6 @@ public sealed class TuningFile
 {
     public const string UrlPath = "/marchwyn/cp/balancing.json";
 
-    private const string RelativePath = "content/tuning/balancing.json";
-
     private static readonly JsonDocumentOptions Strict = new() { AllowDuplicateProperties = false };
 
     public byte[] Json { get; }
@@ -21,7 +19,7 @@ public sealed class TuningFile
     public static TuningFile Load(string path)
     {
         if (path.Length == 0)
-            path = Find();
+            path = ContentFiles.Find("tuning/balancing.json");
         if (!File.Exists(path))
             throw new ServerStartupException($"{path}: the tuning file is missing");
 
@@ -42,16 +40,12 @@ public sealed class TuningFile
         return new TuningFile(json);
     }
 
-    /// <summary>The content folder is next to the program, or further up when it runs from its build folder.</summary>
-    private static string Find()
+    /// <summary>A whole number at the file's top level; the default where the file leaves it to the game.</summary>
+    public long GetNumber(string name, long defaultValue)
     {
-        for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
-        {
-            string path = Path.Combine(folder.FullName, RelativePath);
-            if (File.Exists(path))
-                return path;
-        }
-
-        return Path.Combine(AppContext.BaseDirectory, RelativePath);
+        using var document = JsonDocument.Parse(Json);
+        return document.RootElement.TryGetProperty(name, out var value) && value.ValueKind == JsonValueKind.Number
+            ? (long)value.GetDouble()
+            : defaultValue;
     }
 }

@@ -10,7 +10,7 @@ internal sealed class LiveServer : IAsyncDisposable
     private readonly WebApplication program;
 
     private LiveServer(string[] options) =>
-        program = ServerProgram.Build([$"--port={Port}", "--address=127.0.0.1", .. options]);
+        program = TestServers.Build([$"--port={Port}", "--address=127.0.0.1", .. options]);
 
     public int Port { get; } = Ports.Free();
 

@@ -10,7 +10,8 @@ internal sealed record LoadSettings(
     int MatchSeconds,
     int Threads,
     int Port,
-    string ServerOptions
+    string ServerOptions,
+    int LeaguePlayers
 )
 {
     /// <summary>Latency is measured in one of this many rooms.</summary>
@@ -26,10 +27,11 @@ internal sealed record LoadSettings(
         var match = Number("--match", "Seconds after which the players of a room move to a new one", 120);
         var threads = Number("--threads", "Threads for the clients that only generate load", 4);
         var port = Number("--port", "The server's port", 27190);
+        var league = Number("--league", "Measure the backend in place of the rooms, with this many players", 0);
         var server = new Option<string>("--server") { Description = "Options for the server, as one quoted text" };
         var command = new RootCommand("Starts a server and measures its latency and memory under load.")
         {
-            Options = { rooms, players, seconds, match, threads, port, server },
+            Options = { rooms, players, seconds, match, threads, port, server, league },
         };
         command.SetAction(given =>
             run(
@@ -40,7 +42,8 @@ internal sealed record LoadSettings(
                     given.GetValue(match),
                     given.GetValue(threads),
                     given.GetValue(port),
-                    given.GetValue(server) ?? ""
+                    given.GetValue(server) ?? "",
+                    given.GetValue(league)
                 )
             )
         );

@@ -1,7 +1,10 @@
 using Marchwyn.Tests.Load;
 
 // dotnet run -c Release --project tests/Load -- --rooms 1000 --players 8 --seconds 60
+// dotnet run -c Release --project tests/Load -- --league 10000 --seconds 10
 return await LoadSettings
-    .CreateCommand(LoadTest.RunAsync)
+    .CreateCommand(settings =>
+        settings.LeaguePlayers > 0 ? LeagueLoadTest.RunAsync(settings) : LoadTest.RunAsync(settings)
+    )
     .Parse(args)
     .InvokeAsync(new() { ProcessTerminationTimeout = null });

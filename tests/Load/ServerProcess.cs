@@ -7,12 +7,15 @@ using Marchwyn.Server;
 internal sealed class ServerProcess : IDisposable
 {
     private readonly Process process;
+    private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("marchwyn-load-");
     private TimeSpan usedBefore;
     private long sampledAt = Stopwatch.GetTimestamp();
 
     public ServerProcess(LoadSettings settings)
     {
-        string options = $"--address 127.0.0.1 --port {settings.Port} {settings.ServerOptions}";
+        string database = Path.Combine(folder.FullName, "backend.db");
+        string options =
+            $"--address 127.0.0.1 --port {settings.Port} --database \"{database}\" {settings.ServerOptions}";
         process = Process.Start("dotnet", $"{typeof(ServerProgram).Assembly.Location} {options}");
     }
 
@@ -40,6 +43,8 @@ internal sealed class ServerProcess : IDisposable
     public void Dispose()
     {
         process.Kill();
+        process.WaitForExit();
         process.Dispose();
+        folder.Delete(recursive: true);
     }
 }

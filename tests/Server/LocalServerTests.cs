@@ -16,6 +16,7 @@ public sealed class LocalServerTests
             "dotnet",
             typeof(ServerProgram).Assembly.Location,
             "--embedded",
+            TestServers.NewDatabaseOption(),
             $"--port={port}",
             "--idleSeconds=0.5",
         ];

@@ -10,7 +10,7 @@ public sealed class RequestTests
     public async Task A_game_gets_tuning_values_and_the_time()
     {
         int port = Ports.Free();
-        await using var server = ServerProgram.Build(["--embedded", $"--port={port}"]);
+        await using var server = TestServers.Build(["--embedded", $"--port={port}"]);
         await server.StartAsync(TestContext.Current.CancellationToken);
         using var http = new HttpClient { BaseAddress = new Uri($"http://127.0.0.1:{port}") };
 

@@ -22,7 +22,7 @@ public sealed class MatchEntryTests : IAsyncLifetime
 
     public async ValueTask InitializeAsync()
     {
-        server = ServerProgram.Build([$"--port={port}", "--address=127.0.0.1"]);
+        server = TestServers.Build([$"--port={port}", "--address=127.0.0.1"]);
         await server.StartAsync(TestContext.Current.CancellationToken);
         world = new MenuWorld(port);
     }

@@ -24,7 +24,7 @@ public sealed class ServerLossTests : IAsyncLifetime
 
     public async ValueTask InitializeAsync()
     {
-        server = ServerProgram.Build([$"--port={port}", "--address=127.0.0.1"]);
+        server = TestServers.Build([$"--port={port}", "--address=127.0.0.1"]);
         await server.StartAsync(TestContext.Current.CancellationToken);
     }
 

@@ -31,9 +31,10 @@ public sealed class ClusterTests
     public async Task Players_of_two_servers_play_in_one_room_until_one_of_them_falls()
     {
         using var redis = RedisServer.Start();
-        await using var first = new LiveServer { Options = [$"--redis={redis.Address}"] };
+        string[] clusterOptions = [$"--redis={redis.Address}", PostgresServer.NewDatabaseOption()];
+        await using var first = new LiveServer { Options = clusterOptions };
         await first.InitializeAsync();
-        var second = new LiveServer { Options = [$"--redis={redis.Address}"] };
+        var second = new LiveServer { Options = clusterOptions };
         await second.InitializeAsync();
         using var ann = first.Connect();
         using var ben = second.Connect();

@@ -20,7 +20,7 @@ public sealed class LiveServer : IAsyncLifetime
 
     public async ValueTask InitializeAsync()
     {
-        server = ServerProgram.Build([$"--port={Port}", "--address=127.0.0.1", .. Options]);
+        server = TestServers.Build([$"--port={Port}", "--address=127.0.0.1", .. Options]);
         await server.StartAsync();
     }
 

@@ -1,0 +1,99 @@
+namespace Marchwyn.Server.Backend;
+
+using System.Security.Cryptography;
+using System.Text;
+using Marchwyn.Server.Backend.Api;
+using Marchwyn.Server.Backend.Data;
+using Marchwyn.Server.Backend.Leagues;
+using Microsoft.EntityFrameworkCore;
+
+/// <summary>Registers, recognises, updates and finds players.</summary>
+internal sealed class Accounts(BackendDatabase database)
+{
+    private const int PasswordLength = 32;
+    private const int MaxRoomsIdLength = 64;
+    private const int MaxEmailLength = 254;
+    private const int MaxLevel = 100_000;
+    private const int MaxFound = 20;
+
+    /// <summary>The player whose key this is: "auth-ID-PASSWORD".</summary>
+    public static async Task<Account> AuthenticateAsync(BackendContext db, string key)
+    {
+        if (key.Length == 0)
+            throw new RefusalException("this request needs a key", StatusCodes.Status401Unauthorized);
+        return
+            key.Split('-') is ["auth", var digits, var password]
+            && RequestForm.ParseId(digits) is { } id
+            && await db.Queries.PlayerById(db, id) is { } player
+            && CryptographicOperations.FixedTimeEquals(player.PasswordDigest, Digest(password))
+            ? player
+            : throw new RefusalException("the key is wrong", StatusCodes.Status403Forbidden);
+    }
+
+    public static async Task<Account?> FindByFullNameAsync(BackendContext db, string fullName) =>
+        PlayerNames.FindId(fullName) is { } id
+        && await db.Queries.PlayerById(db, id) is { } player
+        && PlayerNames.WithId(player.Name, id).Equals(fullName, StringComparison.OrdinalIgnoreCase)
+            ? player
+            : null;
+
+    public static async Task<object> SearchAsync(BackendContext db, string text)
+    {
+        // the game writes names in capitals
+        string name = PlayerNames.Clean(text);
+        string capitals = name.ToUpperInvariant();
+        var players = db.Players.Where(player => player.Name == name || player.Name == capitals);
+        if (PlayerNames.FindId(text) is { } id)
+            players = players.Where(player => player.Id == id);
+        var found = await players.OrderBy(player => player.Id).Take(MaxFound).ToListAsync();
+        return new { users = found.Select(player => player.ToUser()) };
+    }
+
+    /// <summary>A known password gets its old account, so a registration whose answer was lost can be repeated.</summary>
+    public async Task<object> RegisterAsync(BackendContext db, RequestForm form)
+    {
+        string password = form.GetText("password", PasswordLength);
+        if (password.Length != PasswordLength || !password.All(char.IsAsciiHexDigit))
+            throw new RefusalException($"password: expected {PasswordLength} hexadecimal digits");
+        byte[] digest = Digest(password);
+        string roomsId = form.FindText("rooms_id", MaxRoomsIdLength) ?? "";
+        string name = PlayerNames.Clean(form.Find("name") ?? "");
+
+        var player = await db.Players.AsTracking().FirstOrDefaultAsync(known => known.PasswordDigest == digest);
+        player ??= db.Add(new Account { PasswordDigest = digest, RoomsId = "" }).Entity;
+        player.Name = name.Length > 0 ? name : PlayerNames.Fallback;
+        if (roomsId.Length > 0)
+            player.RoomsId = roomsId;
+        await database.WriteAsync(db, () => db.SaveChangesAsync());
+        return new { user = player.ToUser() };
+    }
+
+    /// <summary>Keeps the fields that came. A higher prestige takes a champion back to the first league.</summary>
+    public async Task<object> UpdateAsync(BackendContext db, Account player, RequestForm form)
+    {
+        int oldPrestige = player.Prestige;
+        db.Attach(player);
+        if (form.Find("name") is { } name)
+            player.Name = PlayerNames.Clean(name) is { Length: > 0 } clean
+                ? clean
+                : throw new RefusalException("the name is empty");
+        if (form.FindText("rooms_id", MaxRoomsIdLength) is { Length: > 0 } roomsId)
+            player.RoomsId = roomsId;
+        player.Level = (int?)form.FindNumber("level", 1, MaxLevel) ?? player.Level;
+        player.Prestige = (int?)form.FindNumber("prestige_level", 0, MaxLevel) ?? player.Prestige;
+        player.Email = form.FindText("email", MaxEmailLength) ?? player.Email;
+
+        await database.WriteAsync(
+            db,
+            async () =>
+            {
+                if (player.Stage == LeagueRules.ChampionStage && player.Prestige > oldPrestige)
+                    await LeagueService.RestartChampionAsync(db, player);
+                await db.SaveChangesAsync();
+            }
+        );
+        return new { user = player.ToUser() };
+    }
+
+    private static byte[] Digest(string password) => SHA256.HashData(Encoding.UTF8.GetBytes(password));
+}

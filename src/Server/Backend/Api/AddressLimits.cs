@@ -1,0 +1,43 @@
+namespace Marchwyn.Server.Backend.Api;
+
+using System.Net;
+using System.Threading.RateLimiting;
+
+/// <summary>Bounds the requests and registrations of each address; loopback has no limit.</summary>
+internal sealed class AddressLimits(ServerSettings settings) : IDisposable
+{
+    private readonly PartitionedRateLimiter<IPAddress> requests = Create(
+        settings.Limits.RequestsPerMinute,
+        TimeSpan.FromMinutes(1)
+    );
+    private readonly PartitionedRateLimiter<IPAddress> registrations = Create(
+        settings.Limits.RegistrationsPerHour,
+        TimeSpan.FromHours(1)
+    );
+
+    public void CountRequest(IPAddress? address) => Count(requests, address);
+
+    public void CountRegistration(IPAddress? address) => Count(registrations, address);
+
+    public void Dispose()
+    {
+        requests.Dispose();
+        registrations.Dispose();
+    }
+
+    private static PartitionedRateLimiter<IPAddress> Create(int count, TimeSpan period) =>
+        PartitionedRateLimiter.Create<IPAddress, IPAddress>(address =>
+            RateLimitPartition.Get(address, _ => TokenBuckets.Create(count, period, count))
+        );
+
+    private static void Count(PartitionedRateLimiter<IPAddress> limiter, IPAddress? address)
+    {
+        if (address is { IsIPv4MappedToIPv6: true })
+            address = address.MapToIPv4();
+        if (address == null || IPAddress.IsLoopback(address))
+            return;
+        using var lease = limiter.AttemptAcquire(address);
+        if (!lease.IsAcquired)
+            throw new RefusalException("too many requests", StatusCodes.Status429TooManyRequests);
+    }
+}

@@ -1,0 +1,115 @@
+namespace Marchwyn.Server.Backend.Api;
+
+using Marchwyn.Server.Backend.Data;
+using Marchwyn.Server.Backend.Leagues;
+
+/// <summary>Answers everything below <see cref="UrlPath"/>. It routes by itself, because it must never say 404.</summary>
+internal sealed class BackendApi(
+    BackendDatabase database,
+    Accounts accounts,
+    LeagueService leagues,
+    Friendships friendships,
+    Gifts gifts,
+    Competitions competitions,
+    AddressLimits limits,
+    [FromKeyedServices(BackendSetup.Clock)] TimeProvider time,
+    ThrottledLog log
+)
+{
+    public const string UrlPath = "/marchwyn/api";
+
+    private static readonly object Nothing = new();
+
+    public async Task AnswerAsync(HttpContext http)
+    {
+        object reply;
+        try
+        {
+            limits.CountRequest(http.Connection.RemoteIpAddress);
+            object data = await RouteAsync(http, await RequestForm.ReadAsync(http.Request));
+            reply = new { data, time = time.GetUtcNow().ToUnixTimeSeconds() };
+        }
+        catch (Exception exception) when (!http.RequestAborted.IsCancellationRequested)
+        {
+            var refusal = ToRefusal(exception);
+            http.Response.StatusCode = refusal.StatusCode;
+            reply = new { message = new { error = refusal.Message } };
+        }
+        await http.Response.WriteAsJsonAsync(reply);
+    }
+
+    private static async Task<object> WithoutData(Task work)
+    {
+        await work;
+        return Nothing;
+    }
+
+    private RefusalException ToRefusal(Exception exception)
+    {
+        if (exception is RefusalException or BadHttpRequestException)
+            return exception as RefusalException ?? new("the request is malformed");
+        log.Write(
+            $"backend: {(BackendDatabase.IsFailure(exception) ? exception.GetBaseException().Message : exception)}"
+        );
+        return new("the backend is not available", StatusCodes.Status503ServiceUnavailable);
+    }
+
+    private async Task<object> RouteAsync(HttpContext http, RequestForm form)
+    {
+        var request = http.Request;
+        string[] path =
+        [
+            .. request
+                .Path.ToString()
+                .Split('/', StringSplitOptions.RemoveEmptyEntries)
+                .Select(segment => Uri.UnescapeDataString(segment)),
+        ];
+        switch (request.Method, path)
+        {
+            case ("POST", ["users"]):
+                limits.CountRegistration(http.Connection.RemoteIpAddress);
+                return await database.RunAsync(db => accounts.RegisterAsync(db, form));
+            case ("GET", ["users"]):
+                return await database.RunAsync(db => Accounts.SearchAsync(db, request.Query["name"].ToString()));
+            case ("GET", ["config"]):
+                return new { values = Nothing };
+
+            // a transaction is never a gift: the game has paid itself
+            case ("POST", ["transactions"] or ["invites", _] or ["pushes"]):
+                return Nothing;
+        }
+
+        var action =
+            FindPlayerAction(request.Method, path, form) ?? throw new RefusalException("there is no such request");
+        return await database.RunAsync(async db =>
+            await action(db, await Accounts.AuthenticateAsync(db, request.Headers["auth-key"].ToString()))
+        );
+    }
+
+    /// <summary>The requests that need a key. The key alone says who acts, never an id in the path or the form.</summary>
+    private Func<BackendContext, Account, Task<object>>? FindPlayerAction(
+        string method,
+        string[] path,
+        RequestForm form
+    ) =>
+        (method, path) switch
+        {
+            ("PUT", ["user"]) => (db, player) => accounts.UpdateAsync(db, player, form),
+            ("PUT", ["score"]) => (db, player) => WithoutData(leagues.BookAsync(db, player, form)),
+            ("GET", ["league"]) => leagues.DescribeAsync,
+            ("GET", ["offer", "list"]) => gifts.HandOverAsync,
+            ("POST", ["competitions"]) => (db, player) => WithoutData(competitions.EnterAsync(db, player, form)),
+            ("POST", ["users", var who, "friendships"]) => (db, player) =>
+                WithoutData(friendships.AskAsync(db, player, who)),
+            ("PUT", ["friendships", var id]) => (db, player) =>
+                WithoutData(friendships.AcceptAsync(db, player, id, form)),
+            ("DELETE", ["friendships", var id]) => (db, player) => WithoutData(friendships.EndAsync(db, player, id)),
+            ("GET", ["users", var id, "friendships"]) => (db, player) =>
+                Friendships.ListAsync(db, RequireOwn(player, id)),
+            ("PUT", ["users", var id, "device"]) => (_, player) => WithoutData(Task.FromResult(RequireOwn(player, id))),
+            _ => null,
+        };
+
+    private static Account RequireOwn(Account player, string id) =>
+        RequestForm.ParseId(id) == player.Id ? player : throw new RefusalException("this is another player's record");
+}

@@ -1,0 +1,28 @@
+namespace Marchwyn.Server.Backend.Data;
+
+/// <summary>A player. His belongings stay on his device; the server knows only who he is and where he stands.</summary>
+internal sealed class Account
+{
+    /// <summary>Lower ids are the league's bots.</summary>
+    public const int FirstId = 1000;
+
+    public int Id { get; set; }
+
+    /// <summary>The SHA-256 of his password, which is random and needs no salt.</summary>
+    public byte[] PasswordDigest { get; set; }
+    public string RoomsId { get; set; }
+    public string Name { get; set; }
+    public int Level { get; set; } = 1;
+    public int Prestige { get; set; }
+    public int Stage { get; set; } = 1;
+    public string Email { get; set; } = "";
+    public string LastBooking { get; set; } = "";
+
+    public object ToUser() =>
+        new
+        {
+            id = Id,
+            name = PlayerNames.WithId(Name, Id),
+            rooms_id = RoomsId,
+        };
+}

@@ -1,0 +1,33 @@
+namespace Marchwyn.Server.Backend.Data;
+
+using Microsoft.EntityFrameworkCore;
+
+/// <summary>The queries that follow every match. A compiled query serves one model, so each database has a set.</summary>
+internal sealed class CompiledQueries
+{
+    public Func<BackendContext, int, Task<Account?>> PlayerById { get; } =
+        EF.CompileAsyncQuery((BackendContext db, int id) => db.Players.FirstOrDefault(player => player.Id == id));
+
+    public Func<BackendContext, int, IAsyncEnumerable<Seat>> UnreportedSeats { get; } =
+        EF.CompileAsyncQuery(
+            (BackendContext db, int playerId) =>
+                db.Seats.Include(seat => seat.Group).Where(seat => seat.PlayerId == playerId && !seat.IsResultSent)
+        );
+
+    public Func<BackendContext, int, IAsyncEnumerable<Seat>> SeatsOfGroup { get; } =
+        EF.CompileAsyncQuery(
+            (BackendContext db, int groupId) =>
+                db.Seats.Include(seat => seat.Group).Include(seat => seat.Player).Where(seat => seat.GroupId == groupId)
+        );
+
+    public Func<BackendContext, int, long, Task<LeagueGroup?>> OldestOpenGroup { get; } =
+        EF.CompileAsyncQuery(
+            (BackendContext db, int stage, long startedAfter) =>
+                db
+                    .Groups.Where(group =>
+                        group.Stage == stage && group.Start > startedAfter && group.Bots > 0 && !group.IsSettled
+                    )
+                    .OrderBy(group => group.Start)
+                    .FirstOrDefault()
+        );
+}

@@ -1,0 +1,17 @@
+namespace Marchwyn.Server.Backend.Data;
+
+/// <summary>A player's place in a group. He has at most one that is still <see cref="Outcome.Open"/>.</summary>
+internal sealed class Seat
+{
+    public int GroupId { get; set; }
+    public LeagueGroup Group { get; set; }
+    public int PlayerId { get; set; }
+    public Account Player { get; set; }
+    public long Score { get; set; }
+
+    /// <summary>When the score was reached, in Unix milliseconds: of equal scores the earlier leads.</summary>
+    public long ScoreTime { get; set; }
+    public int Position { get; set; }
+    public Outcome Outcome { get; set; }
+    public bool IsResultSent { get; set; }
+}

@@ -1,0 +1,16 @@
+namespace Marchwyn.Server.Backend.Leagues;
+
+using System.Text.Json.Serialization;
+
+/// <summary>A row of a league's table, as it is sent.</summary>
+internal sealed record LeagueRow(
+    int UserId,
+    string Username,
+    long Score,
+    int Level,
+    int Prestige,
+    [property: JsonIgnore] long ScoreTime
+)
+{
+    public string SocialId => "";
+}

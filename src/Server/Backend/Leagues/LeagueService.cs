@@ -1,0 +1,233 @@
+namespace Marchwyn.Server.Backend.Leagues;
+
+using Marchwyn.Server.Backend.Api;
+using Marchwyn.Server.Backend.Data;
+using Microsoft.EntityFrameworkCore;
+
+/// <summary>
+/// Seats players, books their points and settles seasons. There are no timers, because an embedded server is mostly
+/// off: the first request after a group's end settles it. Transactions change a group, then seats, then players, and
+/// check by their conditions that what was read before still holds.
+/// </summary>
+internal sealed class LeagueService(
+    BackendDatabase database,
+    LeagueBots bots,
+    ServerSettings settings,
+    [FromKeyedServices(BackendSetup.Clock)] TimeProvider time
+)
+{
+    private const int MaxPoints = 100_000;
+
+    private long Now => time.GetUtcNow().ToUnixTimeMilliseconds();
+    private long SeasonMilliseconds => (long)TimeSpan.FromHours(settings.LeagueHours).TotalMilliseconds;
+
+    /// <summary>Takes a champion out of his group, without a result, and back to the first league.</summary>
+    public static async Task RestartChampionAsync(BackendContext db, Account player)
+    {
+        var seats = db.Seats.Where(seat => seat.PlayerId == player.Id && seat.Outcome == Outcome.Open);
+        await db
+            .Groups.Where(group => seats.Any(seat => seat.GroupId == group.Id))
+            .ExecuteUpdateAsync(set => set.SetProperty(group => group.Bots, group => group.Bots + 1));
+        await seats.ExecuteDeleteAsync();
+        await SetStageAsync(db, player, LeagueRules.FirstStage);
+    }
+
+    /// <summary>Adds points, once for each booking: the game repeats one until it has heard the answer.</summary>
+    public async Task BookAsync(BackendContext db, Account player, RequestForm form)
+    {
+        long points = form.GetNumber("score", 1, MaxPoints);
+        string booking = form.GetText("booking", 64);
+        if (booking == player.LastBooking)
+            return;
+
+        var (groupId, _) = await SettleAsync(db, player);
+        await database.WriteAsync(
+            db,
+            async () =>
+            {
+                groupId ??= await SeatAsync(db, player);
+                await ChangeAsync(
+                    db,
+                    $"""
+                    UPDATE seats SET "Score" = "Score" + {points}, "ScoreTime" = {Now}
+                    WHERE "GroupId" = {groupId} AND "PlayerId" = {player.Id} AND "Outcome" = 0
+                    """
+                );
+                await ChangeAsync(
+                    db,
+                    $"""UPDATE players SET "LastBooking" = {booking} WHERE "Id" = {player.Id} AND "LastBooking" <> {booking}"""
+                );
+            }
+        );
+    }
+
+    /// <summary>The player's running table, and the oldest result that he has not been sent.</summary>
+    public async Task<object> DescribeAsync(BackendContext db, Account player)
+    {
+        var (groupId, finished) = await SettleAsync(db, player);
+        if (groupId == null)
+            await database.WriteAsync(db, async () => groupId = await SeatAsync(db, player));
+
+        var seats = await db.Queries.SeatsOfGroup(db, groupId!.Value).ToListAsync(); // he has just been seated
+        var own =
+            seats.Find(seat => seat.PlayerId == player.Id && seat.Outcome == Outcome.Open)
+            ?? throw new LostRaceException();
+        var (advance, stepDown) = LeagueRules.GetZones(own.Player.Stage);
+        var reply = new Dictionary<string, object>
+        {
+            ["playerstage"] = own.Player.Stage,
+            ["zones"] = new { advance, stepDown },
+            ["chunk"] = DescribeTable(seats),
+        };
+        if (finished != null)
+            reply["result"] = await HandOverResultAsync(db, finished);
+        return reply;
+    }
+
+    // plain SQL, because it costs a fraction of ExecuteUpdate, and SQLite's one writer is the bottleneck
+    private static async Task ChangeAsync(BackendContext db, FormattableString sql) =>
+        LostRaceException.ThrowIfNone(await db.Database.ExecuteSqlAsync(sql));
+
+    private static Task SetStageAsync(BackendContext db, Account player, int stage) =>
+        ChangeAsync(
+            db,
+            $"""UPDATE players SET "Stage" = {stage} WHERE "Id" = {player.Id} AND "Stage" = {player.Stage}"""
+        );
+
+    /// <summary>Settles the player's group if it has ended. Returns his running group and his oldest waiting result.</summary>
+    private async Task<(int? GroupId, Seat? Finished)> SettleAsync(BackendContext db, Account player)
+    {
+        var seats = await db.Queries.UnreportedSeats(db, player.Id).ToListAsync();
+        var open = seats.Find(seat => seat.Outcome == Outcome.Open);
+        if (open == null || open.Group.End > Now)
+            return (open?.GroupId, seats.Where(seat => seat != open).MinBy(seat => seat.GroupId));
+
+        await database.WriteAsync(db, () => SettleGroupAsync(db, open.GroupId));
+
+        // his stage may have changed: begin the request again
+        throw new LostRaceException();
+    }
+
+    private async Task SettleGroupAsync(BackendContext db, int groupId)
+    {
+        await ChangeAsync(db, $"""UPDATE groups SET "IsSettled" = TRUE WHERE "Id" = {groupId} AND NOT "IsSettled" """);
+
+        // closes the seats before they are read, so that a booking is either counted here or goes to the next group
+        await ChangeAsync(db, $"""UPDATE seats SET "Outcome" = {(int)Outcome.Stays} WHERE "GroupId" = {groupId}""");
+        var seats = await db.Queries.SeatsOfGroup(db, groupId).ToListAsync();
+        var rows = Rank(seats);
+        foreach (var seat in seats)
+        {
+            int position = 1 + rows.FindIndex(row => row.UserId == seat.PlayerId);
+            var outcome = LeagueRules.GetOutcome(seat.Player.Stage, seat.Score, position, rows.Count);
+            await ChangeAsync(
+                db,
+                $"""
+                UPDATE seats SET "Position" = {position}, "Outcome" = {(int)outcome}
+                WHERE "GroupId" = {groupId} AND "PlayerId" = {seat.PlayerId}
+                """
+            );
+            if (outcome != Outcome.Stays)
+                await SetStageAsync(db, seat.Player, seat.Player.Stage + (outcome == Outcome.Advances ? 1 : -1));
+        }
+    }
+
+    /// <summary>Gives the player a bot's seat in a group that is under a quarter through, or founds a group.</summary>
+    private async Task<int> SeatAsync(BackendContext db, Account player)
+    {
+        int stage = Math.Min(player.Stage, LeagueRules.TopStage);
+        long now = Now;
+        LeagueGroup? group;
+        do group = await db.Queries.OldestOpenGroup(db, stage, now - SeasonMilliseconds / 4);
+        while (group != null && !await TryTakeSeatAsync(db, group));
+        if (group == null)
+        {
+            group = new LeagueGroup
+            {
+                Stage = stage,
+                Start = now,
+                End = now + SeasonMilliseconds,
+                Seed = Random.Shared.Next(),
+                Bots = settings.LeagueSeats - 1,
+            };
+            db.Add(group);
+            await db.SaveChangesAsync();
+        }
+        await ChangeAsync(
+            db,
+            $"""
+            INSERT INTO seats ("GroupId", "PlayerId", "Score", "ScoreTime", "Position", "Outcome", "IsResultSent")
+            VALUES ({group.Id}, {player.Id}, 0, {now}, 0, 0, FALSE)
+            """
+        );
+
+        // fails if his stage has changed since it was read
+        await SetStageAsync(db, player, player.Stage);
+        return group.Id;
+    }
+
+    private static async Task<bool> TryTakeSeatAsync(BackendContext db, LeagueGroup group) =>
+        await db.Database.ExecuteSqlAsync(
+            $"""UPDATE groups SET "Bots" = "Bots" - 1 WHERE "Id" = {group.Id} AND "Bots" > 0 AND NOT "IsSettled" """
+        ) > 0;
+
+    private async Task<object> HandOverResultAsync(BackendContext db, Seat seat)
+    {
+        var result = new
+        {
+            advances = seat.Outcome == Outcome.Advances,
+            stepsDown = seat.Outcome == Outcome.StepsDown,
+            position = seat.Position,
+            finalChunk = DescribeTable(await db.Queries.SeatsOfGroup(db, seat.GroupId).ToListAsync()),
+        };
+        await database.WriteAsync(
+            db,
+            () =>
+                ChangeAsync(
+                    db,
+                    $"""
+                    UPDATE seats SET "IsResultSent" = TRUE
+                    WHERE "GroupId" = {seat.GroupId} AND "PlayerId" = {seat.PlayerId} AND NOT "IsResultSent"
+                    """
+                )
+        );
+        return result;
+    }
+
+    private object DescribeTable(List<Seat> seats)
+    {
+        var group = seats[0].Group;
+        return new
+        {
+            id = group.Id,
+            league = LeagueRules.GetName(group.Stage),
+            running = !group.IsSettled,
+            startTime = group.Start / 1000,
+
+            // rounded up, so that a game that asks at this second finds the season over
+            endTime = (group.End + 999) / 1000,
+            scores = Rank(seats),
+        };
+    }
+
+    private List<LeagueRow> Rank(List<Seat> seats)
+    {
+        var group = seats[0].Group;
+        return
+        [
+            .. seats
+                .Select(seat => new LeagueRow(
+                    seat.PlayerId,
+                    PlayerNames.WithId(seat.Player.Name, seat.PlayerId),
+                    seat.Score,
+                    seat.Player.Level,
+                    seat.Player.Prestige,
+                    seat.ScoreTime
+                ))
+                .Concat(bots.GetRows(group, group.IsSettled ? group.End : Now))
+                .OrderByDescending(row => row.Score)
+                .ThenBy(row => row.ScoreTime)
+                .ThenBy(row => row.UserId),
+        ];
+    }
+}

@@ -1,0 +1,25 @@
+namespace Marchwyn.Server.Backend;
+
+/// <summary>Names need not be unique: the server appends "_" and the id, and the game cuts that off.</summary>
+internal static class PlayerNames
+{
+    public const string Fallback = "MARCHHERO";
+
+    private const int MaxLength = 16;
+
+    public static string WithId(string name, int id) => $"{name}_{id}";
+
+    /// <summary>The id at the end of a full name.</summary>
+    public static int? FindId(string fullName) =>
+        fullName.Split('_') is [_, var digits] && int.TryParse(digits, out int id) ? id : null;
+
+    public static string Clean(string name)
+    {
+        string clean = string.Concat(
+            name.Split('_')[0]
+                .Where(letter => letter != '\\' && !char.IsWhiteSpace(letter) && !char.IsControl(letter))
+                .Take(MaxLength)
+        );
+        return clean.Length > 0 && char.IsHighSurrogate(clean[^1]) ? clean[..^1] : clean;
+    }
+}

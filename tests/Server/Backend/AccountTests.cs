@@ -1,0 +1,182 @@
+namespace Marchwyn.Tests.Server.Backend;
+
+using Marchwyn.Server;
+using Xunit;
+
+public sealed class AccountTests
+{
+    public static TheoryData<DatabaseKind> Databases => LeagueTests.Databases;
+
+    [Theory, MemberData(nameof(Databases))]
+    public async Task Names_are_cleaned_a_known_password_gets_its_account_and_others_find_it(DatabaseKind kind)
+    {
+        await using var backend = await LiveBackend.StartAsync(kind);
+        var player = await backend.RegisterAsync(" \\_7");
+        Assert.Equal("MARCHHERO_1000", player.FullName);
+
+        await player.RegisterAsync("BJÖRN THE\0 VERY/LONG ONE_12");
+        Assert.Equal("BJÖRNTHEVERY/LON_1000", player.FullName);
+        var updated = await player.GetAsync("PUT user", "email=a%40b.example&password=0&level=7");
+        Assert.DoesNotContain("b.example", updated.ToJsonString());
+
+        var other = await backend.RegisterAsync("BJÖRNTHEVERY/LON");
+        foreach (var (name, count) in new[] { ("björnthevery/lon", 2), (player.FullName, 1), ("NOBODY", 0) })
+            Assert.Equal(
+                count,
+                (await other.GetAsync("GET /users?name=" + Uri.EscapeDataString(name)))["users"]!.AsArray().Count
+            );
+        await other.GetAsync($"POST users/{Uri.EscapeDataString(player.FullName)}/friendships");
+        Assert.Equal("0", await StatesAsync(player));
+    }
+
+    [Theory, MemberData(nameof(Databases))]
+    public async Task Friends_ask_accept_and_part(DatabaseKind kind)
+    {
+        await using var backend = await LiveBackend.StartAsync(kind, "--limits:friendships=2");
+        var (rex, ada, bo, cy) = (
+            await backend.RegisterAsync(),
+            await backend.RegisterAsync(),
+            await backend.RegisterAsync(),
+            await backend.RegisterAsync()
+        );
+
+        await rex.GetAsync($"POST users/{ada.FullName}/friendships");
+        await rex.GetAsync($"POST users/room{ada.Password}/friendships");
+        await bo.GetAsync($"POST users/{rex.FullName}/friendships");
+        Assert.Equal(("-1 0", "0"), (await StatesAsync(rex), await StatesAsync(ada)));
+        Assert.Equal(400, (await cy.SendAsync($"POST users/{rex.FullName}/friendships")).Code);
+
+        await ada.GetAsync("PUT friendships/1?state=1", "state=1");
+        await rex.GetAsync($"POST users/{bo.FullName}/friendships");
+        Assert.Equal("1 1", await StatesAsync(rex));
+        await ada.GetAsync("DELETE friendships/1");
+        Assert.Equal(("1", ""), (await StatesAsync(rex), await StatesAsync(ada)));
+    }
+
+    [Theory, MemberData(nameof(Databases))]
+    public async Task Only_the_host_makes_gifts_and_each_is_sent_once(DatabaseKind kind)
+    {
+        await using var backend = await LiveBackend.StartAsync(kind);
+        var player = await backend.RegisterAsync();
+        await player.GetAsync("POST transactions", "currency=gold&value=500&type=custom");
+        Assert.Equal(0, await ServerProgram.RunAsync(["gift", player.FullName, "gems", "7", .. backend.Options]));
+
+        var replies = await Task.WhenAll(player.GetAsync("GET offer/list"), player.GetAsync("GET offer/list"));
+
+        var gift = Assert.Single(replies.SelectMany(reply => reply["transactions"]!.AsArray()));
+        Assert.Equal("""{"transactionId":"1","amount":7,"type":"custom","currency":"gems"}""", gift!.ToJsonString());
+    }
+
+    [Theory, MemberData(nameof(Databases))]
+    public async Task A_competition_takes_entries_that_reach_its_target_while_it_runs(DatabaseKind kind)
+    {
+        string tuning = Path.GetTempFileName();
+        File.WriteAllText(
+            tuning,
+            """
+            { "CompetitionType": 1, "CompetitionTarget": 5,
+              "CompetitionStartUnixTimestamp": 1800000000, "CompetitionEndUnixTimestamp": 1800003600 }
+            """
+        );
+        await using var backend = await LiveBackend.StartAsync(kind, $"--tuning={tuning}");
+        File.Delete(tuning);
+        var player = await backend.RegisterAsync();
+        async Task<int> EnterAsync(int value) =>
+            (await player.SendAsync("POST competitions", $"type=%23kills&value={value}&minutes=3")).Code;
+
+        Assert.Equal((400, 200, 200), (await EnterAsync(4), await EnterAsync(5), await EnterAsync(9)));
+        backend.EndSeason();
+        Assert.Equal(400, await EnterAsync(9));
+    }
+
+    [Theory, MemberData(nameof(Databases))]
+    public async Task Bad_requests_get_their_codes_and_change_nothing(DatabaseKind kind)
+    {
+        await using var backend = await LiveBackend.StartAsync(kind);
+        var (rex, ada, bo) = (
+            await backend.RegisterAsync(),
+            await backend.RegisterAsync(),
+            await backend.RegisterAsync()
+        );
+        await rex.GetAsync($"POST users/{ada.FullName}/friendships");
+        await rex.BookAsync(10);
+        async Task<string> StateAsync() =>
+            $"{await rex.FetchLeagueAsync()} {await StatesAsync(rex)} {await rex.GetAsync("GET users?name=REX")}";
+        string before = await StateAsync();
+        (string? Key, string Request, string Form, int Code)[] cases =
+        [
+            (null, "PUT score", "score=1&booking=a", 401),
+            ($"auth-{rex.Id}-{ada.Password}", "PUT score", "score=1&booking=a", 403),
+            ($"auth-99999999999-{rex.Password}", "GET league", "", 403),
+            ("nonsense", "GET offer/list", "", 403),
+            (rex.Key, "PUT score", "score=0&booking=a", 400),
+            (rex.Key, "PUT score", "score=100001&booking=a", 400),
+            (rex.Key, "PUT score", "score=1e3&booking=a", 400),
+            (rex.Key, "PUT score", "score=1&score=2&booking=a", 400),
+            (rex.Key, "PUT score", "score=1", 400),
+            (rex.Key, "PUT score", "score=1&booking=%00", 400),
+            (rex.Key, "PUT score", "score=1&booking=a&pad=" + new string('x', 200_000), 400),
+            (rex.Key, "PUT user", "name=_", 400),
+            (rex.Key, "PUT user", "name=NEW&level=-1", 400),
+            (null, "POST users", "name=REX&password=short", 400),
+            (null, "POST users", "%%%&&&===", 400),
+            (rex.Key, $"GET users/{ada.Id}/friendships", "", 400),
+            (rex.Key, $"PUT users/{ada.Id}/device", "", 400),
+            (rex.Key, $"POST users/{rex.FullName}/friendships", "", 400),
+            (rex.Key, "POST users/'%20OR%201=1--/friendships", "", 400),
+            (rex.Key, "PUT friendships/1?state=1", "state=1", 400),
+            (bo.Key, "PUT friendships/1?state=1", "state=1", 400),
+            (bo.Key, "DELETE friendships/1", "", 400),
+            (rex.Key, "DELETE friendships/x", "", 400),
+            (rex.Key, "POST competitions", "type=a&value=9&minutes=1", 400),
+            (rex.Key, "DELETE user", "", 400),
+            (null, "GET nothing/here", "", 400),
+        ];
+
+        foreach (var (key, request, form, code) in cases)
+        {
+            var answer = await new BackendClient(backend.Http) { Key = key }.SendAsync(request, form);
+            Assert.Equal((request, code, "message"), (request, answer.Code, answer.Reply.AsObject().Single().Key));
+        }
+        Assert.Equal(before, await StateAsync());
+    }
+
+    [Fact]
+    public async Task An_address_has_only_so_many_registrations_and_requests()
+    {
+        await using var backend = await LiveBackend.StartAsync(
+            DatabaseKind.Sqlite,
+            "--limits:registrationsPerHour=1",
+            "--limits:requestsPerMinute=3"
+        );
+        backend.Http.DefaultRequestHeaders.Add("X-Forwarded-For", "203.0.113.7");
+        var player = await backend.RegisterAsync();
+
+        Assert.Equal(429, (await player.SendAsync("POST users", $"password={player.Password}")).Code);
+        var codes = await Task.WhenAll(Enumerable.Range(0, 6).Select(_ => player.SendAsync("GET config")));
+        Assert.Equal([200, 429], codes.Select(answer => answer.Code).Distinct().Order());
+    }
+
+    [Fact]
+    public async Task A_file_that_cannot_be_read_is_left_alone_and_the_rest_of_the_server_works()
+    {
+        string option = TestServers.NewDatabaseOption();
+        string file = option.Split('=')[1];
+        string text = new('x', 5000);
+        File.WriteAllText(file, text);
+        await using var backend = await LiveBackend.StartAsync([option], new());
+
+        var player = new BackendClient(backend.Http);
+        Assert.Equal(503, (await player.SendAsync("POST users", $"password={player.Password}")).Code);
+        Assert.NotEmpty(await backend.Http.GetStringAsync(TuningFile.UrlPath, TestContext.Current.CancellationToken));
+        Assert.Equal(text, File.ReadAllText(file));
+    }
+
+    private static async Task<string> StatesAsync(BackendClient player) =>
+        string.Join(
+            ' ',
+            (await player.GetAsync($"GET users/{player.Id}/friendships"))["friendships"]!
+                .AsArray()
+                .Select(row => row!["state"])
+        );
+}

@@ -1,0 +1,180 @@
+namespace Marchwyn.Tests.Server.Backend;
+
+using System.Diagnostics;
+using System.Text.Json.Nodes;
+using Marchwyn.Server;
+using Xunit;
+
+public sealed class LeagueTests
+{
+    public static TheoryData<DatabaseKind> Databases => [DatabaseKind.Sqlite, DatabaseKind.Postgres];
+
+    [Theory, MemberData(nameof(Databases))]
+    public async Task A_player_climbs_to_the_top_plays_on_there_and_starts_again_with_prestige(DatabaseKind kind)
+    {
+        await using var backend = await LiveBackend.StartAsync(kind);
+        var player = await backend.RegisterAsync();
+        var seen = new List<string>();
+        for (int season = 0; season < 10; season++)
+        {
+            await player.BookAsync(2000);
+            backend.EndSeason();
+            var league = await player.FetchLeagueAsync();
+            var result = league["result"]!;
+            Assert.Equal(
+                (1, season < 9, false),
+                ((int)result["position"]!, (bool)result["advances"]!, (bool)result["finalChunk"]!["running"]!)
+            );
+            Assert.Null((await player.FetchLeagueAsync())["result"]);
+            seen.Add($"{league["playerstage"]}:{league["chunk"]!["league"]}:{league["zones"]!["advance"]}");
+        }
+        Assert.Equal(
+            "2:1-2:3 3:1-3:3 4:2-1:3 5:2-2:3 6:2-3:3 7:3-1:3 8:3-2:3 9:3-3:3 10:3-3:0 10:3-3:0",
+            string.Join(' ', seen)
+        );
+
+        await player.GetAsync("PUT user", "prestige_level=1");
+        var restarted = await player.FetchLeagueAsync();
+        Assert.Equal((1, 0), ((int)restarted["playerstage"]!, (int)restarted["zones"]!["stepDown"]!));
+        Assert.Null(restarted["result"]);
+    }
+
+    [Theory, MemberData(nameof(Databases))]
+    public async Task Players_share_a_table_with_growing_bots_and_the_season_is_settled_for_all(DatabaseKind kind)
+    {
+        await using var backend = await LiveBackend.StartAsync(kind);
+        BackendClient[] players =
+        [
+            await backend.RegisterAsync(),
+            await backend.RegisterAsync(),
+            await backend.RegisterAsync(),
+        ];
+        foreach (var player in players)
+            await player.BookAsync(1000);
+        backend.EndSeason();
+
+        // points that come after the end go to the next group
+        await players[1].BookAsync(900);
+        await players[0].BookAsync(10);
+        await players[2].FetchLeagueAsync();
+        var before = new Dictionary<int, int>();
+        for (int hour = 0; hour < 23; hour++)
+        {
+            backend.Time.Advance(TimeSpan.FromHours(1));
+            var rows = Rows((await players[2].FetchLeagueAsync())["chunk"]!);
+            Assert.Equal(10, rows.Count);
+            Assert.Equal(rows.OrderByDescending(row => row.Score), rows);
+            Assert.All(rows, row => Assert.True(row.Score % 10 == 0 && row.Score >= before.GetValueOrDefault(row.Id)));
+            before = rows.ToDictionary();
+        }
+        var latecomer = await backend.RegisterAsync();
+        Assert.Equal(1, Rows((await latecomer.FetchLeagueAsync())["chunk"]!).Count(row => row.Id >= 1000));
+
+        // a month away is one season, and results come one a reply, oldest first
+        backend.Time.Advance(TimeSpan.FromDays(30));
+        Assert.Equal("1-1", (string?)(await players[0].FetchLeagueAsync())["result"]!["finalChunk"]!["league"]);
+        var second = await players[0].FetchLeagueAsync();
+        Assert.Equal(
+            [900, 350, 310, 280, 240, 210, 170, 140, 10, 0],
+            Rows(second["result"]!["finalChunk"]!).Select(row => row.Score)
+        );
+        Assert.Equal((9, true), ((int)second["result"]!["position"]!, (bool)second["result"]!["stepsDown"]!));
+        var leagues = await Task.WhenAll(players.Select(player => player.FetchLeagueAsync()));
+        Assert.Equal([1, 3, 2], leagues.Select(league => (int)league["playerstage"]!));
+    }
+
+    [Theory, MemberData(nameof(Databases))]
+    public async Task Two_servers_that_race_count_each_booking_and_send_each_result_once(DatabaseKind kind)
+    {
+        await using var first = await LiveBackend.StartAsync(kind);
+        var players = await Task.WhenAll(Enumerable.Range(0, 24).Select(_ => first.RegisterAsync()));
+        await using var second = await LiveBackend.StartAsync(first.Options, first.Time);
+        BackendClient[] both =
+        [
+            .. players.SelectMany(player =>
+                new[]
+                {
+                    player,
+                    new(second.Http) { Key = player.Key },
+                }
+            ),
+        ];
+
+        await Task.WhenAll(both.Select(player => player.BookAsync(50, "once")));
+        Assert.All(
+            await Task.WhenAll(players.Select(player => player.FetchScoreAsync())),
+            score => Assert.Equal(50, score)
+        );
+
+        first.EndSeason();
+        var leagues = await Task.WhenAll(both.Select(player => player.FetchLeagueAsync()));
+        Assert.All(leagues.Chunk(2), pair => Assert.Single(pair, league => league["result"] != null));
+        Assert.All(leagues, league => Assert.Equal(10, Rows(league["chunk"]!).Count));
+    }
+
+    [Theory, MemberData(nameof(Databases))]
+    public async Task A_killed_server_loses_no_answered_booking_and_counts_none_twice(DatabaseKind kind)
+    {
+        int port = Ports.Free();
+        string[] command =
+        [
+            typeof(ServerProgram).Assembly.Location,
+            "--embedded",
+            $"--port={port}",
+            LiveBackend.NewDatabaseOption(kind),
+        ];
+        using var http = BackendClient.Connect(port);
+        BackendClient[] players = [.. Enumerable.Range(0, 8).Select(_ => new BackendClient(http))];
+        int[] answered = new int[players.Length];
+
+        // as the game does, a player repeats his booking until it is answered
+        async Task BookUntilKilledAsync(int index)
+        {
+            for (; await TryAsync(() => players[index].BookAsync(1, $"number{answered[index]}")); answered[index]++) { }
+        }
+        for (int life = 0; life < 3; life++)
+        {
+            using var server = Process.Start("dotnet", command);
+            try
+            {
+                for (int i = 0; i < players.Length; i++)
+                {
+                    while (!await TryAsync(() => players[i].RegisterAsync("REX")))
+                    {
+                        Assert.False(server.HasExited);
+                        await Task.Delay(50, TestContext.Current.CancellationToken);
+                    }
+                    Assert.InRange(await players[i].FetchScoreAsync(), answered[i], answered[i] + 1);
+                }
+                int goal = answered.Sum() + 60;
+                var bookings = Task.WhenAll(Enumerable.Range(0, players.Length).Select(BookUntilKilledAsync));
+                while (answered.Sum() < goal && !bookings.IsCompleted)
+                    await Task.Delay(5, TestContext.Current.CancellationToken);
+                server.Kill();
+                await bookings;
+            }
+            finally
+            {
+                server.Kill();
+                await server.WaitForExitAsync(TestContext.Current.CancellationToken);
+            }
+        }
+    }
+
+    private static List<(int Id, int Score)> Rows(JsonNode chunk) =>
+        [.. chunk["scores"]!.AsArray().Select(row => ((int)row!["userId"]!, (int)row["score"]!))];
+
+    private static async Task<bool> TryAsync(Func<Task> request)
+    {
+        try
+        {
+            await request();
+            return true;
+        }
+        catch (Exception exception)
+            when (exception is HttpRequestException or IOException or System.Net.Sockets.SocketException)
+        {
+            return false;
+        }
+    }
+}

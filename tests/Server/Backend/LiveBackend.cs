@@ -1,0 +1,51 @@
+namespace Marchwyn.Tests.Server.Backend;
+
+using Microsoft.AspNetCore.Builder;
+using Microsoft.Extensions.Time.Testing;
+
+public enum DatabaseKind
+{
+    Sqlite,
+    Postgres,
+}
+
+/// <summary>A running server with an empty database and a clock that the test turns.</summary>
+internal sealed class LiveBackend : IAsyncDisposable
+{
+    private readonly WebApplication server;
+
+    private LiveBackend(string[] options, FakeTimeProvider time)
+    {
+        int port = Ports.Free();
+        (Options, Time, Http) = (options, time, BackendClient.Connect(port));
+        server = TestServers.Build([$"--port={port}", "--embedded", .. options], time);
+    }
+
+    public string[] Options { get; }
+    public FakeTimeProvider Time { get; }
+    public HttpClient Http { get; }
+
+    public static string NewDatabaseOption(DatabaseKind kind) =>
+        kind == DatabaseKind.Sqlite ? TestServers.NewDatabaseOption() : PostgresServer.NewDatabaseOption();
+
+    public static Task<LiveBackend> StartAsync(DatabaseKind kind, params string[] options) =>
+        StartAsync([NewDatabaseOption(kind), .. options], new(DateTimeOffset.FromUnixTimeSeconds(1_800_000_000)));
+
+    public static async Task<LiveBackend> StartAsync(string[] options, FakeTimeProvider time)
+    {
+        var backend = new LiveBackend(options, time);
+        await backend.server.StartAsync();
+        return backend;
+    }
+
+    public Task<BackendClient> RegisterAsync(string name = "REX") => new BackendClient(Http).RegisterAsync(name);
+
+    public void EndSeason() => Time.Advance(TimeSpan.FromHours(24));
+
+    public async ValueTask DisposeAsync()
+    {
+        Http.Dispose();
+        await server.StopAsync();
+        await server.DisposeAsync();
+    }
+}

@@ -1,0 +1,21 @@
+namespace Marchwyn.Tests;
+
+using Marchwyn.Server;
+using Microsoft.AspNetCore.Builder;
+
+/// <summary>Servers for tests: each has a database of its own, never the one of the machine's user.</summary>
+internal static class TestServers
+{
+    private static readonly DirectoryInfo Folder = Directory.CreateTempSubdirectory("marchwyn-databases-");
+
+    static TestServers() => AppDomain.CurrentDomain.ProcessExit += (_, _) => Folder.Delete(recursive: true);
+
+    public static string NewDatabaseOption() => $"--database={Path.Combine(Folder.FullName, $"{Guid.NewGuid():N}.db")}";
+
+    /// <summary>Builds a server without starting it. It keeps a database that the options name.</summary>
+    public static WebApplication Build(string[] options, TimeProvider? time = null) =>
+        ServerProgram.Build(
+            options.Any(option => option.StartsWith("--database")) ? options : [NewDatabaseOption(), .. options],
+            time
+        );
+}
