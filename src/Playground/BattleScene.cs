@@ -45,6 +45,7 @@ public sealed class BattleScene : Component
         World.Current.Scenes.LoadNow(SceneNames.Start);
         NetworkController.Instance.DebugOfflineMode = true;
         yield return Wait.Until(static () => MainUIController.Instance.CurrentGameScreen == GameScreen.MainScreen);
+        yield return Wait.Until(static () => GameServer.IsReachable);
         // not through the level's property, which would open the popup for a new level
         Preferences.Set(nameof(Level.PlayerLevel), PlayerLevel);
         var nation = Player.Instance.CurrentNation;
