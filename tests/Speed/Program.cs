@@ -1,5 +1,5 @@
 // Measures the cost of a fixed step, of a match's armies and of a frame, and reports on the bots:
-// dotnet run -c Release --project tests/Speed [-- skills step armies bots frame match]
+// dotnet run -c Release --project tests/Speed [-- skills step armies save bots frame match]
 // The last two need a screen; without one, put xvfb-run -a -s "-screen 0 1920x1080x24" before the line.
 using System.Diagnostics;
 using Marchwyn.Tests.Speed;
@@ -21,6 +21,11 @@ if (IsWanted("armies"))
 {
     Console.WriteLine("A second of eight armies with 400 soldiers each, without a window, at most 20 ms wanted:");
     Console.WriteLine($"  {ArmyBenchmark.Run()}");
+}
+if (IsWanted("save"))
+{
+    Console.WriteLine("Saving a change of belongings, on the main thread, at most 1 ms wanted:");
+    Console.WriteLine($"  {SaveBenchmark.Run()}");
 }
 if (IsWanted("bots"))
 {
