@@ -1,76 +1,164 @@
 namespace Marchwyn.Tests.Kills;
 
+using Marchwyn.ActiveSkills;
 using Marchwyn.Core;
 using Marchwyn.Engine.Data;
 using Marchwyn.Engine.Runtime;
+using Marchwyn.Modes;
 using Marchwyn.Profile;
+using Marchwyn.Services;
 using Microsoft.Extensions.Time.Testing;
+using SlotState = Marchwyn.Modes.ChestSlot.ChestSlotState;
 
-/// <summary>A player who earns and spends at random. Each action must reach the disk as one step.</summary>
+/// <summary>
+/// A player who earns and spends at random. Each action returns whether it was possible, and must reach the disk as
+/// one step.
+/// </summary>
 internal sealed class PlayerActions(RandomNumbers random, FakeTimeProvider clock)
 {
-    private static readonly RewardType[] RewardTypes =
-    [
-        RewardType.Gold,
-        RewardType.Rubies,
-        RewardType.Globes,
-        RewardType.XP,
-    ];
+    private static readonly RewardType[] RewardTypes = [RewardType.Gold, RewardType.Rubies, RewardType.Globes, RewardType.XP];
 
     private readonly Queue<int> flights = [];
+    private Queue<ChestItem> hiddenItems = [];
+
+    private static SkillCardController Cards => SkillCardController.Instance;
+    private static ChestController Chests => ChestController.Instance;
+
+    // two timers could end in one frame, and that would be two steps
+    private static bool IsTimerFree => Chests.CanStartOpen() && !Cards.GetAllSkillDatas().Exists(static card => card.IsUpgrading);
 
     /// <summary>Does something that is possible now, and returns its name.</summary>
     public string Act()
     {
-        Func<bool>[] actions = [CollectCoin, StartFlight, LandFlight, Exchange, Pause];
-        while (true)
-        {
-            var action = Pick(actions);
-            if (action())
-                return action.Method.Name;
-        }
+        Func<bool>[] actions =
+        [
+            CollectCoin, StartFlight, LandFlight, Pause, WaitForTimer, WearCard, RepairCard, UpgradeCard, SkipUpgrade, RentHero,
+            WinChest, StartChest, SkipChest, OpenChest, RevealItem, ClaimQuest, BuyItem, ReceiveGift,
+        ];
+        var action = Pick(actions);
+        while (!action())
+            action = Pick(actions);
+        return action.Method.Name;
     }
 
-    public bool Pause()
+    public bool Pause() =>
+        Try(
+            random.Value < 0.3f,
+            static () =>
+            {
+                World.Current.Pause(true);
+                World.Current.Pause(false);
+            }
+        );
+
+    private static bool Try(bool isPossible, Action action)
     {
-        if (random.Value > 0.3f)
-            return false;
-        World.Current.Pause(true);
-        clock.Advance(TimeSpan.FromMinutes(1));
-        World.Current.Pause(false);
-        return true;
+        if (isPossible)
+            action();
+        return isPossible;
     }
+
+    private static ChestSlot? FindSlot(SlotState state) => Chests.Slots.FirstOrDefault(slot => slot.SlotState == state);
+
+    private static bool CanPay(Reward price) => IABController.CanPurchaseItem(price.RewardType, price.RewardValue);
 
     private T Pick<T>(IReadOnlyList<T> items) => items[random.Range(0, items.Count)];
+
+    private ActiveSkillData? PickCard(Predicate<ActiveSkillData> fits) =>
+        Cards.GetAllSkillDatas().FindAll(card => card.Amount > 0 && fits(card)) is [_, ..] cards ? Pick(cards) : null;
 
     private bool CollectCoin()
     {
         CurrencyGold.AddGold(random.Range(1, 500));
+        QuestController.Instance.CheckQuests(QuestType.Collect, QuestTargetType.Gold, 1);
         World.Current.Advance(0.04);
         return true;
     }
 
     private bool StartFlight()
     {
-        flights.Enqueue(PendingRewards.Add(new Reward(Pick(RewardTypes), random.Range(1, 30), "")));
+        flights.Enqueue(PendingRewards.Add(new Reward(Pick(RewardTypes), random.Range(1, 100), "")));
         return true;
     }
 
-    private bool LandFlight()
+    private bool LandFlight() => Try(flights.Count > 0, () => PendingRewards.Grant(flights.Dequeue()));
+
+    private bool WaitForTimer() =>
+        Try(
+            !IsTimerFree,
+            () =>
+            {
+                clock.Advance(TimeSpan.FromMinutes(random.Range(1, 120)));
+                Cards.CheckUpgradeFinished();
+                Chests.CheckChestOpeningState();
+            }
+        );
+
+    private bool WearCard()
     {
-        if (!flights.TryDequeue(out int ticket))
+        if (PickCard(static card => Cards.IsSkillCardSelected(card) || Cards.CanAddSkill(card)) is not { } card)
             return false;
-        PendingRewards.Grant(ticket);
-        return true;
-    }
-
-    private bool Exchange()
-    {
-        SaveController.Commit(static () =>
+        SaveController.Commit(() =>
         {
-            if (CurrencyRuby.RemoveRubies(2, SinkType.ExchangeToGlobes))
-                CurrencyGlobe.AddGlobes(1);
+            Cards.AddSkillToSelection(card);
+            for (int uses = random.Range(1, 12); uses > 0; uses--)
+                Cards.ReduceSkillHealth(card.ID);
         });
         return true;
     }
+
+    private bool RepairCard() =>
+        PickCard(static card => card.Health < card.MaxHealth) is { } card
+        && Payment.TryBuy(card.GetRepairCosts(), SinkType.RepairSkillCard, () => Cards.SetSkillHealthToMaxValue(card));
+
+    private bool UpgradeCard() =>
+        IsTimerFree
+        && PickCard(static card => !card.IsEpicSkill()) is { } card
+        && Payment.TryBuy(new Reward(card.UpgradeCurrency, card.UpgradePrice, ""), SinkType.UpgradeSkill, card.StartSkillUpgrade);
+
+    private bool SkipUpgrade() =>
+        PickCard(static card => card.IsUpgrading) is { } card
+        && Payment.TryBuy(new Reward(RewardType.Rubies, card.UpgradeSkipPrice, ""), SinkType.SkipUpgradeSkill, () => Cards.SkipUpgrade(card));
+
+    private bool RentHero()
+    {
+        var nation = Player.Instance.CurrentNation;
+        var hero = Pick(nation.GetAllHeroes());
+        var skill = Cards.GetHeroSkillDataByHeroId(hero.Id, 1);
+        return Payment.TryBuy(
+            new Reward(RewardType.Globes, skill.ManaCost, ""),
+            SinkType.SummonHero,
+            () =>
+            {
+                hero.SetActiveHeroSkillDataId(skill.ID);
+                nation.SetCurrentHero(hero);
+            }
+        );
+    }
+
+    private bool WinChest() => Try(FindSlot(SlotState.Empty) is not null, () => Chests.AddChest(Pick(Chests.Chests)));
+
+    private bool StartChest() => FindSlot(SlotState.ReadyToOpen) is { } slot && Try(IsTimerFree, slot.StartOpen);
+
+    private bool SkipChest() => FindSlot(SlotState.IsOpening) is { } slot && Chests.SkipOpening(slot);
+
+    private bool OpenChest() =>
+        FindSlot(SlotState.Opened) is { } slot && Try(Chests.CollectChest(slot), () => hiddenItems = new(Chests.OpeningContent));
+
+    private bool RevealItem() => Try(hiddenItems.Count > 0, () => hiddenItems.Dequeue().GiveContentToPlayer());
+
+    private bool ClaimQuest()
+    {
+        var quests = QuestController.Instance;
+        return Try(quests.HasDoneQuests(), () => quests.GiveQuestRewardToPlayer(Pick(quests.GetListOfDoneQuests())));
+    }
+
+    private bool BuyItem()
+    {
+        var item = Pick(IABController.Instance.DefaultIABItems);
+        return Try(CanPay(item.GetPrice()), () => IABController.Instance.Purchase(item.ProductID));
+    }
+
+    private bool ReceiveGift() =>
+        Try(random.Value < 0.2f, static () => Player.Instance.AddReward(new Reward(RewardType.IabItem, 1, IABController.StarterOfferId)));
 }

@@ -2,6 +2,8 @@ namespace Marchwyn.Tests.Game.Profile;
 
 using Marchwyn.Core;
 using Marchwyn.Engine.Runtime;
+using Marchwyn.Modes;
+using Marchwyn.Network;
 using Marchwyn.Profile;
 using Marchwyn.Services;
 using Marchwyn.Tutorial;
@@ -78,6 +80,30 @@ public sealed class AnalyticsTests : IDisposable
 
         Assert.Equal(["RubiesIncreaseAndSink 7 3"], sums);
         Assert.Equal(["onApplicationPause", "upload"], sink.Events.Select(static recorded => recorded.Name));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_played_days_are_counted_whether_the_save_or_the_servers_time_comes_first(bool isSaveFirst)
+    {
+        SaveController.Commit(static () => GameState.Instance.RegisteredAt = new DateTime(2026, 1, 1, 0, 0, 0, DateTimeKind.Utc));
+        game.Restart(loadsSave: isSaveFirst);
+        AnalyticsController.Sink = sink;
+        using var server = new StubHttpServer(static request =>
+        {
+            request.Response.Headers["Date"] = "Thu, 08 Jan 2026 12:00:00 GMT";
+            return [];
+        });
+        Multiplayer.Settings.Port = server.Port;
+        GameServer.Ready = Task.CompletedTask;
+
+        game.Until(static () => TimeController.Instance.ServerTimeIsAvailable);
+        if (!isSaveFirst)
+            SaveController.Instance.LoadSave();
+
+        Assert.Equal(7, QuestController.Instance.GetQuestById("Q37")?.CurrentValue);
+        Assert.Equal("Q17", sink.Single("questCompleted").GetText("questID"));
     }
 
     [Theory]

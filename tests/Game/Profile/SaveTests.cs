@@ -95,6 +95,8 @@ public sealed class SaveTests : IDisposable
 
     [Theory]
     [InlineData("Vikings", "{\"Heros\": [")]
+    [InlineData("SkillCardSave", "{]")]
+    [InlineData("chests", "chests")]
     [InlineData("TrackingStats", "17")]
     [InlineData("PendingRewards", """{"1":{"RewardType":"Diamonds"},"2":{"RewardType":"Gold","RewardValue":0}}""")]
     public void A_damaged_record_is_kept_aside_and_costs_nothing_else(string key, string damage)

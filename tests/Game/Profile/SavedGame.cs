@@ -11,7 +11,7 @@ internal sealed class SavedGame : IDisposable
     private readonly string folder = Directory.CreateTempSubdirectory("profile").FullName;
     private GameWorld world;
 
-    public SavedGame() => Start();
+    public SavedGame() => Start(loadsSave: true);
 
     public FakeTimeProvider Clock { get; } = new(new DateTimeOffset(2026, 5, 4, 12, 0, 0, TimeSpan.Zero));
 
@@ -19,8 +19,10 @@ internal sealed class SavedGame : IDisposable
 
     public void Advance(double seconds = 0.04) => world.Advance(seconds);
 
+    public void Until(Func<bool> condition) => world.Until(condition);
+
     /// <summary>Ends the game without a last save, lets the time pass, and starts it again.</summary>
-    public void Restart(TimeSpan closedFor = default, Action<JSONObject>? editFile = null)
+    public void Restart(TimeSpan closedFor = default, Action<JSONObject>? editFile = null, bool loadsSave = true)
     {
         world.Dispose();
         Clock.Advance(closedFor);
@@ -30,7 +32,7 @@ internal sealed class SavedGame : IDisposable
             editFile(values);
             File.WriteAllText(FilePath, values.ToText());
         }
-        Start();
+        Start(loadsSave);
     }
 
     public JSONObject ReadFile() => JSONObject.Parse(File.ReadAllText(FilePath))!; // the file is always whole
@@ -41,10 +43,11 @@ internal sealed class SavedGame : IDisposable
         Directory.Delete(folder, recursive: true);
     }
 
-    private void Start()
+    private void Start(bool loadsSave)
     {
         world = new GameWorld(playerFolder: folder);
         DeviceClock.Provider = Clock;
-        SaveController.Instance.LoadSave();
+        if (loadsSave)
+            SaveController.Instance.LoadSave();
     }
 }

@@ -124,6 +124,7 @@ public sealed partial class AnalyticsController : Component
         CurrencyGold.OnPlayerGoldChanged += goldFlow.Add;
         CurrencyRuby.OnPlayerRubiesChanged += rubiesFlow.Add;
         CurrencyGlobe.OnPlayerGlobesChanged += globesFlow.Add;
+        QuestController.OnQuestComplete += HandleOnQuestComplete;
     }
 
     protected override void Disabled()
@@ -135,6 +136,7 @@ public sealed partial class AnalyticsController : Component
         CurrencyGold.OnPlayerGoldChanged -= goldFlow.Add;
         CurrencyRuby.OnPlayerRubiesChanged -= rubiesFlow.Add;
         CurrencyGlobe.OnPlayerGlobesChanged -= globesFlow.Add;
+        QuestController.OnQuestComplete -= HandleOnQuestComplete;
     }
 
     protected override void AppPaused(bool paused)
@@ -158,6 +160,8 @@ public sealed partial class AnalyticsController : Component
             double real => real,
             _ => value.ToString(),
         };
+
+    private void HandleOnQuestComplete(Quest quest) => LogAnalyticsEvent("questCompleted", new() { ["questID"] = quest.ID });
 
     private void HandleOnLevelUp(int level) => LogLevelUp("NationLevel", level);
 
