@@ -47,7 +47,9 @@ public class ContentTests
                 name =>
                 {
                     world.Scenes.LoadNow(name, isLevel: true);
+                    // a trial scene may begin the start sequence again, which would run on into the next scenes
                     world.Advance(1);
+                    Marchwyn.Core.AppStartController.Instance.OrNull()?.Destroy();
                     // some scenes include an arena, and a controller must never exist twice
                     world
                         .Scenes.All.Select(static scene => scene.Name)

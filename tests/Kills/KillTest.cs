@@ -67,9 +67,9 @@ public sealed class KillTest(int seed)
         if (loaded.HasWaitingRewards)
             killsWithWaitingRewards++;
         if (!allowed.Contains(loaded))
-            Failures.Add($"run {run}, step {lastStep}: the game never owned\n{loaded}\nbut last\n{allowed[^1]}");
+            Failures.Add($"run {run}, step {lastStep}: never owned; the nearest differs in {allowed.Select(loaded.Compare).MinBy(static text => text.Length)}");
         else if (paid.HasWaitingRewards || paid.Totals != loaded.Totals)
-            Failures.Add($"run {run}, step {lastStep}: the waiting rewards turned\n{loaded}\ninto\n{paid}");
+            Failures.Add($"run {run}, step {lastStep}: the waiting rewards turned {loaded.Totals} into {paid.Totals}");
     }
 
     /// <summary>What the player owned after each step since the last one that waited for the disk.</summary>
