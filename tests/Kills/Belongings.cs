@@ -30,7 +30,8 @@ internal sealed record Belongings(string Records, string Totals, bool HasWaiting
     /// <summary>The JSON objects that only this has (+) or only the other (-).</summary>
     public string Compare(Belongings other)
     {
-        string[] own = Records.Split('{'), others = other.Records.Split('{');
+        string[] own = Records.Split('{'),
+            others = other.Records.Split('{');
         return $"\n+ {string.Join(' ', own.Except(others))}\n- {string.Join(' ', others.Except(own))}";
     }
 }

@@ -67,7 +67,9 @@ public sealed class KillTest(int seed)
         if (loaded.HasWaitingRewards)
             killsWithWaitingRewards++;
         if (!allowed.Contains(loaded))
-            Failures.Add($"run {run}, step {lastStep}: never owned; the nearest differs in {allowed.Select(loaded.Compare).MinBy(static text => text.Length)}");
+            Failures.Add(
+                $"run {run}, step {lastStep}: never owned; the nearest differs in {allowed.Select(loaded.Compare).MinBy(static text => text.Length)}"
+            );
         else if (paid.HasWaitingRewards || paid.Totals != loaded.Totals)
             Failures.Add($"run {run}, step {lastStep}: the waiting rewards turned {loaded.Totals} into {paid.Totals}");
     }

@@ -16,7 +16,13 @@ using SlotState = Marchwyn.Modes.ChestSlot.ChestSlotState;
 /// </summary>
 internal sealed class PlayerActions(RandomNumbers random, FakeTimeProvider clock)
 {
-    private static readonly RewardType[] RewardTypes = [RewardType.Gold, RewardType.Rubies, RewardType.Globes, RewardType.XP];
+    private static readonly RewardType[] RewardTypes =
+    [
+        RewardType.Gold,
+        RewardType.Rubies,
+        RewardType.Globes,
+        RewardType.XP,
+    ];
 
     private readonly Queue<int> flights = [];
     private Queue<ChestItem> hiddenItems = [];
@@ -25,15 +31,32 @@ internal sealed class PlayerActions(RandomNumbers random, FakeTimeProvider clock
     private static ChestController Chests => ChestController.Instance;
 
     // two timers could end in one frame, and that would be two steps
-    private static bool IsTimerFree => Chests.CanStartOpen() && !Cards.GetAllSkillDatas().Exists(static card => card.IsUpgrading);
+    private static bool IsTimerFree =>
+        Chests.CanStartOpen() && !Cards.GetAllSkillDatas().Exists(static card => card.IsUpgrading);
 
     /// <summary>Does something that is possible now, and returns its name.</summary>
     public string Act()
     {
         Func<bool>[] actions =
         [
-            CollectCoin, StartFlight, LandFlight, Pause, WaitForTimer, WearCard, RepairCard, UpgradeCard, SkipUpgrade, RentHero,
-            WinChest, StartChest, SkipChest, OpenChest, RevealItem, ClaimQuest, BuyItem, ReceiveGift,
+            CollectCoin,
+            StartFlight,
+            LandFlight,
+            Pause,
+            WaitForTimer,
+            WearCard,
+            RepairCard,
+            UpgradeCard,
+            SkipUpgrade,
+            RentHero,
+            WinChest,
+            StartChest,
+            SkipChest,
+            OpenChest,
+            RevealItem,
+            ClaimQuest,
+            BuyItem,
+            ReceiveGift,
         ];
         var action = Pick(actions);
         while (!action())
@@ -114,11 +137,19 @@ internal sealed class PlayerActions(RandomNumbers random, FakeTimeProvider clock
     private bool UpgradeCard() =>
         IsTimerFree
         && PickCard(static card => !card.IsEpicSkill()) is { } card
-        && Payment.TryBuy(new Reward(card.UpgradeCurrency, card.UpgradePrice, ""), SinkType.UpgradeSkill, card.StartSkillUpgrade);
+        && Payment.TryBuy(
+            new Reward(card.UpgradeCurrency, card.UpgradePrice, ""),
+            SinkType.UpgradeSkill,
+            card.StartSkillUpgrade
+        );
 
     private bool SkipUpgrade() =>
         PickCard(static card => card.IsUpgrading) is { } card
-        && Payment.TryBuy(new Reward(RewardType.Rubies, card.UpgradeSkipPrice, ""), SinkType.SkipUpgradeSkill, () => Cards.SkipUpgrade(card));
+        && Payment.TryBuy(
+            new Reward(RewardType.Rubies, card.UpgradeSkipPrice, ""),
+            SinkType.SkipUpgradeSkill,
+            () => Cards.SkipUpgrade(card)
+        );
 
     private bool RentHero()
     {
@@ -143,7 +174,8 @@ internal sealed class PlayerActions(RandomNumbers random, FakeTimeProvider clock
     private bool SkipChest() => FindSlot(SlotState.IsOpening) is { } slot && Chests.SkipOpening(slot);
 
     private bool OpenChest() =>
-        FindSlot(SlotState.Opened) is { } slot && Try(Chests.CollectChest(slot), () => hiddenItems = new(Chests.OpeningContent));
+        FindSlot(SlotState.Opened) is { } slot
+        && Try(Chests.CollectChest(slot), () => hiddenItems = new(Chests.OpeningContent));
 
     private bool RevealItem() => Try(hiddenItems.Count > 0, () => hiddenItems.Dequeue().GiveContentToPlayer());
 
@@ -160,5 +192,8 @@ internal sealed class PlayerActions(RandomNumbers random, FakeTimeProvider clock
     }
 
     private bool ReceiveGift() =>
-        Try(random.Value < 0.2f, static () => Player.Instance.AddReward(new Reward(RewardType.IabItem, 1, IABController.StarterOfferId)));
+        Try(
+            random.Value < 0.2f,
+            static () => Player.Instance.AddReward(new Reward(RewardType.IabItem, 1, IABController.StarterOfferId))
+        );
 }

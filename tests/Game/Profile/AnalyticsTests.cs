@@ -87,7 +87,9 @@ public sealed class AnalyticsTests : IDisposable
     [InlineData(false)]
     public void The_played_days_are_counted_whether_the_save_or_the_servers_time_comes_first(bool isSaveFirst)
     {
-        SaveController.Commit(static () => GameState.Instance.RegisteredAt = new DateTime(2026, 1, 1, 0, 0, 0, DateTimeKind.Utc));
+        SaveController.Commit(static () =>
+            GameState.Instance.RegisteredAt = new DateTime(2026, 1, 1, 0, 0, 0, DateTimeKind.Utc)
+        );
         game.Restart(loadsSave: isSaveFirst);
         AnalyticsController.Sink = sink;
         using var server = new StubHttpServer(static request =>

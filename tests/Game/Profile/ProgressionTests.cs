@@ -21,7 +21,8 @@ public sealed class ProgressionTests : IDisposable
     private static ActiveSkillData BetterSword => Cards.GetSkillDataById(1051);
     private static int CardCount => Cards.GetAllSkillDatas().Sum(static card => card.Amount);
 
-    private static (int Gold, int Rubies, int Globes) Wallets => (CurrencyGold.Gold, CurrencyRuby.Rubies, CurrencyGlobe.Globes);
+    private static (int Gold, int Rubies, int Globes) Wallets =>
+        (CurrencyGold.Gold, CurrencyRuby.Rubies, CurrencyGlobe.Globes);
 
     public void Dispose() => game.Dispose();
 
@@ -69,7 +70,9 @@ public sealed class ProgressionTests : IDisposable
         Assert.Equal((1, Sword.MaxHealth - Sword.UsageCost), (Sword.Amount, Sword.Health));
 
         var price = Sword.GetRepairCosts();
-        Assert.True(Payment.TryBuy(price, SinkType.RepairSkillCard, static () => Cards.SetSkillHealthToMaxValue(Sword)));
+        Assert.True(
+            Payment.TryBuy(price, SinkType.RepairSkillCard, static () => Cards.SetSkillHealthToMaxValue(Sword))
+        );
         Restart();
         Assert.Equal((Sword.MaxHealth, 1500 - price.RewardValue), (Sword.Health, CurrencyGold.Gold));
     }
@@ -83,6 +86,7 @@ public sealed class ProgressionTests : IDisposable
         Assert.Equal((TimeSpan.FromSeconds(60), 0), (Sword.GetUpgradeTimeLeft(), BetterSword.Amount));
 
         Restart(TimeSpan.FromSeconds(61));
+        Assert.Equal([1040, 0], Cards.GetCurrentSelectedSkillIds());
         Restart();
         Assert.Equal((0, 1, gold - price.RewardValue), (Sword.Amount, BetterSword.Amount, CurrencyGold.Gold));
     }
@@ -102,7 +106,10 @@ public sealed class ProgressionTests : IDisposable
         );
         var half = TimeSpan.FromMinutes(Balancing.Instance.HeroTimerDurationInMinutes) / 2;
         Restart(half);
-        Assert.Equal((hero.Id, half, 10 - skill.ManaCost), (Nation.GetCurrentHero().Id, Nation.HeroTimer.GetTimeLeft(), CurrencyGlobe.Globes));
+        Assert.Equal(
+            (hero.Id, half, 10 - skill.ManaCost),
+            (Nation.GetCurrentHero().Id, Nation.HeroTimer.GetTimeLeft(), CurrencyGlobe.Globes)
+        );
 
         Restart(half);
         Marchwyn.UI.MainUIController.Instance.OpenScreen(Marchwyn.UI.GameScreen.MainScreen);
@@ -127,8 +134,18 @@ public sealed class ProgressionTests : IDisposable
         items[0].GiveContentToPlayer();
         Restart();
         int Sum(RewardType type) => items.Where(item => item.ItemType == type).Sum(static item => item.RndValue);
-        Assert.Equal((before.Gold + Sum(RewardType.Gold), before.Rubies + Sum(RewardType.Rubies), before.Globes + Sum(RewardType.Globes)), Wallets);
-        Assert.Equal((SlotState.Empty, cards + items.Count(static item => !item.IsCurrency())), (Chests.Slots[0].SlotState, CardCount));
+        Assert.Equal(
+            (
+                before.Gold + Sum(RewardType.Gold),
+                before.Rubies + Sum(RewardType.Rubies),
+                before.Globes + Sum(RewardType.Globes)
+            ),
+            Wallets
+        );
+        Assert.Equal(
+            (SlotState.Empty, cards + items.Count(static item => !item.IsCurrency())),
+            (Chests.Slots[0].SlotState, CardCount)
+        );
     }
 
     private void ClaimQuests()
@@ -141,8 +158,16 @@ public sealed class ProgressionTests : IDisposable
         var before = Wallets;
         done.ForEach(Quests.GiveQuestRewardToPlayer);
         Restart();
-        int Sum(RewardType type) => done.Where(quest => quest.RewardType == type).Sum(static quest => quest.RewardValue);
-        Assert.Equal((before.Gold + Sum(RewardType.Gold), before.Rubies + Sum(RewardType.Rubies), before.Globes + Sum(RewardType.Globes)), Wallets);
+        int Sum(RewardType type) =>
+            done.Where(quest => quest.RewardType == type).Sum(static quest => quest.RewardValue);
+        Assert.Equal(
+            (
+                before.Gold + Sum(RewardType.Gold),
+                before.Rubies + Sum(RewardType.Rubies),
+                before.Globes + Sum(RewardType.Globes)
+            ),
+            Wallets
+        );
         Assert.Equal((false, done.Count), (Quests.HasDoneQuests(), Quests.GetListOfRewardedQuests().Count));
     }
 

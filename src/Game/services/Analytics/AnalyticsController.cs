@@ -161,7 +161,8 @@ public sealed partial class AnalyticsController : Component
             _ => value.ToString(),
         };
 
-    private void HandleOnQuestComplete(Quest quest) => LogAnalyticsEvent("questCompleted", new() { ["questID"] = quest.ID });
+    private void HandleOnQuestComplete(Quest quest) =>
+        LogAnalyticsEvent("questCompleted", new() { ["questID"] = quest.ID });
 
     private void HandleOnLevelUp(int level) => LogLevelUp("NationLevel", level);
 

@@ -29,6 +29,8 @@ public sealed partial class SkillCardController
             AddSkillCardToInventory(target.ID, 1, refillHealth: isMenuOpen);
             if (target.ID != card.ID)
                 RemoveSkillCardFormInventory(card.ID, 1);
+            if (card.Amount == 0 && IsSkillCardSelected(card))
+                RemoveSkillFromSelection(card);
             if (!isMenuOpen)
                 FinishedUpgradeCount++;
             AnalyticsController.Instance.SetUserProperty($"{card.SkillType}Upgrade", $"{card.Stars}");
