@@ -12,14 +12,20 @@ internal static class OfflineRoom
 {
     public static IEnumerator<Wait> Enter(string arena)
     {
-        World.Current.Scenes.LoadNow(SceneNames.Start);
-        AppStartController.Instance.Destroy(); // it would open the menus
-        LogoAnimationCanvas.Instance.Object.SetActive(false);
-        MainUIController.Instance.Object.SetActive(false);
+        LoadControllers();
         World.Current.Scenes.LoadNow(SceneNames.Pools);
         World.Current.Scenes.LoadNow(arena);
         Multiplayer.Client.PlayOffline(true);
         Multiplayer.Client.CreateRoom(arena, new RoomOptions());
         yield return Wait.Until(static () => Multiplayer.Client.IsInRoom);
+    }
+
+    /// <summary>Loads the start scene without starting the game.</summary>
+    public static void LoadControllers()
+    {
+        World.Current.Scenes.LoadNow(SceneNames.Start);
+        AppStartController.Instance.Destroy(); // it would open the menus
+        LogoAnimationCanvas.Instance.Object.SetActive(false);
+        MainUIController.Instance.Object.SetActive(false);
     }
 }

@@ -118,7 +118,7 @@ public sealed partial class SpriteLibrary
             );
             reader.MoveToContent();
             if (reader.GetAttribute("data-like") is { } other)
-                return Find(other);
+                return IsVariant(reader) ? ReadBase(name, file, other) : Find(other);
             float[] box = ParseNumbers(reader.GetAttribute("viewBox"));
             var size =
                 box.Length == 4
@@ -148,6 +148,15 @@ public sealed partial class SpriteLibrary
             return null;
         }
     }
+
+    /// <summary>Otherwise "data-like" only gives the other sprite a second name.</summary>
+    private static bool IsVariant(XmlReader root) =>
+        (root.GetAttribute("data-colours") ?? root.GetAttribute("data-show") ?? root.GetAttribute("data-hide"))
+            is not null;
+
+    /// <summary>A variant has the measures of its base, which lies in the same folder and is no variant itself.</summary>
+    private Sprite? ReadBase(string name, string file, string baseName) =>
+        Read(name, Path.Combine(Path.GetDirectoryName(file) ?? "", baseName + ".svg"));
 
     private static float[] ParseNumbers(string? text) =>
         text is null

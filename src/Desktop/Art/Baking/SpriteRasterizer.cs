@@ -3,6 +3,7 @@ namespace Marchwyn.Desktop.Art.Baking;
 using System.Collections.Concurrent;
 using System.Globalization;
 using System.Numerics;
+using System.Xml;
 using System.Xml.Linq;
 using Marchwyn.Desktop.Art.Puppets;
 using Marchwyn.Engine.Rendering;
@@ -23,6 +24,7 @@ internal sealed class SpriteRasterizer(
     private readonly TileRasterizer tiles = new();
     private readonly ConcurrentDictionary<string, Lazy<PuppetRasterizer>> units = new();
     private readonly ConcurrentDictionary<string, string[]> unitFiles = new();
+    private readonly ConcurrentDictionary<string, string[]> spriteFiles = new();
 
     /// <param name="scale">Image pixels per reference pixel.</param>
     public BakedImage Rasterize(Sprite sprite, float scale)
@@ -35,7 +37,10 @@ internal sealed class SpriteRasterizer(
                 return EncodedImageDecoder.Decode(sprite, bytes, scale);
             if (sprites.GetFile(sprite) is not { } file)
                 return RasterizeUnit(sprite.Name, scale * sprite.Zoom);
-            var key = keys.Compute($"{sprite.Name} {sprite.SourceOffset} {sprite.Size} {sprite.Pivot} {scale}", file);
+            var key = keys.Compute(
+                $"{sprite.Name} {sprite.SourceOffset} {sprite.Size} {sprite.Pivot} {scale}",
+                spriteFiles.GetOrAdd(file, GetSpriteFiles)
+            );
             return cache.GetOrCreate(
                 key,
                 () => sprite.File is null ? RasterizeFile(sprite, file, scale) : tiles.Rasterize(sprite, file, scale)
@@ -61,11 +66,12 @@ internal sealed class SpriteRasterizer(
         );
         using var canvas = new SKCanvas(bitmap);
         canvas.Clear(SKColors.Transparent);
-        var root = XElement.Load(file);
+        var root = VectorDrawing.Load(Path.GetDirectoryName(file) ?? "", Path.GetFileNameWithoutExtension(file));
+        root.Elements().Where(static part => part.Attribute("data-hidden") is not null).Remove();
         if (OutlinedDrawing.HasContour(root))
             OutlinedDrawing.Draw(canvas, root, size);
         else
-            DrawSvg(canvas, file, size);
+            DrawSvg(canvas, root, size);
         canvas.Flush();
         return BakedImage.Trim(bitmap, sprite.Pivot * scale);
     }
@@ -94,10 +100,10 @@ internal sealed class SpriteRasterizer(
 #endif
     }
 
-    private static void DrawSvg(SKCanvas canvas, string file, Vector2 size)
+    private static void DrawSvg(SKCanvas canvas, XElement root, Vector2 size)
     {
         using var drawing = new SKSvg();
-        var picture = drawing.Load(file) ?? throw new InvalidDataException("it is not a valid SVG file");
+        var picture = drawing.FromSvg(root.ToString(SaveOptions.DisableFormatting)) ?? throw new InvalidDataException("it is not a valid SVG file");
         var bounds = picture.CullRect;
         canvas.Scale(size.X / bounds.Width, size.Y / bounds.Height);
         canvas.Translate(-bounds.Left, -bounds.Top);
@@ -131,6 +137,16 @@ internal sealed class SpriteRasterizer(
                 return BakedImage.Trim(bitmap, -new Vector2(frame.Offset.X, frame.Offset.Y));
             }
         );
+    }
+
+    /// <summary>The sprite's file and, for a variant, that of its base.</summary>
+    private static string[] GetSpriteFiles(string file)
+    {
+        using var reader = XmlReader.Create(file);
+        reader.MoveToContent();
+        return reader.GetAttribute("data-like") is { } baseName
+            ? [file, Path.Combine(Path.GetDirectoryName(file) ?? "", baseName + ".svg")]
+            : [file];
     }
 
     private string[] GetUnitFiles(string unit) =>

@@ -20,7 +20,7 @@ public sealed class PuppetReader
             .Order(StringComparer.Ordinal);
 
     /// <summary>Loads the root element of a unit's vector drawing; not cached.</summary>
-    public XElement LoadDrawing(string name) => PuppetDrawing.Load(folder, name);
+    public XElement LoadDrawing(string name) => VectorDrawing.Load(folder, name);
 
     public Puppet Read(string name)
     {

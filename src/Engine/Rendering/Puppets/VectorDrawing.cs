@@ -3,10 +3,10 @@ namespace Marchwyn.Engine.Rendering.Puppets;
 using System.Xml.Linq;
 
 /// <summary>
-/// Loads a unit's vector drawing. A variant (<c>data-like="BASE"</c>) has no shapes of its own; it recolours its
+/// Loads the SVG of a unit or sprite. A variant (<c>data-like="BASE"</c>) has no shapes of its own; it recolours its
 /// base (<c>data-colours="#old #new …"</c>) and shows or hides parts (<c>data-show</c>, <c>data-hide</c>).
 /// </summary>
-internal static class PuppetDrawing
+public static class VectorDrawing
 {
     public static XElement Load(string folder, string name)
     {

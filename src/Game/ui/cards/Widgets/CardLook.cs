@@ -1,0 +1,53 @@
+namespace Marchwyn.UI;
+
+/// <summary>
+/// What tells cards apart at a glance: the picture on a window in the skill's colour, the tier's frame and its stars.
+/// </summary>
+public sealed class CardLook : Component
+{
+    private const int MinStarsForRays = 3;
+
+    private ActiveSkillType skillType;
+
+    public Image Icon { get; set; }
+    public Image TierFrame { get; set; }
+    public Image Window { get; set; }
+    public Image Stars { get; set; }
+
+    /// <summary>The skill's picture for this tier, or else its general icon.</summary>
+    public static Sprite? FindIcon(ActiveSkillType skillType, int starCount) =>
+        SkillCardParts.FindSprite($"{skillType}_{starCount}") ?? SkillCardParts.FindSprite($"{skillType}");
+
+    public void Show(ActiveSkillType skillType, int starCount)
+    {
+        this.skillType = skillType;
+        Icon.Sprite = FindIcon(skillType, starCount);
+        TierFrame.Sprite = SkillCardParts.FindSprite($"SkillCardBackground_{starCount}");
+        Window.Sprite = SkillCardParts.FindSprite(starCount >= MinStarsForRays ? "cardRays" : "cardGlow");
+        Stars.Sprite = SkillCardParts.FindSprite($"cardStars_{starCount}");
+        // an image without a sprite would be a solid rectangle
+        Icon.IsVisible = Icon.Sprite is not null;
+        TierFrame.IsVisible = Window.IsVisible = TierFrame.Sprite is not null;
+        Stars.IsVisible = Stars.Sprite is not null;
+        SetTint(Color.White);
+    }
+
+    /// <summary>Tints the window and the stars.</summary>
+    public void SetTint(Color tint)
+    {
+        Window.Color = ColorOf(skillType) * tint;
+        Stars.Color = tint;
+    }
+
+    private static Color ColorOf(ActiveSkillType skillType) =>
+        skillType switch
+        {
+            ActiveSkillType.RangeAttack => Color.Hex("#5dbcff"),
+            ActiveSkillType.Schild => Color.Hex("#ffc46b"),
+            ActiveSkillType.Split => Color.Hex("#a48bff"),
+            ActiveSkillType.Dragon => Color.Hex("#ff8c74"),
+            ActiveSkillType.Sword => Color.Hex("#5fd6c9"),
+            ActiveSkillType.Speed => Color.Hex("#7fdb7a"),
+            _ => Color.White,
+        };
+}

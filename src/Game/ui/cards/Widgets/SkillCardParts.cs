@@ -1,0 +1,81 @@
+namespace Marchwyn.UI;
+
+/// <summary>
+/// The parts of a card's layout, which all kinds of <see cref="UISkillCard"/> on the same object use. A layout names
+/// only those that it has.
+/// </summary>
+public sealed class SkillCardParts : Component
+{
+    /// <summary>What the animations scale and turn; without it there are none.</summary>
+    public SceneObject? SkillCardAnimationParent { get; set; }
+    public Image SkillCardIconImage { get; set; }
+    public Image? SkillCardBackgroundIconImage { get; set; }
+    public Image SkillCardWhiteFlashImage { get; set; }
+    public Image? SkillCardSlotBackgroundImage { get; set; }
+    public Image? SkillCardAmountBackgroundImage { get; set; }
+    public Text? SkillCardAmountText { get; set; }
+    public Button? SkillCardAddButton { get; set; }
+    public CardLook? Look { get; set; }
+
+    /// <summary>The front of the card, hidden while it is locked.</summary>
+    public SceneObject? SkillCardObjects { get; set; }
+    public Image? SkillCardBacksideRibbonImage { get; set; }
+    public Image? SkillCardBacksideBackgroundImage { get; set; }
+    public UILevelLock? UiLevelLock { get; set; }
+    public SceneObject? EpicSkillCardEffectFrameObject { get; set; }
+
+    public Image? SelectedSkillCardHealthBar { get; set; }
+    public Image? SelectedSkillCardHealthbarBackground { get; set; }
+
+    public SceneObject? UpgradingGo { get; set; }
+    public Image? ImageUpgradeTimer { get; set; }
+    public Text? UpgradeTimerText { get; set; }
+    public Image? UpgradeProgressBar { get; set; }
+
+    public SceneObject? GoIsNewBadge { get; set; }
+    public SceneObject? EquippedMark { get; set; }
+
+    /// <summary>Decorations that take the same tint as the amount.</summary>
+    public List<Image> TintedImages { get; set; } = [];
+
+    /// <summary>The tint of a usable card.</summary>
+    public Color ActivatedIconColor { get; set; } = Color.White;
+
+    /// <summary>The tint of a card that is disabled, or of which no copy is left.</summary>
+    public Color DeactivatedIconColor { get; set; } = new(0, 1, 1);
+
+    /// <summary>A card keeps the menus' sprites during a match too: the HUD's of the same names are round.</summary>
+    public static Sprite? FindSprite(string name) => AtlasManager.Instance.GetUIAtlasSprite(AtlasType.MainUI, name);
+
+    /// <summary>Tints the icon and the frame.</summary>
+    public void TintPicture(bool isActivated)
+    {
+        var tint = GetTint(isActivated);
+        SkillCardIconImage.Color = tint;
+        SkillCardBackgroundIconImage?.Color = tint;
+        Look?.SetTint(tint);
+    }
+
+    /// <summary>Tints the amount and the health bar.</summary>
+    public void TintStock(bool isActivated)
+    {
+        var tint = GetTint(isActivated);
+        SkillCardAmountBackgroundImage?.Color = tint;
+        TintedImages.ForEach(image => image.Color = tint);
+        TintHealth(isActivated);
+    }
+
+    public void TintHealth(bool isActivated)
+    {
+        SelectedSkillCardHealthBar?.Color = GetTint(isActivated);
+        SelectedSkillCardHealthbarBackground?.Color = GetTint(isActivated);
+    }
+
+    public void TintBack(bool isActivated)
+    {
+        SkillCardBacksideBackgroundImage?.Color = GetTint(isActivated);
+        SkillCardBacksideRibbonImage?.Color = GetTint(isActivated);
+    }
+
+    private Color GetTint(bool isActivated) => isActivated ? ActivatedIconColor : DeactivatedIconColor;
+}
