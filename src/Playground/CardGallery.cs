@@ -5,6 +5,8 @@ using Marchwyn.Engine.Content;
 using Marchwyn.Engine.Data;
 using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Runtime;
+using Marchwyn.Modes;
+using Marchwyn.Profile;
 using Marchwyn.UI;
 
 /// <summary>Shows copies of all cards and the variants of their widget; the digits play the animations.</summary>
@@ -19,6 +21,7 @@ public sealed class CardGallery : Component
     public Template FlyingCard { get; set; }
     public List<UISkillCard> Variants { get; set; }
     public UISkillCard EmptySlot { get; set; }
+    public UICurrencySkillCard Currency { get; set; }
 
     /// <summary>Ids of the cards that are shown in these states.</summary>
     public List<int> Locked { get; set; }
@@ -41,6 +44,7 @@ public sealed class CardGallery : Component
         foreach (var (variant, sample) in Variants.Zip(cards.Skip(12)))
             variant.InitSkillCard(sample.GetActiveSkillData()!, isInit: true); // filled above
         EmptySlot.InitSkillCard(collection.GetNoneSkill(), isInit: true);
+        Currency.InitSkillCard(new ChestItem { ProductID = "gold", ItemType = RewardType.Gold, RndValue = 250 });
     }
 
     protected override void Frame()

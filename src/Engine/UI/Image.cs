@@ -42,6 +42,9 @@ public sealed partial class Image : Widget, IColored
     /// <summary>Fits the sprite into the rectangle, preserving its aspect ratio.</summary>
     public bool KeepsAspect { get; set; }
 
+    /// <summary>For an image whose object is scaled up: bakes the sprite that much larger, to keep it sharp.</summary>
+    public float Magnification { get; set; } = 1;
+
     /// <summary>Lets pointer input pass through.</summary>
     public bool IgnoresPointer { get; set; }
 
@@ -78,7 +81,7 @@ public sealed partial class Image : Widget, IColored
         }
         if (KeepsAspect)
             FitAspect(sprite.BodySize, ref min, ref max);
-        var size = max - min;
+        var size = (max - min) * Magnification;
         // rebake only once the size is stable, not for every size of a resize animation
         if (fitted?.Name != sprite.Name || (size == lastSize && size != fittedSize))
             (fitted, fittedSize) = (sprite.ForSize(size), size);

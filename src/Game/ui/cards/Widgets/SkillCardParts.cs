@@ -35,6 +35,13 @@ public sealed class SkillCardParts : Component
     public SceneObject? GoIsNewBadge { get; set; }
     public SceneObject? EquippedMark { get; set; }
 
+    /// <summary>The parent of the badge and the mark.</summary>
+    public SceneObject? Marks { get; set; }
+
+    // for screens on which these would only distract
+    public bool ShowsAmount { get; set; } = true;
+    public bool ShowsMarks { get; set; } = true;
+
     /// <summary>Decorations that take the same tint as the amount.</summary>
     public List<Image> TintedImages { get; set; } = [];
 
@@ -75,6 +82,14 @@ public sealed class SkillCardParts : Component
     {
         SkillCardBacksideBackgroundImage?.Color = GetTint(isActivated);
         SkillCardBacksideRibbonImage?.Color = GetTint(isActivated);
+    }
+
+    protected override void Created()
+    {
+        SkillCardAmountBackgroundImage?.Object.SetActive(ShowsAmount);
+        Marks?.SetActive(ShowsMarks);
+        foreach (var image in Object.GetAllInChildren<Image>(includeInactive: true))
+            image.Magnification = Math.Max(Object.LocalScale.X, 1);
     }
 
     private Color GetTint(bool isActivated) => isActivated ? ActivatedIconColor : DeactivatedIconColor;

@@ -1,0 +1,30 @@
+namespace Marchwyn.UI;
+
+/// <summary>A reward of gold, rubies or globes, drawn as a card.</summary>
+public sealed class UICurrencySkillCard : UISkillCard
+{
+    public SceneObject? GoEmptySlot { get; set; }
+    public SceneObject? GoFilledSlot { get; set; }
+    public SceneObject? SelectedCurrencyCardFx { get; set; }
+    public Text? CurrencyCardTitleText { get; set; }
+
+    public ChestItem? CurrentChestItem { get; private set; }
+
+    /// <summary>An item without a product id is an empty slot.</summary>
+    public void InitSkillCard(ChestItem chestItem)
+    {
+        CurrentChestItem = chestItem;
+        bool isEmpty = string.IsNullOrEmpty(chestItem.ProductID);
+        if (GoEmptySlot is not null && GoFilledSlot is not null)
+        {
+            GoEmptySlot.SetActive(isEmpty);
+            GoFilledSlot.SetActive(!isEmpty);
+        }
+        if (isEmpty)
+            return;
+        SelectedCurrencyCardFx?.SetActive(false);
+        Parts.SkillCardIconImage.Sprite = SkillCardParts.FindSprite($"SkillCard_{chestItem.ItemType}");
+        Parts.SkillCardBackgroundIconImage?.Sprite = SkillCardParts.FindSprite("SkillCardBackground_5");
+        CurrencyCardTitleText?.Value = $"{chestItem.RndValue}";
+    }
+}

@@ -1,0 +1,117 @@
+namespace Marchwyn.Tests.Game.Cards;
+
+using System.Numerics;
+using Marchwyn.ActiveSkills;
+using Marchwyn.Engine.Content;
+using Marchwyn.Engine.Rendering;
+using Marchwyn.Engine.SceneManagement;
+using Marchwyn.Profile;
+using Marchwyn.Tests.Game.Menus;
+using Marchwyn.Tests.Game.Profile;
+using Marchwyn.UI;
+using Xunit;
+
+// the template has all optional parts
+#nullable disable warnings
+
+public sealed class CardWidgetTests
+{
+    private static SkillCardController Cards => SkillCardController.Instance;
+
+    [Fact]
+    public void A_card_counts_its_spare_copies_and_is_greyed_out_without_any()
+    {
+        using var game = new SavedGame();
+        var widget = Show(1050);
+        var amount = widget.Parts.SkillCardAmountText;
+        var restingColor = amount.Color;
+        Assert.Equal(("1", true), (amount.Value, widget.Parts.EquippedMark.IsActive));
+
+        Cards.RemoveSkillCardFormInventory(1050, 1);
+        game.Advance(0.2);
+        Assert.Equal(("0", false), (amount.Value, widget.Parts.SkillCardAddButton.IsUsable));
+        Assert.NotEqual(Color.White, widget.Parts.SkillCardIconImage.Color);
+        Assert.True(amount.Color.R > 0.9f);
+
+        // in the middle of the flash and the punch
+        Cards.RemoveSkillFromSelection(Cards.GetSkillDataById(1050));
+        game.Advance(1);
+        Assert.Equal(("1", true), (amount.Value, widget.Parts.SkillCardAddButton.IsUsable));
+        Assert.Equal((restingColor, Vector3.One), (amount.Color, amount.Object.LocalScale));
+    }
+
+    [Fact]
+    public void A_copy_in_flight_is_counted_when_it_lands()
+    {
+        using var game = new SavedGame();
+        var widget = Show(1010);
+
+        Cards.AddSkillCardToInventory(1010, 1, false);
+        widget.CardsInFlight++;
+        Assert.Equal("0", widget.Parts.SkillCardAmountText.Value);
+
+        widget.CardsInFlight--;
+        Assert.Equal("1", widget.Parts.SkillCardAmountText.Value);
+    }
+
+    [Theory]
+    [InlineData(132, "Red")]
+    [InlineData(136, "Yellow")]
+    [InlineData(264, "Yellow")]
+    [InlineData(268, "Green")]
+    public void The_health_bar_follows_the_wear(int health, string color)
+    {
+        using var game = new SavedGame();
+        var bar = Show(1050).Parts.SelectedSkillCardHealthBar;
+        var sword = Cards.GetSkillDataById(1050);
+        sword.Health = health + sword.UsageCost;
+
+        Cards.ReduceSkillHealth(1050);
+
+        Assert.Equal(($"interface/ActiveSkillHealthBar_{color}", health / 400f), (bar.Sprite.Name, bar.Fill));
+    }
+
+    [Fact]
+    public void A_locked_card_shows_its_level_and_a_punch_does_not_leave_it_half_turned()
+    {
+        using var game = new SavedGame();
+        var widget = Show(1051);
+        Assert.Equal("2", widget.Parts.UiLevelLock.TextUnlockLevel.Value);
+        Assert.Equal((true, false), (widget.Parts.UiLevelLock.Object.IsActive, widget.Parts.SkillCardObjects.IsActive));
+
+        widget.FlipCloseCard(instant: true);
+        widget.FlipOpenCard();
+        game.Advance(0.4);
+        widget.PunchHighlightCard();
+        game.Advance(1);
+
+        var card = widget.Parts.SkillCardAnimationParent;
+        Assert.Equal((Vector3.One, Vector3.Zero), (card.LocalScale, card.LocalAngles));
+        Assert.Equal(0, widget.Parts.SkillCardWhiteFlashImage.Color.A);
+    }
+
+    [Fact]
+    public void A_worn_card_is_repaired_for_gold_on_the_way_to_a_match()
+    {
+        using var world = new MenuWorld();
+        var sword = Cards.GetSkillDataById(1050);
+        sword.Health = 80;
+        int gold = CurrencyGold.Gold;
+
+        MainUIController.Instance.CheckAndStartBattle("", false);
+        world.Advance(1);
+        world.Tap("Repair");
+        world.Advance(1);
+
+        Assert.Equal((400, gold - 80), (sword.Health, CurrencyGold.Gold));
+        Assert.False(UIFeedbackController.Instance.IsBusy);
+        Assert.False(MainUIController.Instance.CheckRepairAtSkillCardMenu);
+    }
+
+    private static UISkillCard Show(int id)
+    {
+        var widget = Templates.GetRequired("CollectionCard").Create<UISkillCard>(parent: Scenes.FindByName("Popups"));
+        widget.InitSkillCard(Cards.GetSkillDataById(id), isInit: true);
+        return widget;
+    }
+}
