@@ -44,7 +44,7 @@ public sealed class CardGallery : Component
         foreach (var (variant, sample) in Variants.Zip(cards.Skip(12)))
             variant.InitSkillCard(sample.GetActiveSkillData()!, isInit: true); // filled above
         EmptySlot.InitSkillCard(collection.GetNoneSkill(), isInit: true);
-        Currency.InitSkillCard(new ChestItem { ProductID = "gold", ItemType = RewardType.Gold, RndValue = 250 });
+        Currency.InitSkillCard(new ChestItem { ItemType = RewardType.Gold, RndValue = 250 });
     }
 
     protected override void Frame()

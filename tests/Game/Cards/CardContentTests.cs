@@ -5,7 +5,6 @@ using Marchwyn.Core;
 using Marchwyn.Engine.Content;
 using Marchwyn.Engine.Data;
 using Marchwyn.Engine.Runtime;
-
 using Marchwyn.Profile;
 using Xunit;
 
@@ -18,7 +17,10 @@ public sealed class CardContentTests
         var cards = SkillCardController.Instance;
 
         foreach (var record in cards.CardSet.Cards.Concat(cards.CardSet.HeroSkills))
-            Assert.All([record.TitleTerm, record.DescriptionTerm], static term => Assert.NotEqual(term, Texts.Get(term)));
+            Assert.All(
+                [record.TitleTerm, record.DescriptionTerm],
+                static term => Assert.NotEqual(term, Texts.Get(term))
+            );
         foreach (var hero in Player.Instance.CurrentNation.GetAllHeroes())
             Assert.Equal(
                 [hero.UnlockLevelOneStar, hero.UnlockLevelTwoStar, hero.UnlockLevelThreeStar],

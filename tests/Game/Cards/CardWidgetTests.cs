@@ -96,14 +96,14 @@ public sealed class CardWidgetTests
         using var world = new MenuWorld();
         var sword = Cards.GetSkillDataById(1050);
         sword.Health = 80;
-        int gold = CurrencyGold.Gold;
+        int goldAfter = CurrencyGold.Gold - sword.GetRepairCosts().RewardValue;
 
         MainUIController.Instance.CheckAndStartBattle("", false);
         world.Advance(1);
         world.Tap("Repair");
         world.Advance(1);
 
-        Assert.Equal((400, gold - 80), (sword.Health, CurrencyGold.Gold));
+        Assert.Equal((400, goldAfter), (sword.Health, CurrencyGold.Gold));
         Assert.False(UIFeedbackController.Instance.IsBusy);
         Assert.False(MainUIController.Instance.CheckRepairAtSkillCardMenu);
     }

@@ -1,6 +1,7 @@
 namespace Marchwyn.Tests.Game.Cards;
 
 using Marchwyn.ActiveSkills;
+using Marchwyn.Core;
 using Marchwyn.Engine.Data;
 using Marchwyn.Profile;
 using Marchwyn.Tests.Game.Profile;
@@ -60,6 +61,9 @@ public sealed class CollectionTests : IDisposable
     [InlineData(1050, 400, 0, true)]
     public void A_repair_costs_its_share_of_the_full_price(int id, int health, int gold, bool isRecovered)
     {
+        Balancing.Instance.SkillCard1StarRepairCosts.RewardValue = 100;
+        Balancing.Instance.SkillCard2StarRepairCosts.RewardValue = 200;
+        Balancing.Instance.SkillCard3StarRepairCosts.RewardValue = 300;
         Card(id).Health = health;
 
         Assert.Equal(gold, Card(id).GetRepairCosts().RewardValue);

@@ -103,7 +103,9 @@ internal sealed class SpriteRasterizer(
     private static void DrawSvg(SKCanvas canvas, XElement root, Vector2 size)
     {
         using var drawing = new SKSvg();
-        var picture = drawing.FromSvg(root.ToString(SaveOptions.DisableFormatting)) ?? throw new InvalidDataException("it is not a valid SVG file");
+        var picture =
+            drawing.FromSvg(root.ToString(SaveOptions.DisableFormatting))
+            ?? throw new InvalidDataException("it is not a valid SVG file");
         var bounds = picture.CullRect;
         canvas.Scale(size.X / bounds.Width, size.Y / bounds.Height);
         canvas.Translate(-bounds.Left, -bounds.Top);

@@ -10,11 +10,11 @@ public sealed class UICurrencySkillCard : UISkillCard
 
     public ChestItem? CurrentChestItem { get; private set; }
 
-    /// <summary>An item without a product id is an empty slot.</summary>
+    /// <summary>An item that is neither a product nor a currency is an empty slot.</summary>
     public void InitSkillCard(ChestItem chestItem)
     {
         CurrentChestItem = chestItem;
-        bool isEmpty = string.IsNullOrEmpty(chestItem.ProductID);
+        bool isEmpty = string.IsNullOrEmpty(chestItem.ProductID) && !chestItem.IsCurrency();
         if (GoEmptySlot is not null && GoFilledSlot is not null)
         {
             GoEmptySlot.SetActive(isEmpty);

@@ -101,10 +101,12 @@ public partial class UISkillCard : Component
         Amount?.Show(shown);
         Parts.GoIsNewBadge?.SetActive(skillData.State == ActiveSkillData.SkillState.IsNew);
         Parts.EquippedMark?.SetActive(isEquipped);
-        Parts.SkillCardAddButton?.IsInteractable =
-            skillData.SkillType != ActiveSkillType.None
-            && (shown > 0 || (isOnMenu && skillData.IsSkillUnlocked()))
-            && (!skillData.IsUpgrading || isOnMenu);
+        Parts
+            .SkillCardAddButton
+            ?.IsInteractable =
+                skillData.SkillType != ActiveSkillType.None
+                && (shown > 0 || (isOnMenu && skillData.IsSkillUnlocked()))
+                && (!skillData.IsUpgrading || isOnMenu);
     }
 
     public void DisableCard()
@@ -160,8 +162,9 @@ public partial class UISkillCard : Component
         if (!IsOwn(skillData) || ActiveSkillData is not { } card)
             return;
         int shown = GetSpareCopies(card, selected);
-        Parts.SkillCardAddButton?.IsInteractable =
-            shown >= 1 && card.SkillType != ActiveSkillType.None && !card.IsUpgrading;
+        Parts
+            .SkillCardAddButton
+            ?.IsInteractable = shown >= 1 && card.SkillType != ActiveSkillType.None && !card.IsUpgrading;
         Parts.TintPicture(shown >= 1);
         Parts.TintStock(shown >= 1);
         Parts.EquippedMark?.SetActive(selected);
@@ -221,12 +224,13 @@ public partial class UISkillCard : Component
         if (!card.IsUpgrading)
             return;
         var timeLeft = card.GetUpgradeTimeLeft();
-        Parts.UpgradeTimerText?.Value = Helpers.GetTimeStringFromTimeSpan(
-            timeLeft > TimeSpan.Zero ? timeLeft : TimeSpan.Zero
-        );
+        Parts
+            .UpgradeTimerText
+            ?.Value = Helpers.GetTimeStringFromTimeSpan(timeLeft > TimeSpan.Zero ? timeLeft : TimeSpan.Zero);
         var elapsed = TimeController.GetServerOrLocalUtcTime() - card.UpgradeStartTime;
-        Parts.UpgradeProgressBar?.Fill = (float)
-            Math.Clamp(elapsed.TotalSeconds / Math.Max((elapsed + timeLeft).TotalSeconds, 1), 0, 1);
+        Parts
+            .UpgradeProgressBar
+            ?.Fill = (float)Math.Clamp(elapsed.TotalSeconds / Math.Max((elapsed + timeLeft).TotalSeconds, 1), 0, 1);
     }
 
     private void HandleOnSkillCardHealthChanged(ActiveSkillData skillData)
