@@ -35,6 +35,7 @@ public sealed class MasterHandoverTests : IAsyncLifetime
     [InlineData(true)]
     public void A_round_gets_its_bots_and_its_clock_when_the_first_master_is_lost_on_its_way_in(bool hasMadeBots)
     {
+        ben.Run(static () => Balancing.Instance.UsePlayTime = true);
         ben.Run(static () => NetworkController.OnMatchStated += static () => matchStarts++);
         EnterAndFreezeMaster("", hasMadeBots);
         clients.Play(ben, "");

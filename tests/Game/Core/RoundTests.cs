@@ -18,6 +18,7 @@ public sealed class RoundTests : IDisposable
 
     public RoundTests()
     {
+        Balancing.Instance.UsePlayTime = true;
         GameController.OnRestart += () => events.Add("restart");
         TimeController.OnTimeIsRunning += isRunning => events.Add(isRunning ? "time runs" : "time is up");
         LeaderboardController.OnRoundFinished += winner => events.Add($"{winner.Actor} has won");

@@ -12,7 +12,9 @@ public sealed class WholeMatchTests
     [Fact]
     public void One_player_starts_the_game_plays_a_round_against_bots_and_comes_back_to_the_menus()
     {
-        using var server = new StubHttpServer(static _ => """{"RoundTimeInSeconds": 40}"""u8.ToArray());
+        using var server = new StubHttpServer(static _ =>
+            """{"UsePlayTime": true, "RoundTimeInSeconds": 40, "LiveMissionDelayBetweenMissions": 60}"""u8.ToArray()
+        );
         using var world = new GameWorld(isStarting: true);
         Multiplayer.Settings.Port = server.Port;
         GameServer.Ready = Task.CompletedTask;

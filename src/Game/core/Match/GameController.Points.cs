@@ -77,9 +77,13 @@ public sealed partial class GameController
     }
 
     private void HandleOnLiveMissionFinished(string winnerName, int winnerID) =>
-        LeaguePointsToAddToUser += (uint)(
-            winnerID == LocalActor
-                ? Balancing.Instance.LeaguePointsForMatchWin
-                : Balancing.Instance.LeaguePointsForMatchParticipation
-        );
+        SaveController.Commit(() =>
+        {
+            LeaguePointsToAddToUser += (uint)(
+                winnerID == LocalActor
+                    ? Balancing.Instance.LeaguePointsForMatchWin
+                    : Balancing.Instance.LeaguePointsForMatchParticipation
+            );
+            SaveValues();
+        });
 }

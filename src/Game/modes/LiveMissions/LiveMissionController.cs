@@ -1,41 +1,239 @@
 namespace Marchwyn.LiveMission;
 
-/// <summary>Runs three live missions in every match, with pauses between them.</summary>
-public sealed class LiveMissionController : Component
+/// <summary>
+/// Runs three live missions in every match, with pauses between them, and then ends the match. The master chooses each
+/// mission and names its winner; every client runs the timers and counts the scores.
+/// </summary>
+public sealed partial class LiveMissionController : Component
 {
+    public const int MissionsPerMatch = 3;
+
     public delegate void OnLiveMissionStartedHandler(LiveMissionData mission);
 
+    /// <summary>Also raised for a late joiner who resumes a running mission.</summary>
     public static event OnLiveMissionStartedHandler? OnLiveMissionStarted;
 
-    public delegate void OnLiveMissionFinishedHandler(string winnerName, int winnerID);
+    public delegate void OnLiveMissionChangedHandler();
 
-    public static event OnLiveMissionFinishedHandler? OnLiveMissionFinished;
+    /// <summary><see cref="CurrentLiveMission"/> was replaced.</summary>
+    public static event OnLiveMissionChangedHandler? OnLiveMissionChanged;
 
-    public delegate void OnLiveMissionCooldownStartedHandler(int secondsLeft);
+    private LiveMissionType lastMissionType;
 
-    public static event OnLiveMissionCooldownStartedHandler? OnLiveMissionCooldownStarted;
-
-    public delegate void OnLiveMissionCountdownStartedHandler();
-
-    public static event OnLiveMissionCountdownStartedHandler? OnLiveMissionCountdownStarted;
+    // the room is that of a real match, and this client has not left it
+    private bool isInMatch;
 
     public static LiveMissionController Instance { get; private set; }
+
+    /// <summary>The number of missions finished in this match.</summary>
+    public IntVariable CurrentLiveMissionIndex { get; set; }
 
     public LiveMission CurrentLiveMission { get; private set; } = new();
 
     /// <summary>The soldier count of the golden goat's army before its transformation.</summary>
     public int PreGoldenGoatBoidCount { get; set; }
 
+    public bool IsMissionRunning => GetCurrentLiveMissionType() != LiveMissionType.None;
+
+    private static RoomsClient Client => Multiplayer.Client;
+
+    private static bool IsWaitingForFriends =>
+        NetworkController.Instance.IsJoinByRoomCode && !GameController.Instance.IsRoundStarted;
+
+    /// <summary>The first tuning entry of this type, or else a default.</summary>
+    public LiveMissionData GetData(LiveMissionType type) =>
+        Balancing.Instance.LiveMissionData.Find(data => data.LiveMissionType == type)
+        ?? LiveMissionData.CreateDefault(type);
+
+    public LiveMission GetCurrentLiveMission() => CurrentLiveMission;
+
     public LiveMissionType GetCurrentLiveMissionType() => CurrentLiveMission.LiveMissionType;
 
+    public LiveMissionData GetCurrentLiveMissionData() => CurrentLiveMission.LiveMissionData;
+
+    public IReadOnlyDictionary<int, int> GetCurrentLiveMissionScore() =>
+        CurrentLiveMission.LiveMissionScore.GetCurrentScore();
+
     /// <summary>The leading army's id; -1 for none.</summary>
-    public int GetCurrentMissionLeaderPlayerId() => -1;
+    public int GetCurrentMissionLeaderPlayerId() => CurrentLiveMission.LiveMissionScore.GetLeader();
 
-    public IReadOnlyList<object> GetLiveMissionResults() => [];
+    public bool IsActiveSkillUsable(ActiveSkillType skill)
+    {
+        foreach (var skillLock in Balancing.Instance.LiveMissionSkillLocks)
+        {
+            if (IsMissionRunning && skillLock.Mission == GetCurrentLiveMissionType())
+                return !skillLock.IsSkillLocked(skill);
+        }
+        return true;
+    }
 
-    public void StopLiveMission() => CurrentLiveMission = new LiveMission();
+    public bool IsPowerUpUsable(PowerUp.PowerUpType powerUp)
+    {
+        if (powerUp == PowerUp.PowerUpType.None)
+            return false;
+        foreach (var powerUpLock in Balancing.Instance.LiveMissionPowerUpLocks)
+        {
+            if (powerUpLock.Mission == GetCurrentLiveMissionType())
+                return !powerUpLock.IsPowerUpLocked(powerUp);
+        }
+        return true;
+    }
 
-    public void StartLiveMissionResultsTracking() { }
+    /// <summary>A match begins at nothing; in a friends' room the first pause waits for the round's start.</summary>
+    public void OnJoinedRoom()
+    {
+        StopLiveMission();
+        endOfMatch?.Stop();
+        ResetLiveMissionResults();
+        isInMatch = true;
+        if (!NetworkController.Instance.IsJoinByRoomCode)
+            StartNewRoundTimer(true);
+    }
 
-    protected override void Created() => Instance = this;
+    public void StartTutorialMission(bool isFirstMissionAfterTutorialMission) =>
+        StartNextLiveMission(isFirstMissionAfterTutorialMission);
+
+    /// <summary>Chooses the next mission and starts it on all clients. Only the master can.</summary>
+    public void StartNextLiveMission(bool isFirstMissionAfterTutorialMission)
+    {
+        if (!Client.IsMaster)
+            return;
+        lastMissionType =
+            TutorialController.Instance.IsMissionTutorialActive() ? LiveMissionType.KillerKing
+            : isFirstMissionAfterTutorialMission ? LiveMissionType.GoldRush
+            : SelectNextRandomLiveMission();
+        if (lastMissionType != LiveMissionType.None)
+            SendOnLiveMissionStarted(lastMissionType);
+    }
+
+    public void FinishLiveMission(int winnerID) => SendOnMissionFinished(winnerID);
+
+    /// <summary>For testers: ends the running mission without a winner, and starts another.</summary>
+    public void TriggerLiveMission(LiveMissionType type)
+    {
+        SendOnMissionFinished(LiveMission.Nobody);
+        if (type != LiveMissionType.None)
+            SendOnLiveMissionStarted(type);
+    }
+
+    /// <summary>Stops the mission or the pause on this client alone, without a winner.</summary>
+    public void StopLiveMission()
+    {
+        StopTimer();
+        StopNextMissionTimer();
+        Install(LiveMissionType.None);
+        lastWinner = "";
+    }
+
+    protected override void Created()
+    {
+        Instance = this;
+        view = Object.GetRequired<NetworkView>();
+    }
+
+    protected override void Enabled()
+    {
+        MainUIController.OnGameScreenChanged += HandleOnGameScreenChanged;
+        GameController.OnFriendsMatchStarted += HandleOnFriendsMatchStarted;
+        GameController.OnCancelGame += HandleOnCancelGame;
+        Client.RoomLeft += LeaveMatch;
+        Client.PlayerJoined += OnNetworkPlayerConnected;
+        Client.MasterChanged += OnMasterClientSwitched;
+        Client.ConnectionFailed += OnConnectionFail;
+    }
+
+    protected override void Disabled()
+    {
+        MainUIController.OnGameScreenChanged -= HandleOnGameScreenChanged;
+        GameController.OnFriendsMatchStarted -= HandleOnFriendsMatchStarted;
+        GameController.OnCancelGame -= HandleOnCancelGame;
+        Client.RoomLeft -= LeaveMatch;
+        Client.PlayerJoined -= OnNetworkPlayerConnected;
+        Client.MasterChanged -= OnMasterClientSwitched;
+        Client.ConnectionFailed -= OnConnectionFail;
+        // the armies that are destroyed on quitting must not decide a mission
+        CurrentLiveMission.Destroy();
+    }
+
+    protected override void Quitting() => StopLiveMission();
+
+    private static LiveMission CreateMission(LiveMissionType type) =>
+        type switch
+        {
+            LiveMissionType.None => new LiveMission(),
+            LiveMissionType.MineMarathon => new LiveMissionMineMarathon(),
+            LiveMissionType.LastManStanding => new LiveMissionLastManStanding(),
+            LiveMissionType.KillerKing => new LiveMissionKillerKing(),
+            LiveMissionType.GoldRush => new LiveMissionGoldRush(),
+            LiveMissionType.ArrowFestival => new LiveMissionArrowFestival(),
+            LiveMissionType.CampRace => new LiveMissionCampRace(),
+            LiveMissionType.GoldenGoat => new LiveMissionGoldenGoat(),
+            _ => throw new ArgumentOutOfRangeException(nameof(type)),
+        };
+
+    /// <summary>Never the last mission again, unless it is the only one; None when none is available.</summary>
+    private LiveMissionType SelectNextRandomLiveMission()
+    {
+        var types = Enum.GetValues<LiveMissionType>()
+            .Where(type => type != LiveMissionType.None && GetData(type).IsAvailable)
+            .ToList();
+        if (types.Count > 1)
+            types.Remove(lastMissionType);
+        return types.Count == 0 ? LiveMissionType.None : types[RandomNumbers.Shared.Range(0, types.Count)];
+    }
+
+    private void Install(LiveMissionType type)
+    {
+        var mission = CreateMission(type);
+        mission.InitLiveMission(GetData(type), this);
+        CurrentLiveMission.Destroy();
+        CurrentLiveMission = mission;
+        SafeCall.Raise(this, OnLiveMissionChanged, static handler => handler());
+    }
+
+    /// <param name="state">The master's record of a mission that is already running.</param>
+    private void StartNewMission(LiveMissionType type, byte[]? state)
+    {
+        StopNextMissionTimer();
+        CurrentLiveMission.IsFinished = true;
+        Install(type);
+        // a later master must not repeat it either
+        lastMissionType = type;
+        CurrentLiveMission.StartLiveMission(setEndTime: state is null);
+        if (state is not null)
+            CurrentLiveMission.DeserializeLiveMission(state);
+        SafeCall.Raise(this, OnLiveMissionStarted, handler => handler(GetCurrentLiveMissionData()));
+        StartTimer();
+    }
+
+    private void LeaveMatch()
+    {
+        isInMatch = false;
+        nextMissionStartTime = 0;
+        endOfMatch?.Stop();
+        StopLiveMission();
+    }
+
+    private void OnConnectionFail(ConnectionFailure cause)
+    {
+        // an offline match goes on, whatever becomes of an attempt to connect
+        if (!Client.IsInRoom)
+            LeaveMatch();
+    }
+
+    private void HandleOnGameScreenChanged(GameScreen screen)
+    {
+        // the room may be joined before the loading screen opens
+        if (screen is not (GameScreen.Battle or GameScreen.Loading or GameScreen.Waiting))
+            StopLiveMission();
+    }
+
+    /// <summary>A late joiner hears this too, and keeps the master's schedule.</summary>
+    private void HandleOnFriendsMatchStarted()
+    {
+        if (isInMatch && !IsMissionRunning && !IsCheckNextMissionStartTimerRunning)
+            StartNewRoundTimer(true);
+    }
+
+    private void HandleOnCancelGame(bool forceCancel, bool skipWaitingTime) => endOfMatch?.Stop();
 }

@@ -12,4 +12,19 @@ public sealed class LiveMissionData
 
     /// <summary>The mission can be selected.</summary>
     public bool IsAvailable { get; set; }
+
+    /// <summary>The localised goal.</summary>
+    public string GetDescription() =>
+        Helpers.GetLocalizedString($"LiveMission.{LiveMissionType}.Desc").Replace("[value]", $"{TargetValue}");
+
+    /// <summary>For a mission that the tuning file lacks: it is never selected, but another master may start it.</summary>
+    public static LiveMissionData CreateDefault(LiveMissionType type) =>
+        type == LiveMissionType.None
+            ? new()
+            : new()
+            {
+                LiveMissionType = type,
+                TargetValue = type == LiveMissionType.GoldRush ? 30 : 3,
+                DurationInSeconds = 90,
+            };
 }

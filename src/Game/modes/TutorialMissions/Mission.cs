@@ -5,4 +5,11 @@ public sealed class Mission
 {
     /// <summary>The mission's number as a string.</summary>
     public string MissionID { get; set; } = "";
+
+    /// <summary>The term of the task's text.</summary>
+    public string DescriptionKey { get; set; } = "";
+    public int CurrentValue { get; set; }
+    public int TargetValue { get; set; }
+
+    public bool IsDone() => CurrentValue >= TargetValue;
 }

@@ -51,6 +51,7 @@ public sealed partial class NetworkController
             return;
         isStillJoinOrCreateRoom = false;
         isSetUpPending = !Client.Room.Properties.ContainsKey(GameController.RoomOpenKey);
+        LiveMissionController.Instance.OnJoinedRoom();
         StartRoutine(JoinRoomAndLoadLevel());
     }
 

@@ -25,6 +25,14 @@ internal sealed class DeathSequence(SwarmGroupController army, NetworkView view,
     /// <summary>For a new master: the respawn of a dead bot was pending on the previous one.</summary>
     public void ResumeBotRespawn() => Run(RespawnBot(0));
 
+    /// <summary>A forced respawn cuts the sequence short.</summary>
+    public void Cancel()
+    {
+        if (routine is { IsDone: false } && army.IsPlayerGroup())
+            EndPlayerSequence();
+        routine?.Stop();
+    }
+
     private void Run(IEnumerator<Wait> steps)
     {
         routine?.Stop();
@@ -41,6 +49,11 @@ internal sealed class DeathSequence(SwarmGroupController army, NetworkView view,
         var winner = SwarmsController.Instance.GetSwarmGroupByID(winnerId) ?? army;
         CameraController.Instance.FollowSwarm(winner, true);
         GUIController.Instance.ShowKilledByAndRespawnDelayed(CreatePlayerData(winner), winner);
+        EndPlayerSequence();
+    }
+
+    private void EndPlayerSequence()
+    {
         onFocusChanged(false);
         if (GameState.Instance.IsBattleOrEndless)
             GameController.Instance.RegisterDeath();

@@ -88,6 +88,8 @@ public sealed partial class SwarmGroupController
         if (view.IsMine)
             SwarmIndicatorController.Instance.OrNull()?.RemoveSwarmInidicator(groupID);
         hero.Hide();
+        if (isLastManStandingRespawnKill)
+            OnClearedForMission?.Invoke(groupID);
     }
 
     public void PlayDeathAnimation(
@@ -130,6 +132,7 @@ public sealed partial class SwarmGroupController
 
     public void RequestRespawn(Vector2 position, byte legions, byte heroId, bool isBot)
     {
+        deathSequence.Cancel();
         currentSwarmState = SwarmState.Normal;
         CurrentActiveHeroEffectType = Enums.EffectType.None;
         foreach (var swarm in swarms.ToArray())

@@ -24,6 +24,11 @@ public sealed partial class SwarmGroupController
 
     public static event OnPlayerKilledHandler? OnPlayerKilled;
 
+    public delegate void OnClearedForMissionHandler(int groupId);
+
+    /// <summary>A live mission has taken the army off the field, which is no death.</summary>
+    public static event OnClearedForMissionHandler? OnClearedForMission;
+
     public delegate void OnSwarmGroupSizeChangedHandler(int oldBoidCount, int newBoidCount);
 
     public static event OnSwarmGroupSizeChangedHandler? OnSwarmGroupSizeChanged;

@@ -21,7 +21,7 @@ public sealed partial class SwarmGroupController
         int leader = LiveMissionController.Instance.GetCurrentMissionLeaderPlayerId();
         bool isLeader = leader >= 0 && leader == groupID;
         if (isLeader)
-            DebugController.LogWarning(
+            DebugController.Log(
                 " ### Player just spawned, but marked as Golden Goat, so transform into a Golden Goat! ###"
             );
         if (isLeader || IsGoldenGoat)
@@ -32,7 +32,8 @@ public sealed partial class SwarmGroupController
     {
         if (swarms.Count == 0 || groupBoidCount == 0)
         {
-            DebugController.LogWarning(
+            // a late joiner learns of the goat before the army's state has arrived
+            DebugController.Log(
                 $"TransformFormToGoat({isGoat}) - Swarms.count={swarms.Count} | groupBoidCount={groupBoidCount}"
             );
             return;

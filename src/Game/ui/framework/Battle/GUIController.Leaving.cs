@@ -26,6 +26,15 @@ public sealed partial class GUIController
         OnGamePanelOpenClose?.Invoke(false);
     }
 
+    /// <summary>A live mission has brought the local army back, whatever panel was open.</summary>
+    public void ShowGameUIAfterForcedRespawn()
+    {
+        CancelCalls(nameof(StartRespawn));
+        InputController.Instance.ActionFreezeCoolDownIsActive = false;
+        OnGamePanelOpenClose?.Invoke(false);
+        LogoAnimationCanvas.Instance.FinishCountdown(true);
+    }
+
     public void HandleOnSkippedKillScreen()
     {
         CancelCalls(nameof(StartRespawn));
@@ -62,7 +71,9 @@ public sealed partial class GUIController
         if (IsConnectionLost())
             return;
         DisablePanels(false);
-        if (SwarmGroupController.Instance is { } army && army.Exists() && !army.IsAlive())
+        bool isSpectating =
+            LiveMissionController.Instance.CurrentLiveMission is LiveMissionLastManStanding { IsSpectating: true };
+        if (SwarmGroupController.Instance is { } army && army.Exists() && !army.IsAlive() && !isSpectating)
         {
             PanelKilledBy.SetActive(true);
             PanelKilledBy.GetRequired<UIKilledBy>().ReInit();

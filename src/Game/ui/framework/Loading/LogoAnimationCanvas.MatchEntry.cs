@@ -48,7 +48,7 @@ public sealed partial class LogoAnimationCanvas
             SwarmGroupController.Instance.Respawn(false, false);
         // the arena is gone if the round ended during the countdown
         else if (UnitCreator.Instance.Exists())
-            UnitCreator.Instance.CreatePlayer();
+            UnitCreator.Instance.StartCreatePlayer(true);
         yield return Wait.Seconds(RespawnSeconds);
         FinishCountdown(true);
     }
@@ -112,7 +112,7 @@ public sealed partial class LogoAnimationCanvas
 
     private void StartMatch()
     {
-        UnitCreator.Instance.CreatePlayer();
+        UnitCreator.Instance.StartCreatePlayer(true);
         MainUIController.Instance.OpenScreen(GameScreen.Battle);
         // in a friends' room the armies stay frozen until the master starts the round
         if (!NetworkController.Instance.IsJoinByRoomCode || GameController.Instance.IsRoundStarted)

@@ -14,6 +14,8 @@ public sealed class GuiGame : Component
         (NetworkController.Instance.IsJoinByRoomCode || NetworkController.Instance.IsMatchAgainstFriends)
         && !GameController.Instance.IsRoundStarted;
 
+    public void SetLiveMissionLastManStandingActive(bool isActive) { }
+
     public void InitButtons(bool afterRespawn)
     {
         if (!Object.IsActive || IsWaitingForFriends)

@@ -76,7 +76,11 @@ public sealed class PointsWidget : Component
 
     private void HandlerOnGamePointsChanged(uint points, LeaderboardController.PointIncreaseSource increaseSource)
     {
-        if (increaseSource == LeaderboardController.PointIncreaseSource.LiveMission)
+        // only the mission tutorial lets its reward fly
+        if (
+            increaseSource == LeaderboardController.PointIncreaseSource.LiveMission
+            && TutorialController.Instance.IsMissionTutorialActive()
+        )
             isWaitingForAnimation = true;
         else if (!isWaitingForAnimation)
             SetPoints(points);

@@ -68,10 +68,10 @@ public sealed class UIInGameFriendsPanel : Component
 
     private void HandleOnFriendsMatchStarted()
     {
-        AnalyticsController.Instance.LogEvent(
-            "StartedFriendsMatch",
-            new() { ["FriendsCount"] = Multiplayer.Client.Room?.Players.Count ?? 0 }
-        );
+        // the late joiner of any match hears this too
+        if (!FriendsObjects.IsActive)
+            return;
+        AnalyticsController.Instance.LogEvent("StartedFriendsMatch", new() { ["FriendsCount"] = playersInRoom.Count });
         FriendsObjects.SetActive(false);
     }
 }

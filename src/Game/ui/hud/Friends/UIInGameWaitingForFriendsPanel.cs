@@ -11,6 +11,7 @@ public sealed class UIInGameWaitingForFriendsPanel : Component
     private Routine? timer;
     private bool isAlreadyStartFriendMatch;
 
+    public UIInGameTopBarPanelHandler TopBar { get; set; }
     public SceneObject StartMatchButtonObject { get; set; }
     public Text ShareCodeText { get; set; }
     public Text TimerText { get; set; }
@@ -37,7 +38,7 @@ public sealed class UIInGameWaitingForFriendsPanel : Component
         if (IsWaiting)
             StartRoutine(Init());
         else
-            Object.SetActive(false);
+            StartMatchButtonObject.SetActive(false);
     }
 
     protected override void Disabled()
@@ -48,9 +49,10 @@ public sealed class UIInGameWaitingForFriendsPanel : Component
 
     protected override void Destroyed() => timer?.Stop();
 
-    private void OnMasterClientSwitched(RoomPlayer newMaster) => StartMatchButtonObject.SetActive(newMaster.IsLocal);
+    private void OnMasterClientSwitched(RoomPlayer newMaster) =>
+        StartMatchButtonObject.SetActive(newMaster.IsLocal && IsWaiting);
 
-    private void HandleOnFriendsMatchStarted() => Object.SetActive(false);
+    private void HandleOnFriendsMatchStarted() => StartMatchButtonObject.SetActive(false);
 
     private IEnumerator<Wait> Init()
     {
@@ -77,7 +79,8 @@ public sealed class UIInGameWaitingForFriendsPanel : Component
             // a code whose room was full leads into an ordinary room, which starts by itself
             if (!IsWaiting)
             {
-                Object.SetActive(false);
+                StartMatchButtonObject.SetActive(false);
+                TopBar.EndWaitingForFriends();
                 yield break;
             }
             int millisecondsLeft = Math.Max(0, unchecked(end - client.Time));

@@ -1,4 +1,142 @@
 namespace Marchwyn.UI;
 
-/// <summary>Marks the local player's swarm with the running live mission.</summary>
-public sealed class UILiveMissionPlayer : Component;
+/// <summary>One line that tells the player where he stands: his score, or the time until the next mission.</summary>
+public sealed class UILiveMissionPlayer : Component
+{
+    private const float PunchSeconds = 0.4f;
+
+    public enum TextType
+    {
+        Tutorial,
+        Mission,
+        Waiting,
+    }
+
+    private Tween? punch;
+
+    public Text CurrentMissionText { get; set; }
+    public Text NextMissionText { get; set; }
+
+    private static LiveMissionController Missions => LiveMissionController.Instance;
+
+    public void SetText(string value, TextType type)
+    {
+        bool isScore = type == TextType.Mission;
+        CurrentMissionText.Object.SetActive(isScore);
+        NextMissionText.Object.SetActive(!isScore);
+        var text = isScore ? CurrentMissionText : NextMissionText;
+        if (isScore && text.Value != value && punch is not { IsDone: false })
+            punch = text.Object.PunchScale(new Vector3(0.4f), PunchSeconds);
+        text.Value = value;
+    }
+
+    protected override void Enabled()
+    {
+        LiveMissionController.OnLiveMissionStarted += HandleOnLiveMissionStarted;
+        LiveMissionScore.OnLiveMissionScoreChanged += ShowScore;
+        LiveMissionController.OnLiveMissionTimerTicked += HandleOnLiveMissionTimerTicked;
+        MissionController.OnMissionCreated += HandleOnMissionUpdate;
+        MissionController.OnMissionUpdate += HandleOnMissionUpdate;
+        MissionController.OnMissionComplete += HandleOnMissionComplete;
+        ZurazUIDialog.OnTutorialDialogOpened += HandleOnTutorialDialogOpened;
+        ZurazUIDialog.OnTutorialDialogClosed += HandleOnTutorialDialogClosed;
+
+        var tutorial = TutorialController.Instance;
+        if (tutorial.IsInTutorial)
+        {
+            if (tutorial.CurrentTutorialStep <= TutorialSteps.AfterIntro)
+                ShowTerm("Tutorial.Mission.Start", TextType.Tutorial);
+        }
+        else if (Missions.IsMissionRunning)
+            ShowScore(Missions.GetCurrentLiveMissionScore());
+        else if (tutorial.IsMissionTutorialActive())
+            SetText("Hi!", TextType.Tutorial);
+        else if (Missions.IsCheckNextMissionStartTimerRunning)
+            ShowTimeUntilNextMission(Missions.GetTimeTillNextLiveMission());
+        else if (NetworkController.Instance.IsMatchAgainstFriends)
+            ShowTerm("Swarm.Title.Wait", TextType.Waiting);
+        else
+            SetText("", TextType.Waiting);
+    }
+
+    protected override void Disabled()
+    {
+        LiveMissionController.OnLiveMissionStarted -= HandleOnLiveMissionStarted;
+        LiveMissionScore.OnLiveMissionScoreChanged -= ShowScore;
+        LiveMissionController.OnLiveMissionTimerTicked -= HandleOnLiveMissionTimerTicked;
+        MissionController.OnMissionCreated -= HandleOnMissionUpdate;
+        MissionController.OnMissionUpdate -= HandleOnMissionUpdate;
+        MissionController.OnMissionComplete -= HandleOnMissionComplete;
+        ZurazUIDialog.OnTutorialDialogOpened -= HandleOnTutorialDialogOpened;
+        ZurazUIDialog.OnTutorialDialogClosed -= HandleOnTutorialDialogClosed;
+    }
+
+    private void ShowTerm(string term, TextType type) => SetText(Helpers.GetLocalizedString(term), type);
+
+    private void ShowTimeUntilNextMission(TimeSpan time) =>
+        SetText(
+            Missions.IsMatchOver
+                ? ""
+                : Helpers.GetLocalizedString("LiveMission.NextIn").Replace("[value]", $"{time.TotalSeconds:N0}"),
+            TextType.Waiting
+        );
+
+    private void ShowScore(IReadOnlyDictionary<int, int> score)
+    {
+        var mission = Missions.GetCurrentLiveMissionData();
+        int own = score.GetValueOrDefault(Multiplayer.Client.LocalPlayer.Actor);
+        switch (mission.LiveMissionType)
+        {
+            case LiveMissionType.None:
+                break;
+            case LiveMissionType.LastManStanding:
+                int standing = score.Values.Count(static value => value == LiveMissionLastManStanding.InScore);
+                SetText($"{standing}/{Balancing.Instance.MaxPlayersPerRoomCount}", TextType.Mission);
+                break;
+            case LiveMissionType.GoldenGoat:
+                ShowTerm($"LiveMission.GoldenGoat.{(own == 1 ? "ProgressFlee" : "ProgressChase")}", TextType.Mission);
+                break;
+            default:
+                SetText($"{own}/{mission.TargetValue}", TextType.Mission);
+                break;
+        }
+    }
+
+    private void HandleOnLiveMissionStarted(LiveMissionData mission) =>
+        ShowScore(Missions.GetCurrentLiveMissionScore());
+
+    private void HandleOnLiveMissionTimerTicked(TimeSpan timeSpan, bool cooldown)
+    {
+        if (cooldown)
+            ShowTimeUntilNextMission(timeSpan);
+        // an army that leaves the match changes the table without an event
+        else if (!TutorialController.Instance.IsInTutorialMatch)
+            ShowScore(Missions.GetCurrentLiveMissionScore());
+    }
+
+    private void HandleOnMissionUpdate(Mission mission)
+    {
+        if (mission.MissionID is "2" or "3" or "4" or "7" or "11" && !mission.IsDone())
+            SetText($"{mission.CurrentValue}/{mission.TargetValue}", TextType.Mission);
+    }
+
+    private void HandleOnMissionComplete(Mission mission)
+    {
+        if (TutorialController.Instance.IsInTutorial)
+            ShowTerm("Tutorial.Mission.Done", TextType.Tutorial);
+    }
+
+    private void HandleOnTutorialDialogOpened(int dialogIndex)
+    {
+        if (dialogIndex == 10)
+            ShowTerm("Tutorial.Mission.Done", TextType.Tutorial);
+        else if (dialogIndex is 353 or 355)
+            SetText("0/5", TextType.Mission);
+    }
+
+    private void HandleOnTutorialDialogClosed(int dialogIndex)
+    {
+        if (dialogIndex == 9)
+            ShowTerm("Tutorial.Sword", TextType.Tutorial);
+    }
+}

@@ -91,5 +91,6 @@ public sealed partial class SwarmBottom : Component
     {
         Object.LocalScale = new Vector3(scale);
         LiveMissionHelper?.Object.LocalScale = new Vector3(scale);
+        TutorialMissionHelper?.Object.LocalScale = new Vector3(scale);
     }
 }

@@ -1,0 +1,43 @@
+namespace Marchwyn.LiveMission;
+
+using Marchwyn.ConquerObject;
+
+/// <summary>A race for mercenary camps, each reported by the owner of the army that took it.</summary>
+public sealed class LiveMissionCampRace : TargetMission
+{
+    // the room's time of the last report, by army and camp
+    private readonly Dictionary<(int Army, int Camp), int> reportTimes = [];
+
+    public void AddConqueredMercenaryCamp(int playerID, int campViewId)
+    {
+        // a camp gives nothing during its cool-down; half of it leaves room for the network's delay
+        int now = Multiplayer.Client.Time;
+        bool isRepeated =
+            reportTimes.TryGetValue((playerID, campViewId), out int last)
+            && unchecked(now - last) / 1000f < Balancing.Instance.CoolDownMercenaryCamp / 2f;
+        if (isRepeated || Multiplayer.Views.Find(campViewId)?.Get<MercenaryCamp>() is null)
+        {
+            DebugController.LogWarning($"A mission score is ignored: {campViewId} is no open camp");
+            return;
+        }
+        reportTimes[(playerID, campViewId)] = now;
+        Score(playerID, 1);
+    }
+
+    protected override void Subscribe() =>
+        ConquerObject.OnObjectSuccessfulConquered += HandleOnObjectSuccessfulConquered;
+
+    protected override void Unsubscribe() =>
+        ConquerObject.OnObjectSuccessfulConquered -= HandleOnObjectSuccessfulConquered;
+
+    private void HandleOnObjectSuccessfulConquered(
+        int conquererId,
+        ConquerObject.Type objectType,
+        Vector3 origin,
+        int objectId
+    )
+    {
+        if (objectType == ConquerObject.Type.MercenaryCamp && FindArmy(conquererId)?.IsOwner() == true)
+            Controller.SendOnLiveMissionCampRaceConquerEvent(LiveMissionType, conquererId, objectId);
+    }
+}

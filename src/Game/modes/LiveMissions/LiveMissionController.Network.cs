@@ -1,0 +1,159 @@
+namespace Marchwyn.LiveMission;
+
+using System.ComponentModel.DataAnnotations;
+
+// The remote calls of all missions, late joiners, and the change of the master.
+public sealed partial class LiveMissionController
+{
+    private const int FirstType = (int)LiveMissionType.MineMarathon;
+    private const int LastType = (int)LiveMissionType.GoldenGoat;
+
+    private NetworkView view;
+
+    private static bool IsMasterOfRoom => Client is { IsInRoom: true, IsMaster: true };
+
+    public void SendOnLiveMissionStarted(LiveMissionType type)
+    {
+        if (IsMasterOfRoom)
+            view.Call(nameof(ReceiveOnLiveMissionStarted), CallTarget.All, (byte)type);
+    }
+
+    public void SendOnMissionFinished(int winnerId)
+    {
+        if (IsMasterOfRoom)
+            view.Call(nameof(ReceiveOnMissionFinished), CallTarget.All, winnerId);
+    }
+
+    public void SendOnLiveMissionPlayerPickupEvent(LiveMissionType type, int playerId, int amount) =>
+        view.Call(nameof(ReceiveOnLiveMissionPlayerPickupEvent), CallTarget.All, (byte)type, playerId, amount);
+
+    public void SendOnLiveMissionCampRaceConquerEvent(LiveMissionType type, int playerId, int campViewId) =>
+        view.Call(nameof(RequestOnLiveMissionCampRaceConquerEvent), CallTarget.All, (byte)type, playerId, campViewId);
+
+    public void SendAnounceNewGoldenGoatPlayer(int playerId)
+    {
+        if (IsMasterOfRoom)
+            view.Call(nameof(RequestAnounceNewGoldenGoatPlayer), CallTarget.All, playerId);
+    }
+
+    /// <summary>A player's army is reported by that player, a bot's by the master.</summary>
+    private static bool MayReportFor(int armyId, in MessageInfo info)
+    {
+        var army = SwarmsController.Instance.OrNull()?.GetSwarmGroupByID(armyId);
+        if (armyId == info.Sender.Actor || (info.IsFromMaster && army?.IsPlayerGroup() == false))
+            return true;
+        DebugController.LogWarning($"A mission score is ignored: {info.Sender} does not own the army {armyId}");
+        return false;
+    }
+
+    [RemoteCall(From = Sender.Master)]
+    private void ReceiveOnLiveMissionStarted([Range(FirstType, LastType)] byte type, MessageInfo info)
+    {
+        // during a hand-over both masters may start a mission: the new one's holds
+        if (IsMissionRunning && Client.IsMaster && !info.Sender.IsLocal)
+            SendStateToOthers();
+        else
+            StartNewMission((LiveMissionType)type, null);
+    }
+
+    [RemoteCall(From = Sender.Master)]
+    private void ReceiveOnMissionFinished(int winnerId)
+    {
+        // during a hand-over both masters may finish it
+        if (IsMissionRunning && !CurrentLiveMission.IsFinished)
+            FinishCurrentMission(winnerId);
+    }
+
+    [RemoteCall(From = Sender.Master)]
+    private void ReceiveOnLiveMissionUpdate([Range(0, LastType)] byte type, int points, byte[] state)
+    {
+        DebugController.Log(nameof(ReceiveOnLiveMissionUpdate));
+        var missionType = (LiveMissionType)type;
+        if (missionType == LiveMissionType.None)
+            ResumePause(state);
+        else if (missionType == GetCurrentLiveMissionType())
+        {
+            CurrentLiveMission.DeserializeLiveMission(state);
+            StartTimer();
+        }
+        // a new master may not have heard yet of the finish that this client has just seen
+        else if (IsMissionRunning || missionType != lastMissionType || CurrentLiveMissionIndex.Value == 0)
+            StartNewMission(missionType, state);
+    }
+
+    [RemoteCall]
+    private void ReceiveOnLiveMissionPlayerPickupEvent(byte type, int playerId, int amount, MessageInfo info)
+    {
+        if (IsCurrent(type) && CurrentLiveMission is LiveMissionGoldRush goldRush && MayReportFor(playerId, info))
+            goldRush.AddPlayerGoldScore(playerId, amount);
+    }
+
+    [RemoteCall]
+    private void RequestOnLiveMissionCampRaceConquerEvent(byte type, int playerId, int campViewId, MessageInfo info)
+    {
+        DebugController.Log(nameof(RequestOnLiveMissionCampRaceConquerEvent));
+        if (IsCurrent(type) && CurrentLiveMission is LiveMissionCampRace campRace && MayReportFor(playerId, info))
+            campRace.AddConqueredMercenaryCamp(playerId, campViewId);
+    }
+
+    [RemoteCall(From = Sender.Master)]
+    private void RequestAnounceNewGoldenGoatPlayer(int playerId, MessageInfo info)
+    {
+        if (CurrentLiveMission is not LiveMissionGoldenGoat goat)
+            return;
+        // the previous master's late decision has reached the others too
+        if (Client.IsMaster && !info.Sender.IsLocal)
+            SendStateToOthers();
+        else
+            goat.NewGoldenGoatPlayerAnounced(playerId);
+    }
+
+    private bool IsCurrent(byte type) => (LiveMissionType)type == GetCurrentLiveMissionType();
+
+    private void ResumePause(byte[] state)
+    {
+        StopLiveMission();
+        CurrentLiveMission.DeserializeLiveMission(state);
+        nextMissionStartTime = CurrentLiveMission.EndTimeStamp;
+        if (!IsWaitingForFriends)
+            StartNewRoundTimer(false);
+    }
+
+    private object[] GetUpdateArguments() =>
+        [
+            (byte)GetCurrentLiveMissionType(),
+            Balancing.Instance.LeaguePointsForMatchWin,
+            CurrentLiveMission.SerializeLiveMission(),
+        ];
+
+    private void SendStateToOthers() =>
+        view.Call(nameof(ReceiveOnLiveMissionUpdate), CallTarget.Others, GetUpdateArguments());
+
+    private void OnNetworkPlayerConnected(RoomPlayer player)
+    {
+        if (!IsMasterOfRoom || !(IsMissionRunning || IsCheckNextMissionStartTimerRunning))
+            return;
+        if (!IsMissionRunning)
+        {
+            Install(LiveMissionType.None);
+            CurrentLiveMission.EndTimeStamp = nextMissionStartTime;
+        }
+        view.Call(nameof(ReceiveOnLiveMissionUpdate), player, GetUpdateArguments());
+    }
+
+    private void OnMasterClientSwitched(RoomPlayer master)
+    {
+        if (!master.IsLocal || IsWaitingForFriends)
+            return;
+        if (IsMissionRunning)
+        {
+            // players who joined while the previous master was unresponsive have no state yet
+            SendStateToOthers();
+            CurrentLiveMission.TakeOver();
+            if (IsMissionRunning)
+                StartTimer();
+        }
+        else if (isInMatch && !IsCheckNextMissionStartTimerRunning)
+            StartNewRoundTimer(true);
+    }
+}

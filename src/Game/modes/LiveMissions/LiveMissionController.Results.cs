@@ -1,0 +1,120 @@
+namespace Marchwyn.LiveMission;
+
+// The end of a mission: its winner, his points, the result list and, after the third, the end of the match.
+public sealed partial class LiveMissionController
+{
+    private const string NoWinnerName = "Kein Sieger";
+    private const float EndOfMatchSeconds = 8;
+
+    public delegate void OnLiveMissionFinishedHandler(string winnerName, int winnerID);
+
+    /// <summary>The finished mission is still the current one. The winner's id is -1 when nobody won.</summary>
+    public static event OnLiveMissionFinishedHandler? OnLiveMissionFinished;
+
+    private readonly List<LiveMissionResult> liveMissionResults = [];
+    private bool isLiveMissionResultsTrackingActive;
+    private string lastWinner = "";
+    private Routine? endOfMatch;
+
+    /// <summary>The last mission is over, and the match is about to end.</summary>
+    public bool IsMatchOver => endOfMatch is { IsDone: false };
+
+    /// <summary>They outlast the match, until the result screen resets them or the next match begins.</summary>
+    public IReadOnlyList<LiveMissionResult> GetLiveMissionResults() => liveMissionResults;
+
+    public string GetLastWinner() => lastWinner;
+
+    public void StartLiveMissionResultsTracking() => isLiveMissionResultsTrackingActive = true;
+
+    public void ResetLiveMissionResults()
+    {
+        liveMissionResults.Clear();
+        CurrentLiveMissionIndex.SetValue(0);
+        isLiveMissionResultsTrackingActive = false;
+    }
+
+    private void FinishCurrentMission(int winnerID)
+    {
+        var mission = CurrentLiveMission;
+        if (CurrentLiveMissionIndex.Value < MissionsPerMatch)
+            StartNewRoundTimer(true);
+        StopTimer();
+        mission.IsFinished = true;
+        LiveMissionWinner(mission.LiveMissionType, winnerID);
+        Install(LiveMissionType.None);
+        if (CurrentLiveMissionIndex.Value >= MissionsPerMatch && !IsMatchOver)
+            endOfMatch = StartRoutine(EndMatch());
+    }
+
+    private void LiveMissionWinner(LiveMissionType type, int winnerID)
+    {
+        var player = Client.Room.Find(winnerID);
+        var army = SwarmsController.Instance.OrNull()?.GetSwarmGroupByID(winnerID);
+        bool isPlayer = player is { Nickname.Length: > 0 };
+        string name = lastWinner = isPlayer ? player!.Nickname : army?.GetPlayerName() ?? NoWinnerName;
+        CurrentLiveMissionIndex.ApplyChange(1);
+
+        int chests = ChestController.Instance.CountChestsReadyToOpen();
+        uint points = GameController.Instance.LeaguePointsToAddToUser;
+        SafeCall.Raise(this, OnLiveMissionFinished, handler => handler(name, winnerID));
+        var result = new LiveMissionResult(CurrentLiveMissionIndex.Value)
+        {
+            LiveMissionType = type,
+            LiveMission = Helpers.GetLocalizedString($"LiveMission.{type}.Title"),
+            LeaguePoints = (int)Math.Max(0, (long)GameController.Instance.LeaguePointsToAddToUser - points),
+            UnlockedChest = ChestController.Instance.CountChestsReadyToOpen() != chests,
+        };
+        if (winnerID != LiveMission.Nobody)
+            result = result with
+            {
+                WinnerState = isPlayer ? LiveMissionResult.PlayerWon : LiveMissionResult.BotWon,
+                WinnerId = winnerID,
+                Username = name,
+                SocialId = player?.UserId ?? "",
+                PrestigeLevel = player?.Properties.Get(PlayerPropertyKeys.PrestigeLevel, 0) ?? 0,
+                IsLocalWinner = player is { IsLocal: true },
+            };
+        if (isLiveMissionResultsTrackingActive)
+            liveMissionResults.Add(result);
+        isLiveMissionResultsTrackingActive = true;
+        if (!Client.IsMaster)
+            return;
+        if (army is not null)
+            AddPointsToWinner(army, Balancing.Instance.LeaguePointsForMatchWin);
+        LogResult(result);
+    }
+
+    private static void AddPointsToWinner(SwarmGroupController army, int points)
+    {
+        const LeaderboardController.PointIncreaseSource source = LeaderboardController.PointIncreaseSource.LiveMission;
+        var scoreboard = LeaderboardController.Instance;
+        if (army.IsPlayerGroup())
+            scoreboard.AddScoreToPlayer(army.GetGroupID(), army.GetNetworkUserId(), points, 0, 0, 0, source);
+        else
+            scoreboard.AddScoreToBot(army.GetGroupID(), army.GetPlayerName(), points, 0, 0, 0, source);
+    }
+
+    private static void LogResult(LiveMissionResult result)
+    {
+        string type = $"{result.LiveMissionType}";
+        if (result.WinnerState == LiveMissionResult.NoWinner)
+            AnalyticsController.Instance.LogEvent("LiveMissionNoWinner", new() { ["MissionType"] = type });
+        string winner = result.WinnerState switch
+        {
+            LiveMissionResult.PlayerWon => "Player Won",
+            LiveMissionResult.BotWon => "Bot Won",
+            _ => "No Winner",
+        };
+        AnalyticsController.Instance.LogEvent(
+            "LiveMissionResult",
+            new() { ["Winner"] = winner, ["MissionType"] = type }
+        );
+    }
+
+    private IEnumerator<Wait> EndMatch()
+    {
+        yield return Wait.Seconds(EndOfMatchSeconds);
+        CurrentLiveMissionIndex.SetValue(0);
+        GameController.Instance.CancelGame(true, false);
+    }
+}

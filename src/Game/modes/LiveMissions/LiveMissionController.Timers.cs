@@ -1,0 +1,103 @@
+namespace Marchwyn.LiveMission;
+
+// The countdown of the pause and the mission's timer. Times are on the room's clock, which wraps.
+public sealed partial class LiveMissionController
+{
+    private const float PollSeconds = 0.1f;
+    private const int CountdownSeconds = 10;
+
+    public delegate void OnLiveMissionCooldownStartedHandler(int secondsLeft);
+
+    public static event OnLiveMissionCooldownStartedHandler? OnLiveMissionCooldownStarted;
+
+    public delegate void OnLiveMissionCountdownStartedHandler();
+
+    /// <summary>Ten seconds of the pause are left.</summary>
+    public static event OnLiveMissionCountdownStartedHandler? OnLiveMissionCountdownStarted;
+
+    public delegate void OnLiveMissionTimerTickedHandler(TimeSpan timeSpan, bool cooldown);
+
+    /// <summary>Raised once a second with the time left of the pause ("cooldown") or of the mission.</summary>
+    public static event OnLiveMissionTimerTickedHandler? OnLiveMissionTimerTicked;
+
+    private int nextMissionStartTime;
+    private Routine? checkNextMissionStartTimer;
+    private Routine? runTimer;
+
+    public bool IsCheckNextMissionStartTimerRunning => checkNextMissionStartTimer is { IsDone: false };
+
+    public TimeSpan GetTimeLeftInMission() =>
+        IsMissionRunning ? ToWholeSeconds(Math.Max(0, MillisecondsUntil(CurrentLiveMission.EndTimeStamp))) : default;
+
+    /// <summary>Negative once the start has passed.</summary>
+    public TimeSpan GetTimeTillNextLiveMission() => ToWholeSeconds(MillisecondsUntil(nextMissionStartTime));
+
+    /// <param name="setTime">False for a late joiner, who resumes the master's countdown.</param>
+    public void StartNewRoundTimer(bool setTime)
+    {
+        if (TutorialController.Instance.IsInTutorial)
+            return;
+        StopNextMissionTimer();
+        checkNextMissionStartTimer = StartRoutine(CheckNextMissionStart(setTime));
+        SafeCall.Raise(
+            this,
+            OnLiveMissionCooldownStarted,
+            static handler => handler(Balancing.Instance.LiveMissionDelayBetweenMissions)
+        );
+    }
+
+    public void StopNextMissionTimer() => checkNextMissionStartTimer?.Stop();
+
+    public void StartTimer()
+    {
+        StopTimer();
+        runTimer = StartRoutine(RunTimer(CurrentLiveMission));
+    }
+
+    public void StopTimer() => runTimer?.Stop();
+
+    private static int MillisecondsUntil(int time) => unchecked(time - Client.Time);
+
+    private static TimeSpan ToWholeSeconds(int milliseconds) => TimeSpan.FromSeconds(milliseconds / 1000);
+
+    private IEnumerator<Wait> CheckNextMissionStart(bool setTime)
+    {
+        if (TutorialController.Instance.IsMissionTutorialActive())
+            yield break;
+        while (Client.Time == 0)
+            yield return Wait.Seconds(PollSeconds);
+        if (setTime)
+            nextMissionStartTime = unchecked(Client.Time + (Balancing.Instance.LiveMissionDelayBetweenMissions * 1000));
+        else if (MillisecondsUntil(nextMissionStartTime) <= 0)
+        {
+            // the master is overdue; the server grants the claim only if it has fallen silent
+            NetworkController.Instance.GetMasterClient();
+            yield break;
+        }
+        while (MillisecondsUntil(nextMissionStartTime) is > 0 and var left)
+            yield return Tick(left, cooldown: true);
+        // never in the caller's frame, and not before a slow master's arena has loaded
+        do yield return Wait.NextFrame;
+        while (Client.IsMaster && !SwarmsController.Instance.Exists());
+        StartNextLiveMission(false);
+    }
+
+    private IEnumerator<Wait> RunTimer(LiveMission mission)
+    {
+        while (MillisecondsUntil(mission.EndTimeStamp) is > 0 and var left)
+            yield return Tick(left, cooldown: false);
+        TimeOver(mission);
+    }
+
+    private static void TimeOver(LiveMission mission) => mission.StopLiveMission();
+
+    /// <summary>Raises a tick, and waits for the middle of the next second, so that no number is skipped.</summary>
+    private Wait Tick(int millisecondsLeft, bool cooldown)
+    {
+        var left = ToWholeSeconds(millisecondsLeft);
+        SafeCall.Raise(this, OnLiveMissionTimerTicked, handler => handler(left, cooldown));
+        if (cooldown && left.Seconds == CountdownSeconds)
+            SafeCall.Raise(this, OnLiveMissionCountdownStarted, static handler => handler());
+        return Wait.Seconds(Math.Min(millisecondsLeft, (millisecondsLeft % 1000) + 500) / 1000f);
+    }
+}
