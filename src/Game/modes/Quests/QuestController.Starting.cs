@@ -66,12 +66,14 @@ public sealed partial class QuestController
 
     private void OpenMainMenuAndActivateGlobalAndFriendsPanel()
     {
+        // the buttons that start a match belong to the main screen's main view
+        const bool IsMainViewActive = true;
         if (Menus.CurrentGameScreen != GameScreen.MainScreen)
         {
-            Menus.OpenScreen(GameScreen.MainScreen, false);
+            Menus.OpenScreen(GameScreen.MainScreen, IsMainViewActive);
             return;
         }
-        Menus.SetMainMenuPanel(isMainViewActive: false, isScreenExchange: false);
+        Menus.SetMainMenuPanel(IsMainViewActive, isScreenExchange: false);
         CallStartQuestEvent();
     }
 

@@ -23,6 +23,7 @@ public sealed class QuestTriggerArrow : Component
         ResetArrow();
         QuestController.OnQuestStart += HandleOnQuestStart;
         UIFeedbackController.OnFeedbackScreenOpened += ResetArrow;
+        MainUIController.OnGameScreenChanged += HandleOnGameScreenChanged;
     }
 
     protected override void Disabled()
@@ -32,6 +33,7 @@ public sealed class QuestTriggerArrow : Component
             ArrowTransform.SetActive(false);
         QuestController.OnQuestStart -= HandleOnQuestStart;
         UIFeedbackController.OnFeedbackScreenOpened -= ResetArrow;
+        MainUIController.OnGameScreenChanged -= HandleOnGameScreenChanged;
     }
 
     private void ResetArrow()
@@ -40,6 +42,9 @@ public sealed class QuestTriggerArrow : Component
         ArrowTransform.Rect.At = arrowSpawnPosition;
         ArrowTransform.SetActive(false);
     }
+
+    // the bars stay enabled across screens, so their arrows would bob on
+    private void HandleOnGameScreenChanged(GameScreen gameScreen) => ResetArrow();
 
     private void HandleOnQuestStart(Quest quest)
     {
