@@ -3,6 +3,7 @@ namespace Marchwyn.Tests.Game.Profile;
 using Marchwyn.Core;
 using Marchwyn.Engine.Data;
 using Marchwyn.Engine.Runtime;
+using Marchwyn.Network;
 using Marchwyn.Profile;
 using Marchwyn.UI;
 using Xunit;
@@ -146,6 +147,19 @@ public sealed class SaveTests : IDisposable
         game.Advance(1);
 
         Assert.Equal((9u, 0), (PlayerStats.Instance.BattleCount, loads));
+    }
+
+    [Fact]
+    public void A_save_during_a_friends_match_leaves_its_points_on_the_screen_and_stores_none()
+    {
+        NetworkController.Instance.IsMatchAgainstFriends = TimeController.Instance.IsGameRunning = true;
+        GameController.Instance.LeaguePointsToAddToUser = 40;
+
+        SaveController.Instance.Save();
+
+        Assert.Equal(40u, GameController.Instance.LeaguePointsToAddToUser);
+        game.Restart();
+        Assert.Equal(0u, GameController.Instance.UnbookedLeaguePoints);
     }
 
     [Theory]

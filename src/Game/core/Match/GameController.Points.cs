@@ -35,11 +35,14 @@ public sealed partial class GameController
         private set => Preferences.Set(UnbookedKey, value);
     }
 
+    /// <summary>Friends' matches give no league points.</summary>
+    private uint RankedPoints => NetworkController.Instance.IsMatchAgainstFriends ? 0 : leaguePointsToAddToUser;
+
     /// <summary>Books the last match's points; they stay pending while the league accepts none.</summary>
     public void BookLeaguePoints() =>
         SaveController.Commit(() =>
         {
-            UnbookedLeaguePoints = (uint)Math.Min((ulong)UnbookedLeaguePoints + leaguePointsToAddToUser, int.MaxValue);
+            UnbookedLeaguePoints = (uint)Math.Min((ulong)UnbookedLeaguePoints + RankedPoints, int.MaxValue);
             LeaguePointsToAddToUser = 0;
             BookPendingPoints();
             SaveValues();
@@ -49,11 +52,12 @@ public sealed partial class GameController
 
     public JSONObject SaveValues()
     {
-        // friends' matches give no league points
-        if (NetworkController.Instance.IsMatchAgainstFriends)
-            LeaguePointsToAddToUser = 0;
-        Preferences.Set(PointsKey, leaguePointsToAddToUser);
-        return new JSONObject { [PointsKey] = leaguePointsToAddToUser };
+        uint points = RankedPoints;
+        // a save during a friends' round must not reset the HUD's counter
+        if (!TimeController.Instance.IsGameRunning)
+            LeaguePointsToAddToUser = points;
+        Preferences.Set(PointsKey, points);
+        return new JSONObject { [PointsKey] = points };
     }
 
     public void LoadValues(JSONObject? json)
