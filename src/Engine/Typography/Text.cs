@@ -112,6 +112,9 @@ public sealed class Text : Widget, IColored
 
     internal override int SizePriority => 2;
 
+    /// <summary>Discards what code has done to the glyphs: they are laid out again when they are next needed.</summary>
+    public void InvalidateLayout() => block.Invalidate();
+
     internal override float PreferredWidth() => block.Measure(float.MaxValue).X;
 
     internal override float PreferredHeight(float width) => block.Measure(width).Y;

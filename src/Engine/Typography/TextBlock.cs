@@ -144,7 +144,7 @@ internal sealed class TextBlock(Action onChanged)
         Invalidate();
     }
 
-    private void Invalidate()
+    public void Invalidate()
     {
         isParsed = isLaidOut = false;
         measured = null;

@@ -19,8 +19,6 @@ public sealed partial class SwarmController
         float radius = SwarmCenter.GetSwarmRadius();
         int newSwarmCount = (boidCount + 1) / 2;
         AddVisibleBoidsForNewSwarmToGroupPool(newSwarmCount, swarmID);
-        if (SwarmDirection.Length() < 0.1f)
-            SwarmDirection = (-movement.Position).NormalizedOrZero();
         StartSpeedUp(duration, speed);
         ParentGroup.AddSwarm(
             new UnitValues

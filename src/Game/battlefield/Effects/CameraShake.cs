@@ -21,6 +21,9 @@ public sealed class CameraShake : Component
 
     public void ImpactShake() => ImpactShake(5, 0.2f, 25);
 
+    /// <summary>For a hero's blow on screen.</summary>
+    public void BlastShake() => ImpactShake(MinSkillShakeDamage, ShakeTime, MaxBombShakeAmount);
+
     /// <summary>Ignored while another shake is running.</summary>
     public void ImpactShake(int damage, float time, float maxAmount)
     {
@@ -51,6 +54,7 @@ public sealed class CameraShake : Component
         SwarmGroupController.OnSwarmDealDamage += HandleOnSwarmDealDamage;
         SwarmController.OnSwarmHitByRangeAttack += HandleOnSwarmHitByRangeAttack;
         SwarmController.OnSwarmReceivedSkillDamage += HandleOnSwarmReceivedSkillDamage;
+        SwarmController.OnSwarmHitByTerrorGoat += HandleOnSwarmHitByTerrorGoat;
         BombImpactZone.OnBombExploded += HandleOnBombExploded;
         TerrorGoatBomb.OnTerrorGoatBombExplosionStarted += HandleOnBombExploded;
     }
@@ -61,6 +65,7 @@ public sealed class CameraShake : Component
         SwarmGroupController.OnSwarmDealDamage -= HandleOnSwarmDealDamage;
         SwarmController.OnSwarmHitByRangeAttack -= HandleOnSwarmHitByRangeAttack;
         SwarmController.OnSwarmReceivedSkillDamage -= HandleOnSwarmReceivedSkillDamage;
+        SwarmController.OnSwarmHitByTerrorGoat -= HandleOnSwarmHitByTerrorGoat;
         BombImpactZone.OnBombExploded -= HandleOnBombExploded;
         TerrorGoatBomb.OnTerrorGoatBombExplosionStarted -= HandleOnBombExploded;
     }
@@ -88,6 +93,13 @@ public sealed class CameraShake : Component
     {
         if (victim.IsMine() || attacker?.IsMine() == true)
             ImpactShake(Math.Max(damage, MinSkillShakeDamage), ShakeTime, MaxBombShakeAmount);
+    }
+
+    private void HandleOnSwarmHitByTerrorGoat(int attackerId, int victimId)
+    {
+        int localId = Multiplayer.Client.LocalPlayer.Actor;
+        if (attackerId == localId || victimId == localId)
+            BlastShake();
     }
 
     private void HandleOnBombExploded(int ownerId, Vector3 origin)

@@ -25,7 +25,17 @@ public sealed class Tombstone : Component
         // the pooled stone can outlive its arena
         if (isOwnStone)
             CameraShake.Instance.OrNull()?.ImpactShake(5, 0.2f, 25);
+        if (TutorialController.Instance.CurrentTutorialStep == TutorialSteps.IntroMatch)
+            AudioLocator.GetAudio().PlaySound(SoundId.Drums, 2);
     }
+
+    // the sounds that the animations call
+
+    public void SoliderHitsGlassSound() => AudioLocator.GetAudio().PlaySound(SoundId.SoldierGlassCrack, 1);
+
+    public void SoldierSqueakSound() => AudioLocator.GetAudio().PlaySound(SoundId.SoldierSqueak, 1);
+
+    public void TombstoneImpactSound() => AudioLocator.GetAudio().PlaySound(SoundId.Drums, 1);
 
     protected override void Created() => tombStoneAnimator = Object.GetRequired<Animator>();
 

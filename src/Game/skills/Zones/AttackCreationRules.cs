@@ -1,10 +1,10 @@
 namespace Marchwyn.ActiveSkills;
 
 /// <summary>
-/// Lets the attack objects of the skill cards be created over the network: for the creator's own army, and no stronger
-/// than a card. The army's own card is not asked, because it may have broken by the time a late joiner checks.
+/// Lets attack objects be created over the network: for the creator's own army, and no stronger than a card, a hero's
+/// record or the tuning allows. The army's own card is not asked, because it may have broken by the time a late joiner checks.
 /// </summary>
-public sealed class AttackCreationRules : Component
+public sealed partial class AttackCreationRules : Component
 {
     private const string Unreadable = "its values cannot be read";
     private const string TooStrong = "no card has such values";
@@ -16,6 +16,11 @@ public sealed class AttackCreationRules : Component
         (UnitCreator.DragonAttackTargetZonePref, CheckFireball),
         (UnitCreator.EpicDragonAttackTargetZonePref, CheckFireball),
         (UnitCreator.EpicSplitEnergyBulletPref, CheckEnergyBullet),
+        (UnitCreator.HeroRangeAttackTargetZonePref, CheckLightning),
+        (UnitCreator.TeleporterAttackTargetZonePref, CheckLanding),
+        (UnitCreator.PoisonCloudPref, CheckPoisonCloud),
+        (UnitCreator.TerrorGoatPref, CheckTerrorGoat),
+        (UnitCreator.PowerUpBombImpactZonePref, CheckBomb),
     ];
 
     /// <summary>A player attacks with his own army, and the master with bots, in the name of the room.</summary>
@@ -51,7 +56,7 @@ public sealed class AttackCreationRules : Component
         var balancing = Balancing.Instance;
         bool isWithinRecords =
             IsWithin(size, ActiveSkillRangeAttack.GetImpactRadius(balancing.SwarmRadius.Count - 1))
-            && Math.Abs(delay - balancing.RangeAttackDelay) < Tolerance
+            && IsAbout(delay, balancing.RangeAttackDelay)
             && AnyCard(ActiveSkillType.RangeAttack, card => card.Stars == stars && IsWithin(damage, card.Damage));
         return isWithinRecords ? CheckArmy(creation, sender, armyId) : TooStrong;
     }

@@ -6,6 +6,9 @@ using static Marchwyn.SwarmLogic.SwarmController;
 /// <summary>A networked object with which an army hits swarms. The master decides whom it hits.</summary>
 public abstract class AttackZone : Component, INetworkCreated
 {
+    /// <summary>Wipes out any swarm, for the tutorial's staged hits.</summary>
+    protected const int TutorialDamage = 1000;
+
     private bool isSpent;
 
     protected NetworkView View { get; private set; }

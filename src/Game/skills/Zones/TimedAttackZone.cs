@@ -11,8 +11,6 @@ public abstract class TimedAttackZone : AttackZone, IContactEntered
     /// <summary>How far the owner's timer may be ahead of the master's.</summary>
     private const float ClockToleranceSeconds = 0.5f;
 
-    private static readonly Layers TargetLayers = Layers.Of("WholeSwarm", "RangeAttackTarget");
-
     private double hitTime = double.MaxValue;
     private bool hasHit;
 
@@ -50,14 +48,14 @@ public abstract class TimedAttackZone : AttackZone, IContactEntered
             PlayImpactEffects();
     }
 
-    public void ApplyDamage()
+    public virtual void ApplyDamage()
     {
         HitOnce();
         DestroyTargetZone();
     }
 
     /// <summary>Warns bots.</summary>
-    public void ContactEntered(ContactShape other) =>
+    public virtual void ContactEntered(ContactShape other) =>
         other.Get<WholeSwarmCollider>()?.CurrentSwarmController.ParentGroup.OrNull()?.HandleRangeAttackZoneEntered();
 
     /// <summary>Sets the army, the damage, the size and the delay.</summary>
@@ -83,26 +81,22 @@ public abstract class TimedAttackZone : AttackZone, IContactEntered
             HitOnce();
     }
 
-    private void HitOnce()
+    protected void HitOnce()
     {
         if (hasHit)
             return;
         hasHit = true;
-        FindTargets();
+        // a query instead of contact events: a zone that arrives late is due before its first step
+        foreach (var shape in AttackContacts.FindTargets(Object.Position, Size))
+            AddTarget(shape);
         Hit();
     }
 
-    /// <summary>A query instead of contact events: a zone that arrives late is due before its first step.</summary>
-    private void FindTargets()
+    protected void AddTarget(ContactShape shape)
     {
-        var shapes = new List<ContactShape>();
-        Contacts.FindInCircle(Object.Position, Size, TargetLayers, shapes);
-        foreach (var shape in shapes)
-        {
-            if (shape.Get<BombTrigger>() is { } trigger)
-                Bombs.Add(trigger.Bomb);
-            else if (shape.Get<WholeSwarmCollider>() is { } collider)
-                Targets.Add(collider.CurrentSwarmController);
-        }
+        if (shape.Get<BombTrigger>() is { } trigger)
+            Bombs.Add(trigger.Bomb);
+        else if (shape.Get<WholeSwarmCollider>()?.CurrentSwarmController is { } swarm && !Targets.Contains(swarm))
+            Targets.Add(swarm);
     }
 }

@@ -36,7 +36,9 @@ internal sealed class ArmyHero
             DebugController.LogError($"Error: active hero skill for hero with id: {(int)heroId} not implemented!");
             return;
         }
-        skillHero.InitSkillData(skillData);
+        // the values of another hero's record would mean something else to this skill
+        if ((int)skillData.SkillType == (int)heroId)
+            skillHero.InitSkillData(skillData);
         bool isTutorialHero = heroId == Hero.HeroIds.Vikings_Teleporter && TutorialController.Instance.IsInTutorial;
         Stars = isTutorialHero ? TutorialTeleporterStars : skillData.Stars;
     }
@@ -44,7 +46,7 @@ internal sealed class ArmyHero
     public bool HasSkill(AiVision.AiHeroSkill kind) => skillHero.Exists() && Id == HeroWith(kind);
 
     /// <summary>Takes the hero's boid from the pool. It stays hidden until it joins a swarm.</summary>
-    public void AcquireBoid(SceneObject army, bool hasContour)
+    public void AcquireBoid(SceneObject army, bool isLocalPlayers)
     {
         if (
             Record is null
@@ -58,7 +60,7 @@ internal sealed class ArmyHero
         groupHeroSpriteRenderer = heroObject.Get<SpriteRenderer>();
         if (groupHeroSpriteRenderer is not null)
             groupHeroSpriteRenderer.Color = Color.White;
-        (heroObject.Get<HeroOutline>() ?? heroObject.Add<HeroOutline>()).IsEnabled = hasContour;
+        (heroObject.Get<HeroOutline>() ?? heroObject.Add<HeroOutline>()).IsLocalPlayers = isLocalPlayers;
         heroObject.SetActive(false);
     }
 

@@ -39,7 +39,7 @@ public sealed partial class SwarmGroupController
     public void InitHeroSkill(Hero.HeroIds heroID, ActiveSkillData skillData) =>
         hero.InitSkill(Object, heroID, skillData);
 
-    public void InitGroupHero() => hero.AcquireBoid(Object, hasContour: IsMine());
+    public void InitGroupHero() => hero.AcquireBoid(Object, isLocalPlayers: IsMine());
 
     public void SetGroupHero(bool active)
     {

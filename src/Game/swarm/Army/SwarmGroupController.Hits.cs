@@ -84,8 +84,14 @@ public sealed partial class SwarmGroupController
         MessageInfo info
     )
     {
-        if (!NetworkSwarmGroup.Overrule(info))
-            FindSwarm(losingSwarmId)?.HitByAttack(attackingGroupId, damage, (HitByType)hitByType);
+        if (NetworkSwarmGroup.Overrule(info) || FindSwarm(losingSwarmId) is not { } swarm)
+            return;
+        if ((HitByType)hitByType == HitByType.Teleporter)
+            swarm.HitByTeleporterAttack(attackingGroupId, damage);
+        else if ((HitByType)hitByType == HitByType.TerrorGoat)
+            swarm.HitByTerrorGoatBomb(attackingGroupId, damage);
+        else
+            swarm.HitByAttack(attackingGroupId, damage, (HitByType)hitByType);
     }
 
     [RemoteCall(From = Sender.Master)]
@@ -147,13 +153,6 @@ public sealed partial class SwarmGroupController
             return;
         }
         FindSwarm(swarmId)?.HitByTerrorGoat(terrorGoatGroupId, collisionPoint, damage, true);
-        if (Multiplayer.Client.IsMaster)
-            SwarmsController.Instance.GetSwarmGroupByID(terrorGoatGroupId)?.ScoreTerrorGoatHit();
-    }
-
-    private void ScoreTerrorGoatHit()
-    {
-        int score = Balancing.Instance.HeroTerrorGoatHitSwarmScore;
-        AddToScoreboard(score, 0, 0, LeaderboardController.PointIncreaseSource.TerrorGoatAttack);
+        SwarmsController.Instance.GetSwarmGroupByID(terrorGoatGroupId)?.SendAttackScore(Balancing.Instance.HeroTerrorGoatHitSwarmScore, LeaderboardController.PointIncreaseSource.TerrorGoatAttack);
     }
 }

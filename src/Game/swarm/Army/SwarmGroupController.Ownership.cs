@@ -27,6 +27,8 @@ public sealed partial class SwarmGroupController
     {
         foreach (var swarm in GetSwarmPool().Concat(swarms).ToArray())
             Multiplayer.Destroy(swarm.Object);
+        if (GroupTerrorGoat.Exists())
+            Multiplayer.Destroy(GroupTerrorGoat.Object);
     }
 
     private void SetAiEnabled(bool enabled)

@@ -71,6 +71,15 @@ public sealed partial class SwarmGroupController : Component, INetworkCreated, I
 
     public void SetCurrentSwarmState(SwarmState state) => currentSwarmState = state;
 
+    /// <summary>Ends a skill's state of the army and its swarms; the golden goat stays what it is.</summary>
+    public void ReturnToNormalState()
+    {
+        var state = IsGoldenGoat ? SwarmState.GoldenGoat : SwarmState.Normal;
+        currentSwarmState = state;
+        foreach (var swarm in swarms)
+            swarm.ChangeState(state);
+    }
+
     public string GetPlayerName() =>
         playerName.Length == 0 && !isPlayerGroup && swarmGroupAiController.Exists()
             ? swarmGroupAiController.BotPlayer

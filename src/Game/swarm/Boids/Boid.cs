@@ -127,13 +127,16 @@ public sealed partial class Boid : Component
             ParentSwarmAsString = parent.Name;
     }
 
-    /// <summary>Tints the sprite and keeps its alpha.</summary>
+    /// <summary>Tints the sprite and keeps its alpha; of a hero only the outline is tinted.</summary>
     public void SetArmyColor(Color color)
     {
         if (armyColor == color || !BoidSpriteRenderer.Exists())
             return;
         armyColor = color;
-        BoidSpriteRenderer.Color = ArmyColors.OnUnits(color).WithAlpha(BoidSpriteRenderer.Color.A);
+        if (CurrentBoidType == BoidType.Hero && Get<HeroOutline>() is { } outline)
+            outline.ArmyColor = color;
+        else
+            BoidSpriteRenderer.Color = ArmyColors.OnUnits(color).WithAlpha(BoidSpriteRenderer.Color.A);
     }
 
     public void Kill(Vector3 swarmDirection, float deactivateBoidInSeconds)

@@ -1,6 +1,6 @@
 namespace Marchwyn.SwarmLogic;
 
-/// <summary>A golden outline that makes the local player's hero stand out among the soldiers.</summary>
+/// <summary>Makes a hero stand out among his soldiers: he keeps his own colours, and his outline shows his army's.</summary>
 public sealed class HeroOutline : Renderer
 {
     private const float Width = 4.2f;
@@ -10,6 +10,10 @@ public sealed class HeroOutline : Renderer
 
     private SpriteRenderer hero;
     private Sprite? silhouette;
+
+    /// <summary>The local player's hero has a golden outline.</summary>
+    public bool IsLocalPlayers { get; set; }
+    public Color ArmyColor { get; set; } = Color.White;
 
     protected override float BoundsRadius => 8;
 
@@ -30,10 +34,11 @@ public sealed class HeroOutline : Renderer
         );
         var down = view.ToPixelDirection(Vector3.Transform(new Vector3(0, -scale.Y, 0), Object.Rotation));
         var origin = view.ToPixels(Object.Position);
+        uint color = IsLocalPlayers ? Gold : ArmyColors.OnRing(ArmyColor, isOwn: false).Premultiplied();
         for (int i = 0; i < Copies; i++)
         {
             var (sin, cos) = MathF.SinCos(MathF.Tau * i / Copies);
-            list.Add(silhouette, origin + (right * cos + down * sin) * Width, right, down, Gold);
+            list.Add(silhouette, origin + (right * cos + down * sin) * Width, right, down, color);
         }
         // the hero once more on top: the order of this renderer and his own is undefined
         list.Add(sprite, origin, right, down, hero.Color.Premultiplied());

@@ -1,3 +1,0 @@
-namespace Marchwyn.ActiveSkills;
-
-public sealed class ActiveHeroSkillProtectiveShield : ActiveSkill;

@@ -1,0 +1,126 @@
+namespace Marchwyn.ActiveSkills;
+
+using static Marchwyn.SwarmLogic.SwarmController;
+
+/// <summary>The whole army jumps to a ground point, and may wound the enemies where it lands.</summary>
+public sealed class ActiveHeroSkillTeleport : ActiveSkill
+{
+    public const float LandingDelaySeconds = 0.5f;
+
+    /// <summary>How far the landing zone reaches beyond the army.</summary>
+    public const float LandingReach = 10;
+
+    private const float WaitingSeconds = 0.2f;
+    private const float AnimationSeconds = 0.4f;
+
+    public delegate void OnZoomOutCameraForTeleporterHandler(int zoomFactor);
+
+    public static event OnZoomOutCameraForTeleporterHandler? OnZoomOutCameraForTeleporter;
+
+    public delegate void OnZoomInCameraForTeleportHandler();
+
+    public static event OnZoomInCameraForTeleportHandler? OnZoomInCameraForTeleport;
+
+    public delegate void OnHeroTeleportAbortedHandler(int groupID, bool isMine, bool isPlayerGroup);
+
+    public static event OnHeroTeleportAbortedHandler? OnHeroTeleportAborted;
+
+    public delegate void OnHeroTeleportHandler(int groupId, bool appear);
+
+    /// <summary>An army vanishes, or appears at its target.</summary>
+    public static event OnHeroTeleportHandler? OnHeroTeleport;
+
+    public override bool UseSkill(object? param)
+    {
+        if (!CanUseSkill())
+            return false;
+        if (param is Vector3 target)
+            return StartTeleport(target);
+        if (!SwarmGroupController.IsStillTeleporting)
+            StartPrepareTeleport();
+        return true;
+    }
+
+    public bool IsTeleporterAttackActive() => ActiveSkillData.Damage > 0;
+
+    public void StartPrepareTeleport() => View.Call(nameof(RequestOnPrepareTeleport), CallTarget.All);
+
+    public bool StartTeleport(Vector3 targetPos)
+    {
+        var army = SwarmGroupController;
+        if (army.IsStillTeleporting)
+            return false;
+        army.IsStillTeleporting = true;
+        View.Call(nameof(RequestOnTeleport), CallTarget.All, army.GetGroupID(), Helpers.Vector3ToVector2(targetPos));
+        return true;
+    }
+
+    /// <summary>Starts or aborts the aiming.</summary>
+    [RemoteCall(From = Sender.Owner)]
+    private void RequestOnPrepareTeleport()
+    {
+        if (!AcceptsCall())
+            return;
+        var army = SwarmGroupController;
+        if (army.GetCurrentSwarmState() != SwarmState.Teleport)
+        {
+            army.SetCurrentSwarmState(SwarmState.Teleport);
+            if (army.IsMine())
+                OnZoomOutCameraForTeleporter?.Invoke((int)ActiveSkillData.Optional);
+            return;
+        }
+        army.ReturnToNormalState();
+        ZoomIn();
+        OnHeroTeleportAborted?.Invoke(army.GetGroupID(), IsMine(), army.IsPlayerGroup());
+    }
+
+    [RemoteCall(From = Sender.Owner)]
+    private void RequestOnTeleport(int swarmID, Vector2 targetPosition)
+    {
+        if (!AcceptsCall())
+            return;
+        if (swarmID != SwarmGroupController.GetGroupID())
+        {
+            DebugController.LogWarning($"a teleport of {Name} is ignored: it names army {swarmID}");
+            return;
+        }
+        // a tap may land on the sea
+        var target = EnvironmentController.Instance.ClampPointToEnvironment(Helpers.Vector2ToVector3(targetPosition));
+        SwarmGroupController.SetCurrentTargetPosition(target);
+        StartRoutine(AnimateTeleportToPoint(swarmID, target));
+    }
+
+    private IEnumerator<Wait> AnimateTeleportToPoint(int swarmID, Vector3 targetPoint)
+    {
+        var army = SwarmGroupController;
+        foreach (var swarm in army.GetSwarms())
+            swarm.TeleportToPoint(targetPoint, AnimationSeconds, WaitingSeconds);
+        yield return Wait.Seconds(WaitingSeconds);
+
+        OnHeroTeleport?.Invoke(swarmID, false);
+        yield return Wait.Seconds(AnimationSeconds);
+
+        OnHeroTeleport?.Invoke(swarmID, true);
+        StartCoolDown();
+        yield return Wait.Seconds(AnimationSeconds);
+
+        if (IsMine() && army.IsAlive() && (IsTeleporterAttackActive() || TutorialController.Instance.IsInTutorial))
+            UnitCreator.Instance.CreateTeleporterAttackTargetZone(
+                targetPoint,
+                ActiveSkillData.Damage,
+                army.GetWholeSwarmGroupRadius() + LandingReach,
+                LandingDelaySeconds,
+                swarmID
+            );
+        if (!army.IsGoldenGoat)
+            army.SetCurrentSwarmState(SwarmState.Normal);
+        ZoomIn();
+        army.IsStillTeleporting = false;
+    }
+
+    private void ZoomIn()
+    {
+        if (SwarmGroupController.IsMine())
+            OnZoomInCameraForTeleport?.Invoke();
+    }
+}
