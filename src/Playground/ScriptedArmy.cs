@@ -11,14 +11,18 @@ using Marchwyn.SwarmLogic;
 public static class ScriptedArmy
 {
     /// <summary>Spawns an army on all clients: the local player's, or a room-owned one without AI.</summary>
-    public static SwarmGroupController Spawn(int id, bool isOwn, int soldiers, params ReadOnlySpan<Vector2> positions)
+    public static SwarmGroupController Spawn(int id, bool isOwn, int soldiers, params ReadOnlySpan<Vector2> positions) =>
+        Spawn(id, isOwn, soldiers, Hero.HeroIds.Vikings_Nurgrim, positions);
+
+    public static SwarmGroupController Spawn(int id, bool isOwn, int soldiers, Hero.HeroIds hero, params ReadOnlySpan<Vector2> positions)
     {
         var values = new UnitValues
         {
             OwnerID = id,
             PlayerType = isOwn ? UnitValues.HumanType : UnitValues.BotType,
             BoidCount = (ushort)(soldiers / positions.Length),
-            HeroID = (ushort)Hero.HeroIds.Vikings_Nurgrim,
+            HeroID = (ushort)hero,
+            HeroSkillId = (ushort)SkillCardController.Instance.GetHeroSkillDataByHeroId(hero, 1).ID,
             IsActive = true,
             AiDifficulty = AI.AiStrength.None,
         };
@@ -41,6 +45,18 @@ public static class ScriptedArmy
         };
         for (int i = army.GetSwarmCount(); i < Core.Balancing.Instance.MaxSplitAmount; i++)
             Create(UnitCreator.SwarmTemplate, army.IsPlayerGroup(), values);
+    }
+
+    /// <summary>Replaces the army's hero on this client.</summary>
+    public static void ChangeHero(SwarmGroupController army, Hero.HeroIds hero, int stars)
+    {
+        army.GroupTerrorGoat.OrNull()?.Deactivate();
+        army.GetActiveHeroSkill()?.Destroy();
+        army.InitHeroSkill(hero, SkillCardController.Instance.GetHeroSkillDataByHeroId(hero, stars));
+        army.SetGroupHero(false);
+        army.SetGroupHero(true);
+        army.TransferGroupHero();
+        army.ReturnToNormalState();
     }
 
     private static SceneObject Create(string template, bool isOwn, UnitValues values)

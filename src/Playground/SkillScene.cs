@@ -2,6 +2,7 @@ namespace Marchwyn.Playground;
 
 using System.Numerics;
 using Marchwyn.ActiveSkills;
+using Marchwyn.ConquerObject;
 using Marchwyn.Core;
 using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Routines;
@@ -23,6 +24,7 @@ public sealed class SkillScene : Component
     private SwarmGroupController? player;
     private SwarmGroupController? enemy;
     private ActiveSkillType skill = ActiveSkillType.RangeAttack;
+    private PowerUp.PowerUpType powerUp;
     private int stars = 1;
     private int lastEnemyId = 900;
 
@@ -45,13 +47,15 @@ public sealed class SkillScene : Component
         for (int i = 0; i < Cards.Length; i++)
         {
             if (input.WasKeyPressed($"{i + 1}"))
-                skill = Cards[i];
+                (skill, powerUp) = (Cards[i], default);
             if (input.WasKeyPressed($"F{i + 1}"))
-                skill = Heroes[i];
+                (skill, powerUp) = (Heroes[i], default);
         }
+        if (input.WasKeyPressed("p"))
+            powerUp = (PowerUp.PowerUpType)((int)powerUp % 3 + 1);
         if (input.WasKeyPressed("s"))
             stars = stars % 4 + 1;
-        Label.Value = $"{skill}, {stars} stars.  1-6 card, F1-F6 hero, S stars, U use it, V be its victim";
+        Label.Value = (powerUp == default ? $"{skill}, {stars} stars." : $"{powerUp}.") + "  1-6 card, F1-F6 hero, P power-up, S stars, U use it, V be its victim";
         bool isUser = input.WasKeyPressed("u");
         if (player is null || !(isUser || input.WasKeyPressed("v")))
             return;
@@ -79,12 +83,36 @@ public sealed class SkillScene : Component
         user.MoveToPoint(victim.GetGroupCenter());
         yield return Wait.Seconds(ApproachSeconds);
 
-        if (IsHeroSkill)
-            user.UseHeroSkill(skill == ActiveSkillType.TerrorGoat ? null : victim.GetGroupCenter());
+        if (powerUp == PowerUp.PowerUpType.Bomb || (powerUp == default && skill == ActiveSkillType.PoisonCloud))
+        {
+            yield return StartRoutine(Chase(user, victim));
+            yield break;
+        }
+        if (powerUp != default)
+            user.SendUsePowerUp(powerUp);
+        else if (IsHeroSkill)
+            user.UseHeroSkill(skill == ActiveSkillType.TerrorGoat ? null : Vector3.Lerp(user.GetGroupCenter(), victim.GetGroupCenter(), skill == ActiveSkillType.Teleporter ? 0.45f : 1));
         else
             user.UseActiveSkill(skill, victim.GetGroupCenter());
         if (skill is not (ActiveSkillType.RangeAttack or ActiveSkillType.Dragon or ActiveSkillType.Sword))
             yield return Wait.Seconds(AftermathSeconds);
+        user.MoveToSwarmCenter(user.GetGroupCenter());
+    }
+
+    /// <summary>The user flees, and the victim runs into what he leaves behind.</summary>
+    private IEnumerator<Wait> Chase(SwarmGroupController user, SwarmGroupController victim)
+    {
+        var start = user.GetGroupCenter();
+        user.MoveToPoint(2 * start - victim.GetGroupCenter());
+        victim.MoveToSwarmCenter(start);
+        yield return Wait.Seconds(ApproachSeconds);
+
+        if (powerUp == default)
+            user.UseHeroSkill(null);
+        else
+            user.SendUsePowerUp(powerUp);
+        yield return Wait.Seconds(AftermathSeconds);
+
         user.MoveToSwarmCenter(user.GetGroupCenter());
     }
 
@@ -121,8 +149,6 @@ public sealed class SkillScene : Component
             army.InitSkill(collection.GetAllSkillDatas().Last(card => card.SkillType == skill && card.Stars == stars));
             return;
         }
-        army.GetActiveHeroSkill()?.Destroy();
-        var hero = (Hero.HeroIds)skill;
-        army.InitHeroSkill(hero, collection.GetHeroSkillDataByHeroId(hero, Math.Min(stars, 3)));
+        ScriptedArmy.ChangeHero(army, (Hero.HeroIds)skill, Math.Min(stars, 3));
     }
 }

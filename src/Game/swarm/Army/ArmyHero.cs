@@ -21,6 +21,7 @@ internal sealed class ArmyHero
     /// <summary>Adds the skill component of that hero to the army's object.</summary>
     public void InitSkill(SceneObject army, Hero.HeroIds heroId, ActiveSkillData skillData)
     {
+        Id = heroId;
         skillHero = heroId switch
         {
             Hero.HeroIds.Vikings_Nurgrim => army.Add<ActiveHeroSkillWildStrike>(),

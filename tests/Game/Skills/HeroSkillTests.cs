@@ -1,0 +1,159 @@
+namespace Marchwyn.Tests.Game.Skills;
+
+using System.Numerics;
+using Marchwyn.ActiveSkills;
+using Marchwyn.Battlefield;
+using Marchwyn.Engine.SceneManagement;
+using Marchwyn.Playground;
+using Marchwyn.SwarmLogic;
+using Marchwyn.Tests.Game.Armies;
+using Xunit;
+using static Marchwyn.ConquerObject.PowerUp;
+
+/// <summary>The rules of heroes' skills, bombs and held power-ups that one client can show.</summary>
+public sealed class HeroSkillTests : IDisposable
+{
+    private readonly TestArena arena = new();
+    private readonly SwarmGroupController army = TestArena.SpawnPlayerArmy(150, new Vector2(-10, 0));
+
+    public void Dispose() => arena.Dispose();
+
+    [Fact]
+    public void The_goat_ignores_an_early_press_and_a_second_start_and_explodes_by_itself()
+    {
+        var states = new List<bool>();
+        TerrorGoat.OnTerrorGoatStateChanged += (_, _, isActive) => states.Add(isActive);
+        var goat = StartGoat();
+        var skill = army.GetActiveHeroSkill()!;
+
+        arena.Advance(0.5);
+        goat.InitExplosion();
+        Assert.False(army.UseHeroSkill(null));
+        Assert.True(goat.IsTerrorGoatActive);
+        Assert.Equal(ActiveSkillState.CanUse, skill.SkillState);
+
+        arena.Advance(army.HeroSkillData!.Duration);
+        Assert.False(goat.IsTerrorGoatActive);
+        Assert.Equal(ActiveSkillState.CoolDown, skill.SkillState);
+        arena.Advance(5);
+        Assert.Equal([true, false], states);
+        Assert.Equal(SwarmController.SwarmState.Normal, army.GetCurrentSwarmState());
+    }
+
+    [Fact]
+    public void A_goat_that_runs_into_a_corner_turns_once()
+    {
+        var goat = StartGoat();
+        int turns = 0;
+        SwarmGroupController.OnHeroSkillUsed += (_, _) => turns++;
+
+        goat.TerrorGoatCollider.Object.SetActive(false);
+        goat.Activate(new Vector3(124, 0, 111), new Vector3(1, 0, 1), 5, 1, 1);
+        arena.Advance(0.4);
+
+        Assert.Equal(new Vector3(-1, 0, -1), goat.GetDirection());
+        Assert.Equal(1, turns);
+    }
+
+    [Fact]
+    public void An_army_that_dies_sets_its_goat_off_and_keeps_its_respawn_protection()
+    {
+        var goat = StartGoat();
+        army.CurrentPowerUpManager.PowerUpType1 = PowerUpType.Bomb;
+
+        army.SendHitByAttack(army.GetSwarms()[0].GetSwarmId(), 901, 400, SwarmController.HitByType.Bomb);
+        Assert.False(goat.IsTerrorGoatActive);
+        Assert.False(army.CurrentPowerUpManager.HasPowerUp());
+
+        arena.Advance(3);
+        army.Respawn(false, false);
+        arena.Advance(3);
+        Assert.True(army.GetSwarms()[0].IsInvincible());
+    }
+
+    [Fact]
+    public void A_second_star_runs_its_full_time_and_a_missions_bomb_leaves_the_held_power_up()
+    {
+        var powerUps = army.CurrentPowerUpManager;
+        army.SendUsePowerUp(PowerUpType.PowerStar);
+        arena.Advance(6);
+        army.SendUsePowerUp(PowerUpType.PowerStar);
+        arena.Advance(9);
+        Assert.True(powerUps.HasPowerFistActive());
+        arena.Advance(1.1);
+        Assert.Equal(PowerUpType.None, powerUps.CurrentActivePowerUp);
+
+        powerUps.PowerUpType1 = PowerUpType.BoidMagnet;
+        army.SendUsePowerUp(PowerUpType.Bomb);
+        Assert.NotNull(Scenes.Find<BombImpactZone>());
+        Assert.Equal(PowerUpType.BoidMagnet, powerUps.CurrentPowerUpType);
+    }
+
+    [Fact]
+    public void The_magnet_widens_the_pickup_trigger_until_its_last_use_has_run_out()
+    {
+        var trigger = army.GetSwarms()[0].GetInChildren<CollectSwarmCollider>()!.Object;
+        for (int use = 0; use < 2; use++)
+        {
+            army.SendUsePowerUp(PowerUpType.BoidMagnet);
+            arena.Advance(15);
+            Assert.Equal(4, trigger.LocalScale.X);
+        }
+        arena.Advance(5.1);
+        Assert.Equal(1, trigger.LocalScale.X);
+    }
+
+    [Theory]
+    [InlineData(10)]
+    [InlineData(400)]
+    public void A_marching_army_gets_away_from_its_own_bomb(int soldiers)
+    {
+        var swarm = TestArena.EndProtection(army);
+        swarm.BoidCount = soldiers;
+        arena.LookAt(new Vector2(-10, 0));
+        army.MoveToPoint(new Vector3(60, 0, 0));
+        arena.Advance(1);
+
+        army.SendUsePowerUp(PowerUpType.Bomb);
+        arena.Advance(4);
+
+        Assert.True(Scenes.Find<BombImpactZone>()?.BombSprite.IsActive);
+    }
+
+    [Fact]
+    public void Lightning_sets_a_bomb_off_for_its_caller_and_the_next_bomb_follows_a_second_later()
+    {
+        var blasts = new List<int>();
+        BombImpactZone.OnBombExploded += (ownerId, _) => blasts.Add(ownerId);
+        var dropper = arena.SpawnBotArmy(10, new Vector2(-10, -70));
+        dropper.StartDropBomb(new Vector3(40, 0, 0));
+        dropper.StartDropBomb(new Vector3(50, 0, 0));
+        ScriptedArmy.ChangeHero(army, Hero.HeroIds.Vikings_Mjoelnar, 1);
+        arena.Advance(2);
+
+        army.UseHeroSkill(new Vector3(32, 0, 0));
+        arena.Advance(1.5);
+        Assert.Equal([army.GetGroupID()], blasts);
+        arena.Advance(0.7);
+        Assert.Equal([army.GetGroupID(), dropper.GetGroupID()], blasts);
+    }
+
+    [Fact]
+    public void A_teleport_onto_the_sea_ends_at_the_shore()
+    {
+        ScriptedArmy.ChangeHero(army, Hero.HeroIds.Vikings_Teleporter, 2);
+
+        army.UseHeroSkill(new Vector3(400, 0, 0));
+        arena.Advance(1.2);
+
+        Assert.Equal(125, Scenes.Find<TeleporterAttackTargetZone>()!.Object.Position.X);
+    }
+
+    private TerrorGoat StartGoat()
+    {
+        ScriptedArmy.ChangeHero(army, Hero.HeroIds.Vikings_TerrorGoat, 1);
+        arena.Advance();
+        Assert.True(army.UseHeroSkill(null));
+        return army.GroupTerrorGoat!; // or the skill had been refused
+    }
+}

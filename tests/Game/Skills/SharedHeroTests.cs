@@ -1,0 +1,367 @@
+namespace Marchwyn.Tests.Game.Skills;
+
+using System.Numerics;
+using System.Reflection;
+using Marchwyn.ActiveSkills;
+using Marchwyn.Battlefield;
+using Marchwyn.ConquerObject;
+using Marchwyn.Core;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Runtime;
+using Marchwyn.Engine.SceneManagement;
+using Marchwyn.Network;
+using Marchwyn.Playground;
+using Marchwyn.Rooms.Protocol;
+using Marchwyn.SwarmLogic;
+using Marchwyn.Tests.Game.Armies;
+using Xunit;
+using static Marchwyn.ConquerObject.PowerUp;
+using static Marchwyn.Tests.Game.SharedArena;
+
+/// <summary>Heroes and power-ups between real clients: Ann, the master, and Ben use them on each other.</summary>
+public sealed class SharedHeroTests : IAsyncLifetime
+{
+    private const int Soldiers = 150;
+    private const int Ann = 1;
+    private const int Ben = 2;
+    private const int Bot = 5000;
+
+    private static readonly Vector3 Home = new(-10, 0, 0);
+    private static readonly Vector3 Ahead = new(44, 0, 0);
+    private static readonly Vector3 Aside = new(-10, 0, -70);
+    private static readonly List<string> Warnings = [];
+    private static int userId;
+    private static int explosions;
+
+    private readonly IsolatedGame ann = new();
+    private readonly IsolatedGame ben = new();
+    private readonly List<IsolatedGame> games = [];
+    private LiveServer server;
+
+    private static SwarmGroupController User => FindArmy(userId)!;
+    private static SwarmGroupController Victim => FindArmy(Ann + Ben - userId)!;
+    private static ActiveSkillData Record => User.HeroSkillData!;
+    private static int Loss => Soldiers - Victim.GetGroupBoidCount();
+
+    public async ValueTask InitializeAsync()
+    {
+        server = await LiveServer.StartAsync();
+        games.Add(ann);
+        CreateRoom(ann, server.Port);
+        ann.Run(static () => SwarmSpawnController.Instance.SpawnBots = false);
+        Admit(ben);
+        ann.Run(Prepare);
+        ann.Run(static () => ScriptedArmy.Spawn(Ann, true, Soldiers, new Vector2(-10, 0)));
+        ben.Run(static () => ScriptedArmy.Spawn(Ben, true, Soldiers, new Vector2(44, 0)));
+        UntilAll(static () => FindArmy(Ann)?.IsAlive() == true && FindArmy(Ben)?.IsAlive() == true);
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        Leave([.. games]);
+        foreach (var game in games.Union([ann]))
+            game.Dispose();
+        await server.DisposeAsync();
+    }
+
+    [Theory]
+    [InlineData(Ann)]
+    [InlineData(Ben)]
+    public void Every_hero_in_every_version_does_the_same_on_both_clients(int user)
+    {
+        var owner = user == Ann ? ann : ben;
+        foreach (var hero in Enum.GetValues<Hero.HeroIds>().Where(id => id != Hero.HeroIds.None))
+        {
+            for (int stars = 1; stars <= 3; stars++)
+            {
+                Stage(user, hero, stars);
+                UseHero(owner, hero);
+                Assert.False(owner.Get(static () => User.UseHeroSkill(null)), $"{hero} is ready again at once");
+            }
+        }
+        Assert.All(games, game => Assert.Empty(game.Get(static () => Warnings.ToArray())));
+    }
+
+    [Theory]
+    [InlineData(Ann)]
+    [InlineData(Ben)]
+    public void Every_power_up_does_the_same_on_both_clients(int user)
+    {
+        var owner = user == Ann ? ann : ben;
+
+        UsePowerUp(owner, user, PowerUpType.BoidMagnet);
+        UntilAll(static () => User.GetGroupBoidCount() == Soldiers + 50);
+
+        UsePowerUp(owner, user, PowerUpType.PowerStar);
+        UntilAll(static () =>
+            User.CurrentPowerUpManager.HasPowerFistActive()
+            && User.GetSwarms()[0].CurrentSubSwarmState == SwarmController.SubSwarmState.PowerStar
+        );
+
+        long points = owner.Get(GetOwnScore);
+        UsePowerUp(owner, user, PowerUpType.Bomb);
+        UntilAll(static () => Scenes.Find<BombImpactZone>()?.IsArmed() == true);
+        RunAll(static () => Put(Victim, Scenes.Find<BombImpactZone>()!.Object.Position));
+        UntilAll(static () => Loss == 100 && explosions == 1 && Scenes.Find<BombImpactZone>(true) is null);
+        Assert.Equal(points + 100, owner.Get(GetOwnScore));
+    }
+
+    [Fact]
+    public void A_joiner_who_becomes_the_master_honours_a_held_power_up_and_finishes_a_bots_goat()
+    {
+        Stage(Ben, Hero.HeroIds.Vikings_Nurgrim, 1);
+        GivePowerUp(ben, PowerUpType.PowerStar);
+        ann.Run(static () => ScriptedArmy.Spawn(Bot, false, 20, Hero.HeroIds.Vikings_TerrorGoat, new Vector2(0, -70)));
+        UntilAll(static () => FindArmy(Bot)?.GroupTerrorGoat is not null);
+
+        var cleo = new IsolatedGame();
+        Admit(cleo);
+        cleo.Run(static () => userId = Ben);
+        UntilAll(static () =>
+            FindArmy(Ben)?.CurrentPowerUpManager.CurrentPowerUpType == PowerUpType.PowerStar
+            && FindArmy(Bot) is { GroupTerrorGoat: not null } bot
+            && bot.IsAlive()
+        );
+        ann.Run(static () => Assert.True(FindArmy(Bot)!.UseHeroSkill(null)));
+        ann.Run(static () => Multiplayer.Client.AppointMaster(Multiplayer.Client.Room.Find(3)!));
+        UntilAll(static () => FindArmy(Bot)!.GroupTerrorGoat!.IsTerrorGoatActive);
+        Until([.. games], () => cleo.Get(GameClients.IsMaster));
+        Leave(ann);
+        games.Remove(ann);
+
+        ben.Run(static () => User.SendUsePowerUp());
+        UntilAll(static () => User.CurrentPowerUpManager.HasPowerFistActive());
+        UntilAll(static () =>
+            explosions == 1 && FindArmy(Bot)!.GetCurrentSwarmState() == SwarmController.SwarmState.Normal
+        );
+    }
+
+    [Fact]
+    public void A_new_master_does_not_set_a_bomb_off_again()
+    {
+        UsePowerUp(ben, Ben, PowerUpType.Bomb);
+        UntilAll(static () => Scenes.Find<BombImpactZone>()?.IsArmed() == true);
+        RunAll(static () => Scenes.Find<BombImpactZone>()!.TriggerRemotely(Ann));
+        UntilAll(static () => explosions == 1);
+
+        ann.Run(static () => Multiplayer.Client.AppointMaster(Multiplayer.Client.Room.Find(Ben)!));
+        Until([.. games], () => ben.Get(GameClients.IsMaster));
+        ben.Run(static () => Scenes.Find<BombImpactZone>()?.TriggerRemotely(Ben));
+
+        UntilAll(static () => Scenes.Find<BombImpactZone>(true) is null);
+        Assert.All(games, game => Assert.Equal(1, game.Get(static () => explosions)));
+    }
+
+    [Fact]
+    public void What_a_guest_may_not_send_for_a_hero_or_a_bomb_is_logged_and_dropped()
+    {
+        Stage(Ann, Hero.HeroIds.Vikings_TerrorGoat, 1);
+        Stage(Ben, Hero.HeroIds.Vikings_Mjoelnar, 1);
+
+        int sent = ben.Get(static () =>
+        {
+            var (own, foreign, creator) = (User.Get<NetworkView>()!, Victim.Get<NetworkView>()!, UnitCreator.Instance);
+            const Enums.EffectType Lightning = Enums.EffectType.LightningStrike;
+            creator.CreateBombImpactZone(Aside, 1, 1, 2, Ben); // an honest one
+            var bomb = Scenes.Find<BombImpactZone>()!.Get<NetworkView>()!;
+            Action[] messages =
+            [
+                () => foreign.Call("RequestStartActivateTerrorGoat", CallTarget.Others, Home, Vector3.UnitX),
+                () => foreign.Call("RequestSendOnTerrorGoatExplode", CallTarget.Others, Vector2.Zero, (byte)1),
+                () => own.Call("RequestUseHeroSkill", CallTarget.Others),
+                () => own.Call("RequestFireHeroRangeAttack", CallTarget.Others, (byte)7, true),
+                () => own.Call("RequestPowerUpState", CallTarget.Others, PowerUpType.Bomb, 100f),
+                () => bomb.Call("RequestShowDestroyBombFx", CallTarget.Others),
+                () => creator.CreateHeroRangeAttackTargetZone(Ahead, 400, 5, 1, Lightning, false, Ben),
+                () => creator.CreateHeroRangeAttackTargetZone(Ahead, 5, 200, 1, Lightning, false, Ben),
+                () => creator.CreateHeroRangeAttackTargetZone(Ahead, 5, 5, 0, Lightning, false, Ben),
+                () => creator.CreateTeleporterAttackTargetZone(Ahead, 5, 5, 0.5f, Ben),
+                () => creator.CreatePoisonCloudZone(Ahead, 5, 5, 5, 2.5f, Ben),
+                () => creator.CreateBombImpactZone(Ahead, 400, 1, 2, Ben),
+                () => creator.CreateBombImpactZone(Ahead, 1, 1, 2, Ann),
+                () => creator.CreateTerrorGoat(Ben),
+            ];
+            own.Call("RequestHeldPowerUpType", CallTarget.Others, PowerUpType.PowerStar);
+            Array.ForEach(messages, send => send());
+            return messages.Length;
+        });
+
+        Until([.. games], () => ann.Get(static () => Warnings.Count) == sent);
+        ann.Run(static () =>
+        {
+            Assert.IsType<BombImpactZone>(Assert.Single(TestArena.FindAll<AttackZone>()));
+            Assert.False(User.CurrentPowerUpManager.HasPowerUp());
+            Assert.False(Victim.GroupTerrorGoat!.IsTerrorGoatActive);
+        });
+    }
+
+    private static SwarmGroupController? FindArmy(int id) => SwarmsController.Instance.GetSwarmGroupByID(id);
+
+    private static long GetOwnScore() => LeaderboardController.Instance.GetScoreOfPlayer(userId);
+
+    private static void Prepare()
+    {
+        Scenes.FindByName("FreeSoldiers")!.SetActive(false);
+        foreach (var conquerable in TestArena.FindAll<ConquerObject>())
+            conquerable.Object.SetActive(false);
+        DebugController.Verbose = true;
+        Log.Written += static (level, text) => Warnings.AddRange(level >= LogLevel.Warning ? [text] : []);
+        BombImpactZone.OnBombExploded += static (_, _) => explosions++;
+        TerrorGoatBomb.OnTerrorGoatBombExplosionStarted += static (_, _) => explosions++;
+    }
+
+    /// <summary>Stands the army there, unprotected and facing right.</summary>
+    private static void Put(SwarmGroupController army, Vector3 position)
+    {
+        var swarm = TestArena.EndProtection(army);
+        swarm.StopSpeedUp();
+        swarm.SwarmAtTarget = true;
+        swarm.SwarmDirection = Vector3.UnitX;
+        swarm.SetPosition(position with { Y = 0 });
+        swarm.Object.Position = swarm.GetSwarmPosition();
+    }
+
+    private static bool IsAt(SwarmGroupController army, Vector3 position) =>
+        Vector3.Distance(army.GetSwarms()[0].Object.Position, position) < 1;
+
+    private void Admit(IsolatedGame game)
+    {
+        games.Add(game);
+        Join(game, server.Port, [.. games]);
+        game.Run(Prepare);
+    }
+
+    /// <summary>Gives the user the hero, and puts the other player's army ahead of him.</summary>
+    private void Stage(int user, Hero.HeroIds hero, int stars)
+    {
+        foreach (var game in games)
+            game.Run(
+                static values =>
+                {
+                    userId = values[0];
+                    ScriptedArmy.ChangeHero(User, (Hero.HeroIds)values[1], values[2]);
+                    Put(User, Home);
+                    Put(Victim, Ahead);
+                },
+                new[] { user, (int)hero, stars }
+            );
+        ann.Run(static () => User.GetSwarms()[0].BoidCount = Victim.GetSwarms()[0].BoidCount = Soldiers);
+        UntilAll(static () =>
+            User.GetGroupBoidCount() == Soldiers
+            && Loss == 0
+            && IsAt(User, Home)
+            && IsAt(Victim, Ahead)
+            && User.GetActiveHeroSkill()!.CanUseSkill()
+        );
+    }
+
+    private void UseHero(IsolatedGame owner, Hero.HeroIds hero)
+    {
+        switch (hero)
+        {
+            case Hero.HeroIds.Vikings_Nurgrim:
+                RunAll(static () => Put(Victim, Aside));
+                owner.Run(static () => User.UseHeroSkill(null));
+                // from a standstill, and farther than a walk of the same time
+                UntilAll(static () => User.GetSwarms()[0].CurrentSwarmState == SwarmController.SwarmState.Split);
+                UntilAll(static () => User.GetSwarms()[0].CurrentSwarmState == SwarmController.SwarmState.Normal);
+                Assert.All(games, game => Assert.True(game.Get(static () => User.GetGroupCenter().X - Home.X) > 28));
+                break;
+            case Hero.HeroIds.Vikings_Mjoelnar:
+                Aim(owner, static () => User.MoveToPoint(Ahead));
+                UntilAll(static () => Loss == Record.Damage && User.GetGroupBoidCount() == Soldiers + Record.Damage);
+                break;
+            case Hero.HeroIds.Vikings_Bjoern:
+                owner.Run(static () => User.UseHeroSkill(null));
+                UntilAll(static () => User.GetSwarms()[0].IsInvincibleWithProtectiveShield);
+                RunAll(static () => Put(Victim, Home + new Vector3(10, 0, 0)));
+                UntilAll(static () => Loss == Record.Damage && !User.GetSwarms()[0].IsInvincible());
+                break;
+            case Hero.HeroIds.Vikings_Voodoo:
+                Poison(owner);
+                break;
+            case Hero.HeroIds.Vikings_Teleporter:
+                Aim(owner, static () => User.UseHeroSkill(Ahead - new Vector3(42, 0, 0)));
+                UntilAll(static () =>
+                    IsAt(User, Ahead - new Vector3(42, 0, 0))
+                    && User.GetCurrentSwarmState() == SwarmController.SwarmState.Normal
+                    && Loss == Record.Damage
+                );
+                break;
+            default:
+                LetGoatLoose(owner);
+                break;
+        }
+        UntilAll(static () => Scenes.Find<AttackZone>(includeInactive: true) is null);
+    }
+
+    private void Aim(IsolatedGame owner, Action tap)
+    {
+        owner.Run(static () => User.UseHeroSkill(null));
+        UntilAll(static () => User.GetCurrentSwarmState() != SwarmController.SwarmState.Normal);
+        owner.Run(tap);
+    }
+
+    private void Poison(IsolatedGame owner)
+    {
+        owner.Run(static () => User.UseHeroSkill(null));
+        UntilAll(static () => TestArena.FindAll<PoisonCloudZone>().Count() == (Record.Stars == 3 ? 4 : 3));
+        // the user has stood in his own clouds
+        RunAll(static () => Assert.Equal(Soldiers, User.GetGroupBoidCount()));
+        RunAll(static () => Put(User, Aside));
+        RunAll(static () => Put(Victim, Home));
+        UntilAll(static () => Loss == Record.Damage);
+        owner.Run(static () =>
+        {
+            foreach (var cloud in TestArena.FindAll<PoisonCloudZone>().ToArray())
+                cloud.DisablePoisonCloud();
+        });
+    }
+
+    private void LetGoatLoose(IsolatedGame owner)
+    {
+        owner.Run(static () => User.UseHeroSkill(null));
+        UntilAll(static () => Loss == (int)Record.Optional);
+        Until([.. games], () => owner.Get(static () => User.GroupTerrorGoat!.CanExplode));
+        RunAll(static () => Put(Victim, Aside));
+        owner.Run(static () => User.UseHeroSkill(new Vector2(Aside.X, Aside.Z)));
+        UntilAll(static () =>
+            Loss == (int)Record.Optional + Record.Damage
+            && User.GetCurrentSwarmState() == SwarmController.SwarmState.Normal
+        );
+    }
+
+    /// <summary>As a shrine does it: each client draws for itself, and the owner's draw counts.</summary>
+    private void GivePowerUp(IsolatedGame owner, PowerUpType type)
+    {
+        foreach (var game in games.OrderBy(game => game == owner))
+            game.Run(
+                static drawn =>
+                    (
+                        (Delegate)
+                            typeof(PowerUp)
+                                .GetField(nameof(OnPowerUpCollected), BindingFlags.NonPublic | BindingFlags.Static)!
+                                .GetValue(null)!
+                    ).DynamicInvoke(userId, (PowerUpType)drawn, Home, true),
+                game == owner ? (int)type : (int)type % 3 + 1
+            );
+        Until(
+            [.. games],
+            () => games.All(game => game.Get(static () => (int)User.CurrentPowerUpManager.CurrentPowerUpType) == (int)type)
+        );
+    }
+
+    private void UsePowerUp(IsolatedGame owner, int user, PowerUpType type)
+    {
+        Stage(user, Hero.HeroIds.Vikings_Nurgrim, 1);
+        GivePowerUp(owner, type);
+        owner.Run(static () => User.SendUsePowerUp());
+        if (type == PowerUpType.Bomb)
+            RunAll(static () => Put(User, Aside));
+        UntilAll(static () => !User.CurrentPowerUpManager.HasPowerUp());
+    }
+
+    private void RunAll(Action action) => games.ForEach(game => game.Run(action));
+
+    private void UntilAll(Func<bool> condition) => Until([.. games], () => games.All(game => game.Get(condition)));
+}
