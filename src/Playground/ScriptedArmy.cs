@@ -11,10 +11,20 @@ using Marchwyn.SwarmLogic;
 public static class ScriptedArmy
 {
     /// <summary>Spawns an army on all clients: the local player's, or a room-owned one without AI.</summary>
-    public static SwarmGroupController Spawn(int id, bool isOwn, int soldiers, params ReadOnlySpan<Vector2> positions) =>
-        Spawn(id, isOwn, soldiers, Hero.HeroIds.Vikings_Nurgrim, positions);
+    public static SwarmGroupController Spawn(
+        int id,
+        bool isOwn,
+        int soldiers,
+        params ReadOnlySpan<Vector2> positions
+    ) => Spawn(id, isOwn, soldiers, Hero.HeroIds.Vikings_Nurgrim, positions);
 
-    public static SwarmGroupController Spawn(int id, bool isOwn, int soldiers, Hero.HeroIds hero, params ReadOnlySpan<Vector2> positions)
+    public static SwarmGroupController Spawn(
+        int id,
+        bool isOwn,
+        int soldiers,
+        Hero.HeroIds hero,
+        params ReadOnlySpan<Vector2> positions
+    )
     {
         var values = new UnitValues
         {

@@ -55,7 +55,9 @@ public sealed class SkillScene : Component
             powerUp = (PowerUp.PowerUpType)((int)powerUp % 3 + 1);
         if (input.WasKeyPressed("s"))
             stars = stars % 4 + 1;
-        Label.Value = (powerUp == default ? $"{skill}, {stars} stars." : $"{powerUp}.") + "  1-6 card, F1-F6 hero, P power-up, S stars, U use it, V be its victim";
+        Label.Value =
+            (powerUp == default ? $"{skill}, {stars} stars." : $"{powerUp}.")
+            + "  1-6 card, F1-F6 hero, P power-up, S stars, U use it, V be its victim";
         bool isUser = input.WasKeyPressed("u");
         if (player is null || !(isUser || input.WasKeyPressed("v")))
             return;
@@ -91,7 +93,15 @@ public sealed class SkillScene : Component
         if (powerUp != default)
             user.SendUsePowerUp(powerUp);
         else if (IsHeroSkill)
-            user.UseHeroSkill(skill == ActiveSkillType.TerrorGoat ? null : Vector3.Lerp(user.GetGroupCenter(), victim.GetGroupCenter(), skill == ActiveSkillType.Teleporter ? 0.45f : 1));
+            user.UseHeroSkill(
+                skill == ActiveSkillType.TerrorGoat
+                    ? null
+                    : Vector3.Lerp(
+                        user.GetGroupCenter(),
+                        victim.GetGroupCenter(),
+                        skill == ActiveSkillType.Teleporter ? 0.45f : 1
+                    )
+            );
         else
             user.UseActiveSkill(skill, victim.GetGroupCenter());
         if (skill is not (ActiveSkillType.RangeAttack or ActiveSkillType.Dragon or ActiveSkillType.Sword))

@@ -197,7 +197,11 @@ public sealed class SharedHeroTests : IAsyncLifetime
 
     private static SwarmGroupController? FindArmy(int id) => SwarmsController.Instance.GetSwarmGroupByID(id);
 
-    private static long GetOwnScore() => LeaderboardController.Instance.GetScoreOfPlayer(userId);
+    private static long GetOwnScore() =>
+        LeaderboardController
+            .Instance.GetCurrentLeaderboard()
+            .Where(row => row.Key.IsLocal)
+            .Sum(row => row.Value.Score);
 
     private static void Prepare()
     {
@@ -265,7 +269,10 @@ public sealed class SharedHeroTests : IAsyncLifetime
                 // from a standstill, and farther than a walk of the same time
                 UntilAll(static () => User.GetSwarms()[0].CurrentSwarmState == SwarmController.SwarmState.Split);
                 UntilAll(static () => User.GetSwarms()[0].CurrentSwarmState == SwarmController.SwarmState.Normal);
-                Assert.All(games, game => Assert.True(game.Get(static () => User.GetGroupCenter().X - Home.X) > 28));
+                Assert.All(
+                    games,
+                    game => Assert.InRange(game.Get(static () => User.GetGroupCenter().X - Home.X), 28, 70)
+                );
                 break;
             case Hero.HeroIds.Vikings_Mjoelnar:
                 Aim(owner, static () => User.MoveToPoint(Ahead));
@@ -275,7 +282,9 @@ public sealed class SharedHeroTests : IAsyncLifetime
                 owner.Run(static () => User.UseHeroSkill(null));
                 UntilAll(static () => User.GetSwarms()[0].IsInvincibleWithProtectiveShield);
                 RunAll(static () => Put(Victim, Home + new Vector3(10, 0, 0)));
-                UntilAll(static () => Loss == Record.Damage && !User.GetSwarms()[0].IsInvincible());
+                UntilAll(static () => Loss == Record.Damage);
+                RunAll(static () => Put(Victim, Aside));
+                UntilAll(static () => !User.GetSwarms()[0].IsInvincible());
                 break;
             case Hero.HeroIds.Vikings_Voodoo:
                 Poison(owner);
@@ -347,7 +356,10 @@ public sealed class SharedHeroTests : IAsyncLifetime
             );
         Until(
             [.. games],
-            () => games.All(game => game.Get(static () => (int)User.CurrentPowerUpManager.CurrentPowerUpType) == (int)type)
+            () =>
+                games.All(game =>
+                    game.Get(static () => (int)User.CurrentPowerUpManager.CurrentPowerUpType) == (int)type
+                )
         );
     }
 

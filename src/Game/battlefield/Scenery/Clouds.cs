@@ -5,5 +5,6 @@ public sealed class Clouds : Component
 {
     public Renderer Rend { get; set; }
 
-    protected override void Enabled() => Rend.IsEnabled = OptionController.Instance.CurrentQuality == Enums.Quality.High;
+    protected override void Enabled() =>
+        Rend.IsEnabled = OptionController.Instance.CurrentQuality == Enums.Quality.High;
 }

@@ -74,7 +74,9 @@ public sealed partial class AttackCreationRules
             : CheckArmy(creation, sender, armyId);
 
     private static bool AnyVersion(Hero.HeroIds heroId, Predicate<ActiveSkillData> matches) =>
-        Enumerable.Range(1, 3).Any(stars => matches(SkillCardController.Instance.GetHeroSkillDataByHeroId(heroId, stars)));
+        Enumerable
+            .Range(1, 3)
+            .Any(stars => matches(SkillCardController.Instance.GetHeroSkillDataByHeroId(heroId, stars)));
 
     private static bool IsAbout(float value, float expected) => Math.Abs(value - expected) < Tolerance;
 }

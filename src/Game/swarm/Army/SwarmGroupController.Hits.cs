@@ -153,6 +153,11 @@ public sealed partial class SwarmGroupController
             return;
         }
         FindSwarm(swarmId)?.HitByTerrorGoat(terrorGoatGroupId, collisionPoint, damage, true);
-        SwarmsController.Instance.GetSwarmGroupByID(terrorGoatGroupId)?.SendAttackScore(Balancing.Instance.HeroTerrorGoatHitSwarmScore, LeaderboardController.PointIncreaseSource.TerrorGoatAttack);
+        SwarmsController
+            .Instance.GetSwarmGroupByID(terrorGoatGroupId)
+            ?.SendAttackScore(
+                Balancing.Instance.HeroTerrorGoatHitSwarmScore,
+                LeaderboardController.PointIncreaseSource.TerrorGoatAttack
+            );
     }
 }

@@ -97,10 +97,7 @@ public sealed class ActiveHeroSkillLightningStrike : ActiveSkill
     }
 
     [RemoteCall(From = Sender.Owner)]
-    private void RequestFireHeroRangeAttack(
-        [AllowedValues(Effect)] byte skillID,
-        bool isFullUpgrade
-    )
+    private void RequestFireHeroRangeAttack([AllowedValues(Effect)] byte skillID, bool isFullUpgrade)
     {
         if (AcceptsCall())
             FireHeroRangeAttack((Enums.EffectType)skillID, isFullUpgrade);

@@ -11,10 +11,12 @@ public sealed class BombTrigger : Component, IContactEntered
 
     public void ContactEntered(ContactShape other)
     {
-        if (other.Get<WholeSwarmCollider>() is null)
+        if (other.Get<WholeSwarmCollider>() is not { } whole)
             return;
         // in the intro the first contact is the army that drops the bomb
-        if (TutorialController.Instance.CurrentTutorialStep != TutorialSteps.IntroMatch || ++tutorialIntroCounter > 1)
+        if (TutorialController.Instance.CurrentTutorialStep == TutorialSteps.IntroMatch && ++tutorialIntroCounter == 1)
+            return;
+        if (!Bomb.IsBeingDroppedBy(whole.CurrentSwarmController))
             Bomb.TriggerBomb(0);
     }
 }
