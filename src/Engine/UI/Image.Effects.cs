@@ -22,6 +22,7 @@ public sealed partial class Image
 
     private void Draw(WidgetDrawContext context, Sprite source, Vector2 min, Vector2 max, uint color)
     {
+        RemoveMagnifiedMargin(source, ref min, ref max);
         if (TextureOffset == Vector2.Zero)
         {
             bool isBar = IsBar(source);
@@ -38,6 +39,16 @@ public sealed partial class Image
             var corner = min + shift + new Vector2(x, y) * size;
             new NineSlice(source, corner, corner + size).DrawClipped(context, min, max, color);
         }
+    }
+
+    /// <summary>A sprite that was baked larger has a larger margin, which the object's scale would enlarge again.</summary>
+    private void RemoveMagnifiedMargin(Sprite source, ref Vector2 min, ref Vector2 max)
+    {
+        if (Magnification == 1 || source.Zoom == 1)
+            return;
+        var surplus = source.Margin * (1 - (max.X - min.X) / source.BodySize.X);
+        min += new Vector2(surplus.X, surplus.W);
+        max -= new Vector2(surplus.Z, surplus.Y);
     }
 
     /// <summary>A sliced sprite is resized by the fill instead of cropped, so that a bar's end stays round.</summary>

@@ -3,6 +3,7 @@ namespace Marchwyn.Tests.Game.Cards;
 using System.Numerics;
 using Marchwyn.ActiveSkills;
 using Marchwyn.Engine.Content;
+using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Rendering;
 using Marchwyn.Engine.SceneManagement;
 using Marchwyn.Profile;
@@ -88,6 +89,26 @@ public sealed class CardWidgetTests
         var card = widget.Parts.SkillCardAnimationParent;
         Assert.Equal((Vector3.One, Vector3.Zero), (card.LocalScale, card.LocalAngles));
         Assert.Equal(0, widget.Parts.SkillCardWhiteFlashImage.Color.A);
+    }
+
+    [Fact]
+    public void A_reward_flight_that_is_started_twice_arrives_once()
+    {
+        using var game = new SavedGame();
+        var flight = Templates
+            .GetRequired("FlyingRubies")
+            .Create<UISkillCardSlotRewardAnimation>(parent: Scenes.FindByName("Popups"));
+        var arrived = new List<RewardType>();
+        UISkillCardSlotRewardAnimation.OnSkillCardSlotRewardAnimationFinished += arrived.Add;
+
+        flight.InitAnimation(RewardType.Gold, Vector3.Zero, new Vector3(-60, 30, 0), false, 1);
+        flight.InitAnimation(RewardType.Rubies, Vector3.Zero, new Vector3(60, 30, 0), true, 1.7f);
+        game.Advance(2.3);
+        Assert.Equal([RewardType.Rubies], arrived);
+        Assert.InRange(Vector3.Distance(new Vector3(60, 30, -20), flight.Object.Position), 0, 0.1f);
+
+        game.Advance(2);
+        Assert.False(flight.Exists());
     }
 
     [Fact]

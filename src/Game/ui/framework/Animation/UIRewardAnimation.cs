@@ -11,6 +11,8 @@ public sealed class UIRewardAnimation : Component
 
     private Tween? pathTweener;
 
+    public event Action? OnArrived;
+
     /// <summary>The rotation from the flight's direction to the side to which its curve bulges, in degrees.</summary>
     public Vector3 RotationVector { get; set; } = new(0, 0, -90);
 
@@ -64,6 +66,7 @@ public sealed class UIRewardAnimation : Component
 
     public void CompletePathTween()
     {
+        OnArrived?.Invoke();
         KillPathTween();
         foreach (var particles in Object.GetAllInChildren<ParticleSystem>())
             particles.IsEmitting = false;
