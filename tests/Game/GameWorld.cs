@@ -10,6 +10,7 @@ using Marchwyn.Engine.SceneManagement;
 using Marchwyn.Network;
 using Marchwyn.Rooms.Client;
 using Marchwyn.Rooms.Protocol;
+using Marchwyn.UI;
 
 /// <summary>The game with its real content in a world of its own, driven by hand.</summary>
 internal sealed class GameWorld : IDisposable
@@ -36,7 +37,11 @@ internal sealed class GameWorld : IDisposable
             }
         );
         if (playerFolder is null)
+        {
             Preferences.Set("PlayerLevel", ExperiencedLevel);
+            // he has unlocked heroes but summoned none, and would be reminded before each match
+            Preferences.Set(UINotFullyEquiped.AskKey, false);
+        }
         // settings from the previous test must not leak into this one
         Multiplayer.Settings = new RoomsSettings();
         GameServer.Ready = new TaskCompletionSource().Task;
