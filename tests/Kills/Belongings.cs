@@ -8,9 +8,14 @@ using Marchwyn.Profile;
 /// <param name="Totals">Currencies and lifetime experience, including the rewards that wait.</param>
 internal sealed record Belongings(string Records, string Totals, bool HasWaitingRewards)
 {
+    private const string SlotsField = "SelectedSkillCards";
+
     public static Belongings Read()
     {
         var save = SaveSteps.SaveAll();
+        // a load moves a card that is equipped alone into the first slot
+        if (save.SkillCardsData?[SlotsField] is { } slots)
+            save.SkillCardsData[SlotsField] = JSONObject.CreateArray(slots.Where(static id => id.AsInt() != 0));
         var waiting = JSONObject.Parse(Preferences.GetText(PendingRewards.Key)) ?? [];
         int Total(RewardType type, int owned) =>
             owned + waiting.Select(Reward.Parse).Sum(reward => reward?.RewardType == type ? reward.RewardValue : 0);
