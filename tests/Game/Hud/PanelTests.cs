@@ -1,6 +1,7 @@
 namespace Marchwyn.Tests.Game.Hud;
 
 using System.Numerics;
+using Marchwyn.ActiveSkills;
 using Marchwyn.ConquerObject;
 using Marchwyn.Core;
 using Marchwyn.Engine.Cameras;
@@ -56,6 +57,30 @@ public sealed class PanelTests : IDisposable
 
         screen.RespawnButton.Press();
         Assert.Equal((false, 1), (Panels.IsKillScreenActive(), AnalyticsController.Instance.RevengeCounter));
+    }
+
+    [Theory]
+    [InlineData]
+    [InlineData(1043)]
+    [InlineData(1012, 1051)]
+    public void The_killed_by_screen_shows_copies_of_the_cards_that_the_killer_has(params int[] cardIds)
+    {
+        var killer = match.Spawn(80, 90, 0);
+        killer.GetActiveSkills().Clear();
+        foreach (int id in cardIds)
+            killer.InitSkill(SkillCardController.Instance.GetSkillDataById(id));
+
+        Panels.ShowKilledByAndRespawnDelayed(new PlayerData(), killer);
+
+        var cards = Panels.PanelKilledBy.GetAllInChildren<UISelectedSkillCard>();
+        Assert.Equal(
+            cardIds
+                .Select(static id => SkillCardController.Instance.GetSkillDataById(id))
+                .Select(static card => CardLook.FindIcon(card.SkillType, card.Stars)),
+            cards.Select(static card => card.Object.GetRequired<CardLook>()).Select(static look => look.Icon.Sprite)
+        );
+        Assert.All(cards, static card => Assert.False(Find("uiLevelLock", card.Object).IsActive));
+        Assert.All(cardIds, static id => Assert.Equal(0, SkillCardController.Instance.GetSkillDataById(id).Amount));
     }
 
     [Fact]

@@ -20,8 +20,8 @@ public sealed class UIKilledBy : Component
 
     public UIPrestigeLevel EnemyPrestigeLevel { get; set; }
     public Text EnemyNameText { get; set; }
-    public CardLook EnemySkillCard1 { get; set; }
-    public CardLook EnemySkillCard2 { get; set; }
+    public UISelectedSkillCard EnemySkillCard1 { get; set; }
+    public UISelectedSkillCard EnemySkillCard2 { get; set; }
     public UIHeroSkillCard EnemyHeroSkillCard { get; set; }
 
     /// <summary>Holds the three cards; hidden for a killer who has none.</summary>
@@ -66,11 +66,16 @@ public sealed class UIKilledBy : Component
 
     protected override void Disabled() => KillTweens();
 
-    private static void ShowCard(CardLook card, ActiveSkill? skill)
+    private static void ShowCard(UISelectedSkillCard card, ActiveSkill? skill)
     {
         card.Object.SetActive(skill is not null);
-        if (skill?.GetActiveSkillData() is { } data)
-            card.Show(data.SkillType, data.Stars);
+        if (skill is null)
+            return;
+        var copy = skill.GetActiveSkillData().CopyValues();
+        copy.Amount = 1;
+        // a card above the local player's level would show only its padlock
+        copy.UnlockLevel = 0;
+        card.InitSkillCard(copy, true);
     }
 
     private void ShowCards(SwarmGroupController killerArmy)
