@@ -14,20 +14,24 @@ internal static class Synthesizer
             renderer.Render(part, score.SecondsPerBeat);
 
         Reverb.Apply(buffer, score.ReverbSeconds);
-        RemoveDcOffset(buffer.Left);
-        RemoveDcOffset(buffer.Right);
+        RemoveDcOffset(buffer.Left, score.Loops);
+        RemoveDcOffset(buffer.Right, score.Loops);
         Loudness.Normalize(buffer, score.Loudness);
         if (!score.Loops)
             FadeOut(buffer);
         return Interleave(buffer);
     }
 
-    // voices and struck bodies produce a DC offset
-    private static void RemoveDcOffset(float[] samples)
+    // voices, strings and struck bodies produce offsets that come and go with their notes: a 20 Hz high-pass
+    private static void RemoveDcOffset(float[] samples, bool loops)
     {
-        float mean = samples.Average();
+        const float Rate = MathF.Tau * 20 / Mixer.SampleRate;
+        float offset = 0;
+        if (loops)
+            foreach (float sample in samples)
+                offset += Rate * (sample - offset);
         for (int i = 0; i < samples.Length; i++)
-            samples[i] -= mean;
+            samples[i] -= offset += Rate * (samples[i] - offset);
     }
 
     private static void FadeOut(RenderBuffer buffer)
