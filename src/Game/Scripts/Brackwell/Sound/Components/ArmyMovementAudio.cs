@@ -1,0 +1,151 @@
+namespace Marchwyn.Brackwell.Sound;
+
+/// <summary>An army's marching loop, quieter with its distance from the local army, and the local army's answers to orders.</summary>
+public sealed class ArmyMovementAudio : Component
+{
+    private static readonly SoundId[] ArmyTapSounds =
+    [
+        SoundId.VikingTap01,
+        SoundId.VikingTap02,
+        SoundId.VikingTap03,
+        SoundId.VikingTap04,
+    ];
+
+    private SoundSource audioSource;
+    private SwarmGroupController? mySwarmGroupController;
+    private float volumeDistanceScale = 1;
+    private float volume = 1;
+    private float lastArmyMovementResponseTime;
+    private bool isMarching;
+
+    // handles, not tween ids: an id would stop the tweens of all armies
+    private Tween? volumeChange;
+    private Tween? blendPitch;
+
+    public void UpdateVolume() => audioSource.Volume = volume * volumeDistanceScale;
+
+    public void SetVolume(float newVolume)
+    {
+        volume = newVolume;
+        UpdateVolume();
+    }
+
+    public void SetPitch(float pitch) => audioSource.Pitch = pitch;
+
+    public void BlendPitchTo(float newPitch, float time)
+    {
+        blendPitch?.Stop();
+        blendPitch = Tweens.Number(audioSource.Pitch, newPitch, time, SetPitch, this);
+    }
+
+    public void CalculateVolumeDistanceScale(Vector3 playerPosition, Vector3 enemyPosition)
+    {
+        float armyDistance = Vector3.Distance(playerPosition, enemyPosition);
+        volumeDistanceScale = Math.Clamp(1 - armyDistance / Balancing.Instance.ArmySoundCutoffDistance, 0, 1);
+        UpdateVolume();
+    }
+
+    public void PlayLocalArmyMovementResponseSound()
+    {
+        if (Time.Now < lastArmyMovementResponseTime + Balancing.Instance.MinTimeBetweenArmyResponseSounds)
+            return;
+        lastArmyMovementResponseTime = Time.Now;
+        if (RandomNumbers.Shared.Value > 0.5f)
+            Player.Instance.CurrentNation.GetCurrentHero()?.PlayHeroMoveOrderSound();
+        else
+            AudioLocator.GetAudio().PlaySound(ArmyTapSounds[RandomNumbers.Shared.Range(0, ArmyTapSounds.Length)]);
+    }
+
+    public void PlaySpeedUpMovementAudioSequence()
+    {
+        isMarching = true;
+        SetVolume(0.5f);
+        if (!audioSource.IsPlaying)
+            audioSource.Play();
+        ChangeVolume(0.5f, 1, 2).OnEnd(() => ChangeVolume(1, 0.5f, 2));
+    }
+
+    protected override void Started()
+    {
+        var audio = AudioLocator.GetAudio();
+        audioSource = Object.Add<SoundSource>();
+        audioSource.Group = audio.GetEffectAudioGroup();
+        audioSource.Sound = audio.GetAudioClip(SoundId.Running);
+        audioSource.Loops = true;
+        audioSource.FadeOutSeconds = 0.15f;
+        mySwarmGroupController = Get<SwarmGroupController>();
+    }
+
+    protected override void Enabled()
+    {
+        SwarmGroupController.OnNewSwarmGroupMoveOrder += HandleOnNewSwarmGroupMoveOrder;
+        SwarmGroupController.OnSwarmCenterUpdated += HandleOnSwarmCenterUpdated;
+        SwarmGroupController.OnGroupSplitEnded += HandleOnGroupSplitEnded;
+        SwarmGroupController.OnPlayerKilled += HandleOnPlayerKilled;
+        ActiveSkillSplit.OnGroupSplitStarted += HandleOnGroupSplitStarted;
+        SwarmController.OnWholeSwarmGroupStopped += HandleOnWholeSwarmGroupStopped;
+    }
+
+    protected override void Disabled()
+    {
+        SwarmGroupController.OnNewSwarmGroupMoveOrder -= HandleOnNewSwarmGroupMoveOrder;
+        SwarmGroupController.OnSwarmCenterUpdated -= HandleOnSwarmCenterUpdated;
+        SwarmGroupController.OnGroupSplitEnded -= HandleOnGroupSplitEnded;
+        SwarmGroupController.OnPlayerKilled -= HandleOnPlayerKilled;
+        ActiveSkillSplit.OnGroupSplitStarted -= HandleOnGroupSplitStarted;
+        SwarmController.OnWholeSwarmGroupStopped -= HandleOnWholeSwarmGroupStopped;
+        isMarching = false;
+    }
+
+    private bool IsThisArmy(int groupId) => mySwarmGroupController.Exists() && mySwarmGroupController.GetGroupID() == groupId;
+
+    private Tween ChangeVolume(float from, float to, float seconds)
+    {
+        volumeChange?.Stop();
+        return volumeChange = Tweens.Number(from, to, seconds, SetVolume, this);
+    }
+
+    private void HandleOnNewSwarmGroupMoveOrder(int groupId, Vector3 targetPoint)
+    {
+        if (!IsThisArmy(groupId))
+            return;
+        if (!isMarching)
+            PlaySpeedUpMovementAudioSequence();
+        if (groupId == Multiplayer.Client.LocalPlayer.Actor)
+            PlayLocalArmyMovementResponseSound();
+    }
+
+    private void HandleOnSwarmCenterUpdated(int groupId, Vector3 center)
+    {
+        var localArmy = SwarmGroupController.Instance;
+        if (IsThisArmy(groupId) && localArmy.Exists() && localArmy != mySwarmGroupController)
+            CalculateVolumeDistanceScale(localArmy.GetGroupCenter(), center);
+    }
+
+    private void HandleOnGroupSplitStarted(int groupId)
+    {
+        if (IsThisArmy(groupId))
+            BlendPitchTo(Balancing.Instance.SplitWalkSoundPitch, 0.5f);
+    }
+
+    private void HandleOnGroupSplitEnded(int groupId)
+    {
+        if (IsThisArmy(groupId))
+            BlendPitchTo(1, 0.5f);
+    }
+
+    // a fallen army never arrives, and its split never ends
+    private void HandleOnPlayerKilled(int victimId, int killerId, bool victimWasPlayer, SwarmController.HitByType hitByType)
+    {
+        HandleOnWholeSwarmGroupStopped(victimId);
+        HandleOnGroupSplitEnded(victimId);
+    }
+
+    private void HandleOnWholeSwarmGroupStopped(int groupId)
+    {
+        if (!IsThisArmy(groupId) || !isMarching)
+            return;
+        isMarching = false;
+        ChangeVolume(volume, 0.5f, 0.5f).OnEnd(audioSource.Stop);
+    }
+}

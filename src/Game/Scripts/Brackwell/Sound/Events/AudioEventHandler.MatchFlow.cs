@@ -1,0 +1,98 @@
+namespace Marchwyn.Brackwell.Sound;
+
+using PanelAnimationState = UIInGameTopBarPanelHandler.PanelAnimationState;
+
+// The match's start, missions and end, and the skills that bring their own music.
+public sealed partial class AudioEventHandler
+{
+private bool aPlayerIsCloseToVictory;
+
+public void StartTerrorGoatMusic() => AudioSystem.SmoothlySwitchMusicAudioClipOnSource(SoundId.HeroTerrorGoatMusic, -1, 0);
+
+private void EndTerrorGoatMusic()
+{
+CancelCalls(nameof(StartTerrorGoatMusic));
+DynamicMusicController.Instance.SwitchToBattleMusic(continueCurrentAudioClip: true);
+}
+
+private void SubscribeToMatchFlow()
+{
+LogoAnimationCanvas.OnMatchCountdownStarted += HandleOnMatchCountdownStarted;
+LogoAnimationCanvas.OnMatchCountdownEnded += HandleOnMatchCountdownEnded;
+LeaderboardController.OnLeaderboardChanged += HandleOnLeaderboardChanged;
+GameController.OnCancelGame += HandleOnCancelGame;
+LiveMissionController.OnLiveMissionStarted += HandleOnLiveMissionStarted;
+LiveMissionController.OnLiveMissionFinished += HandleOnLiveMissionFinished;
+SwarmController.OnPowerStarSwarm += HandleOnPowerStarSwarm;
+TerrorGoat.OnTerrorGoatStateChanged += HandleOnTerrorGoatStateChanged;
+TerrorGoatBomb.OnTerrorGoatBombExplosionStarted += HandleOnTerrorGoatBombExplosionStarted;
+}
+
+private void UnsubscribeFromMatchFlow()
+{
+LogoAnimationCanvas.OnMatchCountdownStarted -= HandleOnMatchCountdownStarted;
+LogoAnimationCanvas.OnMatchCountdownEnded -= HandleOnMatchCountdownEnded;
+LeaderboardController.OnLeaderboardChanged -= HandleOnLeaderboardChanged;
+GameController.OnCancelGame -= HandleOnCancelGame;
+LiveMissionController.OnLiveMissionStarted -= HandleOnLiveMissionStarted;
+LiveMissionController.OnLiveMissionFinished -= HandleOnLiveMissionFinished;
+SwarmController.OnPowerStarSwarm -= HandleOnPowerStarSwarm;
+TerrorGoat.OnTerrorGoatStateChanged -= HandleOnTerrorGoatStateChanged;
+TerrorGoatBomb.OnTerrorGoatBombExplosionStarted -= HandleOnTerrorGoatBombExplosionStarted;
+}
+
+private void HandleOnMatchCountdownStarted() {
+ if (!IsInTutorial)
+AudioSystem.BlendMusicAudioSourceVolume(AudioController.GameMusic.MainTheme, 0, 1);
+}
+
+private void HandleOnMatchCountdownEnded(bool afterRespawn) => Play(SoundId.BattleStart);
+
+private void HandleOnLeaderboardChanged(OrderedDictionary<RoomPlayer, PlayerScore> leaderboard) {
+if (GameState.Instance.CurrentPlayMode == GameState.PlayMode.Endless || aPlayerIsCloseToVictory)
+return;
+foreach (var (_, playerScore) in leaderboard)
+aPlayerIsCloseToVictory |= playerScore.Score >= 0.5f * Balancing.Instance.PointsNeededToWinRound;
+if (aPlayerIsCloseToVictory)
+AudioSystem.SmoothlySwitchMusicAudioClipOnSource(SoundId.BattleTheme02, -1, 0);
+}
+
+private void HandleOnCancelGame(bool forceCancel, bool skipWaitingTime) {
+CancelCalls(nameof(StartTerrorGoatMusic));
+AudioSystem.BlendMusicAudioSourceVolume(AudioController.GameMusic.BattleTheme, 0, 1);
+AudioSystem.BlendMusicAudioSourceVolume(AudioController.GameMusic.MainTheme, 1, 0);
+AudioSystem.SwitchMusicClipAndPlay(SoundId.MainMenuMusic, AudioController.GameMusic.MainTheme, 0);
+AudioSystem.SetGameMusic(AudioController.GameMusic.MainTheme);
+}
+
+private void HandleOnLiveMissionStarted(LiveMissionData mission) => Play(SoundId.VikingHornHit);
+
+private void HandleOnLiveMissionFinished(string winnerName, int winnerId) => Play(SoundId.VikingHornHit);
+
+private void HandleOnPowerStarSwarm(SwarmController swarm, bool isPowerStarActivated) {
+if (!swarm.ParentGroup.Exists() || !IsOwn(swarm.ParentGroup.GetGroupID()))
+return;
+if (isPowerStarActivated)
+AudioSystem.SmoothlySwitchMusicAudioClipOnSource(SoundId.PowerStar, -1, 0);
+else if (!swarm.ParentGroup.GetSwarms().Any(static other => other.SubState == SwarmController.SwarmSubState.PowerStar))
+DynamicMusicController.Instance.SwitchToBattleMusic(continueCurrentAudioClip: true);
+}
+
+private void HandleOnTerrorGoatStateChanged(TerrorGoat terrorGoat, int groupId, bool isActive) {
+if (!IsOwn(groupId))
+return;
+if (!isActive)
+{
+EndTerrorGoatMusic();
+return;
+}
+PlayOneOf(SoundId.HeroTerrorGoatActivated1, SoundId.HeroTerrorGoatActivated2);
+CallLater(nameof(StartTerrorGoatMusic), 1);
+}
+
+private void HandleOnTerrorGoatBombExplosionStarted(int ownerId, Vector3 explosionPosition) {
+if (IsOwn(ownerId) || Helpers.EventOnScreen(explosionPosition))
+Play(SoundId.BombXplosion);
+EndTerrorGoatMusic();
+}
+}
