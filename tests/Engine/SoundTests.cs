@@ -61,6 +61,52 @@ public class SoundTests
     }
 
     [Fact]
+    public void A_crowded_mix_stays_below_full_scale_and_a_replaced_piece_dies_away()
+    {
+        using var test = new TestWorld(Content);
+        var (mixer, hum) = (test.World.Mixer, test.World.Sounds.Find("test/hum")!);
+        mixer.HasOutput = true;
+        hum.Load();
+        var source = test.World.Scenes.LoadNow("S").Roots[0].Get<SoundSource>()!;
+        float alone = ReadPeak(mixer, out _);
+
+        source.FadeOutSeconds = 0.5f;
+        source.Stop();
+        hum.Unload();
+        ReadPeak(mixer, out _);
+        Assert.InRange(ReadPeak(mixer, out _) / alone, 0.2f, 0.99f);
+        mixer.Read(new float[Mixer.SampleRate]);
+        Assert.Equal(0, ReadPeak(mixer, out _));
+
+        hum.Load();
+        for (int i = 0; i < 30; i++)
+            source.PlayOnce(hum);
+        Assert.InRange(ReadPeak(mixer, out _), 0.8f, 0.86f);
+    }
+
+    [Fact]
+    public async Task A_cached_sound_is_the_same_and_a_damaged_one_is_rendered_again()
+    {
+        using var test = new TestWorld(Content);
+        var folder = Directory.CreateTempSubdirectory();
+        string file = Path.Combine(folder.FullName, "test", "hum.samples");
+        await test.World.Sounds.Preload(folder.FullName);
+        var hum = test.World.Sounds.Find("test/hum")!;
+        short[] rendered = [.. hum.RenderedSamples!];
+        byte[] cached = File.ReadAllBytes(file);
+
+        foreach (byte[] stored in (byte[][])[cached, cached[..20], [.. cached[..^1], (byte)~cached[^1]]])
+        {
+            File.WriteAllBytes(file, stored);
+            hum.Unload();
+            hum.Load();
+            Assert.Equal(rendered, hum.RenderedSamples);
+            Assert.Equal(cached, File.ReadAllBytes(file));
+        }
+        folder.Delete(recursive: true);
+    }
+
+    [Fact]
     public void Mixing_makes_no_garbage()
     {
         using var test = new TestWorld(Content);
