@@ -24,6 +24,7 @@ internal static class SaveSteps
 
         Save(() => save.ChestData = ChestController.Instance.SaveValues());
         Save(() => GameState.Instance.SaveValues());
+        Save(() => AudioLocator.GetAudio().SaveValues());
         return save;
     }
 
@@ -42,6 +43,7 @@ internal static class SaveSteps
 
         Load(() => SkillCardController.Instance.LoadValues(save.SkillCardsData), SkillCardController.SaveKey);
         Load(() => SpecialOfferController.LoadValues(save.SpecialOfferData), SpecialOfferController.Key);
+        Load(() => AudioLocator.GetAudio().LoadValues());
         Load(() => AnalyticsController.Instance.LoadValues(save.TrackingStatsData), TrackingState.Key);
         Load(() => GameController.Instance.LoadValues(save.GoldSessionData));
         Load(() => GameState.Instance.LoadValues(), GameState.RecordKey);

@@ -20,6 +20,7 @@ UIObjectMoveInOutTween.OnMoveInGlobalAndFriendsCompleted += HandleOnMoveInGlobal
 SkillCardController.OnSkillCardSelectionStateChanged += HandleOnSkillCardSelectionStateChanged;
 UIHeroSkillCard.OnHeroCardSelected += HandleOnHeroCardSelected;
 Level.OnProgressChanged += HandleOnProgressChanged;
+ChestSlot.OnChestTimerStarted += HandleOnChestTimerStarted;
 }
 
 private void UnsubscribeFromMenus()
@@ -30,6 +31,7 @@ UIObjectMoveInOutTween.OnMoveInGlobalAndFriendsCompleted -= HandleOnMoveInGlobal
 SkillCardController.OnSkillCardSelectionStateChanged -= HandleOnSkillCardSelectionStateChanged;
 UIHeroSkillCard.OnHeroCardSelected -= HandleOnHeroCardSelected;
 Level.OnProgressChanged -= HandleOnProgressChanged;
+ChestSlot.OnChestTimerStarted -= HandleOnChestTimerStarted;
 }
 
 private void HandleOnGameScreenChanged(GameScreen gameScreen) {
@@ -58,4 +60,6 @@ Play(SoundId.Button);
 }
 
 private void HandleOnProgressChanged(float progress, int levelUps) => PlayIf(levelUps > 0, SoundId.ObjectiveWon);
+
+private void HandleOnChestTimerStarted() => Play(SoundId.ChestLevelUp);
 }
