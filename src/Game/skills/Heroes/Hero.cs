@@ -6,7 +6,7 @@ public sealed partial class Hero
     private int activeSkillDataId;
     private bool speech;
 
-    public HeroSoundSet? HeroSoundSet { get; set; }
+    public HeroSounds.HeroSoundSet? HeroSoundSet { get; set; }
     public HeroIds Id { get; set; } = HeroIds.None;
     public string NameKey { get; set; } = "";
     public string DescriptionKey { get; set; } = "";

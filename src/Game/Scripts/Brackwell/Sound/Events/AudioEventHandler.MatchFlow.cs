@@ -23,6 +23,9 @@ LeaderboardController.OnLeaderboardChanged += HandleOnLeaderboardChanged;
 GameController.OnCancelGame += HandleOnCancelGame;
 LiveMissionController.OnLiveMissionStarted += HandleOnLiveMissionStarted;
 LiveMissionController.OnLiveMissionFinished += HandleOnLiveMissionFinished;
+LiveMissionController.OnLiveMissionTimerTicked += HandleOnLiveMissionTimerTicked;
+UILiveMissionAnnouncer.OnFlyingAnimationStart += HandleOnFlyingAnimationStart;
+UIInGameTopBarPanelHandler.OnInGameTopBarStateChanged += HandleOnInGameTopBarStateChanged;
 SwarmController.OnPowerStarSwarm += HandleOnPowerStarSwarm;
 TerrorGoat.OnTerrorGoatStateChanged += HandleOnTerrorGoatStateChanged;
 TerrorGoatBomb.OnTerrorGoatBombExplosionStarted += HandleOnTerrorGoatBombExplosionStarted;
@@ -36,6 +39,9 @@ LeaderboardController.OnLeaderboardChanged -= HandleOnLeaderboardChanged;
 GameController.OnCancelGame -= HandleOnCancelGame;
 LiveMissionController.OnLiveMissionStarted -= HandleOnLiveMissionStarted;
 LiveMissionController.OnLiveMissionFinished -= HandleOnLiveMissionFinished;
+LiveMissionController.OnLiveMissionTimerTicked -= HandleOnLiveMissionTimerTicked;
+UILiveMissionAnnouncer.OnFlyingAnimationStart -= HandleOnFlyingAnimationStart;
+UIInGameTopBarPanelHandler.OnInGameTopBarStateChanged -= HandleOnInGameTopBarStateChanged;
 SwarmController.OnPowerStarSwarm -= HandleOnPowerStarSwarm;
 TerrorGoat.OnTerrorGoatStateChanged -= HandleOnTerrorGoatStateChanged;
 TerrorGoatBomb.OnTerrorGoatBombExplosionStarted -= HandleOnTerrorGoatBombExplosionStarted;
@@ -68,6 +74,20 @@ AudioSystem.SetGameMusic(AudioController.GameMusic.MainTheme);
 private void HandleOnLiveMissionStarted(LiveMissionData mission) => Play(SoundId.VikingHornHit);
 
 private void HandleOnLiveMissionFinished(string winnerName, int winnerId) => Play(SoundId.VikingHornHit);
+
+private void HandleOnLiveMissionTimerTicked(TimeSpan timeSpan, bool cooldown) {
+if (timeSpan is { Minutes: 0, Seconds: 10 })
+Play(SoundId.Countdown);
+else if (timeSpan is { Minutes: 0, Seconds: 0 })
+AudioSystem.PlayDelayedSound(SoundId.CheeringCrowd, 1, 2);
+}
+
+private void HandleOnFlyingAnimationStart() => Play(SoundId.EnergyGain);
+
+private void HandleOnInGameTopBarStateChanged(PanelAnimationState state) {
+ if (state is PanelAnimationState.NormalMoveIn or PanelAnimationState.AnnouncerMoveIn or PanelAnimationState.NormalMoveOut or PanelAnimationState.AnnouncerMoveOut)
+Play(SoundId.Swoosh);
+}
 
 private void HandleOnPowerStarSwarm(SwarmController swarm, bool isPowerStarActivated) {
 if (!swarm.ParentGroup.Exists() || !IsOwn(swarm.ParentGroup.GetGroupID()))

@@ -18,6 +18,7 @@ MainUIController.OnGameScreenChanged += HandleOnGameScreenChanged;
 UIFeedbackController.OnFeedbackScreenOpened += HandleOnFeedbackScreenOpened;
 UIObjectMoveInOutTween.OnMoveInGlobalAndFriendsCompleted += HandleOnMoveInGlobalAndFriendsCompleted;
 SkillCardController.OnSkillCardSelectionStateChanged += HandleOnSkillCardSelectionStateChanged;
+UISkillCard.OnGambleWon += HandleOnGambleWon;
 UIHeroSkillCard.OnHeroCardSelected += HandleOnHeroCardSelected;
 Level.OnProgressChanged += HandleOnProgressChanged;
 ChestSlot.OnChestTimerStarted += HandleOnChestTimerStarted;
@@ -29,6 +30,7 @@ MainUIController.OnGameScreenChanged -= HandleOnGameScreenChanged;
 UIFeedbackController.OnFeedbackScreenOpened -= HandleOnFeedbackScreenOpened;
 UIObjectMoveInOutTween.OnMoveInGlobalAndFriendsCompleted -= HandleOnMoveInGlobalAndFriendsCompleted;
 SkillCardController.OnSkillCardSelectionStateChanged -= HandleOnSkillCardSelectionStateChanged;
+UISkillCard.OnGambleWon -= HandleOnGambleWon;
 UIHeroSkillCard.OnHeroCardSelected -= HandleOnHeroCardSelected;
 Level.OnProgressChanged -= HandleOnProgressChanged;
 ChestSlot.OnChestTimerStarted -= HandleOnChestTimerStarted;
@@ -51,6 +53,8 @@ private void HandleOnSkillCardSelectionStateChanged(ActiveSkillData card, bool i
  if (MainUIController.Instance.CurrentGameScreen == GameScreen.SkillCardMenu)
 Play(isAdded ? SoundId.EquipSkill : SoundId.ButtonDisabled);
 }
+
+private void HandleOnGambleWon() => AudioSystem.PlayDelayedSound(SoundId.SkillGambleSpinWon, 0.2f);
 
 private void HandleOnHeroCardSelected(Hero.HeroIds selectedHero) {
 if (selectedHero == Hero.HeroIds.None)

@@ -40,7 +40,7 @@ public sealed class DynamicMusicController : Component
             ChangeMusicTheme(
                 continueCurrentAudioClip ? currentMusicClipSoundId : GetNextSceneBattleSoundId(CurrentScene),
                 GameMusic.BattleTheme,
-                GetPlaytime(missions.CurrentLiveMission.DurationInSeconds, missions.GetTimeLeftInMission()),
+                GetPlaytime(missions.CurrentLiveMission.LiveMissionData.DurationInSeconds, missions.GetTimeLeftInMission()),
                 instant: true
             );
     }
