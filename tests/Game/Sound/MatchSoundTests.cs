@@ -31,6 +31,7 @@ public sealed class MatchSoundTests
             Assert.False(march.IsPlaying);
             army.Move(army.GetGroupCenter() * 0.9f);
             Assert.True(march.IsPlaying);
+            army.MoveToSwarmCenter(army.GetGroupCenter());
             for (int step = 0; march.IsPlaying; step++, world.Advance())
                 Assert.True(step < 250, "the march does not end");
 

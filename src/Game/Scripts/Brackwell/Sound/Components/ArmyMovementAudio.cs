@@ -58,11 +58,11 @@ public sealed class ArmyMovementAudio : Component
 
     public void PlaySpeedUpMovementAudioSequence()
     {
+        SetVolume(isMarching ? volume : 0.5f);
         isMarching = true;
-        SetVolume(0.5f);
         if (!audioSource.IsPlaying)
             audioSource.Play();
-        ChangeVolume(0.5f, 1, 2).OnEnd(() => ChangeVolume(1, 0.5f, 2));
+        ChangeVolume(volume, 1, 2).OnEnd(() => ChangeVolume(1, 0.5f, 2));
     }
 
     protected override void Started()
@@ -97,7 +97,8 @@ public sealed class ArmyMovementAudio : Component
         isMarching = false;
     }
 
-    private bool IsThisArmy(int groupId) => mySwarmGroupController.Exists() && mySwarmGroupController.GetGroupID() == groupId;
+    private bool IsThisArmy(int groupId) =>
+        mySwarmGroupController.Exists() && mySwarmGroupController.GetGroupID() == groupId;
 
     private Tween ChangeVolume(float from, float to, float seconds)
     {
@@ -109,9 +110,12 @@ public sealed class ArmyMovementAudio : Component
     {
         if (!IsThisArmy(groupId))
             return;
-        if (!isMarching)
+
+        // only the player's own march swells at every order, which sets it apart from the others
+        bool isOwn = groupId == Multiplayer.Client.LocalPlayer.Actor;
+        if (isOwn || !isMarching)
             PlaySpeedUpMovementAudioSequence();
-        if (groupId == Multiplayer.Client.LocalPlayer.Actor)
+        if (isOwn)
             PlayLocalArmyMovementResponseSound();
     }
 
@@ -135,7 +139,12 @@ public sealed class ArmyMovementAudio : Component
     }
 
     // a fallen army never arrives, and its split never ends
-    private void HandleOnPlayerKilled(int victimId, int killerId, bool victimWasPlayer, SwarmController.HitByType hitByType)
+    private void HandleOnPlayerKilled(
+        int victimId,
+        int killerId,
+        bool victimWasPlayer,
+        SwarmController.HitByType hitByType
+    )
     {
         HandleOnWholeSwarmGroupStopped(victimId);
         HandleOnGroupSplitEnded(victimId);

@@ -5,114 +5,144 @@ using PanelAnimationState = UIInGameTopBarPanelHandler.PanelAnimationState;
 // The match's start, missions and end, and the skills that bring their own music.
 public sealed partial class AudioEventHandler
 {
-private bool aPlayerIsCloseToVictory;
+    private bool aPlayerIsCloseToVictory;
 
-public void StartTerrorGoatMusic() => AudioSystem.SmoothlySwitchMusicAudioClipOnSource(SoundId.HeroTerrorGoatMusic, -1, 0);
+    public void StartTerrorGoatMusic() =>
+        AudioSystem.SmoothlySwitchMusicAudioClipOnSource(SoundId.HeroTerrorGoatMusic, -1, 0);
 
-private void EndTerrorGoatMusic()
-{
-CancelCalls(nameof(StartTerrorGoatMusic));
-DynamicMusicController.Instance.SwitchToBattleMusic(continueCurrentAudioClip: true);
-}
+    private void EndTerrorGoatMusic()
+    {
+        CancelCalls(nameof(StartTerrorGoatMusic));
+        DynamicMusicController.Instance.SwitchToBattleMusic(continueCurrentAudioClip: true);
+    }
 
-private void SubscribeToMatchFlow()
-{
-LogoAnimationCanvas.OnMatchCountdownStarted += HandleOnMatchCountdownStarted;
-LogoAnimationCanvas.OnMatchCountdownEnded += HandleOnMatchCountdownEnded;
-LeaderboardController.OnLeaderboardChanged += HandleOnLeaderboardChanged;
-GameController.OnCancelGame += HandleOnCancelGame;
-LiveMissionController.OnLiveMissionStarted += HandleOnLiveMissionStarted;
-LiveMissionController.OnLiveMissionFinished += HandleOnLiveMissionFinished;
-LiveMissionController.OnLiveMissionTimerTicked += HandleOnLiveMissionTimerTicked;
-UILiveMissionAnnouncer.OnFlyingAnimationStart += HandleOnFlyingAnimationStart;
-UIInGameTopBarPanelHandler.OnInGameTopBarStateChanged += HandleOnInGameTopBarStateChanged;
-SwarmController.OnPowerStarSwarm += HandleOnPowerStarSwarm;
-TerrorGoat.OnTerrorGoatStateChanged += HandleOnTerrorGoatStateChanged;
-TerrorGoatBomb.OnTerrorGoatBombExplosionStarted += HandleOnTerrorGoatBombExplosionStarted;
-}
+    private void SubscribeToMatchFlow()
+    {
+        LogoAnimationCanvas.OnMatchCountdownStarted += HandleOnMatchCountdownStarted;
+        LogoAnimationCanvas.OnMatchCountdownEnded += HandleOnMatchCountdownEnded;
+        LeaderboardController.OnLeaderboardChanged += HandleOnLeaderboardChanged;
+        GameController.OnCancelGame += HandleOnCancelGame;
+        LiveMissionController.OnLiveMissionStarted += HandleOnLiveMissionStarted;
+        LiveMissionController.OnLiveMissionFinished += HandleOnLiveMissionFinished;
+        LiveMissionController.OnLiveMissionTimerTicked += HandleOnLiveMissionTimerTicked;
+        UILiveMissionAnnouncer.OnFlyingAnimationStart += HandleOnFlyingAnimationStart;
+        UIInGameTopBarPanelHandler.OnInGameTopBarStateChanged += HandleOnInGameTopBarStateChanged;
+        SwarmController.OnPowerStarSwarm += HandleOnPowerStarSwarm;
+        TerrorGoat.OnTerrorGoatStateChanged += HandleOnTerrorGoatStateChanged;
+        TerrorGoatBomb.OnTerrorGoatBombExplosionStarted += HandleOnTerrorGoatBombExplosionStarted;
+        ActiveHeroSkillPoisonCloud.OnHeroVoodooPoisonCloudDropped += HandleOnHeroVoodooPoisonCloudDropped;
+    }
 
-private void UnsubscribeFromMatchFlow()
-{
-LogoAnimationCanvas.OnMatchCountdownStarted -= HandleOnMatchCountdownStarted;
-LogoAnimationCanvas.OnMatchCountdownEnded -= HandleOnMatchCountdownEnded;
-LeaderboardController.OnLeaderboardChanged -= HandleOnLeaderboardChanged;
-GameController.OnCancelGame -= HandleOnCancelGame;
-LiveMissionController.OnLiveMissionStarted -= HandleOnLiveMissionStarted;
-LiveMissionController.OnLiveMissionFinished -= HandleOnLiveMissionFinished;
-LiveMissionController.OnLiveMissionTimerTicked -= HandleOnLiveMissionTimerTicked;
-UILiveMissionAnnouncer.OnFlyingAnimationStart -= HandleOnFlyingAnimationStart;
-UIInGameTopBarPanelHandler.OnInGameTopBarStateChanged -= HandleOnInGameTopBarStateChanged;
-SwarmController.OnPowerStarSwarm -= HandleOnPowerStarSwarm;
-TerrorGoat.OnTerrorGoatStateChanged -= HandleOnTerrorGoatStateChanged;
-TerrorGoatBomb.OnTerrorGoatBombExplosionStarted -= HandleOnTerrorGoatBombExplosionStarted;
-}
+    private void UnsubscribeFromMatchFlow()
+    {
+        LogoAnimationCanvas.OnMatchCountdownStarted -= HandleOnMatchCountdownStarted;
+        LogoAnimationCanvas.OnMatchCountdownEnded -= HandleOnMatchCountdownEnded;
+        LeaderboardController.OnLeaderboardChanged -= HandleOnLeaderboardChanged;
+        GameController.OnCancelGame -= HandleOnCancelGame;
+        LiveMissionController.OnLiveMissionStarted -= HandleOnLiveMissionStarted;
+        LiveMissionController.OnLiveMissionFinished -= HandleOnLiveMissionFinished;
+        LiveMissionController.OnLiveMissionTimerTicked -= HandleOnLiveMissionTimerTicked;
+        UILiveMissionAnnouncer.OnFlyingAnimationStart -= HandleOnFlyingAnimationStart;
+        UIInGameTopBarPanelHandler.OnInGameTopBarStateChanged -= HandleOnInGameTopBarStateChanged;
+        SwarmController.OnPowerStarSwarm -= HandleOnPowerStarSwarm;
+        TerrorGoat.OnTerrorGoatStateChanged -= HandleOnTerrorGoatStateChanged;
+        TerrorGoatBomb.OnTerrorGoatBombExplosionStarted -= HandleOnTerrorGoatBombExplosionStarted;
+        ActiveHeroSkillPoisonCloud.OnHeroVoodooPoisonCloudDropped -= HandleOnHeroVoodooPoisonCloudDropped;
+    }
 
-private void HandleOnMatchCountdownStarted() {
- if (!IsInTutorial)
-AudioSystem.BlendMusicAudioSourceVolume(AudioController.GameMusic.MainTheme, 0, 1);
-}
+    private void HandleOnMatchCountdownStarted()
+    {
+        if (!IsInTutorial)
+            AudioSystem.BlendMusicAudioSourceVolume(AudioController.GameMusic.MainTheme, 0, 1);
+    }
 
-private void HandleOnMatchCountdownEnded(bool afterRespawn) => Play(SoundId.BattleStart);
+    private void HandleOnMatchCountdownEnded(bool afterRespawn) => Play(SoundId.BattleStart);
 
-private void HandleOnLeaderboardChanged(OrderedDictionary<RoomPlayer, PlayerScore> leaderboard) {
-if (GameState.Instance.CurrentPlayMode == GameState.PlayMode.Endless || aPlayerIsCloseToVictory)
-return;
-foreach (var (_, playerScore) in leaderboard)
-aPlayerIsCloseToVictory |= playerScore.Score >= 0.5f * Balancing.Instance.PointsNeededToWinRound;
-if (aPlayerIsCloseToVictory)
-AudioSystem.SmoothlySwitchMusicAudioClipOnSource(SoundId.BattleTheme02, -1, 0);
-}
+    private void HandleOnLeaderboardChanged(OrderedDictionary<RoomPlayer, PlayerScore> leaderboard)
+    {
+        if (GameState.Instance.CurrentPlayMode == GameState.PlayMode.Endless || aPlayerIsCloseToVictory)
+            return;
+        foreach (var (_, playerScore) in leaderboard)
+            aPlayerIsCloseToVictory |= playerScore.Score >= 0.5f * Balancing.Instance.PointsNeededToWinRound;
+        if (aPlayerIsCloseToVictory)
+            AudioSystem.SmoothlySwitchMusicAudioClipOnSource(SoundId.BattleTheme02, -1, 0);
+    }
 
-private void HandleOnCancelGame(bool forceCancel, bool skipWaitingTime) {
-CancelCalls(nameof(StartTerrorGoatMusic));
-AudioSystem.BlendMusicAudioSourceVolume(AudioController.GameMusic.BattleTheme, 0, 1);
-AudioSystem.BlendMusicAudioSourceVolume(AudioController.GameMusic.MainTheme, 1, 0);
-AudioSystem.SwitchMusicClipAndPlay(SoundId.MainMenuMusic, AudioController.GameMusic.MainTheme, 0);
-AudioSystem.SetGameMusic(AudioController.GameMusic.MainTheme);
-}
+    private void HandleOnCancelGame(bool forceCancel, bool skipWaitingTime)
+    {
+        CancelCalls(nameof(StartTerrorGoatMusic));
+        AudioSystem.BlendMusicAudioSourceVolume(AudioController.GameMusic.BattleTheme, 0, 1);
+        AudioSystem.BlendMusicAudioSourceVolume(AudioController.GameMusic.MainTheme, 1, 0);
+        AudioSystem.SwitchMusicClipAndPlay(SoundId.MainMenuMusic, AudioController.GameMusic.MainTheme, 0);
+        AudioSystem.SetGameMusic(AudioController.GameMusic.MainTheme);
+    }
 
-private void HandleOnLiveMissionStarted(LiveMissionData mission) => Play(SoundId.VikingHornHit);
+    private void HandleOnLiveMissionStarted(LiveMissionData mission) => Play(SoundId.VikingHornHit);
 
-private void HandleOnLiveMissionFinished(string winnerName, int winnerId) => Play(SoundId.VikingHornHit);
+    private void HandleOnLiveMissionFinished(string winnerName, int winnerId) => Play(SoundId.VikingHornHit);
 
-private void HandleOnLiveMissionTimerTicked(TimeSpan timeSpan, bool cooldown) {
-if (timeSpan is { Minutes: 0, Seconds: 10 })
-Play(SoundId.Countdown);
-else if (timeSpan is { Minutes: 0, Seconds: 0 })
-AudioSystem.PlayDelayedSound(SoundId.CheeringCrowd, 1, 2);
-}
+    private void HandleOnLiveMissionTimerTicked(TimeSpan timeSpan, bool cooldown)
+    {
+        if (timeSpan is { Minutes: 0, Seconds: 10 })
+            Play(SoundId.Countdown);
+        else if (timeSpan is { Minutes: 0, Seconds: 0 })
+            AudioSystem.PlayDelayedSound(SoundId.CheeringCrowd, 1, 2);
+    }
 
-private void HandleOnFlyingAnimationStart() => Play(SoundId.EnergyGain);
+    private void HandleOnFlyingAnimationStart() => Play(SoundId.EnergyGain);
 
-private void HandleOnInGameTopBarStateChanged(PanelAnimationState state) {
- if (state is PanelAnimationState.NormalMoveIn or PanelAnimationState.AnnouncerMoveIn or PanelAnimationState.NormalMoveOut or PanelAnimationState.AnnouncerMoveOut)
-Play(SoundId.Swoosh);
-}
+    private void HandleOnInGameTopBarStateChanged(PanelAnimationState state)
+    {
+        if (
+            state
+            is PanelAnimationState.NormalMoveIn
+                or PanelAnimationState.AnnouncerMoveIn
+                or PanelAnimationState.NormalMoveOut
+                or PanelAnimationState.AnnouncerMoveOut
+        )
+            Play(SoundId.Swoosh);
+    }
 
-private void HandleOnPowerStarSwarm(SwarmController swarm, bool isPowerStarActivated) {
-if (!swarm.ParentGroup.Exists() || !IsOwn(swarm.ParentGroup.GetGroupID()))
-return;
-if (isPowerStarActivated)
-AudioSystem.SmoothlySwitchMusicAudioClipOnSource(SoundId.PowerStar, -1, 0);
-else if (!swarm.ParentGroup.GetSwarms().Any(static other => other.SubState == SwarmController.SwarmSubState.PowerStar))
-DynamicMusicController.Instance.SwitchToBattleMusic(continueCurrentAudioClip: true);
-}
+    private void HandleOnPowerStarSwarm(SwarmController swarm, bool isPowerStarActivated)
+    {
+        if (!swarm.ParentGroup.Exists() || !IsOwn(swarm.ParentGroup.GetGroupID()))
+            return;
+        if (isPowerStarActivated)
+            AudioSystem.SmoothlySwitchMusicAudioClipOnSource(SoundId.PowerStar, -1, 0);
+        else if (
+            !swarm
+                .ParentGroup.GetSwarms()
+                .Any(static other => other.CurrentSubSwarmState == SwarmController.SubSwarmState.PowerStar)
+        )
+            DynamicMusicController.Instance.SwitchToBattleMusic(continueCurrentAudioClip: true);
+    }
 
-private void HandleOnTerrorGoatStateChanged(TerrorGoat terrorGoat, int groupId, bool isActive) {
-if (!IsOwn(groupId))
-return;
-if (!isActive)
-{
-EndTerrorGoatMusic();
-return;
-}
-PlayOneOf(SoundId.HeroTerrorGoatActivated1, SoundId.HeroTerrorGoatActivated2);
-CallLater(nameof(StartTerrorGoatMusic), 1);
-}
+    private void HandleOnTerrorGoatStateChanged(TerrorGoat terrorGoat, int groupId, bool isActive)
+    {
+        if (!IsOwn(groupId))
+            return;
+        if (!isActive)
+        {
+            EndTerrorGoatMusic();
+            return;
+        }
+        PlayOneOf(SoundId.HeroTerrorGoatActivated1, SoundId.HeroTerrorGoatActivated2);
+        CallLater(nameof(StartTerrorGoatMusic), 1);
+    }
 
-private void HandleOnTerrorGoatBombExplosionStarted(int ownerId, Vector3 explosionPosition) {
-if (IsOwn(ownerId) || Helpers.EventOnScreen(explosionPosition))
-Play(SoundId.BombXplosion);
-EndTerrorGoatMusic();
-}
+    private void HandleOnTerrorGoatBombExplosionStarted(int ownerId, Vector3 explosionPosition)
+    {
+        if (IsOwn(ownerId) || Helpers.EventOnScreen(explosionPosition))
+            Play(SoundId.BombXplosion);
+        EndTerrorGoatMusic();
+    }
+
+    private void HandleOnHeroVoodooPoisonCloudDropped(int groupId)
+    {
+        if (IsOwn(groupId))
+        {
+            Play(SoundId.HeroVoodooMusic);
+            PlayOneOf(SoundId.HeroVoodooSpell1, SoundId.HeroVoodooSpell2, SoundId.HeroVoodooSpell3);
+        }
+    }
 }

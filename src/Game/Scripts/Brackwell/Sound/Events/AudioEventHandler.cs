@@ -3,35 +3,36 @@ namespace Marchwyn.Brackwell.Sound;
 /// <summary>Turns the game's events into sounds and changes of music. There is one, for the whole run.</summary>
 public sealed partial class AudioEventHandler : Component
 {
-private static Audio AudioSystem => AudioLocator.GetAudio();
-private static bool IsInTutorial => TutorialController.Instance.IsInTutorial;
-private static bool IsInIntro => TutorialController.Instance.CurrentTutorialStep == 0;
+    private static Audio AudioSystem => AudioLocator.GetAudio();
+    private static bool IsInTutorial => TutorialController.Instance.IsInTutorial;
+    private static bool IsInIntro => TutorialController.Instance.CurrentTutorialStep == 0;
 
-protected override void Enabled()
-{
-SubscribeToMatchFlow();
-SubscribeToBattlefield();
-SubscribeToMenus();
-}
+    protected override void Enabled()
+    {
+        SubscribeToMatchFlow();
+        SubscribeToBattlefield();
+        SubscribeToMenus();
+    }
 
-protected override void Disabled()
-{
-UnsubscribeFromMatchFlow();
-UnsubscribeFromBattlefield();
-UnsubscribeFromMenus();
-}
+    protected override void Disabled()
+    {
+        UnsubscribeFromMatchFlow();
+        UnsubscribeFromBattlefield();
+        UnsubscribeFromMenus();
+    }
 
-private static bool IsOwn(int groupId) => groupId == Multiplayer.Client.LocalPlayer.Actor;
+    private static bool IsOwn(int groupId) => groupId == Multiplayer.Client.LocalPlayer.Actor;
 
-private static bool IsOwnOrTutorial(int groupId) => IsInTutorial || IsOwn(groupId);
+    private static bool IsOwnOrTutorial(int groupId) => IsInTutorial || IsOwn(groupId);
 
-private static void Play(SoundId sound) => AudioSystem.PlaySound(sound);
+    private static void Play(SoundId sound) => AudioSystem.PlaySound(sound);
 
-private static void PlayIf(bool condition, SoundId sound)
-{
-if (condition)
-Play(sound);
-}
+    private static void PlayIf(bool condition, SoundId sound)
+    {
+        if (condition)
+            Play(sound);
+    }
 
-private static void PlayOneOf(params ReadOnlySpan<SoundId> sounds) => Play(sounds[RandomNumbers.Shared.Range(0, sounds.Length)]);
+    private static void PlayOneOf(params ReadOnlySpan<SoundId> sounds) =>
+        Play(sounds[RandomNumbers.Shared.Range(0, sounds.Length)]);
 }

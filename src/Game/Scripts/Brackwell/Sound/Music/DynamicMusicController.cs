@@ -40,7 +40,10 @@ public sealed class DynamicMusicController : Component
             ChangeMusicTheme(
                 continueCurrentAudioClip ? currentMusicClipSoundId : GetNextSceneBattleSoundId(CurrentScene),
                 GameMusic.BattleTheme,
-                GetPlaytime(missions.CurrentLiveMission.LiveMissionData.DurationInSeconds, missions.GetTimeLeftInMission()),
+                GetPlaytime(
+                    missions.CurrentLiveMission.LiveMissionData.DurationInSeconds,
+                    missions.GetTimeLeftInMission()
+                ),
                 instant: true
             );
     }
@@ -52,7 +55,10 @@ public sealed class DynamicMusicController : Component
         ChangeMusicTheme(
             continueCurrentAudioClip ? currentMusicClipSoundId : GetNextSceneCooldownSoundId(CurrentScene),
             GameMusic.BattleTheme,
-            GetPlaytime(Balancing.Instance.LiveMissionDelayBetweenMissions, LiveMissionController.Instance.GetTimeTillNextLiveMission()),
+            GetPlaytime(
+                Balancing.Instance.LiveMissionDelayBetweenMissions,
+                LiveMissionController.Instance.GetTimeTillNextLiveMission()
+            ),
             instant: false
         );
     }
@@ -116,9 +122,11 @@ public sealed class DynamicMusicController : Component
             audio.BlendMusicAudioSourceVolume(musicType, piece.VolumeScale, RestoreVolumeSeconds);
     }
 
-    private void HandleOnLiveMissionStarted(LiveMissionData mission) => SwitchToBattleMusic(continueCurrentAudioClip: false);
+    private void HandleOnLiveMissionStarted(LiveMissionData mission) =>
+        SwitchToBattleMusic(continueCurrentAudioClip: false);
 
-    private void HandleOnLiveMissionFinshed(string winnerName, int winnerId) => SwitchToCooldownMusic(continueCurrentAudioClip: false);
+    private void HandleOnLiveMissionFinshed(string winnerName, int winnerId) =>
+        SwitchToCooldownMusic(continueCurrentAudioClip: false);
 
     private void HandleOnCancelGame(bool forceCancel, bool skipWaitingTime) => isInMatch = false;
 
