@@ -14,8 +14,11 @@ using Marchwyn.SwarmLogic;
 /// <summary>Stages one skill at a time, with the player's army as its user or as its victim.</summary>
 public sealed class SkillScene : Component
 {
+    private const float SetUpSeconds = 1;
     private const float ApproachSeconds = 0.7f;
     private const float AftermathSeconds = 3;
+
+    private static readonly Vector2 Home = new(-14, 4);
 
     // for the number keys, and for the function keys
     private static readonly ActiveSkillType[] Cards = [.. Enumerable.Range(1, 6).Select(i => (ActiveSkillType)i)];
@@ -32,12 +35,12 @@ public sealed class SkillScene : Component
     public Text Label { get; set; }
 
     /// <summary>The soldiers of either army.</summary>
-    public int Soldiers { get; set; } = 70;
+    public int Soldiers { get; set; } = 100;
 
     private bool IsHeroSkill => skill >= ActiveSkillType.WildStrike;
 
     /// <summary>The gap between the armies' centres when a skill is staged.</summary>
-    private float Distance => skill is ActiveSkillType.Sword or ActiveSkillType.Schild ? 46 : 58;
+    private float Distance => skill is ActiveSkillType.Sword or ActiveSkillType.Schild ? 47 : 58;
 
     protected override void Started() => StartRoutine(Begin());
 
@@ -69,19 +72,21 @@ public sealed class SkillScene : Component
     {
         yield return StartRoutine(OfflineRoom.Enter(Arena));
         SwarmSpawnController.Instance.SpawnBots = false;
-        player = ScriptedArmy.Spawn(Multiplayer.Client.LocalPlayer.Actor, true, Soldiers, new Vector2(-10, 0));
+        player = ScriptedArmy.Spawn(Multiplayer.Client.LocalPlayer.Actor, true, Soldiers, Home);
         ScriptedArmy.AddPooledSwarms(player);
         InputController.Instance.AllowInput(true);
     }
 
     private IEnumerator<Wait> Stage(SwarmGroupController own, bool isUser)
     {
-        var other = SpawnEnemy(own.GetGroupCenter());
+        var other = SpawnEnemy();
         var (user, victim) = isUser ? (own, other) : (other, own);
         Restore(own);
         Restore(other);
         Equip(user);
-        victim.MoveToSwarmCenter(victim.GetGroupCenter());
+        own.GetSwarms().FirstOrDefault()?.TeleportToPoint(Helpers.Vector2ToVector3(Home), 0, 0);
+        yield return Wait.Seconds(SetUpSeconds);
+
         user.MoveToPoint(victim.GetGroupCenter());
         yield return Wait.Seconds(ApproachSeconds);
 
@@ -102,6 +107,8 @@ public sealed class SkillScene : Component
                         skill == ActiveSkillType.Teleporter ? 0.45f : 1
                     )
             );
+        else if (isUser && skill == ActiveSkillType.RangeAttack)
+            user.UseActiveSkill(skill, null); // the player aims, and fires with a tap
         else
             user.UseActiveSkill(skill, victim.GetGroupCenter());
         if (skill is not (ActiveSkillType.RangeAttack or ActiveSkillType.Dragon or ActiveSkillType.Sword))
@@ -126,13 +133,11 @@ public sealed class SkillScene : Component
         user.MoveToSwarmCenter(user.GetGroupCenter());
     }
 
-    /// <summary>A new enemy, on the side of the player that faces the island's middle.</summary>
-    private SwarmGroupController SpawnEnemy(Vector3 playerPosition)
+    private SwarmGroupController SpawnEnemy()
     {
         if (enemy.Exists())
             Multiplayer.Destroy(enemy.Object);
-        var position = new Vector2(playerPosition.X + (playerPosition.X > 0 ? -Distance : Distance), playerPosition.Z);
-        enemy = ScriptedArmy.Spawn(++lastEnemyId, false, Soldiers, position);
+        enemy = ScriptedArmy.Spawn(++lastEnemyId, false, Soldiers, Home + new Vector2(Distance, 0));
         ScriptedArmy.AddPooledSwarms(enemy);
         return enemy;
     }
@@ -141,12 +146,14 @@ public sealed class SkillScene : Component
     private void Restore(SwarmGroupController army)
     {
         army.RefreshSkillsForOtherPlayer(0, 0);
+        army.ActiveSkillSpeed.DeActivateSpeed();
         if (army.GetSwarms().ToArray() is not [var first, .. var others])
             return;
         foreach (var swarm in others)
             army.FinishMergeSwarms(first, swarm);
         first.BoidCount = Soldiers;
         first.CheckVisibleBoidCount(true);
+        first.StopSpeedUp();
         first.ActivateShield(0);
         first.CurrentSubSwarmState = SwarmController.SubSwarmState.Normal;
     }

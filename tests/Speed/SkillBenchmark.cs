@@ -15,7 +15,7 @@ internal static class SkillBenchmark
         Soldiers = 400;
     private const int Warmup = 100,
         Rounds = 100;
-    private const int FramesPerSecond = 60;
+    private const int FramesPerSecond = 25;
 
     private static readonly ActiveSkillType[] Cards = [.. Enumerable.Range(1, 6).Select(i => (ActiveSkillType)i)];
 
@@ -27,6 +27,7 @@ internal static class SkillBenchmark
         world.Advance(5);
         yield return "the longest frame of a first use: " + string.Join(", ", Cards.Select(FirstUse));
         yield return Battle(world, armies);
+        yield return Steady(world, armies);
 
         string FirstUse(ActiveSkillType card) => $"{card} {TimeFirstUse(world, armies[0], armies[1], card):0.0} ms";
     }
@@ -84,6 +85,26 @@ internal static class SkillBenchmark
         costs.Sort();
         return $"{costs[Rounds / 2]:0.0} ms for a second (median of {Rounds}), {costs[^1]:0.0} in the worst one; "
             + $"{uses} uses; {100.0 * quietFrames / (Rounds * FramesPerSecond):0} of 100 frames allocated nothing";
+    }
+
+    /// <summary>Shields circle, boosts run and volleys fly, but nothing starts, hits or ends.</summary>
+    private static string Steady(World world, List<SwarmGroupController> armies)
+    {
+        foreach (var swarm in armies.SelectMany(static army => army.GetSwarms()))
+            swarm.CanMoveSwarm = false;
+        world.Advance(30);
+        int withoutSkills = CountFramesWithoutAllocation(world);
+        foreach (var army in armies)
+        foreach (
+            var card in (ActiveSkillType[])[ActiveSkillType.Schild, ActiveSkillType.Speed, ActiveSkillType.RangeAttack]
+        )
+        {
+            army.InitSkill(SkillCardController.Instance.GetActiveSkillData(card));
+            army.UseActiveSkill(card, armies[0].GetGroupCenter());
+        }
+        world.Advance(0.6);
+        return $"{CountFramesWithoutAllocation(world)} of {FramesPerSecond} steady frames allocated nothing, "
+            + $"{withoutSkills} without skills";
     }
 
     /// <summary>Keeps the army at full size, so that nobody dies.</summary>

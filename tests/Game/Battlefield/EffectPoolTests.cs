@@ -30,4 +30,20 @@ public class EffectPoolTests
         Assert.Equal((false, pool.Object), (aura.IsActive, aura.Parent));
         Assert.Null(pool.GetPooledObject(FXPool.PoolType.SkillBrokenFx));
     }
+
+    [Fact]
+    public void A_catapults_shot_returns_by_itself_and_borrowing_allocates_nothing()
+    {
+        using var game = new GameWorld();
+        World.Current.Scenes.LoadNow("InGamePools_Scene");
+        game.Advance(4);
+        var shot = FXPool.Spawn(FXPool.PoolType.FireballUp)!;
+        game.Advance(1.5);
+
+        long bytes = GC.GetAllocatedBytesForCurrentThread();
+        var next = FXPool.Instance.GetPooledObject(FXPool.PoolType.FireballUp);
+
+        Assert.Equal(bytes, GC.GetAllocatedBytesForCurrentThread());
+        Assert.Same(shot, next);
+    }
 }

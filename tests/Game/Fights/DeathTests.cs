@@ -66,10 +66,9 @@ public sealed class DeathTests
     public void Halves_of_a_swarm_that_meet_again_are_one()
     {
         using var battle = new TestArena();
-        UnitCreator.Instance.CreatePlayer();
+        var army = TestArena.SpawnPlayerArmy(31, Vector2.Zero);
+        Playground.ScriptedArmy.AddPooledSwarms(army);
         battle.Advance(0.2);
-        var army = SwarmGroupController.Instance;
-        army.GetSwarms()[0].BoidCount = 31;
         army.GetSwarms()[0].HandleSwarmSplit(0, 1, false, 1, 1.5f);
         Assert.Equal([15, 16], army.GetSwarms().Select(swarm => swarm.BoidCount));
         battle.Advance(0.8);

@@ -83,6 +83,29 @@ public sealed class SharedSkillTests : IAsyncLifetime
     }
 
     [Fact]
+    public void The_use_that_breaks_a_card_still_works_on_both_clients()
+    {
+        foreach (int card in Enum.GetValues<ActiveSkills>().Cast<int>().Where(id => id % 10 == 3))
+        {
+            Stage(card, Ben);
+            ben.Run(static () =>
+            {
+                var collection = SkillCardController.Instance;
+                collection.RemoveAllSkillCards();
+                collection.ResetSelectedSkills();
+                collection.AddSkillCardToInventory(stagedCard, 1, true);
+                collection.AddSkillToSelection(Card);
+                Card.Health = 1;
+                Assert.True(User.UseActiveSkill(Card.SkillType, Army(victimId).GetGroupCenter()));
+            });
+            UntilBoth(static () => Seen.IsSupersetOf(Expected()) && User.GetActiveSkills().Count == 0);
+            Clear();
+        }
+        UntilBoth(static () => User.SwarmSpeed == 1);
+        Assert.Empty(ann.Get(static () => Warnings.Where(IsRefusal).ToArray()));
+    }
+
+    [Fact]
     public void Losing_the_card_ends_the_aiming_everywhere()
     {
         Stage((int)ActiveSkills.RangeAttack_Tier1, Ben);

@@ -31,7 +31,10 @@ public sealed class ActiveSkillRangeAttack : ActiveSkill
     private static bool IsArrowFestival =>
         LiveMissionController.Instance.GetCurrentLiveMissionType() == LiveMissionType.ArrowFestival;
 
-    private bool IsAiming => SwarmGroupController.GetCurrentSwarmState() == SwarmState.RangeAttack;
+    // a late joiner has missed the call that started the aiming, and only knows of it from the swarms' streams
+    private bool IsAiming =>
+        SwarmGroupController.GetCurrentSwarmState() == SwarmState.RangeAttack
+        || SwarmGroupController.GetSwarms().Exists(static swarm => swarm.CurrentSwarmState == SwarmState.RangeAttack);
 
     public static float GetImpactRadius(int armyLevel) =>
         Balancing.Instance.BaseRadius + armyLevel * Balancing.Instance.RadiusSteps;

@@ -29,6 +29,7 @@ public sealed class ActiveSkillShieldFx : Component
 
     protected override void Enabled()
     {
+        Object.Rotation = Helpers.Yaw(currentRotation);
         currentSwarmController = GetInParents<SwarmController>();
         if (currentSwarmController is { } swarm)
         {

@@ -1,0 +1,36 @@
+namespace Marchwyn.ActiveSkills;
+
+using static Marchwyn.SwarmLogic.SwarmController;
+
+/// <summary>While the player aims, shows under the pointer the area that a tap would strike.</summary>
+public sealed class AimMarker : Component
+{
+    private static readonly Layers Ground = Layers.Of("Ground");
+
+    /// <summary>Authored for a radius of 1.</summary>
+    public SceneObject Marker { get; set; }
+
+    protected override void LateFrame()
+    {
+        float radius = GetRadius();
+        var hit = radius > 0 ? Contacts.Pick(World.Current.Input.Pointer, Ground) : null;
+        Marker.SetActive(hit is not null);
+        if (hit is not { } ground)
+            return;
+        Marker.Position = ground.Point;
+        Marker.LocalScale = new Vector3(radius);
+    }
+
+    /// <summary>0 unless the player aims.</summary>
+    private static float GetRadius()
+    {
+        if (SwarmGroupController.Instance.OrNull() is not { } army || !army.IsAlive())
+            return 0;
+        return army.GetCurrentSwarmState() switch
+        {
+            SwarmState.RangeAttack => ActiveSkillRangeAttack.GetImpactRadius(army.GetGroupStrength()),
+            SwarmState.HeroRangeAttack => Balancing.Instance.HeroAttackRadius * (army.HeroSkillData?.Optional ?? 0),
+            _ => 0,
+        };
+    }
+}
