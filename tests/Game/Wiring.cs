@@ -72,6 +72,16 @@ internal static class Wiring
         from handler in ((Delegate?)field.GetValue(null))?.GetInvocationList() ?? []
         select (field, handler);
 
+    /// <summary>Raises a static event for the listeners of one class alone.</summary>
+    public static void Raise<TListener>(Type owner, string eventName, params object?[] arguments)
+    {
+        foreach (var (field, handler) in StaticListeners().ToList())
+        {
+            if (field.DeclaringType == owner && field.Name == eventName && handler.Target is TListener)
+                handler.DynamicInvoke(arguments);
+        }
+    }
+
     public static IEnumerable<string> DestroyedListeners() =>
         from listener in StaticListeners()
         where BelongsToDestroyed(listener.Handler.Target)

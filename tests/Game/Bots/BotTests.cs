@@ -15,7 +15,12 @@ public sealed class BotTests : IDisposable
 
     private readonly TestArena arena = new();
 
-    public BotTests() => TimeController.Instance.IsGameRunning = true;
+    public BotTests()
+    {
+        TimeController.Instance.IsGameRunning = true;
+        // these tests are about movement, so the bots get no cards
+        Balancing.Instance.LiveMissionAiSkillCardSets.Clear();
+    }
 
     public void Dispose() => arena.Dispose();
 

@@ -76,8 +76,7 @@ public sealed class MatchEntryTests : IAsyncLifetime
         var errors = new List<string>();
         Log.Written += (level, text) =>
         {
-            // debug builds report each bot without a hero
-            if (level == LogLevel.Error && !text.Contains("hero with id: -1", StringComparison.Ordinal))
+            if (level == LogLevel.Error)
                 errors.Add(text);
         };
         Assert.Empty(Wiring.MissingControllers(Wiring.Stage.Menus));

@@ -40,7 +40,8 @@ public sealed class ActionFindEscape : ArmyAction
             return false;
         radius = army.GetWholeSwarmGroupRadius();
         legLength = float.Lerp(LookAheadRange.X, LookAheadRange.Y, vision.BotDifficulty.SkillSet.Smartness) / 2;
-        CollectThreats(army, vision.GetAllDangerousEnemySwarms(AiVisualDistance.Alert));
+        // anybody who touches the golden goat takes it
+        CollectThreats(army, army.IsGoldenGoat ? vision.GetAllVisibleEnemySwarms() : vision.GetAllDangerousEnemySwarms(AiVisualDistance.Alert));
         if (threats.Count == 0)
             return false;
         var (position, heading) = (army.GetGroupCenter(), army.GetSwarmDirection());

@@ -4,6 +4,7 @@ namespace Marchwyn.AI;
 public sealed partial class AiVision
 {
     private readonly AiActionCooldowns cooldowns = new();
+    private float lastAiSplit;
 
     /// <summary>The bot's own copy of the tuning row for its army's strength.</summary>
     public BotDifficulty BotDifficulty { get; set; } = new();
@@ -45,6 +46,16 @@ public sealed partial class AiVision
     public float GetLastAiSkillUsage(AiAction action) => cooldowns.GetLastUsage(action);
 
     public float GetAiActionCooldown(AiAction action) => cooldowns.GetSeconds(action, BotDifficulty.SkillSet);
+
+    public float GetNextPossibleAiSplitTime() => lastAiSplit + BotDifficulty.SkillSet.SplitCooldown;
+
+    public void SetLastAiSplitTime(float time) => lastAiSplit = time;
+
+    public int GetSplitArmyThreshold() => BotDifficulty.SkillSet.SplitSwarmStrengthThreshold;
+
+    public bool OnlySplitArmyIfBiggestAround() => BotDifficulty.SkillSet.OnlySplitIfBiggestAround;
+
+    public float GetMinEnergyPercentLeftAfterSplitRequirement() => BotDifficulty.SkillSet.MinEnergyPercentLeftAfterSplit;
 
     public float GetStandardAiActionCooldownTime(AiAction action) =>
         AiActionCooldowns.GetBaseSeconds(action, BotDifficulty.SkillSet);

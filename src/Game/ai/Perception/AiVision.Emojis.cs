@@ -44,12 +44,10 @@ public sealed partial class AiVision
         SwarmController.HitByType hitByType
     )
     {
-        if (
-            mySwarmGroupController.Exists()
-            && victimGroupId == mySwarmGroupController.GetGroupID()
-            && !mySwarmGroupController.IsPlayerGroup()
-            && killerGroupId == Multiplayer.Client.LocalPlayer.Actor
-        )
+        if (!mySwarmGroupController.Exists() || victimGroupId != mySwarmGroupController.GetGroupID())
+            return;
+        CancelCalls(nameof(ChooseSkillCards));
+        if (!mySwarmGroupController.IsPlayerGroup() && killerGroupId == Multiplayer.Client.LocalPlayer.Actor)
             SendEmoji(false, 0.6f);
     }
 }

@@ -18,6 +18,7 @@ public sealed partial class AiVision
     {
         SwarmController.OnSwarmDestroyed += HandleOnSwarmDestroyed;
         LogoAnimationCanvas.OnMatchCountdownEnded += HandleOnMatchCountdownEnded;
+        LiveMissionController.OnLiveMissionChanged += HandleOnLiveMissionChanged;
         LiveMissionController.OnLiveMissionFinished += HandleOnLiveMissionFinished;
         SwarmGroupController.OnPlayerKilled += HandleOnPlayerKilled;
         SwarmGroupController.OnSwarmGroupStrengthChanged += HandleOnSwarmGroupStrengthChanged;
@@ -31,6 +32,7 @@ public sealed partial class AiVision
     {
         SwarmController.OnSwarmDestroyed -= HandleOnSwarmDestroyed;
         LogoAnimationCanvas.OnMatchCountdownEnded -= HandleOnMatchCountdownEnded;
+        LiveMissionController.OnLiveMissionChanged -= HandleOnLiveMissionChanged;
         LiveMissionController.OnLiveMissionFinished -= HandleOnLiveMissionFinished;
         SwarmGroupController.OnPlayerKilled -= HandleOnPlayerKilled;
         SwarmGroupController.OnSwarmGroupStrengthChanged -= HandleOnSwarmGroupStrengthChanged;

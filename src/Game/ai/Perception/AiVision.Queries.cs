@@ -131,6 +131,32 @@ public sealed partial class AiVision
         return dangerousEnemies;
     }
 
+    /// <summary>Includes swarms hidden in trees; null when no enemy is known. The next call reuses the list.</summary>
+    public List<KnownEnemySwarm>? GetDangerousEnemiesWithinRange(AiVisualDistance range)
+    {
+        if (KnownEnemySwarms.Count == 0)
+            return null;
+        dangerousEnemies.Clear();
+        foreach (var enemy in KnownEnemySwarms.Values)
+        {
+            if (IsEnemySwarmDangerous(enemy) && GetRealDistanceToEnemySwarm(enemy) <= GetAiVisualDistance(range))
+                dangerousEnemies.Add(enemy);
+        }
+        return dangerousEnemies;
+    }
+
+    /// <summary>The enemies of any strength. The next call reuses the list.</summary>
+    public List<KnownEnemySwarm> GetAllVisibleEnemySwarms()
+    {
+        dangerousEnemies.Clear();
+        foreach (var enemy in KnownEnemySwarms.Values)
+        {
+            if (IsInSight(enemy))
+                dangerousEnemies.Add(enemy);
+        }
+        return dangerousEnemies;
+    }
+
     private static bool IsInSight(KnownEnemySwarm enemy) => enemy.Swarm.Exists() && !enemy.Swarm.IsHiddenInTrees;
 
     /// <summary>Keeps the nearest of the enemies it is given; the first wins a tie.</summary>

@@ -36,6 +36,8 @@ public sealed partial class AiVision : Component, IContactEntered, IContactLeft
 
     public AiStatus Status { get; private set; } = AiStatus.Off;
 
+    public bool IsInitialized { get; set; }
+
     public BehaviourTree? MainAiBehaviorTree { get; set; }
 
     /// <summary>The bot is avoiding an obstacle, and resumes its course afterwards.</summary>
@@ -63,6 +65,7 @@ public sealed partial class AiVision : Component, IContactEntered, IContactLeft
         mySwarmGroupController ??= swarmGroupController;
         UpdateAiVisibilityLut();
         UpdateAiVisionZones();
+        IsInitialized = true;
         if (!sphereCollider.IsEnabled)
             return;
         sphereCollider.IsEnabled = false;
@@ -112,7 +115,12 @@ public sealed partial class AiVision : Component, IContactEntered, IContactLeft
         Init(mySwarmGroupController);
     }
 
-    protected override void Disabled() => Unsubscribe();
+    protected override void Disabled()
+    {
+        Unsubscribe();
+        // after a hand-over the cards are the new master's to choose
+        CancelCalls(nameof(ChooseSkillCards));
+    }
 
     protected override void FixedStep()
     {

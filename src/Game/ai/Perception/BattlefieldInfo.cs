@@ -2,7 +2,7 @@ namespace Marchwyn.AI;
 
 using Marchwyn.ConquerObject;
 
-/// <summary>The bots' knowledge of the map beyond their sight range: the mercenary camps.</summary>
+/// <summary>The bots' knowledge of the map beyond their sight range: camps, shrines and coins.</summary>
 public sealed class BattlefieldInfo : Component
 {
     /// <summary>A camp with less cool-down left than this is a valid target.</summary>
@@ -11,6 +11,9 @@ public sealed class BattlefieldInfo : Component
     public static BattlefieldInfo Instance { get; private set; }
 
     public List<MercenaryCamp> MercenaryCamps { get; set; } = [];
+
+    public List<PowerUp> Shrines { get; private set; } = [];
+    public List<CollectableGold> Coins { get; private set; } = [];
 
     public List<MercenaryCamp> GetAllCamps() => MercenaryCamps;
 
@@ -47,21 +50,9 @@ public sealed class BattlefieldInfo : Component
         Vector3 requesterPosition,
         SwarmGroupController? mySwarmGroupController
     )
-    {
-        if (mySwarmGroupController is { IsGoldenGoat: true })
-            return null;
-        MercenaryCamp? closest = null;
-        float minDistance = float.PositiveInfinity;
-        foreach (var camp in MercenaryCamps)
-        {
-            if (IsConquerObjectOccupied(camp, mySwarmGroupController))
-                continue;
-            float distance = Vector3.DistanceSquared(camp.Object.Position, requesterPosition);
-            if (distance < minDistance)
-                (closest, minDistance) = (camp, distance);
-        }
-        return closest;
-    }
+        => GetClosest(MercenaryCamps, requesterPosition, mySwarmGroupController);
+
+    public PowerUp? GetClosestShrine(SwarmGroupController army) => GetClosest(Shrines, army.GetGroupCenter(), army);
 
     public void SetMercenaryCampIndicatorActivity(int networkViewID, bool setToActive) =>
         MercenaryCamps
@@ -80,6 +71,8 @@ public sealed class BattlefieldInfo : Component
     {
         if (MercenaryCamps.Count == 0)
             FindCamps();
+        Shrines = FindInArena<PowerUp>();
+        Coins = FindInArena<CollectableGold>();
         LiveMissionController.OnLiveMissionStarted += HandleOnLiveMissionStarted;
         LiveMissionController.OnLiveMissionFinished += HandleOnLiveMissionFinished;
     }
@@ -89,6 +82,27 @@ public sealed class BattlefieldInfo : Component
         LiveMissionController.OnLiveMissionStarted -= HandleOnLiveMissionStarted;
         LiveMissionController.OnLiveMissionFinished -= HandleOnLiveMissionFinished;
     }
+
+    private static T? GetClosest<T>(List<T> candidates, Vector3 position, SwarmGroupController? army)
+        where T : ConquerObject
+    {
+        if (army is { IsGoldenGoat: true })
+            return null;
+        T? closest = null;
+        float minDistance = float.PositiveInfinity;
+        foreach (var candidate in candidates)
+        {
+            if (IsConquerObjectOccupied(candidate, army))
+                continue;
+            float distance = Vector3.DistanceSquared(candidate.Object.Position, position);
+            if (distance < minDistance)
+                (closest, minDistance) = (candidate, distance);
+        }
+        return closest;
+    }
+
+    private List<T> FindInArena<T>()
+        where T : Component => [.. Object.Scene!.Roots.SelectMany(static root => root.GetAllInChildren<T>(includeInactive: true))]; // a started component is in a scene
 
     private void FindCamps()
     {

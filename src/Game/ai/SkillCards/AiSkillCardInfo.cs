@@ -6,4 +6,6 @@ public sealed class AiSkillCardInfo
     public ActiveSkillType Type { get; set; }
     public Priority Priority { get; set; }
     public bool IsOffensive { get; set; }
+
+    public AiSkillCardInfo Clone() => (AiSkillCardInfo)MemberwiseClone();
 }

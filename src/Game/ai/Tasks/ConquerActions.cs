@@ -1,6 +1,6 @@
 namespace Marchwyn.AI;
 
-// Actions that choose a conquest target. Bots know the camps, but not the rune stones and shrines.
+// Actions that choose a conquest target. They find only camps; shrines have a task of their own.
 
 /// <summary>Sets the kind of object for the tasks that follow.</summary>
 public sealed class ActionAssignConquerObjectType : BotAction

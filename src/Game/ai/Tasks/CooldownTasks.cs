@@ -18,7 +18,13 @@ public sealed class IsAiActionCooldownOver : ArmyCondition
     public SharedAiAction AiAction { get; set; } = new();
 
     protected override bool IsMet(SwarmGroupController army) =>
-        army.AiVision.OrNull()?.IsAiActionCooldownOver(AiAction.Value) == true;
+        !IsLockedPowerUp(army.CurrentPowerUpManager)
+        && army.AiVision.OrNull()?.IsAiActionCooldownOver(AiAction.Value) == true;
+
+    private bool IsLockedPowerUp(PowerUpManager powerUps) =>
+        AiAction.Value == AiVision.AiAction.PowerUp
+        && powerUps.HasPowerUp()
+        && !LiveMissionController.Instance.IsPowerUpUsable(powerUps.CurrentPowerUpType);
 }
 
 public sealed class SkillLongerReadyThan : ArmyCondition

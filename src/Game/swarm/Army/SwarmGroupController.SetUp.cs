@@ -13,7 +13,9 @@ public sealed partial class SwarmGroupController
             swarmGroupAiController = Object.Add<SwarmGroupAIController>();
         foreach (int skillId in unitValues.SkillIds)
             InitSkill(SkillCardController.Instance.GetSkillDataById(skillId));
-        InitHeroSkill(HeroId, SkillCardController.Instance.GetHeroSkillDataById(unitValues.HeroSkillId));
+        // an army without a hero has None, or 0 where its creator left the id out
+        if (HeroId is not (Hero.HeroIds.None or 0))
+            InitHeroSkill(HeroId, SkillCardController.Instance.GetHeroSkillDataById(unitValues.HeroSkillId));
 
         UpdateActiveSkills(LiveMissionController.Instance.GetCurrentLiveMissionType());
         SwarmsController.Instance.AddGroup(this);

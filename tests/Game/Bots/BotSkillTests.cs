@@ -1,0 +1,195 @@
+namespace Marchwyn.Tests.Game.Bots;
+
+using System.Numerics;
+using Marchwyn.ActiveSkills;
+using Marchwyn.AI;
+using Marchwyn.Battlefield;
+using Marchwyn.ConquerObject;
+using Marchwyn.Core;
+using Marchwyn.Engine.Runtime;
+using Marchwyn.Engine.SceneManagement;
+using Marchwyn.LiveMission;
+using Marchwyn.SwarmLogic;
+using Marchwyn.Tests.Game.Armies;
+using Xunit;
+
+public sealed class BotSkillTests : IDisposable
+{
+    private readonly TestArena arena = new(hasFreeSoldiers: true);
+    private readonly SortedDictionary<string, int> uses = [];
+    private readonly HashSet<ActiveSkill> coolingDown = [];
+    private readonly List<string> problems = [];
+
+    public BotSkillTests()
+    {
+        OptionController.Instance.CurrentQuality = Enums.Quality.High;
+        TimeController.Instance.IsGameRunning = true;
+        PowerUpManager.OnPowerUpUsed += (_, type, _) => Count($"{type}");
+        Log.Written += (level, text) =>
+        {
+            if (level >= LogLevel.Warning)
+                problems.Add(text);
+        };
+    }
+
+    private static List<SwarmGroupController> Bots =>
+        [.. SwarmsController.Instance.GetAllSwarmGroups().Where(static army => !army.IsPlayerGroup())];
+
+    public void Dispose() => arena.Dispose();
+
+    [Fact]
+    public void Bots_use_every_card_hero_skill_and_power_up()
+    {
+        SwarmController.OnSwarmReceivedSkillDamage += (_, _, _) => Count("hits");
+        CreateBots(7, AiStrength.Hard);
+
+        string[] all = [.. Enum.GetNames<ActiveSkillType>(), .. Enum.GetNames<PowerUp.PowerUpType>(), "hits"];
+        var unused = all.Except(["None"]).Where(name => !uses.ContainsKey(name));
+
+        while (unused.Any() && Time.Now < 600)
+            Play(10);
+
+        TestContext.Current.TestOutputHelper!.WriteLine($"{Time.Now:F0} s: {string.Join(' ', uses)}");
+        Assert.Empty(unused);
+        Assert.Empty(problems);
+    }
+
+    [Theory]
+    [InlineData(LiveMissionType.MineMarathon)]
+    [InlineData(LiveMissionType.KillerKing)]
+    [InlineData(LiveMissionType.ArrowFestival)]
+    [InlineData(LiveMissionType.CampRace)]
+    [InlineData(LiveMissionType.GoldenGoat)]
+    [InlineData(LiveMissionType.LastManStanding)]
+    public void Bots_play_for_the_goal_of_the_mission(LiveMissionType mission)
+    {
+        CreateBots(7, AiStrength.Medium);
+        Play(8);
+        var scorers = new HashSet<int>();
+        LiveMissionController.Instance.TriggerLiveMission(mission);
+        // in last man standing the beaten have -1
+        LiveMissionScore.OnLiveMissionScoreChanged += scores =>
+            scorers.UnionWith(scores.Where(static score => score.Value != 0).Select(static score => score.Key));
+        uses.Clear();
+        float start = Time.Now;
+
+        while (scorers.Count < 2 && LiveMissionController.Instance.GetCurrentLiveMissionType() == mission)
+            Play(1);
+
+        Assert.InRange(scorers.Count, 2, 7);
+        if (mission == LiveMissionType.MineMarathon)
+            Assert.InRange(uses["Bomb"], 2, 7 * (1 + (Time.Now - start) / 5));
+        Assert.Empty(problems);
+    }
+
+    [Fact]
+    public void In_the_arrow_festival_a_bot_keeps_the_lent_card_and_has_only_what_players_have()
+    {
+        CreateBots(7, AiStrength.Easy);
+        Play(5);
+
+        LiveMissionController.Instance.TriggerLiveMission(LiveMissionType.ArrowFestival);
+        Play(10);
+
+        Assert.All(Bots, static bot => Assert.Equal([1012, 1030], bot.GetActiveSkills().Select(static skill => skill.GetSkillId()).Order()));
+    }
+
+    [Theory]
+    [InlineData(AiDirector.BalanceMode.Score, 100, 0, AiStrength.Hard)]
+    [InlineData(AiDirector.BalanceMode.Score, 0, 299, AiStrength.Medium)] // shared by two bots
+    [InlineData(AiDirector.BalanceMode.Score, 0, 300, AiStrength.Easy)]
+    [InlineData(AiDirector.BalanceMode.Kills, 10, 0, AiStrength.Hard)]
+    [InlineData(AiDirector.BalanceMode.Kills, 10, 1, AiStrength.Medium)]
+    public void The_director_moves_all_bots_one_step_against_the_leading_side(AiDirector.BalanceMode mode, int human, int bots, AiStrength strength)
+    {
+        var (player, bot) = SetUpDirector(mode);
+
+        Score(player, bot, human);
+        Score(bot, player, bots);
+        arena.Advance(31);
+
+        Assert.All(Bots, army => Assert.Equal(strength, army.AiVision!.BotDifficulty.Strength));
+    }
+
+    [Fact]
+    public void A_cancelled_match_stops_the_director_and_clears_its_scores()
+    {
+        var (player, bot) = SetUpDirector(AiDirector.BalanceMode.Score);
+        var director = Scenes.Find<AiDirector>()!;
+        Score(player, bot, 99);
+        Assert.True(director.IsTicking);
+
+        Wiring.Raise<AiDirector>(typeof(GameController), nameof(GameController.OnCancelGame), false, false);
+        Assert.False(director.IsTicking);
+        Score(player, bot, 1);
+        arena.Advance(25);
+
+        Assert.Equal(AiStrength.Medium, bot.AiVision!.BotDifficulty.Strength);
+    }
+
+    [Fact]
+    public void A_bots_zones_are_those_of_its_level_when_it_was_switched_on()
+    {
+        var bot = arena.SpawnBotArmy(1, Vector2.Zero);
+        bot.SetAI(true);
+        var vision = bot.AiVision!;
+        (double, double, double) Zones() =>
+            (Math.Round(vision.GetVisibilityRange(), 2), Math.Round(vision.GetGroupRadius(), 2), Math.Round(vision.GetDangerDistance(), 2));
+        var zones = Zones();
+        double radius = Balancing.Instance.SwarmRadius[0];
+        Assert.Equal((56.67, Math.Round(radius, 2), Math.Round((170 / 3.0 + radius) / 2, 2)), zones);
+
+        bot.GetSwarms()[0].AddBoidsFromMercenary(200, [Vector3.Zero], false, true);
+        Assert.Equal(zones, Zones());
+        bot.SetAI(false);
+        bot.SetAI(true);
+
+        Assert.Equal(60 + (bot.GetGroupStrength() - 1) * 30 / 9f, vision.GetVisibilityRange(), 0.01);
+        Assert.True(bot.GetGroupStrength() > 3);
+    }
+
+    private static void Score(SwarmGroupController army, SwarmGroupController victim, int amount)
+    {
+        Wiring.Raise<AiDirector>(typeof(SwarmController), nameof(SwarmController.OnSwarmReceivedSkillDamage), army, victim, amount);
+        for (int i = 0; i < amount; i++)
+            Wiring.Raise<AiDirector>(typeof(SwarmGroupController), nameof(SwarmGroupController.OnPlayerKilled), victim.GetGroupID(), army.GetGroupID(), false, default(SwarmController.HitByType));
+    }
+
+    private static void CreateBots(int count, AiStrength strength)
+    {
+        // bots have heroes once the player has
+        SkillCardController.Instance.GetHeroSkillDataById(2001).State = ActiveSkillData.SkillState.IsSeen;
+        Balancing.Instance.IsNewHeroesEnabled = true;
+        for (int i = 0; i < count; i++)
+            UnitCreator.Instance.CreateBots(1, Vector3.Zero, 10 + 8 * i, 100 + i % 6, -1, -1, true);
+        foreach (var bot in Bots)
+            bot.UpdateBotDifficulty(strength);
+    }
+
+    private (SwarmGroupController Player, SwarmGroupController Bot) SetUpDirector(AiDirector.BalanceMode mode)
+    {
+        Balancing.Instance.AiBalanceMode = mode;
+        var player = TestArena.SpawnPlayerArmy(10, Vector2.Zero);
+        arena.SpawnBotArmy(10, new Vector2(80, 0)).UpdateBotDifficulty(AiStrength.Medium);
+        arena.SpawnBotArmy(10, new Vector2(-80, 0)).UpdateBotDifficulty(AiStrength.Medium);
+        return (player, Bots[0]);
+    }
+
+    private void Count(string what) => uses[what] = uses.GetValueOrDefault(what) + 1;
+
+    /// <summary>Counts a use whenever a bot's skill starts its cooldown.</summary>
+    private void Play(int seconds)
+    {
+        for (int step = 0; step < seconds * 5; step++)
+        {
+            arena.Advance(0.2);
+            foreach (var skill in Bots.SelectMany(static bot => bot.GetActiveSkills().Append(bot.GetActiveHeroSkill()!)))
+            {
+                if (skill.SkillState != ActiveSkillState.CoolDown)
+                    coolingDown.Remove(skill);
+                else if (coolingDown.Add(skill))
+                    Count($"{skill.GetActiveSkillData().SkillType}");
+            }
+        }
+    }
+}
