@@ -54,6 +54,14 @@ public sealed class TutorialController : Component
 
     public void StartTutorial() { }
 
+    public void StartMenuTutorial(bool afterGameStart) { }
+
+    /// <summary>Opens a tutorial dialog once the dialog box is loaded.</summary>
+    public IEnumerator<Wait> LoadZurazDialogAndStartHeroTutorial(int dialogIndex, Enums.ZurazDialogCharacter character)
+    {
+        yield break;
+    }
+
     /// <summary>Starts the match of the mission tutorial.</summary>
     public void StartMissionTutorial() => NetworkController.Instance.StartBattle("");
 

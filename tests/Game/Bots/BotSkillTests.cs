@@ -91,7 +91,11 @@ public sealed class BotSkillTests : IDisposable
         LiveMissionController.Instance.TriggerLiveMission(LiveMissionType.ArrowFestival);
         Play(10);
 
-        Assert.All(Bots, static bot => Assert.Equal([1012, 1030], bot.GetActiveSkills().Select(static skill => skill.GetSkillId()).Order()));
+        Assert.All(
+            Bots,
+            static bot =>
+                Assert.Equal([1012, 1030], bot.GetActiveSkills().Select(static skill => skill.GetSkillId()).Order())
+        );
     }
 
     [Theory]
@@ -100,7 +104,12 @@ public sealed class BotSkillTests : IDisposable
     [InlineData(AiDirector.BalanceMode.Score, 0, 300, AiStrength.Easy)]
     [InlineData(AiDirector.BalanceMode.Kills, 10, 0, AiStrength.Hard)]
     [InlineData(AiDirector.BalanceMode.Kills, 10, 1, AiStrength.Medium)]
-    public void The_director_moves_all_bots_one_step_against_the_leading_side(AiDirector.BalanceMode mode, int human, int bots, AiStrength strength)
+    public void The_director_moves_all_bots_one_step_against_the_leading_side(
+        AiDirector.BalanceMode mode,
+        int human,
+        int bots,
+        AiStrength strength
+    )
     {
         var (player, bot) = SetUpDirector(mode);
 
@@ -134,7 +143,11 @@ public sealed class BotSkillTests : IDisposable
         bot.SetAI(true);
         var vision = bot.AiVision!;
         (double, double, double) Zones() =>
-            (Math.Round(vision.GetVisibilityRange(), 2), Math.Round(vision.GetGroupRadius(), 2), Math.Round(vision.GetDangerDistance(), 2));
+            (
+                Math.Round(vision.GetVisibilityRange(), 2),
+                Math.Round(vision.GetGroupRadius(), 2),
+                Math.Round(vision.GetDangerDistance(), 2)
+            );
         var zones = Zones();
         double radius = Balancing.Instance.SwarmRadius[0];
         Assert.Equal((56.67, Math.Round(radius, 2), Math.Round((170 / 3.0 + radius) / 2, 2)), zones);
@@ -150,9 +163,22 @@ public sealed class BotSkillTests : IDisposable
 
     private static void Score(SwarmGroupController army, SwarmGroupController victim, int amount)
     {
-        Wiring.Raise<AiDirector>(typeof(SwarmController), nameof(SwarmController.OnSwarmReceivedSkillDamage), army, victim, amount);
+        Wiring.Raise<AiDirector>(
+            typeof(SwarmController),
+            nameof(SwarmController.OnSwarmReceivedSkillDamage),
+            army,
+            victim,
+            amount
+        );
         for (int i = 0; i < amount; i++)
-            Wiring.Raise<AiDirector>(typeof(SwarmGroupController), nameof(SwarmGroupController.OnPlayerKilled), victim.GetGroupID(), army.GetGroupID(), false, default(SwarmController.HitByType));
+            Wiring.Raise<AiDirector>(
+                typeof(SwarmGroupController),
+                nameof(SwarmGroupController.OnPlayerKilled),
+                victim.GetGroupID(),
+                army.GetGroupID(),
+                false,
+                default(SwarmController.HitByType)
+            );
     }
 
     private static void CreateBots(int count, AiStrength strength)
@@ -183,7 +209,9 @@ public sealed class BotSkillTests : IDisposable
         for (int step = 0; step < seconds * 5; step++)
         {
             arena.Advance(0.2);
-            foreach (var skill in Bots.SelectMany(static bot => bot.GetActiveSkills().Append(bot.GetActiveHeroSkill()!)))
+            foreach (
+                var skill in Bots.SelectMany(static bot => bot.GetActiveSkills().Append(bot.GetActiveHeroSkill()!))
+            )
             {
                 if (skill.SkillState != ActiveSkillState.CoolDown)
                     coolingDown.Remove(skill);

@@ -137,13 +137,22 @@ public sealed class AiDirector : Component
             ScoreDamage(winnerSwarm.IsPlayerSwarm(), damageDealed);
     }
 
-    private void HandleOnSwarmReceivedSkillDamage(SwarmGroupController? attacker, SwarmGroupController victim, int damage)
+    private void HandleOnSwarmReceivedSkillDamage(
+        SwarmGroupController? attacker,
+        SwarmGroupController victim,
+        int damage
+    )
     {
         if (attacker.Exists())
             ScoreDamage(attacker.IsPlayerGroup(), damage);
     }
 
-    private void HandleOnPlayerKilled(int victimId, int killerId, bool victimWasPlayer, SwarmController.HitByType hitByType)
+    private void HandleOnPlayerKilled(
+        int victimId,
+        int killerId,
+        bool victimWasPlayer,
+        SwarmController.HitByType hitByType
+    )
     {
         if (!CountsKills)
             return;

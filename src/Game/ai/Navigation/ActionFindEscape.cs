@@ -41,7 +41,12 @@ public sealed class ActionFindEscape : ArmyAction
         radius = army.GetWholeSwarmGroupRadius();
         legLength = float.Lerp(LookAheadRange.X, LookAheadRange.Y, vision.BotDifficulty.SkillSet.Smartness) / 2;
         // anybody who touches the golden goat takes it
-        CollectThreats(army, army.IsGoldenGoat ? vision.GetAllVisibleEnemySwarms() : vision.GetAllDangerousEnemySwarms(AiVisualDistance.Alert));
+        CollectThreats(
+            army,
+            army.IsGoldenGoat
+                ? vision.GetAllVisibleEnemySwarms()
+                : vision.GetAllDangerousEnemySwarms(AiVisualDistance.Alert)
+        );
         if (threats.Count == 0)
             return false;
         var (position, heading) = (army.GetGroupCenter(), army.GetSwarmDirection());

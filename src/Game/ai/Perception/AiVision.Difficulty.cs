@@ -55,7 +55,8 @@ public sealed partial class AiVision
 
     public bool OnlySplitArmyIfBiggestAround() => BotDifficulty.SkillSet.OnlySplitIfBiggestAround;
 
-    public float GetMinEnergyPercentLeftAfterSplitRequirement() => BotDifficulty.SkillSet.MinEnergyPercentLeftAfterSplit;
+    public float GetMinEnergyPercentLeftAfterSplitRequirement() =>
+        BotDifficulty.SkillSet.MinEnergyPercentLeftAfterSplit;
 
     public float GetStandardAiActionCooldownTime(AiAction action) =>
         AiActionCooldowns.GetBaseSeconds(action, BotDifficulty.SkillSet);

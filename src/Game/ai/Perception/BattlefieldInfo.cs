@@ -49,8 +49,7 @@ public sealed class BattlefieldInfo : Component
     public MercenaryCamp? GetClosestMercenaryCamp(
         Vector3 requesterPosition,
         SwarmGroupController? mySwarmGroupController
-    )
-        => GetClosest(MercenaryCamps, requesterPosition, mySwarmGroupController);
+    ) => GetClosest(MercenaryCamps, requesterPosition, mySwarmGroupController);
 
     public PowerUp? GetClosestShrine(SwarmGroupController army) => GetClosest(Shrines, army.GetGroupCenter(), army);
 
@@ -102,7 +101,8 @@ public sealed class BattlefieldInfo : Component
     }
 
     private List<T> FindInArena<T>()
-        where T : Component => [.. Object.Scene!.Roots.SelectMany(static root => root.GetAllInChildren<T>(includeInactive: true))]; // a started component is in a scene
+        where T : Component =>
+        [.. Object.Scene!.Roots.SelectMany(static root => root.GetAllInChildren<T>(includeInactive: true))]; // a started component is in a scene
 
     private void FindCamps()
     {

@@ -19,7 +19,11 @@ internal static class BotAim
     public static Vector3 Lead(SwarmController target, float seconds, AiVision vision)
     {
         var skillSet = vision.BotDifficulty.SkillSet;
-        return AddError(target.GetPredictedSwarmPosition(seconds), skillSet.RangeAttackDistErrorFactor, skillSet.RangeAttackSpread);
+        return AddError(
+            target.GetPredictedSwarmPosition(seconds),
+            skillSet.RangeAttackDistErrorFactor,
+            skillSet.RangeAttackSpread
+        );
     }
 
     /// <summary>A uniformly random point of a disc on the ground.</summary>
@@ -46,7 +50,11 @@ public sealed class ActionCalcRangeAttackPoint : ArmyAction
 
     protected override bool Execute(SwarmGroupController army)
     {
-        if (TargetSwarm.AliveOrNull() is not { } target || BotAim.GetShot(army) is not { } shot || army.AiVision.OrNull() is not { } vision)
+        if (
+            TargetSwarm.AliveOrNull() is not { } target
+            || BotAim.GetShot(army) is not { } shot
+            || army.AiVision.OrNull() is not { } vision
+        )
             return false;
         TimeTillImpact.Value = IsHeroRangeAttack.Value ? HeroRangeAttackFireOffset : shot.TimeTillImpact;
         RangeAttackTargetPoint.Value = BotAim.Lead(target, TimeTillImpact.Value, vision);
@@ -67,7 +75,9 @@ public sealed class ActionCalcHeroStrikePoint : VisionAction
     {
         if (TargetSwarm.AliveOrNull() is not { } target)
             return false;
-        RangeAttackTargetPoint.Value = EnvironmentController.Instance.ClampPointToEnvironment(BotAim.Lead(target, Seconds, vision));
+        RangeAttackTargetPoint.Value = EnvironmentController.Instance.ClampPointToEnvironment(
+            BotAim.Lead(target, Seconds, vision)
+        );
         return true;
     }
 }

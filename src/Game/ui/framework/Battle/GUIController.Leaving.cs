@@ -83,8 +83,11 @@ public sealed partial class GUIController
             PanelHideInTreeVignette.SetActive(true);
             panelGameUI.OrNull()?.SetActive(true);
         }
-        if (GuiGame.Instance.Exists())
-            GuiGame.Instance.InGameButtonsAvailable = true;
+        if (!GuiGame.Instance.Exists())
+            return;
+        // the live mission may have changed under the dialog
+        GuiGame.Instance.InitButtons(false);
+        GuiGame.Instance.InGameButtonsAvailable = true;
     }
 
     public void ActionForwardToMapResult()

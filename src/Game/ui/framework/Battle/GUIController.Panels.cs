@@ -4,7 +4,7 @@ public sealed partial class GUIController
 {
     public bool IsKillScreenActive() => PanelKilledBy.IsActive;
 
-    public bool IsSkillQuickEquipActive() => PanelSkillQuickEquip is { IsActive: true };
+    public bool IsSkillQuickEquipActive() => PanelSkillQuickEquip.IsActive;
 
     public bool IsBattleScreen() =>
         TutorialController.Instance.IsInTutorial || MainUIController.Instance.CurrentGameScreen == GameScreen.Battle;
@@ -22,7 +22,7 @@ public sealed partial class GUIController
         PanelKilledBy.SetActive(false);
         PanelDeathVignette.SetActive(false);
         PanelEmojiReaction.SetActive(false);
-        PanelSkillQuickEquip?.SetActive(false);
+        PanelSkillQuickEquip.SetActive(false);
         PanelExitGame.SetActive(false);
     }
 
@@ -39,8 +39,8 @@ public sealed partial class GUIController
 
     public void ShowSkillQuickEquip(ActiveSkillType skillType)
     {
-        PanelSkillQuickEquip?.SetActive(true);
-        PanelSkillQuickEquip?.GetRequired<UIQuickEquipActiveSkill>().InitScreen(skillType);
+        PanelSkillQuickEquip.SetActive(true);
+        PanelSkillQuickEquip.GetRequired<UIQuickEquipActiveSkill>().InitScreen(skillType);
     }
 
     /// <summary>Shows the banner with the name of the defeated player.</summary>

@@ -34,7 +34,7 @@ public sealed partial class GUIController : Component
     public SceneObject PanelExitGame { get; set; }
     public SceneObject PanelHideInTreeVignette { get; set; }
     public SceneObject PanelEmojiReaction { get; set; }
-    public SceneObject? PanelSkillQuickEquip { get; set; }
+    public SceneObject PanelSkillQuickEquip { get; set; }
 
     private static int TutorialStep => TutorialController.Instance.CurrentTutorialStep;
 
@@ -81,8 +81,10 @@ public sealed partial class GUIController : Component
         SwarmController.HitByType hitByType
     )
     {
-        if (victimId == Multiplayer.Client.LocalPlayer.Actor)
-            panelGameUI.OrNull()?.SetActive(false);
+        if (victimId != Multiplayer.Client.LocalPlayer.Actor)
+            return;
+        panelGameUI.OrNull()?.SetActive(false);
+        PanelSkillQuickEquip.SetActive(false);
     }
 
     private void HandleOnRoundFinished(RoomPlayer playerWhoWon)

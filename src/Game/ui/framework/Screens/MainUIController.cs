@@ -3,6 +3,10 @@ namespace Marchwyn.UI;
 /// <summary>Shows one menu screen at a time. All screen changes go through it.</summary>
 public sealed partial class MainUIController : Component
 {
+    public delegate void OnPotionWheelVisibilityChangedHandler(bool visible);
+
+    public static event OnPotionWheelVisibilityChangedHandler? OnPotionWheelVisibilityChanged;
+
     public delegate void OnGameScreenChangedHandler(GameScreen gameScreen);
 
     public static event OnGameScreenChangedHandler? OnGameScreenChanged;

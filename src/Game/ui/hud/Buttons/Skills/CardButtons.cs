@@ -1,0 +1,21 @@
+namespace Marchwyn.UI;
+
+// The buttons of the cards that are used with one tap.
+
+public sealed class UISkillShieldButton() : UISkillButton(ActiveSkillType.Schild);
+
+public sealed class UISkillSplitButton() : UISkillButton(ActiveSkillType.Split);
+
+public sealed class UISkillSwordButton() : UISkillButton(ActiveSkillType.Sword);
+
+public sealed class UISkillSpeedButton() : UISkillButton(ActiveSkillType.Speed);
+
+public sealed class UISkillDragonButton() : UISkillButton(ActiveSkillType.Dragon)
+{
+    public override void UseButton()
+    {
+        var tutorial = TutorialController.Instance;
+        if (!tutorial.IsInTutorial || SkillDialogs.AllowsDragon(tutorial.CurrentDialogIndex))
+            base.UseButton();
+    }
+}
