@@ -89,6 +89,9 @@ public sealed partial class GUIController
         DisablePanels(!afterRespawn);
         PanelHideInTreeVignette.SetActive(true);
         ShowGameUI(true, afterRespawn);
+        // a player who stays out watches the killer, who no longer has to make room for the killed-by screen
+        if (CameraController.Instance.FollowSwarmTarget.OrNull() is { } watched && !watched.IsMine())
+            CameraController.Instance.FollowSwarm(watched, isEnemy: false);
     }
 
     public void ShowLostConnectionUI()
