@@ -67,6 +67,8 @@ internal sealed class GameClients(LiveServer server) : IAsyncDisposable
     /// <summary>The game hangs: it runs no more frames, but keeps its seat until it is closed.</summary>
     public void Freeze(IsolatedGame game) => frozen.Add(game);
 
+    public void Thaw(IsolatedGame game) => frozen.Remove(game);
+
     public void Close(IsolatedGame game)
     {
         games.Remove(game);

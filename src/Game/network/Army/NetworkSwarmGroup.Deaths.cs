@@ -13,7 +13,10 @@ public sealed partial class NetworkSwarmGroup
         Dead,
     }
 
+    private const float DeathCheckDelaySeconds = 2;
+
     private Life life;
+    private bool wasDeathDecidedHere;
     private bool isApplyingRemoteCall;
     private bool wasClearedForMission;
 
@@ -77,6 +80,25 @@ public sealed partial class NetworkSwarmGroup
             wasClearedForMission
         );
 
+    /// <summary>
+    /// A master who was cut off may have killed the army after his role was claimed, which nobody else accepts. He
+    /// asks his successor, once the states from before that death have passed.
+    /// </summary>
+    private void CheckOwnVerdict()
+    {
+        if (life != Life.Dead || !wasDeathDecidedHere || view.IsMine || Multiplayer.Client.IsMaster)
+            return;
+        life = Life.NotSeen;
+        if (Multiplayer.Client.IsInRoom && view.IsCurrent)
+            SendRequestOnGroupInit(Multiplayer.Client.LocalPlayer.Actor);
+    }
+
+    private void HandleMasterChanged(RoomPlayer master)
+    {
+        ResendState();
+        CallLater(nameof(CheckOwnVerdict), DeathCheckDelaySeconds);
+    }
+
     [RemoteCall(From = Sender.Master)]
     private void RequestDeactivateSwarm(
         int swarmId,
@@ -112,6 +134,7 @@ public sealed partial class NetworkSwarmGroup
         // a forced respawn can overtake the death on the owner's client
         if (!swarmGroupController.IsAlive())
             life = Life.Dead;
+        wasDeathDecidedHere = info.Sender.IsLocal;
         isApplyingRemoteCall = !info.Sender.IsLocal;
         try
         {

@@ -40,14 +40,14 @@ public sealed partial class NetworkSwarmGroup : Component
 
     protected override void Enabled()
     {
-        Multiplayer.Client.MasterChanged += HandleRoomChanged;
-        Multiplayer.Client.PlayerJoined += HandleRoomChanged;
+        Multiplayer.Client.MasterChanged += HandleMasterChanged;
+        Multiplayer.Client.PlayerJoined += HandlePlayerJoined;
     }
 
     protected override void Disabled()
     {
-        Multiplayer.Client.MasterChanged -= HandleRoomChanged;
-        Multiplayer.Client.PlayerJoined -= HandleRoomChanged;
+        Multiplayer.Client.MasterChanged -= HandleMasterChanged;
+        Multiplayer.Client.PlayerJoined -= HandlePlayerJoined;
     }
 
     /// <summary>
@@ -79,5 +79,5 @@ public sealed partial class NetworkSwarmGroup : Component
     }
 
     // a joiner asks for the state itself, but the master may be gone by the time its arena has loaded
-    private void HandleRoomChanged(RoomPlayer player) => ResendState();
+    private void HandlePlayerJoined(RoomPlayer player) => ResendState();
 }
