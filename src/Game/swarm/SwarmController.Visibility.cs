@@ -166,6 +166,8 @@ public sealed partial class SwarmController
         bool isOwn = isControlSwarm && !isTutorialArmy && view.IsMine;
         UiLiveMissionPlayer.Object.SetActive(isOwn);
         SwarmPlayerNameText.Object.SetActive(!isOwn);
+        if (isControlSwarm && view.IsMine)
+            SwarmBottom.HideMissionMarkers();
         if (!isControlSwarm)
             UpdateBotNameLabel();
         else if (isTutorialArmy)

@@ -12,6 +12,7 @@ public sealed class MissionIndicatorController : Component
     {
         LiveMissionController.OnLiveMissionStarted += HandleOnLiveMissionStarted;
         LiveMissionController.OnLiveMissionFinished += HandleOnLiveMissionFinished;
+        LiveMissionGoldenGoat.OnPlayerBecomeGoldenGoat += HandleOnPlayerBecomeGoldenGoat;
         SwarmsController.OnSwarmGroupActivationChanged += HandleOnSwarmGroupActivationChanged;
         HandleOnLiveMissionStarted(LiveMissionController.Instance.GetCurrentLiveMissionData());
     }
@@ -20,6 +21,7 @@ public sealed class MissionIndicatorController : Component
     {
         LiveMissionController.OnLiveMissionStarted -= HandleOnLiveMissionStarted;
         LiveMissionController.OnLiveMissionFinished -= HandleOnLiveMissionFinished;
+        LiveMissionGoldenGoat.OnPlayerBecomeGoldenGoat -= HandleOnPlayerBecomeGoldenGoat;
         SwarmsController.OnSwarmGroupActivationChanged -= HandleOnSwarmGroupActivationChanged;
     }
 
@@ -31,6 +33,11 @@ public sealed class MissionIndicatorController : Component
                 .. SwarmsController.Instance.GetAllSwarmGroups().Where(static army => !army.IsMine()),
             ],
             LiveMissionType.CampRace => [.. BattlefieldInfo.Instance.OrNull()?.GetAllCamps() ?? []],
+            // nothing else shows where a distant goat is
+            LiveMissionType.GoldenGoat =>
+            [
+                .. SwarmsController.Instance.GetAllSwarmGroups().Where(static army => army.IsGoldenGoat && !army.IsMine()),
+            ],
             _ => [],
         };
 
@@ -54,6 +61,8 @@ public sealed class MissionIndicatorController : Component
         currentLiveMissionType = LiveMissionType.None;
         AssignTargets();
     }
+
+    private void HandleOnPlayerBecomeGoldenGoat(int newGoldenGoatId, int oldGoldenGoatId) => AssignTargets();
 
     private void HandleOnSwarmGroupActivationChanged(int groupId, bool active)
     {

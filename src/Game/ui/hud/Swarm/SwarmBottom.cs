@@ -60,15 +60,18 @@ public sealed partial class SwarmBottom : Component
             ? SplitBottomSprite
             : NormalBottomSprite;
 
+    /// <summary>The player's own swarms are no mission's target.</summary>
+    public void HideMissionMarkers()
+    {
+        LiveMissionHelper?.SetVisible(false);
+        TutorialMissionHelper?.SetVisible(false);
+    }
+
     protected override void Enabled()
     {
         lastRadius = -1;
         flicker?.Stop();
         flicker = null;
-        if (!ParentSwarm.IsMine() || !ParentSwarm.IsPlayerSwarm())
-            return;
-        LiveMissionHelper?.SetVisible(false);
-        TutorialMissionHelper?.SetVisible(false);
     }
 
     private void StartScaling()
