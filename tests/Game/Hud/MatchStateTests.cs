@@ -34,24 +34,25 @@ public sealed class MatchStateTests : IDisposable
     public void The_clock_follows_the_round_and_beats_before_the_winner_is_named()
     {
         Multiplayer.Client.SetNickname("Rex");
+        Balancing.Instance.UsePlayTime = true;
         hud.SetActive(true);
-        Assert.Equal("10:00", Read("timerText"));
+        Assert.Equal("10:00", Read("BattleClock/timerText"));
         GameController.Instance.StartNewRound();
         TimeController.Instance.IsGameRunning = true;
         world.Advance(400);
         Assert.Equal(
             Helpers.GetBattleTimeStringFromSeconds((int)TimeController.Instance.LeftTimeInSeconds),
-            Read("timerText")
+            Read("BattleClock/timerText")
         );
-        Assert.StartsWith("03:", Read("timerText"), StringComparison.Ordinal);
+        Assert.StartsWith("03:", Read("BattleClock/timerText"), StringComparison.Ordinal);
 
         // after a respawn the clock shows the current time
         hud.SetActive(false);
         world.Advance(100);
         hud.SetActive(true);
-        Assert.StartsWith("01:", Read("timerText"), StringComparison.Ordinal);
+        Assert.StartsWith("01:", Read("BattleClock/timerText"), StringComparison.Ordinal);
 
-        var beat = Find("Clock").GetRequired<Animator>();
+        var beat = Find("BattleClock").GetRequired<Animator>();
         world.Advance(60);
         Assert.False(beat.IsEnabled);
         world.Advance(20);
@@ -59,7 +60,7 @@ public sealed class MatchStateTests : IDisposable
 
         Assert.False(Find("Winner").IsActive);
         world.Advance(25);
-        Assert.Equal(("00:00", "Rex"), (Read("timerText"), Read("WinnerName")));
+        Assert.Equal(("00:00", "Rex"), (Read("BattleClock/timerText"), Read("WinnerName")));
         Assert.True(Find("Winner/Card").IsActive);
     }
 

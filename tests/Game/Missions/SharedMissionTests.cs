@@ -1,0 +1,196 @@
+namespace Marchwyn.Tests.Game.Missions;
+
+using Marchwyn.Core;
+using Marchwyn.LiveMission;
+using Marchwyn.Network;
+using Marchwyn.Rooms.Protocol;
+using Marchwyn.SwarmLogic;
+using Marchwyn.UI;
+using Xunit;
+using static Marchwyn.LiveMission.LiveMissionType;
+using static Marchwyn.Tests.Game.GameClients;
+using static Marchwyn.Tests.Game.Missions.MissionActions;
+
+/// <summary>Live missions between whole games on a real server.</summary>
+public sealed class SharedMissionTests : IAsyncLifetime
+{
+    private const string Code = "FRIENDS";
+
+    private GameClients clients;
+    private IsolatedGame master;
+    private IsolatedGame guest;
+
+    public async ValueTask InitializeAsync()
+    {
+        clients = new GameClients(await LiveServer.StartAsync());
+        (master, guest) = (clients.Start(), clients.Start());
+        clients.ReachMenus();
+        Play(master);
+        Play(guest);
+        master.Run(static () => GameController.Instance.StartFriendsMatch());
+        clients.UntilAll(static () => CountArmies() == 2 && Controller.IsCheckNextMissionStartTimerRunning);
+    }
+
+    public ValueTask DisposeAsync() => clients.DisposeAsync();
+
+    /// <summary>The master who leaves one mission is the late joiner of the next.</summary>
+    [Fact]
+    public void Every_mission_survives_a_late_joiner_and_a_master_who_leaves()
+    {
+        var joiner = clients.Start();
+        clients.Until(() => joiner.Get(static () => IsInMenus() && Multiplayer.Client.IsReady));
+        foreach (var type in Enum.GetValues<LiveMissionType>().Skip(1))
+        {
+            int winner = guest.Get(OwnId);
+            clients.Until(() => master.Get(static () => Armies.All(static army => army.IsAlive())));
+            master.Run(static type => Controller.SendOnLiveMissionStarted((LiveMissionType)type), (int)type);
+            clients.Until(() => guest.Get(static () => Controller.IsMissionRunning));
+            Score(winner, 0);
+            clients.Until(() => guest.Get(static () => ScoreOf(OwnId()) > 0 || IsLastManStanding()));
+
+            Play(joiner);
+            Assert.Equal(0, joiner.Get(static () => Controller.GetLiveMissionResults().Count));
+            clients.Until(() => joiner.Get(State) == master.Get(State) && guest.Get(State) == master.Get(State));
+            Assert.Equal(type != LastManStanding, joiner.Get(static () => Own.IsAlive()));
+
+            master.Run(static () => GameController.Instance.CancelGame(true, true));
+            clients.Until(() => guest.Get(static () => IsMaster() && CountArmies() == 2) && master.Get(IsInMenus));
+            (master, guest, joiner) = (guest, joiner, master);
+            clients.Until(() => guest.Get(static () => Own.IsAlive()));
+            if (type == GoldenGoat)
+                master.Run(static () => Controller.CurrentLiveMission.StopLiveMission());
+            else if (type != LastManStanding)
+                Score(winner, 1);
+
+            clients.Until(() => !master.Get(IsRunning) && !guest.Get(IsRunning));
+            Assert.Equal(
+                ($"{type} {winner} True", $"{type} {winner} False"),
+                (master.Get(LastResult), guest.Get(LastResult))
+            );
+            guest.Run(RespawnIfBeaten);
+        }
+    }
+
+    [Fact]
+    public void A_new_master_announces_the_winner_that_his_predecessor_missed()
+    {
+        master.Run(static () => Controller.SendOnLiveMissionStarted(GoldRush));
+        clients.UntilAll(IsRunning);
+        clients.Freeze(master);
+        guest.Run(static () => Controller.SendOnLiveMissionPlayerPickupEvent(GoldRush, OwnId(), 2));
+        Assert.True(guest.Get(IsRunning));
+
+        clients.Close(master);
+
+        clients.UntilAll(static () => !IsRunning());
+        Assert.Equal("GoldRush 2 True", guest.Get(LastResult));
+    }
+
+    [Fact]
+    public void A_master_who_was_cut_off_takes_back_a_kill_that_only_he_saw()
+    {
+        clients.Freeze(master);
+        int asked = 0;
+        clients.Until(() =>
+        {
+            if (asked++ % 50 == 0)
+                guest.Run(static () => NetworkController.Instance.GetMasterClient());
+            return guest.Get(IsMaster);
+        });
+
+        // for three seconds the server still passes the former master's decisions on
+        int claimedAt = guest.Get(static () => Multiplayer.Client.Time);
+        clients.Until(() => guest.Get(static () => Multiplayer.Client.Time) - claimedAt > 3200);
+
+        master.Run(static () => Kill(Armies.Single(static army => army != Own), OwnId()));
+
+        Assert.False(master.Get(static () => Armies.All(static army => army.IsAlive())));
+        clients.Thaw(master);
+        clients.UntilAll(static () => Armies.All(static army => army.IsAlive()));
+    }
+
+    [Theory]
+    [InlineData(GoldRush)]
+    [InlineData(CampRace)]
+    public void A_guest_decides_nothing_and_reports_only_what_his_own_army_can_get(LiveMissionType type)
+    {
+        master.Run(static type => Controller.SendOnLiveMissionStarted((LiveMissionType)type), (int)type);
+        clients.UntilAll(IsRunning);
+
+        guest.Run(static () =>
+        {
+            var view = Controller.Object.GetRequired<NetworkView>();
+            void Send(string method, params object[] arguments) => view.Call(method, CallTarget.Others, arguments);
+            Send("ReceiveOnMissionFinished", 2);
+            Send("ReceiveOnLiveMissionStarted", (byte)KillerKing);
+            Send("ReceiveOnLiveMissionUpdate", (byte)None, 50, new byte[12]);
+            foreach (var (army, amount) in new[] { (1, 1), (2, 300), (2, -5), (2, 1) })
+                Send("ReceiveOnLiveMissionPlayerPickupEvent", (byte)GoldRush, army, amount);
+            foreach (var (army, camp) in new[] { (1, CampId(0)), (2, view.ViewId), (2, CampId(0)), (2, CampId(0)) })
+                Send("RequestOnLiveMissionCampRaceConquerEvent", (byte)CampRace, army, camp);
+            Multiplayer.Client.SetPlayerProperties(new PropertyTable { ["Done"] = true });
+        });
+
+        clients.UntilAll(static () => Multiplayer.Client.Room.Find(2)!.Properties.ContainsKey("Done"));
+        Assert.StartsWith($"{type} 1:0 2:1 ", master.Get(State), StringComparison.Ordinal);
+    }
+
+    private static bool IsRunning() => Controller.IsMissionRunning;
+
+    private static bool IsLastManStanding() => Controller.GetCurrentLiveMissionType() == LastManStanding;
+
+    private static bool IsInMenus() => MainUIController.Instance.CurrentGameScreen == GameScreen.MainScreen;
+
+    private static void RespawnIfBeaten()
+    {
+        if (!Own.IsAlive())
+            Own.Respawn(false, false);
+    }
+
+    private static string State() =>
+        $"{Controller.GetCurrentLiveMissionType()} "
+        + string.Concat(Controller.GetCurrentLiveMissionScore().OrderBy(static s => s.Key).Select(static s => $"{s.Key}:{s.Value} "))
+        + $"goat {Armies.SingleOrDefault(static army => army.IsGoldenGoat)?.GetGroupID()} "
+        + (Controller.CurrentLiveMission is LiveMissionGoldenGoat ? Controller.PreGoldenGoatBoidCount : 0);
+
+    private static string LastResult() =>
+        Controller.GetLiveMissionResults()[^1] is var r
+            ? $"{r.LiveMissionType} {r.WinnerId} {r.IsLocalWinner}"
+            : "";
+
+    /// <summary>A room without bots, in which two points win.</summary>
+    private void Play(IsolatedGame game)
+    {
+        game.Run(static () => Balancing.Instance.LiveMissionData.ForEach(static data => data.TargetValue = 2));
+        clients.Play(game, Code);
+        game.Run(static () => SwarmSpawnController.Instance.SpawnBots = false);
+    }
+
+    /// <summary>The army scores a point: the first as a guest's, the second as the master's.</summary>
+    private void Score(int armyId, int point)
+    {
+        (point == 0 ? guest : master).Run(
+            static point =>
+            {
+                if (Controller.CurrentLiveMission is LiveMissionGoldRush)
+                    Controller.SendOnLiveMissionPlayerPickupEvent(GoldRush, OwnId(), 1);
+                else if (Controller.CurrentLiveMission is LiveMissionCampRace)
+                    Controller.SendOnLiveMissionCampRaceConquerEvent(CampRace, OwnId(), CampId(point));
+            },
+            point
+        );
+        master.Run(
+            static armyId =>
+            {
+                var other = Armies.First(army => army.GetGroupID() != armyId);
+                if (Controller.CurrentLiveMission is KillMission mission)
+                    Kill(other, armyId, WeaponOf(mission.LiveMissionType));
+                else if (Controller.CurrentLiveMission is LiveMissionGoldenGoat)
+                    other.SendGoldenGoatCollision(other.GetGroupID(), armyId);
+            },
+            armyId
+        );
+        if (point == 1)
+            clients.Until(() => !guest.Get(IsRunning));
+    }
+}

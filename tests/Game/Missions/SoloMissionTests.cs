@@ -1,0 +1,277 @@
+namespace Marchwyn.Tests.Game.Missions;
+
+using Marchwyn.AI;
+using Marchwyn.Core;
+using Marchwyn.Engine.Data;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Runtime;
+using Marchwyn.Engine.SceneManagement;
+using Marchwyn.Engine.UI.Controls;
+using Marchwyn.Environment;
+using Marchwyn.LiveMission;
+using Marchwyn.Network;
+using Marchwyn.Profile;
+using Marchwyn.SwarmLogic;
+using Marchwyn.Tests.Game.Hud;
+using Marchwyn.UI;
+using Xunit;
+using static Marchwyn.LiveMission.LiveMissionType;
+using static Marchwyn.SwarmLogic.SwarmController;
+using static Marchwyn.Tests.Game.Missions.MissionActions;
+using static Marchwyn.UI.UIInGameTopBarPanelHandler;
+
+/// <summary>Live missions in a real offline match against bots, with the real HUD.</summary>
+public sealed class SoloMissionTests : IDisposable
+{
+    private readonly StubHttpServer server = new(static _ => "{}"u8.ToArray());
+    private readonly GameWorld world = new(isStarting: true);
+
+    public SoloMissionTests()
+    {
+        Multiplayer.Settings.Port = server.Port;
+        GameServer.Ready = Task.CompletedTask;
+        NetworkController.Instance.DebugOfflineMode = true;
+        world.Until(static () => MainUIController.Instance.CurrentGameScreen == GameScreen.MainScreen, 4);
+        EnterMatch();
+    }
+
+    private static PanelAnimationState TopBar => Scenes.Find<UIInGameTopBarPanelHandler>()!.CurrentPanelAnimationState;
+
+    public void Dispose()
+    {
+        world.Dispose();
+        server.Dispose();
+    }
+
+    [Fact]
+    public void A_match_is_three_missions_between_pauses_and_the_next_begins_at_nothing()
+    {
+        var events = new List<string>();
+        var ticks = new List<int>();
+        var types = new List<LiveMissionType>();
+        Balancing.Instance.LiveMissionDelayBetweenMissions = 12;
+        foreach (var data in Balancing.Instance.LiveMissionData)
+            (data.DurationInSeconds, data.IsAvailable) = (3, data.LiveMissionType is GoldRush or CampRace);
+        LiveMissionController.OnLiveMissionStarted += mission => types.Add(mission.LiveMissionType);
+        LiveMissionController.OnLiveMissionCountdownStarted += () => events.Add("10");
+        LiveMissionController.OnLiveMissionFinished += (name, id) => events.Add($"{name} {id}");
+        LiveMissionController.OnLiveMissionTimerTicked += (left, _) => ticks.Add(left.Seconds);
+        Controller.StartNewRoundTimer(true);
+
+        Until(() => Controller.IsMatchOver);
+
+        Assert.Equal(["10", "Kein Sieger -1", "10", "Kein Sieger -1", "10", "Kein Sieger -1"], events);
+        Assert.Equal([12, 11, 10, 9, 8, 7, 6, 5, 4, 3, 2, 1, 0, 3, 2, 1, 0], ticks.Take(17));
+        Assert.True(types is [var first, var second, var third] && first != second && first == third);
+        Assert.Equal([(1, 10, true), (2, 10, true), (3, 10, true)], Results());
+        world.Advance(7.8);
+        Assert.False(GameController.Instance.GameCanceled);
+        world.Advance(0.4);
+        Assert.True(GameController.Instance.GameCanceled);
+        Until(static () => MainUIController.Instance.CurrentGameScreen == GameScreen.MatchResultLiveMission);
+        Assert.Equal((30u, 3), (GameController.Instance.LeaguePointsToAddToUser, Results().Length));
+
+        Scenes.Find<UIMatchResultScreen>()!.ActionOnContinue();
+        EnterMatch();
+        Assert.Equal((None, 0), (Controller.GetCurrentLiveMissionType(), Results().Length));
+        Assert.Equal("Mission 1 of 3", HudMatch.Read("mission"));
+        Until(() => Controller.IsMissionRunning);
+
+        static (int, int, bool)[] Results() =>
+            [.. Controller.GetLiveMissionResults().Select(static r => (r.Id, r.LeaguePoints, r.UnlockedChest))];
+    }
+
+    [Theory]
+    [InlineData(MineMarathon, "0/3")]
+    [InlineData(LastManStanding, "8/8")]
+    [InlineData(KillerKing, "0/4")]
+    [InlineData(GoldRush, "0/40")]
+    [InlineData(ArrowFestival, "0/3")]
+    [InlineData(CampRace, "0/3")]
+    [InlineData(GoldenGoat, null)]
+    public void Each_mission_is_announced_can_be_won_and_pays_once(LiveMissionType type, string? status)
+    {
+        Controller.GetData(GoldenGoat).DurationInSeconds = 10;
+        Start(type);
+        world.Advance(1.5);
+        Assert.Equal(PanelAnimationState.AnnouncerVisible, TopBar);
+        Assert.DoesNotMatch(@"LiveMission|\[", HudMatch.Read("Heading", Announcer) + HudMatch.Read("Goal", Announcer));
+        if (status is not null)
+            Assert.Equal(status, Status);
+        world.Advance(5);
+        Assert.Equal(PanelAnimationState.NormalVisible, TopBar);
+
+        Win(type);
+        Controller.FinishLiveMission(OwnId());
+        world.Advance(1.5);
+
+        var result = Assert.Single(Controller.GetLiveMissionResults());
+        Assert.Equal((type, true, 50), (result.LiveMissionType, result.IsLocalWinner, result.LeaguePoints));
+        Assert.True(HudMatch.Find("Own", Announcer).IsActive && TopBar == PanelAnimationState.AnnouncerVisible);
+        Assert.Equal("50", HudMatch.Read("Amount", HudMatch.Find("Points", GuiGame.Instance.Object)));
+        Assert.DoesNotContain(Armies, static army => army.IsGoldenGoat);
+    }
+
+    [Theory]
+    [InlineData(MineMarathon, HitByType.BombByRangeAttack, false, 1)]
+    [InlineData(MineMarathon, HitByType.RangeAttack, false, 0)]
+    [InlineData(MineMarathon, HitByType.Bomb, true, 0)]
+    [InlineData(ArrowFestival, HitByType.Bomb, false, 0)]
+    [InlineData(KillerKing, HitByType.Bomb, true, 1)]
+    public void A_kill_counts_by_its_weapon(LiveMissionType type, HitByType weapon, bool isSuicide, int score)
+    {
+        Start(type);
+        int killer = Bots[isSuicide ? 0 : 1].GetGroupID();
+
+        Kill(Bots[0], killer, weapon);
+
+        Assert.Equal(score, ScoreOf(killer));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_beaten_player_watches_the_last_men_and_returns_with_the_end(bool isLastVictim)
+    {
+        Start(LastManStanding);
+        var winner = Bots[0];
+        if (!isLastVictim)
+        {
+            Kill(Own, winner.GetGroupID());
+            world.Advance(9);
+            GUIController.Instance.StartRespawn();
+            world.Advance(1);
+            Assert.Equal((false, "7/8", winner), (Own.IsAlive(), Status, CameraController.Instance.FollowSwarmTarget));
+            var button = HudMatch.Find("Spectate");
+            Assert.True(button.IsActive);
+            button.GetRequired<Button>().Press();
+            Assert.Equal(Bots[1], CameraController.Instance.FollowSwarmTarget);
+        }
+
+        foreach (var army in Armies.Reverse().OrderBy(static army => army.IsMine()))
+        {
+            if (army != winner && army.IsAlive())
+                Kill(army, winner.GetGroupID());
+        }
+        world.Advance(4);
+
+        Assert.All(Armies, static army => Assert.True(army.IsAlive()));
+        Assert.All(Bots, static bot => Assert.Equal(AiVision.AiStatus.On, bot.AiVision!.Status));
+        Assert.Equal(Own, CameraController.Instance.FollowSwarmTarget);
+        Assert.False(GUIController.Instance.IsKillScreenActive() || HudMatch.Find("Spectate").IsActive);
+        Assert.Equal(PanelAnimationState.AnnouncerVisible, TopBar);
+        Assert.Equal(Helpers.GetPlayerNameWithoutId(winner.GetPlayerName()), HudMatch.Read("OtherName"));
+    }
+
+    [Fact]
+    public void The_goat_never_goes_to_a_dead_army_and_its_carrier_gets_his_soldiers_back()
+    {
+        Start(GoldenGoat);
+        var goat = (LiveMissionGoldenGoat)Controller.CurrentLiveMission;
+        var (carrier, dead) = (Bots[0], Bots[1]);
+        Controller.SendAnounceNewGoldenGoatPlayer(OwnId());
+        Assert.Equal("Run!", Status);
+        carrier.GetSwarms()[0].BoidCount = 77;
+        carrier.UpdateGroup(NetworkSwarmGroup.RequestType.Update, false);
+        Own.SendGoldenGoatCollision(OwnId(), carrier.GetGroupID());
+        Kill(dead, OwnId());
+
+        carrier.SendGoldenGoatCollision(carrier.GetGroupID(), dead.GetGroupID());
+
+        var next = Assert.Single(Armies, static army => army.IsGoldenGoat);
+        Assert.True(next.IsAlive() && next != carrier && next.GetGroupID() == goat.CurrentGoldGoatPlayerId);
+        Assert.Equal(77, carrier.GetSwarms()[0].BoidCount);
+    }
+
+    [Fact]
+    public void The_bomb_button_cools_down_between_two_bombs()
+    {
+        Start(MineMarathon);
+        world.Advance(1);
+        var button = HudMatch.Find("MissionBomb").GetRequired<Button>();
+        Assert.True(button.Object.IsActive);
+
+        button.Press();
+        world.Advance(4.5);
+        Assert.False(button.IsInteractable);
+        Assert.StartsWith("0.", HudMatch.Read("BombSeconds"), StringComparison.Ordinal);
+        world.Advance(0.7);
+        Assert.True(button.IsInteractable);
+    }
+
+    [Theory]
+    [InlineData(3, true)]
+    [InlineData(4, false)]
+    public void Only_new_players_get_markers_on_their_enemies(int level, bool isShown)
+    {
+        Preferences.Set(nameof(Level.PlayerLevel), level);
+        GameController.Instance.CancelGame(true, true);
+        Until(static () => MainUIController.Instance.CurrentGameScreen == GameScreen.MatchResultLiveMission);
+        Scenes.Find<UIMatchResultScreen>()!.ActionOnContinue();
+        EnterMatch();
+        Start(KillerKing);
+
+        Assert.Equal((isShown, false), (HasMarker(Bots[0]), HasMarker(Own)));
+        Controller.FinishLiveMission(-1);
+        Assert.False(HasMarker(Bots[0]));
+
+        static bool HasMarker(SwarmGroupController army) =>
+            army.GetSwarms()[0].Object.GetInChildren<LiveMissionHelper>()!.IsShown;
+    }
+
+    private static SceneObject Announcer => Scenes.Find<UILiveMissionAnnouncer>()!.Object;
+
+    private static string Status => HudMatch.Read("Score", HudMatch.Find("Status", GuiGame.Instance.Object));
+
+    private static void Start(LiveMissionType type)
+    {
+        StopBots();
+        Controller.SendOnLiveMissionStarted(type);
+    }
+
+    /// <summary>Wins by the events of real play: kills, a touch, coins and conquests.</summary>
+    private void Win(LiveMissionType type)
+    {
+        if (type == GoldenGoat && Armies.Single(static army => army.IsGoldenGoat) is { } goat && goat != Own)
+            goat.SendGoldenGoatCollision(goat.GetGroupID(), OwnId());
+        if (type == GoldRush)
+            Visit([.. Scenes.Find<CollectableGold>()!.Object.Parent!.GetAllInChildren<CollectableGold>()], 2);
+        else if (type == CampRace)
+            Visit([.. BattlefieldInfo.Instance.GetAllCamps()], 12);
+        if (type is MineMarathon or KillerKing or ArrowFestival or LastManStanding)
+        {
+            foreach (var bot in Bots.TakeWhile(static _ => Controller.IsMissionRunning))
+                Kill(bot, OwnId(), WeaponOf(type));
+        }
+        Until(static () => !Controller.IsMissionRunning);
+    }
+
+    /// <summary>Puts the army on one place after the other, until it scores or has nothing to give.</summary>
+    private void Visit(Component[] places, float maxSeconds)
+    {
+        foreach (var place in places.TakeWhile(static _ => Controller.IsMissionRunning))
+        {
+            var (score, end) = (ScoreOf(OwnId()), Time.Now + maxSeconds);
+            Own.GetSwarms()[0].SetPosition(place.Object.Position);
+            Own.GetSwarms()[0].SetInvincible(20);
+            Until(() => !Controller.IsMissionRunning || ScoreOf(OwnId()) > score || Time.Now > end);
+        }
+    }
+
+    private void EnterMatch()
+    {
+        world.Advance(1);
+        NetworkController.Instance.StartBattle("");
+        Until(GameClients.IsInBattle);
+        world.Advance(1);
+    }
+
+    private void Until(Func<bool> condition)
+    {
+        for (int step = 0; !condition(); step++)
+        {
+            Assert.True(step < 130 * 25, "it did not happen");
+            world.Advance();
+        }
+    }
+}
