@@ -149,14 +149,14 @@ public sealed class SharedMissionTests : IAsyncLifetime
 
     private static string State() =>
         $"{Controller.GetCurrentLiveMissionType()} "
-        + string.Concat(Controller.GetCurrentLiveMissionScore().OrderBy(static s => s.Key).Select(static s => $"{s.Key}:{s.Value} "))
+        + string.Concat(
+            Controller.GetCurrentLiveMissionScore().OrderBy(static s => s.Key).Select(static s => $"{s.Key}:{s.Value} ")
+        )
         + $"goat {Armies.SingleOrDefault(static army => army.IsGoldenGoat)?.GetGroupID()} "
         + (Controller.CurrentLiveMission is LiveMissionGoldenGoat ? Controller.PreGoldenGoatBoidCount : 0);
 
     private static string LastResult() =>
-        Controller.GetLiveMissionResults()[^1] is var r
-            ? $"{r.LiveMissionType} {r.WinnerId} {r.IsLocalWinner}"
-            : "";
+        Controller.GetLiveMissionResults()[^1] is var r ? $"{r.LiveMissionType} {r.WinnerId} {r.IsLocalWinner}" : "";
 
     /// <summary>A room without bots, in which two points win.</summary>
     private void Play(IsolatedGame game)

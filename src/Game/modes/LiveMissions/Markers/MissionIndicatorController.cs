@@ -36,7 +36,9 @@ public sealed class MissionIndicatorController : Component
             // nothing else shows where a distant goat is
             LiveMissionType.GoldenGoat =>
             [
-                .. SwarmsController.Instance.GetAllSwarmGroups().Where(static army => army.IsGoldenGoat && !army.IsMine()),
+                .. SwarmsController
+                    .Instance.GetAllSwarmGroups()
+                    .Where(static army => army.IsGoldenGoat && !army.IsMine()),
             ],
             _ => [],
         };

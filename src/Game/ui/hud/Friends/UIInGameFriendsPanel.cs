@@ -49,22 +49,28 @@ public sealed class UIInGameFriendsPanel : Component
     {
         if (!FriendsObjects.IsActive)
             return;
-        foreach (var player in players)
-        {
-            if (player.IsLocal || playersInRoom.ContainsKey(player))
-                continue;
-            var row = FriendsItemTemplate.Create<UIInGameFriendsItem>(parent: FriendsGrid);
-            row.InitFriendItem(player);
-            playersInRoom.Add(player, row);
-        }
-        foreach (var (player, row) in playersInRoom.Where(entry => !players.Contains(entry.Key)).ToArray())
-        {
-            row.Object.Destroy();
-            playersInRoom.Remove(player);
-        }
-        PlayersInRoomText.Value =
-            $"{Helpers.GetLocalizedString("InGame.FriendsInRoom")} {players.Count - 1}/{MaxFriends}";
+        foreach (var player in players.Where(player => !player.IsLocal && !playersInRoom.ContainsKey(player)))
+            AddNewPlayer(player);
+        foreach (var player in playersInRoom.Keys.Except(players).ToArray())
+            RemovePlayer(player);
+        SetPlayerCountText(players.Count - 1);
     }
+
+    private void AddNewPlayer(RoomPlayer player)
+    {
+        var row = FriendsItemTemplate.Create<UIInGameFriendsItem>(parent: FriendsGrid);
+        row.InitFriendItem(player);
+        playersInRoom.Add(player, row);
+    }
+
+    private void RemovePlayer(RoomPlayer player)
+    {
+        if (playersInRoom.Remove(player, out var row))
+            row.HandleOnPlayerInRoomRemoved(player);
+    }
+
+    private void SetPlayerCountText(int friends) =>
+        PlayersInRoomText.Value = $"{Helpers.GetLocalizedString("InGame.FriendsInRoom")} {friends}/{MaxFriends}";
 
     private void HandleOnFriendsMatchStarted()
     {
