@@ -98,9 +98,12 @@ public sealed class IndicatorTests : IDisposable
         Assert.True(Indicators.IsWithingCameraBounds(camera.ScreenToRay(screen * 0.99f).Origin));
         Assert.False(Indicators.IsWithingCameraBounds(camera.ScreenToRay(screen * 1.01f).Origin));
 
+        // rotating rays and glows have no fixed box
         var pictures = GuiGame
             .Instance.Object.GetAllInChildren<Image>()
-            .Where(static image => image.IsRunning && image.Color.A > 0 && image.Sprite is not null)
+            .Where(static image =>
+                image.IsRunning && image.Object.Rotation.IsIdentity && image.Color.A > 0 && image.Sprite is not null
+            )
             .ToArray();
         Assert.NotEmpty(pictures);
         for (int degrees = 0; degrees < 360; degrees += 3)
