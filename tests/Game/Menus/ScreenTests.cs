@@ -26,17 +26,16 @@ public sealed class ScreenTests : IDisposable
     public void Dispose() => world.Dispose();
 
     [Fact]
-    public void The_bar_leads_to_each_screen_that_is_there()
+    public void The_bar_leads_to_each_screen()
     {
         Assert.True(Menus.IsAfterAppStart());
         world.Tap("panelButtonBar/Tabs/Heroes");
         Assert.Equal(GameScreen.Hero, MenuWorld.Screen);
         world.Tap("panelButtonBar/Tabs/Shop");
-        Assert.Equal(GameScreen.Hero, MenuWorld.Screen);
         world.Tap("panelTopBar/Settings");
         world.Tap("panelButtonBar/Tabs/Home");
 
-        Assert.Equal(["Hero", "shown", "Settings", "shown", "back", "MainScreen", "shown"], events);
+        Assert.Equal(["Hero", "shown", "Shop", "shown", "Settings", "shown", "back", "MainScreen", "shown"], events);
         Assert.False(Menus.IsAfterAppStart());
     }
 
@@ -88,7 +87,7 @@ public sealed class ScreenTests : IDisposable
         world.Tap("panelTopBar/Settings");
         world.Press("Escape");
         Assert.False(Popups.IsAnyFeedbackScreenOpen());
-        world.Tap("panelButtonBar/Tabs/Home");
+        Assert.Equal(GameScreen.MainScreen, MenuWorld.Screen);
 
         world.Press("Escape");
         world.Advance(0.5);

@@ -93,7 +93,7 @@ public sealed partial class DailyRewardController
     private IEnumerator<Wait> ShowFirstReward(JSONObject entry)
     {
         yield return Wait.Until(CanShowReward, PollSeconds);
-        if (entry.GetBool("redirect") && MainUIController.Instance.CanOpen(GameScreen.SkillCardMenu))
+        if (entry.GetBool("redirect"))
         {
             MainUIController.Instance.OpenScreen(GameScreen.SkillCardMenu);
             // the card menu may ask for a repair first

@@ -17,7 +17,7 @@ internal sealed record PopupDefinition(string SceneName, string Tag, Type? Argum
         [FeedbackScreen.ExchangeToMana] = Named("ExchangeToMana"),
         [FeedbackScreen.SpecialOffer] = Named("SpecialOffer"),
         [FeedbackScreen.NotEnoughCurrencyOffer] = Named("NotEnoughCurrencyOffer", typeof(Reward)),
-        [FeedbackScreen.ShopPurchaseSuccess] = Named("ShopPurchaseSuccess", typeof(object)),
+        [FeedbackScreen.ShopPurchaseSuccess] = Named("ShopPurchaseSuccess", typeof(IABItem)),
         [FeedbackScreen.RewardResult] = Named("RewardResult", typeof(object)),
         [FeedbackScreen.LeagueFinished] = Named("LeagueFinished"),
         [FeedbackScreen.PrestigeLevelUp] = Named("PrestigeLevelUp"),

@@ -22,6 +22,9 @@ public sealed class UIFeedbackController : Component
     private SceneObject? panel;
     private bool isLoadingFeedbackScreen;
 
+    /// <summary>The version that the change log records as seen.</summary>
+    public static int ChangeLogVersion => 2000;
+
     public static UIFeedbackController Instance { get; private set; }
 
     /// <summary>The parent of the popup panels.</summary>
@@ -46,6 +49,23 @@ public sealed class UIFeedbackController : Component
     public bool IsBusy => isLoadingFeedbackScreen || IsAnyFeedbackScreenOpen();
 
     public bool IsAnyFeedbackScreenOpen() => currentFeedbackScreen != FeedbackScreen.None;
+
+    public bool IsIabFeedbackActive() => currentFeedbackScreen == FeedbackScreen.ShopPurchaseSuccess && panel.Exists();
+
+    public void FinishLoadingFeedbackScreen(FeedbackScreen feedbackScreen)
+    {
+        isLoadingFeedbackScreen = false;
+        CurrentFeedbackScreen = feedbackScreen;
+    }
+
+    /// <summary>Answers the Escape key.</summary>
+    public void GoBack()
+    {
+        if (panel?.Get<IBackHandler>() is { } handler)
+            handler.GoBack();
+        else if (IsAnyFeedbackScreenOpen())
+            CloseFeedbackScreen();
+    }
 
     public void OpenFeedbackScreen(
         FeedbackScreen feedbackScreen,
@@ -99,8 +119,7 @@ public sealed class UIFeedbackController : Component
             canOpen = load.Error is null;
             SafeCall.Run(this, () => Show(popup, feedbackScreen, param1, param2, param3));
         }
-        isLoadingFeedbackScreen = false;
-        CurrentFeedbackScreen = canOpen ? feedbackScreen : FeedbackScreen.None;
+        FinishLoadingFeedbackScreen(canOpen ? feedbackScreen : FeedbackScreen.None);
         if (canOpen)
             OnFeedbackScreenOpened?.Invoke();
     }

@@ -1,7 +1,7 @@
 namespace Marchwyn.UI;
 
 /// <summary>The base of popup panels: dims the background, punches the window's scale and closes the popup.</summary>
-public abstract class UIFeedbackPanelBase : Component
+public abstract class UIFeedbackPanelBase : Component, IBackHandler
 {
     private const float BackdropAlpha = 0.65f;
     private const float DimSeconds = 0.25f;
@@ -13,6 +13,8 @@ public abstract class UIFeedbackPanelBase : Component
     public SceneObject? GoWindow { get; set; }
 
     public virtual void ActionClose() => UIFeedbackController.Instance.CloseFeedbackScreen();
+
+    public virtual void GoBack() => ActionClose();
 
     public void CallOpenAnimation() => StartOpenAnimation();
 

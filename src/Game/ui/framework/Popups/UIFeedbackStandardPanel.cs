@@ -57,6 +57,15 @@ public sealed class UIFeedbackStandardPanel : UIFeedbackPanelBase, IFeedbackPane
         ActionClose();
     }
 
+    /// <summary>Declines a question and acknowledges a message, but never quits the game.</summary>
+    public override void GoBack()
+    {
+        if (CloseButton.IsActive)
+            ActionClose();
+        else if (currentFeedbackScreen != FeedbackScreen.ForceUpdate)
+            ActionOnOk();
+    }
+
     public override void ActionClose()
     {
         if (currentFeedbackScreen == FeedbackScreen.OverrideWithCloudSave)

@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-/// <summary>Darkens the background behind the shop, settings and hero screens.</summary>
+/// <summary>Darkens the background behind the screens that cover the map.</summary>
 public sealed class GuiShowDarkBackground : Component
 {
     private const float FadeSeconds = 0.2f;
@@ -22,7 +22,13 @@ public sealed class GuiShowDarkBackground : Component
 
     private void HandleOnGameScreenChanged(GameScreen gameScreen)
     {
-        bool isDark = gameScreen is GameScreen.Shop or GameScreen.Settings or GameScreen.Hero;
+        bool isDark =
+            gameScreen
+            is GameScreen.Shop
+                or GameScreen.Settings
+                or GameScreen.Hero
+                or GameScreen.SkillCardMenu
+                or GameScreen.Quest;
         fade?.Stop();
         Image.IsEnabled |= isDark;
         fade = Image.FadeTo(isDark ? fullAlpha : 0, FadeSeconds).OnEnd(() => Image.IsEnabled = isDark);

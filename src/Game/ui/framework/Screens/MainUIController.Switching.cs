@@ -21,6 +21,8 @@ public sealed partial class MainUIController
 
     public static event OnGoBackToMainMenuHandler? OnGoBackToMainMenu;
 
+    public static event Action? OnGoBackToPreviousScreen;
+
     // the queue of screen requests; the first one is running
     private readonly List<object> requests = [];
     private Tween? backgroundFade;
@@ -33,11 +35,11 @@ public sealed partial class MainUIController
     public SceneObject PanelMain { get; set; }
     public SceneObject PanelSettings { get; set; }
     public SceneObject PanelHeroes { get; set; }
-    public SceneObject? PanelTasks { get; set; }
-    public SceneObject? PanelSkills { get; set; }
-    public SceneObject? PanelShop { get; set; }
-    public SceneObject? PanelOpenChest { get; set; }
-    public SceneObject? PanelLeague { get; set; }
+    public SceneObject PanelTasks { get; set; }
+    public SceneObject PanelSkills { get; set; }
+    public SceneObject PanelShop { get; set; }
+    public SceneObject PanelOpenChest { get; set; }
+    public SceneObject PanelLeague { get; set; }
 
     /// <summary>
     /// Opens a screen. While another one is being opened the request is queued; requests are never dropped.
@@ -54,10 +56,15 @@ public sealed partial class MainUIController
         StartRoutine(SwitchScreen(gameScreen, parameter, parameter2));
     }
 
-    /// <summary>Whether the screen has a panel.</summary>
-    public bool CanOpen(GameScreen gameScreen) => PanelOf(gameScreen) is not null;
-
     public void OpenLeague() => OpenScreen(GameScreen.League);
+
+    public void GoBackToMainMenuAfterJoinRoomFailed()
+    {
+        OpenScreen(GameScreen.MainScreen);
+        UIFeedbackController.Instance.CloseFeedbackScreen();
+    }
+
+    public void GoBackToPreviousScreenAfterNativeAdFailed() => OnGoBackToPreviousScreen?.Invoke();
 
     private IEnumerator<Wait> SwitchScreen(GameScreen gameScreen, object? parameter, object? parameter2)
     {
@@ -80,7 +87,7 @@ public sealed partial class MainUIController
             if (gameScreen == GameScreen.MatchResult)
                 yield return StartRoutine(LoadMatchResult(parameter, parameter2));
             else
-                ShowScreen(gameScreen);
+                ShowScreen(gameScreen, parameter);
         }
         finally
         {
@@ -89,7 +96,7 @@ public sealed partial class MainUIController
         }
     }
 
-    private void ShowScreen(GameScreen gameScreen)
+    private void ShowScreen(GameScreen gameScreen, object? parameter)
     {
         switch (gameScreen)
         {
@@ -99,7 +106,12 @@ public sealed partial class MainUIController
             case var _ when PanelOf(gameScreen) is { } panel:
                 MainMenuPanel.SetActive(true);
                 PanelButtonBar.SetActive(gameScreen != GameScreen.OpenChest);
-                panel.SetActive(true);
+                if (gameScreen == GameScreen.OpenChest)
+                    panel.GetRequired<UIOpenChest>().Init(parameter as Chest);
+                else
+                    panel.SetActive(true);
+                if (gameScreen == GameScreen.SkillCardMenu)
+                    panel.GetRequired<UISkillCardMenu>().InitScreen(parameter);
                 OnSceneLoaded?.Invoke();
                 break;
             default:

@@ -17,11 +17,9 @@ public sealed partial class MainUIController : Component
     public static event OnMainMenuChangedHandler? OnMainMenuChanged;
 
     private const float SlideSeconds = 1;
-    private const string EscapeKey = "Escape";
 
     private Canvas canvas;
     private GameScreen currentGameScreen;
-    private bool isEscapeDown;
 
     public static MainUIController Instance { get; private set; }
 
@@ -74,6 +72,8 @@ public sealed partial class MainUIController : Component
 
     public void SetVideoOverlay(bool activate) => VideoColliderOverlay.SetActive(activate);
 
+    public void OpenWebviewer(string url) => WebLinks.Open(url);
+
     public void SetMainMenuPanel(bool isMainViewActive, bool isScreenExchange)
     {
         InputBlockerObject.SetActive(true);
@@ -93,6 +93,7 @@ public sealed partial class MainUIController : Component
     {
         NetworkController.OnPrepareToConnectToRoom += HandleOnPrepareToConnectToRoom;
         ServerCommunicationController.OnPlayerRegisteredFailed += HandleOnPlayerRegisteredFailed;
+        SkillCardController.OnSkillCardHealthChanged += HandleOnSkillCardHealthChanged;
         GameController.OnCancelGame += HandleOnCancelGame;
         MainMenuPanel.SetActive(false);
     }
@@ -101,25 +102,17 @@ public sealed partial class MainUIController : Component
     {
         NetworkController.OnPrepareToConnectToRoom -= HandleOnPrepareToConnectToRoom;
         ServerCommunicationController.OnPlayerRegisteredFailed -= HandleOnPlayerRegisteredFailed;
+        SkillCardController.OnSkillCardHealthChanged -= HandleOnSkillCardHealthChanged;
         GameController.OnCancelGame -= HandleOnCancelGame;
     }
 
-    protected override void Frame()
+    private void HandleOnSkillCardHealthChanged(ActiveSkillData card)
     {
-        var input = World.Current.Input;
-        bool wasDown = isEscapeDown;
-        isEscapeDown = input.IsKeyDown(EscapeKey) || input.WasKeyPressed(EscapeKey);
-        if (wasDown && !isEscapeDown && CanQuit())
-            UIFeedbackController.Instance.OpenFeedbackScreen(FeedbackScreen.ExitGame);
-    }
-
-    private bool CanQuit()
-    {
-        var tutorial = TutorialController.Instance;
-        return currentGameScreen == GameScreen.MainScreen
-            && !UIFeedbackController.Instance.IsAnyFeedbackScreenOpen()
-            && !tutorial.IsInTutorialMatch
-            && !tutorial.IsLeagueTutorialActive();
+        if (currentGameScreen == GameScreen.SkillCardMenu)
+            PanelSkills.GetRequired<UISkillCardMenu>().PlaySkillRepairFinishAnimation(card);
+        // wear that is booked as a match begins or ends must not replace its screens
+        else if (PanelOf(currentGameScreen) is not null)
+            OpenScreen(GameScreen.SkillCardMenu, card);
     }
 
     private void FinishMainScreenAnimation() => InputBlockerObject.SetActive(false);

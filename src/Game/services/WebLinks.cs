@@ -1,0 +1,20 @@
+namespace Marchwyn.Services;
+
+/// <summary>Opens web pages in the system's browser.</summary>
+public static class WebLinks
+{
+    /// <summary>Supplied by the program that has a desktop; null where there is no browser.</summary>
+    public static Action<Uri>? Browser { get; set; }
+
+    /// <summary>Only web addresses qualify: the system would also start programs and open files.</summary>
+    public static bool CanOpen(string url) =>
+        Browser is not null
+        && Uri.TryCreate(url, UriKind.Absolute, out var address)
+        && address.Scheme is "http" or "https";
+
+    public static void Open(string url)
+    {
+        if (CanOpen(url))
+            Browser?.Invoke(new Uri(url));
+    }
+}

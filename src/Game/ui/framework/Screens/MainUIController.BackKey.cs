@@ -1,0 +1,41 @@
+namespace Marchwyn.UI;
+
+/// <summary>The Escape key: it closes a popup, leaves a screen, or asks whether to quit.</summary>
+public sealed partial class MainUIController
+{
+    private const string EscapeKey = "Escape";
+
+    private bool isEscapeDown;
+
+    protected override void Frame()
+    {
+        var input = World.Current.Input;
+        bool wasDown = isEscapeDown;
+        isEscapeDown = input.IsKeyDown(EscapeKey) || input.WasKeyPressed(EscapeKey);
+        if (wasDown && !isEscapeDown && CanGoBack())
+            GoBack();
+    }
+
+    private bool CanGoBack()
+    {
+        var tutorial = TutorialController.Instance;
+        return canvas.TakesInput
+            && !tutorial.IsInTutorialMatch
+            && !tutorial.IsLeagueTutorialActive()
+            && !tutorial.IsPlayingHeroTutorial;
+    }
+
+    private void GoBack()
+    {
+        var popups = UIFeedbackController.Instance;
+        var panel = PanelOf(currentGameScreen);
+        if (popups.IsBusy)
+            popups.GoBack();
+        else if ((panel ?? panelMatchResult)?.Get<IBackHandler>() is { } handler)
+            handler.GoBack();
+        else if (currentGameScreen == GameScreen.MainScreen)
+            popups.OpenFeedbackScreen(FeedbackScreen.ExitGame);
+        else if (panel is not null)
+            OpenScreen(GameScreen.MainScreen);
+    }
+}
