@@ -103,7 +103,7 @@ public sealed class SharedHeroTests : IAsyncLifetime
         UntilAll(static () => Scenes.Find<BombImpactZone>()?.IsArmed() == true);
         RunAll(static () => Put(Victim, Scenes.Find<BombImpactZone>()!.Object.Position));
         UntilAll(static () => Loss == 100 && explosions == 1 && Scenes.Find<BombImpactZone>(true) is null);
-        Assert.Equal(points + 100, owner.Get(GetOwnScore));
+        Assert.Equal(points + 10, owner.Get(GetOwnScore)); // a point for ten soldiers
     }
 
     [Fact]
@@ -225,6 +225,13 @@ public sealed class SharedHeroTests : IAsyncLifetime
         swarm.Object.Position = swarm.GetSwarmPosition();
     }
 
+    /// <summary>Keeps the army there; true once no older position is left in its owner's stream.</summary>
+    private static bool Hold(SwarmGroupController army, Vector3 position)
+    {
+        Put(army, position);
+        return army.IsOwner() || Vector3.Distance(army.GetSwarms()[0].GetCorrectedSwarmPosition(), position) < 1;
+    }
+
     private static bool IsAt(SwarmGroupController army, Vector3 position) =>
         Vector3.Distance(army.GetSwarms()[0].Object.Position, position) < 1;
 
@@ -244,11 +251,11 @@ public sealed class SharedHeroTests : IAsyncLifetime
                 {
                     userId = values[0];
                     ScriptedArmy.ChangeHero(User, (Hero.HeroIds)values[1], values[2]);
-                    Put(User, Home);
-                    Put(Victim, Ahead);
                 },
                 new[] { user, (int)hero, stars }
             );
+        UntilAll(static () => Hold(Victim, Ahead) & Hold(User, Aside));
+        UntilAll(static () => Hold(User, Home));
         ann.Run(static () => User.GetSwarms()[0].BoidCount = Victim.GetSwarms()[0].BoidCount = Soldiers);
         UntilAll(static () =>
             User.GetGroupBoidCount() == Soldiers
@@ -264,15 +271,14 @@ public sealed class SharedHeroTests : IAsyncLifetime
         switch (hero)
         {
             case Hero.HeroIds.Vikings_Nurgrim:
-                RunAll(static () => Put(Victim, Aside));
+                UntilAll(static () => Hold(Victim, Aside));
                 owner.Run(static () => User.UseHeroSkill(null));
                 // from a standstill, and farther than a walk of the same time
                 UntilAll(static () => User.GetSwarms()[0].CurrentSwarmState == SwarmController.SwarmState.Split);
-                UntilAll(static () => User.GetSwarms()[0].CurrentSwarmState == SwarmController.SwarmState.Normal);
-                Assert.All(
-                    games,
-                    game => Assert.InRange(game.Get(static () => User.GetGroupCenter().X - Home.X), 28, 70)
-                );
+                Until([.. games], () => owner.Get(static () => User.GetSwarms()[0].CurrentSwarmState == default));
+                Assert.InRange(owner.Get(static () => User.GetGroupCenter().X - Home.X), 40, 90);
+                owner.Run(static () => User.MoveToSwarmCenter(User.GetGroupCenter()));
+                UntilAll(static () => User.IsSwarmAtTarget() && User.GetGroupCenter().X - Home.X > 40);
                 break;
             case Hero.HeroIds.Vikings_Mjoelnar:
                 Aim(owner, static () => User.MoveToPoint(Ahead));
@@ -283,16 +289,16 @@ public sealed class SharedHeroTests : IAsyncLifetime
                 UntilAll(static () => User.GetSwarms()[0].IsInvincibleWithProtectiveShield);
                 RunAll(static () => Put(Victim, Home + new Vector3(10, 0, 0)));
                 UntilAll(static () => Loss == Record.Damage);
-                RunAll(static () => Put(Victim, Aside));
+                UntilAll(static () => Hold(Victim, Aside));
                 UntilAll(static () => !User.GetSwarms()[0].IsInvincible());
                 break;
             case Hero.HeroIds.Vikings_Voodoo:
                 Poison(owner);
                 break;
             case Hero.HeroIds.Vikings_Teleporter:
-                Aim(owner, static () => User.UseHeroSkill(Ahead - new Vector3(42, 0, 0)));
+                Aim(owner, static () => User.UseHeroSkill(Ahead - new Vector3(37, 0, 0)));
                 UntilAll(static () =>
-                    IsAt(User, Ahead - new Vector3(42, 0, 0))
+                    IsAt(User, Ahead - new Vector3(37, 0, 0))
                     && User.GetCurrentSwarmState() == SwarmController.SwarmState.Normal
                     && Loss == Record.Damage
                 );
@@ -317,7 +323,7 @@ public sealed class SharedHeroTests : IAsyncLifetime
         UntilAll(static () => TestArena.FindAll<PoisonCloudZone>().Count() == (Record.Stars == 3 ? 4 : 3));
         // the user has stood in his own clouds
         RunAll(static () => Assert.Equal(Soldiers, User.GetGroupBoidCount()));
-        RunAll(static () => Put(User, Aside));
+        UntilAll(static () => Hold(User, Aside));
         RunAll(static () => Put(Victim, Home));
         UntilAll(static () => Loss == Record.Damage);
         owner.Run(static () =>
@@ -332,7 +338,7 @@ public sealed class SharedHeroTests : IAsyncLifetime
         owner.Run(static () => User.UseHeroSkill(null));
         UntilAll(static () => Loss == (int)Record.Optional);
         Until([.. games], () => owner.Get(static () => User.GroupTerrorGoat!.CanExplode));
-        RunAll(static () => Put(Victim, Aside));
+        UntilAll(static () => Hold(Victim, Aside));
         owner.Run(static () => User.UseHeroSkill(new Vector2(Aside.X, Aside.Z)));
         UntilAll(static () =>
             Loss == (int)Record.Optional + Record.Damage
@@ -375,5 +381,6 @@ public sealed class SharedHeroTests : IAsyncLifetime
 
     private void RunAll(Action action) => games.ForEach(game => game.Run(action));
 
-    private void UntilAll(Func<bool> condition) => Until([.. games], () => games.All(game => game.Get(condition)));
+    /// <summary>Asks every game each time, because <see cref="Hold"/> acts.</summary>
+    private void UntilAll(Func<bool> condition) => Until([.. games], () => games.Count(game => game.Get(condition)) == games.Count);
 }
