@@ -16,8 +16,10 @@ public sealed class PropTests
     public void A_gold_mine_bursts_after_ten_seconds_and_refills_thirty_after_the_swarm_has_left()
     {
         using var arena = new TestArena();
-        var mine = Templates.GetRequired("GoldMine").Create(new Vector3(-10, 0, 0)).GetRequired<GoldMine>();
         var army = TestArena.SpawnPlayerArmy(10, new Vector2(-10, 0));
+        TestArena.EndProtection(army);
+        arena.Advance(2);
+        var mine = Templates.GetRequired("GoldMine").Create(new Vector3(-10, 0, 0)).GetRequired<GoldMine>();
 
         arena.Advance(9.5);
         Assert.True(mine.ChestFx.IsActive);

@@ -25,6 +25,7 @@ public sealed class SharedHeroTests : IAsyncLifetime
     private const int Ann = 1;
     private const int Ben = 2;
     private const int Bot = 5000;
+    private const int LongSeconds = 60;
 
     private static readonly Vector3 Home = new(-10, 0, 0);
     private static readonly Vector3 Ahead = new(44, 0, 0);
@@ -208,6 +209,8 @@ public sealed class SharedHeroTests : IAsyncLifetime
         Scenes.FindByName("FreeSoldiers")!.SetActive(false);
         foreach (var conquerable in TestArena.FindAll<ConquerObject>())
             conquerable.Object.SetActive(false);
+        // the games run faster than their messages: what a test waits for must not pass meanwhile
+        Balancing.Instance.TimeSwarmsStaysInvincibleIfHit = LongSeconds;
         DebugController.Verbose = true;
         Log.Written += static (level, text) => Warnings.AddRange(level >= LogLevel.Warning ? [text] : []);
         BombImpactZone.OnBombExploded += static (_, _) => explosions++;
@@ -268,13 +271,14 @@ public sealed class SharedHeroTests : IAsyncLifetime
 
     private void UseHero(IsolatedGame owner, Hero.HeroIds hero)
     {
+        if (hero != Hero.HeroIds.Vikings_Nurgrim)
+            RunAll(static () => Record.Duration = LongSeconds);
         switch (hero)
         {
             case Hero.HeroIds.Vikings_Nurgrim:
                 UntilAll(static () => Hold(Victim, Aside));
                 owner.Run(static () => User.UseHeroSkill(null));
                 // from a standstill, and farther than a walk of the same time
-                UntilAll(static () => User.GetSwarms()[0].CurrentSwarmState == SwarmController.SwarmState.Split);
                 Until([.. games], () => owner.Get(static () => User.GetSwarms()[0].CurrentSwarmState == default));
                 Assert.InRange(owner.Get(static () => User.GetGroupCenter().X - Home.X), 40, 90);
                 owner.Run(static () => User.MoveToSwarmCenter(User.GetGroupCenter()));
@@ -289,8 +293,6 @@ public sealed class SharedHeroTests : IAsyncLifetime
                 UntilAll(static () => User.GetSwarms()[0].IsInvincibleWithProtectiveShield);
                 RunAll(static () => Put(Victim, Home + new Vector3(10, 0, 0)));
                 UntilAll(static () => Loss == Record.Damage);
-                UntilAll(static () => Hold(Victim, Aside));
-                UntilAll(static () => !User.GetSwarms()[0].IsInvincible());
                 break;
             case Hero.HeroIds.Vikings_Voodoo:
                 Poison(owner);
@@ -335,11 +337,13 @@ public sealed class SharedHeroTests : IAsyncLifetime
 
     private void LetGoatLoose(IsolatedGame owner)
     {
+        RunAll(static () => User.GroupTerrorGoat!.TerrorGoatCollider.Object.SetActive(true));
         owner.Run(static () => User.UseHeroSkill(null));
         UntilAll(static () => Loss == (int)Record.Optional);
         Until([.. games], () => owner.Get(static () => User.GroupTerrorGoat!.CanExplode));
-        UntilAll(static () => Hold(Victim, Aside));
-        owner.Run(static () => User.UseHeroSkill(new Vector2(Aside.X, Aside.Z)));
+        RunAll(static () => User.GroupTerrorGoat!.TerrorGoatCollider.Object.SetActive(false));
+        RunAll(static () => TestArena.EndProtection(Victim));
+        owner.Run(static () => Assert.True(User.UseHeroSkill(new Vector2(Ahead.X, Ahead.Z))));
         UntilAll(static () =>
             Loss == (int)Record.Optional + Record.Damage
             && User.GetCurrentSwarmState() == SwarmController.SwarmState.Normal
@@ -382,5 +386,6 @@ public sealed class SharedHeroTests : IAsyncLifetime
     private void RunAll(Action action) => games.ForEach(game => game.Run(action));
 
     /// <summary>Asks every game each time, because <see cref="Hold"/> acts.</summary>
-    private void UntilAll(Func<bool> condition) => Until([.. games], () => games.Count(game => game.Get(condition)) == games.Count);
+    private void UntilAll(Func<bool> condition) =>
+        Until([.. games], () => games.Count(game => game.Get(condition)) == games.Count);
 }
