@@ -22,7 +22,8 @@ public sealed partial class AiVision
         if (mySwarmGroupController.OrNull() is not { } army || army.IsPlayerGroup())
             return;
         CancelCalls(nameof(ChooseSkillCards));
-        if (!OptionController.Instance.IsSmartAiEnabled())
+        // leaving the match stops its mission, which is a change too
+        if (!OptionController.Instance.IsSmartAiEnabled() || !Multiplayer.Client.IsInRoom)
             return;
         var mission = LiveMissionController.Instance.GetCurrentLiveMissionType();
         // the arrow festival's range attack stays for the whole mission
