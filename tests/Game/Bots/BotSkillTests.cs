@@ -64,7 +64,7 @@ public sealed class BotSkillTests : IDisposable
     public void Bots_play_for_the_goal_of_the_mission(LiveMissionType mission)
     {
         CreateBots(7, AiStrength.Medium);
-        Play(8);
+        Play(12);
         var scorers = new HashSet<int>();
         LiveMissionController.Instance.TriggerLiveMission(mission);
         // in last man standing the beaten have -1
@@ -86,7 +86,7 @@ public sealed class BotSkillTests : IDisposable
     public void In_the_arrow_festival_a_bot_keeps_the_lent_card_and_has_only_what_players_have()
     {
         CreateBots(7, AiStrength.Easy);
-        Play(5);
+        Play(16);
 
         LiveMissionController.Instance.TriggerLiveMission(LiveMissionType.ArrowFestival);
         Play(10);

@@ -91,8 +91,11 @@ public abstract class UISkillButton(ActiveSkillType skillButtonType) : Component
         var skill = GetSkill();
         var record = skill?.GetActiveSkillData() ?? GetRecordBeforeSpawn();
         View.ShowStars(Math.Max(record?.Stars ?? 1, 1), record?.IsEpicSkill() == true);
-        if (record is not null)
+        if (record is not null && this is not UIHeroSkillButton)
+        {
+            View.NormalImage.Sprite = CardLook.FindIcon(SkillButtonType, record.Stars);
             HandleOnSkillCardHealthChanged(record);
+        }
         CurrentActiveSkillState = skill?.SkillState ?? ActiveSkillState.CanUse;
         if (CurrentActiveSkillState == ActiveSkillState.NotUsable)
             DisableButton();

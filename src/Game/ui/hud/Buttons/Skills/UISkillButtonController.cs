@@ -182,7 +182,7 @@ public sealed partial class UISkillButtonController : Component
         SkillButtonView.ShowEffect(FXPool.PoolType.BreakableSkillFx, Object, slot.Position);
         if (effect?.Get<DissolveSkillButton>() is not { } dissolve)
             return;
-        dissolve.SetSkillImage(SkillButtonView.GetSprite(activeSkillData.SkillType.ToString()));
+        dissolve.SetSkillImage(CardLook.FindIcon(activeSkillData.SkillType, activeSkillData.Stars));
         dissolve.SetSkillFrameImage(SkillButtonView.GetSprite($"SkillCardBackground_{activeSkillData.Stars}"));
         dissolve.StartDissolveAnimation(isLeft: slot.Rect.At.X > 0);
     }
