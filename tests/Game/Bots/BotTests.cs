@@ -125,7 +125,7 @@ public sealed class BotTests : IDisposable
             .Range(0, 7)
             .Select(i => CreateBot(10, new Vector2(i * 30 - 90, i % 2 * 80 - 40), AiStrength.VeryHard))
             .ToList();
-        arena.Advance(5);
+        arena.Advance(13); // until each has looked for cards
         AiController.Instance.IsEnabled = false;
         int orders = 0,
             ticks = 0;

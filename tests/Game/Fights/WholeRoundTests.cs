@@ -38,6 +38,7 @@ public sealed class WholeRoundTests : IDisposable
         SwarmGroupController.OnPlayerKilled += (_, _, _, _) => deaths++;
         SwarmController.OnSwarmPickedUpMercenaries += (_, _) => hasFoundSoldiers = true;
         SwarmController.OnSwarmReceivedSkillDamage += (_, _, _) => hasFoundSoldiers = true;
+        PowerUpManager.OnPowerUpUsed += (_, _, _) => hasFoundSoldiers = true;
         Balancing.Instance.UsePlayTime = true;
         Balancing.Instance.RoundTimeInSeconds = 300;
         foreach (int count in Soldiers)

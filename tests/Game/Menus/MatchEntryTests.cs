@@ -85,8 +85,8 @@ public sealed class MatchEntryTests : IAsyncLifetime
         {
             world.Tap("panelMain/Play");
             world.Until(GameScreen.Battle);
-            Assert.Empty(Wiring.MissingControllers(Wiring.Stage.Match));
             world.Advance(1);
+            Assert.Empty(Wiring.MissingControllers(Wiring.Stage.Match));
             Assert.True(ShowsCollisionEffect());
             LeaveMatch();
 
