@@ -94,7 +94,10 @@ public sealed class BotSkillTests : IDisposable
         uses.Clear();
         Play(20);
 
-        Assert.All(Bots, static bot => Assert.Equal(1012, bot.GetActiveSkill(ActiveSkillType.RangeAttack)?.GetSkillId()));
+        Assert.All(
+            Bots,
+            static bot => Assert.Equal(1012, bot.GetActiveSkill(ActiveSkillType.RangeAttack)?.GetSkillId())
+        );
         Assert.Empty(uses.Keys.Except(["RangeAttack", "Split", "TerrorGoat"])); // a goat's cooldown starts late
         Assert.True(uses["RangeAttack"] >= 3);
     }

@@ -2,6 +2,7 @@ namespace Marchwyn.Tests.Game.Bots;
 
 using System.Numerics;
 using Marchwyn.AI;
+using Marchwyn.Battlefield;
 using Marchwyn.Core;
 using Marchwyn.Engine.Runtime;
 using Marchwyn.SwarmLogic;
@@ -131,6 +132,7 @@ public sealed class BotTests : IDisposable
             ticks = 0;
         long allocated = 0;
         SwarmGroupController.OnNewSwarmGroupMoveOrder += (_, _) => orders++;
+        PowerUpManager.OnPowerUpUsed += (_, _, _) => orders++;
         for (int i = 0; i < 200; i++)
         {
             arena.Advance();

@@ -38,7 +38,8 @@ public sealed class WholeRoundTests : IDisposable
         SwarmGroupController.OnPlayerKilled += (_, _, _, _) => deaths++;
         SwarmController.OnSwarmPickedUpMercenaries += (_, _) => hasFoundSoldiers = true;
         SwarmController.OnSwarmReceivedSkillDamage += (_, _, _) => hasFoundSoldiers = true;
-        PowerUpManager.OnPowerUpUsed += (_, _, _) => hasFoundSoldiers = true;
+        // the count follows fights alone, so the bots get no cards
+        Balancing.Instance.LiveMissionAiSkillCardSets.Clear();
         Balancing.Instance.UsePlayTime = true;
         Balancing.Instance.RoundTimeInSeconds = 300;
         foreach (int count in Soldiers)
