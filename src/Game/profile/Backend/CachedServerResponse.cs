@@ -1,6 +1,6 @@
 namespace Marchwyn.Profile;
 
-/// <summary>How long the replies to one kind of request are kept.</summary>
+/// <summary>A cached reply or, in the tuning file, the rule for how long such replies are kept.</summary>
 public sealed class CachedServerResponse
 {
     public RequestType RequestType { get; set; }
@@ -8,4 +8,59 @@ public sealed class CachedServerResponse
 
     // lower case, as in the tuning file
     public int cacheDurationInSeconds;
+
+    internal ServerResponseData ResponseData { get; init; }
+    internal long ResponseCode { get; init; }
+
+    /// <summary>Null if the entry is damaged.</summary>
+    public static CachedServerResponse? Parse(JSONObject json)
+    {
+        if (
+            !Enum.TryParse(json.GetText("RequestType"), out RequestType type)
+            || !Enum.TryParse(json.GetText("RequestMethodeType"), out RequestMethodeType method)
+        )
+            return Refuse("unknown request");
+        if (json["ResponseData"] is not { } reply)
+            return Refuse("no ResponseData-Field found");
+        var data = ServerResponseData.Parse(reply);
+        if (data.IsEmptyObject())
+            return null;
+        long code = json.GetLong("ResponseCode", -1);
+        return code == -1
+            ? Refuse("no ResponseCode set")
+            : new()
+            {
+                RequestType = type,
+                RequestMethodeType = method,
+                ResponseData = data,
+                ResponseCode = code,
+            };
+    }
+
+    public JSONObject Serialize() =>
+        new()
+        {
+            ["RequestType"] = RequestType.ToString(),
+            ["RequestMethodeType"] = RequestMethodeType.ToString(),
+            ["ResponseData"] = ResponseData.Serialize(),
+            ["ResponseCode"] = ResponseCode,
+        };
+
+    public int GetCacheDuration() =>
+        ServerCommunicationCache.GetCacheDurationInSeconds(RequestType, RequestMethodeType);
+
+    public double GetSecondsUntilOutdated() =>
+        GetCacheDuration() - (TimeController.GetServerOrLocalUtcTime() - ResponseData.Time).TotalSeconds;
+
+    // without a rule even a reply from a server whose clock is ahead is outdated
+    public bool IsStillUpToDate() => GetCacheDuration() > 0 && GetSecondsUntilOutdated() > 0;
+
+    internal bool IsFor(RequestType type, RequestMethodeType method) =>
+        RequestType == type && RequestMethodeType == method;
+
+    private static CachedServerResponse? Refuse(string reason)
+    {
+        DebugController.LogError($"Error while parsing CachedServerResponse, {reason}!");
+        return null;
+    }
 }

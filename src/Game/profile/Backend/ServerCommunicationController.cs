@@ -11,12 +11,20 @@ public sealed class ServerCommunicationController : Component
 
     public static event OnPlayerRegisteredFailedHandler? OnPlayerRegisteredFailed;
 
+    public delegate void OnServerRequestFailedHandler(RequestType requestType, int responseCode);
+
+    public static event OnServerRequestFailedHandler? OnServerRequestFailed;
+
     public static ServerCommunicationController Instance { get; private set; }
 
     /// <summary>The player is registered with the backend.</summary>
     public bool IsRegisteredOnServer { get; private set; }
 
     public void GetBalancingData() { }
+
+    public void GetLeagueData(bool forceUpdate) { }
+
+    public bool IsWaitingFor(RequestType requestType) => false;
 
     public void GetFinishedOffers() { }
 

@@ -1,30 +1,43 @@
 namespace Marchwyn.Profile;
 
+/// <summary>The player's league: his group, his stage on the road map, and what the screens ask about them.</summary>
 public sealed partial class LeagueDataController : Component
 {
     public const int MaxStage = 9;
 
-    private const int LeagueCount = 10;
-    private const string BotLeagueScoreKey = "PlayerBotLeagueScore";
+    private const string StartSeenKey = "LeagueStart";
+    private const int MinPlayers = 6;
+    private const float MinProgress = 0.2f;
+
+    /// <summary>By stage.</summary>
+    private static readonly string[] LeagueIDs = ["-1", "1-1", "1-2", "1-3", "2-1", "2-2", "2-3", "3-1", "3-2", "3-3"];
+
+    public delegate void OnLeagueDataUpdatedHandler(LeagueDataEntry leagueDataEntry);
+
+    public static event OnLeagueDataUpdatedHandler? OnLeagueDataUpdated;
 
     public static LeagueDataController Instance { get; private set; }
 
-    public LeagueData CurrentLeagueData { get; } = new();
+    public LeagueDataEntry CurrentLeagueData { get; private set; }
 
-    /// <summary>The offline league against bots, used when there is no backend league.</summary>
-    public bool IsBotLeagueActive { get; private set; }
+    /// <summary>The group of the last finished season.</summary>
+    public LeagueDataEntry FinishedLeagueData { get; private set; }
 
-    /// <summary>The league stage, 0 to 10.</summary>
+    /// <summary>0 is the bot league, 1 to 9 are "1-1" to "3-3", and 10 means that "3-3" is won.</summary>
     public int CurrentPlayerStage { get; private set; }
 
-    /// <summary>Shows the result of the last league, if it has ended.</summary>
-    public IEnumerator<Wait> CheckLeagueResultCutscene(bool forceUpdate, bool isUpdateLeagueData)
-    {
-        yield break;
-    }
+    public DateTime LastLeagueDataUpdateDateTime { get; private set; } = DateTime.UnixEpoch;
 
     /// <summary>Points can be booked: the bot league is active, or the player is registered.</summary>
-    public bool AcceptsPoints => IsBotLeagueActive || ServerCommunicationController.Instance.IsRegisteredOnServer;
+    public bool AcceptsPoints => IsBotLeagueActive || Backend.IsRegisteredOnServer;
+
+    private static ServerCommunicationController Backend => ServerCommunicationController.Instance;
+
+    public void UpdateLeagueData(bool forceUpdate)
+    {
+        DebugController.Log("### UpdateLeagueData");
+        Backend.GetLeagueData(forceUpdate);
+    }
 
     public void UpdateLeagueScore(int score)
     {
@@ -32,24 +45,100 @@ public sealed partial class LeagueDataController : Component
         if (IsBotLeagueActive)
             UpdateBotLeague(score);
         else if (score > 0)
-            ServerCommunicationController.Instance.UpdateAutoLeagueScore(score);
+            Backend.UpdateAutoLeagueScore(score);
     }
 
-    public void RefreshBotLeague() => UpdateBotLeague(0);
+    public bool HasSeenLeagueStartCutscene() =>
+        !CurrentLeagueData.IsRunning || Preferences.GetBool(BackendAddress.GetKey(StartSeenKey));
 
-    public void UpdateBotLeague(int score)
+    public void SetSeenLeagueStartCutscene(bool seen)
     {
-        DebugController.Log("#### UpdateBotLeague - isBotLeagueActive: " + IsBotLeagueActive);
-        if (IsBotLeagueActive)
-            Preferences.Set(BotLeagueScoreKey, Preferences.GetInt(BotLeagueScoreKey) + score);
+        Preferences.Set(BackendAddress.GetKey(StartSeenKey), seen);
+        SaveController.RequestSave();
     }
+
+    public bool HasReachedHighestStage() => CurrentPlayerStage > MaxStage;
 
     /// <summary>0 to 9; it selects the arena.</summary>
     public int GetClampedPlayerStage() => Math.Clamp(CurrentPlayerStage, 0, MaxStage);
 
-    public void IncreaseLeague() => CurrentPlayerStage = Math.Min(CurrentPlayerStage + 1, LeagueCount);
+    /// <summary>The player's row, or an empty one with his id.</summary>
+    public ScoreEntry GetPlayerScoreEntry() =>
+        HasPlayerRow
+            ? CurrentLeagueData.Scores[GetCurrentPlayerRank() - 1]
+            : new ScoreEntry(GameState.Instance.UserIdFromServer);
 
-    public void DecreaseLeague() => CurrentPlayerStage = Math.Max(CurrentPlayerStage - 1, 0);
+    /// <summary>From 1; without a row, one more than the last.</summary>
+    public int GetCurrentPlayerRank() =>
+        1 + CurrentLeagueData.Scores.TakeWhile(static row => row.UserId != GameState.Instance.UserIdFromServer).Count();
+
+    public string GetLeagueScoresCommaSeparatedString() =>
+        string.Join(',', CurrentLeagueData.Scores.Select(static row => row.Score));
+
+    public int GetLeagueIndexByLeagueString(string? index) => Math.Max(Array.IndexOf(LeagueIDs, index), 0);
+
+    /// <summary>The length of a player's bar: 0.2 for the lowest score of the group, 1 for the highest.</summary>
+    public float GetFillamountLeagueProgress(LeaguePlayer player)
+    {
+        var rows = CurrentLeagueData.Scores;
+        if (!CurrentLeagueData.IsRunning || rows.Count == 0)
+            return 1;
+        int lowest = rows.Min(static row => row.Score);
+        int highest = rows.Max(static row => row.Score);
+        return lowest == highest ? 1 : Helpers.FXLinear(player.Score, lowest, highest, MinProgress, 1, true);
+    }
+
+    public Phase GetCurrentLeaguePhase() =>
+        CurrentLeagueData.IsRunning ? Phase.Playing
+        : CurrentLeagueData.Scores.Count < MinPlayers ? Phase.Joining
+        : Phase.Ended;
+
+    // for the debug panel
+    public void IncreaseLeague() => ChangeStage(1);
+
+    public void DecreaseLeague() => ChangeStage(-1);
 
     protected override void Created() => Instance = this;
+
+    protected override void Enabled()
+    {
+        ServerCommunicationController.OnServerRequestFailed += HandleOnServerRequestFailed;
+        ServerCommunicationController.OnPlayerRegistered += HandleOnPlayerRegistered;
+    }
+
+    protected override void Disabled()
+    {
+        ServerCommunicationController.OnServerRequestFailed -= HandleOnServerRequestFailed;
+        ServerCommunicationController.OnPlayerRegistered -= HandleOnPlayerRegistered;
+    }
+
+    private bool HasPlayerRow => GetCurrentPlayerRank() <= CurrentLeagueData.Scores.Count;
+
+    private void ChangeStage(int step)
+    {
+        CurrentPlayerStage = Math.Clamp(CurrentPlayerStage + step, 0, MaxStage + 1);
+        RaiseUpdated();
+    }
+
+    // a screen that fails must not undo the commit that brought the data
+    private void RaiseUpdated() =>
+        SafeCall.Raise(this, OnLeagueDataUpdated, static handler => handler(Instance.CurrentLeagueData));
+
+    private void HandleOnPlayerRegistered(string userIdFromServer)
+    {
+        PendingLeagueResults.ForgetLastPaid();
+        // the player's row in the bot league carries his id
+        if (IsBotLeagueActive)
+            RefreshBotLeague();
+        else
+            AskForLeagueAndGifts();
+    }
+
+    private void AskForLeagueAndGifts()
+    {
+        if (TutorialController.Instance.IsInTutorial)
+            return;
+        OfferController.Instance.CheckFinishedOffers();
+        UpdateLeagueData(true);
+    }
 }

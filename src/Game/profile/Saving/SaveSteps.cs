@@ -21,6 +21,8 @@ internal static class SaveSteps
         Save(() => save.SpecialOfferData = SpecialOfferController.SaveValues());
         Save(() => save.TrackingStatsData = AnalyticsController.Instance.SaveValues());
         Save(() => save.GoldSessionData = GameController.Instance.SaveValues());
+        Save(() => save.AutoLeagueData = LeagueDataController.Instance.SaveValues());
+        Save(() => save.ServerCommunicationCacheData = ServerCommunicationCache.SaveValues());
 
         Save(() => save.ChestData = ChestController.Instance.SaveValues());
         Save(() => GameState.Instance.SaveValues());
@@ -47,6 +49,16 @@ internal static class SaveSteps
         Load(() => AnalyticsController.Instance.LoadValues(save.TrackingStatsData), TrackingState.Key);
         Load(() => GameController.Instance.LoadValues(save.GoldSessionData));
         Load(() => GameState.Instance.LoadValues(), GameState.RecordKey);
+        // after the identity, by which the league's listeners find the player's row
+        Load(
+            () => LeagueDataController.Instance.LoadValues(save.AutoLeagueData),
+            LeagueDataController.RecordKey,
+            PendingLeagueResults.Key
+        );
+        Load(
+            () => ServerCommunicationCache.LoadValues(save.ServerCommunicationCacheData),
+            ServerCommunicationCache.Key
+        );
         Load(() => ChestController.Instance.LoadValues(save.ChestData), ChestController.Key);
 
         Load(PendingRewards.Validate, PendingRewards.Key);

@@ -1,7 +1,0 @@
-namespace Marchwyn.Profile;
-
-public sealed class LeagueData
-{
-    public bool IsRunning { get; set; }
-    public TimeSpan TimeLeft { get; set; }
-}

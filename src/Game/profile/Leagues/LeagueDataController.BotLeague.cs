@@ -1,0 +1,140 @@
+namespace Marchwyn.Profile;
+
+/// <summary>A new player's first league. It runs on the device, against bots that always stay behind him.</summary>
+public sealed partial class LeagueDataController
+{
+    private const string BotLeagueKey = "BotLeague";
+    private const string BotLeagueScoreKey = "PlayerBotLeagueScore";
+    private const string NotificationKey = "LastBotLeagueEndNotificationId";
+    private const int BotCount = 99;
+    private const int FirstBotId = 10;
+    private const int BotLevel = 2;
+    private const int BotScoreStep = 50;
+    private const int BotLeagueAdvanceZone = 10;
+
+    public bool IsBotLeagueActive { get; private set; }
+
+    public void StartBotLeague() =>
+        SaveController.Commit(() =>
+        {
+            DebugController.Log("#### StartBotLeague - isBotLeagueActive: " + IsBotLeagueActive);
+            IsBotLeagueActive = true;
+            Preferences.Set("HasStartedLeagueTutorial", true);
+            CreateBotLeagueData();
+        });
+
+    public void RefreshBotLeague() => UpdateBotLeague(0);
+
+    /// <summary>Adds a match's points, and ends the league if its time is up.</summary>
+    public void UpdateBotLeague(int score)
+    {
+        DebugController.Log("#### UpdateBotLeague - isBotLeagueActive: " + IsBotLeagueActive);
+        if (!IsBotLeagueActive)
+            return;
+        SaveController.Commit(() =>
+        {
+            int total = (int)Math.Clamp((long)Preferences.GetInt(BotLeagueScoreKey) + score, 0, int.MaxValue);
+            Preferences.Set(BotLeagueScoreKey, total);
+            SetBotTable(total);
+            if (CurrentLeagueData.TimeLeft <= TimeSpan.Zero)
+                EndBotLeague();
+        });
+        RaiseUpdated();
+    }
+
+    public void CreateBotLeagueData()
+    {
+        int now = Helpers.UnixTimestampFromDateTime(TimeController.GetServerOrLocalUtcTime());
+        CurrentPlayerStage = 0;
+        CurrentLeagueData = new LeagueDataEntry(0)
+        {
+            IsRunning = true,
+            StartTime = now,
+            EndTime = now + Balancing.Instance.BotLeagueDurationInSec,
+            AdvanceZone = BotLeagueAdvanceZone,
+        };
+        SetBotTable(0);
+        RaiseUpdated();
+    }
+
+    public void UpdateBotScoreEntries(List<ScoreEntry> scoreEntries, int playerScore)
+    {
+        scoreEntries.Clear();
+        scoreEntries.Add(
+            new ScoreEntry(GameState.Instance.UserIdFromServer)
+            {
+                Username = Player.Instance.PlayerName,
+                Score = playerScore,
+                Level = Level.PlayerLevel,
+                PrestigeLevel = Level.PrestigeLevel,
+            }
+        );
+        for (int bot = 0; bot < BotCount; bot++)
+            scoreEntries.Add(
+                new ScoreEntry($"{FirstBotId - bot}")
+                {
+                    Username = BotNames.BotNicknames[bot],
+                    Score = Math.Max(
+                        playerScore - BotScoreStep * (bot + 1) + RandomNumbers.Shared.Range(0, BotScoreStep - 1),
+                        0
+                    ),
+                    Level = BotLevel,
+                }
+            );
+    }
+
+    public void PlayBotLeagueFinished()
+    {
+        ReportPromotion();
+        StartRoutine(ShowBotLeagueLadder());
+    }
+
+    public void SetBotLeagueEndLocalNotification()
+    {
+        int seconds = (int)CurrentLeagueData.TimeLeft.TotalSeconds;
+        if (
+            LocalNotificationController.Instance is not { } notifications
+            || !OptionController.Instance.IsNotificationActivate
+            || !IsBotLeagueActive
+            || seconds < 1
+        )
+            return;
+        int lastId = Preferences.GetInt(NotificationKey, LocalNotificationController.NoNotification);
+        if (lastId != LocalNotificationController.NoNotification)
+            notifications.DeleteNotificationByID(lastId);
+        int id = notifications.SetLocalNotification(
+            Helpers.GetLocalizedString("Push.BotLeague.End.Title"),
+            Helpers.GetLocalizedString("Push.BotLeague.End.Description"),
+            seconds
+        );
+        Preferences.Set(NotificationKey, id);
+    }
+
+    private void SetBotTable(int playerScore)
+    {
+        List<ScoreEntry> rows = [];
+        UpdateBotScoreEntries(rows, playerScore);
+        CurrentLeagueData = CurrentLeagueData with { Scores = rows };
+    }
+
+    private void EndBotLeague()
+    {
+        CurrentLeagueData = CurrentLeagueData with { IsRunning = false, LastLeagueRank = 1 };
+        if (FinishedLeagueData.Scores.Count == 0)
+            FinishedLeagueData = CurrentLeagueData;
+        IsBotLeagueActive = false;
+        // every account begins there, so the map need not wait for the server
+        CurrentPlayerStage = 1;
+        SetSeenLeagueStartCutscene(false);
+        PlayBotLeagueFinished();
+        AskForLeagueAndGifts();
+    }
+
+    private IEnumerator<Wait> ShowBotLeagueLadder()
+    {
+        yield return Wait.Until(CanStartShowing, PollSeconds);
+        IsShowingResult = true;
+        yield return StartRoutine(ShowLadder(LeagueFinishedState.Promotion, 0, 1));
+        IsShowingResult = false;
+    }
+}

@@ -1,0 +1,47 @@
+namespace Marchwyn.Profile;
+
+/// <summary>One row of a league group.</summary>
+public readonly record struct ScoreEntry(string UserId)
+{
+    private const string UnknownName = "unknown";
+
+    public string Username { get; init; } = UnknownName;
+    public string SocialId { get; init; } = "";
+    public int Score { get; init; }
+    public int Level { get; init; } = 1;
+    public int PrestigeLevel { get; init; }
+
+    public static ScoreEntry ParseScoreEntry(JSONObject row) =>
+        new($"{row.GetInt("userId", -1)}")
+        {
+            Username = Helpers.GetConvertedPlayerName(
+                Helpers.GetPlayerNameWithoutId(row.GetText("username", UnknownName))
+            ),
+            SocialId = row.GetText("socialId"),
+            Score = row.GetInt("score"),
+            Level = row.GetInt("level", -1),
+            PrestigeLevel = row.GetInt("prestige", -1),
+        };
+
+    public JSONObject Serialize() =>
+        new()
+        {
+            ["userId"] = int.TryParse(UserId, out int id) ? id : -1,
+            ["socialId"] = SocialId,
+            ["username"] = Username,
+            ["score"] = Score,
+            ["level"] = Level,
+            ["prestige"] = PrestigeLevel,
+        };
+
+    public LeaguePlayer GetLeaguePlayer() =>
+        new()
+        {
+            UserId = UserId,
+            PlayerName = Helpers.GetPlayerNameWithoutId(Username),
+            SocialId = SocialId,
+            Score = Score,
+            Level = Level,
+            PrestigeLevel = PrestigeLevel,
+        };
+}
