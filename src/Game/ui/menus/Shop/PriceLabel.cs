@@ -1,0 +1,16 @@
+namespace Marchwyn.UI;
+
+/// <summary>How a price is shown: white, or red while the player is short.</summary>
+internal static class PriceLabel
+{
+    public static Color GetColor(bool hasEnough) => hasEnough ? Color.White : Color.Red;
+
+    public static void Show(Text label, int price, int balance)
+    {
+        label.Value = $"{price}";
+        label.Color = GetColor(balance >= price);
+    }
+
+    public static Sprite? FindIcon(RewardType currency) =>
+        AtlasManager.Instance.GetUIAtlasSprite(AtlasType.MainUI, $"currencyIcon_{currency}");
+}
