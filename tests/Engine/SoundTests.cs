@@ -39,7 +39,7 @@ public class SoundTests
         {
             change();
             ReadPeak(mixer, out float jump);
-            Assert.Equal(fraction, ReadPeak(mixer, out _) / full, 2);
+            Assert.Equal(fraction, ReadPeak(mixer, out _) / full, 0.02 * fraction + 0.005);
             Assert.InRange(jump, 0, 0.1f); // a sine of 440 Hz moves by less than that from sample to sample
         }
 

@@ -4,7 +4,7 @@
 using System.Diagnostics;
 using Marchwyn.Tests.Speed;
 
-// first, while none of the skills' code has been compiled
+// first, while no skill has been used
 if (IsWanted("skills"))
 {
     Console.WriteLine("Eight armies of 400 with epic cards, without a window; at most 33 ms wanted for a frame, and");

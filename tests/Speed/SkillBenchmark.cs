@@ -19,10 +19,11 @@ internal static class SkillBenchmark
 
     private static readonly ActiveSkillType[] Cards = [.. Enumerable.Range(1, 6).Select(i => (ActiveSkillType)i)];
 
-    /// <summary>Run it first in its process: a first use includes compiling the skill's code.</summary>
+    /// <summary>Run it first in its process: a first use must not profit from an earlier one.</summary>
     public static IEnumerable<string> Run()
     {
         using var world = ArmyBenchmark.OpenIsland(1);
+        CodeWarmUp.Start(world).Wait(); // as in the game, long before a match
         var armies = Enumerable.Range(0, Armies).Select(Spawn).ToList();
         world.Advance(5);
         yield return "the longest frame of a first use: " + string.Join(", ", Cards.Select(FirstUse));

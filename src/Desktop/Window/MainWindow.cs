@@ -108,8 +108,10 @@ internal sealed class MainWindow : Game
             BuildDrawList();
         renderer.Draw(list, new Microsoft.Xna.Framework.Color(0x1a, 0x21, 0x40));
         world.Stats.Record(Stopwatch.GetElapsedTime(frameStart), list);
-        if (!hasDrawnFirstFrame)
-            LogStartupTime();
+        if (hasDrawnFirstFrame)
+            return;
+        LogStartupTime();
+        CodeWarmUp.Start(world);
     }
 
     protected override void EndDraw()
