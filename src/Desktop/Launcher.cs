@@ -6,6 +6,7 @@ using Marchwyn.Engine.Content;
 using Marchwyn.Network;
 using Marchwyn.Rooms.Protocol;
 using Marchwyn.Server;
+using Marchwyn.Services;
 using Microsoft.Xna.Framework.Graphics;
 
 /// <summary>Starts the game in its window, or says in one line why it can't.</summary>
@@ -22,6 +23,7 @@ internal static class Launcher
                 (Multiplayer.Settings.Host, Multiplayer.Settings.Port) = (address.Host, address.Port);
             Multiplayer.Settings.CanSimulateNetwork = DebugController.Verbose;
             GameServer.Ready = server?.Ready ?? Task.CompletedTask;
+            WebLinks.Browser = SystemBrowser.Open;
             using var window = new MainWindow(options, content, profile.Folder);
             if (!NativeWindow.HasDisplay)
                 return Fail("there is no display to open a window on");

@@ -162,8 +162,9 @@ public sealed class ContentLibrary
         foreach (string file in Files("templates").Concat(Files("effects")))
         {
             string path = Path.ChangeExtension(file[(file.IndexOf('/') + 1)..], null);
-            found[path] = file;
-            found.TryAdd(GetName(file), file);
+            if (found.TryGetValue(GetName(file), out string? other) && other != file)
+                throw new ContentException($"content/{file}: content/{other} has the same name, expected a unique one");
+            found[path] = found[GetName(file)] = file;
         }
         return found;
     }

@@ -51,6 +51,7 @@ public sealed partial class Image : Widget, IColored
     /// <summary>The sprite override that a control sets while it is pressed or disabled.</summary>
     internal Sprite? StateSprite { get; set; }
     internal Color StateColor { get; set; } = Color.White;
+    internal float StateWhite { get; set; }
 
     internal override bool BlocksPointer => !IgnoresPointer;
 
@@ -98,8 +99,9 @@ public sealed partial class Image : Widget, IColored
         Draw(context, source, min, max, Premultiply(tint, context.Alpha));
         if (Grey > 0 && IfBaked(context, fitted.Grey) is { } grey)
             Draw(context, grey, min, max, Premultiply(tint, context.Alpha * Grey));
-        if (White > 0 && IfBaked(context, fitted.White) is { } white)
-            Draw(context, white, min, max, Premultiply(Color.White, tint.A * context.Alpha * White));
+        float whiteness = Math.Max(White, StateWhite);
+        if (whiteness > 0 && IfBaked(context, fitted.White) is { } white)
+            Draw(context, white, min, max, Premultiply(Color.White, tint.A * context.Alpha * whiteness));
         if (Shine is > -1.5f and < 1.5f && IfBaked(context, fitted.White) is { } light)
             new NineSlice(light, min, max).DrawShine(context, Shine, tint.A * context.Alpha);
     }

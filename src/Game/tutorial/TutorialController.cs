@@ -40,6 +40,8 @@ public sealed class TutorialController : Component
 
     public bool HasStartedMissionTutorial { get; set; }
 
+    public bool IsWaitingForMissionTutorialMatchStart { get; set; }
+
     /// <summary>The hero tutorial is running.</summary>
     public bool IsPlayingHeroTutorial { get; set; }
 
@@ -51,6 +53,8 @@ public sealed class TutorialController : Component
     public Enums.HintType GetCurrentHint() => CurrentHint;
 
     public bool CanStartHeroTutorial() => false;
+
+    public void StartShowTutorialDialog(int dialogIndex, Enums.ZurazDialogCharacter character) { }
 
     public void StartTutorial() { }
 

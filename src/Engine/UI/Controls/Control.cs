@@ -7,10 +7,16 @@ using Marchwyn.Engine.UI.Pointer;
 
 /// <summary>
 /// The base of pressable widgets. It turns grey while disabled. While pressed it shows the sprite's "-pressed" variant,
-/// or darkens if there is none.
+/// or darkens if there is none. Under the pointer it lights up and lifts its children.
 /// </summary>
 public abstract class Control : Widget
 {
+    private const float HoverLight = 0.14f;
+    private const float HoverLift = 3;
+
+    /// <summary>A higher control is a backdrop, which does not react to hovering.</summary>
+    private const float MaxHoverHeight = 700;
+
     private static readonly Color PressedTint = new(0.86f, 0.86f, 0.88f);
 
     private Image? face;
@@ -48,6 +54,11 @@ public abstract class Control : Widget
     /// <summary>Whether the pointer is down on it.</summary>
     public bool IsPressed { get; private set; }
 
+    /// <summary>Whether the pointer is over it.</summary>
+    public bool IsHovered { get; internal set; }
+
+    private bool ShowsHover => IsHovered && !IsPressed && IsUsable && Rect.Max.Y - Rect.Min.Y <= MaxHoverHeight;
+
     internal override void ModifyState(ref InheritedState state)
     {
         if (Face is not { } image)
@@ -58,12 +69,15 @@ public abstract class Control : Widget
             : IsPressed ? image.Sprite?.Variant("-pressed")
             : null;
         image.StateColor = IsPressed && image.StateSprite is null ? PressedTint : Color.White;
+        image.StateWhite = ShowsHover ? HoverLight : 0;
     }
 
     internal override void ModifyChildState(ref InheritedState state)
     {
         if (IsPressed && Face?.StateSprite is { Filter: SpriteFilter.None })
             state.Shift += state.List.View.ToPixelDirection(Object.Up * (-PressedOffset * Object.Scale.Y));
+        else if (ShowsHover)
+            state.Shift += state.List.View.ToPixelDirection(Object.Up * (HoverLift * Object.Scale.Y));
     }
 
     protected internal override void Created() =>

@@ -13,6 +13,7 @@ internal sealed class PointerDispatcher(WidgetSystem widgets, InputState input)
 
     private SceneObject? pressed;
     private SceneObject? dragged;
+    private Control? hovered;
     private Vector2 start;
     private Vector2 last;
     private bool isInside;
@@ -38,7 +39,17 @@ internal sealed class PointerDispatcher(WidgetSystem widgets, InputState input)
                 static (component, _, steps) => component.WheelScrolled(steps),
                 input.Wheel
             );
+        // a hit test walks all widgets, so a pointer that rests beside the controls is not tested again
+        if (input.Pointer != last || hovered is not null)
+            Hover();
         last = input.Pointer;
+    }
+
+    private void Hover()
+    {
+        hovered?.IsHovered = false;
+        hovered = isDragging ? null : widgets.UnderPointer?.GetInParents<Control>();
+        hovered?.IsHovered = true;
     }
 
     private void Press()

@@ -11,6 +11,8 @@ public sealed class ServerCommunicationController : Component
 
     public static event OnPlayerRegisteredFailedHandler? OnPlayerRegisteredFailed;
 
+    public static event Action? OnPlayerUpdated;
+
     public delegate void OnServerRequestFailedHandler(RequestType requestType, int responseCode);
 
     public static event OnServerRequestFailedHandler? OnServerRequestFailed;

@@ -1,10 +1,11 @@
 namespace Marchwyn.UI;
 
-/// <summary>Makes the top bar ignore input, and hides its settings button, on full-height screens.</summary>
+/// <summary>Makes the top bar ignore input, and hides its buttons, on full-height screens.</summary>
 public sealed class UITopBar : Component
 {
     public CanvasGroup CanvasGroup { get; set; }
     public SceneObject GoSettingsBtn { get; set; }
+    public SceneObject GoStatisticsBtn { get; set; }
 
     protected override void Enabled()
     {
@@ -21,5 +22,6 @@ public sealed class UITopBar : Component
         CanvasGroup.TakesInput = !isFullHeightScreen;
         if (isFullHeightScreen || !TutorialController.Instance.IsInTutorial)
             GoSettingsBtn.SetActive(!isFullHeightScreen);
+        GoStatisticsBtn.SetActive(GoSettingsBtn.IsSelfActive);
     }
 }

@@ -48,6 +48,12 @@ public class UITabButton : Component
         float unit = Math.Clamp(MathF.Round(MathF.Abs(rowSize.X / (row.ChildCount + 1))), 50, 240);
         unSelectedSize = new Vector2(unit, rowSize.Y);
         selectedSize = new Vector2(2 * unit, rowSize.Y);
+        ShowState();
+    }
+
+    /// <summary>Follows the toggle at once, after code has set it.</summary>
+    public void ShowState()
+    {
         Object.Rect.Size = Toggle.IsOn ? selectedSize : unSelectedSize;
         text?.Color = text.Color.WithAlpha(Toggle.IsOn ? 1 : 0);
         IconRectTransform?.At = IconRectTransform.At with { Y = Toggle.IsOn ? RaisedIconY : 0 };

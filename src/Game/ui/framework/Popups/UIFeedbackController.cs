@@ -141,7 +141,7 @@ public sealed class UIFeedbackController : Component
     {
         // after a match the result screen shows the level-up instead
         if (
-            MainUIController.Instance.CurrentGameScreen != GameScreen.Battle
+            MainUIController.Instance.CurrentGameScreen is not (GameScreen.Battle or GameScreen.Loading)
             && SkillCardController.Instance.HasUnlocksForLevel(level)
         )
             OpenFeedbackScreen(FeedbackScreen.LevelUpUnlock);

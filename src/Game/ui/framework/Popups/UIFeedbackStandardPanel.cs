@@ -31,11 +31,7 @@ public sealed class UIFeedbackStandardPanel : UIFeedbackPanelBase, IFeedbackPane
                 ExitController.Instance.QuitGame();
                 return;
             case FeedbackScreen.ForceUpdate:
-                // a desktop has no store to open
-                DebugController.LogError(
-                    $"Force Update for platform: {System.Environment.OSVersion.Platform} not set!"
-                );
-                ExitController.Instance.QuitGame();
+                UIForceUpdate.QuitForUpdate();
                 return;
             case FeedbackScreen.ShopPurchaseError
                 when TutorialController.Instance.CurrentTutorialStep == TutorialSteps.MissionTutorial:
@@ -93,9 +89,7 @@ public sealed class UIFeedbackStandardPanel : UIFeedbackPanelBase, IFeedbackPane
             FeedbackScreen.ServerProblem => ("FeedbackServerProblem.Title", "FeedbackServerProblem.Description", false),
             FeedbackScreen.AllowNotifications => (
                 "Panel.Feedback.AllowNotifications.Title",
-                TutorialController.Instance.IsInTutorial
-                    ? "Panel.Feedback.AllowNotifications.TutorialDescription"
-                    : "Panel.Feedback.AllowNotifications.Description",
+                UIAllowNotifications.DescriptionTerm,
                 true
             ),
             _ => ("", "", false),

@@ -6,6 +6,7 @@ public sealed partial class MainUIController
     private const string EscapeKey = "Escape";
 
     private bool isEscapeDown;
+    private bool isPlayPanelShown;
 
     protected override void Frame()
     {
@@ -33,6 +34,8 @@ public sealed partial class MainUIController
             popups.GoBack();
         else if ((panel ?? panelMatchResult)?.Get<IBackHandler>() is { } handler)
             handler.GoBack();
+        else if (isPlayPanelShown)
+            SetMainMenuPanel(true, false);
         else if (currentGameScreen == GameScreen.MainScreen)
             popups.OpenFeedbackScreen(FeedbackScreen.ExitGame);
         else if (panel is not null)

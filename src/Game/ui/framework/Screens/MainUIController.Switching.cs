@@ -112,6 +112,8 @@ public sealed partial class MainUIController
                     panel.SetActive(true);
                 if (gameScreen == GameScreen.SkillCardMenu)
                     panel.GetRequired<UISkillCardMenu>().InitScreen(parameter);
+                else if (gameScreen == GameScreen.Settings)
+                    panel.GetRequired<UIStatisticsScreen>().InitScreen(parameter);
                 OnSceneLoaded?.Invoke();
                 break;
             default:
@@ -137,6 +139,7 @@ public sealed partial class MainUIController
     private void CloseScreens()
     {
         DebugController.Log("CloseScreens");
+        isPlayPanelShown = false;
         for (var screen = GameScreen.MainScreen; screen <= GameScreen.OpenChest; screen++)
             PanelOf(screen)?.SetActive(false);
         RemoveMatchResult();

@@ -76,6 +76,7 @@ public sealed partial class MainUIController : Component
 
     public void SetMainMenuPanel(bool isMainViewActive, bool isScreenExchange)
     {
+        isPlayPanelShown = !isMainViewActive;
         InputBlockerObject.SetActive(true);
         OnMainMenuChanged?.Invoke(isMainViewActive, isScreenExchange);
         CancelCalls(nameof(FinishMainScreenAnimation));

@@ -1,0 +1,26 @@
+namespace Marchwyn.UI;
+
+/// <summary>Asks whether the game may send reminders.</summary>
+public sealed class UIAllowNotifications : UIFeedbackPanelBase
+{
+    public Text DescriptionText { get; set; }
+
+    public static string DescriptionTerm =>
+        TutorialController.Instance.IsInTutorial
+            ? "Panel.Feedback.AllowNotifications.TutorialDescription"
+            : "Panel.Feedback.AllowNotifications.Description";
+
+    public void ActionOnOk()
+    {
+        RemoteNotificationController.Instance.ChangedNotificationSettings(true);
+        ActionClose();
+    }
+
+    public void ActionOnClose() => ActionClose();
+
+    protected override void Enabled()
+    {
+        base.Enabled();
+        DescriptionText.Term = DescriptionTerm;
+    }
+}

@@ -1,0 +1,17 @@
+namespace Marchwyn.UI;
+
+/// <summary>A badge with the reward for logging in; it goes once the player has.</summary>
+public sealed class UINotConnectedToSocial : Component
+{
+    public Text RewardValueText { get; set; }
+
+    protected override void Enabled()
+    {
+        SocialLoginController.OnFriendsLoaded += HandleOnFriendsLoaded;
+        RewardValueText.Value = $"+{Balancing.Instance.SocialConnectOneTimeReward.RewardValue}";
+    }
+
+    protected override void Disabled() => SocialLoginController.OnFriendsLoaded -= HandleOnFriendsLoaded;
+
+    private void HandleOnFriendsLoaded() => Object.Destroy();
+}

@@ -1,0 +1,90 @@
+namespace Marchwyn.UI;
+
+/// <summary>The play panel: a public match, a room for friends, or a friend's room by its code.</summary>
+public sealed class UIGlobalAndFriendsPanel : Component
+{
+    private const float ImpactAfterSeconds = 0.5f;
+
+    public InputField JoinRoomCode { get; set; }
+    public Button CreateGameButton { get; set; }
+    public Button JoinGameButton { get; set; }
+    public SceneObject EnterRoomCode { get; set; }
+    public Text GlobalTitleText { get; set; }
+    public SceneObject ImpactParticleEffectObject { get; set; }
+
+    private static MainUIController Menus => MainUIController.Instance;
+
+    public void ActionOnPlayOnlineMatch() => Menus.CheckAndStartBattle("", false);
+
+    public void ActionOnCreateFriendsMatch() =>
+        Menus.CheckAndStartBattle(NetworkController.Instance.JoinRoomCode, false);
+
+    public void ActionOnJoinFriendsMatch()
+    {
+        if (EnterRoomCode.IsSelfActive)
+            ActionCloseEnterRoomCode();
+        else
+        {
+            ShowCodeBox(true);
+            JoinRoomCode.Select();
+        }
+    }
+
+    public void ActionCloseEnterRoomCode()
+    {
+        ShowCodeBox(false);
+        if (JoinRoomCode.Value.Trim() is { Length: > 0 } code)
+            Menus.CheckAndStartBattle(code.ToUpperInvariant(), false);
+    }
+
+    public void ActionOnClose() => Menus.SetMainMenuPanel(isMainViewActive: true, isScreenExchange: false);
+
+    public void SetCurrentArena() =>
+        GlobalTitleText.Value =
+            $"{Texts.Get("Panel.GlobalAndFriends.Global.Title")} {LeagueDataController.Instance.GetClampedPlayerStage()}";
+
+    public void TriggerImpactFX() => ImpactParticleEffectObject.SetActive(true);
+
+    public void HandleOnMoveInGlobalAndFriendsCompleted() => TriggerImpactFX();
+
+    protected override void Enabled()
+    {
+        MainUIController.OnMainMenuChanged += HandleOnMainMenuChanged;
+        Reset();
+    }
+
+    protected override void Disabled()
+    {
+        MainUIController.OnMainMenuChanged -= HandleOnMainMenuChanged;
+        CancelCalls(nameof(TriggerImpactFX));
+    }
+
+    private void Reset()
+    {
+        CancelCalls(nameof(TriggerImpactFX));
+        ImpactParticleEffectObject.SetActive(false);
+        SetCurrentArena();
+        JoinRoomCode.Value = "";
+        ShowCodeBox(false);
+    }
+
+    private void ShowCodeBox(bool isShown)
+    {
+        EnterRoomCode.SetActive(isShown);
+        CreateGameButton.IsInteractable = JoinGameButton.IsInteractable = !isShown;
+    }
+
+    private void HandleOnMainMenuChanged(bool isMainViewActive, bool isScreenExchange)
+    {
+        if (isMainViewActive)
+            return;
+        Reset();
+        CallLater(nameof(TriggerImpactFX), ImpactAfterSeconds);
+        // by itself the slide would jump on the first swap
+        if (Get<UIObjectMoveInOutTween>() is { } slide)
+        {
+            slide.SetInitAnchorPosition();
+            slide.MoveIn(false);
+        }
+    }
+}

@@ -1,0 +1,49 @@
+namespace Marchwyn.UI;
+
+/// <summary>A message from the makers that slides in from the screen's edge, with a link to a survey.</summary>
+public sealed class GuiDeveloperMessage : Component
+{
+    private const float OutX = 100;
+    private const float InX = -145;
+
+    private bool isVisible;
+    private Tween? slide;
+
+    public Image InOutImage { get; set; }
+    public Sprite? SpriteButtonOut { get; set; }
+    public Sprite? SpriteButtonIn { get; set; }
+    public Rect RectTransform { get; set; }
+    public string GermanSurveyUrl { get; set; } = "";
+    public string SurveyUrl { get; set; } = "";
+
+    public void ActionMoveInOut()
+    {
+        if (isVisible)
+            Slide(OutX, SetIsOut);
+        else
+            MoveIn();
+    }
+
+    public void ActionFeedback()
+    {
+        string url = Texts.Language.Name.Contains("German", StringComparison.Ordinal) ? GermanSurveyUrl : SurveyUrl;
+        WebLinks.Open($"{url}?userlevel={Level.PlayerLevel}");
+    }
+
+    public void MoveIn() => Slide(InX, SetIsIn);
+
+    /// <summary>Starts the motion that draws attention to the panel.</summary>
+    public void ShowFeedback() => Get<WidgetOscillator>()?.IsEnabled = true;
+
+    public void SetIsIn() => (isVisible, InOutImage.Sprite) = (true, SpriteButtonOut);
+
+    public void SetIsOut() => (isVisible, InOutImage.Sprite) = (false, SpriteButtonIn);
+
+    protected override void Started() => CallLater(nameof(MoveIn), 4);
+
+    private void Slide(float x, Action ended)
+    {
+        slide?.Stop();
+        slide = RectTransform.MoveAxisTo(0, x, 0.85f, snapping: true).Ease(Ease.InOutBack).OnEnd(ended);
+    }
+}
