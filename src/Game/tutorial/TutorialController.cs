@@ -75,6 +75,14 @@ public sealed class TutorialController : Component
         yield break;
     }
 
+    public void ShowTutorialDialog(
+        int dialogIndex,
+        Enums.ZurazDialogCharacter character,
+        Enums.ZurazDialogTrigger trigger
+    ) => StartShowTutorialDialog(dialogIndex, character);
+
+    public void StartQuestTutorial() { }
+
     public void TrackTutorialStepStarted(int step, string description) { }
 
     public void TrackTutorialStepEnded(int step, string description, string uiLocation) { }

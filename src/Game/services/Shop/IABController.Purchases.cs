@@ -48,6 +48,11 @@ public sealed partial class IABController
         TrackPurchasedHero(productId, isSale: true);
     }
 
+    /// <summary>The heroes decide, not the owned list: a cloud record replaces only them.</summary>
+    public bool IsOwnedHeroPack(IABItem item) =>
+        GetDefaultIabItem(item.ProductID)?.IabCategory == Enums.IABCategory.Heroes
+        && FindHeroes(new IabResult(item)).All(static hero => hero.IapUnlocked);
+
     public void TrackPurchasedHero(string productId, bool isSale)
     {
         foreach (int heroId in GetIabResultFromProductId(productId)?.HeroIds ?? [])
@@ -75,11 +80,7 @@ public sealed partial class IABController
             DebugController.LogWarning($"Unable to get IABItem-Info of productId '{productId}', about purchase!");
             return null;
         }
-        // the heroes decide, not the owned list: a cloud record replaces only them
-        bool isOwned =
-            GetDefaultIabItem(productId)?.IabCategory == Enums.IABCategory.Heroes
-            && FindHeroes(new IabResult(item)).All(static hero => hero.IapUnlocked);
-        return isOwned ? null : item;
+        return IsOwnedHeroPack(item) ? null : item;
     }
 
     private void Exchange(IABItem item)

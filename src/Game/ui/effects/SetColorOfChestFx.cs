@@ -10,9 +10,8 @@ public sealed class SetColorOfChestFx : Component
     public Color EpicColor { get; set; } = Color.Hex("#f16bff");
     public Color LegendaryColor { get; set; } = Color.Hex("#ff6400");
 
-    public void SetFXColor(Chest.ChestType chestType)
-    {
-        Color? color = chestType switch
+    public Color? GetColor(Chest.ChestType chestType) =>
+        chestType switch
         {
             Chest.ChestType.Wood or Chest.ChestType.Tutorial => WoodColor,
             Chest.ChestType.Bronze => BronzeColor,
@@ -22,6 +21,10 @@ public sealed class SetColorOfChestFx : Component
             Chest.ChestType.Legendary => LegendaryColor,
             _ => null,
         };
+
+    public void SetFXColor(Chest.ChestType chestType)
+    {
+        var color = GetColor(chestType);
         foreach (var particles in Object.GetAllInChildren<ParticleSystem>())
         {
             if (color is { } tint && particles.Name.Contains("Glow", StringComparison.Ordinal))

@@ -39,7 +39,9 @@ public class UICurrency : Component
             CurrentAnimator.SetTrigger("StartNotEnough");
             return;
         }
-        KillTweens();
+        // a running count goes on, or the counter would stay at the old balance
+        colorTweener?.Stop();
+        scaleTweener?.Stop();
         TextCurrency.Color = startColor;
         TextCurrency.Object.LocalScale = Vector3.One;
         colorTweener = TextCurrency.ColorTo(Color.Red, WarnSeconds).Loop(2, pingPong: true);

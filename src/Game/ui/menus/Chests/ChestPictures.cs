@@ -1,0 +1,7 @@
+namespace Marchwyn.UI;
+
+internal static class ChestPictures
+{
+    public static Sprite? Find(Chest.ChestType chestType, bool isOpen = false) =>
+        AtlasManager.Instance.GetUIAtlasSprite(AtlasType.MainUI, $"Chest_{chestType}{(isOpen ? "-open" : "")}");
+}

@@ -1,0 +1,103 @@
+namespace Marchwyn.UI;
+
+/// <summary>A row of the quest list.</summary>
+public sealed class UIQuestEntry : Component
+{
+    public delegate void OnQuestStartReceiveRewardHandler(Quest currentQuest, Vector3 rewardPosition);
+    public static event OnQuestStartReceiveRewardHandler? OnQuestStartReceiveReward;
+
+    public SceneObject IsDoneTaskPanel { get; set; }
+
+    // one panel for each state, with the reward's icon and amount
+    public SceneObject IsOpenRewardedPanel { get; set; }
+    public Image IsOpenRewardImage { get; set; }
+    public Text IsOpenRewardValueText { get; set; }
+    public SceneObject IsDoneRewardedPanel { get; set; }
+    public Image IsDoneRewardImage { get; set; }
+    public Text IsDoneRewardValueText { get; set; }
+    public SceneObject IsRewardedRewardedPanel { get; set; }
+    public Image IsRewardedRewardImage { get; set; }
+    public Text IsRewardedRewardValueText { get; set; }
+
+    public Text TitleText { get; set; }
+    public Text DescriptionText { get; set; }
+    public Image TopicImage { get; set; }
+    public Image ProgressImage { get; set; }
+    public Text ProgressText { get; set; }
+    public SceneObject TutorialBlockerObject { get; set; }
+    public SceneObject TutorialStartButtonPointerObject { get; set; }
+    public SceneObject TutorialRewardButtonPointerObject { get; set; }
+    public Image BackGroundImage { get; set; }
+
+    public Quest CurrentQuest { get; private set; } = new();
+
+    public void Init(Quest quest)
+    {
+        CurrentQuest = quest;
+        TitleText.Term = $"Quest.{quest.ID}.Title";
+        DescriptionText.Term = $"Quest.{quest.ID}.Description";
+        TopicImage.Sprite = AtlasManager.Instance.GetUIAtlasSprite(AtlasType.MainUI, GetTopicIcon(quest));
+        ProgressImage.Fill = (float)quest.CurrentValue / Math.Max(quest.TargetValue, 1);
+        ProgressText.Value = $"{quest.CurrentValue}/{quest.TargetValue}";
+        TutorialStartButtonPointerObject.SetActive(false);
+        TutorialRewardButtonPointerObject.SetActive(false);
+        TutorialBlockerObject.SetActive(TutorialController.Instance.IsInTutorial);
+        IsDoneTaskPanel.SetActive(quest.QuestState == QuestState.Done);
+        ShowPanel(QuestState.Open, IsOpenRewardedPanel, IsOpenRewardImage, IsOpenRewardValueText);
+        ShowPanel(QuestState.Done, IsDoneRewardedPanel, IsDoneRewardImage, IsDoneRewardValueText);
+        ShowPanel(QuestState.Rewarded, IsRewardedRewardedPanel, IsRewardedRewardImage, IsRewardedRewardValueText);
+    }
+
+    public void UpdateBackgroundColor(Color color) => BackGroundImage.Color = color;
+
+    public string GetCurrentQuestId() => CurrentQuest.ID;
+
+    public void ActionOnGo() => QuestController.Instance.StartQuest(CurrentQuest);
+
+    public void ActionOnReceiveReward() =>
+        OnQuestStartReceiveReward?.Invoke(CurrentQuest, IsDoneRewardImage.Object.Position);
+
+    public void HandleOnTutorialDialogClosed(int currentTutorialDialogIndex)
+    {
+        var pointer = (currentTutorialDialogIndex, CurrentQuest.ID) switch
+        {
+            (QuestDialogs.CollectReward, Quest.FirstQuestId) => TutorialRewardButtonPointerObject,
+            (QuestDialogs.StartUpgradeQuest, Quest.UpgradeQuestId) => TutorialStartButtonPointerObject,
+            _ => null,
+        };
+        if (pointer is null)
+            return;
+        pointer.SetActive(true);
+        TutorialBlockerObject.SetActive(false);
+    }
+
+    protected override void Enabled() => ZurazUIDialog.OnTutorialDialogClosed += HandleOnTutorialDialogClosed;
+
+    protected override void Disabled() => ZurazUIDialog.OnTutorialDialogClosed -= HandleOnTutorialDialogClosed;
+
+    private static string GetTopicIcon(Quest quest) =>
+        (quest.QuestType, quest.QuestTargetType) switch
+        {
+            (QuestType.Repair, _) => "repair",
+            (QuestType.Upgrade, _) => "upgrade",
+            (_, QuestTargetType.Level) => "star",
+            (_, QuestTargetType.OnlineMatch) => "battle",
+            (_, QuestTargetType.FriendsMatch or QuestTargetType.Social) => "friends",
+            (_, QuestTargetType.StatsMenu) => "statistics",
+            (_, QuestTargetType.Skill or QuestTargetType.SkillStar2 or QuestTargetType.SkillStar3) => "cards",
+            (_, QuestTargetType.SkillStar4) => "starEpic",
+            (_, QuestTargetType.Chest) => "Chest_Bronze",
+            (_, QuestTargetType.Gold) => "currencyIcon_Gold",
+            (_, QuestTargetType.Hero) => "heroes",
+            (_, QuestTargetType.LeagueLevel) => "league",
+            (_, QuestTargetType.Day) => "clock",
+            _ => "quests",
+        };
+
+    private void ShowPanel(QuestState state, SceneObject panel, Image icon, Text amount)
+    {
+        panel.SetActive(CurrentQuest.QuestState == state);
+        icon.Sprite = PriceLabel.FindIcon(CurrentQuest.RewardType);
+        amount.Value = $"{CurrentQuest.RewardValue}";
+    }
+}

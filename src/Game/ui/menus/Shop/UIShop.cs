@@ -1,0 +1,82 @@
+namespace Marchwyn.UI;
+
+/// <summary>The shop screen. Above its lists it shows the special offer with its countdown, or else the news.</summary>
+public sealed class UIShop : Component
+{
+    private UIShopEntryOffer? heroOfferEntry;
+
+    public SceneObject GoNewsContent { get; set; }
+
+    /// <summary>The offer page, and the parent of a hero's entry.</summary>
+    public SceneObject GoOfferContent { get; set; }
+    public UIShopEntryStartOfferIntro OfferEntry { get; set; }
+    public Text TextTimer { get; set; }
+    public Text TextOfferDescription { get; set; }
+
+    public void SetNewsPage(bool hasOffer)
+    {
+        GoNewsContent.SetActive(!hasOffer);
+        GoOfferContent.SetActive(hasOffer);
+    }
+
+    public void SetSpecialOffer(SpecialOffer offer)
+    {
+        OfferEntry.Object.SetActive(false);
+        if (
+            offer.HasEnded()
+            || IABController.Instance.GetItemInfo(offer.GetProductId()) is not { } item
+            || GetEntry(offer.Type, item) is not { } entry
+        )
+        {
+            SetNewsPage(false);
+            return;
+        }
+        entry.InitShopEntry(item);
+        entry.Object.SetActive(true);
+        TextOfferDescription.Term = item.ProductID + ".desc";
+        SetTimer(offer.TimeLeft);
+    }
+
+    public void SetTimer(TimeSpan timeLeft) => TextTimer.Value = Helpers.GetTimeStringFromTimeSpan(timeLeft);
+
+    public void HandleOnTickAction()
+    {
+        if (SpecialOfferController.IsSpecialOfferActive)
+            SetTimer(SpecialOfferController.ActiveSpecialOffer.TimeLeft);
+        else
+            SetNewsPage(false);
+    }
+
+    protected override void Enabled()
+    {
+        TimeController.OnTickAction += HandleOnTickAction;
+        SpecialOfferController.OnSpecialOfferUpdated += HandleOnSpecialOfferUpdated;
+        bool hasOffer = SpecialOfferController.HasSpecialOffer();
+        SetNewsPage(hasOffer);
+        if (hasOffer)
+            SetSpecialOffer(SpecialOfferController.ActiveSpecialOffer);
+    }
+
+    protected override void Disabled()
+    {
+        TimeController.OnTickAction -= HandleOnTickAction;
+        SpecialOfferController.OnSpecialOfferUpdated -= HandleOnSpecialOfferUpdated;
+        if (heroOfferEntry.Exists())
+            heroOfferEntry.Object.Destroy();
+        heroOfferEntry = null;
+    }
+
+    private UIShopEntry? GetEntry(SpecialOfferType type, IABItem item)
+    {
+        if (type != SpecialOfferType.Hero)
+            return type == SpecialOfferType.StarterPackage ? OfferEntry : null;
+        heroOfferEntry = Templates
+            .Find("ShopOffer/" + item.ProductID)
+            ?.Create(null, null, GoOfferContent)
+            .GetRequired<UIShopEntryOffer>();
+        return heroOfferEntry;
+    }
+
+    // an offer that was just bought must not stay on sale until the next tick
+    private void HandleOnSpecialOfferUpdated(bool isActive, string productId) => HandleOnTickAction();
+}
