@@ -44,6 +44,7 @@ public sealed class BattleScene : Component
     {
         World.Current.Scenes.LoadNow(SceneNames.Start);
         NetworkController.Instance.DebugOfflineMode = true;
+        ServerCommunicationController.Instance.IsEnabled = false;
         yield return Wait.Until(static () => MainUIController.Instance.CurrentGameScreen == GameScreen.MainScreen);
         yield return Wait.Until(static () => GameServer.IsReachable);
         // not through the level's property, which would open the popup for a new level

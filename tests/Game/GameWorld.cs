@@ -8,6 +8,7 @@ using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Runtime;
 using Marchwyn.Engine.SceneManagement;
 using Marchwyn.Network;
+using Marchwyn.Profile;
 using Marchwyn.Rooms.Client;
 using Marchwyn.Rooms.Protocol;
 using Marchwyn.UI;
@@ -23,9 +24,10 @@ internal sealed class GameWorld : IDisposable
     /// <summary>
     /// Loads the start scene with all persistent controllers. No server is reachable unless the test sets one up, and
     /// the start sequence runs only with <paramref name="isStarting"/>. Without a <paramref name="playerFolder"/>
-    /// the profile lives in memory and is that of an experienced player.
+    /// the profile lives in memory and is that of an experienced player. Only with <paramref name="hasBackend"/> is he
+    /// asked for his name and registered.
     /// </summary>
-    public GameWorld(bool isStarting = false, string? playerFolder = null)
+    public GameWorld(bool isStarting = false, string? playerFolder = null, bool hasBackend = false)
     {
         world = new World(
             new WorldSettings
@@ -48,6 +50,7 @@ internal sealed class GameWorld : IDisposable
         world.Scenes.LoadNow("Start");
         // tests run at 25 frames a second, which must not count as a slow device
         Scenes.Find<PerformanceMonitorController>()!.TargetMinFramesPerSec = 25;
+        ServerCommunicationController.Instance.IsEnabled = hasBackend;
         if (!isStarting)
             AppStartController.Instance.Destroy();
     }

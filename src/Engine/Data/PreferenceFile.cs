@@ -21,6 +21,8 @@ internal sealed class PreferenceFile(string folder)
     /// <summary>A corrupt file must never replace the backup.</summary>
     private bool isCurrentValid;
 
+    public bool IsWriting => !writes.IsCompleted;
+
     public JSONObject Read()
     {
         if (TryRead(currentPath) is { } values)

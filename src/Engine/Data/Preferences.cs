@@ -12,6 +12,9 @@ public static class Preferences
     /// <summary>The player's folder, also for other per-player files; null if there is none.</summary>
     public static string? Folder { get; private set; }
 
+    /// <summary>Flushed values are still on their way to the disk.</summary>
+    public static bool IsWriting => file is { IsWriting: true };
+
     /// <summary>Whether a profile may have this name: letters, digits, - and _.</summary>
     public static bool IsValidProfileName(string name) =>
         name.Length > 0 && name.All(character => char.IsAsciiLetterOrDigit(character) || character is '-' or '_');

@@ -18,5 +18,7 @@ public sealed class WebForm
 
     public WebForm Add(string name, long value) => Add(name, value.ToString(CultureInfo.InvariantCulture));
 
+    public WebForm AddUnlessEmpty(string name, string value) => value.Length > 0 ? Add(name, value) : this;
+
     public byte[] ToBytes() => Encoding.ASCII.GetBytes(encoded.ToString());
 }

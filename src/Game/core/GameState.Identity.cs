@@ -17,6 +17,9 @@ public sealed partial class GameState
 
     public static event OnSavedDeviceIdLoadedHandler? OnSavedDeviceIdLoaded;
 
+    /// <summary>Each backend has its own id and password.</summary>
+    public static string AccountKey => BackendAddress.GetKey("BackendAccount");
+
     public string PushNotificationID { get; set; } = "";
     public string DeviceId { get; set; } = "";
     public string UserIdFromServer { get; set; } = Unregistered;
@@ -29,16 +32,21 @@ public sealed partial class GameState
         {
             ["push_notification_id"] = PushNotificationID,
             ["device_id"] = DeviceId,
-            ["user_id_from_server"] = UserIdFromServer,
-            ["password"] = Password,
         };
         if (RegisteredAt.Year > LastInvalidYear + 1)
             record["registeredAt"] = RegisteredAt.Ticks.ToString(CultureInfo.InvariantCulture);
         Preferences.Set(RecordKey, record.ToText());
+        var account = new JSONObject { ["user_id_from_server"] = UserIdFromServer, ["password"] = Password };
+        Preferences.Set(AccountKey, account.ToText());
     }
 
     public void LoadValues()
     {
+        if (JSONObject.Parse(Preferences.GetText(AccountKey)) is { } account)
+        {
+            UserIdFromServer = account.GetText("user_id_from_server", UserIdFromServer);
+            Password = account.GetText("password", Password);
+        }
         if (JSONObject.Parse(Preferences.GetText(RecordKey)) is not { IsObject: true } record)
             return;
         PushNotificationID = record.GetText("push_notification_id", PushNotificationID);
@@ -47,8 +55,6 @@ public sealed partial class GameState
             DeviceId = record.GetText("device_id");
             OnSavedDeviceIdLoaded?.Invoke(DeviceId);
         }
-        UserIdFromServer = record.GetText("user_id_from_server", UserIdFromServer);
-        Password = record.GetText("password", Password);
         if (record.GetLong("registeredAt", -1) is >= 0 and var ticks && ticks <= DateTime.MaxValue.Ticks)
             RegisteredAt = new DateTime(ticks, DateTimeKind.Utc);
     }

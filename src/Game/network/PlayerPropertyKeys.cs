@@ -4,6 +4,7 @@ namespace Marchwyn.Network;
 public static class PlayerPropertyKeys
 {
     public const string Level = "level";
+    public const string Nation = "nation";
     public const string NationLevel = "NationLevel";
     public const string PrestigeLevel = "PrestigeLevel";
     public const string HeroLevel = "HeroLevel";

@@ -18,6 +18,8 @@ public sealed class SocialLoginController : Component
     public bool IsAvailable { get; private set; }
     public bool HasReceiveLoginReward { get; private set; }
     public string SocialId { get; private set; } = "";
+    public string SocialName { get; private set; } = "";
+    public List<PlayerData> Friends { get; } = [];
 
     /// <summary>The host of the profile pictures; empty where there is none.</summary>
     public string PictureEndpoint { get; set; } = "";

@@ -82,6 +82,10 @@ public sealed class TutorialController : Component
     ) => StartShowTutorialDialog(dialogIndex, character);
 
     public void StartQuestTutorial() { }
+    public IEnumerator<Wait> ShowZurazDialog(int dialogIndex, Enums.ZurazDialogCharacter character, Enums.ZurazDialogTrigger trigger)
+    {
+        yield break;
+    }
 
     public void TrackTutorialStepStarted(int step, string description) { }
 

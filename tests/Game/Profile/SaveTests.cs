@@ -169,13 +169,13 @@ public sealed class SaveTests : IDisposable
     {
         if (name is not null)
             Player.Instance.PlayerName = name;
-        Balancing.Instance.isBackendServerOnline = true;
-        // an opening popup closes the current one first
-        UIFeedbackController.Instance.CurrentFeedbackScreen = FeedbackScreen.ChangeLog;
+        ServerCommunicationController.Instance.IsEnabled = true;
+        MainUIController.Instance.CurrentGameScreen = GameScreen.MainScreen;
 
         SaveController.Instance.RegisterPlayer();
+        game.Advance(0.2);
 
-        Assert.Equal(isAsked, UIFeedbackController.Instance.CurrentFeedbackScreen != FeedbackScreen.ChangeLog);
+        Assert.Equal(isAsked, UIFeedbackController.Instance.IsBusy);
     }
 
     private static void Buy(int price)

@@ -3,7 +3,7 @@ namespace Marchwyn.Core;
 /// <summary>Addresses, cached replies and reminders.</summary>
 public sealed partial class Balancing
 {
-    /// <summary>The backend's URL; empty when there is no backend.</summary>
+    /// <summary>The backend's URL. One without a host means the game's server, an empty one no backend.</summary>
     public string BackendServerUrl { get; set; } = "";
     public string DevBackendServerUrl { get; set; } = "";
     public bool isBackendServerOnline { get; set; }

@@ -14,6 +14,8 @@ public sealed partial class NetworkController
         var options = GetMatchOptions(GetMaxPlayerCount(), !IsPrivateRoom);
         options.IsOpen = !IsPrivateRoom;
         Client.CreateRoom(OverrideJoinThisRoom.Length > 0 ? $"Room_{OverrideJoinThisRoom}" : CreateRoomName(), options);
+        foreach (var friend in invitedPlayerDatas)
+            ServerCommunicationController.Instance.SendInvitePush(friend.PlayerID);
         IsJoinByRoomCode = false;
         IsCreatedNewRoom = true;
     }

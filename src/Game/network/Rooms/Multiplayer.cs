@@ -15,7 +15,6 @@ using Marchwyn.Rooms.Protocol;
 /// </summary>
 public sealed class Multiplayer : Component
 {
-    private const string SecretKey = "RoomsSecret";
 
     private static Multiplayer? instance;
 
@@ -101,17 +100,18 @@ public sealed class Multiplayer : Component
             ? Templates.GetRequired(template).Name
             : throw new InvalidOperationException($"template {template} has no {nameof(CreationRule)}");
 
-    /// <summary>The player's public id is derived from the secret, so the secret is stored.</summary>
+    /// <summary>The player's public id is derived from the secret, so it is stored, one for each server.</summary>
     private static byte[] LoadOrCreateSecret()
     {
+        string key = BackendAddress.GetKey("RoomsSecret", GameServer.Address);
         byte[] stored = new byte[UserSecret.Size];
         if (
-            Convert.FromHexString(Preferences.GetText(SecretKey), stored, out _, out int length) == OperationStatus.Done
+            Convert.FromHexString(Preferences.GetText(key), stored, out _, out int length) == OperationStatus.Done
             && length == stored.Length
         )
             return stored;
         byte[] secret = UserSecret.Create();
-        SaveController.Commit(() => Preferences.Set(SecretKey, Convert.ToHexString(secret)));
+        SaveController.Commit(() => Preferences.Set(key, Convert.ToHexString(secret)));
         return secret;
     }
 

@@ -1,6 +1,29 @@
 namespace Marchwyn.Profile;
 
+/// <summary>
+/// The backend of this run. The game keeps one account for each address, so that a friend's server can neither learn
+/// nor wipe the account at home.
+/// </summary>
 public static class BackendAddress
 {
-    public static string GetKey(string key) => key;
+    /// <summary>The base of all requests; empty before the save is loaded, or if there is no backend.</summary>
+    public static string Url { get; private set; } = "";
+
+    /// <summary>The preference key under which a value of this backend is saved.</summary>
+    public static string GetKey(string key) => GetKey(key, Url);
+
+    /// <summary>The preference key of a value that belongs to the server at this URL.</summary>
+    public static string GetKey(string key, string url) =>
+        Uri.TryCreate(url, UriKind.Absolute, out var uri)
+            ? $"{key}@{(uri.IsLoopback ? "localhost" : uri.IdnHost.ToLowerInvariant())}:{uri.Port}"
+            : key;
+
+    /// <summary>Called once, before the account is loaded: a later tuning file must not send its key elsewhere.</summary>
+    internal static void ReadFromTuning()
+    {
+        string url = DebugController.Verbose
+            ? Balancing.Instance.DevBackendServerUrl
+            : Balancing.Instance.BackendServerUrl;
+        Url = url.StartsWith('/') ? GameServer.Address + url : url;
+    }
 }

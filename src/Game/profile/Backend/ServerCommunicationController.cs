@@ -1,55 +1,147 @@
 namespace Marchwyn.Profile;
 
-/// <summary>The client of the backend, which stores players, friends and leagues.</summary>
-public sealed class ServerCommunicationController : Component
+/// <summary>The client of the backend, which stores players, friends and leagues: its state and its transport.</summary>
+public sealed partial class ServerCommunicationController : Component
 {
-    public delegate void OnPlayerRegisteredHandler(string userIdFromServer);
+    private const string RegisteredField = "isRegisteredOnServer";
+    private const string ApiVersion = "1.0.0";
 
-    public static event OnPlayerRegisteredHandler? OnPlayerRegistered;
-
-    public delegate void OnPlayerRegisteredFailedHandler(bool isBackendServerOnline);
-
-    public static event OnPlayerRegisteredFailedHandler? OnPlayerRegisteredFailed;
-
-    public static event Action? OnPlayerUpdated;
-
-    public delegate void OnServerRequestFailedHandler(RequestType requestType, int responseCode);
-
-    public static event OnServerRequestFailedHandler? OnServerRequestFailed;
+    private readonly List<RequestType> openRequests = [];
+    private ServerCommunicationLog? requestLog;
+    private bool isRegisteredOnServer;
 
     public static ServerCommunicationController Instance { get; private set; }
 
-    /// <summary>The player is registered with the backend.</summary>
-    public bool IsRegisteredOnServer { get; private set; }
+    public static string RecordKey => BackendAddress.GetKey("ServerCommunicationData");
 
-    public void GetBalancingData() { }
+    /// <summary>Debug builds list their requests, and write the list when the game quits.</summary>
+    public bool EnableLogging { get; set; }
 
-    public void GetLeagueData(bool forceUpdate) { }
+    /// <summary>The player has an account at this backend. The flag alone may come from another device's save.</summary>
+    public bool IsRegisteredOnServer =>
+        isRegisteredOnServer && GameState.Instance.UserIdFromServer != GameState.Unregistered;
 
-    public bool IsWaitingFor(RequestType requestType) => false;
+    /// <summary>There is a backend, and it has not been switched off. It may still be out of reach.</summary>
+    public bool IsBackendOn => IsEnabled && Balancing.Instance.isBackendServerOnline && GetServerURL().Length > 0;
 
-    public void GetFinishedOffers() { }
+    private string? AuthKey =>
+        IsRegisteredOnServer && GameState.Instance is { UserIdFromServer: not ("" or "-1") } account
+            ? $"auth-{account.UserIdFromServer}-{account.Password}"
+            : null;
 
-    public void SendTransaction(string currency, int value, string type) { }
+    private bool CanSend => IsBackendOn && GameServer.IsReachable;
 
-    public void Register(string playerName) { }
+    public string GetServerURL() => BackendAddress.Url;
 
-    public void UpdateAutoLeagueScore(int scoreToAdd)
+    /// <summary>Such a request is under way. One that could not be sent never is.</summary>
+    public bool IsWaitingFor(RequestType requestType) =>
+        openRequests.Contains(requestType)
+        || (requestType == RequestType.LoadLeagueData && isLeagueQueued);
+
+    public void GetRequest(string urlpart, RequestType requestType) =>
+        Start(GetRequestFullURL(GetServerURL() + urlpart, requestType));
+
+    public IEnumerator<Wait> GetRequestFullURL(string url, RequestType requestType) =>
+        Send(WebRequest.Get(url), url, requestType, RequestMethodeType.Get);
+
+    public void PostRequest(string urlpart, RequestType requestType) =>
+        Start(PostRequest(urlpart, new WebForm().Add("dummyData", -1), requestType));
+
+    public IEnumerator<Wait> PostRequest(string urlpart, WebForm form, RequestType requestType) =>
+        Send(WebRequest.Post(GetServerURL() + urlpart, form), GetServerURL(), requestType, RequestMethodeType.Post);
+
+    public IEnumerator<Wait> PutRequest(string urlpart, WebForm form, RequestType requestType) =>
+        Send(
+            WebRequest.Put(GetServerURL() + urlpart, form.ToBytes()),
+            GetServerURL(),
+            requestType,
+            RequestMethodeType.Put
+        );
+
+    public IEnumerator<Wait> DeleteRequest(string urlpart, RequestType requestType) =>
+        Send(WebRequest.Delete(GetServerURL() + urlpart), GetServerURL(), requestType, RequestMethodeType.Delete);
+
+    public void SetHeaderData(WebRequest request)
     {
-        if (!IsRegisteredOnServer)
-            DebugController.LogWarning("#### UpdateAutoLeagueScore - is not registered on server");
+        request
+            .SetHeader("x-mw-platform", System.Environment.OSVersion.Platform.ToString())
+            .SetHeader("x-mw-api-version", ApiVersion)
+            .SetHeader("x-mw-app-version", Helpers.GetBundleVersion());
+        if (AuthKey is { } key)
+            request.SetHeader("auth-key", key);
     }
 
-    /// <summary>Sends the player's changed data; an empty name keeps the current one.</summary>
-    public void UpdateUser(string playerName) { }
-
-    /// <summary>Handles the backend's confirmation of the registration.</summary>
-    internal void AcceptRegistration(string userIdFromServer)
+    public JSONObject SaveValues()
     {
-        IsRegisteredOnServer = true;
-        AnalyticsController.Instance.SetUserID(userIdFromServer);
-        OnPlayerRegistered?.Invoke(userIdFromServer);
+        var record = new JSONObject { [RegisteredField] = isRegisteredOnServer };
+        Preferences.Set(RecordKey, record.ToText());
+        return record;
+    }
+
+    public void LoadValues(JSONObject? jsonData)
+    {
+        if ((jsonData ?? JSONObject.Parse(Preferences.GetText(RecordKey))) is { } record)
+            isRegisteredOnServer = record.GetBool(RegisteredField);
     }
 
     protected override void Created() => Instance = this;
+
+    protected override void Enabled() => SaveController.OnSaveGameLoaded += HandleOnSaveGameLoaded;
+
+    protected override void Disabled() => SaveController.OnSaveGameLoaded -= HandleOnSaveGameLoaded;
+
+    protected override void Started() => requestLog = EnableLogging && DebugController.Verbose ? new() : null;
+
+    protected override void Quitting() => requestLog?.Export();
+
+    private void Start(IEnumerator<Wait> request)
+    {
+        if (CanSend)
+            StartRoutine(request);
+    }
+
+    private IEnumerator<Wait> Send(WebRequest request, string url, RequestType type, RequestMethodeType method)
+    {
+        if (!CanSend)
+            yield break;
+        requestLog?.Add(type, method);
+        openRequests.Add(type);
+        // a new password or booking must be on the disk before the server hears of it
+        yield return Wait.Until(static () => !Preferences.IsWriting);
+        string? key = AuthKey;
+        // the key goes to no other server
+        if (url.StartsWith(GetServerURL(), StringComparison.Ordinal))
+            SetHeaderData(request);
+        yield return Wait.For(request.Send());
+        openRequests.Remove(type);
+
+        string outcome = request.Error is { } error ? "Error: " + error : "returned responseCode " + request.StatusCode;
+        DebugController.Log(
+            $"ServerCommunicationController | {method}-Request '{type}' {(request.StatusCode == Ok ? "successful!" : outcome)}"
+        );
+        // the refusal of a key that has been replaced meanwhile says nothing about the new one
+        if (request.StatusCode != Forbidden || key == AuthKey)
+            Receive(request, type, method);
+    }
+
+    private void Receive(WebRequest request, RequestType type, RequestMethodeType method)
+    {
+        if (method == RequestMethodeType.Delete)
+        {
+            if (request.StatusCode == Ok)
+                GetFriends();
+            return;
+        }
+        var reply = ServerResponseParser.ParseServerResponse(request.Text);
+        if (reply.JsonData is not null || request.StatusCode >= BadRequest)
+            ServerCommunicationCache.AddOrUpdateCachedServerResponse(reply, request.StatusCode, type, method);
+        DoResponseActions(reply, request.StatusCode, type);
+    }
+
+    // not at the start: only the downloaded tuning file says where the backend is
+    private void HandleOnSaveGameLoaded()
+    {
+        GetBalancingData();
+        SendPendingScore();
+    }
 }

@@ -132,7 +132,7 @@ public sealed partial class LeagueDataController
 
     private IEnumerator<Wait> ShowBotLeagueLadder()
     {
-        yield return Wait.Until(CanStartShowing, PollSeconds);
+        yield return Wait.Until(AreMenusFree, PollSeconds);
         IsShowingResult = true;
         yield return StartRoutine(ShowLadder(LeagueFinishedState.Promotion, 0, 1));
         IsShowingResult = false;

@@ -24,6 +24,9 @@ public sealed partial class LeagueDataController
 
     public void RefreshLeagueData(bool forceUpdate)
     {
+        // a player who has put off the choice of a name, or found the server down, gets his next chance here
+        if (!IsBotLeagueActive)
+            SaveController.Instance.RegisterPlayer();
         if (checkLeagueResultCutsceneTask is not { IsDone: false })
             StartRoutine(CheckLeagueResultCutscene(forceUpdate, true));
     }
@@ -99,7 +102,8 @@ public sealed partial class LeagueDataController
         && !Popups.IsBusy
         && !(ZurazUIDialog.Instance.Exists() && ZurazUIDialog.Instance.IsDialogOpen());
 
-    private static bool CanStartShowing() =>
+    /// <summary>A popup that the player has not asked for can open now, without covering anything.</summary>
+    internal static bool AreMenusFree() =>
         IsNothingOpen() && !DailyRewardController.Instance.IsShowingRewards && !Instance.IsShowingResult;
 
     private static IEnumerator<Wait> ShowLadder(LeagueFinishedState state, int last, int current)
@@ -154,7 +158,7 @@ public sealed partial class LeagueDataController
     {
         while (PendingLeagueResults.First is not null)
         {
-            yield return Wait.Until(CanStartShowing, PollSeconds);
+            yield return Wait.Until(AreMenusFree, PollSeconds);
             if (PendingLeagueResults.First is not { } result)
                 break;
             (IsShowingResult, shownResult) = (true, result);

@@ -16,6 +16,7 @@ public sealed partial class SaveController : Component
     private long ticksTimePlayedInSaveGame;
     private DateTime timeWhenSaveGameWasLoaded;
     private SaveGame? currentSaveGame;
+    private Routine? nameQuestion;
     private bool isPlayerRegisteredOrInOfflineMode;
 
     public static SaveController Instance { get; private set; }
@@ -63,14 +64,15 @@ public sealed partial class SaveController : Component
         if (
             TutorialController.Instance.IsInTutorial
             || backend.IsRegisteredOnServer
-            || !Balancing.Instance.isBackendServerOnline
+            || !backend.IsBackendOn
+            || backend.IsWaitingFor(RequestType.UserRegister)
         )
             return;
         GameState.Instance.UserIdFromServer = GameState.Unregistered;
-        if (Player.Instance.HasDefaultName)
-            UIFeedbackController.Instance.OpenFeedbackScreen(FeedbackScreen.PlayerName);
-        else
+        if (!Player.Instance.HasDefaultName)
             backend.Register(Player.Instance.PlayerName);
+        else if (nameQuestion is not { IsDone: false })
+            nameQuestion = StartRoutine(AskForName());
     }
 
     protected override void Created() => Instance = this;
@@ -101,6 +103,13 @@ public sealed partial class SaveController : Component
 
     protected override void Quitting() => SaveAndWait();
 
+    private static IEnumerator<Wait> AskForName()
+    {
+        yield return Wait.Until(LeagueDataController.AreMenusFree);
+        if (Player.Instance.HasDefaultName && !ServerCommunicationController.Instance.IsRegisteredOnServer)
+            UIFeedbackController.Instance.OpenFeedbackScreen(FeedbackScreen.PlayerName);
+    }
+
     private bool IsRefreshDue() =>
         SavegameLoaded
         && TutorialController.Instance.CurrentTutorialStep >= TutorialSteps.ChestTutorial
@@ -111,6 +120,8 @@ public sealed partial class SaveController : Component
 
     private void Load(SaveGame saveGame, bool isOverride, bool isRefresh)
     {
+        if (!SavegameLoaded)
+            BackendAddress.ReadFromTuning();
         SaveSteps.LoadAll(saveGame);
         if (GameState.Instance.DeviceId.Length == 0)
             SafeCall.Run(this, GameState.Instance.LoadDeviceID);

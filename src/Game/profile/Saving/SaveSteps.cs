@@ -16,10 +16,12 @@ internal static class SaveSteps
         Save(() => save.QuestData = QuestController.Instance.SaveValues());
         Save(() => save.PlayerStatsData = PlayerStats.Instance.SaveValues());
         Save(() => save.OptionData = OptionController.Instance.SaveValues());
+        Save(() => save.ServerCommunicationData = ServerCommunicationController.Instance.SaveValues());
 
         Save(() => save.SkillCardsData = SkillCardController.Instance.SaveValues());
         Save(() => save.SpecialOfferData = SpecialOfferController.SaveValues());
         Save(() => save.TrackingStatsData = AnalyticsController.Instance.SaveValues());
+        Save(() => save.CompetitionData = CompetitionController.Instance.SaveValues());
         Save(() => save.GoldSessionData = GameController.Instance.SaveValues());
         Save(() => save.AutoLeagueData = LeagueDataController.Instance.SaveValues());
         Save(() => save.ServerCommunicationCacheData = ServerCommunicationCache.SaveValues());
@@ -42,13 +44,15 @@ internal static class SaveSteps
         Load(() => QuestController.Instance.LoadValues(save.QuestData), QuestController.Key);
         Load(() => PlayerStats.Instance.LoadValues(save.PlayerStatsData), PlayerStats.Key);
         Load(() => OptionController.Instance.LoadValues(save.OptionData));
+        Load(() => ServerCommunicationController.Instance.LoadValues(save.ServerCommunicationData), ServerCommunicationController.RecordKey, PendingScore.Key);
 
         Load(() => SkillCardController.Instance.LoadValues(save.SkillCardsData), SkillCardController.SaveKey);
         Load(() => SpecialOfferController.LoadValues(save.SpecialOfferData), SpecialOfferController.Key);
         Load(() => AudioLocator.GetAudio().LoadValues());
         Load(() => AnalyticsController.Instance.LoadValues(save.TrackingStatsData), TrackingState.Key);
+        Load(() => CompetitionController.Instance.LoadValues(save.CompetitionData));
         Load(() => GameController.Instance.LoadValues(save.GoldSessionData));
-        Load(() => GameState.Instance.LoadValues(), GameState.RecordKey);
+        Load(() => GameState.Instance.LoadValues(), GameState.RecordKey, GameState.AccountKey);
         // after the identity, by which the league's listeners find the player's row
         Load(
             () => LeagueDataController.Instance.LoadValues(save.AutoLeagueData),

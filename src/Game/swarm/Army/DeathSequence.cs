@@ -75,13 +75,7 @@ internal sealed class DeathSequence(SwarmGroupController army, NetworkView view,
     private static PlayerData CreatePlayerData(SwarmGroupController winner)
     {
         if (winner.IsPlayerGroup() && winner.Object.GetRequired<NetworkView>().Owner is { } owner)
-            return new PlayerData
-            {
-                PlayerID = owner.UserId,
-                PlayerName = owner.Nickname,
-                AvatarUrl = owner.Properties.Get(PlayerPropertyKeys.AvatarUrl, "") ?? "",
-                PlayerLevel = owner.Properties.Get(PlayerPropertyKeys.Level, 1),
-            };
+            return new PlayerData(owner);
         string name = winner.GetPlayerName();
         return new PlayerData { PlayerID = $"{unchecked(TextHash.Of(name) + BotPlayerIdOffset)}", PlayerName = name };
     }

@@ -36,4 +36,5 @@ public enum FeedbackScreen
     FriendMatch,
     LeagueDivision,
     LevelUpUnlock,
+    EnterCompetition,
 }

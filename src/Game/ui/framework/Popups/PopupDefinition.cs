@@ -8,6 +8,7 @@ internal sealed record PopupDefinition(string SceneName, string Tag, Type? Argum
     private static readonly Dictionary<FeedbackScreen, PopupDefinition> All = new()
     {
         [FeedbackScreen.PlayerName] = Named("PlayerName"),
+        [FeedbackScreen.EnterCompetition] = Named("EnterCompetition"),
         [FeedbackScreen.SocialLogin] = Named("SocialLogin"),
         [FeedbackScreen.NotFullyEquiped] = Named("NotFullyEquipped", typeof(GameScreen)),
         [FeedbackScreen.MatchResultReward] = Named("MatchResultReward"),
