@@ -27,7 +27,12 @@ internal sealed class GameWorld : IDisposable
     /// the profile lives in memory and is that of an experienced player. Only with <paramref name="hasBackend"/> is he
     /// asked for his name and registered.
     /// </summary>
-    public GameWorld(bool isStarting = false, string? playerFolder = null, bool hasBackend = false)
+    public GameWorld(
+        bool isStarting = false,
+        string? playerFolder = null,
+        bool hasBackend = false,
+        int? serverPort = null
+    )
     {
         world = new World(
             new WorldSettings
@@ -47,6 +52,8 @@ internal sealed class GameWorld : IDisposable
         // settings from the previous test must not leak into this one
         Multiplayer.Settings = new RoomsSettings();
         GameServer.Ready = new TaskCompletionSource().Task;
+        if (serverPort is { } port)
+            (Multiplayer.Settings.Port, GameServer.Ready) = (port, Task.CompletedTask);
         world.Scenes.LoadNow("Start");
         // tests run at 25 frames a second, which must not count as a slow device
         Scenes.Find<PerformanceMonitorController>()!.TargetMinFramesPerSec = 25;

@@ -28,11 +28,7 @@ public sealed partial class GameState
 
     public void SaveValues()
     {
-        var record = new JSONObject
-        {
-            ["push_notification_id"] = PushNotificationID,
-            ["device_id"] = DeviceId,
-        };
+        var record = new JSONObject { ["push_notification_id"] = PushNotificationID, ["device_id"] = DeviceId };
         if (RegisteredAt.Year > LastInvalidYear + 1)
             record["registeredAt"] = RegisteredAt.Ticks.ToString(CultureInfo.InvariantCulture);
         Preferences.Set(RecordKey, record.ToText());

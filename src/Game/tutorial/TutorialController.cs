@@ -82,7 +82,12 @@ public sealed class TutorialController : Component
     ) => StartShowTutorialDialog(dialogIndex, character);
 
     public void StartQuestTutorial() { }
-    public IEnumerator<Wait> ShowZurazDialog(int dialogIndex, Enums.ZurazDialogCharacter character, Enums.ZurazDialogTrigger trigger)
+
+    public IEnumerator<Wait> ShowZurazDialog(
+        int dialogIndex,
+        Enums.ZurazDialogCharacter character,
+        Enums.ZurazDialogTrigger trigger
+    )
     {
         yield break;
     }

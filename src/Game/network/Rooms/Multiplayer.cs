@@ -15,7 +15,6 @@ using Marchwyn.Rooms.Protocol;
 /// </summary>
 public sealed class Multiplayer : Component
 {
-
     private static Multiplayer? instance;
 
     private readonly NetworkObjects objects = new();

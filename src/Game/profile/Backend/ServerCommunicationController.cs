@@ -35,8 +35,7 @@ public sealed partial class ServerCommunicationController : Component
 
     /// <summary>Such a request is under way. One that could not be sent never is.</summary>
     public bool IsWaitingFor(RequestType requestType) =>
-        openRequests.Contains(requestType)
-        || (requestType == RequestType.LoadLeagueData && isLeagueQueued);
+        openRequests.Contains(requestType) || (requestType == RequestType.LoadLeagueData && isLeagueQueued);
 
     public void GetRequest(string urlpart, RequestType requestType) =>
         Start(GetRequestFullURL(GetServerURL() + urlpart, requestType));

@@ -44,7 +44,11 @@ internal static class SaveSteps
         Load(() => QuestController.Instance.LoadValues(save.QuestData), QuestController.Key);
         Load(() => PlayerStats.Instance.LoadValues(save.PlayerStatsData), PlayerStats.Key);
         Load(() => OptionController.Instance.LoadValues(save.OptionData));
-        Load(() => ServerCommunicationController.Instance.LoadValues(save.ServerCommunicationData), ServerCommunicationController.RecordKey, PendingScore.Key);
+        Load(
+            () => ServerCommunicationController.Instance.LoadValues(save.ServerCommunicationData),
+            ServerCommunicationController.RecordKey,
+            PendingScore.Key
+        );
 
         Load(() => SkillCardController.Instance.LoadValues(save.SkillCardsData), SkillCardController.SaveKey);
         Load(() => SpecialOfferController.LoadValues(save.SpecialOfferData), SpecialOfferController.Key);

@@ -19,7 +19,10 @@ public sealed class GuiEnterCompetition : UIFormPanel
 
     private static TimeSpan Elapsed =>
         TimeSpan.FromTicks(
-            Math.Max(TimeController.Instance.CurrentServerUTCTime.Ticks - Competition.GetCompetitionStartedDateTime().Ticks, 0)
+            Math.Max(
+                TimeController.Instance.CurrentServerUTCTime.Ticks - Competition.GetCompetitionStartedDateTime().Ticks,
+                0
+            )
         );
 
     private bool IsFilledIn => EmailText.Value.Length > 0 && HashtagText.Value.TrimStart('#').Length > 0;

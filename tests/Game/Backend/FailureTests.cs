@@ -1,0 +1,141 @@
+namespace Marchwyn.Tests.Game.Backend;
+
+using Marchwyn.Core;
+using Marchwyn.Engine.Data;
+using Marchwyn.Network;
+using Marchwyn.Profile;
+using Marchwyn.UI;
+using Xunit;
+using static OnlineGame;
+
+public sealed class FailureTests
+{
+    private static bool IsSpinning => MainUIController.Instance.WaitingSpinner.Object.IsActive;
+
+    [Theory]
+    [InlineData(Fault.Down)]
+    [InlineData(Fault.Silent)]
+    [InlineData(Fault.Unavailable)]
+    [InlineData(Fault.NotJson)]
+    [InlineData(Fault.WrongJson)]
+    [InlineData(Fault.LostAnswer)]
+    public async Task A_failing_server_holds_up_nobody_and_every_point_counts_once(Fault fault)
+    {
+        await using var server = await TestBackend.StartAsync();
+        server.Fault = fault;
+        using var game = new OnlineGame(server, name: null);
+        game.EnterName("Rex");
+        game.Until(() => server.Count("POST users") > 0);
+        game.Advance(6);
+        Assert.Equal(
+            ("REX", FeedbackScreen.None, false),
+            (Player.Instance.PlayerName, Popup, Client.IsRegisteredOnServer)
+        );
+        Book(50);
+
+        RestartWithoutFault();
+        Assert.Equal(("1000", 50), (League.GetPlayerScoreEntry().UserId, League.GetPlayerScoreEntry().Score));
+
+        server.Fault = fault;
+        int bookings = server.Count("PUT score");
+        Book(20);
+        game.Until(() => server.Count("PUT score") > bookings);
+        Book(30);
+        League.SetSeenLeagueStartCutscene(true);
+        MainUIController.Instance.CurrentGameScreen = GameScreen.League;
+        League.RefreshLeagueData(true);
+        game.Advance(2);
+        Assert.True(IsSpinning || fault != Fault.Silent);
+        game.Advance(12);
+        Assert.Equal((false, 1, 50), (IsSpinning, League.CurrentPlayerStage, League.GetPlayerScoreEntry().Score));
+
+        RestartWithoutFault();
+        Assert.Equal(100, League.GetPlayerScoreEntry().Score);
+
+        void RestartWithoutFault()
+        {
+            // the killed game's last requests still meet the fault
+            if (fault != Fault.Silent)
+                game.Settle();
+            server.Fault = Fault.None;
+            game.Restart(server);
+            game.Settle();
+        }
+    }
+
+    [Theory]
+    [InlineData("{}")]
+    [InlineData("""{"chunk":7,"playerstage":"x","result":true,"zones":[]}""")]
+    [InlineData("""{"chunk":{"scores":{}},"playerstage":9,"result":{"position":1}}""")]
+    public void A_league_reply_without_a_group_changes_nothing(string reply)
+    {
+        using var world = new GameWorld();
+        League.ParseLeagueData(JSONObject.Parse("""{"playerstage":4,"chunk":{"id":5,"league":"2-1"}}"""), true);
+        var before = League.CurrentLeagueData;
+
+        League.ParseLeagueData(JSONObject.Parse(reply), true);
+
+        Assert.Equal(
+            (before, 4, 0),
+            (League.CurrentLeagueData, League.CurrentPlayerStage, League.GetAndAddRankReward())
+        );
+    }
+
+    [Fact]
+    public async Task After_a_403_the_game_registers_again_once_and_keeps_its_points()
+    {
+        await using var server = await TestBackend.StartAsync();
+        using var game = new OnlineGame(server);
+
+        server.Fault = Fault.Forbidden;
+        Book(70);
+        game.Settle();
+        Assert.Equal((2, false), (server.Count("POST users"), Client.IsRegisteredOnServer));
+
+        // an id that the server does not know, as after the loss of its database
+        server.Fault = Fault.None;
+        SaveController.Commit(static () => Client.AcceptRegistration("4711"));
+        game.Restart(server);
+        game.Settle();
+        Assert.Equal(("1000", 70), (League.GetPlayerScoreEntry().UserId, League.GetPlayerScoreEntry().Score));
+    }
+
+    [Fact]
+    public async Task A_friends_server_neither_learns_nor_wipes_the_account_at_home()
+    {
+        await using var home = await TestBackend.StartAsync();
+        await using var friend = await TestBackend.StartAsync();
+        using var game = new OnlineGame(home);
+        var (password, roomsId) = (GameState.Instance.Password, Multiplayer.Client.LocalPlayer.UserId);
+        home.Fault = Fault.Down;
+        Book(40);
+        game.Settle();
+        friend.AddRival("ADA", 10);
+
+        game.Restart(friend);
+        game.Settle();
+        Assert.Equal(("1001", "REX", 0), Row());
+        Assert.DoesNotContain(friend.Requests, request => request.Contains(password) || request.Contains(roomsId));
+        friend.Fault = Fault.Forbidden;
+        Book(5);
+        game.Settle();
+
+        home.Fault = Fault.None;
+        game.Restart(home);
+        game.Settle();
+        Assert.Equal(("1000", "REX", 40), Row());
+        Assert.Equal((1, roomsId), (home.Count("POST users"), Multiplayer.Client.LocalPlayer.UserId));
+
+        static (string, string, int) Row() =>
+            League.GetPlayerScoreEntry() is var row ? (row.UserId, row.Username, row.Score) : default;
+    }
+
+    [Theory]
+    [InlineData("http://127.0.0.1:7/a/", "http://LOCALHOST:7", true)]
+    [InlineData("http://[::1]:7", "http://127.0.0.2:7", true)]
+    [InlineData("https://Example.org/a/", "https://example.org:443/b/", true)]
+    [InlineData("http://localhost:7", "http://localhost:8", false)]
+    [InlineData("http://localhost:7", "http://localhost:7@example.org:7", false)]
+    public void An_account_belongs_to_a_host_and_port(string first, string second, bool isSame) =>
+        Assert.Equal(isSame, BackendAddress.GetKey("key", first) == BackendAddress.GetKey("key", second));
+}
