@@ -7,6 +7,7 @@ using Marchwyn.Desktop.Art.Baking;
 using Marchwyn.Engine.Data;
 using Marchwyn.Engine.Rendering;
 using Marchwyn.Engine.Runtime;
+using Marchwyn.Network;
 using Marchwyn.Playground;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Graphics;
@@ -56,7 +57,11 @@ internal sealed class MainWindow : Game
             GameAssemblies = [typeof(GameController).Assembly],
         };
         world = new World(options.Scene is null ? settings : settings.WithPlayground());
-        contentValidation = Task.Run(world.Content.ValidateAll);
+        contentValidation = Task.Run(() =>
+        {
+            world.Content.ValidateAll();
+            Arenas.Validate(world.Content);
+        });
         Texts.SetLanguage(CultureInfo.InstalledUICulture.Name);
         world.QuitRequested += Exit;
     }

@@ -23,6 +23,9 @@ public sealed class GroundRenderer : Renderer
     /// <summary>Shown where a tile isn't baked yet.</summary>
     public Color PlaceholderColor { get; set; } = Color.Hex("#98c850");
 
+    /// <summary>Drawn around the image; without it, the camera's background shows there.</summary>
+    public Color? SurroundColor { get; set; }
+
     protected internal override float BoundsRadius => boundsRadius;
 
     protected internal override void Created()
@@ -40,10 +43,12 @@ public sealed class GroundRenderer : Renderer
 
     protected internal override void Draw(DrawList list, in CameraView view)
     {
-        if (view.Baker is not { } baker)
+        if (view.Baker is null)
             return;
         var center = view.ToPixels(Object.Position);
         float scale = SpriteRenderer.UnitsPerPixel * view.PixelsPerUnit;
+        if (SurroundColor is { } surround)
+            FillAround(list, view, center - tiles[0].Pivot * scale, center + tiles[0].Pivot * scale, surround);
         uint white = Color.White.Premultiplied();
         bool allReady = true;
         foreach (var tile in tiles)
@@ -57,20 +62,29 @@ public sealed class GroundRenderer : Renderer
             else
             {
                 allReady = false;
-                list.Add(
-                    baker.White.Page,
-                    from,
-                    new Vector2(to.X, from.Y),
-                    to,
-                    new Vector2(from.X, to.Y),
-                    baker.White.UvMin,
-                    baker.White.UvMax,
-                    PlaceholderColor.Premultiplied()
-                );
+                Fill(list, view, from, to, PlaceholderColor);
             }
         }
         // prefetch the remaining tiles, one per frame
         if (allReady && nextPrefetch < tiles.Length)
             view.IsReady(tiles[nextPrefetch++]);
+    }
+
+    /// <summary>Fills the screen outside a rectangle, and a little inside it so that no seam shows.</summary>
+    private static void FillAround(DrawList list, in CameraView view, Vector2 from, Vector2 to, Color color)
+    {
+        var size = view.PixelSize;
+        (from, to) = (from + new Vector2(2), to - new Vector2(2));
+        Fill(list, view, Vector2.Zero, size with { X = from.X }, color);
+        Fill(list, view, Vector2.Zero, size with { Y = from.Y }, color);
+        Fill(list, view, new Vector2(to.X, 0), size, color);
+        Fill(list, view, new Vector2(0, to.Y), size, color);
+    }
+
+    private static void Fill(DrawList list, in CameraView view, Vector2 from, Vector2 to, Color color)
+    {
+        if (view.Baker?.White is not { } white || to.X <= from.X || to.Y <= from.Y)
+            return;
+        list.Add(white.Page, from, new Vector2(to.X, from.Y), to, new Vector2(from.X, to.Y), white.UvMin, white.UvMax, color.Premultiplied());
     }
 }

@@ -40,13 +40,13 @@ public sealed class SeaWaveRenderer : Renderer
         float pixel = SpriteRenderer.UnitsPerPixel * view.PixelsPerUnit;
         for (int i = 0; i < positions.Count; i++)
         {
-            float cycles = Time.Now / Seconds + Hash01(i, 1);
+            float cycles = Time.Now / Seconds + Scatter.Hash01(i, 1);
             int cycle = (int)cycles;
             float age = cycles - cycle;
             // each cycle starts at another position in the cell
             var position =
                 positions[i]
-                + Cell * new Vector2(Hash01(i, cycle * 2 + 3) - 0.5f + age * 0.12f, Hash01(i, cycle * 2 + 4) - 0.5f);
+                + Cell * new Vector2(Scatter.Hash01(i, cycle * 2 + 3) - 0.5f + age * 0.12f, Scatter.Hash01(i, cycle * 2 + 4) - 0.5f);
             var point = view.ToPixels(new Vector3(position.X, 0, position.Y));
             if (!view.IsInView(point, 6))
                 continue;
@@ -62,13 +62,5 @@ public sealed class SeaWaveRenderer : Renderer
                 Color.White.WithAlpha(Alpha * fade).Premultiplied()
             );
         }
-    }
-
-    /// <summary>A deterministic pseudo-random number from 0 to 1.</summary>
-    private static float Hash01(int i, int salt)
-    {
-        uint bits = (uint)i * 2654435761u ^ (uint)salt * 2246822519u;
-        bits = (bits ^ bits >> 15) * 2654435769u;
-        return (bits >> 8) / (float)(1 << 24);
     }
 }

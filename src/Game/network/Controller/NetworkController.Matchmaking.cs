@@ -48,13 +48,7 @@ public sealed partial class NetworkController
     public void SetMap()
     {
         int stage = LeagueDataController.Instance.GetClampedPlayerStage();
-        var scene = stage switch
-        {
-            <= 3 => PlayScene.Level_02_MagicForest,
-            <= 6 => PlayScene.Level_01_VolcanoIsland,
-            _ => PlayScene.Level_03_ThunderIsland,
-        };
-        CurrentPlayScene = ArenaStandIns.Resolve(scene);
+        CurrentPlayScene = Arenas.ForStage(stage);
         AtlasManager.Instance.SwitchLevelAtlas(stage);
     }
 
@@ -70,12 +64,11 @@ public sealed partial class NetworkController
     public void StartJoinOrCreateRoomRoutine(string joinRoomCode) =>
         StartRoutine(JoinRandomRoomOrCreateNewRoom(joinRoomCode));
 
-    /// <summary>Loads the league's arena decoration, if the content has one.</summary>
+    /// <summary>Loads the league's arena decoration.</summary>
     public IEnumerator<Wait> LoadArenaAssets()
     {
-        string scene = $"ArenaAssets_{LeagueDataController.Instance.GetClampedPlayerStage()}";
-        if (World.Current.Content.HasScene(scene))
-            yield return Wait.For(Scenes.Load(scene));
+        int stage = LeagueDataController.Instance.GetClampedPlayerStage();
+        yield return Wait.For(Scenes.Load(Arenas.GetAssetScene(stage)));
     }
 
     public RoomListing? GetCurrentRoomInvitation() => InvitedToRoom;
