@@ -49,6 +49,11 @@ internal static class CommandLine
             Description = "Load scenes, art and all other content from this folder",
             HelpName = "DIR",
         };
+        var cache = new Option<string>("--cache")
+        {
+            Description = "Keep baked art and sounds in this folder",
+            HelpName = "DIR",
+        };
         var measure = new Option<int?>("--measure")
         {
             Description = "Time frames for N seconds, print what they cost, and exit",
@@ -58,7 +63,7 @@ internal static class CommandLine
 
         var root = new RootCommand("Marchwyn: lead a swarm of Vikings over an island.")
         {
-            Options = { scene, server, profile, size, content, measure },
+            Options = { scene, server, profile, size, content, cache, measure },
             Subcommands = { SheetCommand(), FilmCommand(), SpecimenCommand(), SoundsCommand() },
         };
         root.SetAction(parsed =>
@@ -69,6 +74,7 @@ internal static class CommandLine
                     parsed.GetRequiredValue(profile),
                     parsed.GetValue(size) ?? new Size(1280, 720),
                     parsed.GetValue(content),
+                    parsed.GetValue(cache),
                     parsed.GetValue(measure)
                 )
             )

@@ -10,6 +10,7 @@ internal sealed record LaunchOptions(
     string Profile,
     Size WindowSize,
     string? Content,
+    string? Cache,
     int? MeasureSeconds
 )
 {

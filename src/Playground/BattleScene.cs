@@ -33,6 +33,12 @@ public sealed class BattleScene : Component
     /// <summary>The ids of the cards that are dealt to the bots, two each.</summary>
     public List<int> Cards { get; set; } = [];
 
+    /// <summary>The league stage, which selects the island.</summary>
+    public int Stage { get; set; }
+
+    /// <summary>The ground point around which the armies fight.</summary>
+    public Vector2 Center { get; set; }
+
     protected override void Started()
     {
         IsPreparing = true;
@@ -52,6 +58,7 @@ public sealed class BattleScene : Component
         var nation = Player.Instance.CurrentNation;
         nation.GetHeroByID(Hero.HeroIds.Vikings_Nurgrim).SetBought();
         nation.SetCurrentHeroById(Hero.HeroIds.Vikings_Nurgrim);
+        EntryScene.SetStage(Stage);
         NetworkController.Instance.StartBattle("");
         yield return Wait.Until(static () => TimeController.Instance.IsGameRunning);
 
@@ -80,7 +87,7 @@ public sealed class BattleScene : Component
             army.InitSkill(SkillCardController.Instance.GetSkillDataById(Cards[(index * 2 + slot) % Cards.Count]));
 
         var random = RandomNumbers.Shared;
-        var target = new Vector3(random.Range(-25f, 25f), 0, random.Range(-15f, 15f));
+        var target = new Vector3(Center.X + random.Range(-25f, 25f), 0, Center.Y + random.Range(-15f, 15f));
         army.MoveToPoint(target);
         foreach (var skill in army.GetActiveSkills().ToArray())
         {

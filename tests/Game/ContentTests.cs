@@ -35,6 +35,7 @@ public class ContentTests
         {
             world.Content.ValidateAll(); // as the window does before it opens
             world.Content.ValidateAll();
+            Marchwyn.Network.Arenas.Validate(world.Content);
             Assert.All(world.Sprites.FileNames, name => Assert.NotNull(world.Sprites.Find(name)));
             // under an inactive parent nothing runs, but all references must resolve
             var inactiveParent = new SceneObject("Inactive", active: false);

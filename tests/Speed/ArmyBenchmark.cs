@@ -67,8 +67,8 @@ internal static class ArmyBenchmark
             + $"{drawn / Rounds} soldiers in view, {allocated / Rounds} bytes allocated a second";
     }
 
-    /// <summary>Opens the first island in an offline room, without armies.</summary>
-    public static World OpenIsland(int seed)
+    /// <summary>Opens an island in an offline room, without armies.</summary>
+    public static World OpenIsland(int seed, string island = "Level_02_MagicForest")
     {
         var world = new World(
             new WorldSettings
@@ -81,7 +81,7 @@ internal static class ArmyBenchmark
         world.Scenes.LoadNow("Start");
         AppStartController.Instance.Destroy();
         world.Scenes.LoadNow("InGamePools_Scene");
-        world.Scenes.LoadNow("Level_02_MagicForest", isLevel: true);
+        world.Scenes.LoadNow(island, isLevel: true);
         SwarmSpawnController.Instance.SpawnBots = false;
         Multiplayer.Client.PlayOffline(true);
         Multiplayer.Client.CreateRoom("Hall", new RoomOptions());

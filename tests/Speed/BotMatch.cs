@@ -58,9 +58,9 @@ internal sealed class BotMatch
 
     private float Minutes => steps / (60 * StepsPerSecond);
 
-    public static string Run(int seed)
+    public static string Run(int seed, string island)
     {
-        using var world = ArmyBenchmark.OpenIsland(seed);
+        using var world = ArmyBenchmark.OpenIsland(seed, island);
         var match = new BotMatch(world);
         while (match.Minutes < RoundMinutes)
             match.Step();

@@ -1,7 +1,8 @@
 // Measures the cost of a fixed step, of a match's armies and of a frame, and reports on the bots:
-// dotnet run -c Release --project tests/Speed [-- skills step armies save bots frame match]
-// The last two need a screen; without one, put xvfb-run -a -s "-screen 0 1920x1080x24" before the line.
+// dotnet run -c Release --project tests/Speed [-- skills step armies save bots trips frame match islands entry]
+// The last four need a screen; without one, put xvfb-run -a -s "-screen 0 1920x1080x24" before the line.
 using System.Diagnostics;
+using Marchwyn.Network;
 using Marchwyn.Tests.Speed;
 
 // first, while no skill has been used
@@ -29,8 +30,17 @@ if (IsWanted("save"))
 }
 if (IsWanted("bots"))
 {
-    Console.WriteLine("Ten minutes of eight bots:");
-    Console.WriteLine($"  {BotMatch.Run(1)}");
+    foreach (string island in Arenas.LeagueArenas)
+    {
+        Console.WriteLine($"Ten minutes of eight bots on {island}:");
+        Console.WriteLine($"  {BotMatch.Run(1, island)}");
+    }
+}
+if (IsWanted("trips"))
+{
+    Console.WriteLine("Trips of armies of all sizes between random points; none may be caught:");
+    foreach (string result in TripBenchmark.Run())
+        Console.WriteLine($"  {result}");
 }
 int exitCode = 0;
 if (IsWanted("frame"))
@@ -49,17 +59,37 @@ if (IsWanted("match"))
     Console.WriteLine("At 1920 x 1080 at most 16.7 ms wanted at the 99th percentile:");
     MeasureWindow("battle", "1920x1080", 20);
 }
+if (IsWanted("islands"))
+{
+    Console.WriteLine("A frame of each island without armies; none may cost more than the first, the forest:");
+    foreach (string tour in (string[])["island", "volcano", "thunder", "village"])
+    {
+        Console.WriteLine($" {tour}");
+        MeasureWindow(tour, "1280x720", 15);
+    }
+}
+if (IsWanted("entry"))
+{
+    var cache = Directory.CreateTempSubdirectory();
+    Console.WriteLine("From Battle to the first step, at most 8 s wanted on an island's first visit:");
+    RunWindow("--scene", "entry", "--cache", cache.FullName);
+    Console.WriteLine("With cached art at most 4 s:");
+    RunWindow("--scene", "entry", "--cache", cache.FullName);
+    cache.Delete(recursive: true);
+}
 return exitCode;
 
 bool IsWanted(string part) => args.Length == 0 || args.Contains(part);
 
-void MeasureWindow(string scene, string size, int seconds)
+void MeasureWindow(string scene, string size, int seconds) =>
+    RunWindow("--scene", scene, "--size", size, "--measure", $"{seconds}");
+
+void RunWindow(params string[] arguments)
 {
     string program = Path.Combine(
         AppContext.BaseDirectory,
         OperatingSystem.IsWindows() ? "Marchwyn.Desktop.exe" : "Marchwyn.Desktop"
     );
-    string[] arguments = ["--scene", scene, "--size", size, "--measure", $"{seconds}"];
     using var window = Process.Start(new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true })!; // null only when a process is reused
     while (window.StandardOutput.ReadLine() is { } line)
         Console.WriteLine($"  {line}");

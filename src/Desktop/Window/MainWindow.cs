@@ -170,8 +170,8 @@ internal sealed class MainWindow : Game
         world.Screen?.SaveScreenshot(Path.Combine(folder, $"Marchwyn {DateTime.Now:yyyy-MM-dd HH-mm-ss}.png"));
     }
 
-    private static string CacheFolder() =>
-        Path.Combine(
+    private string CacheFolder() =>
+        options.Cache ?? Path.Combine(
             System.Environment.GetFolderPath(System.Environment.SpecialFolder.LocalApplicationData),
             "Marchwyn",
             "pictures.cache"

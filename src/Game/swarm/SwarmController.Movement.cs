@@ -120,6 +120,7 @@ public sealed partial class SwarmController : IMovementOwner
             movement.AvoidObstacles(StayAwayFromThisObstacles);
         }
         movement.StayInBounds();
+        movement.EscapeObstacles(StayAwayFromThisObstacles);
         CountDownProtection();
         if (IsVisible)
             StepOnScreen();

@@ -9,19 +9,19 @@ using Marchwyn.Playground;
 using Marchwyn.SwarmLogic;
 using Marchwyn.UI;
 
-/// <summary>The first arena in an offline room, for tests that spawn their own armies.</summary>
+/// <summary>An arena in an offline room, for tests that spawn their own armies.</summary>
 internal sealed class TestArena : IDisposable
 {
     private readonly GameWorld game = new();
     private int lastId = 900;
 
     /// <summary>Free soldiers are off by default, because they would change the counts of passing armies.</summary>
-    public TestArena(bool hasFreeSoldiers = false)
+    public TestArena(bool hasFreeSoldiers = false, string island = "Level_02_MagicForest")
     {
         game.EnterRoom();
         LogoAnimationCanvas.Instance.GoToIdle();
         World.Current.Scenes.LoadNow("InGamePools_Scene");
-        World.Current.Scenes.LoadNow("Level_02_MagicForest", isLevel: true);
+        World.Current.Scenes.LoadNow(island, isLevel: true);
         SwarmSpawnController.Instance.SpawnBots = false;
         Scenes.FindByName("FreeSoldiers")!.SetActive(hasFreeSoldiers);
         game.Advance();

@@ -22,17 +22,19 @@ public sealed class ActionFindClearPath : ArmyAction
     /// <summary>The look-ahead distance for obstacles, borders and enemies.</summary>
     public float LookAhead { get; set; } = 30;
 
-    protected override bool Execute(SwarmGroupController army)
+    /// <summary>The point to walk towards now; null if the army stands on the target.</summary>
+    public Vector3? FindWaypoint(SwarmGroupController army, Vector3 target)
     {
         var position = army.GetGroupCenter();
         float radius = army.GetWholeSwarmGroupRadius();
         var map = NavigationMap.Current;
-        var desired = map.FindNextWaypoint(position, MovementTargetPoint.Value, radius) - position;
+        var desired = map.FindNextWaypoint(position, target, radius) - position;
         float range = Math.Min(LookAhead, desired.Length());
         if (range == 0)
-            return false;
+            return null;
         desired = Vector3.Normalize(desired);
         var enemies = army.AiVision.OrNull()?.GetAllDangerousEnemySwarms(AiVisualDistance.Alert);
+        Vector3? waypoint = null;
         float best = float.NegativeInfinity;
         foreach (var rotation in Rotations)
         {
@@ -51,8 +53,16 @@ public sealed class ActionFindClearPath : ArmyAction
             if (score <= best)
                 continue;
             best = score;
-            Waypoint.Value = position + heading * LookAhead;
+            waypoint = position + heading * LookAhead;
         }
+        return waypoint;
+    }
+
+    protected override bool Execute(SwarmGroupController army)
+    {
+        if (FindWaypoint(army, MovementTargetPoint.Value) is not { } waypoint)
+            return false;
+        Waypoint.Value = waypoint;
         return true;
     }
 

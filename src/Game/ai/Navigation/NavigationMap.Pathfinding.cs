@@ -31,6 +31,20 @@ public sealed partial class NavigationMap
         return CellCenter(cell);
     }
 
+    /// <summary>The centre of the nearest cell in which an army of this radius fits.</summary>
+    public Vector3 FindNearestFreePoint(Vector3 position, float radius)
+    {
+        var nearest = position;
+        float nearestDistance = float.PositiveInfinity;
+        for (int cell = 0; cell < clearance.Length; cell++)
+        {
+            float distance = Vector3.DistanceSquared(CellCenter(cell), position);
+            if (clearance[cell] >= radius && distance < nearestDistance)
+                (nearest, nearestDistance) = (CellCenter(cell), distance);
+        }
+        return nearest;
+    }
+
     private bool IsPathClear(Vector3 from, Vector3 to, float radius)
     {
         var offset = to - from;

@@ -146,6 +146,22 @@ internal sealed class SwarmMovement(IMovementOwner owner)
     /// <summary>Undoes pushes beyond the playfield's edge.</summary>
     public void StayInBounds() => currentPosition = ClampToBounds(currentPosition);
 
+    /// <summary>
+    /// A swarm that lands in a ridge is only pushed from one of its circles into the next, or against the border.
+    /// This sets it down beside the ridge.
+    /// </summary>
+    public void EscapeObstacles(List<Obstacle> obstacles)
+    {
+        foreach (var obstacle in obstacles)
+        {
+            if (obstacle.Exists() && Vector3.Distance(currentPosition, obstacle.GetPosition()) < obstacle.GetRadius())
+            {
+                currentPosition = AI.NavigationMap.Current.FindNearestFreePoint(currentPosition, owner.GetRadius());
+                return;
+            }
+        }
+    }
+
     private bool IsFreeToGather => moveSwarmToCenter && !speed.IsBursting;
 
     private void StartPendingOrder()

@@ -1,0 +1,34 @@
+namespace Marchwyn.Tests.Speed;
+
+using System.Numerics;
+using Marchwyn.Core;
+using Marchwyn.Engine.SceneManagement;
+using Marchwyn.Network;
+using Marchwyn.Playground;
+
+/// <summary>Counts the trips on which a bot's army is caught, on each island.</summary>
+internal static class TripBenchmark
+{
+    private const int TripsPerSize = 400;
+    private static readonly int[] Sizes = [5, 15, 30, 60, 100, 160, 250, 400];
+
+    public static IEnumerable<string> Run()
+    {
+        foreach (string island in Arenas.LeagueArenas.Append(SceneNames.Tutorial))
+        {
+            var failures = Sizes.SelectMany(soldiers => Walk(island, soldiers)).ToList();
+            yield return $"{island}: {failures.Count} of {Sizes.Length * TripsPerSize} trips did not arrive";
+            foreach (string failure in failures.Take(5))
+                yield return $"  {failure}";
+        }
+    }
+
+    private static List<string> Walk(string island, int soldiers)
+    {
+        using var world = ArmyBenchmark.OpenIsland(seed: soldiers, island);
+        // the army must keep its size
+        foreach (string name in (string[])["FreeSoldiers", "Places"])
+            Scenes.FindByName(name)!.SetActive(false); // every island has them
+        return new TripRunner(ScriptedArmy.Spawn(900, false, soldiers, new Vector2(100, 10))).Walk(TripsPerSize);
+    }
+}
