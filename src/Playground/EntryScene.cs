@@ -49,7 +49,12 @@ public sealed class EntryScene : Component
             yield return Wait.Seconds(MenuSeconds);
             SetStage(stage);
             yield return StartRoutine(MeasureEntry());
-            GameController.Instance.CancelGame(true, true);
+            GameController.Instance.CancelGame(true, false);
+            yield return Wait.Until(static () =>
+                MainUIController.Instance.CurrentGameScreen == GameScreen.MatchResultLiveMission
+            );
+            yield return Wait.Seconds(1);
+            MainUIController.Instance.OpenScreen(GameScreen.MainScreen);
         }
         World.Current.RequestQuit();
     }

@@ -171,7 +171,8 @@ internal sealed class MainWindow : Game
     }
 
     private string CacheFolder() =>
-        options.Cache ?? Path.Combine(
+        options.Cache
+        ?? Path.Combine(
             System.Environment.GetFolderPath(System.Environment.SpecialFolder.LocalApplicationData),
             "Marchwyn",
             "pictures.cache"

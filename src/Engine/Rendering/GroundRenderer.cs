@@ -85,6 +85,15 @@ public sealed class GroundRenderer : Renderer
     {
         if (view.Baker?.White is not { } white || to.X <= from.X || to.Y <= from.Y)
             return;
-        list.Add(white.Page, from, new Vector2(to.X, from.Y), to, new Vector2(from.X, to.Y), white.UvMin, white.UvMax, color.Premultiplied());
+        list.Add(
+            white.Page,
+            from,
+            new Vector2(to.X, from.Y),
+            to,
+            new Vector2(from.X, to.Y),
+            white.UvMin,
+            white.UvMax,
+            color.Premultiplied()
+        );
     }
 }

@@ -11,8 +11,8 @@ using Marchwyn.Engine.Physics;
 using Marchwyn.Engine.Runtime;
 using Marchwyn.Engine.SceneManagement;
 using Marchwyn.Environment;
-using Marchwyn.Pickups;
 using Marchwyn.Network;
+using Marchwyn.Pickups;
 using Marchwyn.Playground;
 using Marchwyn.Profile;
 using Marchwyn.SwarmLogic;
@@ -41,12 +41,18 @@ public sealed class IslandTests
             .ToList();
 
         Assert.NotEmpty(things);
-        Assert.All(things, static thing =>
-        {
-            float radius = thing.Get<CircleContact>()?.Radius ?? SmallestArmyRadius;
-            Assert.True(IsOnLand(thing.Position), $"{thing.Name} at {thing.Position} is in the sea");
-            Assert.True(NavigationMap.Current.FitsAt(thing.Position, radius + 1.5f), $"{thing.Name} at {thing.Position} is blocked");
-        });
+        Assert.All(
+            things,
+            static thing =>
+            {
+                float radius = thing.Get<CircleContact>()?.Radius ?? SmallestArmyRadius;
+                Assert.True(IsOnLand(thing.Position), $"{thing.Name} at {thing.Position} is in the sea");
+                Assert.True(
+                    NavigationMap.Current.FitsAt(thing.Position, radius + 1.5f),
+                    $"{thing.Name} at {thing.Position} is blocked"
+                );
+            }
+        );
     }
 
     [Theory]
@@ -171,7 +177,10 @@ public sealed class IslandTests
     }
 
     private static IEnumerable<SceneObject> GetChildren(string name) =>
-        World.Current.Scenes.All.SelectMany(static scene => scene.Roots).Where(root => root.Name == name).SelectMany(static root => root.Children);
+        World
+            .Current.Scenes.All.SelectMany(static scene => scene.Roots)
+            .Where(root => root.Name == name)
+            .SelectMany(static root => root.Children);
 
     private static bool IsOnLand(Vector3 point) => Coast.IsWithin(Helpers.Vector3ToVector2(point), 0);
 }

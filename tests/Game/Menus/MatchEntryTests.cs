@@ -219,6 +219,26 @@ public sealed class MatchEntryTests : IAsyncLifetime
         Assert.Single(SwarmsController.Instance.GetAllSwarmGroups(), static army => army.IsPlayerGroup());
     }
 
+    [Theory]
+    [InlineData("Level_02_MagicForest", 0, 3)]
+    [InlineData("Level_01_VolcanoIsland", 4, 6)]
+    [InlineData("Level_03_ThunderIsland", 7, 10)]
+    public void Each_stage_lands_on_its_island_with_its_own_decoration(string island, int first, int last)
+    {
+        for (int stage = first; stage <= last; stage++)
+        {
+            EntryScene.SetStage(stage);
+            world.Tap("panelMain/Play");
+            world.Until(GameScreen.Battle);
+            world.Advance(1);
+
+            Assert.Equal(island, Scenes.LevelName);
+            Assert.Equal($"ArenaAssets_{Math.Min(stage, 9)}", Assert.Single(Scenes.FindAllByTag("ArenaAsset")).Name);
+
+            LeaveMatch();
+        }
+    }
+
     private void PlayAndLeave()
     {
         world.Tap("panelMain/Play");

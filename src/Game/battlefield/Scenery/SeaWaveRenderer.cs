@@ -46,7 +46,11 @@ public sealed class SeaWaveRenderer : Renderer
             // each cycle starts at another position in the cell
             var position =
                 positions[i]
-                + Cell * new Vector2(Scatter.Hash01(i, cycle * 2 + 3) - 0.5f + age * 0.12f, Scatter.Hash01(i, cycle * 2 + 4) - 0.5f);
+                + Cell
+                    * new Vector2(
+                        Scatter.Hash01(i, cycle * 2 + 3) - 0.5f + age * 0.12f,
+                        Scatter.Hash01(i, cycle * 2 + 4) - 0.5f
+                    );
             var point = view.ToPixels(new Vector3(position.X, 0, position.Y));
             if (!view.IsInView(point, 6))
                 continue;

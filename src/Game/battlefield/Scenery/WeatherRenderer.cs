@@ -59,12 +59,22 @@ public sealed class WeatherRenderer : Renderer
         int salt = (int)cycles * 3;
         float age = cycles % 1;
         var position =
-            Spacing * new Vector2(column + Scatter.Hash01(cell, salt + 2) - 0.5f, row + Scatter.Hash01(cell, salt + 3) - 0.5f)
+            Spacing
+                * new Vector2(
+                    column + Scatter.Hash01(cell, salt + 2) - 0.5f,
+                    row + Scatter.Hash01(cell, salt + 3) - 0.5f
+                )
             + new Vector2(Travel.X, -Travel.Y) * (age - 0.5f)
             + new Vector2(Flutter * MathF.Sin(age * 7 + cell), 0);
         float size = Scale * float.Lerp(0.6f, 1, Scatter.Hash01(cell, salt + 4)) * float.Lerp(StartScale, 1, age);
         float pixel = size * SpriteRenderer.UnitsPerPixel * view.PixelsPerUnit;
         float fade = Math.Min(1, Math.Min(age, 1 - age) / FadeFraction);
-        list.Add(Sprite, origin + position * view.PixelsPerUnit, new Vector2(pixel, 0), new Vector2(0, pixel), Color.WithAlpha(Color.A * fade).Premultiplied());
+        list.Add(
+            Sprite,
+            origin + position * view.PixelsPerUnit,
+            new Vector2(pixel, 0),
+            new Vector2(0, pixel),
+            Color.WithAlpha(Color.A * fade).Premultiplied()
+        );
     }
 }
