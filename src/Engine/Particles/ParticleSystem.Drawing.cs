@@ -13,6 +13,8 @@ public sealed partial class ParticleSystem
     /// <summary>Whether the object's scale is applied once at spawn, and not continuously when drawing.</summary>
     private bool IsScaledAtSpawn => IsInWorldSpace || ScalesCount;
 
+    private bool IsAmongWidgets => Object.World.Widgets.IsInScreenCanvas(this);
+
     private Color InheritedTint => parentSystem is null ? Tint : Tint * parentSystem.InheritedTint;
 
     protected internal override void Draw(DrawList list, in CameraView view)
@@ -23,7 +25,7 @@ public sealed partial class ParticleSystem
         float scale = IsScaledAtSpawn ? 1 : Object.Scale.X;
         float pixels = scale * view.PixelsPerUnit;
         // particles that lie on the ground are foreshortened
-        float foreshortening = IsFlat ? -view.ToPixelDirection(Vector3.UnitZ).Y / view.PixelsPerUnit : 1;
+        float foreshortening = IsFlat ? -ToGroundPixels(view, Vector3.UnitZ).Y / view.PixelsPerUnit : 1;
         var emitterPixels = view.ToPixels(Object.Position);
         for (int i = 0; i < liveCount; i++)
         {
@@ -36,7 +38,7 @@ public sealed partial class ParticleSystem
                 continue;
             var center = IsInWorldSpace ? view.ToPixels(particle.Origin) : emitterPixels;
             center += MovesOverGround
-                ? view.ToPixelDirection(particle.Offset * scale)
+                ? ToGroundPixels(view, particle.Offset * scale)
                 : new Vector2(particle.Offset.X, -particle.Offset.Y) * pixels;
             var (sine, cosine) = MathF.SinCos(particle.Angle * RadiansPerDegree);
             float size = particle.Size * Growth.Evaluate(fraction) * pixels / sprite.Size.X;
@@ -50,6 +52,12 @@ public sealed partial class ParticleSystem
             );
         }
     }
+
+    /// <summary>Among widgets, the ground is seen at the battlefield's angle, so that its effects work there too.</summary>
+    private Vector2 ToGroundPixels(in CameraView view, Vector3 offset) =>
+        view.ToPixelDirection(
+            IsAmongWidgets ? new Vector3(offset.X, (offset.Y + offset.Z) * TiltProjection, 0) : offset
+        );
 
     private uint ColorAt(float fraction, Color tint)
     {

@@ -48,7 +48,7 @@ public sealed partial class ParticleSystem
             }
             if (AlignsToVelocity)
                 AlignToVelocity(ref particle);
-            if (Bounce is { } bounce && particle.Velocity.Y < 0 && particle.Origin.Y + particle.Offset.Y < 0)
+            if (Bounce is { } bounce && particle.Velocity.Y < 0 && particle.Offset.Y < GetGroundOffset(particle))
                 HitGround(ref particle, bounce);
         }
     }
@@ -78,9 +78,12 @@ public sealed partial class ParticleSystem
             particle.Angle = MathF.Atan2(velocity.X, upwards) / RadiansPerDegree;
     }
 
-    private static void HitGround(ref Particle particle, float bounce)
+    // among widgets the ground is where the particle started
+    private float GetGroundOffset(in Particle particle) => IsAmongWidgets ? 0 : -particle.Origin.Y;
+
+    private void HitGround(ref Particle particle, float bounce)
     {
-        particle.Offset.Y = -particle.Origin.Y;
+        particle.Offset.Y = GetGroundOffset(particle);
         particle.Velocity *= bounce == 0 ? Vector3.Zero : new Vector3(0.5f, -bounce, 0.5f);
         particle.Spin *= bounce;
     }

@@ -45,12 +45,16 @@ internal sealed class MenuWorld : IDisposable
         var widget = Scenes.FindByName(names[0]);
         if (names.Length > 1)
             widget = widget?.Child(names[1]);
-        var rect = (widget ?? throw new InvalidOperationException($"there is no {path} to tap")).Rect;
-        var point = Widgets.ToScreen(widget.ToWorld(new Vector3((rect.Min + rect.Max) / 2, 0)));
+        Tap(widget ?? throw new InvalidOperationException($"there is no {path} to tap"), () => Advance());
+    }
+
+    public static void Tap(SceneObject widget, Action advanceFrame)
+    {
+        var point = Widgets.ToScreen(widget.ToWorld(new Vector3((widget.Rect.Min + widget.Rect.Max) / 2, 0)));
         Input.PressPointer(point);
-        Advance();
+        advanceFrame();
         Input.ReleasePointer(point);
-        Advance();
+        advanceFrame();
     }
 
     public void Press(string key)

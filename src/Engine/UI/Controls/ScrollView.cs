@@ -98,18 +98,7 @@ public sealed partial class ScrollView : Widget
     internal bool ScrollsAlong(Vector2 direction) =>
         Math.Abs(direction.X) > Math.Abs(direction.Y) ? IsHorizontal : IsVertical;
 
-    internal override void ModifyChildState(ref InheritedState state)
-    {
-        var view = state.List.View;
-        var (right, up) = WidgetDrawContext.GetScreenAxes(Object, view);
-        var position = view.ToPixels(Object.Position) + state.Shift;
-        var a = position + right * Rect.Min.X + up * Rect.Min.Y;
-        var b = position + right * Rect.Max.X + up * Rect.Max.Y;
-        var (min, max) = (Vector2.Min(a, b), Vector2.Max(a, b));
-        var box = new ClipRect((int)MathF.Round(min.X), (int)MathF.Round(min.Y), 0, 0);
-        box = box with { Width = (int)MathF.Round(max.X) - box.X, Height = (int)MathF.Round(max.Y) - box.Y };
-        state.Clip = state.Clip is { } outer ? box.Intersect(outer) : box;
-    }
+    internal override void ModifyChildState(ref InheritedState state) => RectMask.ClipTo(Object, ref state);
 
     protected internal override void DragBegan(PointerEvent pointer)
     {

@@ -53,11 +53,25 @@ public sealed partial class ActiveSkillData
     /// <summary>Lent to an army for a live mission; never true in the collection.</summary>
     public bool IsTemporaryAdded { get; set; }
 
+    /// <summary>The tutorial's upgrade is long, so that it teaches skipping.</summary>
+    public TimeSpan UpgradeDuration =>
+        TimeSpan.FromSeconds(
+            TutorialController.Instance.IsInTutorial ? TutorialUpgradeSeconds : UpgradeDurationInSeconds
+        );
+
     /// <summary>The localisation terms of the name and the description.</summary>
     public string TitleTerm => $"SkillCard.{ID}.Title";
     public string DescriptionTerm => $"SkillCard.{ID}.Description";
 
     public ActiveSkillData CopyValues() => (ActiveSkillData)MemberwiseClone();
+
+    /// <summary>A single copy in full health, for a widget that shows the card rather than the player's stock.</summary>
+    public ActiveSkillData CopyForDisplay()
+    {
+        var copy = CopyValues();
+        (copy.Amount, copy.Health, copy.IsUpgrading) = (1, MaxHealth, false);
+        return copy;
+    }
 
     public bool IsEpicSkill() => Stars == EpicStars;
 
@@ -84,11 +98,13 @@ public sealed partial class ActiveSkillData
         UpgradeStartTime = TimeController.GetServerOrLocalUtcTime();
     }
 
-    /// <summary>Negative once the time is over. The tutorial's upgrade is long, so that it teaches skipping.</summary>
+    /// <summary>Negative once the time is over.</summary>
     public TimeSpan GetUpgradeTimeLeft() =>
-        UpgradeStartTime.AddSeconds(
-            TutorialController.Instance.IsInTutorial ? TutorialUpgradeSeconds : UpgradeDurationInSeconds
-        ) - TimeController.GetServerOrLocalUtcTime();
+        UpgradeStartTime + UpgradeDuration - TimeController.GetServerOrLocalUtcTime();
+
+    /// <summary>From 0 at the upgrade's start to 1 at its end.</summary>
+    public float GetUpgradeProgress() =>
+        (float)Math.Clamp(1 - GetUpgradeTimeLeft().TotalSeconds / Math.Max(UpgradeDuration.TotalSeconds, 1), 0, 1);
 
     public bool CheckUpgradeFinished() => GetUpgradeTimeLeft() <= TimeSpan.Zero && FinishUpgrade();
 

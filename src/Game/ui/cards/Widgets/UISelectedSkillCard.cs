@@ -11,6 +11,9 @@ public sealed class UISelectedSkillCard : UISkillCard
     public SceneObject? SelectedSkillCardAppearFx { get; set; }
     public SceneObject? SelectedSkillCardRemoveButton { get; set; }
 
+    /// <summary>A layout's own animation of a card that appears; the next card stops it.</summary>
+    public Tween? SelectedSkillCardAppearTweener { get; set; }
+
     private SceneObject Icon => Parts.SkillCardIconImage.Object;
 
     public bool IsThisSlotInUse() => ActiveSkillData is { SkillType: not ActiveSkillType.None };
@@ -29,7 +32,10 @@ public sealed class UISelectedSkillCard : UISkillCard
         GoEmptySlot?.SetActive(!isFilled);
         GoFilledSlot.SetActive(isFilled);
         if (isFilled && !isInit)
+        {
+            KillTween();
             AppearCard();
+        }
         Parts.EpicSkillCardEffectFrameObject?.SetActive(skillData.IsEpicSkill());
     }
 
@@ -44,6 +50,8 @@ public sealed class UISelectedSkillCard : UISkillCard
         if (ActiveSkillData is { } card)
             SkillCardController.Instance.RemoveSkillFromSelection(card);
     }
+
+    public void KillTween() => SelectedSkillCardAppearTweener?.Stop();
 
     public void OnSelectedSkillCardAppearTweenerFinished()
     {

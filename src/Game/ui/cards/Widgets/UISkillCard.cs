@@ -87,7 +87,6 @@ public partial class UISkillCard : Component
         ActiveSkillData = skillData;
         bool isEquipped = skillData.ID != 0 && SkillCardController.Instance.IsSkillCardSelected(skillData);
         int shown = GetSpareCopies(skillData, isEquipped);
-        bool isOnMenu = MainUIController.Instance.CurrentGameScreen == GameScreen.SkillCardMenu;
         bool isMatchResult =
             UIFeedbackController.Instance.CurrentFeedbackScreen == FeedbackScreen.SkillMatchResultProgress;
 
@@ -101,12 +100,7 @@ public partial class UISkillCard : Component
         Amount?.Show(shown);
         Parts.GoIsNewBadge?.SetActive(skillData.State == ActiveSkillData.SkillState.IsNew);
         Parts.EquippedMark?.SetActive(isEquipped);
-        Parts
-            .SkillCardAddButton
-            ?.IsInteractable =
-                skillData.SkillType != ActiveSkillType.None
-                && (shown > 0 || (isOnMenu && skillData.IsSkillUnlocked()))
-                && (!skillData.IsUpgrading || isOnMenu);
+        Parts.SkillCardAddButton?.IsInteractable = CanBeTapped(skillData, shown);
     }
 
     public void DisableCard()
@@ -162,9 +156,7 @@ public partial class UISkillCard : Component
         if (!IsOwn(skillData) || ActiveSkillData is not { } card)
             return;
         int shown = GetSpareCopies(card, selected);
-        Parts
-            .SkillCardAddButton
-            ?.IsInteractable = shown >= 1 && card.SkillType != ActiveSkillType.None && !card.IsUpgrading;
+        Parts.SkillCardAddButton?.IsInteractable = CanBeTapped(card, shown);
         Parts.TintPicture(shown >= 1);
         Parts.TintStock(shown >= 1);
         Parts.EquippedMark?.SetActive(selected);
@@ -177,6 +169,14 @@ public partial class UISkillCard : Component
         if (IsOwn(skillData))
             ShowAmountChange(skillData);
     }
+
+    // on the card menu every card opens its popup: also a locked one, and one whose only copy is equipped
+    private static bool CanBeTapped(ActiveSkillData card, int spareCopies) =>
+        card.SkillType != ActiveSkillType.None
+        && (
+            MainUIController.Instance.CurrentGameScreen == GameScreen.SkillCardMenu
+            || (spareCopies > 0 && !card.IsUpgrading)
+        );
 
     // an equipped card whose last copy went into an upgrade would count as -1
     private int GetSpareCopies(ActiveSkillData card, bool isEquipped) =>
@@ -227,10 +227,7 @@ public partial class UISkillCard : Component
         Parts
             .UpgradeTimerText
             ?.Value = Helpers.GetTimeStringFromTimeSpan(timeLeft > TimeSpan.Zero ? timeLeft : TimeSpan.Zero);
-        var elapsed = TimeController.GetServerOrLocalUtcTime() - card.UpgradeStartTime;
-        Parts
-            .UpgradeProgressBar
-            ?.Fill = (float)Math.Clamp(elapsed.TotalSeconds / Math.Max((elapsed + timeLeft).TotalSeconds, 1), 0, 1);
+        Parts.UpgradeProgressBar?.Fill = card.GetUpgradeProgress();
     }
 
     private void HandleOnSkillCardHealthChanged(ActiveSkillData skillData)

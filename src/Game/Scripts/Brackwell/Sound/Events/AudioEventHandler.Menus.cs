@@ -18,6 +18,8 @@ public sealed partial class AudioEventHandler
         UIFeedbackController.OnFeedbackScreenOpened += HandleOnFeedbackScreenOpened;
         UIObjectMoveInOutTween.OnMoveInGlobalAndFriendsCompleted += HandleOnMoveInGlobalAndFriendsCompleted;
         SkillCardController.OnSkillCardSelectionStateChanged += HandleOnSkillCardSelectionStateChanged;
+        UISkillCardMenu.OnSkillCardFlyingAnimationStarted += HandleOnSkillCardFlyingAnimationStarted;
+        UIPotionSkillCard.OnPotionCardSelected += HandleOnPotionCardSelected;
         UISkillCard.OnGambleWon += HandleOnGambleWon;
         UIHeroSkillCard.OnHeroCardSelected += HandleOnHeroCardSelected;
         Level.OnProgressChanged += HandleOnProgressChanged;
@@ -30,6 +32,8 @@ public sealed partial class AudioEventHandler
         UIFeedbackController.OnFeedbackScreenOpened -= HandleOnFeedbackScreenOpened;
         UIObjectMoveInOutTween.OnMoveInGlobalAndFriendsCompleted -= HandleOnMoveInGlobalAndFriendsCompleted;
         SkillCardController.OnSkillCardSelectionStateChanged -= HandleOnSkillCardSelectionStateChanged;
+        UISkillCardMenu.OnSkillCardFlyingAnimationStarted -= HandleOnSkillCardFlyingAnimationStarted;
+        UIPotionSkillCard.OnPotionCardSelected -= HandleOnPotionCardSelected;
         UISkillCard.OnGambleWon -= HandleOnGambleWon;
         UIHeroSkillCard.OnHeroCardSelected -= HandleOnHeroCardSelected;
         Level.OnProgressChanged -= HandleOnProgressChanged;
@@ -71,6 +75,14 @@ public sealed partial class AudioEventHandler
         if (MainUIController.Instance.CurrentGameScreen == GameScreen.SkillCardMenu)
             Play(isAdded ? SoundId.EquipSkill : SoundId.ButtonDisabled);
     }
+
+    private void HandleOnSkillCardFlyingAnimationStarted()
+    {
+        Play(SoundId.Swoosh);
+        AudioSystem.PlayDelayedSound(SoundId.Drums, 0.7f);
+    }
+
+    private void HandleOnPotionCardSelected(Buff selectedBuff) => Play(SoundId.Button);
 
     private void HandleOnGambleWon() => AudioSystem.PlayDelayedSound(SoundId.SkillGambleSpinWon, 0.2f);
 

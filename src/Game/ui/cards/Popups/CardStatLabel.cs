@@ -1,0 +1,40 @@
+namespace Marchwyn.UI;
+
+/// <summary>One number of a card, and what its next tier adds to it.</summary>
+public sealed class CardStatLabel : Component
+{
+    private const int MaxShields = 3;
+
+    public CardStat Stat { get; set; }
+    public Text Title { get; set; }
+    public Text Amount { get; set; }
+    public Text Gain { get; set; }
+
+    public void Show(ActiveSkillData card, ActiveSkillData nextTier)
+    {
+        string term = Stat == CardStat.Power ? $"CardStat.Power.{card.SkillType}" : $"CardStat.{Stat}";
+        string unit =
+            Stat == CardStat.Cooldown ? Texts.Get("CardStat.Seconds")
+            : Stat == CardStat.Power && card.SkillType == ActiveSkillType.Speed ? "%"
+            : "";
+        int gain = Stat == CardStat.UsesLeft || nextTier.ID == 0 ? 0 : GetValue(nextTier) - GetValue(card);
+        Title.Value = Texts.Get(term);
+        Amount.Value = $"{GetValue(card)}{unit}";
+        Gain.Value = gain == 0 ? "" : $"{gain:+0;-0}{unit}";
+    }
+
+    private int GetValue(ActiveSkillData card) =>
+        Stat switch
+        {
+            CardStat.Cooldown => card.CoolDown,
+            CardStat.UsesLeft => (int)MathF.Ceiling((float)card.Health / Math.Max(card.UsageCost, 1)),
+            _ => card.SkillType == ActiveSkillType.Schild ? Math.Min(card.Stars, MaxShields) : card.Damage,
+        };
+}
+
+public enum CardStat
+{
+    Power,
+    Cooldown,
+    UsesLeft,
+}

@@ -1,0 +1,154 @@
+namespace Marchwyn.UI;
+
+// The four buttons.
+public sealed partial class UIUseRepairUpgradeSkillCard
+{
+    private const int SkipLessonDialog = 303;
+    private const float XpFlightSeconds = 1;
+    private const float XpDelaySeconds = 1.5f;
+
+    // the skip button takes the upgrade button's place: a double click must not buy both
+    private readonly PressGuard skipGuard = new(0.6f);
+    private bool isClosing;
+
+    /// <summary>The icon that flies to the level badge; without it experience is added at once.</summary>
+    public Template? MatchResultPointAnimationTemplate { get; set; }
+
+    /// <summary>Replayed when an upgrade starts.</summary>
+    public SceneObject? UpgradeStartedFx { get; set; }
+
+    public void ActionOnUse()
+    {
+        if (!BeginClosing())
+            return;
+        SaveController.Commit(() => SkillCardController.Instance.AddSkillToSelection(Card));
+        ActionClose();
+    }
+
+    public void ActionOnRepair()
+    {
+        if (!BeginClosing())
+            return;
+        BuyRepair(
+            Card,
+            paid: () =>
+            {
+                LogCardEvent("SkillCardRepaired", "skillCardRepaired");
+                GiveXp(Balancing.Instance.XpForSkillRepairMultipliedWithStars, RepairButton.Object);
+            }
+        );
+        ActionClose();
+    }
+
+    public void ActionOnUpgrade()
+    {
+        if (isClosing || !CanStartUpgrade)
+            return;
+        var price = UpgradePrice;
+        if (GetBalance(price.RewardType) is null)
+            SaveController.Commit(StartUpgrade);
+        else if (!TryBuy(price, SinkType.UpgradeSkill, StartUpgrade))
+        {
+            isClosing = true;
+            if (price.RewardType == RewardType.Globes)
+                UIFeedbackController.Instance.OpenFeedbackScreen(FeedbackScreen.ExchangeToMana, price, Object);
+            else
+                ActionClose();
+            return;
+        }
+        skipGuard.Block();
+        Init(Card);
+        CurrentSkillCard.PunchHighlightCard();
+        UpgradeStartedFx?.SetActive(false);
+        UpgradeStartedFx?.SetActive(true);
+        if (!IsInTutorial)
+            return;
+        var tutorial = TutorialController.Instance;
+        tutorial.ShowTutorialDialog(
+            SkipLessonDialog,
+            Enums.ZurazDialogCharacter.SoldierHappy,
+            Enums.ZurazDialogTrigger.Tutorial
+        );
+        tutorial.TrackTutorialStepEnded(9, "leaveTutorialMap", "SkillsScreen");
+        tutorial.TrackTutorialStepStarted(17, "skipUpgradeSword");
+    }
+
+    public void ActionOnSkip()
+    {
+        if (isClosing || !skipGuard.TryPress())
+            return;
+        // the time may have run out since the last tick; then the popup is redrawn, and there is nothing to pay for
+        SkillCardController.Instance.CheckUpgradeFinished();
+        if (!Card.IsUpgrading)
+            return;
+        isClosing = true;
+        TutorialSkipFinger.SetActive(false);
+        if (TryBuy(SkipPrice, SinkType.SkipUpgradeSkill, SkipUpgrade))
+            AudioLocator.GetAudio().PlaySound(SoundId.PayRubies);
+        ActionClose();
+    }
+
+    public void HandleOnTutorialDialogClosed(int currentTutorialDialogIndex)
+    {
+        if (currentTutorialDialogIndex == SkipLessonDialog)
+            TutorialSkipFinger.SetActive(true);
+    }
+
+    /// <summary>False for any press after the first.</summary>
+    private bool BeginClosing()
+    {
+        bool wasClosing = isClosing;
+        isClosing = true;
+        return !wasClosing;
+    }
+
+    private void StartUpgrade()
+    {
+        Card.StartSkillUpgrade();
+        if (IsInTutorial)
+            return;
+        LogTransaction("upgrade", "SkillScreen", Card, UpgradePrice);
+        LogCardEvent("SkillCardUpgraded", "skillCardUpgraded");
+        GiveXp(Balancing.Instance.XpForSkillUpgradeMultipliedWithStars, UpgradeButtonObject);
+    }
+
+    private void SkipUpgrade()
+    {
+        SkillCardController.Instance.SkipUpgrade(Card);
+        LogTransaction("skipUpgrade", "SkillScreen", Card, SkipPrice);
+        GiveXp(Balancing.Instance.XpForSkillSkipMultipliedWithStars, flightStart: null);
+    }
+
+    private void GiveXp(int xpPerStar, SceneObject? flightStart)
+    {
+        var reward = new Reward(RewardType.XP, Card.Stars * xpPerStar, "");
+        if (
+            flightStart is null
+            || MatchResultPointAnimationTemplate is not { } template
+            || MainUIController.Instance.Object.GetInChildren<UILevel>() is not { } badge
+        )
+        {
+            Player.Instance.AddReward(reward);
+            return;
+        }
+        Player.Instance.AddRewardDelayed(reward, XpDelaySeconds);
+        var icon = template.Create<UIRewardAnimation>(parent: GUIController.Instance.Object);
+        icon.Object.Position = flightStart.Position;
+        icon.InitAnimation(badge.TextLevel.Object.Position, XpFlightSeconds, true, 1, false);
+    }
+
+    private void LogCardEvent(string eventName, string analyticsEventName)
+    {
+        AnalyticsController.Instance.LogEvent(eventName, new() { ["Type"] = GetProductId(Card) });
+        AnalyticsController.Instance.LogAnalyticsEvent(
+            analyticsEventName,
+            new()
+            {
+                ["skillType"] = $"{Card.SkillType}",
+                ["skillName"] = GetProductId(Card),
+                ["userLevel"] = Level.PlayerLevel,
+                ["userXP"] = Level.CurrentXp,
+            }
+        );
+    }
+}
