@@ -60,10 +60,14 @@ internal static class CommandLine
             HelpName = "N",
             CustomParser = Parser(text => ParseNumber(text, 1, int.MaxValue), "a whole number of seconds"),
         };
+        var measureMenus = new Option<bool>("--measure-menus")
+        {
+            Description = "Open every screen and popup, print how long each takes, and exit",
+        };
 
         var root = new RootCommand("Marchwyn: lead a swarm of Vikings over an island.")
         {
-            Options = { scene, server, profile, size, content, cache, measure },
+            Options = { scene, server, profile, size, content, cache, measure, measureMenus },
             Subcommands = { SheetCommand(), FilmCommand(), SpecimenCommand(), SoundsCommand() },
         };
         root.SetAction(parsed =>
@@ -74,8 +78,9 @@ internal static class CommandLine
                     parsed.GetRequiredValue(profile),
                     parsed.GetValue(size) ?? new Size(1280, 720),
                     parsed.GetValue(content),
-                    parsed.GetValue(cache),
-                    parsed.GetValue(measure)
+parsed.GetValue(cache),
+                    parsed.GetValue(measure),
+ parsed.GetValue(measureMenus)
                 )
             )
         );

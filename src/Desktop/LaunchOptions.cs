@@ -11,11 +11,12 @@ internal sealed record LaunchOptions(
     Size WindowSize,
     string? Content,
     string? Cache,
-    int? MeasureSeconds
+    int? MeasureSeconds,
+    bool MeasuresMenus = false
 )
 {
     public const string DefaultProfile = "player";
 
-    /// <summary>Trial scenes hand out levels and cards, so they save only to a profile that was named.</summary>
-    public bool SavesProfile => Scene is null || Profile != DefaultProfile;
+    /// <summary>Trial scenes and the menu benchmark hand out things, so they save only to a profile that was named.</summary>
+    public bool SavesProfile => (Scene is null && !MeasuresMenus) || Profile != DefaultProfile;
 }

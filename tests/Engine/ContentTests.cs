@@ -33,6 +33,17 @@ public class ContentTests
     }
 
     [Fact]
+    public void Two_templates_of_one_name_are_an_error()
+    {
+        const string Empty = "<template><object /></template>";
+        using var test = new TestWorld(("templates/hud/Bar.xml", Empty), ("templates/menus/Bar.xml", Empty));
+
+        var error = Assert.Throws<ContentException>(test.World.Content.ValidateAll);
+
+        Assert.Contains("content/templates/menus/Bar.xml: content/templates/hud/Bar.xml", error.Message);
+    }
+
+    [Fact]
     public void A_file_fills_members_lists_references_and_actions()
     {
         using var test = new TestWorld(

@@ -1,6 +1,6 @@
 // Measures the cost of a fixed step, of a match's armies and of a frame, and reports on the bots:
-// dotnet run -c Release --project tests/Speed [-- skills step armies save bots trips frame match islands entry]
-// The last four need a screen; without one, put xvfb-run -a -s "-screen 0 1920x1080x24" before the line.
+// dotnet run -c Release --project tests/Speed [-- skills step armies save bots trips frame match islands entry menus]
+// The last five need a screen; without one, put xvfb-run -a -s "-screen 0 1920x1080x24" before the line.
 using System.Diagnostics;
 using Marchwyn.Network;
 using Marchwyn.Tests.Speed;
@@ -76,6 +76,14 @@ if (IsWanted("entry"))
     Console.WriteLine("With cached art at most 4 s:");
     RunWindow("--scene", "entry", "--cache", cache.FullName);
     cache.Delete(recursive: true);
+}
+if (IsWanted("menus"))
+{
+    Console.WriteLine("The menus on the same renderer; wanted: the main screen within 3 s of the start, any screen or");
+    Console.WriteLine("popup within 100 ms of its press, and no frame over 50 ms meanwhile:");
+    RunWindow("--measure-menus");
+    Console.WriteLine("Again, with all their art cached:");
+    RunWindow("--measure-menus");
 }
 return exitCode;
 

@@ -24,6 +24,7 @@ internal sealed class MainWindow : Game
     private readonly Task contentValidation;
     private readonly FramePacer pacer = new();
     private readonly FrameBenchmark? benchmark;
+    private readonly MenuBenchmark? menuBenchmark;
     private NativeWindow native;
     private TextureBaker baker;
     private DrawListRenderer renderer;
@@ -36,6 +37,7 @@ internal sealed class MainWindow : Game
     {
         this.options = options;
         benchmark = options.MeasureSeconds is { } seconds ? new FrameBenchmark(seconds) : null;
+        menuBenchmark = options.MeasuresMenus ? new MenuBenchmark() : null;
         graphics = new GraphicsDeviceManager(this)
         {
             PreferredBackBufferWidth = options.WindowSize.Width,
@@ -122,6 +124,8 @@ internal sealed class MainWindow : Game
     protected override void EndDraw()
     {
         base.EndDraw();
+        if (menuBenchmark?.RecordFrame() == true)
+            Exit();
         if (benchmark is not null)
         {
             if (benchmark.RecordFrame(baker.IsBusy || BattleScene.IsPreparing))

@@ -36,6 +36,9 @@ internal sealed class MenuWorld : IDisposable
 
     private static InputState Input => World.Current.Input;
 
+    public static T Find<T>()
+        where T : Component => Scenes.Find<T>() ?? throw new InvalidOperationException($"no {typeof(T).Name} is shown");
+
     public void Advance(double seconds = 0.04) => world.Advance(seconds);
 
     /// <summary>Taps the centre of a widget. The path starts at an object with a unique name.</summary>

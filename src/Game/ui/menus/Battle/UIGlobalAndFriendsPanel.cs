@@ -10,6 +10,7 @@ public sealed class UIGlobalAndFriendsPanel : Component
     public Button JoinGameButton { get; set; }
     public SceneObject EnterRoomCode { get; set; }
     public Text GlobalTitleText { get; set; }
+    public Image IslandImage { get; set; }
     public SceneObject ImpactParticleEffectObject { get; set; }
 
     private static MainUIController Menus => MainUIController.Instance;
@@ -39,9 +40,12 @@ public sealed class UIGlobalAndFriendsPanel : Component
 
     public void ActionOnClose() => Menus.SetMainMenuPanel(isMainViewActive: true, isScreenExchange: false);
 
-    public void SetCurrentArena() =>
-        GlobalTitleText.Value =
-            $"{Texts.Get("Panel.GlobalAndFriends.Global.Title")} {LeagueDataController.Instance.GetClampedPlayerStage()}";
+    public void SetCurrentArena()
+    {
+        int stage = LeagueDataController.Instance.GetClampedPlayerStage();
+        GlobalTitleText.Value = $"{Texts.Get("Panel.GlobalAndFriends.Global.Title")} {stage}";
+        IslandImage.Sprite = AtlasManager.Instance.GetUIAtlasSprite(AtlasType.MainUI, $"Island_{stage}");
+    }
 
     public void TriggerImpactFX() => ImpactParticleEffectObject.SetActive(true);
 
@@ -49,12 +53,14 @@ public sealed class UIGlobalAndFriendsPanel : Component
 
     protected override void Enabled()
     {
+        LeagueDataController.OnLeagueDataUpdated += HandleOnLeagueDataUpdated;
         MainUIController.OnMainMenuChanged += HandleOnMainMenuChanged;
         Reset();
     }
 
     protected override void Disabled()
     {
+        LeagueDataController.OnLeagueDataUpdated -= HandleOnLeagueDataUpdated;
         MainUIController.OnMainMenuChanged -= HandleOnMainMenuChanged;
         CancelCalls(nameof(TriggerImpactFX));
     }
@@ -73,6 +79,8 @@ public sealed class UIGlobalAndFriendsPanel : Component
         EnterRoomCode.SetActive(isShown);
         CreateGameButton.IsInteractable = JoinGameButton.IsInteractable = !isShown;
     }
+
+    private void HandleOnLeagueDataUpdated(LeagueDataEntry entry) => SetCurrentArena();
 
     private void HandleOnMainMenuChanged(bool isMainViewActive, bool isScreenExchange)
     {

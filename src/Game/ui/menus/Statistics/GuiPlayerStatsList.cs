@@ -41,10 +41,10 @@ public class GuiPlayerStatsList : Component
         uint value =
             statsType == PlayerStatsType.TotalPlaytime ? stats.TotalPlaytimeInSeconds : stats.GetScore(statsType);
         uint target = Balancing.Instance.CompetitionTarget;
-        bool isCompetition = statsType == PlayerStatsType.None;
+        bool isCompetition = statsType == CompetitionController.Instance.CurrentCompetitionType;
         // a restored save may count less than at the competition's start
         if (isCompetition)
-            value -= Math.Min(value, 0u);
+            value -= Math.Min(value, CompetitionController.Instance.GetCompetitionStartedValue());
         var entry = AddStatEntry(
             row.Term,
             Describe(statsType, value, isCompetition ? target : null),
