@@ -77,6 +77,36 @@ public sealed class HomeTests : IDisposable
     }
 
     [Fact]
+    public void The_announcer_closes_when_its_offer_ends()
+    {
+        SpecialOfferController.TriggerStarterPackageOffer();
+        world.Advance(1.1);
+        Assert.True(MenuWorld.Find<UISpecialOfferAnouncer>().OfferEntry.Object.IsActive);
+
+        SpecialOfferController.EndActiveSpecialOffer();
+        world.Advance(1.1);
+        Assert.False(Popups.IsBusy);
+    }
+
+    [Theory]
+    [InlineData(RewardType.Gold, 300, 1100)]
+    [InlineData(RewardType.Gold, 1_000_000, 0)]
+    [InlineData(RewardType.Rubies, 5, 0)]
+    public void A_short_wallet_is_offered_the_pack_that_covers_it(RewardType currency, int missing, int offeredGold)
+    {
+        int gold = CurrencyGold.Gold;
+        Popups.OpenFeedbackScreen(FeedbackScreen.NotEnoughCurrencyOffer, new Reward(currency, missing, ""));
+        world.Advance(1);
+
+        bool hasOffer = MenuWorld.Find<UINotEnoughCurrency>().EntryGold.Object.IsActive;
+        world.Tap(hasOffer ? "GoldEntry/Buy" : "goWindow/Content/Shop");
+        world.Advance(1);
+
+        Assert.Equal((GameScreen.Shop, gold + offeredGold), (MenuWorld.Screen, CurrencyGold.Gold));
+        Assert.Equal(hasOffer, Popups.IsIabFeedbackActive());
+    }
+
+    [Fact]
     public void A_repair_leads_to_the_card_menu()
     {
         var cards = SkillCardController.Instance;

@@ -126,12 +126,14 @@ public sealed class MatchEntryTests : IAsyncLifetime
         // by then the pools are full
         world.Advance(25);
         PlayAndLeave();
-        var before = MenuWorld.Count();
+        var before = MenuWorld.Inventory();
 
         for (int i = 0; i < 10; i++)
             PlayAndLeave();
 
-        Assert.Equal(before, MenuWorld.Count());
+        var added = MenuWorld.Inventory();
+        before.ForEach(entry => added.Remove(entry));
+        Assert.True(added.Count == 0, string.Join('\n', added));
     }
 
     [Fact]

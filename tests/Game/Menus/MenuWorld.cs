@@ -77,11 +77,14 @@ internal sealed class MenuWorld : IDisposable
         }
     }
 
-    /// <summary>The number of scene objects, and of listeners on static events.</summary>
-    public static (int Objects, int Listeners) Count() =>
-        (World.Current.Scenes.All.Sum(static scene => scene.Roots.Sum(CountSubtree)), Wiring.StaticListeners().Count());
+    /// <summary>The paths of all scene objects, and the names of the static events, once for each listener.</summary>
+    public static List<string> Inventory() =>
+        [
+            .. World.Current.Scenes.All.SelectMany(static scene => scene.Roots.SelectMany(Paths)).Order(),
+            .. Wiring.StaticListeners().Select(static listener => listener.Event.Name),
+        ];
 
     public void Dispose() => world.Dispose();
 
-    private static int CountSubtree(SceneObject root) => 1 + root.Children.Sum(CountSubtree);
+    private static IEnumerable<string> Paths(SceneObject root) => root.Children.SelectMany(Paths).Append(root.Path);
 }

@@ -1,0 +1,41 @@
+namespace Marchwyn.UI;
+
+/// <summary>Tells that a wallet is short, and offers the pack that would cover the gap.</summary>
+public sealed class UINotEnoughCurrency : UIFeedbackPanelBase, IFeedbackPanel
+{
+    public UIShopEntryGold EntryGold { get; set; }
+    public UIShopEntryGem EntryGem { get; set; }
+
+    /// <summary>Shown in place of an entry.</summary>
+    public Image ImageCurrency { get; set; }
+    public Text TextDescription { get; set; }
+
+    void IFeedbackPanel.Init(FeedbackScreen feedbackScreen, object? param1, object? param2, object? param3)
+    {
+        if (param1 is Reward reward)
+            InitScreen(reward);
+    }
+
+    public void InitScreen(Reward reward)
+    {
+        var offer = IABController.Instance.GetIabItemOffer(reward);
+        Show(EntryGold, reward.RewardType == RewardType.Gold ? offer : null);
+        Show(EntryGem, reward.RewardType == RewardType.Rubies ? offer : null);
+        ImageCurrency.Object.SetActive(offer is null);
+        ImageCurrency.Sprite = AtlasManager.Instance.GetUIAtlasSprite(AtlasType.MainUI, $"SkillCard_{reward.RewardType}");
+        TextDescription.Term = $"NotEnough.{reward.RewardType}";
+    }
+
+    public void ActionOpenShop()
+    {
+        ActionClose();
+        MainUIController.Instance.OpenScreen(GameScreen.Shop);
+    }
+
+    private static void Show(UIShopEntry entry, IABItem? offer)
+    {
+        entry.Object.SetActive(offer is not null);
+        if (offer is not null)
+            entry.InitShopEntry(offer);
+    }
+}
