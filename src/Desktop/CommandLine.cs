@@ -78,9 +78,9 @@ internal static class CommandLine
                     parsed.GetRequiredValue(profile),
                     parsed.GetValue(size) ?? new Size(1280, 720),
                     parsed.GetValue(content),
-parsed.GetValue(cache),
+                    parsed.GetValue(cache),
                     parsed.GetValue(measure),
- parsed.GetValue(measureMenus)
+                    parsed.GetValue(measureMenus)
                 )
             )
         );

@@ -39,8 +39,19 @@ internal sealed class MenuBenchmark
 
     private static IEnumerable<bool> MeasureScreens()
     {
-        GameScreen[] screens = [GameScreen.Shop, GameScreen.SkillCardMenu, GameScreen.Hero, GameScreen.Quest, GameScreen.League, GameScreen.Settings, GameScreen.MainScreen];
-        return screens.SelectMany(static screen => Measure($"{screen}", () => Menus.OpenScreen(screen), () => Menus.CurrentGameScreen == screen));
+        GameScreen[] screens =
+        [
+            GameScreen.Shop,
+            GameScreen.SkillCardMenu,
+            GameScreen.Hero,
+            GameScreen.Quest,
+            GameScreen.League,
+            GameScreen.Settings,
+            GameScreen.MainScreen,
+        ];
+        return screens.SelectMany(static screen =>
+            Measure($"{screen}", () => Menus.OpenScreen(screen), () => Menus.CurrentGameScreen == screen)
+        );
     }
 
     private static IEnumerable<bool> MeasurePopups()
@@ -64,7 +75,13 @@ internal sealed class MenuBenchmark
         ];
         foreach (var (popup, argument) in popups)
         {
-            foreach (bool frame in Measure($"{popup}", () => Popups.OpenFeedbackScreen(popup, argument), () => Popups.CurrentFeedbackScreen == popup))
+            foreach (
+                bool frame in Measure(
+                    $"{popup}",
+                    () => Popups.OpenFeedbackScreen(popup, argument),
+                    () => Popups.CurrentFeedbackScreen == popup
+                )
+            )
                 yield return frame;
             Popups.CloseFeedbackScreen();
             yield return true;
@@ -85,6 +102,10 @@ internal sealed class MenuBenchmark
             shownAt ??= isShown() ? now : null;
             last = now;
         }
-        Log.Info(shownAt is null ? $"{name} did not open" : $"{name}: shown after {shownAt * 1000:0} ms, worst frame {worstFrame * 1000:0} ms");
+        Log.Info(
+            shownAt is null
+                ? $"{name} did not open"
+                : $"{name}: shown after {shownAt * 1000:0} ms, worst frame {worstFrame * 1000:0} ms"
+        );
     }
 }

@@ -71,7 +71,13 @@ public sealed class HomeTests : IDisposable
 
         var popup = MenuWorld.Find<UIFeedbackLevelUpUnlocks>();
         Assert.Equal("3", popup.LevelText.Value);
-        Assert.Equal(["Young Dragon", "Nurgrim", "Mjoelnar", "Bjoern"], popup.Unlocks.GetAllInChildren<UnlockTile>().Where(static tile => tile.Face.IsActive).Select(static tile => tile.Title.Value));
+        Assert.Equal(
+            ["Young Dragon", "Nurgrim", "Mjoelnar", "Bjoern"],
+            popup
+                .Unlocks.GetAllInChildren<UnlockTile>()
+                .Where(static tile => tile.Face.IsActive)
+                .Select(static tile => tile.Title.Value)
+        );
         world.Tap("goWindow/Continue");
         Assert.False(Popups.IsBusy);
     }

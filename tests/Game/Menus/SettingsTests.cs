@@ -46,7 +46,10 @@ public sealed class SettingsTests : IDisposable
         world.Tap("Links/Terms");
         links.ActionAboutUs();
 
-        Assert.Equal(["Terms"], links.Object.Children.Where(static link => link.IsActive).Select(static link => link.Name));
+        Assert.Equal(
+            ["Terms"],
+            links.Object.Children.Where(static link => link.IsActive).Select(static link => link.Name)
+        );
         Assert.Equal(["https://example.org/terms?lang=en"], opened);
     }
 
@@ -81,7 +84,10 @@ public sealed class SettingsTests : IDisposable
     }
 
     private static List<string?> Values() =>
-        MenuWorld.Find<UIStatsMainMenu>().Object.GetAllInChildren<GuiPlayerStatsEntry>().ConvertAll(static row => row.Value?.Value);
+        MenuWorld
+            .Find<UIStatsMainMenu>()
+            .Object.GetAllInChildren<GuiPlayerStatsEntry>()
+            .ConvertAll(static row => row.Value?.Value);
 
     private void Open(string button)
     {

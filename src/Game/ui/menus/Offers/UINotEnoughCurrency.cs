@@ -22,7 +22,10 @@ public sealed class UINotEnoughCurrency : UIFeedbackPanelBase, IFeedbackPanel
         Show(EntryGold, reward.RewardType == RewardType.Gold ? offer : null);
         Show(EntryGem, reward.RewardType == RewardType.Rubies ? offer : null);
         ImageCurrency.Object.SetActive(offer is null);
-        ImageCurrency.Sprite = AtlasManager.Instance.GetUIAtlasSprite(AtlasType.MainUI, $"SkillCard_{reward.RewardType}");
+        ImageCurrency.Sprite = AtlasManager.Instance.GetUIAtlasSprite(
+            AtlasType.MainUI,
+            $"SkillCard_{reward.RewardType}"
+        );
         TextDescription.Term = $"NotEnough.{reward.RewardType}";
     }
 

@@ -68,8 +68,12 @@ public sealed class UISpecialOfferAnouncer : UIFeedbackPanelBase
 
     private void InitAsHeroSpecialOffer(IABItem item, int heroId)
     {
-        TextDescription.Value = Texts.Get("Panel.SpecialOffer.Hero.Description").Replace("[Hero]", Helpers.GetLocalizedHeroNameFormHeroId(heroId));
-        heroOfferEntry = Templates.Find("ShopOffer/" + item.ProductID)?.Create<UIShopEntryOffer>(parent: GoHeroOfferEntryContent);
+        TextDescription.Value = Texts
+            .Get("Panel.SpecialOffer.Hero.Description")
+            .Replace("[Hero]", Helpers.GetLocalizedHeroNameFormHeroId(heroId));
+        heroOfferEntry = Templates
+            .Find("ShopOffer/" + item.ProductID)
+            ?.Create<UIShopEntryOffer>(parent: GoHeroOfferEntryContent);
         Show(heroOfferEntry ?? OfferEntry, item);
     }
 

@@ -10,7 +10,8 @@ public sealed class GuiPlayerStatsEntry : Component
     public Text? Value { get; set; }
     public Image? Icon { get; set; }
 
-    public void ActionEnterCompetition() => UIFeedbackController.Instance.OpenFeedbackScreen(FeedbackScreen.EnterCompetition);
+    public void ActionEnterCompetition() =>
+        UIFeedbackController.Instance.OpenFeedbackScreen(FeedbackScreen.EnterCompetition);
 
     public void Init(string titleText, string descriptionText, bool isCompetition, bool isValueReached)
     {
