@@ -118,9 +118,9 @@ public static class ContentValues
 
     private static object? ReadList(Type type, Type item, string text)
     {
-        // strings may contain spaces, so they are separated by bars
+        // strings and vectors contain spaces, so they are separated by bars
         var parts = text.Split(
-            item == typeof(string) ? '|' : ' ',
+            item == typeof(string) || item == typeof(Vector2) ? '|' : ' ',
             StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries
         );
         var values = new List<object?>(parts.Length);

@@ -15,5 +15,11 @@ public sealed class ZurazUIDialog : Component
 
     public bool IsDialogOpen() => false;
 
+    public void ShowTutorialDialog(
+        int dialogIndex,
+        Enums.ZurazDialogCharacter character,
+        Enums.ZurazDialogLayout layout
+    ) { }
+
     protected override void Created() => Instance = this;
 }

@@ -82,6 +82,13 @@ public sealed partial class ScrollView : Widget
         target = null;
     }
 
+    /// <summary>Brings the content within the scroll limits at once, without the bounce.</summary>
+    public void ClampContent()
+    {
+        Stop();
+        Content.At += GetOverscrollCorrection(Vector2.Zero);
+    }
+
     public void Stop()
     {
         Velocity = Vector2.Zero;

@@ -37,4 +37,5 @@ public enum FeedbackScreen
     LeagueDivision,
     LevelUpUnlock,
     EnterCompetition,
+    LeagueCutScene,
 }

@@ -21,6 +21,7 @@ internal sealed record PopupDefinition(string SceneName, string Tag, Type? Argum
         [FeedbackScreen.ShopPurchaseSuccess] = Named("ShopPurchaseSuccess", typeof(IABItem)),
         [FeedbackScreen.RewardResult] = Named("RewardResult", typeof(object)),
         [FeedbackScreen.LeagueFinished] = Named("LeagueFinished"),
+        [FeedbackScreen.LeagueCutScene] = Named("LeagueCutScene", typeof(string)),
         [FeedbackScreen.PrestigeLevelUp] = Named("PrestigeLevelUp"),
         [FeedbackScreen.FriendInviteProcessing] = Named("FriendInviteProcessing"),
         [FeedbackScreen.ShopPurchaseError] = Standard,

@@ -1,0 +1,49 @@
+namespace Marchwyn.UI;
+
+/// <summary>
+/// On the league screen: presents a season that the player has not seen yet, and fetches the result when its
+/// countdown runs out.
+/// </summary>
+public sealed class LeagueSeasonWatcher : Component
+{
+    // the device's clock may be a little ahead of the server's
+    private static readonly TimeSpan EndMargin = TimeSpan.FromSeconds(2);
+
+    private int? reportedEndTime;
+
+    private static LeagueDataController League => LeagueDataController.Instance;
+
+    private static bool CanPresentSeason =>
+        !League.HasSeenLeagueStartCutscene()
+        && !League.IsShowingResult
+        && !League.CurrentLeagueData.HasResult
+        && !UIFeedbackController.Instance.IsBusy
+        && !DailyRewardController.Instance.IsShowingRewards
+        && !TutorialController.Instance.IsLeagueTutorialActive()
+        && !(ZurazUIDialog.Instance.Exists() && ZurazUIDialog.Instance.IsDialogOpen());
+
+    protected override void Enabled()
+    {
+        TimeController.OnTickAction += CheckSeason;
+        CheckSeason();
+    }
+
+    protected override void Disabled() => TimeController.OnTickAction -= CheckSeason;
+
+    private void CheckSeason()
+    {
+        var league = League.CurrentLeagueData;
+        if (!league.IsRunning)
+            return;
+        if (league.TimeLeft >= UICutSceneArena.MinTimeLeft && CanPresentSeason)
+            UICutSceneArena.PlayStart(League.GetLeagueIndexByLeagueString(league.LeagueID));
+        else if (LeagueDisplay.GetTimeUntil(league.EndTime) <= -EndMargin && reportedEndTime != league.EndTime)
+        {
+            reportedEndTime = league.EndTime;
+            if (League.IsBotLeagueActive)
+                League.RefreshBotLeague();
+            else
+                League.RefreshLeagueData(true);
+        }
+    }
+}

@@ -1,0 +1,21 @@
+namespace Marchwyn.UI;
+
+/// <summary>Counts down to the league's end in the text of its object.</summary>
+public sealed class UILeagueTimer : Component
+{
+    private Text timerText;
+    private int endTime;
+
+    protected override void Created() => timerText = Object.GetRequired<Text>();
+
+    protected override void Enabled()
+    {
+        endTime = LeagueDataController.Instance.CurrentLeagueData.EndTime;
+        SetTimer();
+        TimeController.OnTickAction += SetTimer;
+    }
+
+    protected override void Disabled() => TimeController.OnTickAction -= SetTimer;
+
+    private void SetTimer() => timerText.Value = LeagueDisplay.GetCountdown(endTime);
+}

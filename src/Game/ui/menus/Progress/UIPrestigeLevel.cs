@@ -1,0 +1,149 @@
+namespace Marchwyn.UI;
+
+/// <summary>An avatar: a player's picture in the frame of their prestige level.</summary>
+public sealed class UIPrestigeLevel : Component
+{
+    /// <summary>Higher prestige levels keep this one's frame.</summary>
+    private const int LastFrame = 5;
+
+    private string currentAvatarURL = "";
+    private int targetPrestigeLevel;
+    private int targetPlayerLevel;
+
+    public Image ImagePlayerAvatar { get; set; }
+    public Image ImagePrestigeFrame { get; set; }
+    public Text? TextPlayerLevel { get; set; }
+    public Text? TextPlayerLevelRich { get; set; }
+    public Text? TextPlayerPrestige { get; set; }
+    public SceneObject? LevelUpFxObject { get; set; }
+
+    /// <summary>Plays the level-up animation, which calls <see cref="UpdatePrestigeLevel"/>.</summary>
+    public Animator? AvatarBone { get; set; }
+
+    /// <summary>The avatar follows the local player's level and login by itself.</summary>
+    public bool IsOwnPlayer { get; set; } = true;
+
+    /// <summary>Without a picture, the avatar invites the player to log in.</summary>
+    public bool IsSocialLogin { get; set; }
+
+    private static bool IsInBattle =>
+        MainUIController.Instance.Exists() && MainUIController.Instance.CurrentGameScreen == GameScreen.Battle;
+
+    public void SetPrestigeLevel(int prestigeLevel, int playerLevel, bool doPunsh)
+    {
+        ImagePrestigeFrame.Sprite = AtlasManager.Instance.GetUIAtlasSprite(
+            AtlasType.None,
+            $"Prestige_0{Math.Clamp(prestigeLevel, 0, LastFrame)}"
+        );
+        TextPlayerLevel?.Value = $"LV. {playerLevel}";
+        TextPlayerLevelRich?.Value = $"LV. {playerLevel}";
+        TextPlayerPrestige?.Value = Helpers
+            .GetLocalizedString("Player.Prestige")
+            .Replace("[value]", $"{prestigeLevel}");
+    }
+
+    public void SetOtherPlayerSocialAvatar(string? socialId) =>
+        SetAvatar(SocialLoginController.Instance.OrNull()?.GetPictureUrl(socialId ?? "") ?? "");
+
+    public void SetPlayerAvatar() =>
+        SetOtherPlayerSocialAvatar(
+            SocialLoginController.Instance.OrNull() is { IsLoggedInSocial: true } login ? login.SocialId : ""
+        );
+
+    public void InitLeaguePlayer(LeaguePlayer player)
+    {
+        SetPrestigeLevel(player.PrestigeLevel, player.Level, false);
+        SetOtherPlayerSocialAvatar(player.SocialId);
+    }
+
+    /// <summary>Shows a player of the room.</summary>
+    public void InitEnemy(RoomPlayer player)
+    {
+        var properties = player.Properties;
+        SetPrestigeLevel(
+            properties.Get(PlayerPropertyKeys.PrestigeLevel, 0),
+            properties.Get(PlayerPropertyKeys.NationLevel, 0),
+            false
+        );
+        SetAvatar(properties.Get<string>(PlayerPropertyKeys.AvatarUrl) ?? "");
+    }
+
+    /// <summary>A bot's levels follow from its name, so they are the same on all clients.</summary>
+    public void InitBot(string botName)
+    {
+        var random = new RandomNumbers(TextHash.Of(botName));
+        SetPrestigeLevel(random.Range(0, 3), random.Range(2, 50), false);
+        SetAvatar("");
+    }
+
+    /// <summary>Loads the picture unless it is the current one; an empty address gives the default avatar.</summary>
+    public void SetAvatar(string avatarURL)
+    {
+        if (avatarURL == currentAvatarURL)
+            return;
+        currentAvatarURL = avatarURL;
+        if (IsRunning)
+            LoadAvatar();
+    }
+
+    public void ActionSocialLogin()
+    {
+        if (IsInBattle)
+            return;
+        if (SocialLoginController.Instance.HasReceiveLoginReward)
+            SocialLoginController.Instance.Login();
+        else
+            UIFeedbackController.Instance.OpenFeedbackScreen(FeedbackScreen.SocialLogin);
+    }
+
+    public void StartLevelUp(int prestigeLevel, int playerLevel)
+    {
+        (targetPrestigeLevel, targetPlayerLevel) = (prestigeLevel, playerLevel);
+        AvatarBone?.SetTrigger("StartLevelUp");
+    }
+
+    public void UpdatePrestigeLevel() => SetPrestigeLevel(targetPrestigeLevel, targetPlayerLevel, false);
+
+    public void ResetLevelUp() => AvatarBone?.SetTrigger("StartIdle");
+
+    protected override void Enabled()
+    {
+        SocialLoginController.OnFriendsLoaded += HandleOnFriendsLoaded;
+        Level.OnPrestigeUp += HandleOnPrestigeUp;
+        LevelUpFxObject?.SetActive(false);
+        if (IsOwnPlayer)
+        {
+            if (IsInBattle)
+                return;
+            SetPlayerAvatar();
+            HandleOnPrestigeUp();
+        }
+        LoadAvatar();
+    }
+
+    protected override void Disabled()
+    {
+        SocialLoginController.OnFriendsLoaded -= HandleOnFriendsLoaded;
+        Level.OnPrestigeUp -= HandleOnPrestigeUp;
+    }
+
+    private void HandleOnPrestigeUp()
+    {
+        if (IsOwnPlayer)
+            SetPrestigeLevel(Level.PrestigeLevel, Level.PlayerLevel, false);
+    }
+
+    private void HandleOnFriendsLoaded()
+    {
+        if (IsOwnPlayer)
+            SetPlayerAvatar();
+    }
+
+    private void LoadAvatar()
+    {
+        StopRoutines();
+        ImagePlayerAvatar.Sprite = IsSocialLogin ? Helpers.GetSocialLoginAvatar() : Helpers.GetSocialDefaultAvatar();
+        if (currentAvatarURL.Length > 0)
+            StartRoutine(Helpers.LoadImage(ImagePlayerAvatar, currentAvatarURL));
+    }
+}
