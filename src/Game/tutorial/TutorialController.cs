@@ -45,6 +45,9 @@ public sealed class TutorialController : Component
     /// <summary>The hero tutorial is running.</summary>
     public bool IsPlayingHeroTutorial { get; set; }
 
+    /// <summary>The hero tutorial was completed.</summary>
+    public bool HasPlayedHeroTutorial { get; set; } = true;
+
     public bool IsMissionTutorialActive() =>
         HasStartedMissionTutorial && CurrentTutorialStep == TutorialSteps.MissionTutorial;
 

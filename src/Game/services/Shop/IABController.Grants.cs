@@ -60,7 +60,12 @@ public sealed partial class IABController
                 Level.AddXp(iabResult.XP);
             GiveCards(iabResult);
             foreach (var hero in FindHeroes(iabResult))
+            {
                 hero.UnlockHero(false, true);
+                // ends his rental, whose timer would send him away
+                if (Player.Instance.CurrentNation.GetCurrentHero() == hero)
+                    Player.Instance.CurrentNation.SetCurrentHero(hero);
+            }
             GivePacks(iabResult, isRestore);
             if (IsNonConsumable(GetItemInfo(iabResult.ProductId)))
                 AddOwnedItem(iabResult.ProductId);

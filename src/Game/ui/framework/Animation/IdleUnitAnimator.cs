@@ -3,26 +3,41 @@ namespace Marchwyn.UI;
 /// <summary>Shows a unit in a widget, idling and playing a random animation now and then.</summary>
 public sealed class IdleUnitAnimator : Component
 {
+    private const string Idle = "idle";
+
     /// <summary>The name of the unit's puppet.</summary>
     public string Unit { get; set; } = "soldier";
 
     /// <summary>The animations played between idles.</summary>
     public List<string> Animations { get; set; } = [.. BoidSpritePool.IdleNames.Skip(1), "collect"];
 
-    protected override void Enabled() => StartRoutine(PlayAnimations());
-
-    private IEnumerator<Wait> PlayAnimations()
+    /// <summary>Switches to another unit's puppet.</summary>
+    public void ShowUnit(string unit)
     {
-        var random = RandomNumbers.Shared;
-        while (true)
-        {
-            Show("idle");
-            yield return Wait.Seconds(random.Range(1.5f, 6f));
-            Show(Animations[random.Range(0, Animations.Count)]);
-            yield return Wait.Seconds(random.Range(1.2f, 2.4f));
-        }
+        Unit = unit;
+        Perform(Idle);
     }
 
-    private void Show(string animation) =>
-        Object.GetRequired<FlipBook>().Play(World.Current.Sprites.Frames(Unit, animation));
+    /// <summary>Plays an animation now, and idles afterwards.</summary>
+    public void Perform(string animation)
+    {
+        StopRoutines();
+        StartRoutine(PlayAnimations(animation));
+    }
+
+    protected override void Enabled() => Perform(Idle);
+
+    private IEnumerator<Wait> PlayAnimations(string animation)
+    {
+        var random = RandomNumbers.Shared;
+        var flipBook = Object.GetRequired<FlipBook>();
+        while (true)
+        {
+            flipBook.Play(World.Current.Sprites.Frames(Unit, animation));
+            // whole loops only: all animations begin and end in the rest pose
+            int loops = animation == Idle ? random.Range(2, 6) : 1;
+            yield return Wait.Seconds(loops * flipBook.Frames.Count * flipBook.FrameSeconds);
+            animation = animation == Idle ? Animations[random.Range(0, Animations.Count)] : Idle;
+        }
+    }
 }

@@ -7,7 +7,11 @@ public sealed class UIHeroDetails : Component
     public Text HeroBynameText { get; set; }
     public Text HeroDescriptionText { get; set; }
 
-    protected override void Enabled() => UIHeroSkillCard.OnHeroCardSelected += HandleOnHeroCardSelected;
+    protected override void Enabled()
+    {
+        UIHeroSkillCard.OnHeroCardSelected += HandleOnHeroCardSelected;
+        HandleOnHeroCardSelected(HeroDisplay.InitialHero);
+    }
 
     protected override void Disabled() => UIHeroSkillCard.OnHeroCardSelected -= HandleOnHeroCardSelected;
 

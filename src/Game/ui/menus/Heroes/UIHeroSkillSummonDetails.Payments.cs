@@ -1,0 +1,77 @@
+namespace Marchwyn.UI;
+
+// Paying for a summons, and for keeping a hero.
+public sealed partial class UIHeroSkillSummonDetails
+{
+    public void ActionSummonSkill()
+    {
+        // also the second of two quick presses
+        if (IsSummoned || !IsStarUnlocked)
+            return;
+        var (hero, skill) = (ShownHero, SkillData);
+        var price = new Reward(RewardType.Globes, hero.IapUnlocked ? 0 : skill.ManaCost, "");
+        if (hero.IapUnlocked)
+            SaveController.Commit(Summon);
+        else if (!Payment.TryBuy(price, SinkType.SummonHero, Summon))
+        {
+            UIFeedbackController.Instance.OpenFeedbackScreen(FeedbackScreen.ExchangeToMana, price);
+            return;
+        }
+        SetSummonButton();
+        SafeCall.Raise(this, OnHeroSummoned, handler => handler(hero.Id));
+
+        void Summon()
+        {
+            hero.SetActiveHeroSkillDataId(skill.ID);
+            Player.Instance.CurrentNation.SetCurrentHero(hero);
+            QuestController.Instance.CheckQuests(QuestType.Use, QuestTargetType.Hero, 1);
+            if (!TutorialController.Instance.IsPlayingHeroTutorial)
+                LogSummons(hero, skill.Stars, price.RewardValue);
+        }
+    }
+
+    public void ActionUnlockHeroPermanent()
+    {
+        if (ShownHero.IapUnlocked || PermanentItem is not { } item)
+            return;
+        if (FindMissingCurrency(item) is { } missing)
+        {
+            UIFeedbackController.Instance.OpenFeedbackScreen(FeedbackScreen.NotEnoughCurrencyOffer, missing);
+            return;
+        }
+        MainUIController.Instance.OpenScreen(
+            item.IabCategory == Enums.IABCategory.Heroes ? GameScreen.Hero : GameScreen.Shop,
+            Enums.IabShopType.CurrencyRubies
+        );
+        IABController.Instance.Purchase(item.ProductID);
+    }
+
+    /// <summary>What the player lacks for the item; null if he can pay, or the price is money.</summary>
+    private static Reward? FindMissingCurrency(IABItem item)
+    {
+        int price = (int)item.Price;
+        return item.Currency switch
+        {
+            Enums.IabCurrency.Gold when !CurrencyGold.HasEnoughGold(price, true) => Lack(CurrencyGold.Gold),
+            Enums.IabCurrency.Ruby when !CurrencyRuby.HasEnoughRubies(price, true) => Lack(CurrencyRuby.Rubies),
+            Enums.IabCurrency.Globes when !CurrencyGlobe.HasEnoughGlobes(price, true) => Lack(CurrencyGlobe.Globes),
+            _ => null,
+        };
+
+        Reward Lack(int balance) => new(item.GetPrice().RewardType, (int)MathF.Ceiling(item.Price - balance), "");
+    }
+
+    private static void LogSummons(Hero hero, int stars, int globes)
+    {
+        string name = $"{hero.Id}".Split('_', 2)[1];
+        string version = $"{name}*{stars}";
+        var analytics = AnalyticsController.Instance;
+        analytics.LogEvent("SummonedHero", new() { ["Hero"] = version, ["Purchased"] = hero.IapUnlocked });
+        analytics.SetUserProperty("CurrentSummonedHero", version);
+        analytics.LogAnalyticsTransaction(
+            new TransactionEvent("summonHero:" + name, version, "HeroShop")
+                .ReceivedItem(version, "SummonHero", 1)
+                .SpentCurrency("Globes", TransactionEvent.Premium, globes)
+        );
+    }
+}
