@@ -11,6 +11,7 @@ using Marchwyn.Engine.UI.Layout;
 public sealed partial class Image : Widget, IColored
 {
     private Sprite? sprite;
+    private Queue<Sprite>? upcoming;
     private Sprite? fitted;
     private Sprite? lastDrawn;
     private Vector2 fittedSize;
@@ -44,6 +45,9 @@ public sealed partial class Image : Widget, IColored
 
     /// <summary>For an image whose object is scaled up: bakes the sprite that much larger, to keep it sharp.</summary>
     public float Magnification { get; set; } = 1;
+
+    /// <summary>Sprites of the same size that it will show later; they are baked ahead, one after another.</summary>
+    public Queue<Sprite> Upcoming => upcoming ??= [];
 
     /// <summary>Lets pointer input pass through.</summary>
     public bool IgnoresPointer { get; set; }
@@ -96,6 +100,8 @@ public sealed partial class Image : Widget, IColored
         if (source is null)
             return;
         lastDrawn = source;
+        if (source == fitted && upcoming is { Count: > 0 } && context.View.IsReady(upcoming.Peek().ForSize(size)))
+            upcoming.Dequeue();
         Draw(context, source, min, max, Premultiply(tint, context.Alpha));
         if (Grey > 0 && IfBaked(context, fitted.Grey) is { } grey)
             Draw(context, grey, min, max, Premultiply(tint, context.Alpha * Grey));

@@ -142,7 +142,10 @@ public sealed class HeroScreenTests : IDisposable
     [Fact]
     public void The_tutorial_allows_only_the_summons_of_Nurgrim_and_reports_no_analytics()
     {
-        (TutorialController.Instance.IsPlayingHeroTutorial, TutorialController.Instance.HasPlayedHeroTutorial) = (true, false);
+        (TutorialController.Instance.IsPlayingHeroTutorial, TutorialController.Instance.HasPlayedHeroTutorial) = (
+            true,
+            false
+        );
         Open();
         Select(Vikings_Bjoern);
         Assert.Equal("Summon|1", Buttons);
@@ -154,7 +157,8 @@ public sealed class HeroScreenTests : IDisposable
     [Fact]
     public void The_screen_is_covered_until_heroes_unlock()
     {
-        SkillCardController.Instance.HeroSkills.ForEach(static skill => skill.State = ActiveSkillData.SkillState.Locked);
+        foreach (var hero in Nation.Heroes)
+            SkillCardController.Instance.GetHeroSkillDataByHeroId(hero.Id, 1).State = ActiveSkillData.SkillState.Locked;
         Open();
         world.Tap(Actions + "/Summon");
 
@@ -200,7 +204,7 @@ public sealed class HeroScreenTests : IDisposable
     private void Select(Hero.HeroIds hero)
     {
         var list = Scenes.Find<UIHeroSelectorList>()!;
-        world.Tap(list.HeroCardsContent.Children[list.OrderList.IndexOf(hero)]);
+        MenuWorld.Tap(list.HeroCardsContent.Children[list.OrderList.IndexOf(hero)], () => world.Advance());
         world.Advance(0.2);
     }
 }

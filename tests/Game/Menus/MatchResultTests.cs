@@ -56,9 +56,14 @@ public sealed class MatchResultTests : IDisposable
     public void The_points_fly_into_the_own_row(int rank, uint points, float scroll, string score)
     {
         GameState.Instance.UserIdFromServer = $"{rank}";
-        var scores = Enumerable.Range(1, 20).Select(static id => new JSONObject { ["userId"] = id, ["score"] = 1000 - 10 * id });
+        var scores = Enumerable
+            .Range(1, 20)
+            .Select(static id => new JSONObject { ["userId"] = id, ["score"] = 1000 - 10 * id });
         LeagueDataController.Instance.ParseLeagueData(
-            new JSONObject { ["chunk"] = new JSONObject { ["id"] = 1, ["scores"] = JSONObject.CreateArray(scores) } },
+            new JSONObject
+            {
+                ["chunk"] = new JSONObject { ["id"] = 1, ["scores"] = JSONObject.CreateArray(scores) },
+            },
             fromServer: false
         );
         int landings = 0;
@@ -74,7 +79,11 @@ public sealed class MatchResultTests : IDisposable
         Assert.Equal(scroll, own.Object.Parent!.Rect.At.Y, 0.5);
         Assert.Equal(points == 0 ? 1 : 0, landings);
         if (points > 0)
-            Assert.Equal(own.LeaguePointsText.Object.Position.Y, Scenes.Find<UIRewardAnimation>()!.Object.Position.Y, 0.1);
+            Assert.Equal(
+                own.LeaguePointsText.Object.Position.Y,
+                Scenes.Find<UIRewardAnimation>()!.Object.Position.Y,
+                0.1
+            );
 
         world.Advance(0.5);
         Assert.Equal((1, score), (landings, own.LeaguePointsText.Value));

@@ -5,6 +5,7 @@ using Marchwyn.Engine.Input;
 using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Runtime;
 using Marchwyn.Engine.SceneManagement;
+using Marchwyn.Engine.Typography;
 using Marchwyn.Engine.UI;
 using Marchwyn.Network;
 using Marchwyn.UI;
@@ -59,6 +60,13 @@ internal sealed class MenuWorld : IDisposable
         Input.ReleasePointer(point);
         advanceFrame();
     }
+
+    /// <summary>The texts that are shown on and below a widget.</summary>
+    public static IEnumerable<string> Read(SceneObject widget) =>
+        widget
+            .GetAllInChildren<Text>()
+            .Where(static text => text.IsEnabled && text.Value != "")
+            .Select(static text => text.Value);
 
     public void Press(string key)
     {

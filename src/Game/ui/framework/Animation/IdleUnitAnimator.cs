@@ -16,6 +16,11 @@ public sealed class IdleUnitAnimator : Component
     {
         Unit = unit;
         Perform(Idle);
+        // a large frame takes longer to bake than it is shown, so a first performance would stand still
+        var upcoming = Object.GetRequired<Image>().Upcoming;
+        upcoming.Clear();
+        foreach (var frame in Animations.SelectMany(animation => World.Current.Sprites.Frames(unit, animation)))
+            upcoming.Enqueue(frame);
     }
 
     /// <summary>Plays an animation now, and idles afterwards.</summary>

@@ -39,7 +39,9 @@ public sealed class UIHeroSkillCard : UISkillCard
     }
 
     public void SetNewBadge() =>
-        Parts.GoIsNewBadge?.SetActive(Enumerable.Range(1, MaxStars).Any(stars => HeroDisplay.IsNew(currentHero, stars)));
+        Parts.GoIsNewBadge?.SetActive(
+            Enumerable.Range(1, MaxStars).Any(stars => HeroDisplay.IsNew(currentHero, stars))
+        );
 
     // another player's stars come from the network
     public void SetStars(int stars) => HeroDisplay.ShowStars(Parts, Math.Clamp(stars, 1, MaxStars));

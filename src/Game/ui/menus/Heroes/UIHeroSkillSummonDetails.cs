@@ -185,7 +185,10 @@ public sealed partial class UIHeroSkillSummonDetails : Component
         HeroSkillButtonSummonText.Term = isPermanent ? "Hero.Action.Summon.Free" : "Hero.Action.Summon";
         RentalText.Value = Helpers
             .GetLocalizedString(isPermanent ? "Hero.Rental.Permanent" : "Hero.Rental")
-            .Replace("[HOURS]", $"{TimeSpan.FromMinutes(Balancing.Instance.HeroTimerDurationInMinutes).TotalHours:0.#}");
+            .Replace(
+                "[HOURS]",
+                $"{TimeSpan.FromMinutes(Balancing.Instance.HeroTimerDurationInMinutes).TotalHours:0.#}"
+            );
     }
 
     private void PulsePrice()
