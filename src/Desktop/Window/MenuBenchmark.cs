@@ -25,7 +25,7 @@ internal sealed class MenuBenchmark
 
     private static IEnumerable<bool> Run()
     {
-        while (Menus.CurrentGameScreen != GameScreen.MainScreen)
+        while (Menus.CurrentGameScreen != GameScreen.MainScreen || IsCovered())
             yield return true;
         using (var process = Process.GetCurrentProcess())
             Log.Info($"main screen after {(DateTime.Now - process.StartTime).TotalSeconds:0.00} s");
@@ -35,6 +35,14 @@ internal sealed class MenuBenchmark
         Popups.CloseFeedbackScreen();
         foreach (bool frame in MeasureScreens().Concat(MeasurePopups()))
             yield return frame;
+    }
+
+    /// <summary>Whether the loading screen would still take a press.</summary>
+    private static bool IsCovered()
+    {
+        var world = World.Current;
+        world.Input.MovePointer(world.Input.ScreenSize / 2);
+        return world.Widgets.UnderPointer?.IsSelfOrDescendantOf(LogoAnimationCanvas.Instance.Object) == true;
     }
 
     private static IEnumerable<bool> MeasureScreens()
