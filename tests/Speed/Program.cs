@@ -1,5 +1,5 @@
 // Measures the cost of a fixed step, of a match's armies and of a frame, and reports on the bots:
-// dotnet run -c Release --project tests/Speed [-- skills step armies save bots trips frame match islands entry menus]
+// dotnet run -c Release --project tests/Speed [-- skills step armies save sound bots trips frame match islands entry menus]
 // The last five need a screen; without one, put xvfb-run -a -s "-screen 0 1920x1080x24" before the line.
 using System.Diagnostics;
 using Marchwyn.Network;
@@ -27,6 +27,12 @@ if (IsWanted("save"))
 {
     Console.WriteLine("Saving a change of belongings, on the main thread, at most 1 ms wanted:");
     Console.WriteLine($"  {SaveBenchmark.Run()}");
+}
+if (IsWanted("sound"))
+{
+    Console.WriteLine("The sound of a whole match and of the menus; no clipping and under 3 % of a core wanted:");
+    foreach (string result in SoundRecording.Run())
+        Console.WriteLine($"  {result}");
 }
 if (IsWanted("bots"))
 {
