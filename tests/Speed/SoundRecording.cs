@@ -53,7 +53,11 @@ internal static class SoundRecording
         world.Scenes.LoadNow("battle", isLevel: true);
         world.Advance(0.1);
 
-        yield return Record(world, Path.Combine(folder, "match.wav"), _ => Screen is not (GameScreen.MatchResult or GameScreen.MatchResultLiveMission));
+        yield return Record(
+            world,
+            Path.Combine(folder, "match.wav"),
+            _ => Screen is not (GameScreen.MatchResult or GameScreen.MatchResultLiveMission)
+        );
         yield return Record(world, Path.Combine(folder, "menus.wav"), WalkThroughMenus);
         Directory.Delete(Path.Combine(folder, "cache"), recursive: true);
         server.StopAsync().Wait();
