@@ -15,13 +15,22 @@ internal sealed class OnlineGame : IDisposable
     /// <param name="name">Entered when the game asks for it; null leaves the question open.</param>
     public OnlineGame(TestBackend server, string? name = "Rex")
     {
-        Start(server);
-        Until(static () => Popup == FeedbackScreen.PlayerName);
-        if (name is null)
-            return;
-        EnterName(name);
-        Until(static () => Popup == FeedbackScreen.None);
-        Settle();
+        try
+        {
+            Start(server);
+            Until(static () => Popup == FeedbackScreen.PlayerName);
+            if (name is null)
+                return;
+            EnterName(name);
+            Until(static () => Popup == FeedbackScreen.None);
+            Settle();
+        }
+        catch
+        {
+            // an open world would fail all later tests
+            world?.Dispose();
+            throw;
+        }
     }
 
     public static LeagueDataController League => LeagueDataController.Instance;
@@ -31,6 +40,8 @@ internal sealed class OnlineGame : IDisposable
     /// <summary>The popups that have opened in this run.</summary>
     public List<FeedbackScreen> Popups { get; } = [];
 
+    public List<string> Warnings { get; } = [];
+
     public static void Book(uint points)
     {
         GameController.Instance.LeaguePointsToAddToUser = points;
@@ -39,7 +50,16 @@ internal sealed class OnlineGame : IDisposable
 
     public void Advance(double seconds = 0.04) => world.Advance(seconds);
 
-    public void Until(Func<bool> condition) => world.Until(condition);
+    /// <summary>Game time passes ever more slowly, so that a busy machine runs into none of the game's time limits.</summary>
+    public void Until(Func<bool> condition)
+    {
+        for (int frame = 0; !condition(); frame++)
+        {
+            Xunit.Assert.True(frame < 200, "it did not happen");
+            Thread.Sleep(2 * frame);
+            Advance();
+        }
+    }
 
     public void EnterName(string name)
     {
@@ -60,6 +80,9 @@ internal sealed class OnlineGame : IDisposable
             {
                 if (Popup != FeedbackScreen.None)
                     UIFeedbackController.Instance.CloseFeedbackScreen();
+                // a gift leads to the cards
+                else if (MainUIController.Instance.CurrentGameScreen == GameScreen.SkillCardMenu)
+                    MainUIController.Instance.OpenScreen(GameScreen.MainScreen);
                 return condition() && LeagueDataController.AreMenusFree();
             },
             speed: 30
@@ -74,15 +97,25 @@ internal sealed class OnlineGame : IDisposable
 
     public void Dispose()
     {
+        Log.Written -= HandleLogWritten;
         world.Dispose();
         Directory.Delete(folder, recursive: true);
+    }
+
+    private void HandleLogWritten(LogLevel level, string text)
+    {
+        if (level != LogLevel.Info)
+            Warnings.Add(text);
     }
 
     private void Start(TestBackend server)
     {
         world = new GameWorld(isStarting: true, folder, hasBackend: true, server.Port);
+        Log.Written -= HandleLogWritten;
+        Log.Written += HandleLogWritten;
         Popups.Clear();
         UIFeedbackController.OnFeedbackScreenOpened += () => Popups.Add(Popup);
-        world.Until(static () => MainUIController.Instance.CurrentGameScreen == GameScreen.MainScreen);
+        Until(static () => Balancing.IsBalancingLoaded);
+        Until(static () => MainUIController.Instance.CurrentGameScreen == GameScreen.MainScreen);
     }
 }

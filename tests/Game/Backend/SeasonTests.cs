@@ -1,0 +1,144 @@
+namespace Marchwyn.Tests.Game.Backend;
+
+using Marchwyn.Core;
+using Marchwyn.Engine.Data;
+using Marchwyn.Modes;
+using Marchwyn.Profile;
+using Marchwyn.UI;
+using Microsoft.Extensions.Time.Testing;
+using Xunit;
+using static OnlineGame;
+
+public sealed class SeasonTests
+{
+    [Fact]
+    public async Task A_new_player_is_named_plays_the_bot_league_meets_a_rival_and_is_paid_once_for_his_season()
+    {
+        await using var server = await TestBackend.StartAsync();
+        using var game = new OnlineGame(server);
+        Assert.Equal(("REX", "1000"), (Player.Instance.PlayerName, GameState.Instance.UserIdFromServer));
+        Assert.DoesNotContain(server.Requests, request => request.Contains(Helpers.GetUniqueID()));
+
+        League.StartBotLeague();
+        Book(500);
+        game.Restart(server);
+        game.Settle();
+        var rows = League.CurrentLeagueData.Scores;
+        Assert.Equal((0, 100, 1, 500), (League.CurrentPlayerStage, rows.Count, League.GetCurrentPlayerRank(), rows[0].Score));
+        Assert.InRange(rows[1].Score, 450, 498);
+        Assert.Equal((0, 0), (rows[11].Score, server.Count("PUT score")));
+
+        DeviceClock.Provider = new FakeTimeProvider(DateTimeOffset.UtcNow.AddDays(4));
+        TimeController.Instance.ApplyServerTime(DeviceClock.UtcNow);
+        Book(10);
+        game.Watch(() => League.CurrentLeagueData.LeagueID == "1-1" && game.Popups.Count > 0);
+        Assert.Equal([FeedbackScreen.LeagueDivision], game.Popups);
+        Assert.Equal(QuestState.Done, QuestController.Instance.GetQuestById("Q10")?.QuestState);
+
+        var rival = server.AddRival("ADA", 900);
+        Book(700);
+        Book(100);
+        game.Settle();
+        Assert.Equal([("ADA", 900), ("REX", 800)], League.CurrentLeagueData.Scores.Take(2).Select(row => (row.Username, row.Score)));
+        Assert.Equal("REX_1000", (string?)(await rival.FetchLeagueAsync())["chunk"]?["scores"]?[1]?["username"]);
+
+        // the result arrives where it can't be shown, and the game is killed
+        server.EndSeason();
+        int rubies = CurrencyRuby.Rubies;
+        MainUIController.Instance.CurrentGameScreen = GameScreen.Battle;
+        League.UpdateLeagueData(true);
+        game.Settle();
+        server.Fault = Fault.Down;
+        game.Restart(server);
+        Assert.Equal((2, 3, 2), (League.CurrentPlayerStage, League.CurrentLeagueData.AdvanceZone, League.CurrentLeagueData.DegradationZone));
+        game.Watch(() => game.Popups.Contains(FeedbackScreen.LeagueDivision));
+        Assert.Equal((rubies + 2, 0), (CurrencyRuby.Rubies, League.GetAndAddRankReward()));
+
+        server.Fault = Fault.None;
+        game.Restart(server);
+        game.Settle();
+        game.Advance(1);
+        Assert.Equal((rubies + 2, false, "1-2"), (CurrencyRuby.Rubies, League.CurrentLeagueData.HasResult, League.CurrentLeagueData.LeagueID));
+        Assert.Empty(game.Popups);
+    }
+
+    [Fact]
+    public async Task The_last_league_gives_one_prestige_level_and_the_ladder_pays_again()
+    {
+        await using var server = await TestBackend.StartAsync();
+        using var game = new OnlineGame(server);
+        int rubies = CurrencyRuby.Rubies;
+        for (int stage = 1; stage <= LeagueDataController.MaxStage; stage++)
+            WinSeason();
+        Assert.Equal((10, rubies + 27), (League.CurrentPlayerStage, CurrencyRuby.Rubies));
+        Assert.Equal([FeedbackScreen.LeagueDivision, FeedbackScreen.LeagueFinished], game.Popups[^2..]);
+        Assert.Empty(game.Warnings);
+
+        int globes = CurrencyGlobe.Globes;
+        server.Fault = Fault.Down;
+        League.FinishLeague();
+        game.Until(static () => Level.PrestigeLevel == 1);
+        game.Watch(static () => true);
+        League.FinishLeague();
+        game.Advance(1);
+        Assert.Equal((globes + 3, 1, false), (CurrencyGlobe.Globes, Level.PrestigeLevel, League.CanFinishLeague));
+
+        // the server never heard of the prestige level, and learns it from the player's row
+        server.Fault = Fault.None;
+        game.Restart(server);
+        game.Until(static () => League.CurrentPlayerStage == 1);
+        WinSeason();
+        Assert.Equal((2, rubies + 30), (League.CurrentPlayerStage, CurrencyRuby.Rubies));
+
+        void WinSeason()
+        {
+            Book(5000);
+            game.Settle();
+            server.EndSeason();
+            League.UpdateLeagueData(true);
+            game.Settle();
+            Assert.True(League.CurrentLeagueData.LeagueUp);
+            game.Watch(static () => !League.CurrentLeagueData.HasResult);
+        }
+    }
+
+    [Fact]
+    public async Task A_gift_and_a_result_at_the_start_are_shown_one_after_the_other()
+    {
+        await using var server = await TestBackend.StartAsync();
+        using var game = new OnlineGame(server);
+        int gold = CurrencyGold.Gold;
+        server.Give("REX_1000", "gold", 100);
+        server.EndSeason();
+
+        game.Restart(server);
+        game.Watch(() => game.Popups.Count >= 3 && CurrencyGold.Gold != gold);
+
+        Assert.Single(game.Popups, FeedbackScreen.RewardResult);
+        int scene = game.Popups.IndexOf(FeedbackScreen.LeagueCutScene);
+        Assert.Equal(FeedbackScreen.LeagueDivision, game.Popups[scene + 1]);
+        Assert.Equal((gold + 100, 1), (CurrencyGold.Gold, League.CurrentPlayerStage));
+    }
+
+    [Fact]
+    public async Task A_cached_league_is_replayed_while_it_is_fresh()
+    {
+        await using var server = await TestBackend.StartAsync(static tuning =>
+            tuning["CachedServerResponses"] = JSONObject.Parse(
+                """[{"RequestType":35,"RequestMethodeType":1,"cacheDurationInSeconds":3600}]"""
+            )
+        );
+        using var game = new OnlineGame(server);
+        SaveController.Instance.LoadSaveRefresh();
+        int updates = 0;
+        LeagueDataController.OnLeagueDataUpdated += _ => updates++;
+
+        League.UpdateLeagueData(false);
+        Assert.Equal((1, false), (updates, Client.IsWaitingFor(RequestType.LoadLeagueData)));
+
+        Balancing.Instance.CachedServerResponses.Clear();
+        League.UpdateLeagueData(false);
+        game.Settle();
+        Assert.Equal((2, 1), (updates, server.Count("GET /league?scoreUpdate=1")));
+    }
+}
