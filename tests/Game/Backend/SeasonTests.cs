@@ -24,7 +24,10 @@ public sealed class SeasonTests
         game.Restart(server);
         game.Settle();
         var rows = League.CurrentLeagueData.Scores;
-        Assert.Equal((0, 100, 1, 500), (League.CurrentPlayerStage, rows.Count, League.GetCurrentPlayerRank(), rows[0].Score));
+        Assert.Equal(
+            (0, 100, 1, 500),
+            (League.CurrentPlayerStage, rows.Count, League.GetCurrentPlayerRank(), rows[0].Score)
+        );
         Assert.InRange(rows[1].Score, 450, 498);
         Assert.Equal((0, 0), (rows[11].Score, server.Count("PUT score")));
 
@@ -39,7 +42,10 @@ public sealed class SeasonTests
         Book(700);
         Book(100);
         game.Settle();
-        Assert.Equal([("ADA", 900), ("REX", 800)], League.CurrentLeagueData.Scores.Take(2).Select(row => (row.Username, row.Score)));
+        Assert.Equal(
+            [("ADA", 900), ("REX", 800)],
+            League.CurrentLeagueData.Scores.Take(2).Select(row => (row.Username, row.Score))
+        );
         Assert.Equal("REX_1000", (string?)(await rival.FetchLeagueAsync())["chunk"]?["scores"]?[1]?["username"]);
 
         // the result arrives where it can't be shown, and the game is killed
@@ -50,7 +56,10 @@ public sealed class SeasonTests
         game.Settle();
         server.Fault = Fault.Down;
         game.Restart(server);
-        Assert.Equal((2, 3, 2), (League.CurrentPlayerStage, League.CurrentLeagueData.AdvanceZone, League.CurrentLeagueData.DegradationZone));
+        Assert.Equal(
+            (2, 3, 2),
+            (League.CurrentPlayerStage, League.CurrentLeagueData.AdvanceZone, League.CurrentLeagueData.DegradationZone)
+        );
         game.Watch(() => game.Popups.Contains(FeedbackScreen.LeagueDivision));
         Assert.Equal((rubies + 2, 0), (CurrencyRuby.Rubies, League.GetAndAddRankReward()));
 
@@ -58,7 +67,10 @@ public sealed class SeasonTests
         game.Restart(server);
         game.Settle();
         game.Advance(1);
-        Assert.Equal((rubies + 2, false, "1-2"), (CurrencyRuby.Rubies, League.CurrentLeagueData.HasResult, League.CurrentLeagueData.LeagueID));
+        Assert.Equal(
+            (rubies + 2, false, "1-2"),
+            (CurrencyRuby.Rubies, League.CurrentLeagueData.HasResult, League.CurrentLeagueData.LeagueID)
+        );
         Assert.Empty(game.Popups);
     }
 

@@ -7,7 +7,7 @@ public sealed partial class AppStartController
 
     public void ShowAppRatingDialog()
     {
-        if (CanShowAppRatingDialog())
+        if (CanShowAppRatingDialog() && World.Current.Content.HasScene(SceneNames.Dialog))
             StartRoutine(AskForRating());
     }
 
