@@ -181,6 +181,7 @@ public sealed partial class UIUseRepairUpgradeSkillCard : CardPurchasePanel, IFe
 
         bool hasTarget = Card.IsUpgrading || CanStartUpgrade;
         TargetTitleText.Value = Texts.Get(Card.IsEpicSkill() ? "SkillOverview.Copy" : NextTier.TitleTerm);
+        UpgradeDurationText.Object.SetActive(CanStartUpgrade);
         UpgradeDurationText.Value = Texts
             .Get("SkillOverview.Duration")
             .Replace("[Time]", Helpers.GetTimeStringFromTimeSpan(Card.UpgradeDuration));
