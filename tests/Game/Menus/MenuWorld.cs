@@ -52,13 +52,17 @@ internal sealed class MenuWorld : IDisposable
         Tap(widget ?? throw new InvalidOperationException($"there is no {path} to tap"), () => Advance());
     }
 
-    public static void Tap(SceneObject widget, Action advanceFrame)
+    /// <summary>Repeated taps hit the same point, whatever is there by then.</summary>
+    public static void Tap(SceneObject widget, Action advanceFrame, int times = 1)
     {
         var point = Widgets.ToScreen(widget.ToWorld(new Vector3((widget.Rect.Min + widget.Rect.Max) / 2, 0)));
+        for (int i = 0; i < times; i++)
+        {
         Input.PressPointer(point);
         advanceFrame();
         Input.ReleasePointer(point);
         advanceFrame();
+        }
     }
 
     /// <summary>The texts that are shown on and below a widget.</summary>

@@ -4,7 +4,7 @@ namespace Marchwyn.UI;
 public sealed class ChestStage : Component
 {
     private const float DropHeight = 900;
-    private const float DropSeconds = 0.32f;
+    private const float DropSeconds = 0.42f;
     private const float SquashSeconds = 0.45f;
     private const float RattlePauseSeconds = 1.3f;
     private const float RattleSeconds = 0.45f;
@@ -22,6 +22,8 @@ public sealed class ChestStage : Component
 
     /// <summary>They take the colour of the chest's kind.</summary>
     public List<Image> Lights { get; set; } = [];
+
+    /// <summary>The palette of the lights.</summary>
     public SetColorOfChestFx Colors { get; set; }
     public Image Flash { get; set; }
     public SceneObject LandingFx { get; set; }
@@ -36,7 +38,6 @@ public sealed class ChestStage : Component
         OpenImage.Sprite = ChestPictures.Find(chestType, isOpen: true);
         var color = Colors.GetColor(chestType) ?? Color.White;
         Lights.ForEach(light => light.Color = color.WithAlpha(light.Color.A));
-        Colors.SetFXColor(chestType);
         Rest();
         LandingFx.SetActive(false);
         OpenFx.SetActive(false);
@@ -64,7 +65,8 @@ public sealed class ChestStage : Component
     {
         StopRoutines();
         Tweens.Stop(Body);
-        Body.LocalPosition = Vector3.Zero;
+        Tweens.Stop(Body.Rect);
+        Body.Rect.At = Vector2.Zero;
         Body.LocalScale = Vector3.One;
         Body.LocalAngles = Vector3.Zero;
         RattleFx.SetActive(false);
@@ -72,8 +74,8 @@ public sealed class ChestStage : Component
 
     private IEnumerator<Wait> DropAndRattle()
     {
-        Body.LocalPosition = new Vector3(0, DropHeight, 0);
-        yield return Wait.For(Body.MoveAxisTo(1, 0, DropSeconds).Ease(Ease.InQuad));
+        Body.Rect.At = new Vector2(0, DropHeight);
+        yield return Wait.For(Body.Rect.MoveAxisTo(1, 0, DropSeconds).Ease(Ease.InQuad));
         LandingFx.SetActive(true);
         Body.PunchScale(Squash, SquashSeconds, vibrato: 6, elasticity: 0.5f);
         Quake(14);

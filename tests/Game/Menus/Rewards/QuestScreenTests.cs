@@ -1,0 +1,87 @@
+namespace Marchwyn.Tests.Game.Menus;
+
+using Marchwyn.ActiveSkills;
+using Marchwyn.Core;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Runtime;
+using Marchwyn.Engine.SceneManagement;
+using Marchwyn.Engine.UI;
+using Marchwyn.Modes;
+using Marchwyn.Profile;
+using Marchwyn.Services;
+using Marchwyn.Tests.Game.Rewards;
+using Marchwyn.Tutorial;
+using Marchwyn.UI;
+using Xunit;
+
+public sealed class QuestScreenTests : RewardScreenFixture
+{
+    // the level of the player in tests has finished some quests
+    public QuestScreenTests() => QuestController.Instance.QuestList.Quests.ForEach(static quest => quest.ResetProgress());
+
+    private static List<UIQuestEntry> Rows => Shown<UIQuestEntry>();
+    private static string[] Ids => [.. Rows.Select(static row => row.GetCurrentQuestId())];
+
+    [Fact]
+    public void Finished_quests_come_first_and_a_claim_pays_once_after_its_flight()
+    {
+        SetState(QuestState.Done, "Q2", "Q7");
+        SetState(QuestState.Rewarded, "Q1");
+        Open(GameScreen.MainScreen);
+        Assert.Equal("2", Shown<UIQuestIndicator>()[0].IndicatorText.Value);
+        Tap(Shown<UIQuestButton>().Single());
+        Menu.Advance(2);
+        int gold = CurrencyGold.Gold;
+        Assert.Equal(["Q2", "Q7", "Q1"], [.. Ids[..2], Ids[^1]]);
+
+        Tap(Rows[0], "Collect", times: 2);
+        Menu.Advance(1.4);
+        Assert.Equal(gold, CurrencyGold.Gold);
+        Menu.Advance(2);
+
+        Assert.Equal(gold + 300, CurrencyGold.Gold);
+        Assert.Equal(["Q7", "Q1", "Q2"], [Ids[0], .. Ids[^2..]]);
+        Assert.Equal(["38/40 open", "2/40 done"], Shown<UIQuestTabButton>().Select(static tab => tab.Label.Value));
+    }
+
+    [Fact]
+    public void A_flight_that_is_cut_off_leaves_the_reward_to_be_claimed()
+    {
+        SetState(QuestState.Done, "Q2");
+        Open(GameScreen.Quest);
+        int gold = CurrencyGold.Gold;
+
+        Tap(Rows[0], "Collect");
+        Menu.Press("Escape");
+        Open(GameScreen.Quest);
+        Assert.Equal(gold, CurrencyGold.Gold);
+        Tap(Rows[0], "Collect");
+        Menu.Advance(2);
+
+        Assert.Equal(gold + 300, CurrencyGold.Gold);
+    }
+
+    [Fact]
+    public void In_the_tutorial_a_row_answers_only_after_its_dialog()
+    {
+        TutorialController.Instance.CurrentTutorialStep = TutorialSteps.QuestTutorial;
+        QuestController.Instance.ResetQuests();
+        Open(GameScreen.Quest);
+
+        Rows.ForEach(static row => row.HandleOnTutorialDialogClosed(QuestDialogs.CollectReward));
+        Tap(Rows[1], "Go");
+        Tap(Rows[0], "Collect");
+        Menu.Advance(2);
+        Assert.Equal((GameScreen.Quest, Quest.UpgradeQuestId), (MenuWorld.Screen, Ids[0]));
+
+        Rows.ForEach(static row => row.HandleOnTutorialDialogClosed(QuestDialogs.StartUpgradeQuest));
+        Tap(Rows[0], "Go");
+        Assert.Equal(GameScreen.MainScreen, MenuWorld.Screen);
+    }
+
+    private static void SetState(QuestState state, params string[] ids)
+    {
+        foreach (var quest in QuestController.Instance.QuestList.Quests.Where(quest => ids.Contains(quest.ID)))
+            quest.QuestState = state;
+    }
+}

@@ -1,0 +1,74 @@
+namespace Marchwyn.Tests.Game.Menus;
+
+using Marchwyn.Engine.Content;
+using Marchwyn.ActiveSkills;
+using Marchwyn.Core;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Runtime;
+using Marchwyn.Engine.SceneManagement;
+using Marchwyn.Engine.UI;
+using Marchwyn.Modes;
+using Marchwyn.Profile;
+using Marchwyn.Services;
+using Marchwyn.Tests.Game.Rewards;
+using Marchwyn.Tutorial;
+using Marchwyn.UI;
+using Xunit;
+
+public sealed class RewardPopupTests : RewardScreenFixture
+{
+    [Theory]
+    [InlineData(RewardType.Rubies, 7, UiTweenTarget.TweenTargetType.Rubies)]
+    [InlineData(RewardType.Skill, 1022, UiTweenTarget.TweenTargetType.Skill)]
+    public void A_gift_flies_to_its_counter_and_is_granted_once(RewardType type, int value, UiTweenTarget.TweenTargetType target)
+    {
+        var before = Belongings.Now;
+        DailyRewardController.GiveUserReward(type, value, autoRedirectToScreen: false);
+        Menu.Advance(1.5);
+
+        Tap(Shown<UIVideoRewardResult>().Single(), "Collect");
+        Menu.Advance(1.5);
+        var (landed, counter) = (Shown<RewardIcon>().Single().Object.Position, UiTweenTargetController.GetTweenTargetPosition(target));
+        Assert.Equal((MathF.Round(counter.X), MathF.Round(counter.Y)), (MathF.Round(landed.X), MathF.Round(landed.Y)));
+        Assert.Equal(before, Belongings.Now);
+        Menu.Advance(0.25);
+        var expected = type == RewardType.Skill ? before.Plus(cards: 1) : before.Plus(rubies: value);
+        Assert.Equal(expected, Belongings.Now);
+
+        Menu.Advance(3);
+        Assert.Equal(expected, Belongings.Now);
+        Assert.Empty(Shown<RewardIcon>());
+    }
+
+    [Theory]
+    [InlineData(RewardType.XP, "5")]
+    [InlineData(RewardType.Skill, "sword")]
+    public void A_reward_without_a_card_closes_the_popup_and_is_handed_on(RewardType type, string productId)
+    {
+        var item = new ChestItem { ItemType = type, ProductID = productId };
+        var handedOn = new List<ChestItem>();
+        UIVideoRewardResult.OnRewardResult += (_, reward) => handedOn.Add(reward);
+
+        UIFeedbackController.Instance.OpenFeedbackScreen(FeedbackScreen.RewardResult, item);
+        Menu.Advance(3);
+
+        Assert.Equal(FeedbackScreen.None, Popup);
+        Assert.Equal([item], handedOn);
+    }
+
+    [Theory]
+    [InlineData(RewardType.Gold, true)]
+    [InlineData(RewardType.Globes, false)]
+    public void A_sprite_flies_only_to_a_tagged_counter(RewardType type, bool arrives)
+    {
+        var sprite = Templates.Create("FlyingSprite", parent: MainUIController.Instance.FullScreenParentTransform);
+        var arrivals = new List<RewardType>();
+        UIPathTween.OnPathTweenCompleted += arrivals.Add;
+
+        sprite.GetRequired<UIPathTween>().Init(type, 0.5f, null);
+        Menu.Advance(1);
+
+        Assert.Equal(arrives ? [type] : [], arrivals);
+        Assert.Equal(!arrives, sprite.Exists());
+    }
+}

@@ -1,0 +1,133 @@
+namespace Marchwyn.Tests.Game.Menus;
+
+using Marchwyn.Engine.UI.Controls;
+using Marchwyn.ActiveSkills;
+using Marchwyn.Core;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Runtime;
+using Marchwyn.Engine.SceneManagement;
+using Marchwyn.Engine.UI;
+using Marchwyn.Modes;
+using Marchwyn.Profile;
+using Marchwyn.Services;
+using Marchwyn.Tests.Game.Rewards;
+using Marchwyn.Tutorial;
+using Marchwyn.UI;
+using Xunit;
+
+public sealed class ShopScreenTests : RewardScreenFixture
+{
+    [Theory]
+    [InlineData("marchwyn.goldpack.small", 250, -5, 0)]
+    [InlineData("marchwyn.manapack.small", 0, -9, 5)]
+    [InlineData("marchwyn.pack.nurgrim", 0, -80, 0)]
+    public void Two_quick_presses_buy_once(string productId, int gold, int rubies, int globes)
+    {
+        CurrencyRuby.SetRubies(200);
+        var before = Belongings.Now;
+
+        Buy(productId);
+
+        Assert.Equal(before.Plus(gold, rubies, globes), Belongings.Now);
+        Assert.Equal(FeedbackScreen.ShopPurchaseSuccess, Popup);
+        Assert.Equal($"{CurrencyRuby.Rubies}", Shown<UIRubies>()[0].TextCurrency.Value);
+        Assert.Equal(productId != "marchwyn.pack.nurgrim", Entry(productId).BuyButton.Object.IsActive);
+    }
+
+    [Fact]
+    public void A_bought_chest_opens_and_closes_back_to_the_shop()
+    {
+        CurrencyGold.SetGold(1000);
+        var before = Belongings.Now;
+
+        Buy("marchwyn.chest.bronze");
+        var expected = before.Plus(gold: -450).Plus(ChestController.Instance.OpeningContent);
+        var opening = Shown<UIOpenChest>().Single();
+        for (int i = 0; i < 40 && MenuWorld.Screen == GameScreen.OpenChest; i++)
+            Tap(opening);
+        // a tap too many lands on the button that bought it
+        Tap(Entry("marchwyn.chest.bronze").BuyButton);
+
+        Assert.Equal((GameScreen.Shop, expected), (MenuWorld.Screen, Belongings.Now));
+    }
+
+    [Fact]
+    public void A_price_is_red_while_its_own_wallet_is_short()
+    {
+        CurrencyGold.SetGold(450);
+        CurrencyRuby.SetRubies(0);
+        Open(GameScreen.Shop);
+        string[] products = ["marchwyn.chest.bronze", "marchwyn.goldpack.small", "marchwyn.manapack.small"];
+        Assert.Equal([true, false, false], products.Select(IsAffordable));
+
+        CurrencyRuby.AddRubies(5);
+        CurrencyGold.RemoveGold(1, SinkType.Promo);
+
+        Assert.Equal([false, true, false], products.Select(IsAffordable));
+        Assert.Equal(
+            IABController.Instance.DefaultIABItems.Count(static item => item.IabCategory != Enums.IABCategory.Offer),
+            Shown<UIShopEntry>().Count
+        );
+
+        static bool IsAffordable(string id) => Entry(id).Parts.TextItemPrice.Color == PriceLabel.GetColor(true);
+    }
+
+    [Fact]
+    public void Every_heros_offer_has_an_entry_and_an_unknown_one_gives_way_to_the_news()
+    {
+        var heroes = IABController.Instance.GetInAppProductListOfIabCategory(Enums.IABCategory.Heroes);
+        foreach (string id in heroes.Select(static item => item.ProductID).Prepend("marchwyn.pack.nobody"))
+        {
+            SpecialOfferController.ActiveSpecialOffer = new SpecialOffer
+            {
+                Type = SpecialOfferType.Hero,
+                EndTime = TimeController.GetServerOrLocalUtcTime().AddHours(1),
+                Reward = new Reward(RewardType.IabItem, 1, id),
+            };
+            MainUIController.Instance.OpenScreen(GameScreen.Shop);
+            var offers = Shown<UIShop>().Single().GoOfferContent.GetAllInChildren<UIShopEntry>();
+            Assert.Equal(id.EndsWith("nobody") ? [] : [id], offers.Select(static entry => entry.Parts.TextItemName.Term));
+        }
+
+        SpecialOfferController.EndActiveSpecialOffer();
+
+        Assert.True(Shown<UIShop>().Single().GoNewsContent.IsActive);
+    }
+
+    [Theory]
+    [InlineData("ForGold", 500, 2)]
+    [InlineData("ForRubies", 3000, 0)]
+    public void The_exchange_sells_a_globe_and_closes_when_the_player_is_short(string button, int gold, int rubies)
+    {
+        CurrencyGold.SetGold(3000);
+        CurrencyRuby.SetRubies(2);
+        var expected = Belongings.Now.Plus(globes: 1) with { Gold = gold, Rubies = rubies };
+        UIFeedbackController.Instance.OpenFeedbackScreen(FeedbackScreen.ExchangeToMana, new Reward(RewardType.Globes, 5, ""));
+        Menu.Advance(1);
+        var exchange = Shown<UIExchangeToMana>().Single();
+        Assert.Equal(("5", false), (exchange.TargetManaValueText.Value, exchange.NormalManaPanel.IsActive));
+
+        Tap(exchange, button, times: 2);
+        Menu.Advance(1);
+        Assert.Equal((expected, FeedbackScreen.ExchangeToMana), (Belongings.Now, Popup));
+
+        Tap(exchange, button);
+        Menu.Advance(1);
+        Assert.Equal((expected, FeedbackScreen.NotEnoughCurrencyOffer), (Belongings.Now, Popup));
+    }
+
+    private static UIShopEntry Entry(string productId) =>
+        Shown<UIShopEntry>().First(entry => entry.Parts.TextItemName.Term == productId);
+
+    private void Buy(string productId)
+    {
+        Open(GameScreen.Shop);
+        var entry = Entry(productId);
+        var view = entry.GetInParents<ScrollView>();
+        Assert.NotNull(view);
+        view.ScrollTo(entry.Object.Rect, isSmooth: false);
+        Menu.Advance();
+        Tap(entry.BuyButton, times: 2);
+        Menu.Advance(1);
+    }
+}
