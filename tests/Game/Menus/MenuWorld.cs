@@ -58,10 +58,10 @@ internal sealed class MenuWorld : IDisposable
         var point = Widgets.ToScreen(widget.ToWorld(new Vector3((widget.Rect.Min + widget.Rect.Max) / 2, 0)));
         for (int i = 0; i < times; i++)
         {
-        Input.PressPointer(point);
-        advanceFrame();
-        Input.ReleasePointer(point);
-        advanceFrame();
+            Input.PressPointer(point);
+            advanceFrame();
+            Input.ReleasePointer(point);
+            advanceFrame();
         }
     }
 

@@ -89,7 +89,15 @@ public sealed class ChestScreenTests : RewardScreenFixture
     [Fact]
     public void An_item_without_a_card_does_not_block_the_screen()
     {
-        Chests.OpenChest(new Chest { IsRandomChest = false, ItemAmount = 5, ChestItems = [new() { ItemType = RewardType.XP }], chestType = Chest.ChestType.Wood });
+        Chests.OpenChest(
+            new Chest
+            {
+                IsRandomChest = false,
+                ItemAmount = 5,
+                ChestItems = [new() { ItemType = RewardType.XP }],
+                chestType = Chest.ChestType.Wood,
+            }
+        );
         Menu.Advance();
 
         Tap(Opening);

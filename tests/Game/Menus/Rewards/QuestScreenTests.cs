@@ -17,7 +17,8 @@ using Xunit;
 public sealed class QuestScreenTests : RewardScreenFixture
 {
     // the level of the player in tests has finished some quests
-    public QuestScreenTests() => QuestController.Instance.QuestList.Quests.ForEach(static quest => quest.ResetProgress());
+    public QuestScreenTests() =>
+        QuestController.Instance.QuestList.Quests.ForEach(static quest => quest.ResetProgress());
 
     private static List<UIQuestEntry> Rows => Shown<UIQuestEntry>();
     private static string[] Ids => [.. Rows.Select(static row => row.GetCurrentQuestId())];

@@ -1,8 +1,8 @@
 namespace Marchwyn.Tests.Game.Menus;
 
-using Marchwyn.Engine.Content;
 using Marchwyn.ActiveSkills;
 using Marchwyn.Core;
+using Marchwyn.Engine.Content;
 using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Runtime;
 using Marchwyn.Engine.SceneManagement;
@@ -20,7 +20,11 @@ public sealed class RewardPopupTests : RewardScreenFixture
     [Theory]
     [InlineData(RewardType.Rubies, 7, UiTweenTarget.TweenTargetType.Rubies)]
     [InlineData(RewardType.Skill, 1022, UiTweenTarget.TweenTargetType.Skill)]
-    public void A_gift_flies_to_its_counter_and_is_granted_once(RewardType type, int value, UiTweenTarget.TweenTargetType target)
+    public void A_gift_flies_to_its_counter_and_is_granted_once(
+        RewardType type,
+        int value,
+        UiTweenTarget.TweenTargetType target
+    )
     {
         var before = Belongings.Now;
         DailyRewardController.GiveUserReward(type, value, autoRedirectToScreen: false);
@@ -28,7 +32,10 @@ public sealed class RewardPopupTests : RewardScreenFixture
 
         Tap(Shown<UIVideoRewardResult>().Single(), "Collect");
         Menu.Advance(1.5);
-        var (landed, counter) = (Shown<RewardIcon>().Single().Object.Position, UiTweenTargetController.GetTweenTargetPosition(target));
+        var (landed, counter) = (
+            Shown<RewardIcon>().Single().Object.Position,
+            UiTweenTargetController.GetTweenTargetPosition(target)
+        );
         Assert.Equal((MathF.Round(counter.X), MathF.Round(counter.Y)), (MathF.Round(landed.X), MathF.Round(landed.Y)));
         Assert.Equal(before, Belongings.Now);
         Menu.Advance(0.25);

@@ -1,12 +1,12 @@
 namespace Marchwyn.Tests.Game.Menus;
 
-using Marchwyn.Engine.UI.Controls;
 using Marchwyn.ActiveSkills;
 using Marchwyn.Core;
 using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Runtime;
 using Marchwyn.Engine.SceneManagement;
 using Marchwyn.Engine.UI;
+using Marchwyn.Engine.UI.Controls;
 using Marchwyn.Modes;
 using Marchwyn.Profile;
 using Marchwyn.Services;
@@ -86,7 +86,10 @@ public sealed class ShopScreenTests : RewardScreenFixture
             };
             MainUIController.Instance.OpenScreen(GameScreen.Shop);
             var offers = Shown<UIShop>().Single().GoOfferContent.GetAllInChildren<UIShopEntry>();
-            Assert.Equal(id.EndsWith("nobody") ? [] : [id], offers.Select(static entry => entry.Parts.TextItemName.Term));
+            Assert.Equal(
+                id.EndsWith("nobody") ? [] : [id],
+                offers.Select(static entry => entry.Parts.TextItemName.Term)
+            );
         }
 
         SpecialOfferController.EndActiveSpecialOffer();
@@ -102,7 +105,10 @@ public sealed class ShopScreenTests : RewardScreenFixture
         CurrencyGold.SetGold(3000);
         CurrencyRuby.SetRubies(2);
         var expected = Belongings.Now.Plus(globes: 1) with { Gold = gold, Rubies = rubies };
-        UIFeedbackController.Instance.OpenFeedbackScreen(FeedbackScreen.ExchangeToMana, new Reward(RewardType.Globes, 5, ""));
+        UIFeedbackController.Instance.OpenFeedbackScreen(
+            FeedbackScreen.ExchangeToMana,
+            new Reward(RewardType.Globes, 5, "")
+        );
         Menu.Advance(1);
         var exchange = Shown<UIExchangeToMana>().Single();
         Assert.Equal(("5", false), (exchange.TargetManaValueText.Value, exchange.NormalManaPanel.IsActive));

@@ -64,6 +64,8 @@ public sealed class UIQuestScreen : Component
             InitQuest(quests[index], contentObject, index);
             yield return Wait.EndOfFrame;
         }
+        // a quest that was claimed meanwhile has only moved behind the rows that existed then
+        quests.FindAll(static quest => quest.QuestState == QuestState.Rewarded).ForEach(UpdateQuestLists);
     }
 
     public void InitQuest(Quest quest, SceneObject contentObject, int index)
