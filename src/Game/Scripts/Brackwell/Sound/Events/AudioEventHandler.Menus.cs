@@ -15,29 +15,49 @@ public sealed partial class AudioEventHandler
     private void SubscribeToMenus()
     {
         MainUIController.OnGameScreenChanged += HandleOnGameScreenChanged;
+        UITabButton.OnTabButtonClicked += HandleOnTabButtonClicked;
         UIFeedbackController.OnFeedbackScreenOpened += HandleOnFeedbackScreenOpened;
         UIObjectMoveInOutTween.OnMoveInGlobalAndFriendsCompleted += HandleOnMoveInGlobalAndFriendsCompleted;
+        UIButtonIndicator.OnButtonIndicatorIncreased += HandleOnButtonIndicatorIncreased;
         SkillCardController.OnSkillCardSelectionStateChanged += HandleOnSkillCardSelectionStateChanged;
         UISkillCardMenu.OnSkillCardFlyingAnimationStarted += HandleOnSkillCardFlyingAnimationStarted;
-        UIPotionSkillCard.OnPotionCardSelected += HandleOnPotionCardSelected;
         UISkillCard.OnGambleWon += HandleOnGambleWon;
+        UIPotionSkillCard.OnPotionCardSelected += HandleOnPotionCardSelected;
         UIHeroSkillCard.OnHeroCardSelected += HandleOnHeroCardSelected;
+        UIHeroSkillSummonDetails.OnHeroSkillStarSelected += HandleOnHeroSkillStarSelected;
+        UIHeroSkillSummonDetails.OnHeroSummoned += HandleOnHeroSummoned;
+        UICutSceneArena.OnLeagueStarted += HandleOnLeagueStarted;
+        UICutSceneArena.OnLeagueWon += HandleOnLeagueWon;
+        UICutSceneArena.OnLeagueFailed += HandleOnLeagueFailed;
+        UIQuestEntry.OnQuestStartReceiveReward += HandleOnQuestStartReceiveReward;
         Level.OnProgressChanged += HandleOnProgressChanged;
+        UIOpenChest.OnChestTap += HandleOnChestTap;
         ChestSlot.OnChestTimerStarted += HandleOnChestTimerStarted;
+        UIChestSlot.OnChestSkipped += HandleOnChestSkipped;
     }
 
     private void UnsubscribeFromMenus()
     {
         MainUIController.OnGameScreenChanged -= HandleOnGameScreenChanged;
+        UITabButton.OnTabButtonClicked -= HandleOnTabButtonClicked;
         UIFeedbackController.OnFeedbackScreenOpened -= HandleOnFeedbackScreenOpened;
         UIObjectMoveInOutTween.OnMoveInGlobalAndFriendsCompleted -= HandleOnMoveInGlobalAndFriendsCompleted;
+        UIButtonIndicator.OnButtonIndicatorIncreased -= HandleOnButtonIndicatorIncreased;
         SkillCardController.OnSkillCardSelectionStateChanged -= HandleOnSkillCardSelectionStateChanged;
         UISkillCardMenu.OnSkillCardFlyingAnimationStarted -= HandleOnSkillCardFlyingAnimationStarted;
-        UIPotionSkillCard.OnPotionCardSelected -= HandleOnPotionCardSelected;
         UISkillCard.OnGambleWon -= HandleOnGambleWon;
+        UIPotionSkillCard.OnPotionCardSelected -= HandleOnPotionCardSelected;
         UIHeroSkillCard.OnHeroCardSelected -= HandleOnHeroCardSelected;
+        UIHeroSkillSummonDetails.OnHeroSkillStarSelected -= HandleOnHeroSkillStarSelected;
+        UIHeroSkillSummonDetails.OnHeroSummoned -= HandleOnHeroSummoned;
+        UICutSceneArena.OnLeagueStarted -= HandleOnLeagueStarted;
+        UICutSceneArena.OnLeagueWon -= HandleOnLeagueWon;
+        UICutSceneArena.OnLeagueFailed -= HandleOnLeagueFailed;
+        UIQuestEntry.OnQuestStartReceiveReward -= HandleOnQuestStartReceiveReward;
         Level.OnProgressChanged -= HandleOnProgressChanged;
+        UIOpenChest.OnChestTap -= HandleOnChestTap;
         ChestSlot.OnChestTimerStarted -= HandleOnChestTimerStarted;
+        UIChestSlot.OnChestSkipped -= HandleOnChestSkipped;
     }
 
     private void HandleOnGameScreenChanged(GameScreen gameScreen)
@@ -57,6 +77,8 @@ public sealed partial class AudioEventHandler
         );
     }
 
+    private void HandleOnTabButtonClicked() => Play(SoundId.Tap01);
+
     private void HandleOnFeedbackScreenOpened() =>
         PlayIf(
             UIFeedbackController.Instance.CurrentFeedbackScreen
@@ -70,6 +92,8 @@ public sealed partial class AudioEventHandler
         Play(SoundId.HitSound4);
     }
 
+    private void HandleOnButtonIndicatorIncreased() => Play(SoundId.EquipSkill);
+
     private void HandleOnSkillCardSelectionStateChanged(ActiveSkillData? card, bool isAdded)
     {
         if (MainUIController.Instance.CurrentGameScreen == GameScreen.SkillCardMenu)
@@ -82,9 +106,9 @@ public sealed partial class AudioEventHandler
         AudioSystem.PlayDelayedSound(SoundId.Drums, 0.7f);
     }
 
-    private void HandleOnPotionCardSelected(Buff selectedBuff) => Play(SoundId.Button);
-
     private void HandleOnGambleWon() => AudioSystem.PlayDelayedSound(SoundId.SkillGambleSpinWon, 0.2f);
+
+    private void HandleOnPotionCardSelected(Buff selectedBuff) => Play(SoundId.Button);
 
     private void HandleOnHeroCardSelected(Hero.HeroIds selectedHero)
     {
@@ -94,7 +118,51 @@ public sealed partial class AudioEventHandler
         Play(SoundId.Button);
     }
 
+    private void HandleOnHeroSkillStarSelected(Hero.HeroIds selectedHero, int star) => Play(SoundId.Tap01);
+
+    private void HandleOnHeroSummoned(Hero.HeroIds summonedHero)
+    {
+        if (HeroSounds.GetHeroSoundSet(summonedHero) is { } lines)
+            AudioSystem.PlayDelayedSound(lines.Equipt, summonedHero == Hero.HeroIds.Vikings_Voodoo ? 0.8f : 0.4f);
+    }
+
+    private void HandleOnLeagueStarted()
+    {
+        PauseMusic();
+        AudioSystem.PlayDelayedSound(SoundId.UpgradeFinished, 0.2f, 1);
+    }
+
+    private void HandleOnLeagueWon()
+    {
+        PauseMusic();
+        AudioSystem.PlayDelayedSound(SoundId.XPReward, 0.2f, 1);
+        AudioSystem.PlayDelayedSound(SoundId.CheeringCrowd, 0.5f, 1);
+    }
+
+    private void HandleOnLeagueFailed()
+    {
+        PauseMusic();
+        AudioSystem.PlayDelayedSound(SoundId.VikingLoss03, 2.5f, 1);
+        AudioSystem.PlayDelayedSound(SoundId.LeagueFail, 0.2f, 1);
+    }
+
+    private void HandleOnQuestStartReceiveReward(Quest currentQuest, Vector3 rewardPosition)
+    {
+        AudioSystem.PlayDelayedSound(SoundId.HeXZoomOut, 0.5f);
+        AudioSystem.PlayDelayedSound(SoundId.EquipSkill, 0.9f);
+    }
+
     private void HandleOnProgressChanged(float progress, int levelUps) => PlayIf(levelUps > 0, SoundId.ObjectiveWon);
 
+    private void HandleOnChestTap()
+    {
+        AudioSystem.PlayDelayedSound(SoundId.ChestCardReveal, 1.3f);
+        AudioSystem.PlayDelayedSound(SoundId.CardFlip, 0.9f);
+        AudioSystem.PlayDelayedSound(SoundId.HeXZoomOut, 0);
+        PlayOneOf(SoundId.ChestRattle1, SoundId.ChestRattle2, SoundId.ChestRattle3);
+    }
+
     private void HandleOnChestTimerStarted() => Play(SoundId.ChestLevelUp);
+
+    private void HandleOnChestSkipped() => Play(SoundId.SkillGambleSpinWon);
 }
