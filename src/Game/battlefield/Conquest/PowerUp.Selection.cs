@@ -16,6 +16,16 @@ public sealed partial class PowerUp
             : throw new ArgumentOutOfRangeException(nameof(scoreSegment));
     }
 
+    /// <summary>For tuning the weights: logs what a hundred draws give in each third.</summary>
+    public static void LogSampleDraws()
+    {
+        foreach (var segment in new[] { ScoreSegment.First, ScoreSegment.Second, ScoreSegment.Last })
+        {
+            var draws = Enumerable.Range(0, TotalWeight).CountBy(_ => GetNextPowerUpBasedOnScoreSegment(segment));
+            DebugController.Log($"{segment}: {string.Join(", ", draws)}");
+        }
+    }
+
     /// <summary>First is the lowest third of the score range, Last the highest.</summary>
     public static ScoreSegment SegmentOf(uint score, uint lowest, uint highest)
     {
