@@ -124,6 +124,12 @@ public class ActiveSkill : Component
         return hasSkill;
     }
 
+    /// <summary>
+    /// For a call that changes the army's state: the golden goat may have passed to the army while it was on its way.
+    /// </summary>
+    protected bool AcceptsStateChange([CallerMemberName] string method = "") =>
+        AcceptsCall(method) && !SwarmGroupController.IsGoldenGoat;
+
     /// <summary>Slows down the swarms among these that are still in play.</summary>
     protected static void Stun(int[] swarmIds)
     {

@@ -153,7 +153,7 @@ public sealed class ActiveSkillRangeAttack : ActiveSkill
     [RemoteCall(From = Sender.Owner)]
     private void RequestOnRangeAttack()
     {
-        if (AcceptsCall())
+        if (AcceptsStateChange())
             PrepareRangeAttack();
     }
 
@@ -175,13 +175,12 @@ public sealed class ActiveSkillRangeAttack : ActiveSkill
         var army = SwarmGroupController;
         EndAiming();
         OnRangeAttackAborted?.Invoke(army.GetGroupID(), IsMine(), army.IsPlayerGroup());
-        foreach (var swarm in army.GetSwarms())
-            swarm.ChangeState(SwarmState.Normal);
     }
 
     private void EndAiming()
     {
-        SwarmGroupController.SetCurrentSwarmState(SwarmState.Normal);
+        // the army may have become the golden goat while its shot was on the way
+        SwarmGroupController.ReturnToNormalState();
         if (SwarmGroupController.IsMine())
             OnZoomInCameraForRangeAttack?.Invoke();
     }

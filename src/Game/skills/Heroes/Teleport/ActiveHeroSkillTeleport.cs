@@ -59,7 +59,7 @@ public sealed class ActiveHeroSkillTeleport : ActiveSkill
     [RemoteCall(From = Sender.Owner)]
     private void RequestOnPrepareTeleport()
     {
-        if (!AcceptsCall())
+        if (!AcceptsStateChange())
             return;
         var army = SwarmGroupController;
         if (army.GetCurrentSwarmState() != SwarmState.Teleport)
