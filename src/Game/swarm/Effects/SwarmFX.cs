@@ -12,6 +12,9 @@ public sealed class SwarmFX : Component
     private const float ExpiryMarginSeconds = 0.01f;
 
     private readonly List<ActivePowerUp> activePowerUpEffects = [];
+    private readonly PlacedFx terrorGoatHitFx = new(FXPool.PoolType.TerrorGoatHitFx);
+    private readonly PlacedFx teleporterStartFx = new(FXPool.PoolType.TeleporterStartFx);
+    private readonly PlacedFx teleporterEndFx = new(FXPool.PoolType.TeleporterEndFx);
     private SceneObject? shieldFx;
     private SceneObject? speedFx;
     private SceneObject? shockWaveFx;
@@ -72,6 +75,7 @@ public sealed class SwarmFX : Component
         StopArmyGrowFx();
         StopArmyShrinkFx();
         RemoveEndedPowerUpFx(true);
+        terrorGoatHitFx.Stop();
         StopShieldFx();
         StopSpeedFx();
     }
@@ -118,11 +122,11 @@ public sealed class SwarmFX : Component
         shockWaveFx?.Get<ActiveSkillSplitShockWaveFx>()?.Init(swarmRadius, colliderScale);
     }
 
-    public void SetTerrorGoatHitFx(Vector3 position) => FXPool.SpawnAt(FXPool.PoolType.TerrorGoatHitFx, position);
+    public void SetTerrorGoatHitFx(Vector3 position) => terrorGoatHitFx.Play(position);
 
-    public void SetTeleporterStartFx(Vector3 position) => FXPool.SpawnAt(FXPool.PoolType.TeleporterStartFx, position);
+    public void SetTeleporterStartFx(Vector3 position) => teleporterStartFx.Play(position);
 
-    public void SetTeleporterEndFx(Vector3 position) => FXPool.SpawnAt(FXPool.PoolType.TeleporterEndFx, position);
+    public void SetTeleporterEndFx(Vector3 position) => teleporterEndFx.Play(position);
 
     public void StopWildStrikeFx() => Stop(ref wildStrikeSpawnFx, nameof(StopWildStrikeFx));
 

@@ -6,6 +6,9 @@ public sealed class ActiveSkillShieldFx : Component
     public static readonly Color ShieldColorNormal = new(1, 121 / 255f, 0);
     public static readonly Color ShieldColorEpic = new(86 / 255f, 70 / 255f, 203 / 255f);
 
+    /// <summary>A shield's scale in the world, whatever the size of its swarm.</summary>
+    public static readonly Vector3 NormalScale = Vector3.One;
+
     private const float DegreesPerSecond = 20;
 
     private SwarmController? currentSwarmController;

@@ -37,7 +37,7 @@ public sealed class ShieldSkillFx : Component
     public void SetActiveState(bool isActive, bool isEpicShield)
     {
         // the effect is scaled to the swarm's radius, but a shield keeps its size
-        Object.LocalScale = Vector3.One / Object.Parent!.Scale.X; // it is a part of the shield effect
+        Object.LocalScale = ActiveSkillShieldFx.NormalScale / Object.Parent!.Scale.X; // it is a part of the shield effect
         SetShieldTransform(
             Helpers.PolarToCartVec3((Id + 1) * DegreesApart, Distance),
             new Vector3(0, GetAngleForId(Id), 0)

@@ -73,8 +73,10 @@ public sealed class ActiveHeroSkillTerrorGoat : ActiveSkill
     {
         isRecoveryDue = true;
         if (IsMine())
-            View.Call(nameof(RequestOnTerrorGoatDeactivate), CallTarget.All);
+            SendOnTerrorGoatDeactivate();
     }
+
+    public void SendOnTerrorGoatDeactivate() => View.Call(nameof(RequestOnTerrorGoatDeactivate), CallTarget.All);
 
     /// <summary>Called by the goat when it has gone from the battlefield.</summary>
     internal void ScheduleRecovery() => CallLater(nameof(StartDeactivateTerrorGoat), RecoverySeconds);
@@ -131,6 +133,27 @@ public sealed class ActiveHeroSkillTerrorGoat : ActiveSkill
             army.MoveToSwarmCenter(army.GetGroupCenter());
     }
 
+    private void MoveTerrorGoat(Vector3 direction) => Goat?.Move(direction);
+
+    private void ExplodeTerrorGoat(Vector3 position, bool forceExplosion)
+    {
+        if (Goat?.StartExplosion(position, forceExplosion) == true)
+            StartCoolDown();
+    }
+
+    private void DeactivateTerrorGoat()
+    {
+        CancelRecovery();
+        // the army may have respawned since, with a protection that must stay, or have become the golden goat
+        var army = SwarmGroupController;
+        if (army.GetCurrentSwarmState() != SwarmState.TerrorGoat)
+            return;
+        army.ReturnToNormalState();
+        foreach (var swarm in army.GetSwarms())
+            swarm.CurrentSubSwarmState = SubSwarmState.Normal;
+        army.UpdateGroup(NetworkSwarmGroup.RequestType.Update, true);
+    }
+
     private void CancelRecovery()
     {
         isRecoveryDue = false;
@@ -140,7 +163,7 @@ public sealed class ActiveHeroSkillTerrorGoat : ActiveSkill
     [RemoteCall(From = Sender.Owner)]
     private void RequestStartActivateTerrorGoat(Vector3 position, Vector3 direction)
     {
-        if (AcceptsCall())
+        if (AcceptsStateChange())
             ActivateTerrorGoat(position, direction, ActiveSkillData.Duration);
     }
 
@@ -156,7 +179,7 @@ public sealed class ActiveHeroSkillTerrorGoat : ActiveSkill
     private void RequestSendOnTerrorGoatMove(Vector2 direction)
     {
         if (AcceptsCall())
-            Goat?.Move(Helpers.Vector2ToVector3(direction));
+            MoveTerrorGoat(Helpers.Vector2ToVector3(direction));
     }
 
     /// <summary>The master forces the explosion when the army has lost its last swarm.</summary>
@@ -165,22 +188,15 @@ public sealed class ActiveHeroSkillTerrorGoat : ActiveSkill
     {
         if (!info.IsFromOwner && !info.IsFromMaster)
             DebugController.LogWarning($"the explosion of {Name}'s goat is ignored: {info.Sender} sent it");
-        else if (AcceptsCall() && Goat?.StartExplosion(Helpers.Vector2ToVector3(position), forceExplosion == 1) == true)
-            StartCoolDown();
+        else if (AcceptsCall())
+            ExplodeTerrorGoat(Helpers.Vector2ToVector3(position), forceExplosion == 1);
     }
 
     [RemoteCall(From = Sender.Owner)]
     private void RequestOnTerrorGoatDeactivate()
     {
-        CancelRecovery();
-        // the army may have respawned since, with a protection that must stay, or have become the golden goat
-        var army = SwarmGroupController;
-        if (!AcceptsCall() || army.GetCurrentSwarmState() != SwarmState.TerrorGoat)
-            return;
-        army.ReturnToNormalState();
-        foreach (var swarm in army.GetSwarms())
-            swarm.CurrentSubSwarmState = SubSwarmState.Normal;
-        army.UpdateGroup(NetworkSwarmGroup.RequestType.Update, true);
+        if (AcceptsCall())
+            DeactivateTerrorGoat();
     }
 
     private void HandleOnTerrorGoatCreated(TerrorGoat terrorGoat)

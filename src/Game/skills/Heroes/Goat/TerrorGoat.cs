@@ -126,10 +126,20 @@ public sealed class TerrorGoat : Component, INetworkCreated, INetworkStreamed
     public void SetDirection(ChangeDirectionCause cause)
     {
         if (cause is ChangeDirectionCause.Time or ChangeDirectionCause.HitEnvironmentBorder)
-            TerrorGoatCollider.Reset();
+            ResetColliders();
         if (view.IsMine)
             army.UseHeroSkill(GetNextDirection(cause));
     }
+
+    public void InvertDirection(ChangeDirectionCause cause) => SetDirection(cause);
+
+    public void SetNextDirection() => SetDirection(ChangeDirectionCause.Time);
+
+    /// <summary>The goat forgets what it ran into last.</summary>
+    public void ResetColliders() => TerrorGoatCollider.Reset();
+
+    /// <summary>Allows or forbids the explosions that are not forced, at once.</summary>
+    public void AllowExplosion(bool allow = true) => armedTime = allow ? Time.Now : float.MaxValue;
 
     public Vector3 GetNextDirection(ChangeDirectionCause cause) =>
         cause switch
@@ -184,7 +194,7 @@ public sealed class TerrorGoat : Component, INetworkCreated, INetworkStreamed
         if (GetReflectedDirection() != currentDirection)
             SetDirection(ChangeDirectionCause.HitEnvironmentBorder);
         else if (Time.Now >= nextTurnTime)
-            SetDirection(ChangeDirectionCause.Time);
+            SetNextDirection();
         if (SecondsLeft <= 0)
             InitExplosion();
     }

@@ -5,6 +5,7 @@ public sealed class TerrorGoatFx : Component
 {
     private const float WarningSeconds = 1.2f;
 
+    private readonly PlacedFx explosionFx = new(FXPool.PoolType.TerrorGoatExplosionFx);
     private SceneObject? tornadoFx;
 
     public TerrorGoat Goat { get; set; }
@@ -14,26 +15,31 @@ public sealed class TerrorGoatFx : Component
 
     public void ShowTerrorGoatFx()
     {
-        DestroyFx();
+        StopTornado();
         tornadoFx = FXPool.Instance.GetPooledObject(FXPool.PoolType.TerrorGoatFx);
-        if (tornadoFx is null)
-            return;
-        tornadoFx.SetParent(Object);
-        tornadoFx.LocalPosition = Vector3.UnitY;
-        tornadoFx.LocalScale = Vector3.One;
-        tornadoFx.SetActive(true);
+        SetFx(tornadoFx, 1);
     }
 
-    /// <summary>The explosion returns to the pool by itself.</summary>
     public void ShowTerrorGoatExplosionFx()
     {
-        DestroyFx();
-        FXPool.SpawnAt(
-            FXPool.PoolType.TerrorGoatExplosionFx,
-            Goat.GetPosition() + Vector3.UnitY,
-            scale: Balancing.Instance.HeroTerrorGoatBombRadius
-        );
+        StopTornado();
+        explosionFx.Play(Goat.GetPosition() + Vector3.UnitY, Balancing.Instance.HeroTerrorGoatBombRadius);
     }
+
+    public void DestroyTerrorGoatExplosionFx() => explosionFx.Stop();
+
+    /// <summary>Attaches a pooled effect to the goat, and starts it.</summary>
+    public void SetFx(SceneObject? fxObject, float scaleFactor)
+    {
+        if (fxObject is null)
+            return;
+        fxObject.SetParent(Object);
+        fxObject.LocalPosition = Vector3.UnitY;
+        fxObject.LocalScale = new Vector3(scaleFactor);
+        fxObject.SetActive(true);
+    }
+
+    public static void DestroyFx(SceneObject? fxObject) => FXPool.Instance.OrNull()?.FreePooledObject(fxObject);
 
     protected override void Frame()
     {
@@ -41,11 +47,15 @@ public sealed class TerrorGoatFx : Component
         Warning.LocalScale = new Vector3(opening * Balancing.Instance.HeroTerrorGoatBombRadius);
     }
 
-    protected override void Disabled() => DestroyFx();
-
-    private void DestroyFx()
+    protected override void Disabled()
     {
-        FXPool.Instance.OrNull()?.FreePooledObject(tornadoFx);
+        StopTornado();
+        DestroyTerrorGoatExplosionFx();
+    }
+
+    private void StopTornado()
+    {
+        DestroyFx(tornadoFx);
         tornadoFx = null;
     }
 }
