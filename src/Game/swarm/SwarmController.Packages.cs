@@ -24,6 +24,7 @@ public sealed partial class SwarmController
         else
             RemoveBoids(-missing);
         MoveBoidsIntoFormation();
+        ShowProtectionAura();
     }
 
     /// <summary>For a swarm that is active already.</summary>
@@ -65,6 +66,19 @@ public sealed partial class SwarmController
             );
         else
             CurrentSubSwarmState = state;
+    }
+
+    /// <summary>A joiner has missed the call that started the star or the hero's shield.</summary>
+    private void ShowProtectionAura()
+    {
+        if (protection.State == SubSwarmState.PowerStar)
+            SetPowerUpFx(PowerUp.PowerUpType.PowerStar, protection.SecondsLeft);
+        else if (protection.IsProtectiveShield)
+            SetHeroSkillFx(
+                Enums.EffectType.ProtectiveShield,
+                ParentGroup?.HeroSkillData?.Damage > 0,
+                protection.SecondsLeft
+            );
     }
 
     private void FadeInLabels()

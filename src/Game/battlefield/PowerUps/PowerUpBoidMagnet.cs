@@ -6,6 +6,13 @@ public sealed class PowerUpBoidMagnet : Component
     public SceneObject ColliderGo { get; set; }
     public SwarmController CurrentSwarmController { get; set; }
 
+    internal void Widen(float seconds)
+    {
+        ColliderGo.LocalScale = new Vector3(Balancing.Instance.PowerUpBoidMagnetDistanceIncreaseFactor);
+        CancelCalls(nameof(DisablePowerUp));
+        CallLater(nameof(DisablePowerUp), seconds);
+    }
+
     protected override void Enabled() => PowerUpManager.OnPowerUpUsed += HandleOnPowerUpUsed;
 
     protected override void Disabled()
@@ -16,11 +23,8 @@ public sealed class PowerUpBoidMagnet : Component
 
     private void HandleOnPowerUpUsed(SwarmGroupController swarmGroup, PowerUp.PowerUpType powerUp, Vector3 origin)
     {
-        if (powerUp != PowerUp.PowerUpType.BoidMagnet || swarmGroup != CurrentSwarmController.ParentGroup)
-            return;
-        ColliderGo.LocalScale = new Vector3(Balancing.Instance.PowerUpBoidMagnetDistanceIncreaseFactor);
-        CancelCalls(nameof(DisablePowerUp));
-        CallLater(nameof(DisablePowerUp), Balancing.Instance.PowerUpBoidMagnetDuration);
+        if (powerUp == PowerUp.PowerUpType.BoidMagnet && swarmGroup == CurrentSwarmController.ParentGroup)
+            Widen(Balancing.Instance.PowerUpBoidMagnetDuration);
     }
 
     private void DisablePowerUp()

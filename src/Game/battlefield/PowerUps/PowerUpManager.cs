@@ -15,6 +15,7 @@ public sealed class PowerUpManager : Component
     private NetworkView view;
     private float powerUpConquerTime;
     private float powerUpEnd;
+    private float magnetEnd;
 
     public delegate void OnPowerUpUsedHandler(SwarmGroupController swarmGroup, PowerUpType powerUp, Vector3 origin);
 
@@ -82,7 +83,16 @@ public sealed class PowerUpManager : Component
         }
         else
             StartTimed(type, GetPowerUpTimeLeft(type));
+        if (type == PowerUpType.BoidMagnet)
+            magnetEnd = Time.Now + Balancing.Instance.PowerUpBoidMagnetDuration;
         OnPowerUpUsed?.Invoke(swarmGroupController, type, swarmGroupController.GetGroupCenter());
+    }
+
+    /// <summary>The master tells a joiner of a magnet that is running.</summary>
+    internal void SendRunningMagnet(RoomPlayer joiner)
+    {
+        if (Time.Now < magnetEnd)
+            view.Call(nameof(RequestResumeMagnet), joiner, magnetEnd - Time.Now);
     }
 
     protected override void Created()
@@ -164,6 +174,17 @@ public sealed class PowerUpManager : Component
             StartTimed(PowerUpType.PowerStar, starSeconds);
     }
 
+    [RemoteCall(From = Sender.Master)]
+    private void RequestResumeMagnet([Range(0, MaxSeconds)] float seconds)
+    {
+        magnetEnd = Time.Now + seconds;
+        foreach (var swarm in swarmGroupController.GetSwarms())
+        {
+            swarm.SetPowerUpFx(PowerUpType.BoidMagnet, seconds);
+            swarm.Object.GetInChildren<PowerUpBoidMagnet>()?.Widen(seconds);
+        }
+    }
+
     /// <summary>A joiner has seen no conquest, and the previous master may have left before telling him.</summary>
     private void HandleRoomChanged(RoomPlayer player)
     {
@@ -192,6 +213,7 @@ public sealed class PowerUpManager : Component
         if (victimId != swarmGroupController.GetGroupID())
             return;
         PowerUpType1 = PowerUpType2 = PowerUpType.None;
+        magnetEnd = 0;
         EndActivePowerUp();
     }
 }

@@ -30,11 +30,7 @@ public sealed partial class NetworkSwarmGroup : Component
     {
         swarmGroupController = Object.GetRequired<SwarmGroupController>();
         view = Object.GetRequired<NetworkView>();
-        stateRequests = new RequestThrottle(
-            this,
-            StateRequestSeconds,
-            swarmGroupController.RequestOnGroupUpdateForNewPlayer
-        );
+        stateRequests = new RequestThrottle(this, StateRequestSeconds, AnswerStateRequest);
         corrections = new RequestThrottle(this, CorrectionSeconds, _ => ResendState());
     }
 
@@ -76,6 +72,16 @@ public sealed partial class NetworkSwarmGroup : Component
             return false;
         corrections.Request(info.Sender.Actor);
         return true;
+    }
+
+    /// <summary>The running effects follow the package, which activates the swarms that show them.</summary>
+    private void AnswerStateRequest(int actor)
+    {
+        swarmGroupController.RequestOnGroupUpdateForNewPlayer(actor);
+        if (!Multiplayer.Client.IsMaster || Multiplayer.Client.Room.Find(actor) is not { } joiner)
+            return;
+        swarmGroupController.ActiveSkillSpeed.SendRunningBoost(joiner);
+        swarmGroupController.CurrentPowerUpManager.SendRunningMagnet(joiner);
     }
 
     // a joiner asks for the state itself, but the master may be gone by the time its arena has loaded

@@ -1,9 +1,17 @@
 namespace Marchwyn.ActiveSkills;
 
+using System.ComponentModel.DataAnnotations;
+
 /// <summary>The army moves faster by the card's damage in percent, for as long as the cooldown lasts.</summary>
 public sealed class ActiveSkillSpeed : ActiveSkill
 {
-    private const float OwnerCheckSeconds = 1;
+    private const float MaxFactor = 10;
+    private const float MaxSeconds = 600;
+
+    /// <summary>How long a client waits for the owner's end of a boost: a bot's master may have gone.</summary>
+    private const float GraceSeconds = 1;
+
+    private float boostEnd;
 
     public delegate void OnUseActiveSkillSpeedHandler(SwarmGroupController army);
 
@@ -24,19 +32,23 @@ public sealed class ActiveSkillSpeed : ActiveSkill
 
     public void SendActivateSpeed() => View.Call(nameof(RequestOnActivateSpeed), CallTarget.All);
 
-    /// <summary>Other clients keep checking: a bot's master may have gone without ending the boost.</summary>
     public void SendDeActivateSpeed()
     {
         if (IsMine())
             View.Call(nameof(RequestOnDeActivateSpeed), CallTarget.All);
-        else
-            CallLater(nameof(SendDeActivateSpeed), OwnerCheckSeconds);
     }
 
     public void DeActivateSpeed()
     {
-        CancelCalls(nameof(SendDeActivateSpeed));
+        CancelCalls();
         SetBoost(false, 1);
+    }
+
+    /// <summary>The master tells a joiner of a boost that is running.</summary>
+    internal void SendRunningBoost(RoomPlayer joiner)
+    {
+        if (Time.Now < boostEnd && SwarmGroupController.HasHeroicWorkAttitude)
+            View.Call(nameof(RequestResumeSpeed), joiner, SwarmGroupController.SwarmSpeed, boostEnd - Time.Now);
     }
 
     protected override void Enabled()
@@ -52,14 +64,14 @@ public sealed class ActiveSkillSpeed : ActiveSkill
     {
         if (!AcceptsCall())
             return;
-        SetBoost(true, 1 + ActiveSkillData.Damage / 100f);
         StartCoolDown();
-        OnUseActiveSkillSpeed?.Invoke(SwarmGroupController);
-        // a respawn makes the skill ready while the previous boost's end is still pending
-        CancelCalls(nameof(SendDeActivateSpeed));
-        CallLater(nameof(SendDeActivateSpeed), ActiveSkillData.CoolDown);
+        StartBoost(1 + ActiveSkillData.Damage / 100f, ActiveSkillData.CoolDown);
         ReduceSkillHealth();
     }
+
+    [RemoteCall(From = Sender.Master)]
+    private void RequestResumeSpeed([Range(1, MaxFactor)] float speedFactor, [Range(0, MaxSeconds)] float seconds) =>
+        StartBoost(speedFactor, seconds);
 
     // needs no card: the boost outlasts one that broke
     [RemoteCall(From = Sender.Owner)]
@@ -67,6 +79,17 @@ public sealed class ActiveSkillSpeed : ActiveSkill
     {
         DeActivateSpeed();
         OnStopActiveSkillSpeed?.Invoke(SwarmGroupController);
+    }
+
+    private void StartBoost(float speedFactor, float seconds)
+    {
+        SetBoost(true, speedFactor);
+        boostEnd = Time.Now + seconds;
+        // a respawn makes the skill ready while the previous boost's end is still pending
+        CancelCalls();
+        CallLater(nameof(SendDeActivateSpeed), seconds);
+        CallLater(nameof(RequestOnDeActivateSpeed), seconds + GraceSeconds);
+        OnUseActiveSkillSpeed?.Invoke(SwarmGroupController);
     }
 
     private void SetBoost(bool isActive, float speedFactor)
