@@ -1,6 +1,7 @@
 namespace Marchwyn.Tests.Game;
 
 using System.Globalization;
+using Marchwyn.Battlefield;
 using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Runtime;
 using Marchwyn.Network;
@@ -28,9 +29,16 @@ internal static class SharedArena
     }
 
     /// <param name="all">The games to advance meanwhile, including the joiner.</param>
-    public static void Join(IsolatedGame game, int port, IsolatedGame[] all, Action? prepare = null)
+    /// <param name="hasEffects">The effect pool is filled before the game joins, as it is for a real player.</param>
+    public static void Join(
+        IsolatedGame game,
+        int port,
+        IsolatedGame[] all,
+        Action? prepare = null,
+        bool hasEffects = false
+    )
     {
-        Enter(game, port, all, prepare);
+        Enter(game, port, all, prepare, hasEffects);
         Until(all, () => HasLoadedArena(game));
     }
 
@@ -72,7 +80,7 @@ internal static class SharedArena
             )
         );
 
-    private static void Enter(IsolatedGame game, int port, IsolatedGame[] all, Action? prepare)
+    private static void Enter(IsolatedGame game, int port, IsolatedGame[] all, Action? prepare, bool hasEffects = false)
     {
         game.Run(
             static port =>
@@ -87,11 +95,15 @@ internal static class SharedArena
             port
         );
         Until(all, () => game.Get(static () => Multiplayer.Client.IsReady));
+        Until(all, () => !hasEffects || game.Get(IsEffectPoolFilled));
         game.Run(static () => Multiplayer.Client.JoinOrCreateRoom("Hall", new RoomOptions()));
         Until(all, () => game.Get(static () => Multiplayer.Client.IsInRoom));
         if (prepare is not null)
             game.Run(prepare);
     }
+
+    private static bool IsEffectPoolFilled() =>
+        FXPool.Instance.GetPooledObject(FXPool.Instance.Fxs[^1].PoolType) is not null;
 
     private static bool HasLoadedArena(IsolatedGame game) =>
         game.Get(static () => SwarmsController.Instance.Exists() && !Multiplayer.Client.IsLoadingLevel);

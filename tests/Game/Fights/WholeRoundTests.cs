@@ -21,6 +21,7 @@ public sealed class WholeRoundTests : IDisposable
     private int fights,
         deaths,
         returns,
+        shields,
         soldiers;
     private bool hasFoundSoldiers;
 
@@ -38,8 +39,6 @@ public sealed class WholeRoundTests : IDisposable
         SwarmGroupController.OnPlayerKilled += (_, _, _, _) => deaths++;
         SwarmController.OnSwarmPickedUpMercenaries += (_, _) => hasFoundSoldiers = true;
         SwarmController.OnSwarmReceivedSkillDamage += (_, _, _) => hasFoundSoldiers = true;
-        // the count follows fights alone, so the bots get no cards
-        Balancing.Instance.LiveMissionAiSkillCardSets.Clear();
         Balancing.Instance.UsePlayTime = true;
         Balancing.Instance.RoundTimeInSeconds = 300;
         foreach (int count in Soldiers)
@@ -72,6 +71,12 @@ public sealed class WholeRoundTests : IDisposable
             .Instance.GetAllSwarmGroups()
             .Sum(static army => army.GetSwarms().Sum(static swarm => swarm.BoidCount));
 
+    private static int CountShields() =>
+        SwarmsController
+            .Instance.GetAllSwarmGroups()
+            .SelectMany(static army => army.GetSwarms())
+            .Sum(static swarm => swarm.ShieldStates.Count(static isUp => isUp));
+
     /// <summary>Beaten soldiers change sides unless the winner is full; only respawns add new ones.</summary>
     private void CheckSoldiers()
     {
@@ -79,7 +84,9 @@ public sealed class WholeRoundTests : IDisposable
         bool isFull = SwarmsController
             .Instance.GetAllSwarmGroups()
             .Exists(static army => army.GetGroupBoidCount() == Balancing.Instance.MaxBoidAmount);
-        if (!hasFoundSoldiers && !isFull)
+        // a volley or a fireball wins its soldiers even when a shield takes the hit
+        int shieldsNow = CountShields();
+        if (!hasFoundSoldiers && !isFull && shieldsNow >= shields)
         {
             Assert.True(
                 (now - soldiers) % RespawnSoldiers == 0 && now >= soldiers,
@@ -87,7 +94,7 @@ public sealed class WholeRoundTests : IDisposable
             );
             returns += (now - soldiers) / RespawnSoldiers;
         }
-        (soldiers, hasFoundSoldiers) = (now, false);
+        (soldiers, shields, hasFoundSoldiers) = (now, shieldsNow, false);
     }
 
     private void CheckArmies()

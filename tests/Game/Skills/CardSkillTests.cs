@@ -136,6 +136,57 @@ public sealed class CardSkillTests : IDisposable
     }
 
     [Fact]
+    public void A_fireball_wins_its_soldiers_even_when_a_shield_takes_the_hit()
+    {
+        var (own, enemy) = (SpawnPlayer(), SpawnEnemy(60, 0));
+        enemy.GetSwarms()[0].ActivateShield(1);
+        var card = Equip(own, Dragon_Tier1);
+
+        Use(own, card);
+        arena.Advance(2);
+
+        Assert.Equal((Soldiers + card.Damage, Soldiers), (own.GetGroupBoidCount(), enemy.GetGroupBoidCount()));
+        Assert.False(enemy.GetSwarms()[0].IsAnyShieldActive());
+    }
+
+    [Theory]
+    [InlineData(RangeAttack_Tier1)]
+    [InlineData(Dragon_Tier1)]
+    public void A_shot_sets_a_bomb_off_for_the_shooter(ActiveSkills id)
+    {
+        var blasts = new List<int>();
+        BombImpactZone.OnBombExploded += (ownerId, _) => blasts.Add(ownerId);
+        var (own, bomb) = (SpawnPlayer(), new Vector3(Home.X + 50, 0, Home.Y));
+        SpawnEnemy(0, -70).StartDropBomb(bomb);
+        arena.Advance(Balancing.Instance.PowerUpBombTimeTillArmed);
+
+        own.UseActiveSkill(Equip(own, id).SkillType, bomb);
+        arena.Advance(Balancing.Instance.RangeAttackDelay + 0.2);
+
+        Assert.Equal([own.GetGroupID()], blasts);
+    }
+
+    [Fact]
+    public void Calls_that_arrive_after_the_army_became_the_golden_goat_leave_it_the_goat()
+    {
+        var own = SpawnPlayer();
+        Equip(own, RangeAttack_Tier1);
+        own.IsGoldenGoat = true;
+
+        own.ActiveSkillRangeAttack.SendPrepareRangeAttack();
+        own.ActiveSkillRangeAttack.SendFireRangeAttack();
+        foreach (var hero in new[] { Hero.HeroIds.Vikings_Teleporter, Hero.HeroIds.Vikings_TerrorGoat })
+        {
+            ScriptedArmy.ChangeHero(own, hero, 1);
+            arena.Advance();
+            Assert.True(own.UseHeroSkill(null));
+        }
+
+        Assert.True(own.IsGoldenGoat);
+        Assert.Equal(SwarmController.SwarmState.GoldenGoat, own.GetSwarms()[0].CurrentSwarmState);
+    }
+
+    [Fact]
     public void An_epic_shield_is_spent_on_stunning_an_enemy_that_it_touches()
     {
         var own = SpawnPlayer();

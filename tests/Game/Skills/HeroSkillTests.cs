@@ -3,6 +3,7 @@ namespace Marchwyn.Tests.Game.Skills;
 using System.Numerics;
 using Marchwyn.ActiveSkills;
 using Marchwyn.Battlefield;
+using Marchwyn.ConquerObject;
 using Marchwyn.Engine.SceneManagement;
 using Marchwyn.Playground;
 using Marchwyn.SwarmLogic;
@@ -147,6 +148,45 @@ public sealed class HeroSkillTests : IDisposable
         arena.Advance(1.2);
 
         Assert.Equal(125, Scenes.Find<TeleporterAttackTargetZone>()!.Object.Position.X);
+    }
+
+    [Fact]
+    public void A_swarm_takes_its_own_goat_hit_effect_back_but_not_one_that_has_passed_to_another()
+    {
+        arena.Advance(3); // until the effects are pooled
+        var (own, other) = (army.GetSwarms()[0].SwarmFx, arena.SpawnBotArmy(10, new(-10, -70)).GetSwarms()[0].SwarmFx);
+        IEnumerable<float> Shown() =>
+            FXPool
+                .Instance.Object.Children.Where(fx =>
+                    fx.IsSelfActive && fx.Name.StartsWith("TerrorGoatHitFx", StringComparison.Ordinal)
+                )
+                .Select(fx => fx.Position.X);
+
+        own.SetTerrorGoatHitFx(new Vector3(1, 0, 0));
+        own.SetTerrorGoatHitFx(new Vector3(2, 0, 0));
+        Assert.Equal([2], Shown());
+
+        arena.Advance(3);
+        other.SetTerrorGoatHitFx(new Vector3(3, 0, 0));
+        own.FreeAllFx();
+        Assert.Equal([3], Shown());
+        other.FreeAllFx();
+        Assert.Empty(Shown());
+    }
+
+    [Fact]
+    public void Shrines_are_placed_on_free_points_only()
+    {
+        var placer = Scenes.FindByName("SpawnPoints")!.Add<PowerUpController>();
+        placer.IsEnabled = false;
+        (placer.ShrineTemplates, placer.SpawnPoints) = (["Shrine"], [Scenes.FindByName("SpawnPoint08")!]);
+        placer.IsEnabled = true;
+
+        placer.SpawnShrine();
+        placer.SpawnShrine();
+
+        var shrine = Assert.Single(placer.SpawnPoints[0].Children).GetRequired<PowerUp>();
+        Assert.Equal(placer.SpawnPoints[0].Position, shrine.Object.Position);
     }
 
     private TerrorGoat StartGoat()

@@ -7,6 +7,7 @@ using Marchwyn.Battlefield;
 using Marchwyn.ConquerObject;
 using Marchwyn.Core;
 using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Particles;
 using Marchwyn.Engine.Runtime;
 using Marchwyn.Engine.SceneManagement;
 using Marchwyn.Network;
@@ -26,6 +27,9 @@ public sealed class SharedHeroTests : IAsyncLifetime
     private const int Ben = 2;
     private const int Bot = 5000;
     private const int LongSeconds = 60;
+
+    /// <summary>Outlasts a third game's start, however busy the machine is.</summary>
+    private const int Forever = 500;
 
     private static readonly Vector3 Home = new(-10, 0, 0);
     private static readonly Vector3 Ahead = new(44, 0, 0);
@@ -138,6 +142,88 @@ public sealed class SharedHeroTests : IAsyncLifetime
     }
 
     [Fact]
+    public void A_joiner_sees_what_is_running_and_sees_it_end()
+    {
+        ann.Run(static () => ScriptedArmy.Spawn(Bot, false, 20, Hero.HeroIds.Vikings_Bjoern, new Vector2(60, 70)));
+        RunAll(static () =>
+            Balancing.Instance.PowerUpStarDuration = Balancing.Instance.PowerUpBoidMagnetDuration = Forever
+        );
+        UsePowerUp(ben, Ben, PowerUpType.BoidMagnet);
+        UsePowerUp(ben, Ben, PowerUpType.PowerStar);
+        RunAll(static () =>
+        {
+            Card(ActiveSkills.Speed_Tier2).CoolDown = FindArmy(Bot)!.HeroSkillData!.Duration = Forever;
+            User.RefreshSkillsForOtherPlayer((int)ActiveSkills.Speed_Tier2, (int)ActiveSkills.Shield_Tier2);
+        });
+        ann.Run(static () => Assert.True(FindArmy(Bot)!.UseHeroSkill(null)));
+        ben.Run(static () => User.GetActiveSkills().ForEach(skill => Assert.True(skill.UseSkill(null))));
+        UntilAll(static () => User.GetSwarms()[0].IsAnyShieldActive());
+
+        var cleo = new IsolatedGame();
+        Admit(cleo);
+        cleo.Run(static () => userId = Ben);
+
+        UntilAll(static () =>
+            Shows(Bot, "HeroFX_ProtectiveShield_1")
+            && Shows(Ben, "SpeedFx")
+            && Shows(Ben, "ActiveSkillShield")
+            && Shows(Ben, "PowerStarFx")
+            && Shows(Ben, "BoidMagnetFx")
+            && User.SwarmSpeed == 1 + Card(ActiveSkills.Speed_Tier2).Damage / 100f
+            && User.GetInChildren<PowerUpBoidMagnet>()!.ColliderGo.LocalScale.X > 1
+        );
+        ben.Run(static () => User.ActiveSkillSpeed.SendDeActivateSpeed());
+        UntilAll(static () => User.SwarmSpeed == 1 && !Shows(Ben, "SpeedFx"));
+    }
+
+    [Fact]
+    public void A_joiner_sees_the_goat_that_is_out_and_its_explosion()
+    {
+        ann.Run(static () => ScriptedArmy.Spawn(Bot, false, 20, Hero.HeroIds.Vikings_TerrorGoat, new Vector2(0, -70)));
+        UntilAll(static () => FindArmy(Bot)?.GroupTerrorGoat is not null);
+        RunAll(LetGoatsRunForever);
+        ann.Run(static () => Assert.True(FindArmy(Bot)!.UseHeroSkill(null)));
+
+        Admit(new IsolatedGame(), LetGoatsRunForever);
+
+        UntilAll(static () => FindArmy(Bot)?.GroupTerrorGoat is { IsTerrorGoatActive: true, CanExplode: true });
+        ann.Run(static () => FindArmy(Bot)!.GroupTerrorGoat!.InitExplosion());
+        UntilAll(static () =>
+            explosions == 1 && FindArmy(Bot)!.GetCurrentSwarmState() == SwarmController.SwarmState.Normal
+        );
+    }
+
+    [Fact]
+    public void A_bots_volley_and_boost_end_as_they_should_when_the_master_leaves_meanwhile()
+    {
+        Stage(Ann, Hero.HeroIds.Vikings_Nurgrim, 1);
+        ann.Run(static () => ScriptedArmy.Spawn(Bot, false, 20, new Vector2(0, -70)));
+        UntilAll(static () => FindArmy(Bot)?.IsAlive() == true);
+        RunAll(static () =>
+            Balancing.Instance.RangeAttackDelay = Card(ActiveSkills.Speed_Tier1).CoolDown = LongSeconds
+        );
+        ann.Run(static () =>
+        {
+            // sent as the bot's state, so that no older state can take the cards away again
+            var bot = FindArmy(Bot)!;
+            bot.RefreshSkillsForOtherPlayer((int)ActiveSkills.RangeAttack_Tier1, (int)ActiveSkills.Speed_Tier1);
+            bot.RequestOnGroupUpdateForNewPlayer(Ben);
+        });
+        ann.Run(static () => FindArmy(Bot)!.GetActiveSkills().ForEach(skill => Assert.True(skill.UseSkill(Ahead))));
+        UntilAll(static () => FindArmy(Bot)!.SwarmSpeed > 1 && Scenes.Find<RangeAttackTargetZone>() is not null);
+
+        Leave(ann);
+        games.Remove(ann);
+
+        UntilAll(static () => FindArmy(Bot)!.SwarmSpeed == 1 && Scenes.Find<AttackZone>(true) is null);
+        ben.Run(static () =>
+        {
+            int damage = Card(ActiveSkills.RangeAttack_Tier1).Damage;
+            Assert.Equal((damage, 20 + damage), (Loss, FindArmy(Bot)!.GetGroupBoidCount()));
+        });
+    }
+
+    [Fact]
     public void A_new_master_does_not_set_a_bomb_off_again()
     {
         UsePowerUp(ben, Ben, PowerUpType.Bomb);
@@ -198,6 +284,22 @@ public sealed class SharedHeroTests : IAsyncLifetime
 
     private static SwarmGroupController? FindArmy(int id) => SwarmsController.Instance.GetSwarmGroupByID(id);
 
+    private static ActiveSkillData Card(ActiveSkills id) => SkillCardController.Instance.GetSkillDataById((int)id);
+
+    private static bool Shows(int armyId, string effect) =>
+        FindArmy(armyId)
+            ?.Object.GetAllInChildren<ParticleSystem>()
+            .Any(particles => HasAncestor(particles.Object, effect)) == true;
+
+    private static bool HasAncestor(SceneObject? part, string name) =>
+        part is not null && (part.Name.StartsWith(name, StringComparison.Ordinal) || HasAncestor(part.Parent, name));
+
+    private static void LetGoatsRunForever()
+    {
+        var record = SkillCardController.Instance.GetHeroSkillDataByHeroId(Hero.HeroIds.Vikings_TerrorGoat, 1);
+        (record.Duration, record.Optional) = (Forever, 0);
+    }
+
     private static long GetOwnScore() =>
         LeaderboardController
             .Instance.GetCurrentLeaderboard()
@@ -238,10 +340,10 @@ public sealed class SharedHeroTests : IAsyncLifetime
     private static bool IsAt(SwarmGroupController army, Vector3 position) =>
         Vector3.Distance(army.GetSwarms()[0].Object.Position, position) < 1;
 
-    private void Admit(IsolatedGame game)
+    private void Admit(IsolatedGame game, Action? prepare = null)
     {
         games.Add(game);
-        Join(game, server.Port, [.. games]);
+        Join(game, server.Port, [.. games], prepare, hasEffects: true);
         game.Run(Prepare);
     }
 
