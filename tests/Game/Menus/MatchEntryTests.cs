@@ -133,8 +133,6 @@ public sealed class MatchEntryTests : IAsyncLifetime
 
         var added = MenuWorld.Inventory();
         before.ForEach(entry => added.Remove(entry));
-        // the pool of dragons grows with the cards that the bots happen to draw
-        added.RemoveAll(static path => path.StartsWith("Units/Dragon", StringComparison.Ordinal));
         Assert.True(added.Count == 0, string.Join('\n', added));
     }
 

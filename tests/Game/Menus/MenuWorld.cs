@@ -1,6 +1,7 @@
 namespace Marchwyn.Tests.Game.Menus;
 
 using System.Numerics;
+using Marchwyn.Battlefield;
 using Marchwyn.Engine.Input;
 using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Runtime;
@@ -98,5 +99,7 @@ internal sealed class MenuWorld : IDisposable
 
     public void Dispose() => world.Dispose();
 
-    private static IEnumerable<string> Paths(SceneObject root) => root.Children.SelectMany(Paths).Append(root.Path);
+    // the spare units are left out: their number follows the most that any match has needed
+    private static IEnumerable<string> Paths(SceneObject root) =>
+        root.Children.Where(child => child.IsSelfActive || root.Get<BoidPool>() is null).SelectMany(Paths).Append(root.Path);
 }
