@@ -101,5 +101,8 @@ internal sealed class MenuWorld : IDisposable
 
     // the spare units are left out: their number follows the most that any match has needed
     private static IEnumerable<string> Paths(SceneObject root) =>
-        root.Children.Where(child => child.IsSelfActive || root.Get<BoidPool>() is null).SelectMany(Paths).Append(root.Path);
+        root
+            .Children.Where(child => child.IsSelfActive || root.Get<BoidPool>() is null)
+            .SelectMany(Paths)
+            .Append(root.Path);
 }
