@@ -10,7 +10,7 @@ using Marchwyn.Engine.Runtime;
 public sealed class Sprite(string name, Vector2 size, Vector2? pivot = null, Vector4 border = default) : IOptionalAsset
 {
     /// <summary>Sprites aren't rebaked above this size: only glows and skies are stretched that far.</summary>
-    private const float MaxRebakeSize = 700;
+    private const float MaxRebakeSize = 720;
 
     private Dictionary<string, Sprite?>? variants;
     private Dictionary<int, Sprite>? sizes;

@@ -179,7 +179,8 @@ public sealed partial class LeagueDataController
         // the scene pays only a winner, and only if it is watched
         GetAndAddRankReward();
         yield return StartRoutine(ShowLadder(result.State, last, GetLeagueIndexByLeagueString(result.NextLeagueID)));
-        if (CanFinishLeague)
+        // the victory that earns prestige may be among the results that still wait
+        if (CanFinishLeague && PendingLeagueResults.First is null)
             Popups.OpenFeedbackScreen(FeedbackScreen.LeagueFinished);
         else if (result.Advances)
             AppStartController.Instance.ShowAppRatingDialog();

@@ -1,0 +1,306 @@
+namespace Marchwyn.Tests.Game.Leagues;
+
+using Marchwyn.Core;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.UI.Controls;
+using Marchwyn.Profile;
+using Marchwyn.Tests.Game.Menus;
+using Marchwyn.Tests.Game.Profile;
+using Marchwyn.UI;
+using Xunit;
+using static LeagueReplies;
+
+public sealed class LeagueScreenTests : IDisposable
+{
+    private readonly SavedGame game = new();
+
+    public LeagueScreenTests() => ShowMenus();
+
+    private static LeagueDataController League => LeagueDataController.Instance;
+    private static FeedbackScreen Popup => UIFeedbackController.Instance.CurrentFeedbackScreen;
+    private static UILeague Table => MenuWorld.Find<UILeague>();
+    private static IReadOnlyList<SceneObject> Rows => Table.RectTransfromContent.Object.Children;
+
+    public void Dispose() => game.Dispose();
+
+    [Theory]
+    [InlineData(3, 2, "P1 P2 P3 PromotionLine P4 RelegationLine P5 P6")]
+    [InlineData(3, 3, "P1 P2 P3 PromotionLine RelegationLine P4 P5 P6")]
+    [InlineData(0, 0, "P1 P2 P3 P4 P5 P6")]
+    public void The_table_follows_the_zones(int advance, int stepDown, string expected)
+    {
+        Send(Group("1-2"), advance: 1, stepDown: 1);
+        OpenLeague();
+
+        Send(Group("1-2"), advance: advance, stepDown: stepDown);
+
+        Assert.Equal(
+            expected,
+            string.Join(
+                ' ',
+                Rows.Select(static row => row.Get<UILeaguePlayerEntry>()?.PlayerNameText?.Value ?? row.Name)
+            )
+        );
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(6)]
+    [InlineData(10)]
+    public void The_players_row_is_marked_and_in_view(int rank)
+    {
+        Send(Group("1-2", rows: 10, ownRank: rank));
+        OpenLeague();
+
+        var own = Assert.Single(
+            Table.Object.GetAllInChildren<UILeaguePlayerEntry>(),
+            static row => row.ImageBackground?.Color == Table.PlayerColor
+        );
+        Assert.Equal(($"{rank}.", $"{11 - rank}.000"), (own.PlayerRankText?.Value, own.PlayerScoreText?.Value));
+        var view = own.GetInParents<ScrollView>()!; // rows are in the table
+        Assert.InRange(view.Object.ToLocal(own.Object.Position).Y, view.Rect.Min.Y + 60, view.Rect.Max.Y - 60);
+    }
+
+    [Fact]
+    public void The_table_is_redrawn_only_when_scores_change_as_in_the_bot_league()
+    {
+        League.StartBotLeague();
+        OpenLeague();
+        var first = Rows[0];
+
+        League.RefreshBotLeague();
+        Assert.Same(first, Rows[0]);
+        League.UpdateLeagueScore(70);
+
+        Assert.Equal("70", Rows[0].GetRequired<UILeaguePlayerEntry>().PlayerScoreText?.Value);
+        Assert.Equal("Arena 0", MenuWorld.Find<UILeagueRanking>().ArenaText.Value);
+    }
+
+    [Fact]
+    public void The_podium_shows_the_first_three_and_waits_for_missing_players()
+    {
+        Send(Group("2-1", rows: 2, ownRank: 2));
+        OpenLeague();
+
+        Assert.Equal(
+            [("P1", 1, false, "3"), ("P2", 0.2f, true, "2"), ("Waiting for players", 1, false, "1")],
+            MenuWorld
+                .Find<UILeagueRanking>()
+                .LeagueEntries.Select(static cell =>
+                    (
+                        cell.PlayerNameText?.Value,
+                        cell.FillBarImage.Fill,
+                        cell.OwnPlayerImage.IsEnabled,
+                        cell.RankRewardText?.Value
+                    )
+                )
+        );
+        Assert.Equal("Wheatholm", Table.UiLeagueInfo.TextLeagueName.Value);
+    }
+
+    [Fact]
+    public void The_countdown_stops_at_zero_and_the_bot_league_then_ends_on_the_ladder()
+    {
+        Balancing.Instance.BotLeagueDurationInSec = 90;
+        League.StartBotLeague();
+        OpenLeague();
+        var timer = Table.UiLeagueInfo.TextLeagueTimer;
+        Assert.Equal("Ends in 00:01:30", timer.Value);
+
+        game.Clock.Advance(TimeSpan.FromSeconds(91));
+        game.Advance(1.1);
+        Assert.Equal("Ends in 0", timer.Value);
+        game.Clock.Advance(TimeSpan.FromSeconds(1));
+        game.Advance(2);
+
+        Assert.Equal("Promoted!", MenuWorld.Find<UIFeedbackLeagueDivision>().TextTitle.Value);
+    }
+
+    [Theory]
+    [InlineData(7, 1)]
+    [InlineData(6, 0)]
+    public void A_new_season_is_presented_once_unless_it_is_almost_over(int secondsLeft, int expected)
+    {
+        int starts = 0;
+        UICutSceneArena.OnLeagueStarted += () => starts++;
+        Send(Group("1-1", secondsLeft: secondsLeft));
+
+        MainUIController.Instance.OpenLeague();
+        game.Advance(7);
+
+        Assert.Equal((expected, FeedbackScreen.None), (starts, Popup));
+    }
+
+    [Fact]
+    public void A_won_season_pays_in_its_scene_then_climbs_the_ladder_and_moves_on_the_map()
+    {
+        Send(Group("1-2", id: 6));
+        game.Advance(3);
+        var map = MenuWorld.Find<UIRoadMap>();
+        var (pinBefore, rubies, sink) = (map.Pin.At, CurrencyRuby.Rubies, new RecordingSink());
+
+        Send(Group("1-3"), result: Result("1-2", 2));
+        game.Advance(4.8);
+        Assert.Equal("You have conquered Magic Forest!", MenuWorld.Find<UICutSceneArena>().TextArenaResult.Value);
+        Assert.Equal(rubies, CurrencyRuby.Rubies);
+        game.Advance(1);
+        Assert.Equal(rubies + 2, CurrencyRuby.Rubies);
+        Assert.Equal(5000, sink.Single("leagueEnd").GetInt("userLeagueScore"));
+
+        WaitFor(FeedbackScreen.LeagueDivision);
+        var ladder = MenuWorld.Find<UIFeedbackLeagueDivision>();
+        Tap(ladder.ButtonClose.Object);
+        UIFeedbackController.Instance.GoBack();
+        Assert.Equal((FeedbackScreen.LeagueDivision, "Step2"), (Popup, ladder.PlayerAvatar.Object.Parent?.Name));
+        game.Advance(1.6);
+        Assert.Equal(("Step3", ladder.OffsetAvatar), (ladder.PlayerAvatar.Object.Parent?.Name, ladder.PlayerAvatar.At));
+        Tap(ladder.ButtonClose.Object);
+
+        WaitFor(FeedbackScreen.LeagueCutScene);
+        game.Advance(5);
+        Assert.Equal(pinBefore, map.Pin.At);
+        Tap(Table.Object.Child("Close"));
+        game.Advance(3);
+        Assert.InRange((map.Pin.At - map.Route.Islands[3].At).Length(), 0, 40);
+        Assert.Equal(
+            "0 1 2 3*",
+            string.Join(
+                ' ',
+                map.Route.Islands.Select(static island => island.Object.GetRequired<UIRoadMapIsland>())
+                    .Where(static island => island.LockObject is not { IsActive: true })
+                    .Select(static island => $"{island.Stage}{(island.Highlight is { IsActive: true } ? "*" : "")}")
+            )
+        );
+        Assert.Equal(rubies + 2, CurrencyRuby.Rubies);
+    }
+
+    [Theory]
+    [InlineData(1, 2, 3)] // before the scene pays
+    [InlineData(1, 6, 3)]
+    [InlineData(5, 6, 0)]
+    public void The_rank_reward_is_paid_once_when_the_game_is_killed_in_the_scene(int rank, int seconds, int reward)
+    {
+        int rubies = CurrencyRuby.Rubies;
+        Send(Group("1-3"), result: Result("1-2", rank));
+        game.Advance(seconds);
+        Assert.Equal(FeedbackScreen.LeagueCutScene, Popup);
+
+        for (int start = 0; start < 2; start++)
+        {
+            Restart();
+            game.Advance(2);
+            if (Popup == FeedbackScreen.LeagueCutScene)
+                Tap(MenuWorld.Find<UICutSceneArena>().Object.Child("Continue"));
+            game.Advance(0.5);
+            Assert.Equal(rubies + reward, CurrencyRuby.Rubies);
+            Assert.False(League.CurrentLeagueData.HasResult && Popup == FeedbackScreen.None);
+        }
+    }
+
+    [Theory]
+    [InlineData(0)] // before the popup has raised the level
+    [InlineData(1)]
+    [InlineData(5)]
+    public void Prestige_is_paid_once_when_the_game_is_killed_after_accepting(int seconds)
+    {
+        int globes = CurrencyGlobe.Globes;
+        Send(Group("3-3"), stage: 10, result: Result("3-3", 1));
+        WaitFor(FeedbackScreen.LeagueDivision);
+        game.Advance(2);
+        Tap(MenuWorld.Find<UIFeedbackLeagueDivision>().ButtonClose.Object);
+        WaitFor(FeedbackScreen.LeagueFinished);
+        Assert.Equal("+3", MenuWorld.Find<UILeagueFinishedFeedback>().TextManaReward.Value);
+        AcceptPrestige();
+        game.Advance(seconds);
+        Assert.Equal(Math.Min(seconds, 1), Level.PrestigeLevel);
+
+        // the backend still reports the last stage
+        Restart();
+        UIFeedbackController.Instance.OpenFeedbackScreen(FeedbackScreen.LeagueFinished);
+        WaitFor(FeedbackScreen.LeagueFinished);
+        AcceptPrestige();
+        game.Advance(5);
+
+        Assert.Equal((1, globes + 3, FeedbackScreen.None), (Level.PrestigeLevel, CurrencyGlobe.Globes, Popup));
+        var avatar = MainUIController.Instance.PanelTopBar.GetInChildren<UIPrestigeLevel>();
+        Assert.EndsWith("Prestige_01", avatar?.ImagePrestigeFrame.Sprite?.Name);
+
+        void AcceptPrestige() => Tap(MenuWorld.Find<UILeagueFinishedFeedback>().Object.FindDescendant("Ok"));
+    }
+
+    [Fact]
+    public void The_map_zooms_with_the_play_panel_and_the_tour_visits_every_island()
+    {
+        var zoom = MenuWorld.Find<UIRoadMapZoom>();
+        MainUIController.Instance.SetMainMenuPanel(false, false);
+        Send(Group("2-2"));
+        game.Advance(1);
+        Assert.Equal(zoom.IslandFocusAnchorPositions[5], zoom.RectTransform.At);
+        MainUIController.Instance.SetMainMenuPanel(true, false);
+        game.Advance(1);
+        Assert.Equal(1, zoom.RectTransform.Object.LocalScale.X);
+
+        zoom.StartRoutine(zoom.PlayTutorialIslandAnimation());
+        game.Advance(16);
+
+        Assert.Equal(
+            Enumerable.Range(1, 9),
+            zoom.Object.GetAllInChildren<UIRoadMapIsland>()
+                .Where(static island => island.Highlight is { IsActive: true })
+                .Select(static island => island.Stage)
+                .Order()
+        );
+    }
+
+    [Fact]
+    public void The_level_badge_punches_at_a_level_up_and_its_bar_starts_again()
+    {
+        var badge = MenuWorld.Find<UILevel>();
+        Level.AddXp(Level.GetRequiredXp() - 1);
+        game.Advance(0.4);
+        Assert.Equal(1, badge.ImageLevel.Object.LocalScale.X);
+
+        Level.AddXp(11);
+        game.Advance(0.44);
+
+        Assert.True(badge.ImageLevel.Object.LocalScale.X > 1.3f);
+        Assert.Equal(("2", $"10/{Level.GetRequiredXp()}"), (badge.TextLevel.Value, badge.TextXp.Value));
+        Assert.Equal(Level.GetLevelProgress(), badge.ImageProgressBar.Fill, 3);
+    }
+
+    private static void ShowMenus()
+    {
+        LogoAnimationCanvas.Instance.Object.SetActive(false);
+        MainUIController.Instance.OpenScreen(GameScreen.MainScreen);
+    }
+
+    private void OpenLeague()
+    {
+        League.SetSeenLeagueStartCutscene(true);
+        game.Advance(1);
+        Tap(MenuWorld.Find<UIMainMenuLeague>().Object);
+        game.Advance(0.5);
+    }
+
+    private void Restart()
+    {
+        game.Restart();
+        ShowMenus();
+        League.RefreshLeagueData(true);
+    }
+
+    private void Tap(SceneObject? widget)
+    {
+        Assert.NotNull(widget);
+        MenuWorld.Tap(widget, () => game.Advance());
+    }
+
+    private void WaitFor(FeedbackScreen popup)
+    {
+        for (int frame = 0; Popup != popup; frame++)
+        {
+            Assert.True(frame < 500, $"{popup} does not come after {Popup}");
+            game.Advance();
+        }
+    }
+}
