@@ -59,6 +59,8 @@ public sealed class UILeagueGridEntry : Component
                 : 1;
         RankImage.Sprite = LeagueDisplay.FindSprite("LeagueEntryRankFrame");
         RankText.Value = $"{rank}.";
+        // the bot league pays no rank rewards
+        RewardIcon?.Object.SetActive(!LeagueDataController.Instance.IsBotLeagueActive);
         RewardIcon?.Color = Color.White;
         RankRewardText?.Value = $"{Balancing.Instance.GetLeagueRankReward(rank)}";
 

@@ -45,7 +45,12 @@ public sealed class UIRoadMap : Component
         Init();
     }
 
-    protected override void Disabled() => LeagueDataController.OnLeagueDataUpdated -= HandleOnLeagueDataUpdated;
+    protected override void Disabled()
+    {
+        LeagueDataController.OnLeagueDataUpdated -= HandleOnLeagueDataUpdated;
+        // it would play again when the map returns
+        ArrivalFx.SetActive(false);
+    }
 
     private static bool IsMapInView() =>
         MainUIController.Instance.CurrentGameScreen == GameScreen.MainScreen
