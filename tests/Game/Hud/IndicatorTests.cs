@@ -98,12 +98,13 @@ public sealed class IndicatorTests : IDisposable
         Assert.True(Indicators.IsWithingCameraBounds(camera.ScreenToRay(screen * 0.99f).Origin));
         Assert.False(Indicators.IsWithingCameraBounds(camera.ScreenToRay(screen * 1.01f).Origin));
 
-        // rotating rays and glows have no fixed box
+        // rotating rays and glows have no fixed box, and the top bar's other panels wait unseen above the screen
         var pictures = GuiGame
             .Instance.Object.GetAllInChildren<Image>()
             .Where(static image =>
                 image.IsRunning && image.Object.Rotation.IsIdentity && image.Color.A > 0 && image.Sprite is not null
             )
+            .Where(static image => !IsFadedOut(image.Object))
             .ToArray();
         Assert.NotEmpty(pictures);
         for (int degrees = 0; degrees < 360; degrees += 3)
@@ -120,16 +121,52 @@ public sealed class IndicatorTests : IDisposable
             var (min, max) = OnScreen(Assert.Single(Shown).Object);
             Assert.True(Vector2.GreaterThanAll(min, Vector2.Zero) && Vector2.LessThanAll(max, screen));
             foreach (var picture in pictures)
-            {
-                var other = OnScreen(picture.Object);
-                Assert.False(
-                    Vector2.LessThanAll(min, other.Max) && Vector2.LessThanAll(other.Min, max),
-                    $"{picture} at {degrees}°"
-                );
-            }
+                Assert.False(Overlap((min, max), OnScreen(picture.Object)), $"{picture} at {degrees}°");
             Indicators.RemoveSwarmInidicator(Id);
         }
     }
+
+    [Theory]
+    [InlineData(-1, 0)]
+    [InlineData(0, 1)]
+    [InlineData(0.7f, -0.7f)]
+    public void Indicators_that_point_the_same_way_rest_side_by_side(float x, float z)
+    {
+        IndicatorType[] types =
+        [
+            IndicatorType.Army,
+            IndicatorType.EmojiReaction,
+            IndicatorType.Army,
+            IndicatorType.LiveMissionMercenaryCamp,
+            IndicatorType.EmojiReaction,
+        ];
+        Vector2[] Report()
+        {
+            for (int i = 0; i < types.Length; i++)
+                Indicators.NewSwarmIndicatorPositionReported(
+                    Id + i,
+                    types[i],
+                    new Vector3(x, 0, z) * (120 + i),
+                    400,
+                    false,
+                    10
+                );
+            match.Advance();
+            return [.. Shown.Select(static indicator => indicator.TargetPos)];
+        }
+
+        Assert.Equal(Report(), Report(), static (first, second) => Vector2.Distance(first, second) < 1);
+
+        var boxes = Shown.Select(static indicator => OnScreen(indicator.Object)).ToArray();
+        Assert.Equal(types.Length, boxes.Length);
+        Assert.All(boxes, box => Assert.Single(boxes, other => Overlap(box, other)));
+    }
+
+    private static bool IsFadedOut(SceneObject? widget) =>
+        widget is not null && (widget.Get<CanvasGroup>()?.Alpha == 0 || IsFadedOut(widget.Parent));
+
+    private static bool Overlap((Vector2 Min, Vector2 Max) a, (Vector2 Min, Vector2 Max) b) =>
+        Vector2.LessThanAll(a.Min, b.Max) && Vector2.LessThanAll(b.Min, a.Max);
 
     private static (Vector2 Min, Vector2 Max) OnScreen(SceneObject widget)
     {

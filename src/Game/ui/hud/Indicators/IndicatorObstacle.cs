@@ -8,12 +8,20 @@ public sealed class IndicatorObstacle : Component
 
     /// <summary>The nearest point within the bounds at which a circle covers no obstacle, along one axis.</summary>
     /// <param name="layer">The object in whose space the point and the bounds are.</param>
-    public static Vector2 Avoid(SceneObject layer, Vector2 point, (Vector2 Min, Vector2 Max) bounds, float radius)
+    /// <param name="taken">Further areas in which the point must not lie.</param>
+    public static Vector2 Avoid(
+        SceneObject layer,
+        Vector2 point,
+        (Vector2 Min, Vector2 Max) bounds,
+        float radius,
+        ReadOnlySpan<(Vector2 Min, Vector2 Max)> taken
+    )
     {
         point = Vector2.Clamp(point, bounds.Min, bounds.Max);
-        Span<(Vector2 Min, Vector2 Max)> areas = stackalloc (Vector2, Vector2)[All.Count];
-        for (int i = 0; i < areas.Length; i++)
+        Span<(Vector2 Min, Vector2 Max)> areas = stackalloc (Vector2, Vector2)[All.Count + taken.Length];
+        for (int i = 0; i < All.Count; i++)
             areas[i] = All[i].GetArea(layer, radius);
+        taken.CopyTo(areas[All.Count..]);
 
         var (nearest, nearestDistance) = (point, float.MaxValue);
         foreach (var direction in Directions)

@@ -5,7 +5,7 @@ using static Marchwyn.UI.SwarmIndicatorController;
 /// <summary>A bubble at the screen's border with an arrow towards its target.</summary>
 public class SwarmIndicator : Component
 {
-    private Vector2 targetPos;
+    private const float FootprintShare = 0.8f;
 
     /// <summary>Holds the arrow and is rotated about the bubble's centre.</summary>
     public SceneObject DirectionIndicatorCenter { get; set; }
@@ -17,6 +17,12 @@ public class SwarmIndicator : Component
 
     /// <summary>The distance that its centre keeps from the HUD's widgets.</summary>
     public float Radius { get; set; } = 50;
+
+    /// <summary>Half the width of the square that it keeps free of other indicators.</summary>
+    public float Footprint => Radius * FootprintShare * Object.LocalScale.X;
+
+    /// <summary>The position that it glides to.</summary>
+    public Vector2 TargetPos { get; private set; }
 
     /// <summary>Instantiates an indicator below a parent, at the parent's scale.</summary>
     public static T Create<T>(Template template, SceneObject parent)
@@ -31,7 +37,7 @@ public class SwarmIndicator : Component
 
     public void SetScreenPosition(Vector2 screenPosition, bool instant)
     {
-        targetPos = screenPosition;
+        TargetPos = screenPosition;
         if (instant || !IsGliding)
             LerpPosition(instant: true);
     }
@@ -39,7 +45,7 @@ public class SwarmIndicator : Component
     public void LerpPosition(bool instant)
     {
         float share = instant || !IsGliding ? 1 : Math.Min(1, Instance.LerpSpeed * Time.Delta);
-        Object.LocalPosition = Vector3.Lerp(Object.LocalPosition, new Vector3(targetPos, 0), share);
+        Object.LocalPosition = Vector3.Lerp(Object.LocalPosition, new Vector3(TargetPos, 0), share);
     }
 
     public void UpdateIndicatorStrength(int newBoidCount, bool isBigger)

@@ -54,6 +54,21 @@ public sealed partial class SwarmIndicatorController
         return (band, ScreenSize with { Y = TopBorderHelper.Object.LocalPosition.Y } - band);
     }
 
+    /// <summary>An indicator gives way only to older ones, so that two never push each other around.</summary>
+    private Vector2 FindFreePlace(SwarmIndicator indicator, Vector2 point, (Vector2 Min, Vector2 Max) bounds)
+    {
+        Span<(Vector2 Min, Vector2 Max)> taken = stackalloc (Vector2, Vector2)[Object.ChildCount];
+        int count = 0;
+        for (int i = 0; Object.Child(i) != indicator.Object; i++)
+        {
+            if (Object.Child(i).Get<SwarmIndicator>() is not { IsRunning: true } older)
+                continue;
+            var distance = new Vector2(older.Footprint + indicator.Footprint);
+            taken[count++] = (older.TargetPos - distance, older.TargetPos + distance);
+        }
+        return IndicatorObstacle.Avoid(Object, point, bounds, indicator.Radius, taken[..count]);
+    }
+
     private bool WithinCameraArea(Vector2 screenPos, IndicatorType indicatorType)
     {
         var band = new Vector2(GetBorderOffset(indicatorType));

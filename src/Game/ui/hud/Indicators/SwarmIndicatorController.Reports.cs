@@ -153,7 +153,7 @@ public sealed partial class SwarmIndicatorController
     {
         var tuning = Balancing.Instance;
         var direction = GetOffscreenTargetDirection(report.ScreenPos, type);
-        var position = IndicatorObstacle.Avoid(Object, report.ScreenPos, GetBounds(type), indicator.Radius);
+        var bounds = GetBounds(type);
         IndicatorScaleFactor = Helpers.FXLinear(
             report.Distance,
             FullScaleDistance,
@@ -165,9 +165,9 @@ public sealed partial class SwarmIndicatorController
 
         bool appears = !indicator.Object.IsSelfActive;
         indicator.Object.SetActive(true);
-        indicator.SetScreenPosition(position, instant: appears);
         if (type != IndicatorType.EmojiReaction)
             indicator.Object.LocalScale = new Vector3(type == IndicatorType.Army ? IndicatorScaleFactor : CampScale);
+        indicator.SetScreenPosition(FindFreePlace(indicator, report.ScreenPos, bounds), instant: appears);
         indicator.UpdateIndicatorDirection(direction, type);
     }
 
