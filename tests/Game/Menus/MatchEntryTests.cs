@@ -1,6 +1,7 @@
 namespace Marchwyn.Tests.Game.Menus;
 
 using System.Numerics;
+using Marchwyn.Battlefield;
 using Marchwyn.Core;
 using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Runtime;
@@ -114,6 +115,9 @@ public sealed class MatchEntryTests : IAsyncLifetime
         GUIController.Instance.PanelExitGame.GetRequired<UILeaveLiveGame>().ActionLeaveGame();
         // the armies run on until the arena is unloaded
         SwarmGroupController.Instance.MoveToPoint(Vector3.Zero);
+        for (int i = 0; i < 100 && Multiplayer.Client.IsInRoom; i++)
+            world.Advance(0.02);
+        UnitCreator.Instance.CreatePoisonCloudZone(Vector3.Zero, 1, 1, 1, 1, Multiplayer.Client.LocalPlayer.Actor);
         world.Advance(4);
         Log.Written -= Collect;
 

@@ -105,6 +105,9 @@ public sealed partial class UnitCreator
     /// <summary>A bot's objects belong to the room, as the bot does, so that they outlast a change of master.</summary>
     private static void CreateAttack(string template, Vector3 position, int armyId, object?[] values)
     {
+        // the armies fight on for a moment after the room was left
+        if (!Multiplayer.Client.IsInRoom)
+            return;
         if (SwarmsController.Instance.GetSwarmGroupByID(armyId) is { } army && !army.IsPlayerGroup())
             Multiplayer.CreateForRoom(template, position, Quaternion.Identity, values);
         else
