@@ -14,6 +14,8 @@ internal sealed class DeathSequence(SwarmGroupController army, NetworkView view,
 
     private Routine? routine;
 
+    public bool IsRunning => routine is { IsDone: false };
+
     /// <param name="isWinner">The local player made the kill.</param>
     public void Start(int winnerId, Vector3 position, bool isWinner) =>
         Run(
@@ -28,7 +30,7 @@ internal sealed class DeathSequence(SwarmGroupController army, NetworkView view,
     /// <summary>A forced respawn cuts the sequence short.</summary>
     public void Cancel()
     {
-        if (routine is { IsDone: false } && army.IsPlayerGroup())
+        if (IsRunning && army.IsPlayerGroup())
             EndPlayerSequence();
         routine?.Stop();
     }

@@ -9,6 +9,9 @@ public sealed partial class SwarmGroupController
     private const float GoldenGoatCheckDelaySeconds = 1;
 
     private DeathSequence deathSequence;
+
+    /// <summary>The army has died, and its killer is not shown yet.</summary>
+    public bool IsInDeathSequence => deathSequence.IsRunning;
     private Vector3 lastSwarmPositon;
 
     /// <summary>Removes a swarm on all clients. Only the master's call is sent.</summary>

@@ -73,7 +73,11 @@ public sealed partial class GUIController
         DisablePanels(false);
         bool isSpectating =
             LiveMissionController.Instance.CurrentLiveMission is LiveMissionLastManStanding { IsSpectating: true };
-        if (SwarmGroupController.Instance is { } army && army.Exists() && !army.IsAlive() && !isSpectating)
+        var army = SwarmGroupController.Instance.OrNull();
+        // the killed-by screen still holds the previous killer; the sequence opens it when it ends
+        if (army is { IsInDeathSequence: true })
+            ShowDeathVignette();
+        else if (army?.IsAlive() == false && !isSpectating)
         {
             PanelKilledBy.SetActive(true);
             PanelKilledBy.GetRequired<UIKilledBy>().ReInit();

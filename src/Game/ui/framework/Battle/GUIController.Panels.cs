@@ -69,6 +69,8 @@ public sealed partial class GUIController
 
     public void ShowKilledByAndRespawnDelayed(PlayerData killer, SwarmGroupController killerArmy)
     {
+        // the screen has emoji buttons of its own
+        PanelEmojiReaction.SetActive(false);
         PanelKilledBy.SetActive(true);
         PanelKilledBy.GetRequired<UIKilledBy>().Init(killer, killerArmy);
     }
