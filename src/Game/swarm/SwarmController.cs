@@ -44,7 +44,7 @@ public sealed partial class SwarmController : Component, INetworkCreated, INetwo
     public SwarmCounterText SwarmCounterText { get; set; }
     public SwarmBoidCount SwarmBoidCount { get; set; }
     public SceneObject DamageTextAnchor { get; set; }
-    public TextRenderer? SwarmStateText { get; set; }
+    public SwarmStateText SwarmStateText { get; set; }
 
     /// <summary>None until the swarm is set up.</summary>
     public SwarmGroupController? ParentGroup { get; private set; }

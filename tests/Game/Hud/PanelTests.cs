@@ -13,6 +13,7 @@ using Marchwyn.Environment;
 using Marchwyn.Network;
 using Marchwyn.Profile;
 using Marchwyn.Services;
+using Marchwyn.SwarmLogic;
 using Marchwyn.Tutorial;
 using Marchwyn.UI;
 using Xunit;
@@ -57,6 +58,26 @@ public sealed class PanelTests : IDisposable
 
         screen.RespawnButton.Press();
         Assert.Equal((false, 1), (Panels.IsKillScreenActive(), AnalyticsController.Instance.RevengeCounter));
+    }
+
+    [Fact]
+    public void Who_dies_behind_the_leave_dialog_sees_his_killer_only_after_the_tombstone()
+    {
+        SwarmsController.Instance.LastWinningSwarmGroup = match.Spawn(80, 90, 0).GetGroupID();
+        Panels.ShowLeaveGame();
+        match.Own.DeactivateSwarm(match.Own.GetSwarms()[0], false, SwarmController.HitByType.None, false);
+        match.Advance(1);
+
+        Find("Ok", Panels.PanelExitGame).GetRequired<Button>().Press();
+        Assert.Equal(
+            (true, false, false),
+            (Panels.PanelDeathVignette.IsActive, Panels.IsKillScreenActive(), GuiGame.Instance.IsRunning)
+        );
+
+        // a mission has just ended; the killed-by screen must not get a second row of emojis
+        Panels.ShowEmojiReaction();
+        match.Advance(2.5);
+        Assert.Equal((true, false), (Panels.IsKillScreenActive(), Panels.PanelEmojiReaction.IsActive));
     }
 
     [Theory]
@@ -221,6 +242,53 @@ public sealed class PanelTests : IDisposable
             match.Advance();
             Assert.Equal(shown, Read("SwarmFeedback"));
         }
+    }
+
+    [Fact]
+    public void A_fights_feedback_shows_the_first_blow_between_its_two_swarms_for_two_seconds()
+    {
+        var (own, enemy) = (match.Own.GetSwarms()[0], match.Spawn(20, 90, 0).GetSwarms()[0]);
+        var feedback = Find("FightFeedback").GetRequired<UIDamageFeedback>();
+        feedback.Object.SetActive(true);
+        feedback.Init(enemy.GetSwarmId(), own.GetSwarmId());
+        feedback.HandleOnSwarmDealDamage(own, enemy, 3);
+        Assert.False(feedback.GoFeedbackCanvas.IsActive);
+
+        SwarmsController.Instance.ShowFightDamageFeedback = true;
+        feedback.HandleOnSwarmDealDamage(own, own, 5);
+        feedback.HandleOnSwarmDealDamage(own, enemy, 7);
+        feedback.HandleOnSwarmReceiveDamage(own, enemy, 9);
+        match.Advance(1.9);
+        Assert.Equal(("+7", "", true), (Read("Dealt"), Read("Taken"), feedback.GoFeedbackCanvas.IsActive));
+        Assert.Equal(("Show", 1), (feedback.AnimatorDamageDealed.StateName, Find("Dealt").LocalScale.X));
+        match.Advance();
+        Assert.False(feedback.GoFeedbackCanvas.IsActive);
+    }
+
+    [Fact]
+    public void The_points_dialog_and_the_statistics_show_the_match_so_far()
+    {
+        var game = GameController.Instance;
+        game.RegisterDeath();
+        game.SetTutorialGameResultValues();
+
+        var stats = Templates.GetRequired("MatchStats").Create<GuiGameStats>(parent: Panels.Object);
+        var dialog = Templates.GetRequired("PointsLeaveDialog").Create<GuiLeaveGame>(parent: Panels.Object);
+
+        Assert.Equal(("0", "1"), (stats.TextKills.Value, stats.TextDeaths.Value));
+        Assert.Equal($"{game.LeaguePointsToAddToUser} points", dialog.TextPoints.Value);
+        Find("Leave", dialog.Object).GetRequired<Button>().Press();
+        Assert.True(game.GameCanceled);
+    }
+
+    [Fact]
+    public void A_lost_gamble_turns_red_and_bursts()
+    {
+        var text = Templates.GetRequired("LostGamble").Create<GuiLostGambleFx>(parent: Panels.Object).LostText;
+        match.Advance(1);
+        Assert.Equal((1, 0, 1), (text.Color.R, text.Color.G, text.Color.A));
+        match.Advance(1.5);
+        Assert.Equal((0, 1.5f), (text.Color.A, text.Object.LocalScale.X));
     }
 
     [Fact]

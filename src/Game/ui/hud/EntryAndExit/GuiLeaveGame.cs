@@ -3,6 +3,7 @@ namespace Marchwyn.UI;
 /// <summary>A leave dialog for matches without live missions: it shows the league points earned so far.</summary>
 public sealed class GuiLeaveGame : Component
 {
+    public Text TextTitle { get; set; }
     public Text TextPoints { get; set; }
 
     public void InitScreen() =>
