@@ -48,6 +48,8 @@ internal sealed class MainWindow : Game
             SynchronizeWithVerticalRetrace = options.MeasureSeconds is null,
         };
         IsFixedTimeStep = false;
+        // the world limits a long frame itself; with MonoGame's limit of 0.5 s its real time would fall behind
+        MaxElapsedTime = TimeSpan.MaxValue;
         IsMouseVisible = true;
         InactiveSleepTime = TimeSpan.Zero;
         Window.Title = "Marchwyn";
