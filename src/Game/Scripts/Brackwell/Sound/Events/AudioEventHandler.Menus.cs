@@ -26,6 +26,7 @@ public sealed partial class AudioEventHandler
         UIHeroSkillCard.OnHeroCardSelected += HandleOnHeroCardSelected;
         UIHeroSkillSummonDetails.OnHeroSkillStarSelected += HandleOnHeroSkillStarSelected;
         UIHeroSkillSummonDetails.OnHeroSummoned += HandleOnHeroSummoned;
+        UIRoadMapZoom.OnUiRoadMapZoomStarted += HandleOnUiRoadMapZoomStarted;
         UICutSceneArena.OnLeagueStarted += HandleOnLeagueStarted;
         UICutSceneArena.OnLeagueWon += HandleOnLeagueWon;
         UICutSceneArena.OnLeagueFailed += HandleOnLeagueFailed;
@@ -50,6 +51,7 @@ public sealed partial class AudioEventHandler
         UIHeroSkillCard.OnHeroCardSelected -= HandleOnHeroCardSelected;
         UIHeroSkillSummonDetails.OnHeroSkillStarSelected -= HandleOnHeroSkillStarSelected;
         UIHeroSkillSummonDetails.OnHeroSummoned -= HandleOnHeroSummoned;
+        UIRoadMapZoom.OnUiRoadMapZoomStarted -= HandleOnUiRoadMapZoomStarted;
         UICutSceneArena.OnLeagueStarted -= HandleOnLeagueStarted;
         UICutSceneArena.OnLeagueWon -= HandleOnLeagueWon;
         UICutSceneArena.OnLeagueFailed -= HandleOnLeagueFailed;
@@ -125,6 +127,8 @@ public sealed partial class AudioEventHandler
         if (HeroSounds.GetHeroSoundSet(summonedHero) is { } lines)
             AudioSystem.PlayDelayedSound(lines.Equipt, summonedHero == Hero.HeroIds.Vikings_Voodoo ? 0.8f : 0.4f);
     }
+
+    private void HandleOnUiRoadMapZoomStarted() => Play(SoundId.HexZoomIn);
 
     private void HandleOnLeagueStarted()
     {
