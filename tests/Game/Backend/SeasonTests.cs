@@ -4,6 +4,7 @@ using Marchwyn.Core;
 using Marchwyn.Engine.Data;
 using Marchwyn.Modes;
 using Marchwyn.Profile;
+using Marchwyn.Tests.Game.Menus;
 using Marchwyn.UI;
 using Microsoft.Extensions.Time.Testing;
 using Xunit;
@@ -112,6 +113,28 @@ public sealed class SeasonTests
             Assert.True(League.CurrentLeagueData.LeagueUp);
             game.Watch(static () => !League.CurrentLeagueData.HasResult);
         }
+    }
+
+    [Fact]
+    public async Task The_league_screen_asks_for_the_result_until_the_server_has_ended_the_season_too()
+    {
+        await using var server = await TestBackend.StartAsync();
+        using var game = new OnlineGame(server);
+        League.SetSeenLeagueStartCutscene(true);
+        MainUIController.Instance.OpenLeague();
+        game.Advance(0.5);
+        game.Settle();
+        int requests = server.Count("GET /league");
+
+        DeviceClock.Provider = new FakeTimeProvider(DateTimeOffset.UtcNow.AddHours(25));
+        TimeController.Instance.ApplyServerTime(DeviceClock.UtcNow);
+        game.Until(() => server.Count("GET /league") > requests);
+        game.Settle();
+        Assert.Equal("Ends in 0", MenuWorld.Find<UILeagueInfo>().TextLeagueTimer.Value);
+
+        server.EndSeason();
+        game.Advance(5);
+        game.Until(static () => Popup == FeedbackScreen.LeagueCutScene);
     }
 
     [Fact]

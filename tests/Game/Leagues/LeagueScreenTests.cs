@@ -99,7 +99,7 @@ public sealed class LeagueScreenTests : IDisposable
     }
 
     [Fact]
-    public void The_countdown_stops_at_zero_and_the_bot_league_then_ends_on_the_ladder()
+    public void The_bot_league_ends_on_the_ladder_when_its_countdown_runs_out()
     {
         Balancing.Instance.BotLeagueDurationInSec = 90;
         League.StartBotLeague();
@@ -108,9 +108,6 @@ public sealed class LeagueScreenTests : IDisposable
         Assert.Equal("Ends in 00:01:30", timer.Value);
 
         game.Clock.Advance(TimeSpan.FromSeconds(91));
-        game.Advance(1.1);
-        Assert.Equal("Ends in 0", timer.Value);
-        game.Clock.Advance(TimeSpan.FromSeconds(1));
         game.Advance(2);
 
         Assert.Equal("Promoted!", MenuWorld.Find<UIFeedbackLeagueDivision>().TextTitle.Value);
@@ -141,7 +138,7 @@ public sealed class LeagueScreenTests : IDisposable
 
         Send(Group("1-3"), result: Result("1-2", 2));
         game.Advance(4.8);
-        Assert.Equal("You have conquered Magic Forest!", MenuWorld.Find<UICutSceneArena>().TextArenaResult.Value);
+        Assert.Equal("You have conquered\nMagic Forest!", MenuWorld.Find<UICutSceneArena>().TextArenaResult.Value);
         Assert.Equal(rubies, CurrencyRuby.Rubies);
         game.Advance(1);
         Assert.Equal(rubies + 2, CurrencyRuby.Rubies);
@@ -224,8 +221,23 @@ public sealed class LeagueScreenTests : IDisposable
         Assert.Equal((1, globes + 3, FeedbackScreen.None), (Level.PrestigeLevel, CurrencyGlobe.Globes, Popup));
         var avatar = MainUIController.Instance.PanelTopBar.GetInChildren<UIPrestigeLevel>();
         Assert.EndsWith("Prestige_01", avatar?.ImagePrestigeFrame.Sprite?.Name);
+        // nothing is left to offer, so the tile leads to the table again
+        OpenLeague();
+        Assert.Equal((GameScreen.League, FeedbackScreen.None), (MainUIController.Instance.CurrentGameScreen, Popup));
 
         void AcceptPrestige() => Tap(MenuWorld.Find<UILeagueFinishedFeedback>().Object.FindDescendant("Ok"));
+    }
+
+    [Fact]
+    public void The_first_place_is_a_victory_also_while_prestige_is_put_off()
+    {
+        var result = Result("3-3", 1);
+        result["advances"] = false;
+
+        Send(Group("3-3"), stage: 10, advance: 0, stepDown: 0, result);
+        WaitFor(FeedbackScreen.LeagueCutScene);
+
+        Assert.True(MenuWorld.Find<UICutSceneArena>().GoLeagueSuccessful.IsActive);
     }
 
     [Fact]

@@ -16,7 +16,7 @@ public sealed class UIMainMenuLeague : Component
 
     public void ActionOnOpenLeague()
     {
-        if (League.HasReachedHighestStage())
+        if (League.CanFinishLeague)
             UIFeedbackController.Instance.OpenFeedbackScreen(FeedbackScreen.LeagueFinished);
         else
             MainUIController.Instance.OpenLeague();

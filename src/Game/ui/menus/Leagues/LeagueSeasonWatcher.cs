@@ -6,10 +6,10 @@ namespace Marchwyn.UI;
 /// </summary>
 public sealed class LeagueSeasonWatcher : Component
 {
-    // the device's clock may be a little ahead of the server's
-    private static readonly TimeSpan EndMargin = TimeSpan.FromSeconds(2);
+    // the request may fail, or come too early by the server's clock
+    private const float RetrySeconds = 5;
 
-    private int? reportedEndTime;
+    private double nextRequestTime;
 
     private static LeagueDataController League => LeagueDataController.Instance;
 
@@ -37,13 +37,13 @@ public sealed class LeagueSeasonWatcher : Component
             return;
         if (league.TimeLeft >= UICutSceneArena.MinTimeLeft && CanPresentSeason)
             UICutSceneArena.PlayStart(League.GetLeagueIndexByLeagueString(league.LeagueID));
-        else if (LeagueDisplay.GetTimeUntil(league.EndTime) <= -EndMargin && reportedEndTime != league.EndTime)
+        else if (league.TimeLeft <= TimeSpan.Zero && Time.ExactReal >= nextRequestTime)
         {
-            reportedEndTime = league.EndTime;
+            nextRequestTime = Time.ExactReal + RetrySeconds;
             if (League.IsBotLeagueActive)
                 League.RefreshBotLeague();
             else
-                League.RefreshLeagueData(true);
+                League.UpdateLeagueData(true);
         }
     }
 }
