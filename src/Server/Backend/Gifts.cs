@@ -38,14 +38,15 @@ internal sealed class Gifts(BackendDatabase database)
         });
     }
 
-    public async Task<object> HandOverAsync(BackendContext db, Account player)
+    /// <summary>If the game has stopped waiting for the reply, the gifts stay for its next request.</summary>
+    public async Task<object> HandOverAsync(BackendContext db, Account player, CancellationToken aborted)
     {
         var waiting = await db
             .Gifts.Where(gift => gift.PlayerId == player.Id && !gift.IsSent)
             .OrderBy(gift => gift.Id)
-            .ToListAsync();
+            .ToListAsync(CancellationToken.None);
         if (waiting.Count > 0)
-            await database.WriteAsync(db, () => MarkSentAsync(db, waiting));
+            await database.WriteAsync(db, () => MarkSentAsync(db, waiting), aborted);
         return new
         {
             transactions = waiting.Select(gift => new

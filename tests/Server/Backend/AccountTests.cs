@@ -27,6 +27,10 @@ public sealed class AccountTests
             );
         await other.GetAsync($"POST users/{Uri.EscapeDataString(player.FullName)}/friendships");
         Assert.Equal("0", await StatesAsync(player));
+
+        var odd = await backend.RegisterAsync("%41%2F?#");
+        await other.GetAsync($"POST users/{Uri.EscapeDataString(odd.FullName)}/friendships");
+        Assert.Equal("0", await StatesAsync(odd));
     }
 
     [Theory, MemberData(nameof(Databases))]
@@ -60,6 +64,7 @@ public sealed class AccountTests
         var player = await backend.RegisterAsync();
         await player.GetAsync("POST transactions", "currency=gold&value=500&type=custom");
         Assert.Equal(0, await ServerProgram.RunAsync(["gift", player.FullName, "gems", "7", .. backend.Options]));
+        await backend.AbandonAsync(player, "offer/list");
 
         var replies = await Task.WhenAll(player.GetAsync("GET offer/list"), player.GetAsync("GET offer/list"));
 

@@ -19,6 +19,7 @@ public sealed class LeagueTests
         {
             await player.BookAsync(2000);
             backend.EndSeason();
+            await backend.AbandonAsync(player, "league");
             var league = await player.FetchLeagueAsync();
             var result = league["result"]!;
             Assert.Equal(

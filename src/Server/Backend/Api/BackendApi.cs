@@ -2,6 +2,7 @@ namespace Marchwyn.Server.Backend.Api;
 
 using Marchwyn.Server.Backend.Data;
 using Marchwyn.Server.Backend.Leagues;
+using Microsoft.AspNetCore.Http.Features;
 
 /// <summary>Answers everything below <see cref="UrlPath"/>. It routes by itself, because it must never say 404.</summary>
 internal sealed class BackendApi(
@@ -44,6 +45,17 @@ internal sealed class BackendApi(
         return Nothing;
     }
 
+    // from the raw path: the parsed one is partly decoded, and a name may contain "/" and "%"
+    private static string[] GetSegments(HttpContext http) =>
+        [
+            .. http
+                .Features.GetRequiredFeature<IHttpRequestFeature>()
+                .RawTarget.Split('?')[0]
+                .Split('/', StringSplitOptions.RemoveEmptyEntries)
+                .Skip(UrlPath.Count('/'))
+                .Select(segment => Uri.UnescapeDataString(segment)),
+        ];
+
     private RefusalException ToRefusal(Exception exception)
     {
         if (exception is RefusalException or BadHttpRequestException)
@@ -57,13 +69,7 @@ internal sealed class BackendApi(
     private async Task<object> RouteAsync(HttpContext http, RequestForm form)
     {
         var request = http.Request;
-        string[] path =
-        [
-            .. request
-                .Path.ToString()
-                .Split('/', StringSplitOptions.RemoveEmptyEntries)
-                .Select(segment => Uri.UnescapeDataString(segment)),
-        ];
+        string[] path = GetSegments(http);
         switch (request.Method, path)
         {
             case ("POST", ["users"]):
@@ -80,7 +86,7 @@ internal sealed class BackendApi(
         }
 
         var action =
-            FindPlayerAction(request.Method, path, form) ?? throw new RefusalException("there is no such request");
+            FindPlayerAction(request.Method, path, form, http.RequestAborted) ?? throw new RefusalException("there is no such request");
         return await database.RunAsync(async db =>
             await action(db, await Accounts.AuthenticateAsync(db, request.Headers["auth-key"].ToString()))
         );
@@ -90,14 +96,15 @@ internal sealed class BackendApi(
     private Func<BackendContext, Account, Task<object>>? FindPlayerAction(
         string method,
         string[] path,
-        RequestForm form
+        RequestForm form,
+        CancellationToken aborted
     ) =>
         (method, path) switch
         {
             ("PUT", ["user"]) => (db, player) => accounts.UpdateAsync(db, player, form),
             ("PUT", ["score"]) => (db, player) => WithoutData(leagues.BookAsync(db, player, form)),
-            ("GET", ["league"]) => leagues.DescribeAsync,
-            ("GET", ["offer", "list"]) => gifts.HandOverAsync,
+            ("GET", ["league"]) => (db, player) => leagues.DescribeAsync(db, player, aborted),
+            ("GET", ["offer", "list"]) => (db, player) => gifts.HandOverAsync(db, player, aborted),
             ("POST", ["competitions"]) => (db, player) => WithoutData(competitions.EnterAsync(db, player, form)),
             ("POST", ["users", var who, "friendships"]) => (db, player) =>
                 WithoutData(friendships.AskAsync(db, player, who)),

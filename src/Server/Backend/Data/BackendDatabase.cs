@@ -74,16 +74,17 @@ internal sealed class BackendDatabase : IDisposable
         }
     }
 
-    /// <summary>Makes all of these changes or none.</summary>
-    public async Task WriteAsync(BackendContext context, Func<Task> changes)
+    /// <summary>Makes all of these changes or none; none if it is cancelled before they are committed.</summary>
+    public async Task WriteAsync(BackendContext context, Func<Task> changes, CancellationToken cancellation = default)
     {
         if (sqlite != null)
-            await sqliteWriter.WaitAsync();
+            await sqliteWriter.WaitAsync(CancellationToken.None);
         try
         {
-            await using var transaction = await context.Database.BeginTransactionAsync();
+            await using var transaction = await context.Database.BeginTransactionAsync(CancellationToken.None);
             await changes();
-            await transaction.CommitAsync();
+            cancellation.ThrowIfCancellationRequested();
+            await transaction.CommitAsync(CancellationToken.None);
         }
         finally
         {

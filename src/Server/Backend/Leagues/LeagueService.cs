@@ -26,7 +26,7 @@ internal sealed class LeagueService(
     {
         var seats = db.Seats.Where(seat => seat.PlayerId == player.Id && seat.Outcome == Outcome.Open);
         await db
-            .Groups.Where(group => seats.Any(seat => seat.GroupId == group.Id))
+            .Groups.Where(group => !group.IsSettled && seats.Any(seat => seat.GroupId == group.Id))
             .ExecuteUpdateAsync(set => set.SetProperty(group => group.Bots, group => group.Bots + 1));
         await seats.ExecuteDeleteAsync();
         await SetStageAsync(db, player, LeagueRules.FirstStage);
@@ -62,7 +62,7 @@ internal sealed class LeagueService(
     }
 
     /// <summary>The player's running table, and the oldest result that he has not been sent.</summary>
-    public async Task<object> DescribeAsync(BackendContext db, Account player)
+    public async Task<object> DescribeAsync(BackendContext db, Account player, CancellationToken aborted)
     {
         var (groupId, finished) = await SettleAsync(db, player);
         if (groupId == null)
@@ -80,7 +80,7 @@ internal sealed class LeagueService(
             ["chunk"] = DescribeTable(seats),
         };
         if (finished != null)
-            reply["result"] = await HandOverResultAsync(db, finished);
+            reply["result"] = await HandOverResultAsync(db, finished, aborted);
         return reply;
     }
 
@@ -171,7 +171,8 @@ internal sealed class LeagueService(
             $"""UPDATE groups SET "Bots" = "Bots" - 1 WHERE "Id" = {group.Id} AND "Bots" > 0 AND NOT "IsSettled" """
         ) > 0;
 
-    private async Task<object> HandOverResultAsync(BackendContext db, Seat seat)
+    /// <summary>If the game has stopped waiting for the reply, the result stays for its next request.</summary>
+    private async Task<object> HandOverResultAsync(BackendContext db, Seat seat, CancellationToken aborted)
     {
         var result = new
         {
@@ -189,7 +190,8 @@ internal sealed class LeagueService(
                     UPDATE seats SET "IsResultSent" = TRUE
                     WHERE "GroupId" = {seat.GroupId} AND "PlayerId" = {seat.PlayerId} AND NOT "IsResultSent"
                     """
-                )
+                ),
+            aborted
         );
         return result;
     }
