@@ -131,10 +131,29 @@ public sealed class FailureTests
     }
 
     [Theory]
+    [InlineData("https://example.org", "https://example.org/")]
+    [InlineData("https://example.org/api/offer/list?x=", "https://example.org/api/offer/list/")]
+    [InlineData("nonsense", "")]
+    public void The_tuned_address_is_made_a_base_and_outlasts_a_failed_download(string tuned, string expected)
+    {
+        using var world = new GameWorld();
+        var tuning = Balancing.Instance;
+        tuning.ParseBalancing($$"""{"BackendServerUrl":"{{tuned}}","DevBackendServerUrl":"{{tuned}}"}""");
+        BackendAddress.ReadFromTuning();
+        Assert.Equal(expected, BackendAddress.Url);
+
+        tuning.BackendServerUrl = tuning.DevBackendServerUrl = "/marchwyn/api/";
+        tuning.NoBalancingFound();
+        BackendAddress.ReadFromTuning();
+        Assert.Equal(expected, BackendAddress.Url);
+    }
+
+    [Theory]
     [InlineData("http://127.0.0.1:7/a/", "http://LOCALHOST:7", true)]
     [InlineData("http://[::1]:7", "http://127.0.0.2:7", true)]
     [InlineData("https://Example.org/a/", "https://example.org:443/b/", true)]
     [InlineData("http://localhost:7", "http://localhost:8", false)]
+    [InlineData("https://example.org", "http://example.org:443", false)]
     [InlineData("http://localhost:7", "http://localhost:7@example.org:7", false)]
     public void An_account_belongs_to_a_host_and_port(string first, string second, bool isSame) =>
         Assert.Equal(isSame, BackendAddress.GetKey("key", first) == BackendAddress.GetKey("key", second));

@@ -13,10 +13,14 @@ public static class BackendAddress
     public static string GetKey(string key) => GetKey(key, Url);
 
     /// <summary>The preference key of a value that belongs to the server at this URL.</summary>
-    public static string GetKey(string key, string url) =>
-        Uri.TryCreate(url, UriKind.Absolute, out var uri)
-            ? $"{key}@{(uri.IsLoopback ? "localhost" : uri.IdnHost.ToLowerInvariant())}:{uri.Port}"
-            : key;
+    public static string GetKey(string key, string url)
+    {
+        if (!Uri.TryCreate(url, UriKind.Absolute, out var uri))
+            return key;
+        // the tuning file travels unencrypted: a forged one must not get a TLS account's key sent as plain text
+        string scheme = uri.Scheme == Uri.UriSchemeHttps ? "https://" : "";
+        return $"{key}@{scheme}{(uri.IsLoopback ? "localhost" : uri.IdnHost.ToLowerInvariant())}:{uri.Port}";
+    }
 
     /// <summary>Called once, before the account is loaded: a later tuning file must not send its key elsewhere.</summary>
     internal static void ReadFromTuning()
@@ -24,6 +28,16 @@ public static class BackendAddress
         string url = DebugController.Verbose
             ? Balancing.Instance.DevBackendServerUrl
             : Balancing.Instance.BackendServerUrl;
-        Url = url.StartsWith('/') ? GameServer.Address + url : url;
+        // without the server's file, the bundled address would lead to a second account
+        string lastUrlKey = GetKey("BackendUrl", GameServer.Address);
+        if (Balancing.IsBalancingLoaded)
+            Preferences.Set(lastUrlKey, url);
+        else
+            url = Preferences.GetText(lastUrlKey, url);
+        Url = ToBase(url.StartsWith('/') ? GameServer.Address + url : url);
     }
+
+    // a query or a missing slash would turn the appended path into another request, or into a part of the host
+    private static string ToBase(string url) =>
+        Uri.TryCreate(url, UriKind.Absolute, out var uri) ? uri.GetLeftPart(UriPartial.Path).TrimEnd('/') + "/" : "";
 }
