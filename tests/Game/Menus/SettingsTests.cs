@@ -67,12 +67,13 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Theory]
-    [InlineData(550u, "250 / 200")]
-    [InlineData(100u, "0 / 200")]
-    public void A_competition_comes_first_and_counts_from_its_start(uint won, string shown)
+    [InlineData(PlayerStatsType.LiveMissionsWon, 550u, "250 / 200")]
+    [InlineData(PlayerStatsType.LiveMissionsWon, 100u, "0 / 200")]
+    [InlineData(PlayerStatsType.TotalCollectedGold, 550u, "0 / 200")] // has no row otherwise
+    public void A_competition_comes_first_and_counts_from_its_start(PlayerStatsType type, uint won, string shown)
     {
         var tuning = Balancing.Instance;
-        (tuning.CompetitionType, tuning.CompetitionTarget) = (PlayerStatsType.LiveMissionsWon, 200);
+        (tuning.CompetitionType, tuning.CompetitionTarget) = (type, 200);
         (tuning.CompetitionStartUnixTimestamp, tuning.CompetitionEndUnixTimestamp) = (1, int.MaxValue);
         PlayerStats.Instance.LiveMissionsWon = 300;
         CompetitionController.Instance.InitCompetition();
@@ -80,7 +81,7 @@ public sealed class SettingsTests : IDisposable
 
         Open("Statistics");
 
-        Assert.Equal(shown, Values()[0]);
+        Assert.Equal((shown, 8), (Values()[0], Values().Count));
     }
 
     private static List<string?> Values() =>

@@ -86,7 +86,8 @@ internal sealed class BackendApi(
         }
 
         var action =
-            FindPlayerAction(request.Method, path, form, http.RequestAborted) ?? throw new RefusalException("there is no such request");
+            FindPlayerAction(request.Method, path, form, http.RequestAborted)
+            ?? throw new RefusalException("there is no such request");
         return await database.RunAsync(async db =>
             await action(db, await Accounts.AuthenticateAsync(db, request.Headers["auth-key"].ToString()))
         );

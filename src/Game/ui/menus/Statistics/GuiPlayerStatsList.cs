@@ -15,6 +15,13 @@ public class GuiPlayerStatsList : Component
         [PlayerStatsType.BurnedCalories] = ("Stats.BurnedCalories", "heart"),
     };
 
+    // listed only during their competition, which is entered from its row
+    private static readonly Dictionary<PlayerStatsType, (string Term, string Icon)> CompetitionRows = new()
+    {
+        [PlayerStatsType.SkillCardsConquered] = ("Stats.SkillCardsConquered", "cards"),
+        [PlayerStatsType.TotalCollectedGold] = ("Stats.TotalCollectedGold", "currencyIcon_Gold"),
+    };
+
     public SceneObject? Table { get; set; }
     public Template? EntryTemplate { get; set; }
 
@@ -29,13 +36,15 @@ public class GuiPlayerStatsList : Component
         if (!ClearStats())
             return;
         var types = statsToShow is { Count: > 0 } ? statsToShow : [.. Enum.GetValues<PlayerStatsType>()];
-        foreach (var type in types.OrderBy(static type => type != Balancing.Instance.CompetitionType))
+        var listed = types.Where(static type => FindRow(type) is not null);
+        // the page has no room for another row, so a competition's own displaces the last
+        foreach (var type in listed.OrderBy(static type => type != Balancing.Instance.CompetitionType).Take(Rows.Count))
             CreatePlayerStatsEntry(type);
     }
 
     public void CreatePlayerStatsEntry(PlayerStatsType statsType)
     {
-        if (!Rows.TryGetValue(statsType, out var row))
+        if (FindRow(statsType) is not { } row)
             return;
         var stats = PlayerStats.Instance;
         uint value =
@@ -94,6 +103,12 @@ public class GuiPlayerStatsList : Component
     }
 
     protected override void Disabled() => Texts.OnLanguageChanged -= Fill;
+
+    private static (string Term, string Icon)? FindRow(PlayerStatsType type) =>
+        Rows.TryGetValue(type, out var row)
+        || (type == CompetitionController.Instance.CurrentCompetitionType && CompetitionRows.TryGetValue(type, out row))
+            ? row
+            : null;
 
     private static string FormatNumber(uint number) => number.ToString("N0", GameController.CultureInfo);
 
