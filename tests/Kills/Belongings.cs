@@ -6,7 +6,7 @@ using Marchwyn.Profile;
 /// <summary>All that the player owns in the running game.</summary>
 /// <param name="Records">The controllers' state, one on each line.</param>
 /// <param name="Totals">Currencies and lifetime experience, including the rewards that wait.</param>
-internal sealed record Belongings(string Records, string Totals, bool HasWaitingRewards)
+internal sealed record Belongings(string Records, string Totals, bool HasWaitingRewards, bool HasQueuedGifts)
 {
     private const string SlotsField = "SelectedSkillCards";
 
@@ -17,18 +17,20 @@ internal sealed record Belongings(string Records, string Totals, bool HasWaiting
         if (save.SkillCardsData?[SlotsField] is { } slots)
             save.SkillCardsData[SlotsField] = JSONObject.CreateArray(slots.Where(static id => id.AsInt() != 0));
         var waiting = JSONObject.Parse(Preferences.GetText(PendingRewards.Key)) ?? [];
+        var gifts = JSONObject.Parse(Preferences.GetText(DailyRewardController.QueueKey)) ?? JSONObject.CreateArray();
         int Total(RewardType type, int owned) =>
-            owned + waiting.Select(Reward.Parse).Sum(reward => reward?.RewardType == type ? reward.RewardValue : 0);
+            owned + gifts.Sum(gift => gift.GetInt("type") == (int)type ? gift.GetInt("value") : 0) + waiting.Select(Reward.Parse).Sum(reward => reward?.RewardType == type ? reward.RewardValue : 0);
         int xp = Level.CurrentXp + Enumerable.Range(1, Level.PlayerLevel - 1).Sum(Level.GetRequiredXpForLevel);
 
         return new Belongings(
             string.Join(
                 '\n',
-                (object?[])[save.PlayerData, save.SkillCardsData, save.ChestData, save.QuestData, save.IabData, waiting]
+                (object?[])[save.PlayerData, save.SkillCardsData, save.ChestData, save.QuestData, save.IabData, waiting, gifts]
             ),
             $"{Total(RewardType.Gold, CurrencyGold.Gold)} gold, {Total(RewardType.Rubies, CurrencyRuby.Rubies)} rubies, "
                 + $"{Total(RewardType.Globes, CurrencyGlobe.Globes)} globes, {Total(RewardType.XP, xp)} XP",
-            waiting.Count > 0
+            waiting.Count > 0,
+ gifts.Count > 0
         );
     }
 

@@ -16,6 +16,7 @@ public sealed class KillTest(int seed)
     private int killCount;
     private int killsInWrites;
     private int killsWithWaitingRewards;
+    private int killsWithQueuedGifts;
 
     public List<string> Failures { get; } = [];
 
@@ -36,7 +37,7 @@ public sealed class KillTest(int seed)
     public override string ToString() =>
         $"""
             seed {seed}: {killCount} kills, {Failures.Count} with unbalanced books
-            {killsInWrites} in the middle of a write, {killsWithWaitingRewards} with rewards waiting
+            {killsInWrites} in the middle of a write, {killsWithWaitingRewards} with rewards waiting, {killsWithQueuedGifts} with gifts queued
             {string.Join(", ", actions.Select(static action => $"{action.Value} {action.Key}"))}
             {string.Join('\n', Failures)}
             """;
@@ -66,6 +67,8 @@ public sealed class KillTest(int seed)
         var (loaded, paid) = (restarted.LoadedBelongings, Belongings.Read());
         if (loaded.HasWaitingRewards)
             killsWithWaitingRewards++;
+        if (loaded.HasQueuedGifts)
+            killsWithQueuedGifts++;
         if (!allowed.Contains(loaded))
             Failures.Add(
                 $"run {run}, step {lastStep}: never owned; the nearest differs in {allowed.Select(loaded.Compare).MinBy(static text => text.Length)}"

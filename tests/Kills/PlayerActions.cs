@@ -7,6 +7,7 @@ using Marchwyn.Engine.Runtime;
 using Marchwyn.Modes;
 using Marchwyn.Profile;
 using Marchwyn.Services;
+using Marchwyn.UI;
 using Microsoft.Extensions.Time.Testing;
 using SlotState = Marchwyn.Modes.ChestSlot.ChestSlotState;
 
@@ -16,6 +17,8 @@ using SlotState = Marchwyn.Modes.ChestSlot.ChestSlotState;
 /// </summary>
 internal sealed class PlayerActions(RandomNumbers random, FakeTimeProvider clock)
 {
+    private const int WatchedFrames = 25;
+
     private static readonly RewardType[] RewardTypes =
     [
         RewardType.Gold,
@@ -29,6 +32,7 @@ internal sealed class PlayerActions(RandomNumbers random, FakeTimeProvider clock
 
     private static SkillCardController Cards => SkillCardController.Instance;
     private static ChestController Chests => ChestController.Instance;
+    private static bool IsInShop => MainUIController.Instance.CurrentGameScreen == GameScreen.Shop;
 
     // two timers could end in one frame, and that would be two steps
     private static bool IsTimerFree =>
@@ -57,7 +61,13 @@ internal sealed class PlayerActions(RandomNumbers random, FakeTimeProvider clock
             ClaimQuest,
             BuyItem,
             ReceiveGift,
+            QueueGifts,
+            OpenShop,
+            WatchGifts,
+            LandQuestReward,
         ];
+        // screens and sounds draw from the chests' generator too, and not alike in every run
+        RandomNumbers.Shared.Seed(random.Range(0, int.MaxValue));
         var action = Pick(actions);
         while (!action())
             action = Pick(actions);
@@ -182,12 +192,50 @@ internal sealed class PlayerActions(RandomNumbers random, FakeTimeProvider clock
     private bool ClaimQuest()
     {
         var quests = QuestController.Instance;
-        return Try(quests.HasDoneQuests(), () => quests.GiveQuestRewardToPlayer(Pick(quests.GetListOfDoneQuests())));
+        return Try(quests.HasDoneQuests(), () => Pick(quests.GetListOfDoneQuests()).Claim());
+    }
+
+    private bool LandQuestReward() =>
+        QuestController.Instance.QuestList.Quests.Find(static quest => quest.IsRewardWaiting) is { } quest
+        && Try(true, () => QuestController.Instance.GiveQuestRewardToPlayer(quest));
+
+    // with an earlier gift in flight, its landing and the next popup could share a frame
+    private bool QueueGifts() =>
+        Try(
+            !DailyRewardController.Instance.IsShowingRewards && !Belongings.Read().HasWaitingRewards,
+            () =>
+                SaveController.Commit(() =>
+                {
+                    DailyRewardController.GiveUserReward(RewardType.Gold, random.Range(1, 100), false);
+                    DailyRewardController.GiveUserReward(RewardType.Rubies, random.Range(1, 10), false);
+                })
+        );
+
+    /// <summary>A screen over which gifts are shown.</summary>
+    private bool OpenShop() =>
+        Try(
+            !IsInShop,
+            static () => SaveController.Commit(static () => MainUIController.Instance.OpenScreen(GameScreen.Shop))
+        );
+
+    /// <summary>Closes popups until something changes: a gift leaves the queue, or lands.</summary>
+    private bool WatchGifts()
+    {
+        if (!IsInShop || !IsTimerFree)
+            return false;
+        var (popups, before) = (UIFeedbackController.Instance, Belongings.Read());
+        for (int frame = 0; frame < WatchedFrames && Belongings.Read() == before; frame++)
+        {
+            if (popups.IsAnyFeedbackScreenOpen())
+                popups.CloseFeedbackScreen();
+            World.Current.Advance(0.04);
+        }
+        return true;
     }
 
     private bool BuyItem()
     {
-        var item = Pick(IABController.Instance.DefaultIABItems);
+        var item = Pick(IABController.Instance.DefaultIABItems.FindAll(static item => item.Price > 0));
         return Try(CanPay(item.GetPrice()), () => IABController.Instance.Purchase(item.ProductID));
     }
 

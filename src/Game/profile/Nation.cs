@@ -70,6 +70,9 @@ public sealed class Nation : IValidatable
         foreach (var record in jsonNation["Heros"] ?? [])
             if (GetHeroByID((Hero.HeroIds)record.GetInt("ID")) is var hero && hero != NoneHero)
                 hero.LoadHero(record);
+        // the record of a timer that was never started names no start time
+        if (jsonNation.Has("HeroTimer"))
+            HeroTimer.ResetTimer();
         HeroTimer.Deserialize(jsonNation["HeroTimer"]);
     }
 

@@ -3,8 +3,11 @@ namespace Marchwyn.Tests.Game.Cards;
 using Marchwyn.ActiveSkills;
 using Marchwyn.Core;
 using Marchwyn.Engine.Data;
+using Marchwyn.Network;
 using Marchwyn.Profile;
+using Marchwyn.SwarmLogic;
 using Marchwyn.Tests.Game.Profile;
+using Marchwyn.Tutorial;
 using Xunit;
 
 public sealed class CollectionTests : IDisposable
@@ -103,6 +106,49 @@ public sealed class CollectionTests : IDisposable
         game.Advance(1.2);
         Cards.SkipUpgrade(Card(id));
         Assert.Equal((left, gained), (Card(id).Amount, Card(target).Amount));
+    }
+
+    [Fact]
+    public void Only_the_players_own_kill_heals_his_equipped_cards()
+    {
+        (Card(1040).Health, Card(1050).Health, Card(1010).Health) = (100, 390, 100);
+        int own = Multiplayer.Client.LocalPlayer.Actor;
+
+        foreach (int killer in (int[])[own + 1, own])
+            Wiring.Raise<SkillCardController>(
+                typeof(SwarmGroupController),
+                nameof(SwarmGroupController.OnPlayerKilled),
+                own + 2,
+                killer,
+                true,
+                default(SwarmController.HitByType)
+            );
+        game.Advance();
+        game.Restart();
+
+        Assert.Equal((140, 400, 100), (Card(1040).Health, Card(1050).Health, Card(1010).Health));
+    }
+
+    [Fact]
+    public void The_lessons_hand_out_their_cards_and_a_restarted_tutorial_takes_back_its_upgrade()
+    {
+        TutorialController.Instance.CurrentTutorialStep = TutorialSteps.SkillCardTutorial;
+        Cards.RemoveAllSkillCards();
+
+        foreach (int dialog in (int[])[71, 72, 511, 512])
+            Wiring.Raise<SkillCardController>(
+                typeof(ZurazUIDialog),
+                nameof(ZurazUIDialog.OnTutorialDialogClosed),
+                dialog
+            );
+        Assert.Equal((2, 2), (Card(1040).Amount, Card(1050).Amount));
+
+        Cards.AddSkillToSelection(Card(1050));
+        Cards.FinishUpgrade(Card(1050));
+        SaveController.Instance.LoadSaveRefresh();
+        Assert.Equal((1, 1050), (Card(1051).Amount, Cards.GetCurrentSelectedSkillIds()[0]));
+        game.Restart();
+        Assert.Equal((0, 0), (Card(1051).Amount, Cards.GetCurrentSelectedSkillIds()[0]));
     }
 
     [Fact]

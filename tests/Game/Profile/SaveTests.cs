@@ -1,10 +1,14 @@
 namespace Marchwyn.Tests.Game.Profile;
 
+using Marchwyn.ActiveSkills;
 using Marchwyn.Core;
 using Marchwyn.Engine.Data;
 using Marchwyn.Engine.Runtime;
+using Marchwyn.Modes;
 using Marchwyn.Network;
 using Marchwyn.Profile;
+using Marchwyn.Services;
+using Marchwyn.Tutorial;
 using Marchwyn.UI;
 using Xunit;
 
@@ -37,6 +41,53 @@ public sealed class SaveTests : IDisposable
         Assert.Equal(((75, 1u), 75), (State, shown));
         game.Restart();
         Assert.Equal((70, 1u), State);
+    }
+
+    [Theory]
+    [InlineData(false, TutorialSteps.Finished)]
+    [InlineData(true, TutorialSteps.Finished)]
+    [InlineData(false, TutorialSteps.SkillCardTutorial)]
+    public void A_rollback_leaves_every_controller_as_the_commit_found_it(bool isAgainstFriends, int tutorialStep)
+    {
+        var (cards, league) = (SkillCardController.Instance, LeagueDataController.Instance);
+        TutorialController.Instance.CurrentTutorialStep = tutorialStep;
+        NetworkController.Instance.IsMatchAgainstFriends = isAgainstFriends;
+        TimeController.Instance.IsGameRunning = true;
+        cards.AddSkillCardToInventory(1051, 1, false);
+        // a match counts these without saving
+        PlayerStats.Instance.EnemiesAnnihilated = 3;
+        GameController.Instance.LeaguePointsToAddToUser = 40;
+        string before = Describe();
+        PlayerStats.Instance.BattleCount = 1;
+
+        Assert.Throws<InvalidOperationException>(() =>
+            SaveController.Commit(() =>
+            {
+                IABController.Instance.AddGift("marchwyn.pack.bjoern", false);
+                Player.Instance.CurrentNation.SetCurrentHeroById(Hero.HeroIds.Vikings_Nurgrim);
+                SpecialOfferController.CheckStarterPackageOffer(false);
+                DailyRewardController.GiveUserReward(RewardType.Gold, 5, false);
+                ChestController.Instance.TestAddChest();
+                Level.AddXp(1000);
+                cards.FinishUpgrade(cards.GetSkillDataById(1051));
+                QuestController.Instance.GetListOfDoneQuests()[0].Claim();
+                league.StartBotLeague();
+                if (!isAgainstFriends)
+                    GameController.Instance.BookLeaguePoints();
+                throw new InvalidOperationException("a mistake at the very end");
+            })
+        );
+
+        Assert.Equal(1u, PlayerStats.Instance.BattleCount--);
+        Assert.Equal((40u, false), (GameController.Instance.LeaguePointsToAddToUser, league.IsBotLeagueActive));
+        Assert.Equal(before, Describe());
+
+        static string Describe()
+        {
+            var save = SaveSteps.SaveAll();
+            return $"{save.SerializeData()} {save.ChestData} {Preferences.GetText(PendingRewards.Key)}"
+                + Preferences.GetText(DailyRewardController.QueueKey);
+        }
     }
 
     [Fact]

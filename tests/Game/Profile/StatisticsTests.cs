@@ -3,6 +3,7 @@ namespace Marchwyn.Tests.Game.Profile;
 using System.Numerics;
 using Marchwyn.ActiveSkills;
 using Marchwyn.Core;
+using Marchwyn.Engine.Runtime;
 using Marchwyn.Network;
 using Marchwyn.Profile;
 using Marchwyn.Services;
@@ -61,6 +62,20 @@ public sealed class StatisticsTests
             )
         );
         Assert.Equal(0, AnalyticsController.Instance.RevengeCounter);
+    }
+
+    [Fact]
+    public void Closing_the_window_in_a_match_counts_its_time()
+    {
+        using var game = new SavedGame();
+        GameState.Instance.CurrentPlayMode = GameState.PlayMode.Battle;
+        Wiring.Raise<PlayerStats>(typeof(NetworkController), nameof(NetworkController.OnConnectToRoom));
+        TimeController.Instance.Playtime = 75;
+
+        World.Current.Quit();
+        game.Restart();
+
+        Assert.Equal((1u, 75u), (Stats.BattleCount, Stats.TotalPlaytimeInSeconds));
     }
 
     [Fact]

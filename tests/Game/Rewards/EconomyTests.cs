@@ -125,6 +125,8 @@ public sealed class EconomyTests(ITestOutputHelper output) : IDisposable
         }
 
         Assert.InRange(daysWithNews, 20, 30);
+        // the last card unlocks within the month, the last hero's skill around its end
+        Assert.InRange(Level.PlayerLevel, Cards.GetAllSkillDatas().Max(static card => card.UnlockLevel), 35);
         // a few heroes for good, but not all six
         Assert.InRange(CurrencyRuby.Rubies, 200, 600);
     }
@@ -141,7 +143,7 @@ public sealed class EconomyTests(ITestOutputHelper output) : IDisposable
                 static value => value[RewardType.Globes]
             ),
         ];
-        foreach (var item in Shop.DefaultIABItems)
+        foreach (var item in Shop.DefaultIABItems.Where(static item => item.Type != IABItem.InviteType))
         {
             var result = new IabResult(item);
             Assert.Empty(result.Packs);

@@ -62,10 +62,11 @@ public sealed partial class GameController
 
     public void LoadValues(JSONObject? json)
     {
-        if (json is null)
-            LeaguePointsToAddToUser = Preferences.GetUInt(PointsKey);
-        else
+        if (json is not null)
             leaguePointsToAddToUser = json.GetUInt(PointsKey, leaguePointsToAddToUser);
+        // a friends' match stores no points, so the key would reset its counter
+        else if (!NetworkController.Instance.IsMatchAgainstFriends)
+            LeaguePointsToAddToUser = Preferences.GetUInt(PointsKey);
     }
 
     /// <summary>Books only earlier matches' points, because registration can complete during a match.</summary>

@@ -8,6 +8,8 @@ public sealed class Quest
     public const string SkillQuestId = "Q7";
     public const string UpgradeQuestId = "Q15";
 
+    private int? pendingTicket;
+
     public string ID { get; set; } = "";
     public QuestType QuestType { get; set; }
     public QuestTargetType QuestTargetType { get; set; }
@@ -20,6 +22,9 @@ public sealed class Quest
     public bool IsLevelQuest => QuestType == QuestType.Unlock && QuestTargetType == QuestTargetType.Level;
 
     public bool HasCurrencyReward => RewardType is RewardType.Gold or RewardType.Rubies or RewardType.Globes;
+
+    /// <summary>Claimed, and its reward is still in flight.</summary>
+    public bool IsRewardWaiting => QuestState == QuestState.Rewarded && pendingTicket is not null;
 
     /// <summary>Applies a report; true when it completes the quest.</summary>
     public bool CheckQuest(QuestType questType, QuestTargetType questTargetType, int value)
@@ -38,16 +43,27 @@ public sealed class Quest
         return true;
     }
 
-    public void GiveQuestReward() =>
+    /// <summary>Marks the quest as rewarded. The reward is saved, and waits for <see cref="GiveQuestReward"/>.</summary>
+    public void Claim() =>
         SaveController.Commit(() =>
         {
             QuestState = QuestState.Rewarded;
             var reward = new Reward(RewardType, RewardValue, "");
             if (HasCurrencyReward)
-                Player.Instance.AddReward(reward);
+                pendingTicket = PendingRewards.Add(reward);
             AnalyticsController.Instance.LogAnalyticsTransaction(
                 new TransactionEvent("quest:" + ID, "questReward", "QuestUI").Received(reward)
             );
+        });
+
+    public void GiveQuestReward() =>
+        SaveController.Commit(() =>
+        {
+            if (!IsRewardWaiting)
+                Claim();
+            if (pendingTicket is { } ticket)
+                PendingRewards.Grant(ticket);
+            pendingTicket = null;
         });
 
     public void ResetProgress() => (CurrentValue, QuestState) = (0, QuestState.Open);

@@ -28,7 +28,7 @@ public sealed partial class QuestController : Component
     /// <summary>Pays the quest's reward, unless it has been paid.</summary>
     public void GiveQuestRewardToPlayer(Quest quest)
     {
-        if (quest.QuestState == QuestState.Rewarded)
+        if (quest is { QuestState: QuestState.Rewarded, IsRewardWaiting: false })
             return;
         quest.GiveQuestReward();
         SafeCall.Raise(this, OnQuestStateUpdate, quest);
@@ -94,6 +94,8 @@ public sealed partial class QuestController : Component
 
     private void HandleOnGameScreenChanged(GameScreen gameScreen)
     {
+        // leaving the quest screen cuts a reward's flight off
+        Quests.FindAll(static quest => quest.IsRewardWaiting).ForEach(GiveQuestRewardToPlayer);
         if (gameScreen == GameScreen.Settings)
             CheckQuests(QuestType.Open, QuestTargetType.StatsMenu, 1);
     }

@@ -47,6 +47,8 @@ public sealed partial class LeagueDataController
         IsBotLeagueActive = Preferences.GetBool(BotLeagueKey);
         if ((jsonLeagueData ?? JSONObject.Parse(Preferences.GetText(RecordKey))) is { } record)
             ParseLeagueData(record, fromServer: false);
+        else
+            CurrentLeagueData = FinishedLeagueData = default;
     }
 
     private void ReceiveReply(JSONObject reply)

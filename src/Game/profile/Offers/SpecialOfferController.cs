@@ -26,6 +26,12 @@ public sealed class SpecialOfferController : Component
 
     public static bool IsSpecialOfferAnnouncerPending() => HasSpecialOffer();
 
+    /// <summary>The running offer's own price for this product; null if the catalogue's price holds.</summary>
+    public static Reward? FindOfferPrice(string productId) =>
+        IsSpecialOfferActive && ActiveSpecialOffer.GetProductId() == productId && ActiveSpecialOffer.GetPrice() > 0
+            ? ActiveSpecialOffer.Currency
+            : null;
+
     public static void TriggerStarterPackageOffer() => CheckStarterPackageOffer(true);
 
     /// <summary>Starts the starter package's offer, unless an offer runs.</summary>

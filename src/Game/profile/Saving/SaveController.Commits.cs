@@ -16,15 +16,32 @@ public sealed partial class SaveController
     /// </summary>
     public static void Commit(Action change)
     {
+        // a rollback reloads the keys, so they must hold all that has happened since the last save
+        if (!isCommitting && IsLoaded)
+            Instance.WriteValues();
+        Transact(change);
+    }
+
+    /// <summary>Saves at the end of this frame, for a change that is complete in itself, such as a collected coin.</summary>
+    public static void RequestSave() => isSaveRequested = true;
+
+    protected override void LateFrame()
+    {
+        if (isSaveRequested && SavegameLoaded)
+            WriteNow();
+    }
+
+    private static void WriteNow() => Transact(static () => { });
+
+    /// <summary>A commit that starts from the keys as they are.</summary>
+    private static void Transact(Action change)
+    {
         if (isCommitting)
         {
             change();
             return;
         }
         isCommitting = true;
-        // a rollback must not undo the earlier changes of this frame
-        if (isSaveRequested && IsLoaded)
-            Instance.WriteValues();
         var before = IsLoaded ? Preferences.Snapshot() : null;
         try
         {
@@ -45,21 +62,6 @@ public sealed partial class SaveController
         }
     }
 
-    /// <summary>Saves at the end of this frame, for a change that is complete in itself, such as a collected coin.</summary>
-    public static void RequestSave() => isSaveRequested = true;
-
-    protected override void LateFrame()
-    {
-        if (isSaveRequested && SavegameLoaded)
-            WriteNow();
-    }
-
-    private static void WriteNow()
-    {
-        isSaveRequested = false;
-        Commit(static () => { });
-    }
-
     private static void RollBack(JSONObject before)
     {
         Preferences.Restore(before);
@@ -68,6 +70,7 @@ public sealed partial class SaveController
         CurrencyGold.SetGold(CurrencyGold.Gold);
         CurrencyRuby.SetRubies(CurrencyRuby.Rubies);
         CurrencyGlobe.SetGlobes(CurrencyGlobe.Globes);
+        Level.SetLevelProgress(0);
     }
 
     /// <summary>The process may end without another frame.</summary>

@@ -41,7 +41,7 @@ public sealed partial class SaveController : Component
 
     /// <summary>Reloads every controller from its own keys.</summary>
     public void LoadSaveRefresh() =>
-        Commit(() =>
+        Transact(() =>
         {
             // the keys may be older than what the player has done since he came back
             SaveSteps.SaveAll();
@@ -54,7 +54,7 @@ public sealed partial class SaveController : Component
         if (saveGame.IsCloudSave && !isOverride && !IsBetaVersion)
             OfferCloudSave(saveGame);
         else
-            Commit(() => Load(saveGame, isOverride, isRefresh));
+            Transact(() => Load(saveGame, isOverride, isRefresh));
     }
 
     /// <summary>Starts the registration with the backend if it is due; a player without a name is asked first.</summary>

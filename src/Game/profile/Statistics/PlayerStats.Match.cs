@@ -39,6 +39,9 @@ public sealed partial class PlayerStats
         TimeController.OnTickAction -= HandleOnTickAction;
     }
 
+    // closing the window ends the match without its cancel sequence
+    protected override void Quitting() => EndMatch();
+
     private static void SendTagAtThreshold(string tag, uint count, List<int> thresholds)
     {
         if (PushNotificationController.Instance.IsPushInit && thresholds.Exists(threshold => threshold == count))
@@ -109,7 +112,9 @@ public sealed partial class PlayerStats
         TrackSelectedSkills(null);
     }
 
-    private void HandleOnCancelGame(bool forceCancel, bool skipWaitingTime)
+    private void HandleOnCancelGame(bool forceCancel, bool skipWaitingTime) => EndMatch();
+
+    private void EndMatch()
     {
         // a cancel without a match would count the last match's time again
         if (!isMatchOpen || !IsRankedMatch())
@@ -120,7 +125,7 @@ public sealed partial class PlayerStats
         TotalDistanceWalked += (uint)matchWalkDistance;
         AddHeroUsage((int)Player.Instance.CurrentNation.GetCurrentHero().Id, seconds);
         AnalyticsController.Instance.TrackBattleEnded();
-        SaveController.RequestSave();
+        SaveController.Instance.Save();
     }
 
     /// <summary>The distance of a match is the straight line from where the army began, not its path.</summary>

@@ -141,7 +141,7 @@ public sealed partial class IABController
                 or IABItem.ExchangeType
                 or "Video"
                 or "VideoAd"
-                or "Invite"
+                or IABItem.InviteType
                 or "Offerwall"
             )
         )

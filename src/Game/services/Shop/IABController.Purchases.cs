@@ -72,7 +72,7 @@ public sealed partial class IABController
             item
         );
 
-    /// <summary>Null for an unknown item, and for a hero pack whose heroes the player has bought.</summary>
+    /// <summary>Null for an unknown item, for the invitation, and for a hero pack whose heroes the player has bought.</summary>
     private IABItem? FindItemToSell(string productId)
     {
         if (GetItemInfo(productId) is not { } item)
@@ -80,7 +80,7 @@ public sealed partial class IABController
             DebugController.LogWarning($"Unable to get IABItem-Info of productId '{productId}', about purchase!");
             return null;
         }
-        return IsOwnedHeroPack(item) ? null : item;
+        return item.Type == IABItem.InviteType || IsOwnedHeroPack(item) ? null : item;
     }
 
     private void Exchange(IABItem item)

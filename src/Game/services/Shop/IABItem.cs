@@ -6,6 +6,9 @@ public sealed class IABItem
     /// <summary>The type of an item that is paid in gold, rubies or globes.</summary>
     public const string ExchangeType = "Exchange";
 
+    /// <summary>The type of the entry that stands for inviting a friend. It is not for sale and grants nothing.</summary>
+    public const string InviteType = "Invite";
+
     /// <summary>"marchwyn.CATEGORY.NAME".</summary>
     public string ProductID { get; set; } = "";
     public Enums.IABCategory IabCategory { get; set; }

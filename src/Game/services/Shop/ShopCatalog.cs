@@ -1,6 +1,6 @@
 namespace Marchwyn.Services;
 
-/// <summary>The items of a file in content/shop. All are paid from a wallet: no store takes money on a desktop.</summary>
+/// <summary>The items of a file in content/shop. What is sold is paid from a wallet: no store takes money on a desktop.</summary>
 [ContentFolder("shop")]
 public sealed class ShopCatalog : IValidatable
 {
@@ -20,6 +20,8 @@ public sealed class ShopCatalog : IValidatable
     {
         if (item.ProductID.Split('.') is not ["marchwyn", _, _, ..] || Find(item.ProductID) != item)
             return $"productID is \"{item.ProductID}\", expected a unique one like \"marchwyn.category.name\"";
+        if (item.Type == IABItem.InviteType)
+            return null;
         if (item.Type != IABItem.ExchangeType || item.Currency == Enums.IabCurrency.Money || item.Price < 1)
             return $"expected the type \"{IABItem.ExchangeType}\" and a price of at least 1 in Gold, Ruby or Globes";
         return null;
@@ -27,6 +29,8 @@ public sealed class ShopCatalog : IValidatable
 
     private string? FindContentError(IABItem item)
     {
+        if (item.Type == IABItem.InviteType)
+            return null;
         if (item.IabCategory == Enums.IABCategory.Chest)
             return ChestController.GetChestType(item.ProductID) == Chest.ChestType.None
                 ? $"\"{item.ProductID}\" stands for no chest"

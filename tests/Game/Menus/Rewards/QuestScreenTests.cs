@@ -46,17 +46,17 @@ public sealed class QuestScreenTests : RewardScreenFixture
     }
 
     [Fact]
-    public void A_flight_that_is_cut_off_leaves_the_reward_to_be_claimed()
+    public void A_claim_counts_before_its_flight_and_is_paid_when_that_is_cut_off()
     {
         SetState(QuestState.Done, "Q2");
         Open(GameScreen.Quest);
         int gold = CurrencyGold.Gold;
 
         Tap(Rows[0], "Collect");
+        Assert.Equal((false, gold), (QuestController.Instance.HasDoneQuests(), CurrencyGold.Gold));
         Menu.Press("Escape");
         Open(GameScreen.Quest);
-        Assert.Equal(gold, CurrencyGold.Gold);
-        Tap(Rows[0], "Collect");
+        Assert.Equal(gold + 300, CurrencyGold.Gold);
         Menu.Advance(2);
 
         Assert.Equal(gold + 300, CurrencyGold.Gold);

@@ -65,7 +65,7 @@ public sealed class ShopScreenTests : RewardScreenFixture
 
         Assert.Equal([false, true, false], products.Select(IsAffordable));
         Assert.Equal(
-            IABController.Instance.DefaultIABItems.Count(static item => item.IabCategory != Enums.IABCategory.Offer),
+            IABController.Instance.DefaultIABItems.Count(static item => item.IabCategory is not (Enums.IABCategory.Offer or Enums.IABCategory.Special)),
             Shown<UIShopEntry>().Count
         );
 
@@ -95,6 +95,24 @@ public sealed class ShopScreenTests : RewardScreenFixture
         SpecialOfferController.EndActiveSpecialOffer();
 
         Assert.True(Shown<UIShop>().Single().GoNewsContent.IsActive);
+    }
+
+    [Fact]
+    public void A_hero_whose_rental_has_ended_costs_the_offers_price()
+    {
+        var nation = Player.Instance.CurrentNation;
+        CurrencyRuby.SetRubies(60);
+        nation.SetCurrentHeroById(Hero.HeroIds.Vikings_Nurgrim);
+        nation.HeroTimer.DurationInMinutes = 0;
+        nation.HeroTimer.UpdateTimer();
+        Open(GameScreen.Shop);
+        var entry = Assert.Single(Shown<UIShop>().Single().GoOfferContent.GetAllInChildren<UIShopEntry>());
+        Assert.Equal(("50", "-37%"), (entry.Parts.TextItemPrice.Value, entry.Parts.TextSticker.Value));
+
+        Tap(entry.BuyButton);
+
+        Assert.Equal((10, true), (CurrencyRuby.Rubies, nation.GetAllHeroes()[0].IapUnlocked));
+        Assert.False(SpecialOfferController.IsSpecialOfferActive);
     }
 
     [Theory]

@@ -11,9 +11,6 @@ public sealed partial class SkillCardController
 
     public JSONObject SaveValues()
     {
-        SetLocalNotification(
-            Cards.Where(static card => card.IsUpgrading).MinBy(static card => card.GetUpgradeTimeLeft())
-        );
         var json = new JSONObject
         {
             [CardsField] = JSONObject.CreateArray(Cards.Select(static card => card.SerializeSaveData())),
@@ -21,6 +18,8 @@ public sealed partial class SkillCardController
             [SelectionField] = JSONObject.CreateArray(selectedSkillCard1.ID, selectedSkillCard2.ID),
         };
         Preferences.Set(SaveKey, json.ToText());
+        // last, so that a failure of the notification service can't cost the record
+        UpdateReminder();
         return json;
     }
 
@@ -47,8 +46,11 @@ public sealed partial class SkillCardController
         // an update may have added cards or lowered their levels
         Unlock(Level.PlayerLevel);
         LoadSelection(json[SelectionField]);
+    }
 
-        // an interrupted tutorial repeats its lessons on upgrading and equipping
+    // an interrupted tutorial repeats its lessons on upgrading and equipping; a refresh or a rollback does not
+    private void HandleOnSaveGameLoaded()
+    {
         if (!TutorialController.Instance.IsInTutorial)
             return;
         RemoveSkillCardFormInventory((int)ActiveSkills.Sword_Tier2, 1);

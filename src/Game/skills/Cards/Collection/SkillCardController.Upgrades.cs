@@ -10,6 +10,8 @@ public sealed partial class SkillCardController
     /// <summary>The cards have been exchanged already; a flight on the screen only shows it.</summary>
     public static event OnUpgradeFinishedHandler? OnUpgradeFinished;
 
+    private ActiveSkillData? remindedCard;
+
     public static int LastNotificationId
     {
         get => Preferences.GetInt(NotificationKey, LocalNotificationController.NoNotification);
@@ -74,6 +76,7 @@ public sealed partial class SkillCardController
         )
             return;
         RemoveLocalNotification();
+        remindedCard = card;
         LastNotificationId = notifications.SetLocalNotification(
             Texts.Get("Push.SkillUpgradeFinished.Title"),
             Texts.Get("Push.SkillUpgradeFinished.Description").Replace("[SkillName]", Texts.Get(card.TitleTerm)),
@@ -83,11 +86,25 @@ public sealed partial class SkillCardController
 
     public void RemoveLocalNotification()
     {
+        remindedCard = null;
         if (LastNotificationId != LocalNotificationController.NoNotification)
             LocalNotificationController.Instance.OrNull()?.DeleteNotificationByID(LastNotificationId);
     }
 
     private static bool IsNew(ActiveSkillData record) => record.State == ActiveSkillData.SkillState.IsNew;
+
+    private ActiveSkillData? FindNextUpgrade() =>
+        Cards.Where(static card => card.IsUpgrading).MinBy(static card => card.GetUpgradeTimeLeft());
+
+    /// <summary>Moves the reminder to the upgrade that ends next; a skipped one must not be announced later.</summary>
+    private void UpdateReminder()
+    {
+        var next = FindNextUpgrade();
+        if (next == remindedCard)
+            return;
+        RemoveLocalNotification();
+        SetLocalNotification(next);
+    }
 
     private void Unlock(int level)
     {

@@ -129,6 +129,7 @@ public sealed partial class SkillCardController : Component
         TimeController.OnTickAction += CheckUpgradeFinished;
         MainUIController.OnGameScreenChanged += HandleOnGameScreenChanged;
         Level.OnLevelUp += HandleOnLevelUp;
+        SaveController.OnSaveGameLoaded += HandleOnSaveGameLoaded;
     }
 
     protected override void Disabled()
@@ -139,6 +140,14 @@ public sealed partial class SkillCardController : Component
         TimeController.OnTickAction -= CheckUpgradeFinished;
         MainUIController.OnGameScreenChanged -= HandleOnGameScreenChanged;
         Level.OnLevelUp -= HandleOnLevelUp;
+        SaveController.OnSaveGameLoaded -= HandleOnSaveGameLoaded;
+    }
+
+    // the notification service forgets all reminders whenever the player comes back
+    protected override void AppPaused(bool paused)
+    {
+        if (paused)
+            SetLocalNotification(FindNextUpgrade());
     }
 
     private ActiveSkillData FindById(List<ActiveSkillData> records, int id)

@@ -87,7 +87,7 @@ public sealed partial class UIUseRepairUpgradeSkillCard : CardPurchasePanel, IFe
         ShowUpgrade();
         SetUseButton();
         ShowRepairPrice(Card);
-        RepairButton.IsInteractable = !IsInTutorial && HealthPercent < 100;
+        RepairButton.IsInteractable = !IsInTutorial && HealthPercent < 100 && Card.Amount > 0;
         CloseButton.Object.SetActive(!IsInTutorial);
     }
 

@@ -9,7 +9,7 @@ public sealed class UIMainMenuShop : Component
 
     public SceneObject FriendsOfferObject { get; set; }
 
-    /// <summary>Takes the invitation's place while the catalogue has none.</summary>
+    /// <summary>Takes the invitation's place while nobody can be invited.</summary>
     public SceneObject ShopObject { get; set; }
     public SceneObject HeroOfferObject { get; set; }
     public SceneObject IabOfferObject { get; set; }
@@ -74,7 +74,7 @@ public sealed class UIMainMenuShop : Component
     private void SetOfferItemsByState()
     {
         bool isFallback = currentOfferType == SpecialOfferType.Invite;
-        bool canInvite = IABController.Instance.GetDefaultIabItem(InviteId) is not null;
+        bool canInvite = SocialLoginController.Instance.IsAvailable && IABController.Instance.GetDefaultIabItem(InviteId) is not null;
         FriendsOfferObject.SetActive(isFallback && canInvite);
         ShopObject.SetActive(isFallback && !canInvite);
         HeroOfferObject.SetActive(currentOfferType == SpecialOfferType.Hero);

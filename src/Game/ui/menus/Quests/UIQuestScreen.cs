@@ -156,6 +156,11 @@ public sealed class UIQuestScreen : Component
             StartRoutine(ShowZurazTutorialDialog(QuestDialogs.StartUpgradeQuest));
     }
 
-    private void HandleOnQuestStartReceiveReward(Quest currentQuest, Vector3 rewardPosition) =>
+    private void HandleOnQuestStartReceiveReward(Quest currentQuest, Vector3 rewardPosition)
+    {
+        if (currentQuest.QuestState != QuestState.Done)
+            return;
+        currentQuest.Claim();
         StartRoutine(PlayRewardAnimation(currentQuest, rewardPosition));
+    }
 }

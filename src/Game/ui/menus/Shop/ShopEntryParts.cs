@@ -26,4 +26,14 @@ public sealed class ShopEntryParts : Component
         if (Sticker.IsSelfActive)
             TextSticker.Value = Texts.Get($"Shop.Tag.{item.Tag}").Replace("[Bonus]", $"{item.Bonus}");
     }
+
+    /// <summary>Shows a special price in place of the regular one, with the saving on the sticker.</summary>
+    public void ShowOfferPrice(Reward price, Reward regular)
+    {
+        TextItemPrice.Value = $"{price.RewardValue}";
+        ImageCurrency.Sprite = PriceLabel.FindIcon(price.RewardType);
+        Sticker.SetActive(price.RewardType == regular.RewardType && price.RewardValue < regular.RewardValue);
+        if (Sticker.IsSelfActive)
+            TextSticker.Value = $"-{100 * (regular.RewardValue - price.RewardValue) / regular.RewardValue}%";
+    }
 }

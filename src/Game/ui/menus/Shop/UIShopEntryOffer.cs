@@ -3,6 +3,9 @@ namespace Marchwyn.UI;
 /// <summary>A hero or a package.</summary>
 public class UIShopEntryOffer : UIShopEntry
 {
+    /// <summary>The special offer's price as it is shown, and so charged even if the offer has just ended.</summary>
+    private Reward? offerPrice;
+
     /// <summary>Replaces the buy button for a hero whom the player has bought.</summary>
     public SceneObject? GoOwned { get; set; }
 
@@ -11,13 +14,19 @@ public class UIShopEntryOffer : UIShopEntry
         base.InitShopEntry(item);
         if (item.IabCategory == Enums.IABCategory.Heroes)
             Parts.TextItemPrice.Value = $"{item.Price}";
+        offerPrice = SpecialOfferController.FindOfferPrice(item.ProductID);
+        if (offerPrice is not null)
+            Parts.ShowOfferPrice(offerPrice, item.GetPrice());
         ShowOwnership();
     }
 
     public override void ActionPurchase()
     {
         base.ActionPurchase();
-        Purchase();
+        if (offerPrice is { } price)
+            IABController.Instance.PurchasePromoItem(CurrentIabItem.ProductID, price.RewardType, price.RewardValue);
+        else
+            Purchase();
     }
 
     protected override void Enabled()
