@@ -19,18 +19,21 @@ internal sealed record Belongings(string Records, string Totals, bool HasWaiting
         var waiting = JSONObject.Parse(Preferences.GetText(PendingRewards.Key)) ?? [];
         var gifts = JSONObject.Parse(Preferences.GetText(DailyRewardController.QueueKey)) ?? JSONObject.CreateArray();
         int Total(RewardType type, int owned) =>
-            owned + gifts.Sum(gift => gift.GetInt("type") == (int)type ? gift.GetInt("value") : 0) + waiting.Select(Reward.Parse).Sum(reward => reward?.RewardType == type ? reward.RewardValue : 0);
+            owned
+            + gifts.Sum(gift => gift.GetInt("type") == (int)type ? gift.GetInt("value") : 0)
+            + waiting.Select(Reward.Parse).Sum(reward => reward?.RewardType == type ? reward.RewardValue : 0);
         int xp = Level.CurrentXp + Enumerable.Range(1, Level.PlayerLevel - 1).Sum(Level.GetRequiredXpForLevel);
 
         return new Belongings(
             string.Join(
                 '\n',
-                (object?[])[save.PlayerData, save.SkillCardsData, save.ChestData, save.QuestData, save.IabData, waiting, gifts]
+                (object?[])
+                    [save.PlayerData, save.SkillCardsData, save.ChestData, save.QuestData, save.IabData, waiting, gifts]
             ),
             $"{Total(RewardType.Gold, CurrencyGold.Gold)} gold, {Total(RewardType.Rubies, CurrencyRuby.Rubies)} rubies, "
                 + $"{Total(RewardType.Globes, CurrencyGlobe.Globes)} globes, {Total(RewardType.XP, xp)} XP",
             waiting.Count > 0,
- gifts.Count > 0
+            gifts.Count > 0
         );
     }
 

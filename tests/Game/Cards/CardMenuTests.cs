@@ -80,6 +80,16 @@ public sealed class CardMenuTests : IDisposable
     }
 
     [Fact]
+    public void A_card_without_a_copy_cannot_be_repaired()
+    {
+        (Card(1010).Amount, Card(1010).Health) = (0, 200);
+
+        Open(1010);
+
+        Assert.False(Popup.RepairButton.IsInteractable);
+    }
+
+    [Fact]
     public void A_double_click_starts_the_upgrade_without_skipping_it_and_the_skipped_card_counts_when_it_lands()
     {
         Open(Sword);

@@ -136,7 +136,7 @@ public sealed class HeroScreenTests : IDisposable
         Nation.HeroTimer.StartTime -= TimeSpan.FromDays(5);
         world.Advance(1.5);
 
-        Assert.Equal(("Keep forever|80|Summon|1", "Summon a hero!|Play"), (Buttons, Slot));
+        Assert.Equal(("Keep forever|50|Summon|1", "Summon a hero!|Play"), (Buttons, Slot));
     }
 
     [Fact]

@@ -12,6 +12,8 @@ public sealed partial class LeagueDataController
     private const int BotScoreStep = 50;
     private const int BotLeagueAdvanceZone = 10;
 
+    private int? remindedEndTime;
+
     public bool IsBotLeagueActive { get; private set; }
 
     public void StartBotLeague() =>
@@ -108,6 +110,14 @@ public sealed partial class LeagueDataController
             seconds
         );
         Preferences.Set(NotificationKey, id);
+        remindedEndTime = CurrentLeagueData.EndTime;
+    }
+
+    // the notification service forgets all reminders whenever the player comes back
+    protected override void AppPaused(bool paused)
+    {
+        if (paused)
+            SetBotLeagueEndLocalNotification();
     }
 
     private void SetBotTable(int playerScore)

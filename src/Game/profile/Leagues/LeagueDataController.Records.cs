@@ -38,7 +38,8 @@ public sealed partial class LeagueDataController
         AnalyticsController.Instance.SetUserProperty("CurrentPlayerStage", $"{CurrentPlayerStage}");
         Preferences.Set(BotLeagueKey, IsBotLeagueActive);
         Preferences.Set(RecordKey, record.ToText());
-        SetBotLeagueEndLocalNotification();
+        if (CurrentLeagueData.EndTime != remindedEndTime)
+            SetBotLeagueEndLocalNotification();
         return record;
     }
 

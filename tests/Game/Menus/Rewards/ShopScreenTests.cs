@@ -65,7 +65,9 @@ public sealed class ShopScreenTests : RewardScreenFixture
 
         Assert.Equal([false, true, false], products.Select(IsAffordable));
         Assert.Equal(
-            IABController.Instance.DefaultIABItems.Count(static item => item.IabCategory is not (Enums.IABCategory.Offer or Enums.IABCategory.Special)),
+            IABController.Instance.DefaultIABItems.Count(static item =>
+                item.IabCategory is not (Enums.IABCategory.Offer or Enums.IABCategory.Special)
+            ),
             Shown<UIShopEntry>().Count
         );
 
@@ -105,6 +107,8 @@ public sealed class ShopScreenTests : RewardScreenFixture
         nation.SetCurrentHeroById(Hero.HeroIds.Vikings_Nurgrim);
         nation.HeroTimer.DurationInMinutes = 0;
         nation.HeroTimer.UpdateTimer();
+        Open(GameScreen.Hero);
+        Assert.Equal("50", Shown<UIHeroSkillSummonDetails>().Single().HeroBuyPermanentRubyCostText.Value);
         Open(GameScreen.Shop);
         var entry = Assert.Single(Shown<UIShop>().Single().GoOfferContent.GetAllInChildren<UIShopEntry>());
         Assert.Equal(("50", "-37%"), (entry.Parts.TextItemPrice.Value, entry.Parts.TextSticker.Value));

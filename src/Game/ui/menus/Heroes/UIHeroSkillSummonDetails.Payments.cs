@@ -34,7 +34,7 @@ public sealed partial class UIHeroSkillSummonDetails
     {
         if (ShownHero.IapUnlocked || PermanentItem is not { } item)
             return;
-        if (FindMissingCurrency(item) is { } missing)
+        if (FindMissingCurrency(GetPrice(item)) is { } missing)
         {
             UIFeedbackController.Instance.OpenFeedbackScreen(FeedbackScreen.NotEnoughCurrencyOffer, missing);
             return;
@@ -43,22 +43,28 @@ public sealed partial class UIHeroSkillSummonDetails
             item.IabCategory == Enums.IABCategory.Heroes ? GameScreen.Hero : GameScreen.Shop,
             Enums.IabShopType.CurrencyRubies
         );
-        IABController.Instance.Purchase(item.ProductID);
+        if (SpecialOfferController.FindOfferPrice(item.ProductID) is { } offer)
+            IABController.Instance.PurchasePromoItem(item.ProductID, offer.RewardType, offer.RewardValue);
+        else
+            IABController.Instance.Purchase(item.ProductID);
     }
 
+    private static Reward GetPrice(IABItem item) =>
+        SpecialOfferController.FindOfferPrice(item.ProductID) ?? item.GetPrice();
+
     /// <summary>What the player lacks for the item; null if he can pay, or the price is money.</summary>
-    private static Reward? FindMissingCurrency(IABItem item)
+    private static Reward? FindMissingCurrency(Reward cost)
     {
-        int price = (int)item.Price;
-        return item.Currency switch
+        int price = cost.RewardValue;
+        return cost.RewardType switch
         {
-            Enums.IabCurrency.Gold when !CurrencyGold.HasEnoughGold(price, true) => Lack(CurrencyGold.Gold),
-            Enums.IabCurrency.Ruby when !CurrencyRuby.HasEnoughRubies(price, true) => Lack(CurrencyRuby.Rubies),
-            Enums.IabCurrency.Globes when !CurrencyGlobe.HasEnoughGlobes(price, true) => Lack(CurrencyGlobe.Globes),
+            RewardType.Gold when !CurrencyGold.HasEnoughGold(price, true) => Lack(CurrencyGold.Gold),
+            RewardType.Rubies when !CurrencyRuby.HasEnoughRubies(price, true) => Lack(CurrencyRuby.Rubies),
+            RewardType.Globes when !CurrencyGlobe.HasEnoughGlobes(price, true) => Lack(CurrencyGlobe.Globes),
             _ => null,
         };
 
-        Reward Lack(int balance) => new(item.GetPrice().RewardType, (int)MathF.Ceiling(item.Price - balance), "");
+        Reward Lack(int balance) => new(cost.RewardType, price - balance, "");
     }
 
     private static void LogSummons(Hero hero, int stars, int globes)

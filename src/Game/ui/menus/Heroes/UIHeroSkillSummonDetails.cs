@@ -80,6 +80,7 @@ public sealed partial class UIHeroSkillSummonDetails : Component
         CurrencyRuby.OnPlayerRubiesChanged += HandleOnPlayerRubiesChanged;
         Nation.OnCurrentHeroChanged += HandleOnCurrentHeroChanged;
         MainUIController.OnRefreshScreen += HandleOnRefreshScreen;
+        SpecialOfferController.OnSpecialOfferUpdated += HandleOnSpecialOfferUpdated;
         currentHero = HeroDisplay.InitialHero;
         Redraw();
         StartRoutine(SetTabs());
@@ -92,6 +93,7 @@ public sealed partial class UIHeroSkillSummonDetails : Component
         CurrencyRuby.OnPlayerRubiesChanged -= HandleOnPlayerRubiesChanged;
         Nation.OnCurrentHeroChanged -= HandleOnCurrentHeroChanged;
         MainUIController.OnRefreshScreen -= HandleOnRefreshScreen;
+        SpecialOfferController.OnSpecialOfferUpdated -= HandleOnSpecialOfferUpdated;
     }
 
     private IEnumerator<Wait> SetTabs()
@@ -171,9 +173,11 @@ public sealed partial class UIHeroSkillSummonDetails : Component
         bool isForSale = item is not null && !ShownHero.IapUnlocked && ShownHero.GetHeighestUnlockedVersion() > 0;
         HeroBuyPermanentButton.SetActive(isForSale && TutorialController.Instance.HasPlayedHeroTutorial);
         PriceBuyObject.SetActive(isForSale);
-        HeroBuyPermanentRubyCostText.Value = $"{item?.Price}";
-        HeroBuyPermanentRubyCostText.Color = PriceLabel.GetColor(CurrencyRuby.Rubies >= item?.Price);
+        if (item is not null)
+            PriceLabel.Show(HeroBuyPermanentRubyCostText, GetPrice(item).RewardValue, CurrencyRuby.Rubies);
     }
+
+    private void HandleOnSpecialOfferUpdated(bool isActive, string productId) => SetPurchaseButton();
 
     private void SetPurchasePrice()
     {

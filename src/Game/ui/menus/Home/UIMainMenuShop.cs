@@ -74,7 +74,9 @@ public sealed class UIMainMenuShop : Component
     private void SetOfferItemsByState()
     {
         bool isFallback = currentOfferType == SpecialOfferType.Invite;
-        bool canInvite = SocialLoginController.Instance.IsAvailable && IABController.Instance.GetDefaultIabItem(InviteId) is not null;
+        bool canInvite =
+            SocialLoginController.Instance.IsAvailable
+            && IABController.Instance.GetDefaultIabItem(InviteId) is not null;
         FriendsOfferObject.SetActive(isFallback && canInvite);
         ShopObject.SetActive(isFallback && !canInvite);
         HeroOfferObject.SetActive(currentOfferType == SpecialOfferType.Hero);
