@@ -14,6 +14,7 @@ public sealed partial class Image : Widget, IColored
     private Queue<Sprite>? upcoming;
     private Sprite? fitted;
     private Sprite? lastDrawn;
+    private Sprite? awaited;
     private Vector2 fittedSize;
     private Vector2 lastSize;
 
@@ -91,12 +92,13 @@ public sealed partial class Image : Widget, IColored
         if (fitted?.Name != sprite.Name || (size == lastSize && size != fittedSize))
             (fitted, fittedSize) = (sprite.ForSize(size), size);
         lastSize = size;
+        // a flip book may move on faster than its frames are baked: a late frame is better than an old one
+        if (awaited is { Region.IsBaked: true })
+            (lastDrawn, awaited) = (awaited, null);
+        var source = IfBaked(context, StateSprite?.ForSize(size)) ?? IfBaked(context, fitted);
+        awaited = source is null ? awaited ?? fitted : null;
         // keep the previous sprite until the one for a new state or size is baked
-        var source =
-            IfBaked(context, StateSprite?.ForSize(size))
-            ?? IfBaked(context, fitted)
-            ?? lastDrawn
-            ?? (sprite.Region.IsBaked ? sprite : null);
+        source ??= lastDrawn ?? (sprite.Region.IsBaked ? sprite : null);
         if (source is null)
             return;
         lastDrawn = source;

@@ -16,8 +16,16 @@ public class InterfaceDrawingTests
 
         public List<float> Widths { get; } = [];
 
+        /// <summary>While set, sprites wait here unbaked.</summary>
+        public List<Sprite>? Backlog { get; set; }
+
         public void Bake(Sprite sprite)
         {
+            if (Backlog is not null)
+            {
+                Backlog.Add(sprite);
+                return;
+            }
             Widths.Add(sprite.Size.X);
             sprite.Region = new AtlasRegion(0, Vector2.Zero, Vector2.One, -sprite.Pivot, sprite.Size - sprite.Pivot);
         }
@@ -157,5 +165,34 @@ public class InterfaceDrawingTests
         }
 
         Assert.Equal([100, 50, 200], host.Widths);
+    }
+
+    [Fact]
+    public void An_image_that_changes_faster_than_it_is_baked_shows_the_late_frame()
+    {
+        using var test = new TestWorld(
+            (
+                "scenes/S.xml",
+                """<scene><object name="top"><Canvas/><object><Rect size="50 50"/><Image/></object></object></scene>"""
+            )
+        );
+        var baker = new InstantBaker();
+        test.World.TextureBaker = baker;
+        test.World.Scenes.LoadNow("S");
+        var image = Scenes.FindByName("top")!.Child(0).GetRequired<Image>();
+        int DrawPage(string frame)
+        {
+            image.Sprite = new Sprite(frame, new Vector2(50));
+            var list = new DrawList();
+            test.World.Draw(list);
+            return list.Batches.Single().Page;
+        }
+        DrawPage("old");
+        baker.Backlog = [];
+        Assert.Equal(0, DrawPage("first"));
+
+        baker.Backlog[0].Region = new AtlasRegion(7, Vector2.Zero, Vector2.One, new Vector2(-25), new Vector2(25));
+
+        Assert.Equal(7, DrawPage("second"));
     }
 }
