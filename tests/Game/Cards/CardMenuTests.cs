@@ -90,6 +90,20 @@ public sealed class CardMenuTests : IDisposable
     }
 
     [Fact]
+    public void A_click_that_was_meant_for_the_card_or_the_skip_buys_no_upgrade()
+    {
+        Tap(Menu.GetSkillCard(Sword).Object, wait: 0.2);
+        Tap(Popup.UpgradeButtonObject);
+        Assert.Equal((1000, 10), Wallets);
+
+        Tap(Popup.UpgradeButtonObject);
+        game.Clock.Advance(TimeSpan.FromHours(1));
+        game.Until(static () => Popup.UpgradeButtonObject.IsActive);
+        Tap(Popup.UpgradeButtonObject);
+        Assert.Equal(((850, 10), false), (Wallets, Card(Sword).IsUpgrading));
+    }
+
+    [Fact]
     public void A_double_click_starts_the_upgrade_without_skipping_it_and_the_skipped_card_counts_when_it_lands()
     {
         Open(Sword);

@@ -7,8 +7,8 @@ public sealed partial class UIUseRepairUpgradeSkillCard
     private const float XpFlightSeconds = 1;
     private const float XpDelaySeconds = 1.5f;
 
-    // the skip button takes the upgrade button's place: a double click must not buy both
-    private readonly PressGuard skipGuard = new(0.6f);
+    // a button may appear under a pointer that is still clicking: when the popup opens, and when upgrade and skip swap
+    private readonly PressGuard pressGuard = new(0.5f);
     private bool isClosing;
 
     /// <summary>The icon that flies to the level badge; without it experience is added at once.</summary>
@@ -19,16 +19,18 @@ public sealed partial class UIUseRepairUpgradeSkillCard
 
     public void ActionOnUse()
     {
-        if (!BeginClosing())
+        if (!TryPress())
             return;
+        isClosing = true;
         SaveController.Commit(() => SkillCardController.Instance.AddSkillToSelection(Card));
         ActionClose();
     }
 
     public void ActionOnRepair()
     {
-        if (!BeginClosing())
+        if (!TryPress())
             return;
+        isClosing = true;
         BuyRepair(
             Card,
             paid: () =>
@@ -42,7 +44,7 @@ public sealed partial class UIUseRepairUpgradeSkillCard
 
     public void ActionOnUpgrade()
     {
-        if (isClosing || !CanStartUpgrade)
+        if (!CanStartUpgrade || !TryPress())
             return;
         var price = UpgradePrice;
         if (GetBalance(price.RewardType) is null)
@@ -56,7 +58,6 @@ public sealed partial class UIUseRepairUpgradeSkillCard
                 ActionClose();
             return;
         }
-        skipGuard.Block();
         Init(Card);
         CurrentSkillCard.PunchHighlightCard();
         UpgradeStartedFx?.SetActive(false);
@@ -75,7 +76,7 @@ public sealed partial class UIUseRepairUpgradeSkillCard
 
     public void ActionOnSkip()
     {
-        if (isClosing || !skipGuard.TryPress())
+        if (!TryPress())
             return;
         // the time may have run out since the last tick; then the popup is redrawn, and there is nothing to pay for
         SkillCardController.Instance.CheckUpgradeFinished();
@@ -94,13 +95,7 @@ public sealed partial class UIUseRepairUpgradeSkillCard
             TutorialSkipFinger.SetActive(true);
     }
 
-    /// <summary>False for any press after the first.</summary>
-    private bool BeginClosing()
-    {
-        bool wasClosing = isClosing;
-        isClosing = true;
-        return !wasClosing;
-    }
+    private bool TryPress() => !isClosing && pressGuard.TryPress();
 
     private void StartUpgrade()
     {

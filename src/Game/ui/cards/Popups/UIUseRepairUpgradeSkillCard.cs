@@ -76,6 +76,7 @@ public sealed partial class UIUseRepairUpgradeSkillCard : CardPurchasePanel, IFe
     {
         bool isAnotherCard = activeSkillData != Card;
         currentActiveSkillData = activeSkillData;
+        pressGuard.Block();
         TutorialUpgradeFinger.SetActive(IsInTutorial);
         TutorialSkipFinger.SetActive(false);
         CurrentSkillCard.InitSkillCard(Card, isInit: true);
