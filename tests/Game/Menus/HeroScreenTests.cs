@@ -40,7 +40,7 @@ public sealed class HeroScreenTests : IDisposable
     public void A_card_selects_its_hero_for_the_whole_screen()
     {
         Open();
-        Assert.Equal("Keep forever|80|Summon|1", Buttons);
+        Assert.Equal("Keep forever|80|Summon|3", Buttons);
 
         Select(Vikings_Bjoern);
         Assert.StartsWith("Bjoern|the Bear|", Read("panelHeroes", "Plate"));
@@ -56,6 +56,21 @@ public sealed class HeroScreenTests : IDisposable
         Select(Vikings_TerrorGoat);
         CurrencyGlobe.AddGlobes(1);
         Assert.Equal("Unlocks at level|12", Buttons);
+    }
+
+    [Fact]
+    public void No_hero_and_no_star_shows_a_term()
+    {
+        Open();
+        foreach (var hero in Nation.Heroes)
+        {
+            Select(hero.Id);
+            for (int stars = 1; stars <= 3; stars++)
+            {
+                world.Tap($"StarTabs/Star{stars}");
+                Assert.DoesNotMatch(@"[A-Za-z]\.\w|\[", Read("panelHeroes"));
+            }
+        }
     }
 
     [Fact]
@@ -89,15 +104,15 @@ public sealed class HeroScreenTests : IDisposable
     {
         (CurrencyGlobe.Globes, CurrencyRuby.Rubies) = (0, 0);
         Open();
-        Assert.Equal(Color.Red, Panel.HeroSkillSummonManaCostText.Color);
-        Assert.Equal(Color.Red, Panel.HeroBuyPermanentRubyCostText.Color);
+        Assert.Equal(PriceLabel.GetColor(false), Panel.HeroSkillSummonManaCostText.Color);
+        Assert.Equal(PriceLabel.GetColor(false), Panel.HeroBuyPermanentRubyCostText.Color);
 
         world.Tap($"{Actions}/{button}");
         world.Advance(0.5);
         Assert.Equal(popup, UIFeedbackController.Instance.CurrentFeedbackScreen);
         Assert.Equal(None, Nation.GetCurrentHero().Id);
 
-        CurrencyGlobe.AddGlobes(1);
+        CurrencyGlobe.AddGlobes(3);
         Assert.Equal(Color.White, Panel.HeroSkillSummonManaCostText.Color);
     }
 
@@ -121,7 +136,7 @@ public sealed class HeroScreenTests : IDisposable
         if (!isRented)
             world.Tap(Actions + "/Summon");
 
-        Assert.Equal((150, isRented ? 9 : 10), (CurrencyRuby.Rubies, CurrencyGlobe.Globes));
+        Assert.Equal((150, isRented ? 7 : 10), (CurrencyRuby.Rubies, CurrencyGlobe.Globes));
         Assert.Equal("Bjoern|Your hero|Play", Slot);
         Assert.False(Nation.HeroTimer.IsTimerRunning);
         world.Tap("SummonedHeroSlot/Play");
@@ -136,7 +151,7 @@ public sealed class HeroScreenTests : IDisposable
         Nation.HeroTimer.StartTime -= TimeSpan.FromDays(5);
         world.Advance(1.5);
 
-        Assert.Equal(("Keep forever|50|Summon|1", "Summon a hero!|Play"), (Buttons, Slot));
+        Assert.Equal(("Keep forever|50|Summon|3", "Summon a hero!|Play"), (Buttons, Slot));
     }
 
     [Fact]
@@ -148,7 +163,7 @@ public sealed class HeroScreenTests : IDisposable
         );
         Open();
         Select(Vikings_Bjoern);
-        Assert.Equal("Summon|1", Buttons);
+        Assert.Equal("Summon|3", Buttons);
 
         world.Tap(Actions + "/Summon");
         Assert.Equal(["Vikings_Nurgrim"], events);

@@ -86,12 +86,13 @@ public sealed class EconomyTests(ITestOutputHelper output) : IDisposable
 
     /// <summary>
     /// One sitting of five matches a day. The player wins one mission in six, picks up 15 coins and uses each card
-    /// eight times a match; he repairs, summons a hero each day, and upgrades with the gold that is left.
+    /// eight times a match; he repairs, keeps a hero summoned, and upgrades with the gold that is left.
     /// </summary>
     [Fact]
     public void A_month_without_money_pays_every_repair_and_brings_something_new_on_most_days()
     {
         int daysWithNews = 0;
+        int rentalDays = TimeSpan.FromMinutes(Balancing.Instance.HeroTimerDurationInMinutes).Days;
         for (int day = 1; day <= 30; day++)
         {
             var progress = MeasureProgress();
@@ -109,9 +110,11 @@ public sealed class EconomyTests(ITestOutputHelper output) : IDisposable
                         $"no gold for a repair on day {day}"
                     );
                 StartUpgrade();
-                if (match == 4 && Level.PlayerLevel >= 3)
+                if (match == 4 && day % rentalDays == 1)
                 {
-                    Assert.True(CurrencyGlobe.RemoveGlobes(Level.PlayerLevel < 8 ? 1 : 2, SinkType.SummonHero));
+                    var hero = Player.Instance.CurrentNation.Heroes[0];
+                    int price = Cards.GetHeroSkillDataByHeroId(hero.Id, hero.GetHeighestUnlockedVersion()).ManaCost;
+                    Assert.True(CurrencyGlobe.RemoveGlobes(price, SinkType.SummonHero), $"no globes on day {day}");
                     QuestController.Instance.CheckQuests(QuestType.Use, QuestTargetType.Hero, 1);
                 }
             }
