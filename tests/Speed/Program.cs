@@ -85,11 +85,14 @@ if (IsWanted("entry"))
 }
 if (IsWanted("menus"))
 {
+    // a cache of its own: the player's is read-only while another window is open
+    var cache = Directory.CreateTempSubdirectory();
     Console.WriteLine("The menus on the same renderer; wanted: the main screen within 3 s of the start, any screen or");
     Console.WriteLine("popup within 100 ms of its press, and no frame over 50 ms meanwhile:");
-    RunWindow("--measure-menus");
+    RunWindow("--measure-menus", "--cache", cache.FullName);
     Console.WriteLine("Again, with all their art cached:");
-    RunWindow("--measure-menus");
+    RunWindow("--measure-menus", "--cache", cache.FullName);
+    cache.Delete(recursive: true);
 }
 return exitCode;
 

@@ -23,6 +23,7 @@ internal sealed class BakeQueue : IDisposable
     private readonly Queue<BakeJob>[] pending = [new(), new(), new()];
     private readonly int[] unfinished = new int[3];
     private readonly ConcurrentQueue<BakeJob> finished = new();
+    private readonly ConcurrentQueue<BakeJob> prefetched = new();
     private bool isClosed;
 
     public BakeQueue()
@@ -47,7 +48,9 @@ internal sealed class BakeQueue : IDisposable
         }
     }
 
-    public bool TryDequeueFinished(out BakeJob? job) => finished.TryDequeue(out job);
+    /// <summary>Jobs that are needed now come before prefetched ones.</summary>
+    public bool TryDequeueFinished(bool includePrefetched, out BakeJob? job) =>
+        finished.TryDequeue(out job) || (includePrefetched && prefetched.TryDequeue(out job));
 
     /// <summary>
     /// Blocks until all jobs of this or a higher priority are done, or until the timeout. The caller runs UI jobs
@@ -86,7 +89,7 @@ internal sealed class BakeQueue : IDisposable
         if (job.TryClaim())
         {
             job.Rasterize();
-            finished.Enqueue(job);
+            (level == (int)BakePriority.Prefetch ? prefetched : finished).Enqueue(job);
         }
         lock (gate)
             if (--unfinished[level] == 0)

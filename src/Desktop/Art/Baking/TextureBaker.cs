@@ -115,12 +115,12 @@ internal sealed class TextureBaker : ITextureBaker, IDisposable
     }
 
     /// <summary>Uploads finished images, within the frame's time budget.</summary>
-    public void UploadFinished() => UploadFinished(UploadBudget);
+    public void UploadFinished() => UploadFinished(UploadBudget, includePrefetched: true);
 
-    private void UploadFinished(TimeSpan budget)
+    private void UploadFinished(TimeSpan budget, bool includePrefetched)
     {
         long start = Stopwatch.GetTimestamp();
-        while (Stopwatch.GetElapsedTime(start) < budget && queue.TryDequeueFinished(out var job))
+        while (Stopwatch.GetElapsedTime(start) < budget && queue.TryDequeueFinished(includePrefetched, out var job))
         {
             job!.Upload(pages); // not null after a successful dequeue
             CompleteJob();
@@ -146,7 +146,7 @@ internal sealed class TextureBaker : ITextureBaker, IDisposable
         if (!shouldWait)
             return false;
         queue.Wait(hasWaited ? BakePriority.Interface : BakePriority.World, MaxWait);
-        UploadFinished(MaxWait);
+        UploadFinished(MaxWait, includePrefetched: false);
         hasWaited = true;
         return true;
     }
