@@ -127,6 +127,14 @@ public sealed class ScreenTests : IDisposable
         Assert.Equal(["popup ChangeLog", "opened"], events);
     }
 
+    [Fact]
+    public void Only_popups_that_nothing_opens_lack_their_scene() =>
+        Assert.Equal(
+            [FeedbackScreen.MatchResultReward, FeedbackScreen.FriendInviteProcessing],
+            Enum.GetValues<FeedbackScreen>()
+                .Where(static kind => PopupDefinition.Find(kind) is { } popup && !World.Current.Content.HasScene(popup.SceneName))
+        );
+
     [Theory]
     [InlineData(FeedbackScreen.ExitGame, true)]
     [InlineData(FeedbackScreen.AllowNotifications, true)]
