@@ -42,6 +42,22 @@ public sealed class HomeTests : IDisposable
         Assert.Equal(GameScreen.SkillCardMenu, MenuWorld.Screen);
     }
 
+    [Theory]
+    [InlineData("Home")]
+    [InlineData("Shop")]
+    public void The_map_zooms_out_when_the_play_panel_is_left_through_the_bar(string tab)
+    {
+        var land = MenuWorld.Find<UIRoadMapZoom>().RectTransform.Object;
+        world.Tap("panelMain/Friends");
+        world.Advance(1.2);
+        Assert.True(land.LocalScale.X > 1);
+
+        world.Tap($"panelButtonBar/Tabs/{tab}");
+        world.Advance(1);
+
+        Assert.Equal(1, land.LocalScale.X, 0.001f);
+    }
+
     [Fact]
     public void The_offer_tile_and_the_shop_dot_follow_the_offer()
     {
@@ -92,6 +108,44 @@ public sealed class HomeTests : IDisposable
         SpecialOfferController.EndActiveSpecialOffer();
         world.Advance(1.1);
         Assert.False(Popups.IsBusy);
+    }
+
+    [Fact]
+    public void The_announcer_ignores_the_second_press_of_a_double_click_and_closes_for_a_purchase()
+    {
+        SpecialOfferController.TriggerStarterPackageOffer();
+        world.Advance(0.16);
+        var buy = MenuWorld.Find<UISpecialOfferAnouncer>().OfferEntry.BuyButton;
+
+        buy.Press();
+        world.Advance(1);
+        Assert.Equal(FeedbackScreen.SpecialOffer, Popups.CurrentFeedbackScreen);
+
+        buy.Press();
+        world.Advance(1);
+        Assert.Equal(FeedbackScreen.ShopPurchaseSuccess, Popups.CurrentFeedbackScreen);
+    }
+
+    [Fact]
+    public void A_heros_offer_charges_the_price_that_it_shows()
+    {
+        CurrencyRuby.SetRubies(500);
+        SpecialOfferController.ActiveSpecialOffer = new SpecialOffer
+        {
+            Type = SpecialOfferType.Hero,
+            EndTime = TimeController.GetServerOrLocalUtcTime().AddHours(1),
+            Reward = new Reward(RewardType.IabItem, 1, "marchwyn.pack.bjoern"),
+            Currency = Balancing.Instance.HeroOfferFixedDiscount,
+        };
+        Popups.OpenFeedbackScreen(FeedbackScreen.SpecialOffer);
+        world.Advance(1);
+        var announcer = MenuWorld.Find<UISpecialOfferAnouncer>();
+        var entry = Assert.Single(announcer.Object.GetAllInChildren<UIShopEntryOffer>());
+        string shown = entry.Parts.TextItemPrice.Value;
+
+        entry.BuyButton.Press();
+
+        Assert.Equal((shown, false), ($"{500 - CurrencyRuby.Rubies}", SpecialOfferController.IsSpecialOfferActive));
     }
 
     [Theory]

@@ -132,7 +132,9 @@ public sealed class ScreenTests : IDisposable
         Assert.Equal(
             [FeedbackScreen.MatchResultReward, FeedbackScreen.FriendInviteProcessing],
             Enum.GetValues<FeedbackScreen>()
-                .Where(static kind => PopupDefinition.Find(kind) is { } popup && !World.Current.Content.HasScene(popup.SceneName))
+                .Where(static kind =>
+                    PopupDefinition.Find(kind) is { } popup && !World.Current.Content.HasScene(popup.SceneName)
+                )
         );
 
     [Theory]

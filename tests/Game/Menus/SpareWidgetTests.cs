@@ -21,7 +21,11 @@ using Xunit;
 public sealed class SpareWidgetTests : IDisposable
 {
     private readonly MenuWorld world = new();
-    private readonly SceneObject root = new("Spare", UIFeedbackController.Instance.ScreenParentTransform, active: false);
+    private readonly SceneObject root = new(
+        "Spare",
+        UIFeedbackController.Instance.ScreenParentTransform,
+        active: false
+    );
 
     private static UIFeedbackController Popups => UIFeedbackController.Instance;
 
@@ -89,7 +93,10 @@ public sealed class SpareWidgetTests : IDisposable
     public void The_welcome_gift_grants_the_first_hero_before_its_animation_and_then_closes()
     {
         var gift = root.Add<UIWelcomeGift>();
-        (gift.ChestAnimator, gift.ButtonOpen) = (MenuWorld.Find<UIGold>().Object.GetRequired<Animator>(), Child<Button>());
+        (gift.ChestAnimator, gift.ButtonOpen) = (
+            MenuWorld.Find<UIGold>().Object.GetRequired<Animator>(),
+            Child<Button>()
+        );
         Popups.OpenFeedbackScreen(FeedbackScreen.ChestResult);
         Show();
 
@@ -129,10 +136,14 @@ public sealed class SpareWidgetTests : IDisposable
         (frame.RectTransform, frame.MoveX, frame.IsConnectedToHighScorePanel) = (frame.Object.Rect, true, true);
         var tabs = frame.Object.Add<UIScoresFriendsPanel>();
         (tabs.CanvasGroup, tabs.IsInteractable) = (frame.Object.Add<CanvasGroup>(), true);
-        (tabs.ScoresTabBackgroundImage, tabs.FriendsTabBackgroundImage) = (Child<Image>(frame.Object), Child<Image>(frame.Object));
+        (tabs.ScoresTabBackgroundImage, tabs.FriendsTabBackgroundImage) = (
+            Child<Image>(frame.Object),
+            Child<Image>(frame.Object)
+        );
         (tabs.ScoresTabText, tabs.FriendsTabText) = (Child<Text>(), Child<Text>());
         (tabs.ScoresContentPanel, tabs.FriendsContentPanel) = (Child<Image>().Object, Child<Image>().Object);
-        (bool Backdrop, float Alpha, bool Friends) Shown() => (backdrop.IsEnabled, tabs.CanvasGroup.Alpha, tabs.FriendsContentPanel.IsActive);
+        (bool Backdrop, float Alpha, bool Friends) Shown() =>
+            (backdrop.IsEnabled, tabs.CanvasGroup.Alpha, tabs.FriendsContentPanel.IsActive);
         Show();
         Assert.Equal((false, 0, false), Shown());
 

@@ -2,6 +2,7 @@ namespace Marchwyn.Tests.Game.Menus;
 
 using Marchwyn.ActiveSkills;
 using Marchwyn.Core;
+using Marchwyn.Engine.Content;
 using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Runtime;
 using Marchwyn.Engine.SceneManagement;
@@ -57,6 +58,7 @@ public sealed class QuestScreenTests : RewardScreenFixture
         Menu.Press("Escape");
         Open(GameScreen.Quest);
         Assert.Equal(gold + 300, CurrencyGold.Gold);
+        Assert.Empty(Shown<RewardIcon>());
         Menu.Advance(2);
 
         Assert.Equal(gold + 300, CurrencyGold.Gold);
@@ -78,6 +80,32 @@ public sealed class QuestScreenTests : RewardScreenFixture
         Rows.ForEach(static row => row.HandleOnTutorialDialogClosed(QuestDialogs.StartUpgradeQuest));
         Tap(Rows[0], "Go");
         Assert.Equal(GameScreen.MainScreen, MenuWorld.Screen);
+    }
+
+    [Fact]
+    public void The_quest_card_is_revealed_by_its_dialog_and_leads_on()
+    {
+        var tutorial = TutorialController.Instance;
+        tutorial.CurrentTutorialStep = TutorialSteps.QuestTutorial - 1;
+        var card = Templates
+            .Create("QuestCard", parent: MainUIController.Instance.PanelMain)
+            .GetRequired<UIQuestSkillCard>();
+        Assert.True(card.IsFold);
+
+        Wiring.Raise<UIQuestSkillCard>(
+            typeof(ZurazUIDialog),
+            nameof(ZurazUIDialog.OnTutorialDialogClosed),
+            QuestDialogs.RevealCard
+        );
+        Menu.Advance(2);
+        Assert.Contains("Quests", MenuWorld.Read(card.Object));
+        Tap(card);
+        Assert.Equal(TutorialSteps.QuestTutorial, tutorial.CurrentTutorialStep);
+
+        tutorial.CurrentTutorialStep = TutorialSteps.Finished;
+        Menu.Advance(1);
+        Tap(card);
+        Assert.Equal(GameScreen.Quest, MenuWorld.Screen);
     }
 
     private static void SetState(QuestState state, params string[] ids)

@@ -25,7 +25,7 @@ public sealed class RewardIcon : Component
     {
         Flight.OnArrived -= HandleOnArrived;
         // a flight that was cut off must not show again with its screen
-        Icon.IsEnabled = false;
+        Object.Destroy();
     }
 
     private void HandleOnArrived() =>

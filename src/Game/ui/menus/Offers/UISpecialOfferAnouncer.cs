@@ -56,7 +56,7 @@ public sealed class UISpecialOfferAnouncer : UIFeedbackPanelBase
     {
         base.Disabled();
         TimeController.OnTickAction -= HandleOnTickAction;
-        OfferEntry.BuyButton.Click -= CloseAfterBuy;
+        OfferEntry.OnPurchasePressed -= CloseAfterBuy;
         heroOfferEntry.OrNull()?.Object.Destroy();
     }
 
@@ -81,7 +81,7 @@ public sealed class UISpecialOfferAnouncer : UIFeedbackPanelBase
     {
         entry.Object.SetActive(true);
         entry.InitShopEntry(item);
-        entry.BuyButton.Click += CloseAfterBuy;
+        entry.OnPurchasePressed += CloseAfterBuy;
     }
 
     private void HandleOnTickAction()

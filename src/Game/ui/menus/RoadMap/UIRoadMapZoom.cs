@@ -71,6 +71,7 @@ public sealed class UIRoadMapZoom : Component
         RectTransform.At = oldPosition;
         Image.Color = Color.White;
         MainUIController.OnMainMenuChanged += HandleOnMainMenuChanged;
+        MainUIController.OnSceneLoaded += HandleOnSceneLoaded;
         LeagueDataController.OnLeagueDataUpdated += HandleOnLeagueDataUpdated;
         ZurazUIDialog.OnTutorialDialogClosed += HandleOnTutorialDialogClosed;
     }
@@ -78,6 +79,7 @@ public sealed class UIRoadMapZoom : Component
     protected override void Disabled()
     {
         MainUIController.OnMainMenuChanged -= HandleOnMainMenuChanged;
+        MainUIController.OnSceneLoaded -= HandleOnSceneLoaded;
         LeagueDataController.OnLeagueDataUpdated -= HandleOnLeagueDataUpdated;
         ZurazUIDialog.OnTutorialDialogClosed -= HandleOnTutorialDialogClosed;
     }
@@ -102,6 +104,14 @@ public sealed class UIRoadMapZoom : Component
             OnUiRoadMapZoomStarted?.Invoke();
         isZoomedIn = !isMainViewActive;
         ApplyZoom();
+    }
+
+    // opening any screen closes the play panel too
+    private void HandleOnSceneLoaded()
+    {
+        if (isZoomedIn)
+            ZoomOut();
+        isZoomedIn = false;
     }
 
     private void HandleOnLeagueDataUpdated(LeagueDataEntry leagueDataEntry) => ApplyZoom();

@@ -8,6 +8,9 @@ public class UIShopEntry : Component
 {
     private readonly PressGuard pressGuard = new(0.4f);
 
+    /// <summary>Raised after a press of the buy button has taken effect.</summary>
+    public event Action? OnPurchasePressed;
+
     public Button BuyButton => Parts.BuyButton;
     public ShopEntryParts Parts => field ??= Object.GetRequired<ShopEntryParts>();
 
@@ -40,7 +43,9 @@ public class UIShopEntry : Component
 
     private void HandleOnBuyClicked()
     {
-        if (pressGuard.TryPress())
-            ActionPurchase();
+        if (!pressGuard.TryPress())
+            return;
+        ActionPurchase();
+        OnPurchasePressed?.Invoke();
     }
 }
