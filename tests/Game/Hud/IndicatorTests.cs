@@ -162,6 +162,27 @@ public sealed class IndicatorTests : IDisposable
         Assert.All(boxes, box => Assert.Single(boxes, other => Overlap(box, other)));
     }
 
+    [Fact]
+    public void The_HUD_and_its_indicators_allocate_nothing_while_nothing_changes()
+    {
+        match.Spawn(60, -100, 0);
+        match.Spawn(60, -100, 35);
+        // by then the pools are full
+        match.Advance(30);
+        Assert.Equal(2, Shown.Length);
+
+        // the least of several runs, since a camp or a free soldier may come back in any one of them
+        long least = long.MaxValue;
+        for (int i = 0; i < 8; i++)
+        {
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            match.Advance(0.3);
+            least = Math.Min(least, GC.GetAllocatedBytesForCurrentThread() - before);
+        }
+
+        Assert.Equal(0, least);
+    }
+
     private static bool IsFadedOut(SceneObject? widget) =>
         widget is not null && (widget.Get<CanvasGroup>()?.Alpha == 0 || IsFadedOut(widget.Parent));
 
