@@ -85,6 +85,21 @@ public sealed class BotSkillTests : IDisposable
     }
 
     [Fact]
+    public void The_last_men_stop_fleeing_and_fight_it_out()
+    {
+        CreateBots(3, AiStrength.Hard);
+        Bots[0].GetSwarms()[0].BoidCount = 200;
+        int winner = -1;
+        LiveMissionController.OnLiveMissionFinished += (_, id) => winner = id;
+
+        LiveMissionController.Instance.TriggerLiveMission(LiveMissionType.LastManStanding);
+        while (LiveMissionController.Instance.IsMissionRunning)
+            Play(1);
+
+        Assert.NotEqual(-1, winner);
+    }
+
+    [Fact]
     public void In_the_arrow_festival_a_bot_keeps_the_lent_card_and_uses_only_what_players_have()
     {
         CreateBots(7, AiStrength.Easy);

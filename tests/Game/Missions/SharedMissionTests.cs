@@ -1,5 +1,6 @@
 namespace Marchwyn.Tests.Game.Missions;
 
+using Marchwyn.ActiveSkills;
 using Marchwyn.Core;
 using Marchwyn.LiveMission;
 using Marchwyn.Network;
@@ -89,14 +90,7 @@ public sealed class SharedMissionTests : IAsyncLifetime
     [Fact]
     public void A_master_who_was_cut_off_takes_back_a_kill_that_only_he_saw()
     {
-        clients.Freeze(master);
-        int asked = 0;
-        clients.Until(() =>
-        {
-            if (asked++ % 50 == 0)
-                guest.Run(static () => NetworkController.Instance.GetMasterClient());
-            return guest.Get(IsMaster);
-        });
+        ReplaceSilentMaster();
 
         // for three seconds the server still passes the former master's decisions on
         int claimedAt = guest.Get(static () => Multiplayer.Client.Time);
@@ -107,6 +101,57 @@ public sealed class SharedMissionTests : IAsyncLifetime
         Assert.False(master.Get(static () => Armies.All(static army => army.IsAlive())));
         clients.Thaw(master);
         clients.UntilAll(static () => Armies.All(static army => army.IsAlive()));
+    }
+
+    [Fact]
+    public void When_both_masters_start_a_mission_the_new_ones_holds_and_nothing_of_the_other_stays()
+    {
+        ReplaceSilentMaster();
+
+        master.Run(static () => Controller.SendOnLiveMissionStarted(ArrowFestival));
+        guest.Run(static () => Controller.SendOnLiveMissionStarted(GoldRush));
+        Assert.True(master.Get(HasLentCard));
+        ThawFormerMaster();
+
+        clients.UntilAll(static () => Controller.GetCurrentLiveMissionType() == GoldRush);
+        Assert.False(master.Get(HasLentCard));
+        guest.Run(static () => Controller.SendOnLiveMissionPlayerPickupEvent(GoldRush, OwnId(), 2));
+        clients.UntilAll(static () => !IsRunning());
+        Assert.Equal(("GoldRush 2 False", "GoldRush 2 True"), (master.Get(LastResult), guest.Get(LastResult)));
+
+        static bool HasLentCard() => Own.HasActiveSkill(ActiveSkillType.RangeAttack, true);
+    }
+
+    [Fact]
+    public void A_catch_of_the_goat_that_crosses_a_hand_over_leaves_one_goat_for_all()
+    {
+        master.Run(static () => Controller.SendOnLiveMissionStarted(GoldenGoat));
+        master.Run(static () => Controller.SendAnounceNewGoldenGoatPlayer(2));
+        clients.Until(() => guest.Get(static () => Own.IsGoldenGoat));
+        ReplaceSilentMaster();
+
+        master.Run(static () => Own.SendGoldenGoatCollision(2, OwnId()));
+        Assert.True(master.Get(static () => Own.IsGoldenGoat));
+        ThawFormerMaster();
+
+        clients.Until(() => !master.Get(IsMaster) && master.Get(State) == guest.Get(State));
+        Assert.Matches("1:1 2:0 goat 1 |1:0 2:1 goat 2 ", guest.Get(State));
+    }
+
+    [Fact]
+    public void A_pause_that_ran_out_under_a_silent_master_begins_again_for_everybody()
+    {
+        var third = clients.Start();
+        clients.Until(() => third.Get(static () => IsInMenus() && Multiplayer.Client.IsReady));
+        Play(third);
+        clients.Freeze(master);
+        foreach (var game in (IsolatedGame[])[guest, third])
+            game.Run(static () => Controller.StopNextMissionTimer());
+
+        clients.Close(master);
+
+        clients.UntilAll(static () => CountPlayers() == 2 && Controller.IsCheckNextMissionStartTimerRunning);
+        Assert.InRange(third.Get(static () => Controller.GetTimeTillNextLiveMission().TotalSeconds), 30, 40);
     }
 
     [Theory]
@@ -157,6 +202,27 @@ public sealed class SharedMissionTests : IAsyncLifetime
 
     private static string LastResult() =>
         Controller.GetLiveMissionResults()[^1] is var r ? $"{r.LiveMissionType} {r.WinnerId} {r.IsLocalWinner}" : "";
+
+    /// <summary>The former master stays frozen, and does not know yet.</summary>
+    private void ReplaceSilentMaster()
+    {
+        clients.Freeze(master);
+        int asked = 0;
+        clients.Until(() =>
+        {
+            if (asked++ % 50 == 0)
+                guest.Run(static () => NetworkController.Instance.GetMasterClient());
+            return guest.Get(IsMaster);
+        });
+    }
+
+    /// <summary>Waits until all that he has sent meanwhile has arrived.</summary>
+    private void ThawFormerMaster()
+    {
+        master.Run(static () => Multiplayer.Client.SetPlayerProperties(new PropertyTable { ["Done"] = true }));
+        clients.Thaw(master);
+        clients.UntilAll(static () => Multiplayer.Client.Room.Find(1)!.Properties.ContainsKey("Done"));
+    }
 
     /// <summary>A room without bots, in which two points win.</summary>
     private void Play(IsolatedGame game)

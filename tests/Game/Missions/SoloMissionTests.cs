@@ -10,6 +10,7 @@ using Marchwyn.Engine.UI.Controls;
 using Marchwyn.Environment;
 using Marchwyn.LiveMission;
 using Marchwyn.Network;
+using Marchwyn.Playground;
 using Marchwyn.Profile;
 using Marchwyn.SwarmLogic;
 using Marchwyn.Tests.Game.Hud;
@@ -113,6 +114,43 @@ public sealed class SoloMissionTests : IDisposable
     }
 
     [Theory]
+    [InlineData(4, "Level_01_VolcanoIsland")]
+    [InlineData(7, "Level_03_ThunderIsland")]
+    public void Every_mission_can_be_won_on_the_higher_leagues_islands(int stage, string island)
+    {
+        LeaveMatch();
+        EntryScene.SetStage(stage);
+        EnterMatch();
+        Assert.Equal(island, Scenes.LevelName);
+        Controller.GetData(GoldenGoat).DurationInSeconds = 2;
+
+        foreach (var type in Enum.GetValues<LiveMissionType>().Skip(1))
+        {
+            Until(static () => Armies.All(static army => army.IsAlive()));
+            Controller.CurrentLiveMissionIndex.SetValue(0);
+            Start(type);
+            Win(type);
+
+            var result = Controller.GetLiveMissionResults()[^1];
+            Assert.Equal((type, true), (result.LiveMissionType, result.IsLocalWinner));
+        }
+    }
+
+    [Fact]
+    public void The_beaten_players_button_says_so_when_last_man_standing_begins_without_him()
+    {
+        StopBots();
+        Kill(Own, Bots[0].GetGroupID());
+        world.Advance(9);
+        var label = Scenes.Find<UIKilledBy>()!.RespawnButtonText;
+        Assert.Equal(Helpers.GetLocalizedString("Button.Respawn"), label.Value);
+
+        Start(LastManStanding);
+
+        Assert.Equal(Helpers.GetLocalizedString("KilledBy.Watch"), label.Value);
+    }
+
+    [Theory]
     [InlineData(MineMarathon, HitByType.BombByRangeAttack, false, 1)]
     [InlineData(MineMarathon, HitByType.RangeAttack, false, 0)]
     [InlineData(MineMarathon, HitByType.Bomb, true, 0)]
@@ -205,9 +243,7 @@ public sealed class SoloMissionTests : IDisposable
     public void Only_new_players_get_markers_on_their_enemies(int level, bool isShown)
     {
         Preferences.Set(nameof(Level.PlayerLevel), level);
-        GameController.Instance.CancelGame(true, true);
-        Until(static () => MainUIController.Instance.CurrentGameScreen == GameScreen.MatchResultLiveMission);
-        Scenes.Find<UIMatchResultScreen>()!.ActionOnContinue();
+        LeaveMatch();
         EnterMatch();
         Start(KillerKing);
 
@@ -256,6 +292,13 @@ public sealed class SoloMissionTests : IDisposable
             Own.GetSwarms()[0].SetInvincible(20);
             Until(() => !Controller.IsMissionRunning || ScoreOf(OwnId()) > score || Time.Now > end);
         }
+    }
+
+    private void LeaveMatch()
+    {
+        GameController.Instance.CancelGame(true, true);
+        Until(static () => MainUIController.Instance.CurrentGameScreen == GameScreen.MatchResultLiveMission);
+        Scenes.Find<UIMatchResultScreen>()!.ActionOnContinue();
     }
 
     private void EnterMatch()

@@ -22,6 +22,9 @@ public sealed class ActionFindClearPath : ArmyAction
     /// <summary>The look-ahead distance for obstacles, borders and enemies.</summary>
     public float LookAhead { get; set; } = 30;
 
+    /// <summary>False for an army that is to meet stronger ones.</summary>
+    public bool AvoidsEnemies { get; set; } = true;
+
     /// <summary>The point to walk towards now; null if the army stands on the target.</summary>
     public Vector3? FindWaypoint(SwarmGroupController army, Vector3 target)
     {
@@ -33,7 +36,7 @@ public sealed class ActionFindClearPath : ArmyAction
         if (range == 0)
             return null;
         desired = Vector3.Normalize(desired);
-        var enemies = army.AiVision.OrNull()?.GetAllDangerousEnemySwarms(AiVisualDistance.Alert);
+        var enemies = AvoidsEnemies ? army.AiVision.OrNull()?.GetAllDangerousEnemySwarms(AiVisualDistance.Alert) : null;
         Vector3? waypoint = null;
         float best = float.NegativeInfinity;
         foreach (var rotation in Rotations)

@@ -57,3 +57,25 @@ public sealed class ActionSetGoldenGoatAsTarget : ArmyAction
         return false;
     }
 }
+
+/// <summary>The nearest army of another level, in sight or not; armies of one level cannot hurt each other.</summary>
+public sealed class ActionSetNearestOpponentAsTarget : ArmyAction
+{
+    public SharedSwarmController TargetSwarm { get; set; } = new();
+
+    protected override bool Execute(SwarmGroupController army)
+    {
+        SwarmGroupController? nearest = null;
+        float minDistance = float.PositiveInfinity;
+        foreach (var other in SwarmsController.Instance.GetAllSwarmGroups())
+        {
+            if (!other.IsAlive() || other.GetGroupStrength() == army.GetGroupStrength())
+                continue;
+            float distance = Vector3.DistanceSquared(other.GetGroupCenter(), army.GetGroupCenter());
+            if (distance < minDistance)
+                (nearest, minDistance) = (other, distance);
+        }
+        TargetSwarm.Value = nearest?.GetSwarms()[0];
+        return nearest is not null;
+    }
+}

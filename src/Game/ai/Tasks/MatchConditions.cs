@@ -19,6 +19,17 @@ public sealed class IsLiveMission : BotCondition
     protected override bool IsMet() => LiveMissionController.Instance.GetCurrentLiveMissionType() == LiveMissionType;
 }
 
+/// <summary>Whether a live mission is running and has no more than this share of its time left.</summary>
+public sealed class IsMissionEnding : BotCondition
+{
+    public float ShareLeft { get; set; }
+
+    protected override bool IsMet() =>
+        LiveMissionController.Instance is { IsMissionRunning: true } missions
+        && missions.GetTimeLeftInMission().TotalSeconds
+            <= ShareLeft * missions.GetCurrentLiveMissionData().DurationInSeconds;
+}
+
 public sealed class IsGoldenGoat : ArmyCondition
 {
     protected override bool IsMet(SwarmGroupController army) => army.IsGoldenGoat;

@@ -143,9 +143,9 @@ public sealed partial class LiveMissionController
 
     private void OnMasterClientSwitched(RoomPlayer master)
     {
-        if (!master.IsLocal || IsWaitingForFriends)
+        if (IsWaitingForFriends)
             return;
-        if (IsMissionRunning)
+        if (IsMissionRunning && master.IsLocal)
         {
             // players who joined while the previous master was unresponsive have no state yet
             SendStateToOthers();
@@ -153,7 +153,8 @@ public sealed partial class LiveMissionController
             if (IsMissionRunning)
                 StartTimer();
         }
-        else if (isInMatch && !IsCheckNextMissionStartTimerRunning)
+        // a pause that ran out under a silent master begins again, on the guests' clocks too
+        else if (isInMatch && !IsMissionRunning && !IsCheckNextMissionStartTimerRunning)
             StartNewRoundTimer(true);
     }
 }

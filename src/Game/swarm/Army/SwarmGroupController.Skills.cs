@@ -67,7 +67,7 @@ public sealed partial class SwarmGroupController
     {
         if (liveMissionType == LiveMissionType.ArrowFestival)
             LendArrowFestivalCard();
-        else if (liveMissionType == LiveMissionType.None)
+        else
             ReturnArrowFestivalCard();
     }
 

@@ -64,7 +64,13 @@ public sealed class UIKilledBy : Component
 
     public void ActionOnLeaveClicked() => GuiGame.Instance.OrNull()?.ActionLeaveGameClick();
 
-    protected override void Disabled() => KillTweens();
+    protected override void Enabled() => LiveMissionController.OnLiveMissionChanged += ShowButtonLabel;
+
+    protected override void Disabled()
+    {
+        LiveMissionController.OnLiveMissionChanged -= ShowButtonLabel;
+        KillTweens();
+    }
 
     private static void ShowCard(UISelectedSkillCard card, ActiveSkill? skill)
     {
@@ -93,6 +99,14 @@ public sealed class UIKilledBy : Component
         EnemyHeroSkillCard.SetStars(killerArmy.HeroStars);
     }
 
+    /// <summary>In last man standing the button leads back to the HUD, without an army.</summary>
+    private void ShowButtonLabel()
+    {
+        bool isOut = LiveMissionController.Instance.GetCurrentLiveMissionType() == LiveMissionType.LastManStanding;
+        if (RespawnButton.IsInteractable)
+            RespawnButtonText.Value = Helpers.GetLocalizedString(isOut ? "KilledBy.Watch" : "Button.Respawn");
+    }
+
     private void KillTweens()
     {
         leftMoveInTweener?.Stop();
@@ -111,11 +125,9 @@ public sealed class UIKilledBy : Component
             RespawnButtonText.Value = $"{secondsLeft}";
             yield return Wait.Seconds(1);
         }
-        // in last man standing the button leads back to the HUD, without an army
-        bool isOut = LiveMissionController.Instance.GetCurrentLiveMissionType() == LiveMissionType.LastManStanding;
-        RespawnButtonText.Value = Helpers.GetLocalizedString(isOut ? "KilledBy.Watch" : "Button.Respawn");
         RespawnButtonText.Color = ActiveButtonTextColor;
         RespawnButton.IsInteractable = true;
+        ShowButtonLabel();
         buttonTextTweener = RespawnButtonText.Object.ScaleTo(1.2f, 1).Ease(Ease.InOutSine).Loop(pingPong: true);
         if (SwarmGroupController.Instance.OrNull()?.AiVision is { Status: AiVision.AiStatus.On })
             GUIController.Instance.StartRespawn();
