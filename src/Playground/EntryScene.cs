@@ -42,6 +42,7 @@ public sealed class EntryScene : Component
     {
         World.Current.Scenes.LoadNow(SceneNames.Start);
         NetworkController.Instance.DebugOfflineMode = true;
+        ServerCommunicationController.Instance.IsEnabled = false;
         foreach (int stage in Stages)
         {
             yield return Wait.Until(static () => MainUIController.Instance.CurrentGameScreen == GameScreen.MainScreen);

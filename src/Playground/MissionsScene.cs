@@ -21,6 +21,9 @@ public sealed class MissionsScene : Component
     /// <summary>Only the first levels see markers.</summary>
     public int PlayerLevel { get; set; }
 
+    /// <summary>The league stage, which chooses the island.</summary>
+    public int Stage { get; set; }
+
     protected override void Started()
     {
         Scenes.MakePersistent(Object);
@@ -59,10 +62,13 @@ public sealed class MissionsScene : Component
     {
         World.Current.Scenes.LoadNow(SceneNames.Start);
         NetworkController.Instance.DebugOfflineMode = true;
+        // or the question for the player's name would cover the match
+        ServerCommunicationController.Instance.IsEnabled = false;
         yield return Wait.Until(static () =>
             MainUIController.Instance.CurrentGameScreen == GameScreen.MainScreen && GameServer.IsReachable
         );
         Preferences.Set(nameof(Level.PlayerLevel), PlayerLevel);
+        EntryScene.SetStage(Stage);
         Balancing.Instance.TutorialMaxPlayersPerRoomCount = Balancing.Instance.MaxPlayersPerRoomCount;
         NetworkController.Instance.StartBattle("");
     }
