@@ -28,7 +28,7 @@ public sealed class SkillButtonTests : IDisposable
     private static List<UISkillButton> ShownButtons => Controller.Object.GetAllInChildren<UISkillButton>();
 
     /// <summary>The shown buttons with their keys, as "w:Sword e:Split".</summary>
-    private static string Layout =>
+    internal static string Layout =>
         string.Join(
             ' ',
             ShownButtons.OrderBy(b => "wer".IndexOf(b.KeyCode![0])).Select(b => $"{b.KeyCode}:{b.SkillButtonType}")
@@ -183,6 +183,48 @@ public sealed class SkillButtonTests : IDisposable
         Assert.False(Army.CanUseSkill(Schild));
     }
 
+    [Fact]
+    public void In_last_man_standing_only_a_living_army_has_buttons()
+    {
+        Enter(Schild, Speed);
+        arena.SpawnBotArmy(10, new Vector2(90, 90));
+        arena.SpawnBotArmy(10, new Vector2(-90, 90));
+        LiveMissionController.Instance.TriggerLiveMission(LiveMissionType.LastManStanding);
+        // the countdown of a respawn that began before the mission
+        LogoAnimationCanvas.Instance.FinishCountdown(true);
+        arena.Advance(1);
+        Assert.Equal("w:Schild e:Speed", Layout);
+
+        Army.DeactivateRespawnedSwarm();
+        arena.Advance(0.2);
+        Assert.Equal("", Layout);
+        GUIController.Instance.ShowLeaveGame();
+        GUIController.Instance.ActionContinueGame();
+
+        Assert.Equal("", Layout);
+    }
+
+    [Fact]
+    public void The_hero_key_starts_the_goat_and_later_blows_it_up()
+    {
+        Enter(Schild, Speed, Hero.HeroIds.Vikings_TerrorGoat);
+        string all = Layout;
+        var explosion = ((UIHeroSkillTerrorGoatButton)Button(ActiveSkillType.TerrorGoat)).ButtonTerrorGoatExplosion;
+        int explosions = 0;
+        TerrorGoatBomb.OnTerrorGoatBombExplosionStarted += (_, _) => explosions++;
+
+        PressKey("r");
+        arena.Advance(0.4);
+        PressKey("r");
+        arena.Advance(0.8);
+        Assert.Equal(("r:TerrorGoat", true, 0), (Layout, explosion.Object.IsActive, explosions));
+        PressKey("r");
+        arena.Advance(3);
+
+        Assert.Equal((all, false, 1), (Layout, explosion.Object.IsActive, explosions));
+        Assert.Equal(ActiveSkillState.CoolDown, Button(ActiveSkillType.TerrorGoat).CurrentActiveSkillState);
+    }
+
     [Theory]
     [InlineData(LiveMissionType.KillerKing, PowerUp.PowerUpType.Bomb, true, true)]
     [InlineData(LiveMissionType.KillerKing, PowerUp.PowerUpType.PowerStar, false, true)]
@@ -218,16 +260,17 @@ public sealed class SkillButtonTests : IDisposable
         Assert.Equal((!isUsed, !isUsed), (Army.CurrentPowerUpManager.HasPowerUp(), button.IsActive));
     }
 
-    private static UISkillButton Button(ActiveSkillType type) => ShownButtons.Single(b => b.SkillButtonType == type);
+    internal static UISkillButton Button(ActiveSkillType type) => ShownButtons.Single(b => b.SkillButtonType == type);
 
-    private static ActiveSkillData Own(ActiveSkillType type)
+    internal static ActiveSkillData Own(ActiveSkillType type)
     {
         var card = Cards.GetActiveSkillData(type);
         Cards.AddSkillCardToInventory(card.ID, 3, true);
         return card;
     }
 
-    private void Enter(ActiveSkillType left, ActiveSkillType right, Hero.HeroIds hero = Hero.HeroIds.None)
+    /// <summary>Equips the player, and creates his army and the HUD.</summary>
+    internal static void Spawn(ActiveSkillType left, ActiveSkillType right, Hero.HeroIds hero)
     {
         Cards.RemoveAllSkillCards();
         Cards.AddSkillToSelection(Own(left));
@@ -239,6 +282,11 @@ public sealed class SkillButtonTests : IDisposable
         MainUIController.Instance.OpenScreen(GameScreen.Battle);
         UnitCreator.Instance.CreatePlayer();
         GUIController.Instance.ShowGameUI(true, true);
+    }
+
+    private void Enter(ActiveSkillType left, ActiveSkillType right, Hero.HeroIds hero = Hero.HeroIds.None)
+    {
+        Spawn(left, right, hero);
         arena.Advance(3);
         Controller.InitSkillButtons(true, LiveMissionType.None, true);
         arena.Advance(1);

@@ -75,8 +75,10 @@ public sealed partial class GuiGame : Component
     public void SetLiveMissionLastManStandingActive(bool isActive)
     {
         SpectatorButtonObject?.SetActive(isActive);
-        if (isActive)
-            HideButtons();
+        if (!isActive)
+            return;
+        HideButtons();
+        GetInChildren<UISkillButtonController>()?.HideAllButtons();
     }
 
     public bool IsPotionWheelOpen() => isPotionWheelOpen;

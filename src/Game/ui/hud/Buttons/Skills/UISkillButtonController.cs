@@ -46,9 +46,7 @@ public sealed partial class UISkillButtonController : Component
         isLaidOut = true;
         if (afterRespawn)
             HideAllButtons();
-        if (afterRespawn && currentLiveMissionType == LiveMissionType.LastManStanding)
-            return;
-        if (IsGoldenGoatIn(currentLiveMissionType))
+        if (IsOutOf(currentLiveMissionType) || IsGoldenGoatIn(currentLiveMissionType))
         {
             HideAllButtons();
             return;
@@ -92,6 +90,10 @@ public sealed partial class UISkillButtonController : Component
             : heroSkillButtons.Find(button => button.SkillButtonType == heroSkillType)?.Object;
 
     public Vector2 GetSkillButtonPosition(int xFactor) => SkillButtonPosition * new Vector2(xFactor, 1);
+
+    /// <summary>A beaten player only watches; an army that came back just before the start takes part.</summary>
+    private static bool IsOutOf(LiveMissionType mission) =>
+        mission == LiveMissionType.LastManStanding && SwarmGroupController.Instance.OrNull()?.IsAlive() != true;
 
     private static bool IsGoldenGoatIn(LiveMissionType mission) =>
         mission == LiveMissionType.GoldenGoat && SwarmGroupController.Instance.OrNull() is { IsGoldenGoat: true };
