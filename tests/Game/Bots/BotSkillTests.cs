@@ -117,6 +117,26 @@ public sealed class BotSkillTests : IDisposable
         Assert.True(uses["RangeAttack"] >= 3);
     }
 
+    [Fact]
+    public void A_bot_that_carries_the_golden_goat_fires_no_arrows()
+    {
+        CreateBots(7, AiStrength.VeryHard);
+        Play(12);
+        Balancing.Instance.LiveMissionAiSkillCardSets.Clear();
+        var shooters = new List<bool>();
+        ActiveSkillRangeAttack.OnRangeAttackFired += (_, id, _, _) =>
+            shooters.Add(SwarmsController.Instance.GetSwarmGroupByID(id)!.IsGoldenGoat);
+
+        LiveMissionController.Instance.TriggerLiveMission(LiveMissionType.GoldenGoat);
+        for (int round = 0; round < 6; round++)
+        {
+            Bots.ForEach(static bot => bot.RefreshSkillsForOtherPlayer(1010, 0));
+            Play(5);
+        }
+
+        Assert.Equal([false], shooters.Distinct());
+    }
+
     [Theory]
     [InlineData(AiDirector.BalanceMode.Score, 100, 0, AiStrength.Hard)]
     [InlineData(AiDirector.BalanceMode.Score, 0, 299, AiStrength.Medium)] // shared by two bots
@@ -214,6 +234,8 @@ public sealed class BotSkillTests : IDisposable
     private (SwarmGroupController Player, SwarmGroupController Bot) SetUpDirector(AiDirector.BalanceMode mode)
     {
         Balancing.Instance.AiBalanceMode = mode;
+        Balancing.Instance.HumanTeamScoreLeadToBuffAi = 100;
+        Balancing.Instance.HumanTeamScoreDeficitToNerfAi = 150;
         var player = TestArena.SpawnPlayerArmy(10, Vector2.Zero);
         arena.SpawnBotArmy(10, new Vector2(80, 0)).UpdateBotDifficulty(AiStrength.Medium);
         arena.SpawnBotArmy(10, new Vector2(-80, 0)).UpdateBotDifficulty(AiStrength.Medium);

@@ -72,7 +72,8 @@ public sealed class BotTests : IDisposable
             if (i % 10 == 0)
                 giant.MoveToPoint(bot.GetGroupCenter());
             arena.Advance();
-            Assert.Equal(10, bot.GetGroupBoidCount());
+            // it may take a camp on its way
+            Assert.True(bot.GetGroupBoidCount() >= 10, $"it was caught at {bot.GetGroupCenter()}");
         }
     }
 
