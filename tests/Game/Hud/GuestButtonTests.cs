@@ -29,7 +29,10 @@ public sealed class GuestButtonTests : IAsyncLifetime
     private static SwarmGroupController? BensArmy => SwarmsController.Instance.GetSwarmGroupByID(BenId);
 
     private static string BensCards =>
-        string.Join(' ', BensArmy?.GetActiveSkills().Select(static skill => skill.GetActiveSkillData().SkillType) ?? []);
+        string.Join(
+            ' ',
+            BensArmy?.GetActiveSkills().Select(static skill => skill.GetActiveSkillData().SkillType) ?? []
+        );
 
     public async ValueTask InitializeAsync()
     {

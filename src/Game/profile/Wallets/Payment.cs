@@ -19,6 +19,10 @@ public static class Payment
             if (isPaid)
                 deliver();
         });
+        if (isPaid && price.RewardValue > 0)
+            AudioLocator
+                .GetAudio()
+                .PlaySound(price.RewardType == RewardType.Gold ? SoundId.PayCoins : SoundId.PayRubies);
         return isPaid;
     }
 

@@ -84,8 +84,7 @@ public sealed partial class UIUseRepairUpgradeSkillCard
             return;
         isClosing = true;
         TutorialSkipFinger.SetActive(false);
-        if (TryBuy(SkipPrice, SinkType.SkipUpgradeSkill, SkipUpgrade))
-            AudioLocator.GetAudio().PlaySound(SoundId.PayRubies);
+        TryBuy(SkipPrice, SinkType.SkipUpgradeSkill, SkipUpgrade);
         ActionClose();
     }
 
