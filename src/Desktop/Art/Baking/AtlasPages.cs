@@ -100,7 +100,12 @@ internal sealed class AtlasPages(GraphicsDevice device) : IDisposable
             if (page.Group == group && page.Packer.Allocate(width, height) is { } position)
                 return (page.Number, position.X, position.Y);
         // ground tiles are large and are freed with their level, so each gets its own page
-        int minSize = group == PageGroup.Ground ? 0 : PageSize;
+        int minSize = group switch
+        {
+            PageGroup.Ground => 0,
+            PageGroup.Interface => PageSize,
+            _ => 2 * PageSize,
+        };
         var (pageWidth, pageHeight) = (Math.Max(minSize, width), Math.Max(minSize, height));
         var added = new AtlasPage(
             group,

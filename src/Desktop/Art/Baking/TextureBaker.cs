@@ -61,7 +61,10 @@ internal sealed class TextureBaker : ITextureBaker, IDisposable
             job = CreateJob(sprite, GetPageGroup(sprite));
         queue.Add(job, job.Priority);
         hasMissing |= !hasWaited || job.Priority == BakePriority.Interface;
-        if (job.Group == PageGroup.World && atlases.Add(Path.GetDirectoryName(sprite.Name) ?? ""))
+        if (
+            job.Group is PageGroup.World or PageGroup.LargeUnits
+            && atlases.Add(Path.GetDirectoryName(sprite.Name) ?? "")
+        )
             foreach (var neighbour in library.GetRelated(sprite))
                 if (!sprites.ContainsKey(neighbour))
                     queue.Add(CreateJob(neighbour, job.Group), BakePriority.Prefetch);
@@ -176,8 +179,10 @@ internal sealed class TextureBaker : ITextureBaker, IDisposable
 
     private PageGroup GetPageGroup(Sprite sprite) =>
         sprite.File is not null ? PageGroup.Ground
-        : sprite.IsInWorld || (library.GetFile(sprite) is null && sprite.EncodedBytes is null) ? PageGroup.World
-        : PageGroup.Interface;
+        : library.GetFile(sprite) is not null || sprite.EncodedBytes is not null
+            ? (sprite.IsInWorld ? PageGroup.World : PageGroup.Interface)
+        : sprite.Zoom <= 1 && sprite.Name.Contains("soldier", StringComparison.Ordinal) ? PageGroup.World
+        : PageGroup.LargeUnits;
 
     private void PackWhitePixel()
     {
