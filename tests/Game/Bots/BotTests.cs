@@ -138,17 +138,22 @@ public sealed class BotTests : IDisposable
         {
             arena.Advance();
             int before = orders;
-            var states = bots.ConvertAll(static bot => bot.AiVision!.AiState);
+            var states = bots.ConvertAll(Describe);
             long bytes = GC.GetAllocatedBytesForCurrentThread();
             AiController.Instance.CheckTickBehaviourTrees();
             bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
-            if (orders > before || !bots.ConvertAll(static bot => bot.AiVision!.AiState).SequenceEqual(states))
+            if (orders > before || !bots.ConvertAll(Describe).SequenceEqual(states))
                 continue;
             ticks++;
             allocated += bytes;
         }
         Assert.True(ticks > 100, $"only {ticks} ticks were quiet");
         Assert.True(allocated < 10 * ticks, $"{allocated} bytes in {ticks} ticks"); // lists still grow to their size
+
+        // using or changing a card is an event too
+        static string Describe(SwarmGroupController bot) =>
+            $"{bot.AiVision!.AiState} {bot.GetCurrentSwarmState()} {bot.GetActiveHeroSkill()?.SkillState} "
+            + string.Join(' ', bot.GetActiveSkills().Select(skill => $"{skill.GetType().Name} {skill.SkillState}"));
     }
 
     private SwarmGroupController CreateBot(int soldiers, Vector2 position, AiStrength strength)

@@ -437,10 +437,26 @@ public sealed class SharedHeroTests : IAsyncLifetime
         });
     }
 
+    /// <summary>The goat turns at random, and may miss. True once it has hit.</summary>
+    private static bool SteerGoatAtVictim()
+    {
+        var goat = User.GroupTerrorGoat!;
+        var toVictim = Ahead - goat.GetPosition() with { Y = 0 };
+        var direction = Vector3.Normalize(toVictim);
+        if (
+            goat.IsTerrorGoatActive
+            && toVictim.Length() > 25
+            && Vector3.Dot(Vector3.Normalize(goat.GetDirection()), direction) < 0.95f
+        )
+            User.UseHeroSkill(direction);
+        return Loss > 0;
+    }
+
     private void LetGoatLoose(IsolatedGame owner)
     {
         RunAll(static () => User.GroupTerrorGoat!.TerrorGoatCollider.Object.SetActive(true));
         owner.Run(static () => User.UseHeroSkill(null));
+        Until([.. games], () => owner.Get(SteerGoatAtVictim));
         UntilAll(static () => Loss == (int)Record.Optional);
         Until([.. games], () => owner.Get(static () => User.GroupTerrorGoat!.CanExplode));
         RunAll(static () => User.GroupTerrorGoat!.TerrorGoatCollider.Object.SetActive(false));
