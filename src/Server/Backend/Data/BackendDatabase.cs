@@ -28,6 +28,9 @@ internal sealed class BackendDatabase : IDisposable
             if (!connection.ShouldSerialize("Maximum Pool Size"))
                 connection.MaxPoolSize = 24; // several servers share PostgreSQL's 100 connections
             connection.MaxAutoPrepare = 50;
+
+            // all queries go by key; a plan prepared while a table was still small would go on scanning it
+            connection.Options = $"{connection.Options} -c enable_seqscan=off";
             createContext = CreatePool<PostgresContext>(options => options.UseNpgsql(connection.ConnectionString));
             return;
         }

@@ -19,15 +19,4 @@ internal sealed class CompiledQueries
             (BackendContext db, int groupId) =>
                 db.Seats.Include(seat => seat.Group).Include(seat => seat.Player).Where(seat => seat.GroupId == groupId)
         );
-
-    public Func<BackendContext, int, long, Task<LeagueGroup?>> OldestOpenGroup { get; } =
-        EF.CompileAsyncQuery(
-            (BackendContext db, int stage, long startedAfter) =>
-                db
-                    .Groups.Where(group =>
-                        group.Stage == stage && group.Start > startedAfter && group.Bots > 0 && !group.IsSettled
-                    )
-                    .OrderBy(group => group.Start)
-                    .FirstOrDefault()
-        );
 }

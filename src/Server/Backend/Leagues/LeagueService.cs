@@ -137,41 +137,48 @@ internal sealed class LeagueService(
     {
         int stage = Math.Min(player.Stage, LeagueRules.TopStage);
         long now = Now;
-        LeagueGroup? group;
-        do group = await db.Queries.OldestOpenGroup(db, stage, now - SeasonMilliseconds / 4);
-        while (group != null && !await TryTakeSeatAsync(db, group));
-        if (group == null)
-        {
-            group = new LeagueGroup
-            {
-                Stage = stage,
-                Start = now,
-                End = now + SeasonMilliseconds,
-                Seed = Random.Shared.Next(),
-                Bots = settings.LeagueSeats - 1,
-            };
-            db.Add(group);
-            await db.SaveChangesAsync();
-        }
+        int groupId = await TakeBotsSeatAsync(db, stage, now) ?? await FoundGroupAsync(db, stage, now);
         await ChangeAsync(
             db,
             $"""
             INSERT INTO seats ("GroupId", "PlayerId", "Score", "ScoreTime", "Position", "Outcome", "IsResultSent")
-            VALUES ({group.Id}, {player.Id}, 0, {now}, 0, 0, FALSE)
+            VALUES ({groupId}, {player.Id}, 0, {now}, 0, 0, FALSE)
             """
         );
 
         // fails if his stage has changed since it was read
         await SetStageAsync(db, player, player.Stage);
+        return groupId;
+    }
+
+    private async Task<int?> TakeBotsSeatAsync(BackendContext db, int stage, long now)
+    {
+        // in a rush, newcomers spread over several groups instead of queueing for one
+        string sql = $$"""
+            UPDATE groups SET "Bots" = "Bots" - 1 WHERE "Id" = (
+              SELECT "Id" FROM groups WHERE "Stage" = {0} AND "Start" > {1} AND "Bots" > 0 AND NOT "IsSettled"
+              ORDER BY "Start" LIMIT 1 {{(db is PostgresContext ? "FOR UPDATE SKIP LOCKED" : "")}})
+            RETURNING "Id"
+            """;
+        var taken = await db.Database.SqlQueryRaw<int>(sql, stage, now - SeasonMilliseconds / 4).ToListAsync();
+        return taken is [var groupId] ? groupId : null;
+    }
+
+    private async Task<int> FoundGroupAsync(BackendContext db, int stage, long now)
+    {
+        var group = new LeagueGroup
+        {
+            Stage = stage,
+            Start = now,
+            End = now + SeasonMilliseconds,
+            Seed = Random.Shared.Next(),
+            Bots = settings.LeagueSeats - 1,
+        };
+        db.Add(group);
+        await db.SaveChangesAsync();
         return group.Id;
     }
 
-    private static async Task<bool> TryTakeSeatAsync(BackendContext db, LeagueGroup group) =>
-        await db.Database.ExecuteSqlAsync(
-            $"""UPDATE groups SET "Bots" = "Bots" - 1 WHERE "Id" = {group.Id} AND "Bots" > 0 AND NOT "IsSettled" """
-        ) > 0;
-
-    /// <summary>If the game has stopped waiting for the reply, the result stays for its next request.</summary>
     private async Task<object> HandOverResultAsync(BackendContext db, Seat seat, CancellationToken aborted)
     {
         var result = new
