@@ -5,10 +5,12 @@ using Marchwyn.Core;
 using Marchwyn.Engine.Content;
 using Marchwyn.Engine.Data;
 using Marchwyn.Engine.Runtime;
+using Marchwyn.Engine.SceneManagement;
 using Marchwyn.Network;
 using Marchwyn.Playground;
 using Marchwyn.Rooms.Protocol;
 using Marchwyn.SwarmLogic;
+using Marchwyn.UI;
 
 /// <summary>
 /// Times a match's largest armies: eight with 400 soldiers each on the first island, four of them in four swarms.
@@ -78,8 +80,12 @@ internal static class ArmyBenchmark
                 Seed = seed,
             }
         );
+        // no server: failing requests would count as the armies' time
+        GameServer.Ready = new TaskCompletionSource().Task;
         world.Scenes.LoadNow("Start");
         AppStartController.Instance.Destroy();
+        // as in a match, the loading screen is gone
+        Scenes.Find<LogoAnimationCanvas>(true)!.Object.SetActive(false);
         world.Scenes.LoadNow("InGamePools_Scene");
         world.Scenes.LoadNow(island, isLevel: true);
         SwarmSpawnController.Instance.SpawnBots = false;
