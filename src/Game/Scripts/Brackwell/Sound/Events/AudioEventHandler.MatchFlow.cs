@@ -52,8 +52,12 @@ public sealed partial class AudioEventHandler
 
     private void HandleOnMatchCountdownStarted()
     {
-        if (!IsInTutorial)
-            AudioSystem.BlendMusicAudioSourceVolume(AudioController.GameMusic.MainTheme, 0, 1);
+        if (IsInTutorial)
+            return;
+        AudioSystem.BlendMusicAudioSourceVolume(AudioController.GameMusic.MainTheme, 0, 1);
+
+        // drums bridge the silence until the island's music begins
+        Play(SoundId.BattleCountdown);
     }
 
     private void HandleOnMatchCountdownEnded(bool afterRespawn) => Play(SoundId.BattleStart);
