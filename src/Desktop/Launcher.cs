@@ -23,6 +23,7 @@ internal static class Launcher
                 (Multiplayer.Settings.Host, Multiplayer.Settings.Port) = (address.Host, address.Port);
             Multiplayer.Settings.CanSimulateNetwork = DebugController.Verbose;
             GameServer.Ready = server?.Ready ?? Task.CompletedTask;
+            ServiceSettings.Current = ServiceSettings.Load(profile.Folder);
             WebLinks.Browser = SystemBrowser.Open;
             using var window = new MainWindow(options, content, profile.Folder);
             if (!NativeWindow.HasDisplay)

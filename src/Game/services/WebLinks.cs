@@ -6,9 +6,6 @@ public static class WebLinks
     /// <summary>Supplied by the program that has a desktop; null where there is no browser.</summary>
     public static Action<Uri>? Browser { get; set; }
 
-    /// <summary>The game's own page; empty where none is configured.</summary>
-    public static string PageUrl { get; set; } = "";
-
     /// <summary>Only web addresses qualify: the system would also start programs and open files.</summary>
     public static bool CanOpen(string url) =>
         Browser is not null

@@ -5,7 +5,7 @@ public sealed class UIRegionLock : UIFeedbackPanelBase
 {
     public void ActionOkay()
     {
-        WebLinks.Open(WebLinks.PageUrl);
+        WebLinks.Open(ServiceSettings.Current.PageUrl);
         ExitController.Instance.QuitGame();
     }
 }
