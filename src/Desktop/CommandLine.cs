@@ -11,6 +11,7 @@ using Marchwyn.Desktop.Art.Puppets;
 using Marchwyn.Desktop.Art.Sounds;
 using Marchwyn.Engine.Data;
 using Marchwyn.Rooms.Protocol;
+using Marchwyn.Tutorial;
 
 /// <summary>The program's options, and the commands with which artists preview their content.</summary>
 internal static class CommandLine
@@ -64,10 +65,19 @@ internal static class CommandLine
         {
             Description = "Open every screen and popup, print how long each takes, and exit",
         };
+        var tutorialStep = new Option<int?>("--tutorial-step")
+        {
+            Description = "Start at this step of the tutorial: 0 intro, 3 menus, 8 first match, 9 league, 10 finished",
+            HelpName = "N",
+            CustomParser = Parser(
+                text => ParseNumber(text, TutorialSteps.IntroMatch, TutorialSteps.Finished),
+                "a step from 0 to 10"
+            ),
+        };
 
         var root = new RootCommand("Marchwyn: lead a swarm of Vikings over an island.")
         {
-            Options = { scene, server, profile, size, content, cache, measure, measureMenus },
+            Options = { scene, server, profile, size, content, cache, measure, measureMenus, tutorialStep },
             Subcommands = { SheetCommand(), FilmCommand(), SpecimenCommand(), SoundsCommand() },
         };
         root.SetAction(parsed =>
@@ -80,7 +90,8 @@ internal static class CommandLine
                     parsed.GetValue(content),
                     parsed.GetValue(cache),
                     parsed.GetValue(measure),
-                    parsed.GetValue(measureMenus)
+                    parsed.GetValue(measureMenus),
+                    parsed.GetValue(tutorialStep)
                 )
             )
         );

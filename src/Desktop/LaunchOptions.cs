@@ -12,11 +12,14 @@ internal sealed record LaunchOptions(
     string? Content,
     string? Cache,
     int? MeasureSeconds,
-    bool MeasuresMenus = false
+    bool MeasuresMenus = false,
+    int? TutorialStep = null
 )
 {
     public const string DefaultProfile = "player";
 
-    /// <summary>Trial scenes and the menu benchmark hand out things, so they save only to a profile that was named.</summary>
-    public bool SavesProfile => (Scene is null && !MeasuresMenus) || Profile != DefaultProfile;
+    public bool IsBenchmark => MeasuresMenus || MeasureSeconds is not null;
+
+    /// <summary>Trial scenes, benchmarks and a chosen tutorial step save only to a profile that was named.</summary>
+    public bool SavesProfile => (Scene is null && !IsBenchmark && TutorialStep is null) || Profile != DefaultProfile;
 }

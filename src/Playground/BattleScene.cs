@@ -11,6 +11,7 @@ using Marchwyn.Engine.SceneManagement;
 using Marchwyn.Network;
 using Marchwyn.Profile;
 using Marchwyn.SwarmLogic;
+using Marchwyn.Tutorial;
 using Marchwyn.UI;
 
 /// <summary>
@@ -48,6 +49,7 @@ public sealed class BattleScene : Component
 
     private IEnumerator<Wait> Run()
     {
+        TutorialController.SkipForNewProfile();
         World.Current.Scenes.LoadNow(SceneNames.Start);
         NetworkController.Instance.DebugOfflineMode = true;
         ServerCommunicationController.Instance.IsEnabled = false;

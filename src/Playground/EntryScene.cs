@@ -10,6 +10,7 @@ using Marchwyn.Engine.SceneManagement;
 using Marchwyn.Network;
 using Marchwyn.Profile;
 using Marchwyn.SwarmLogic;
+using Marchwyn.Tutorial;
 using Marchwyn.UI;
 
 /// <summary>
@@ -40,6 +41,7 @@ public sealed class EntryScene : Component
 
     private IEnumerator<Wait> Run()
     {
+        TutorialController.SkipForNewProfile();
         World.Current.Scenes.LoadNow(SceneNames.Start);
         NetworkController.Instance.DebugOfflineMode = true;
         ServerCommunicationController.Instance.IsEnabled = false;

@@ -10,6 +10,7 @@ using Marchwyn.LiveMission;
 using Marchwyn.Network;
 using Marchwyn.Profile;
 using Marchwyn.SwarmLogic;
+using Marchwyn.Tutorial;
 using Marchwyn.UI;
 
 /// <summary>
@@ -60,6 +61,7 @@ public sealed class MissionsScene : Component
 
     private IEnumerator<Wait> EnterMatch()
     {
+        TutorialController.SkipForNewProfile();
         World.Current.Scenes.LoadNow(SceneNames.Start);
         NetworkController.Instance.DebugOfflineMode = true;
         // or the question for the player's name would cover the match

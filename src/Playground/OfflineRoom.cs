@@ -5,6 +5,7 @@ using Marchwyn.Engine.Routines;
 using Marchwyn.Engine.Runtime;
 using Marchwyn.Network;
 using Marchwyn.Rooms.Protocol;
+using Marchwyn.Tutorial;
 using Marchwyn.UI;
 
 /// <summary>Loads an arena in an offline room, skipping all menus.</summary>
@@ -23,6 +24,7 @@ internal static class OfflineRoom
     /// <summary>Loads the start scene without starting the game.</summary>
     public static void LoadControllers()
     {
+        TutorialController.SkipForNewProfile();
         World.Current.Scenes.LoadNow(SceneNames.Start);
         AppStartController.Instance.Destroy(); // it would open the menus
         LogoAnimationCanvas.Instance.Object.SetActive(false);

@@ -5,6 +5,7 @@ using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Runtime;
 using Marchwyn.Network;
 using Marchwyn.Playground;
+using Marchwyn.Tutorial;
 using Xunit;
 
 public class ContentTests
@@ -41,6 +42,7 @@ public class ContentTests
             var inactiveParent = new SceneObject("Inactive", active: false);
             Assert.All(world.Content.TemplateNames, name => Templates.Create(name, parent: inactiveParent));
             // every other scene relies on the start scene's controllers
+            TutorialController.SkipForNewProfile();
             world.Scenes.LoadNow("Start");
             Marchwyn.Core.AppStartController.Instance.Destroy();
             Assert.All(

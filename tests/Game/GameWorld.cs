@@ -11,6 +11,7 @@ using Marchwyn.Network;
 using Marchwyn.Profile;
 using Marchwyn.Rooms.Client;
 using Marchwyn.Rooms.Protocol;
+using Marchwyn.Tutorial;
 using Marchwyn.UI;
 
 /// <summary>The game with its real content in a world of its own, driven by hand.</summary>
@@ -25,13 +26,15 @@ internal sealed class GameWorld : IDisposable
     /// Loads the start scene with all persistent controllers. No server is reachable unless the test sets one up, and
     /// the start sequence runs only with <paramref name="isStarting"/>. Without a <paramref name="playerFolder"/>
     /// the profile lives in memory and is that of an experienced player. Only with <paramref name="hasBackend"/> is he
-    /// asked for his name and registered.
+    /// asked for his name and registered. He has finished all tutorials, except with <paramref name="hasTutorial"/>:
+    /// then a new profile is left as it is.
     /// </summary>
     public GameWorld(
         bool isStarting = false,
         string? playerFolder = null,
         bool hasBackend = false,
-        int? serverPort = null
+        int? serverPort = null,
+        bool hasTutorial = false
     )
     {
         world = new World(
@@ -43,7 +46,9 @@ internal sealed class GameWorld : IDisposable
                 Seed = 1,
             }
         );
-        if (playerFolder is null)
+        if (!hasTutorial)
+            TutorialController.SkipForNewProfile();
+        if (playerFolder is null && !hasTutorial)
         {
             Preferences.Set("PlayerLevel", ExperiencedLevel);
             // he has unlocked heroes but summoned none, and would be reminded before each match

@@ -6,6 +6,7 @@ using Marchwyn.Engine.Data;
 using Marchwyn.Engine.Runtime;
 using Marchwyn.Network;
 using Marchwyn.Profile;
+using Marchwyn.Tutorial;
 using Microsoft.Extensions.Time.Testing;
 
 /// <summary>One run of the game on a profile, without a window or server. Its number decides all that happens.</summary>
@@ -33,6 +34,7 @@ internal sealed class Session : IDisposable
         GameServer.Ready = new TaskCompletionSource().Task;
         // before all other listeners, which may change what was loaded
         SaveController.OnSaveGameLoaded += () => LoadedBelongings = Belongings.Read();
+        TutorialController.SkipForNewProfile();
         world.Scenes.LoadNow("Start");
         AppStartController.Instance.Destroy();
         player = new PlayerActions(new RandomNumbers(run), clock);

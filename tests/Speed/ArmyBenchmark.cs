@@ -10,6 +10,7 @@ using Marchwyn.Network;
 using Marchwyn.Playground;
 using Marchwyn.Rooms.Protocol;
 using Marchwyn.SwarmLogic;
+using Marchwyn.Tutorial;
 using Marchwyn.UI;
 
 /// <summary>
@@ -82,6 +83,7 @@ internal static class ArmyBenchmark
         );
         // no server: failing requests would count as the armies' time
         GameServer.Ready = new TaskCompletionSource().Task;
+        TutorialController.SkipForNewProfile();
         world.Scenes.LoadNow("Start");
         AppStartController.Instance.Destroy();
         // as in a match, the loading screen is gone

@@ -5,6 +5,7 @@ using Marchwyn.Core;
 using Marchwyn.Engine.Content;
 using Marchwyn.Engine.Runtime;
 using Marchwyn.Profile;
+using Marchwyn.Tutorial;
 
 /// <summary>Times what a commit costs the frame, with a profile on disk.</summary>
 internal static class SaveBenchmark
@@ -31,6 +32,7 @@ internal static class SaveBenchmark
                 GameAssemblies = [typeof(Balancing).Assembly],
             }
         );
+        TutorialController.SkipForNewProfile();
         world.Scenes.LoadNow("Start");
         SaveController.Instance.LoadSave();
         List<double> costs = [];

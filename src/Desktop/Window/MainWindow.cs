@@ -9,6 +9,7 @@ using Marchwyn.Engine.Rendering;
 using Marchwyn.Engine.Runtime;
 using Marchwyn.Network;
 using Marchwyn.Playground;
+using Marchwyn.Tutorial;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Graphics;
 
@@ -84,6 +85,10 @@ internal sealed class MainWindow : Game
         world.Screen = new RenderTargets(GraphicsDevice, renderer, baker.Pages, list);
         sound = SoundOutput.TryOpen(world, CacheFolder());
         UpdateScreenSize(0);
+        if (options.TutorialStep is { } step)
+            TutorialController.StartAtStep(step);
+        else if (options.IsBenchmark)
+            TutorialController.SkipForNewProfile();
         // the game's start scene is never unloaded; any other first scene is a level
         string first = options.Scene ?? SceneNames.Start;
         world.Scenes.LoadNow(first, isLevel: first != SceneNames.Start);

@@ -3,7 +3,8 @@ namespace Marchwyn.Profile;
 /// <summary>A new player's first league. It runs on the device, against bots that always stay behind him.</summary>
 public sealed partial class LeagueDataController
 {
-    private const string BotLeagueKey = "BotLeague";
+    internal const string BotLeagueKey = "BotLeague";
+    internal const string LeagueTutorialKey = "HasStartedLeagueTutorial";
     private const string BotLeagueScoreKey = "PlayerBotLeagueScore";
     private const string NotificationKey = "LastBotLeagueEndNotificationId";
     private const int BotCount = 99;
@@ -21,7 +22,7 @@ public sealed partial class LeagueDataController
         {
             DebugController.Log("#### StartBotLeague - isBotLeagueActive: " + IsBotLeagueActive);
             IsBotLeagueActive = true;
-            Preferences.Set("HasStartedLeagueTutorial", true);
+            Preferences.Set(LeagueTutorialKey, true);
             CreateBotLeagueData();
         });
 

@@ -5,7 +5,7 @@ using System.Globalization;
 /// <summary>Decides when the game state is saved and loaded; <see cref="SaveSteps"/> lists what it consists of.</summary>
 public sealed partial class SaveController : Component
 {
-    private const string PlayedTimeKey = "PlayedTime";
+    internal const string PlayedTimeKey = "PlayedTime";
     private const float RefreshDelaySeconds = 0.5f;
 
     public delegate void SaveGameLoadedHandler();

@@ -15,6 +15,7 @@ internal static class SaveSteps
         Save(() => save.IabData = IABController.Instance.SaveValues());
         Save(() => save.QuestData = QuestController.Instance.SaveValues());
         Save(() => save.PlayerStatsData = PlayerStats.Instance.SaveValues());
+        Save(() => save.TutorialData = TutorialController.Instance.SaveValues());
         Save(() => save.OptionData = OptionController.Instance.SaveValues());
         Save(() => save.ServerCommunicationData = ServerCommunicationController.Instance.SaveValues());
 
@@ -35,6 +36,8 @@ internal static class SaveSteps
     /// <summary>Hands every controller its section; without one it reads its own preference keys.</summary>
     public static void LoadAll(SaveGame save)
     {
+        // first, because others ask for the step while they load
+        Load(() => TutorialController.Instance.LoadValues(save.TutorialData));
         Load(() => Player.Instance.LoadValues(save.PlayerData), Player.StoredNationKey);
         Load(
             () => IABController.Instance.LoadValues(save.IabData is not null),

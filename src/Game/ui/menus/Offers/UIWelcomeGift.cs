@@ -21,7 +21,11 @@ public sealed class UIWelcomeGift : Component
     public void Close()
     {
         UIFeedbackController.Instance.CloseFeedbackScreen();
-        TutorialController.Instance.StartShowTutorialDialog(HeroDialog, Enums.ZurazDialogCharacter.SoldierHappy);
+        TutorialController.Instance.ShowTutorialDialog(
+            HeroDialog,
+            Enums.ZurazDialogCharacter.SoldierHappy,
+            Enums.ZurazDialogTrigger.Tutorial
+        );
     }
 
     protected override void Enabled()
