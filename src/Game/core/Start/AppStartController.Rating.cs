@@ -3,11 +3,11 @@ namespace Marchwyn.Core;
 public sealed partial class AppStartController
 {
     /// <summary>The rating dialog is shown only once.</summary>
-    public bool CanShowAppRatingDialog() => !Preferences.Has("ShownRatingDialogVersion");
+    public bool CanShowAppRatingDialog() => !ZurazDialogController.IsRatingAnswered;
 
     public void ShowAppRatingDialog()
     {
-        if (CanShowAppRatingDialog() && World.Current.Content.HasScene(SceneNames.Dialog))
+        if (CanShowAppRatingDialog() && ZurazDialogController.IsRatingAvailable)
             StartRoutine(AskForRating());
     }
 

@@ -30,6 +30,7 @@ public sealed class UiFxDisabler : Component
     {
         ZurazUIDialog.OnTutorialDialogOpened += HandleOnTutorialDialogOpened;
         ZurazUIDialog.OnTutorialDialogClosed += HandleOnTutorialDialogClosed;
+        ZurazUIDialog.OnDialogHidden += StartCheckEnableFx;
         UIFeedbackController.OnFeedbackScreenClosed += StartCheckEnableFx;
         StartCheckEnableFx();
     }
@@ -38,6 +39,7 @@ public sealed class UiFxDisabler : Component
     {
         ZurazUIDialog.OnTutorialDialogOpened -= HandleOnTutorialDialogOpened;
         ZurazUIDialog.OnTutorialDialogClosed -= HandleOnTutorialDialogClosed;
+        ZurazUIDialog.OnDialogHidden -= StartCheckEnableFx;
         UIFeedbackController.OnFeedbackScreenClosed -= StartCheckEnableFx;
     }
 

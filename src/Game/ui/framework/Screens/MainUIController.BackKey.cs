@@ -13,7 +13,11 @@ public sealed partial class MainUIController
         var input = World.Current.Input;
         bool wasDown = isEscapeDown;
         isEscapeDown = input.IsKeyDown(EscapeKey) || input.WasKeyPressed(EscapeKey);
-        if (wasDown && !isEscapeDown && CanGoBack())
+        if (!wasDown || isEscapeDown)
+            return;
+        if (ZurazUIDialog.Instance.Exists() && ZurazUIDialog.Instance.IsDialogOpen())
+            ZurazUIDialog.Instance.GoBack();
+        else if (CanGoBack())
             GoBack();
     }
 
