@@ -17,4 +17,18 @@ public static class WebLinks
         if (CanOpen(url))
             Browser?.Invoke(new Uri(url));
     }
+
+    public static bool CanMail(string address) =>
+        Browser is not null && System.Net.Mail.MailAddress.TryCreate(address, out _);
+
+    /// <summary>Opens a new mail in the system's mail program.</summary>
+    public static void OpenMail(string address, string subject, string body)
+    {
+        if (!CanMail(address))
+            return;
+        string recipient = Uri.EscapeDataString(address).Replace("%40", "@");
+        Browser?.Invoke(
+            new Uri($"mailto:{recipient}?subject={Uri.EscapeDataString(subject)}&body={Uri.EscapeDataString(body)}")
+        );
+    }
 }

@@ -7,6 +7,8 @@ public sealed partial class TutorialController
 
     public void StartMenuTutorial(bool afterGameStart) { }
 
+    public void SkipTutorial() { }
+
     public void StartQuestTutorial() { }
 
     /// <summary>Starts the match of the mission tutorial.</summary>
