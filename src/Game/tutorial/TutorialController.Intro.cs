@@ -1,10 +1,129 @@
 namespace Marchwyn.Tutorial;
 
+using static Marchwyn.ActiveSkills.ActiveSkills;
+using HeroIds = Hero.HeroIds;
+
 /// <summary>The scripted battle of four heroes that opens the game.</summary>
 public sealed partial class TutorialController
 {
+    private const float PollSeconds = 0.1f;
+    private const int IntroArmyCount = 4;
+
+    private static readonly Vector3 MeetingPoint = new(30, 0, 10);
+
     public IEnumerator<Wait> CreateIntroBots()
     {
-        yield break;
+        yield return Wait.Until(static () => UnitCreator.Instance.Exists() && BoidPool.Instance.Exists(), PollSeconds);
+        EnterArena();
+        var sizes = Balancing.Instance.MaxCollectableBoids;
+        // Freya leads more soldiers than any player can
+        Balancing.Instance.MaxBoidAmount = Math.Max(Balancing.Instance.MaxBoidAmount, sizes[9]);
+
+        SwarmsController.Instance.FrezzeSwarms(true);
+        Create(HeroIds.Vikings_Mjoelnar, new(-10, 0, -30), sizes[2]);
+        Create(HeroIds.Vikings_Nurgrim, new(-65, 0, -90), sizes[2], (int)Dragon_Tier3, (int)RangeAttack_Tier2);
+        Create(HeroIds.Vikings_Teleporter, new(0, 0, 300), sizes[9]);
+        Create(HeroIds.Vikings_TerrorGoat, new(100, 0, -10), sizes[0], (int)Speed_Tier1, (int)Shield_Tier1);
+        SwarmsController.Instance.FrezzeSwarms(true);
+
+        static void Create(HeroIds hero, Vector3 position, int soldiers, int card1 = NoCard, int card2 = NoCard) =>
+            UnitCreator.Instance.CreateBots(1, position, soldiers, (int)hero, card1, card2, hasAIEnabled: false);
+    }
+
+    /// <summary>Plays the battle and the logo, and ends with the player's army. A missing army is left out.</summary>
+    public IEnumerator<Wait> StartIntroSequenze()
+    {
+        var armies = SwarmsController.Instance.GetAllSwarmGroups();
+        while (armies.Count < IntroArmyCount)
+            yield return Wait.Seconds(PollSeconds);
+        SwarmsController.Instance.FrezzeSwarms(false);
+        armies.ForEach(static army => army.AiVision.OrNull()?.DisableAi());
+        yield return Wait.EndOfFrame;
+
+        var nurgrim = GetEnemySwarmGroupWithHeroId(HeroIds.Vikings_Nurgrim);
+        var mjolnar = GetEnemySwarmGroupWithHeroId(HeroIds.Vikings_Mjoelnar);
+        var freya = GetEnemySwarmGroupWithHeroId(HeroIds.Vikings_Teleporter);
+        var beastMaster = GetEnemySwarmGroupWithHeroId(HeroIds.Vikings_TerrorGoat);
+        var camera = CameraController.Instance;
+        yield return Wait.EndOfFrame;
+
+        // Nurgrim hunts Mjolnar with his dragon
+        IfAlive(nurgrim)?.MoveToPoint(new Vector3(120, 0, 100));
+        IfAlive(mjolnar)?.MoveToSwarmCenter(MeetingPoint);
+        yield return Wait.Seconds(2);
+        Play(SoundId.HeroMjolnarSelect);
+        yield return Wait.Seconds(1);
+        camera.ViewStaticArea(MeetingPoint, 35);
+        IfAlive(nurgrim)?.GetActiveSkill(ActiveSkillType.Dragon)?.UseSkill(null);
+        IfAlive(nurgrim)?.MoveToSwarmCenter(MeetingPoint);
+        yield return Wait.Seconds(1.5f);
+        camera.ViewStaticArea(MeetingPoint + new Vector3(0, 0, 5), 35);
+        yield return Wait.Seconds(1);
+        Play(SoundId.HeroNurgrimTap01);
+        yield return Wait.Seconds(0.5f);
+
+        // Freya's host lands on the winner
+        IfAlive(freya)?.GetActiveHeroSkill()?.UseSkill(MeetingPoint + new Vector3(0, 0, 45));
+        yield return Wait.Seconds(0.5f);
+        Play(SoundId.VikingLoss02);
+        yield return Wait.Seconds(1.5f);
+        Play(SoundId.HeroTeleporterTap03);
+        IfAlive(freya)?.MoveToSwarmCenter(MeetingPoint);
+        yield return Wait.Seconds(0.5f);
+
+        // and the smallest army has the last word
+        IfAlive(beastMaster)?.MoveToPoint(new Vector3(-100, 0, -10));
+        Play(SoundId.HeroTerrorGoatTap03);
+        yield return Wait.Seconds(1);
+        Play(SoundId.HeroTerrorGoatSelect);
+        yield return Wait.Seconds(1);
+        if (IfAlive(beastMaster) is { } bomber)
+            bomber.StartDropBomb(bomber.GetGroupCenter());
+        Play(SoundId.BombDrop);
+        camera.ViewStaticArea(MeetingPoint, 25);
+        yield return Wait.Seconds(2);
+
+        LogoAnimationCanvas.Instance.ShowTutorialLogo();
+        yield return Wait.Seconds(1.5f);
+        CurrentTutorialStep = TutorialSteps.AfterIntro;
+        KillBots();
+        yield return Wait.Seconds(2);
+        StartArenaRoutine(BringInPlayer());
+    }
+
+    public void CreatePlayer()
+    {
+        if (OwnArmy.Exists())
+            OwnArmy.Respawn(isBot: false, forceRespawn: false);
+        else if (UnitCreator.Instance.Exists())
+            UnitCreator.Instance.StartCreatePlayer(true);
+    }
+
+    private static SwarmGroupController? IfAlive(SwarmGroupController? army) =>
+        army.Exists() && army.IsAlive() ? army : null;
+
+    private static void Play(SoundId sound) => AudioLocator.GetAudio().PlaySound(sound, 1);
+
+    private void StartIntro()
+    {
+        CameraController.Instance.ViewStaticArea(new Vector3(-25, 0, -20), 50);
+        AnalyticsController.Instance.LogAnalyticsEvent("tutorialIntroStarted");
+        StartArenaRoutine(StartIntroSequenze());
+        LogoAnimationCanvas.Instance.GoToIdle();
+    }
+
+    private IEnumerator<Wait> BringInPlayer()
+    {
+        CreatePlayer();
+        CurrentTutorialStep = TutorialSteps.FirstFights;
+        Balancing.Instance.MaxBoidAmount = Balancing.Instance.MaxCollectableBoids[1] - 1;
+        FreezeArmies();
+        yield return Wait.Seconds(1);
+        while (!OwnArmy.Exists())
+            yield return Wait.NextFrame;
+        CameraController.Instance.FollowSwarm(OwnArmy, true);
+        StartArenaRoutine(ShowDialog(TutorialDialogs.AskName, 2, Enums.ZurazDialogCharacter.SoldierHappy));
+        TrackTutorialStepStarted(1, "setName");
+        SwarmSpawnController.Instance.SpawnTutorialBoids();
     }
 }

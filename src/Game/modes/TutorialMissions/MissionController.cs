@@ -18,6 +18,10 @@ public sealed class MissionController : Component
 
     public Mission? GetCurrentMission() => null;
 
+    public void GenerateTutorialMission(int tutorialMissionStep) { }
+
+    public void CheckFinishMission() { }
+
     /// <summary>Reports progress to the current tutorial mission; true when that completes it.</summary>
     public bool CheckMission(MissionType missionType, MissionTarget missionTarget, int value) => false;
 

@@ -133,7 +133,7 @@ public sealed class SwarmSpawnController : Component
             ?? bots.MaxBy(static army => army.Object.GetRequired<NetworkView>().ViewId);
     }
 
-    private static bool IsOwnBot(SwarmGroupController army) =>
+    internal static bool IsOwnBot(SwarmGroupController army) =>
         army.Exists() && !army.IsPlayerGroup() && army.Get<NetworkView>() is { IsMine: true };
 
     private static IEnumerator<Wait> SpawnTutorialFreeBoids()
