@@ -27,14 +27,15 @@ internal sealed class GameWorld : IDisposable
     /// the start sequence runs only with <paramref name="isStarting"/>. Without a <paramref name="playerFolder"/>
     /// the profile lives in memory and is that of an experienced player. Only with <paramref name="hasBackend"/> is he
     /// asked for his name and registered. He has finished all tutorials, except with <paramref name="hasTutorial"/>:
-    /// then a new profile is left as it is.
+    /// then the profile is left as it is, or put at <paramref name="tutorialStep"/>.
     /// </summary>
     public GameWorld(
         bool isStarting = false,
         string? playerFolder = null,
         bool hasBackend = false,
         int? serverPort = null,
-        bool hasTutorial = false
+        bool hasTutorial = false,
+        int? tutorialStep = null
     )
     {
         world = new World(
@@ -46,7 +47,9 @@ internal sealed class GameWorld : IDisposable
                 Seed = 1,
             }
         );
-        if (!hasTutorial)
+        if (tutorialStep is { } step)
+            TutorialController.StartAtStep(step);
+        else if (!hasTutorial)
             TutorialController.SkipForNewProfile();
         if (playerFolder is null && !hasTutorial)
         {

@@ -34,10 +34,12 @@ internal sealed class HudMatch : IDisposable
 
     public SwarmGroupController Own { get; }
 
-    public static SceneObject Find(string name, SceneObject? root = null) =>
+    public static SceneObject Find(string name, SceneObject? root = null) => FindAll(name, root).First();
+
+    public static IEnumerable<SceneObject> FindAll(string name, SceneObject? root = null) =>
         (root is null ? World.Current.Scenes.All.SelectMany(static scene => scene.Roots) : [root])
             .SelectMany(Descendants)
-            .First(found => found.Name == name);
+            .Where(found => found.Name == name);
 
     public static string Read(string name, SceneObject? root = null) => Find(name, root).GetRequired<Text>().Value;
 
