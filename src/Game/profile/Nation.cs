@@ -47,7 +47,7 @@ public sealed class Nation : IValidatable
             SafeCall.Raise(this, OnCurrentHeroChanged, handler => handler(hero));
 
             var push = PushNotificationController.Instance;
-            if (!push.IsPushInit)
+            if (!push.IsPushServiceInit)
                 return;
             push.DeleteTag(ActiveHeroTag);
             push.SendTag(ActiveHeroTag, hero.NameKey);

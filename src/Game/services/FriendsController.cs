@@ -8,6 +8,10 @@ public sealed class FriendsController : Component
     /// <summary>The listed friend, or else a record without an id.</summary>
     public PlayerData GetFriendById(string playerID) => new();
 
+    public void AddFriend(PlayerData friend) { }
+
+    public void SearchFriends(bool forceUpdate) { }
+
     public void UpdateFriend(PlayerData playerData) { }
 
     public void ReceivedSearchResult(JSONObject json) { }

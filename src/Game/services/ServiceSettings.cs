@@ -1,5 +1,7 @@
 namespace Marchwyn.Services;
 
+using System.Collections.ObjectModel;
+
 /// <summary>
 /// What services.json in the profile's folder says. An empty value means off. No server can change these settings.
 /// </summary>
@@ -12,6 +14,11 @@ public sealed record ServiceSettings
 
     public string AnalyticsUrl { get; init; } = "";
     public string AnalyticsKey { get; init; } = "";
+
+    /// <summary>The tokens of attribution events, by event name.</summary>
+    public IReadOnlyDictionary<string, string> AttributionTokens { get; init; } =
+        ReadOnlyDictionary<string, string>.Empty;
+
     public string LoginAuthority { get; init; } = "";
     public string LoginClientId { get; init; } = "";
     public string ShareHost { get; init; } = "";
@@ -40,11 +47,17 @@ public sealed record ServiceSettings
         return new();
     }
 
+    private static Dictionary<string, string> ReadTokens(JSONObject tokens) =>
+        tokens
+            .Names.Where(name => tokens.GetText(name).Length > 0)
+            .ToDictionary(static name => name, name => tokens.GetText(name));
+
     private static ServiceSettings Read(JSONObject values) =>
         new()
         {
             AnalyticsUrl = values.GetText("analyticsUrl"),
             AnalyticsKey = values.GetText("analyticsKey"),
+            AttributionTokens = ReadTokens(values["attributionTokens"] ?? []),
             LoginAuthority = values.GetText("loginAuthority"),
             LoginClientId = values.GetText("loginClientId"),
             ShareHost = values.GetText("shareHost"),

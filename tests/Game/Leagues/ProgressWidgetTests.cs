@@ -114,10 +114,16 @@ public sealed class ProgressWidgetTests : IDisposable
     }
 
     [Theory]
-    [InlineData(true, FeedbackScreen.None)]
-    [InlineData(false, FeedbackScreen.AllowNotifications)]
-    public void The_sign_up_asks_for_notifications_only_while_they_are_off(bool areOn, FeedbackScreen expected)
+    [InlineData(true, true, FeedbackScreen.None)]
+    [InlineData(false, false, FeedbackScreen.None)]
+    [InlineData(false, true, FeedbackScreen.AllowNotifications)]
+    public void The_sign_up_asks_for_notifications_only_while_they_are_off(
+        bool areOn,
+        bool areAvailable,
+        FeedbackScreen expected
+    )
     {
+        _ = new Services.FakeLocalNotifications { IsAvailable = areAvailable };
         OptionController.Instance.IsNotificationActivate = areOn;
 
         Add<UILeagueApplicationVerification>().ActionOnOk();

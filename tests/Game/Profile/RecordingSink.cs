@@ -8,6 +8,8 @@ internal sealed class RecordingSink : IAnalyticsSink
 {
     public RecordingSink() => AnalyticsController.Sink = this;
 
+    public bool IsAvailable => true;
+
     public List<(string Name, JSONObject Parameters)> Events { get; } = [];
 
     public JSONObject Single(string name) => Events.Single(recorded => recorded.Name == name).Parameters;

@@ -37,7 +37,7 @@ public sealed partial class AppStartController : Component
             yield break;
         }
         MainUIController.Instance.OpenScreen(GameScreen.MainScreen);
-        bool isStartedOverNotification = PushNotificationController.Instance.IsStartedOverNotification;
+        bool isStartedOverNotification = PushNotificationController.Instance.IsStartedOverNotification();
         DebugController.Log("#AppStartController IsStartedOverNotification: " + isStartedOverNotification);
         if (isStartedOverNotification)
             yield return StartRoutine(HandleNotification());
@@ -61,7 +61,9 @@ public sealed partial class AppStartController : Component
         // gifts first, or the next popup would replace theirs
         if (DailyRewardController.Instance.IsShowingRewards)
             yield return Wait.Until(static () => !DailyRewardController.Instance.IsShowingRewards, PollSeconds);
-        if (TutorialController.Instance.CanStartHeroTutorial())
+        // a push message may have started a match
+        bool isInMatch = MainUIController.Instance.CurrentGameScreen is GameScreen.Loading or GameScreen.Battle;
+        if (!isInMatch && TutorialController.Instance.CanStartHeroTutorial())
             MainUIController.Instance.OpenScreen(GameScreen.Hero);
         else if (LeagueDataController.Instance.IsBotLeagueActive)
             LeagueDataController.Instance.RefreshBotLeague();

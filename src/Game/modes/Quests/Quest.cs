@@ -52,7 +52,7 @@ public sealed class Quest
             if (HasCurrencyReward)
                 pendingTicket = PendingRewards.Add(reward);
             AnalyticsController.Instance.LogAnalyticsTransaction(
-                new TransactionEvent("quest:" + ID, "questReward", "QuestUI").Received(reward)
+                new TransactionEvent("quest:" + ID, "questReward", "QuestUI") { IsSpentFirst = true }.Received(reward)
             );
         });
 

@@ -121,6 +121,8 @@ public sealed partial class LeagueDataController
             SetBotLeagueEndLocalNotification();
     }
 
+    private void HandleOnNotificationsCleared() => remindedEndTime = null;
+
     private void SetBotTable(int playerScore)
     {
         List<ScoreEntry> rows = [];

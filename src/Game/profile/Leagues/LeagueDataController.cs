@@ -104,12 +104,14 @@ public sealed partial class LeagueDataController : Component
     {
         ServerCommunicationController.OnServerRequestFailed += HandleOnServerRequestFailed;
         ServerCommunicationController.OnPlayerRegistered += HandleOnPlayerRegistered;
+        LocalNotificationController.OnNotificationsCleared += HandleOnNotificationsCleared;
     }
 
     protected override void Disabled()
     {
         ServerCommunicationController.OnServerRequestFailed -= HandleOnServerRequestFailed;
         ServerCommunicationController.OnPlayerRegistered -= HandleOnPlayerRegistered;
+        LocalNotificationController.OnNotificationsCleared -= HandleOnNotificationsCleared;
     }
 
     private bool HasPlayerRow => GetCurrentPlayerRank() <= CurrentLeagueData.Scores.Count;

@@ -19,6 +19,7 @@ internal static class SaveSteps
         Save(() => save.OptionData = OptionController.Instance.SaveValues());
         Save(() => save.ServerCommunicationData = ServerCommunicationController.Instance.SaveValues());
 
+        Save(() => save.RemoteNotficationData = RemoteNotificationController.Instance.SaveValues());
         Save(() => save.SkillCardsData = SkillCardController.Instance.SaveValues());
         Save(() => save.SpecialOfferData = SpecialOfferController.SaveValues());
         Save(() => save.TrackingStatsData = AnalyticsController.Instance.SaveValues());
@@ -53,6 +54,10 @@ internal static class SaveSteps
             PendingScore.Key
         );
 
+        Load(
+            () => RemoteNotificationController.Instance.LoadValues(save.RemoteNotficationData),
+            RemoteNotificationController.Key
+        );
         Load(() => SkillCardController.Instance.LoadValues(save.SkillCardsData), SkillCardController.SaveKey);
         Load(() => SpecialOfferController.LoadValues(save.SpecialOfferData), SpecialOfferController.Key);
         Load(() => AudioLocator.GetAudio().LoadValues());

@@ -44,7 +44,7 @@ public sealed partial class PlayerStats
 
     private static void SendTagAtThreshold(string tag, uint count, List<int> thresholds)
     {
-        if (PushNotificationController.Instance.IsPushInit && thresholds.Exists(threshold => threshold == count))
+        if (PushNotificationController.Instance.IsPushServiceInit && thresholds.Exists(threshold => threshold == count))
             PushNotificationController.Instance.SendTag(tag, $"{count}");
     }
 

@@ -13,6 +13,7 @@ public sealed partial class AnalyticsController
     private uint liveMissionsWon;
     private uint playtimeInSeconds;
     private Dictionary<ActiveSkillType, uint> lastTimeSkillUsages = [];
+    private Dictionary<BuffEffect.BuffEffectType, uint> lastTimePotionUsages = [];
 
     // counted per match
     public int RevengeCounter { get; set; }
@@ -42,6 +43,7 @@ public sealed partial class AnalyticsController
         liveMissionsWon = stats.LiveMissionsWon;
         playtimeInSeconds = stats.TotalPlaytimeInSeconds;
         lastTimeSkillUsages = new(stats.SkillUsages);
+        lastTimePotionUsages = new(stats.BuffEffectUsages);
         LogAnalyticsEvent(
             "battleStart",
             new()

@@ -45,7 +45,7 @@ public sealed partial class AnalyticsController : Component
 
     public void LogAnalyticsEvent(string eventName, Dictionary<string, object>? eventParams = null)
     {
-        if (Sink is null || !CanTrack(eventName))
+        if (Sink is not { IsAvailable: true } || !CanTrack(eventName))
             return;
         var parameters = new JSONObject();
         foreach (var (name, value) in eventParams ?? [])
@@ -57,8 +57,8 @@ public sealed partial class AnalyticsController : Component
 
     public void LogAnalyticsTransaction(TransactionEvent transactionEvent)
     {
-        if (CanTrack())
-            Sink?.Record(TransactionEvent.EventName, transactionEvent.Serialize());
+        if (Sink is { IsAvailable: true } && CanTrack())
+            Sink.Record(TransactionEvent.EventName, transactionEvent.Serialize());
     }
 
     public void LogEvent(string eventName, Dictionary<string, object>? properties)

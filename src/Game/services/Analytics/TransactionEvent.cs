@@ -12,6 +12,9 @@ public sealed class TransactionEvent(string name, string productId, string uiLoc
     private JSONObject? received;
     private JSONObject? spent;
 
+    /// <summary>Whether the record lists what was spent before what was received.</summary>
+    public bool IsSpentFirst { get; init; }
+
     public TransactionEvent ReceivedItem(string itemName, string type, int amount) =>
         Add(ref received, "items", itemName, type, amount);
 
@@ -34,7 +37,7 @@ public sealed class TransactionEvent(string name, string productId, string uiLoc
     {
         if (spent is null)
             SpentCurrency("Gold", Grind, 0);
-        return new JSONObject
+        var record = new JSONObject
         {
             ["transactionName"] = name,
             ["productID"] = productId,
@@ -42,9 +45,12 @@ public sealed class TransactionEvent(string name, string productId, string uiLoc
             ["UILocation"] = uiLocation,
             ["userLevel"] = Level.PlayerLevel,
             ["userXP"] = Level.CurrentXp,
-            ["productsReceived"] = received,
-            ["productsSpent"] = spent,
         };
+        if (IsSpentFirst)
+            record["productsSpent"] = spent;
+        record["productsReceived"] = received;
+        record["productsSpent"] = spent;
+        return record;
     }
 
     private static string? GetCurrencyType(Reward reward) =>

@@ -42,7 +42,7 @@ public sealed partial class IABController
             InappStatistic.OverallMoneyInEuroSpend += GetItemPriceInEuro(item.CurrencySymbol, item.Price);
         });
         SetIabFeedback(true, result, showResultScreen);
-        if (PushNotificationController.Instance.IsPushInit && !isRestore && shouldBeTracked)
+        if (PushNotificationController.Instance.IsPushServiceInit && !isRestore && shouldBeTracked)
             PushNotificationController.Instance.SendTag("PayUser", "IAP");
     }
 

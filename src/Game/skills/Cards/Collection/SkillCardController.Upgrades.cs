@@ -93,8 +93,11 @@ public sealed partial class SkillCardController
 
     private static bool IsNew(ActiveSkillData record) => record.State == ActiveSkillData.SkillState.IsNew;
 
+    // an upgrade that ended while the player was away is about to be booked, and needs no second reminder
     private ActiveSkillData? FindNextUpgrade() =>
-        Cards.Where(static card => card.IsUpgrading).MinBy(static card => card.GetUpgradeTimeLeft());
+        Cards
+            .Where(static card => card.IsUpgrading && card.GetUpgradeTimeLeft() > TimeSpan.Zero)
+            .MinBy(static card => card.GetUpgradeTimeLeft());
 
     /// <summary>Moves the reminder to the upgrade that ends next; a skipped one must not be announced later.</summary>
     private void UpdateReminder()

@@ -129,6 +129,7 @@ public sealed partial class SkillCardController : Component
         TimeController.OnTickAction += CheckUpgradeFinished;
         MainUIController.OnGameScreenChanged += HandleOnGameScreenChanged;
         Level.OnLevelUp += HandleOnLevelUp;
+        LocalNotificationController.OnNotificationsCleared += RemoveLocalNotification;
         SaveController.OnSaveGameLoaded += HandleOnSaveGameLoaded;
     }
 
@@ -140,6 +141,7 @@ public sealed partial class SkillCardController : Component
         TimeController.OnTickAction -= CheckUpgradeFinished;
         MainUIController.OnGameScreenChanged -= HandleOnGameScreenChanged;
         Level.OnLevelUp -= HandleOnLevelUp;
+        LocalNotificationController.OnNotificationsCleared -= RemoveLocalNotification;
         SaveController.OnSaveGameLoaded -= HandleOnSaveGameLoaded;
     }
 

@@ -5,7 +5,10 @@ public sealed class UILeagueApplicationVerification : UIFeedbackPanelBase
 {
     public void ActionOnOk()
     {
-        if (OptionController.Instance.IsNotificationActivate)
+        if (
+            OptionController.Instance.IsNotificationActivate
+            || LocalNotificationController.Instance?.IsAvailable != true
+        )
             ActionClose();
         else
             // takes this popup's place
