@@ -1,6 +1,7 @@
 namespace Marchwyn.Desktop;
 
 using Marchwyn.Core;
+using Marchwyn.Desktop.Services;
 using Marchwyn.Desktop.Window;
 using Marchwyn.Engine.Content;
 using Marchwyn.Network;
@@ -25,6 +26,11 @@ internal static class Launcher
             GameServer.Ready = server?.Ready ?? Task.CompletedTask;
             ServiceSettings.Current = ServiceSettings.Load(profile.Folder);
             WebLinks.Browser = SystemBrowser.Open;
+            using var analytics = options.SavesProfile ? new FileAnalyticsSink(new AnalyticsFile(profile.Folder), ServiceSettings.Current) : null;
+            AnalyticsController.Sink = analytics;
+            using var notificationArea = new DBusNotificationArea(DBusNotificationArea.SessionAddress);
+            using var reminders = new ReminderScheduler(notificationArea, TimeProvider.System);
+            LocalNotificationController.Service = reminders;
             using var window = new MainWindow(options, content, profile.Folder);
             if (!NativeWindow.HasDisplay)
                 return Fail("there is no display to open a window on");
