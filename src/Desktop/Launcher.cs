@@ -26,7 +26,9 @@ internal static class Launcher
             GameServer.Ready = server?.Ready ?? Task.CompletedTask;
             ServiceSettings.Current = ServiceSettings.Load(profile.Folder);
             WebLinks.Browser = SystemBrowser.Open;
-            using var analytics = options.SavesProfile ? new FileAnalyticsSink(new AnalyticsFile(profile.Folder), ServiceSettings.Current) : null;
+            using var analytics = options.SavesProfile
+                ? new FileAnalyticsSink(new AnalyticsFile(profile.Folder), ServiceSettings.Current)
+                : null;
             AnalyticsController.Sink = analytics;
             using var notificationArea = new DBusNotificationArea(DBusNotificationArea.SessionAddress);
             using var reminders = new ReminderScheduler(notificationArea, TimeProvider.System);

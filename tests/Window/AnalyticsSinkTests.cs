@@ -40,7 +40,9 @@ public sealed class AnalyticsSinkTests : IDisposable
             string[] lines = new StreamReader(context.Request.InputStream).ReadToEnd().Split('\n')[..^1];
             context.Response.StatusCode = status;
             foreach (var record in status == 200 ? lines.Select(JSONObject.Parse) : [])
-                received.Enqueue($"{context.Request.Headers["Authorization"]} {record?["event"]} {record?["parameters"]}");
+                received.Enqueue(
+                    $"{context.Request.Headers["Authorization"]} {record?["event"]} {record?["parameters"]}"
+                );
             return [];
         });
         string url = $"http://127.0.0.1:{server.Port}/collect";

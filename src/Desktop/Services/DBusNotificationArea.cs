@@ -37,7 +37,8 @@ internal sealed class DBusNotificationArea : INotificationArea, IDisposable
         {
             var call = CreateNotify(bus, title, readsMarkup ? EscapeMarkup(message) : message);
             shownIds.Enqueue(
-                await bus.CallMethodAsync(call, static (reply, _) => reply.GetBodyReader().ReadUInt32()).WaitAsync(CallTimeout)
+                await bus.CallMethodAsync(call, static (reply, _) => reply.GetBodyReader().ReadUInt32())
+                    .WaitAsync(CallTimeout)
             );
         });
 

@@ -120,7 +120,10 @@ internal sealed class FileAnalyticsSink : IAnalyticsSink, IDisposable
     private async Task UploadAsync()
     {
         // a redirect would turn the POST into a GET, whose success would count as delivery
-        using var client = new HttpClient(new SocketsHttpHandler { AllowAutoRedirect = false }) { Timeout = RequestTimeout };
+        using var client = new HttpClient(new SocketsHttpHandler { AllowAutoRedirect = false })
+        {
+            Timeout = RequestTimeout,
+        };
         await foreach (bool _ in uploads.Reader.ReadAllAsync())
         {
             try
@@ -133,10 +136,18 @@ internal sealed class FileAnalyticsSink : IAnalyticsSink, IDisposable
                 }
             }
             catch (Exception exception)
-                when (exception is HttpRequestException or OperationCanceledException or FormatException or IOException or UnauthorizedAccessException)
+                when (exception
+                        is HttpRequestException
+                            or OperationCanceledException
+                            or FormatException
+                            or IOException
+                            or UnauthorizedAccessException
+                )
             {
                 // a format error's message may quote the key
-                Log.Info($"analytics upload failed: {(exception is FormatException ? "analyticsKey is invalid" : exception.Message)}");
+                Log.Info(
+                    $"analytics upload failed: {(exception is FormatException ? "analyticsKey is invalid" : exception.Message)}"
+                );
             }
         }
     }

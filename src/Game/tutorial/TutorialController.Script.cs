@@ -75,7 +75,7 @@ public sealed partial class TutorialController
         SpecialOfferController.TriggerStarterPackageOffer();
         AttributionController.Instance.OrNull()?.TrackEvent("TutorialFinished");
         AnalyticsController.Instance.LogEvent(TrackingState.Event.TutorialEnded);
-        if (PushNotificationController.Instance.OrNull() is { IsPushInit: true } push)
+        if (PushNotificationController.Instance.OrNull() is { IsPushServiceInit: true } push)
             push.SendTag("Tutorial", "Finished");
     }
 
