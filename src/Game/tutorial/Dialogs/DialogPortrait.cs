@@ -1,9 +1,17 @@
 namespace Marchwyn.Tutorial;
 
-/// <summary>A speaker of the dialog box.</summary>
+/// <summary>A portrait of the dialog box. It has one figure for each mood or role that it can show.</summary>
 public sealed class DialogPortrait : Component
 {
-    public void Show(Enums.ZurazDialogCharacter character) => Object.SetActive(true);
+    private SpeakerFigure? shown;
 
-    public void SetTalking(bool isTalking) => IsEnabled = isTalking;
+    public void Show(Enums.ZurazDialogCharacter character)
+    {
+        var figures = Object.GetAllInChildren<SpeakerFigure>(includeInactive: true);
+        shown = figures.Find(figure => figure.Characters.Contains(character));
+        foreach (var figure in figures)
+            figure.Object.SetActive(figure == shown);
+    }
+
+    public void SetTalking(bool isTalking) => shown?.IsTalking = isTalking;
 }
