@@ -4,9 +4,13 @@ namespace Marchwyn.UI;
 public sealed class CurrentMissionUI : Component
 {
     private const float FillSeconds = 1.5f;
+    private const float FadeSeconds = 0.3f;
 
     private Tween? fill;
+    private Tween? fade;
 
+    /// <summary>Invisible between two missions.</summary>
+    public CanvasGroup Panel { get; set; }
     public Text MissionText { get; set; }
     public Text ProgressText { get; set; }
     public Image ProgressImage { get; set; }
@@ -16,6 +20,7 @@ public sealed class CurrentMissionUI : Component
     {
         MissionController.OnMissionCreated += Show;
         MissionController.OnMissionUpdate += Show;
+        MissionController.OnMissionComplete += HandleOnMissionComplete;
         Show(MissionController.Instance.GetCurrentMission());
     }
 
@@ -23,11 +28,20 @@ public sealed class CurrentMissionUI : Component
     {
         MissionController.OnMissionCreated -= Show;
         MissionController.OnMissionUpdate -= Show;
+        MissionController.OnMissionComplete -= HandleOnMissionComplete;
+    }
+
+    private void HandleOnMissionComplete(Mission mission)
+    {
+        fade?.Stop();
+        fade = Panel.FadeTo(0, FadeSeconds).OnEnd(() => Show(null));
     }
 
     private void Show(Mission? mission)
     {
         fill?.Stop();
+        fade?.Stop();
+        Panel.Alpha = mission is null ? 0 : 1;
         MissionIcon.IsEnabled = mission is { TargetValue: > 0 };
         if (mission is not { TargetValue: > 0 })
         {

@@ -248,6 +248,8 @@ public sealed class UIInGameTopBarPanelHandler : Component
     {
         if (mission.MissionID is "2" or "3" or "7" or "11")
             InitPanelSwitchAnimation();
+        else if (mission.MissionID == "4")
+            MovePanelIn(PanelAnimationState.NormalMoveIn);
     }
 
     private void HandleOnMissionComplete(Mission mission)

@@ -131,7 +131,7 @@ public sealed class UILiveMissionPlayer : Component
         if (dialogIndex == 10)
             ShowTerm("Tutorial.Mission.Done", TextType.Tutorial);
         else if (dialogIndex is 353 or 355)
-            SetText("0/5", TextType.Mission);
+            SetText($"0/{Missions.GetData(LiveMissionType.KillerKing).TargetValue}", TextType.Mission);
     }
 
     private void HandleOnTutorialDialogClosed(int dialogIndex)

@@ -109,7 +109,10 @@ public abstract class UISkillButton(ActiveSkillType skillButtonType) : Component
 
     protected override void Frame()
     {
-        if (KeyCode is not null && IsReady && World.Current.Input.WasKeyPressed(KeyCode))
+        if (KeyCode is null || !IsReady || !World.Current.Input.WasKeyPressed(KeyCode))
+            return;
+        // a dialog covers the button, and the tutorial expects the skill only after it
+        if (ZurazUIDialog.Instance.OrNull()?.IsDialogOpen() != true)
             UseButton();
     }
 

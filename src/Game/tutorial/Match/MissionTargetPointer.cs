@@ -1,0 +1,82 @@
+namespace Marchwyn.Tutorial;
+
+/// <summary>
+/// Leads the player to the nearest target of the current mission: with an arrow while it is out of view, and with a
+/// finger when he gives no orders. Its object covers the screen.
+/// </summary>
+public sealed class MissionTargetPointer : Component
+{
+    private float lastOrderTime;
+
+    /// <summary>Follows the target, but stays on the screen. The fingers and the arrow are its children.</summary>
+    public Rect Follower { get; set; }
+
+    /// <summary>The finger for the very first click; <see cref="TutorialGameUI"/> shows it.</summary>
+    public SceneObject FirstFinger { get; set; }
+    public SceneObject IdleFinger { get; set; }
+
+    /// <summary>Points right.</summary>
+    public SceneObject Arrow { get; set; }
+
+    public float IdleSeconds { get; set; } = 4;
+
+    /// <summary>The distance that the follower keeps from the screen's edges.</summary>
+    public Vector2 Margin { get; set; } = new(170, 230);
+
+    protected override void Enabled()
+    {
+        MissionController.OnMissionCreated += HandleOnMissionCreated;
+        SwarmGroupController.OnNewSwarmGroupMoveOrder += HandleOnNewSwarmGroupMoveOrder;
+    }
+
+    protected override void Disabled()
+    {
+        MissionController.OnMissionCreated -= HandleOnMissionCreated;
+        SwarmGroupController.OnNewSwarmGroupMoveOrder -= HandleOnNewSwarmGroupMoveOrder;
+    }
+
+    protected override void LateFrame()
+    {
+        var target = FindTarget();
+        bool isOutOfView = target is { } point && !Follow(point);
+        bool isFree = target is not null && !FirstFinger.IsSelfActive;
+        bool isIdle = Time.Now - lastOrderTime > IdleSeconds;
+        IdleFinger.SetActive(isFree && isIdle);
+        Arrow.SetActive(isFree && !isIdle && isOutOfView);
+    }
+
+    private static Vector3? FindTarget()
+    {
+        if (
+            MissionController.Instance.GetCurrentMission() is not { } mission
+            || mission.IsDone()
+            || SwarmGroupController.Instance.OrNull() is not { } own
+        )
+            return null;
+        if (mission.MissionTarget == MissionTarget.Soldier)
+            return Mercenary.GetNearest(own.GetGroupCenter())?.Object.Position;
+        var enemy = TutorialController.Instance.GetEnemySwarmGroup();
+        return enemy.Exists() && enemy != own && enemy.IsAlive() ? enemy.GetGroupCenter() : null;
+    }
+
+    /// <summary>False when the point is out of view.</summary>
+    private bool Follow(Vector3 point)
+    {
+        var viewport = Camera.Main!.ToViewport(point); // the start scene has it
+        var size = Object.Rect.Size;
+        var offset = new Vector2(viewport.X - 0.5f, viewport.Y - 0.5f) * size;
+        var reach = Vector2.Abs(offset) / (size / 2 - Margin);
+        bool isInView = MathF.Abs(offset.X) < size.X / 2 && MathF.Abs(offset.Y) < size.Y / 2;
+        Follower.At = offset / MathF.Max(1, MathF.Max(reach.X, reach.Y));
+        Arrow.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Atan2(offset.Y, offset.X));
+        return isInView;
+    }
+
+    private void HandleOnMissionCreated(Mission mission) => lastOrderTime = Time.Now - IdleSeconds / 2;
+
+    private void HandleOnNewSwarmGroupMoveOrder(int groupId, Vector3 targetPoint)
+    {
+        if (groupId == Multiplayer.Client.LocalPlayer.Actor)
+            lastOrderTime = Time.Now;
+    }
+}

@@ -1,0 +1,142 @@
+namespace Marchwyn.Tutorial;
+
+/// <summary>Points at the control that the player has to use next in the first fights.</summary>
+public sealed class TutorialGameUI : Component
+{
+    private const int MarchDialog = 2;
+
+    private readonly List<SceneObject> hiddenByPause = [];
+
+    public SceneObject PointerMove { get; set; }
+    public SceneObject LeftSkillLongButtonPointer { get; set; }
+    public SceneObject RightSkillLongButtonPointer { get; set; }
+    public SceneObject LeftSkillButtonPointer { get; set; }
+    public SceneObject RightSkillButtonPointer { get; set; }
+    public SceneObject QuickEquipDragonSkillPointer { get; set; }
+    public SceneObject QuickEquipSwordSkillPointer { get; set; }
+    public SceneObject LeftTapAndHoldObject { get; set; }
+    public SceneObject RightTapAndHoldObject { get; set; }
+
+    /// <summary>Holds all pointers. It is invisible while a dialog has the player's attention.</summary>
+    public CanvasGroup Pointers { get; set; }
+
+    // the index outlives the lesson, and the events also come in later matches
+    private static int? Lesson =>
+        TutorialController.Instance.IsInTutorial ? TutorialController.Instance.CurrentDialogIndex : null;
+
+    private SceneObject[] ResetPointers =>
+        [
+            PointerMove,
+            LeftSkillLongButtonPointer,
+            RightSkillLongButtonPointer,
+            QuickEquipDragonSkillPointer,
+            QuickEquipSwordSkillPointer,
+        ];
+
+    public void Reset() => SetShown(false, ResetPointers);
+
+    protected override void Enabled()
+    {
+        ZurazUIDialog.OnTutorialDialogClosed += HandleOnTutorialDialogClosed;
+        MissionController.OnMissionUpdate += HandleOnMissionUpdate;
+        MissionController.OnMissionComplete += HandleOnMissionComplete;
+        UIQuickEquipActiveSkill.OnInitComplete += HandleOnQuickEquipInitComplete;
+        SkillCardController.OnSkillCardSelectionStateChanged += HandleOnSkillCardSelectionStateChanged;
+        ActiveSkillSword.OnUseActiveSkillSword += HandleOnUseActiveSkillSword;
+        SwarmController.OnSwarmHitByDragon += HandleOnSwarmHitByDragon;
+        GameController.OnCancelGameStarted += HandleOnCancelGameStarted;
+    }
+
+    protected override void Disabled()
+    {
+        ZurazUIDialog.OnTutorialDialogClosed -= HandleOnTutorialDialogClosed;
+        MissionController.OnMissionUpdate -= HandleOnMissionUpdate;
+        MissionController.OnMissionComplete -= HandleOnMissionComplete;
+        UIQuickEquipActiveSkill.OnInitComplete -= HandleOnQuickEquipInitComplete;
+        SkillCardController.OnSkillCardSelectionStateChanged -= HandleOnSkillCardSelectionStateChanged;
+        ActiveSkillSword.OnUseActiveSkillSword -= HandleOnUseActiveSkillSword;
+        SwarmController.OnSwarmHitByDragon -= HandleOnSwarmHitByDragon;
+        GameController.OnCancelGameStarted -= HandleOnCancelGameStarted;
+    }
+
+    protected override void LateFrame() =>
+        Pointers.Alpha = ZurazUIDialog.Instance.OrNull()?.IsDialogOpen() == true ? 0 : 1;
+
+    protected override void AppPaused(bool paused)
+    {
+        if (paused)
+        {
+            hiddenByPause.AddRange(ResetPointers.Where(static pointer => pointer.IsSelfActive));
+            Reset();
+            return;
+        }
+        SetShown(true, [.. hiddenByPause]);
+        hiddenByPause.Clear();
+    }
+
+    private static void SetShown(bool isShown, params SceneObject[] objects)
+    {
+        foreach (var pointer in objects)
+            pointer.SetActive(isShown);
+    }
+
+    private void Hide(params SceneObject[] objects)
+    {
+        SetShown(false, objects);
+        hiddenByPause.RemoveAll(objects.Contains);
+    }
+
+    private void HandleOnTutorialDialogClosed(int dialogIndex)
+    {
+        if (dialogIndex == MarchDialog)
+            PointerMove.SetActive(true);
+        else if (dialogIndex == SkillDialogs.FillLeftSlot)
+            SetShown(true, LeftSkillLongButtonPointer, LeftTapAndHoldObject);
+        else if (dialogIndex == SkillDialogs.ChooseCard)
+            QuickEquipDragonSkillPointer.SetActive(true);
+        else if (dialogIndex == SkillDialogs.FillRightSlot)
+            SetShown(true, RightSkillLongButtonPointer, RightTapAndHoldObject);
+    }
+
+    private void HandleOnMissionUpdate(Mission mission)
+    {
+        if (mission.MissionID == "2")
+            Hide(PointerMove);
+    }
+
+    private void HandleOnMissionComplete(Mission mission)
+    {
+        if (mission.MissionID == "4")
+            Hide(LeftSkillLongButtonPointer);
+    }
+
+    private void HandleOnQuickEquipInitComplete()
+    {
+        Hide(LeftSkillLongButtonPointer, RightSkillLongButtonPointer, LeftTapAndHoldObject, RightTapAndHoldObject);
+        if (Lesson == SkillDialogs.FillRightSlot)
+            QuickEquipSwordSkillPointer.SetActive(true);
+    }
+
+    private void HandleOnSkillCardSelectionStateChanged(ActiveSkillData? card, bool isAdded)
+    {
+        Hide(QuickEquipDragonSkillPointer, QuickEquipSwordSkillPointer);
+        if (Lesson == SkillDialogs.FillRightSlot)
+            RightSkillButtonPointer.SetActive(true);
+        else if (Lesson == SkillDialogs.ChooseCard)
+            LeftSkillButtonPointer.SetActive(true);
+    }
+
+    private void HandleOnUseActiveSkillSword(SwarmController swarm, bool isActive, int level)
+    {
+        LeftSkillButtonPointer.SetActive(false);
+        RightSkillButtonPointer.SetActive(false);
+    }
+
+    private void HandleOnSwarmHitByDragon(int victimGroupId, int attackerGroupId)
+    {
+        if (TutorialController.Instance is { IsInTutorial: true, CurrentTutorialStep: > TutorialSteps.IntroMatch })
+            LeftSkillButtonPointer.SetActive(false);
+    }
+
+    private void HandleOnCancelGameStarted() => Hide(PointerMove);
+}
