@@ -55,8 +55,11 @@ public sealed class MissionTargetPointer : Component
             return null;
         if (mission.MissionTarget == MissionTarget.Soldier)
             return Mercenary.GetNearest(own.GetGroupCenter())?.Object.Position;
-        var enemy = TutorialController.Instance.GetEnemySwarmGroup();
-        return enemy.Exists() && enemy != own && enemy.IsAlive() ? enemy.GetGroupCenter() : null;
+        var armies = SwarmsController.Instance.GetAllSwarmGroups();
+        for (int i = 0; i < armies.Count; i++)
+            if (armies[i] != own && armies[i].IsAlive())
+                return armies[i].GetGroupCenter();
+        return null;
     }
 
     /// <summary>False when the point is out of view.</summary>
