@@ -84,6 +84,7 @@ public sealed partial class TutorialController
     {
         arenaRoutines.ForEach(static routine => routine.Stop());
         arenaRoutines.Clear();
+        MissionController.Instance.AbortCurrentMission();
         if (!isTuningChanged)
             return;
         var balancing = Balancing.Instance;

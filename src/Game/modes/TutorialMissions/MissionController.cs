@@ -61,7 +61,8 @@ public sealed partial class MissionController : Component
             return;
         OnMissionComplete?.Invoke(mission);
         bool isKept =
-            !TutorialController.Instance.IsInTutorial && MainUIController.Instance.CurrentGameScreen == GameScreen.Battle;
+            !TutorialController.Instance.IsInTutorial
+            && MainUIController.Instance.CurrentGameScreen == GameScreen.Battle;
         // a listener may have started the next mission
         if (!isKept && currentMission == mission && mission.IsDone())
             currentMission = null;

@@ -3,8 +3,6 @@ namespace Marchwyn.Tutorial;
 /// <summary>Points at the control that the player has to use next in the first fights.</summary>
 public sealed class TutorialGameUI : Component
 {
-    private const int MarchDialog = 2;
-
     private readonly List<SceneObject> hiddenByPause = [];
 
     public SceneObject PointerMove { get; set; }
@@ -88,13 +86,13 @@ public sealed class TutorialGameUI : Component
 
     private void HandleOnTutorialDialogClosed(int dialogIndex)
     {
-        if (dialogIndex == MarchDialog)
+        if (dialogIndex == TutorialDialogs.CollectSoldiers)
             PointerMove.SetActive(true);
-        else if (dialogIndex == SkillDialogs.FillLeftSlot)
+        else if (dialogIndex == TutorialDialogs.HoldLeftButton)
             SetShown(true, LeftSkillLongButtonPointer, LeftTapAndHoldObject);
-        else if (dialogIndex == SkillDialogs.ChooseCard)
+        else if (dialogIndex == TutorialDialogs.ChooseDragon)
             QuickEquipDragonSkillPointer.SetActive(true);
-        else if (dialogIndex == SkillDialogs.FillRightSlot)
+        else if (dialogIndex == TutorialDialogs.HoldRightButton)
             SetShown(true, RightSkillLongButtonPointer, RightTapAndHoldObject);
     }
 
@@ -113,16 +111,16 @@ public sealed class TutorialGameUI : Component
     private void HandleOnQuickEquipInitComplete()
     {
         Hide(LeftSkillLongButtonPointer, RightSkillLongButtonPointer, LeftTapAndHoldObject, RightTapAndHoldObject);
-        if (Lesson == SkillDialogs.FillRightSlot)
+        if (Lesson == TutorialDialogs.HoldRightButton)
             QuickEquipSwordSkillPointer.SetActive(true);
     }
 
     private void HandleOnSkillCardSelectionStateChanged(ActiveSkillData? card, bool isAdded)
     {
         Hide(QuickEquipDragonSkillPointer, QuickEquipSwordSkillPointer);
-        if (Lesson == SkillDialogs.FillRightSlot)
+        if (Lesson == TutorialDialogs.HoldRightButton)
             RightSkillButtonPointer.SetActive(true);
-        else if (Lesson == SkillDialogs.ChooseCard)
+        else if (Lesson == TutorialDialogs.ChooseDragon)
             LeftSkillButtonPointer.SetActive(true);
     }
 

@@ -1,10 +1,10 @@
 namespace Marchwyn.Tutorial;
 
+using static Marchwyn.Tutorial.TutorialDialogs;
+
 /// <summary>Blocks the HUD and the battlefield behind the dialogs that explain the live missions.</summary>
 public sealed class UIInGameTutorialBackgrounds : Component
 {
-    private const int VignetteDialog = 353;
-
     public SceneObject WholeBackgroundBlockerObject { get; set; }
     public SceneObject VignetteBackgroundBlockerObject { get; set; }
 
@@ -24,17 +24,17 @@ public sealed class UIInGameTutorialBackgrounds : Component
 
     private void HandleOnTutorialDialogOpened(int dialogIndex)
     {
-        if (dialogIndex is 352 or 356 or 357)
+        if (dialogIndex is WhatMissionsAre or MissionWon or MissionLost)
             WholeBackgroundBlockerObject.SetActive(true);
-        else if (dialogIndex == VignetteDialog)
+        else if (dialogIndex == MissionBar)
             VignetteBackgroundBlockerObject.SetActive(true);
     }
 
     private void HandleOnTutorialDialogClosed(int dialogIndex)
     {
-        if (dialogIndex is 352 or 3592)
+        if (dialogIndex is WhatMissionsAre or MatchGoesOn)
             WholeBackgroundBlockerObject.SetActive(false);
-        else if (dialogIndex == VignetteDialog)
+        else if (dialogIndex == MissionBar)
             VignetteBackgroundBlockerObject.SetActive(false);
     }
 }

@@ -22,8 +22,8 @@ public sealed class UILongPressButton : Component
     private bool IsTutorialTarget =>
         TutorialController.Instance.CurrentDialogIndex switch
         {
-            SkillDialogs.FillLeftSlot => true,
-            SkillDialogs.FillRightSlot => skillButton is null,
+            TutorialDialogs.HoldLeftButton => true,
+            TutorialDialogs.HoldRightButton => skillButton is null,
             _ => false,
         };
 

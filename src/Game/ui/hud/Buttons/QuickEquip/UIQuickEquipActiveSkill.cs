@@ -46,10 +46,10 @@ public sealed class UIQuickEquipActiveSkill : Component
                 CreateSkillEntry(card, rows[card.Stars - 1]);
         }
         var tutorial = TutorialController.Instance;
-        if (tutorial.CurrentDialogIndex == SkillDialogs.FillLeftSlot)
+        if (tutorial.CurrentDialogIndex == TutorialDialogs.HoldLeftButton)
             StartRoutine(
                 tutorial.LoadZurazDialogAndStartHeroTutorial(
-                    SkillDialogs.ChooseCard,
+                    TutorialDialogs.ChooseDragon,
                     Enums.ZurazDialogCharacter.SoldierNeutral
                 )
             );

@@ -15,7 +15,10 @@ public sealed class UISkillDragonButton() : UISkillButton(ActiveSkillType.Dragon
     public override void UseButton()
     {
         var tutorial = TutorialController.Instance;
-        if (!tutorial.IsInTutorial || SkillDialogs.AllowsDragon(tutorial.CurrentDialogIndex))
+        if (!tutorial.IsInTutorial || AllowsDragon(tutorial.CurrentDialogIndex))
             base.UseButton();
     }
+
+    private static bool AllowsDragon(int closedDialog) =>
+        closedDialog is 24 or TutorialDialogs.ChooseDragon or TutorialDialogs.DefeatHunir or TutorialDialogs.Victory;
 }

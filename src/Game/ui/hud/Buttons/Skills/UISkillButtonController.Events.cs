@@ -5,6 +5,8 @@ using static Marchwyn.SwarmLogic.SwarmController;
 // The events that change which skills the player may use.
 public sealed partial class UISkillButtonController
 {
+    private const int ShowButtonsDialog = 9;
+
     private readonly AimingListener aiming;
 
     public UISkillButtonController() => aiming = new AimingListener(HideAllButtonsExcept, ShowButtonsAgain);
@@ -147,15 +149,15 @@ public sealed partial class UISkillButtonController
 
     private void HandleOnTutorialDialogOpened(int dialogIndex)
     {
-        if (dialogIndex == SkillDialogs.FillRightSlot)
+        if (dialogIndex == TutorialDialogs.HoldRightButton)
             RightEmptySlot.SetActive(true);
-        else if (dialogIndex == SkillDialogs.FillLeftSlot)
+        else if (dialogIndex == TutorialDialogs.HoldLeftButton)
             LeftEmptySlot.SetActive(true);
     }
 
     private void HandleOnTutorialDialogClosed(int dialogIndex)
     {
-        if (dialogIndex != SkillDialogs.ShowButtons)
+        if (dialogIndex != ShowButtonsDialog)
             return;
         InitSkillButtons(false, CurrentMission, true);
         LeftEmptySlot.SetActive(false);
