@@ -68,7 +68,7 @@ public sealed partial class TutorialController
         yield return Wait.For(dialogLoad);
     }
 
-    private void Show(
+    internal void Show(
         int dialogIndex,
         Enums.ZurazDialogCharacter character = Enums.ZurazDialogCharacter.SoldierHappy
     ) => StartRoutine(StartShowTutorialDialog(dialogIndex, character));

@@ -17,10 +17,17 @@ public sealed partial class LeagueDataController
 
     public bool IsBotLeagueActive { get; private set; }
 
+    /// <summary>Starts it once: the tutorial asks again after the first match, whose points must stay.</summary>
     public void StartBotLeague() =>
         SaveController.Commit(() =>
         {
             DebugController.Log("#### StartBotLeague - isBotLeagueActive: " + IsBotLeagueActive);
+            if (Preferences.GetBool(LeagueTutorialKey))
+            {
+                RefreshBotLeague();
+                RaiseUpdated();
+                return;
+            }
             IsBotLeagueActive = true;
             Preferences.Set(LeagueTutorialKey, true);
             CreateBotLeagueData();

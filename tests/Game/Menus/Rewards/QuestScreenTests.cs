@@ -71,13 +71,13 @@ public sealed class QuestScreenTests : RewardScreenFixture
         QuestController.Instance.ResetQuests();
         Open(GameScreen.Quest);
 
-        Rows.ForEach(static row => row.HandleOnTutorialDialogClosed(QuestDialogs.CollectReward));
+        Rows.ForEach(static row => row.HandleOnTutorialDialogClosed(TutorialDialogs.CollectQuestReward));
         Tap(Rows[1], "Go");
         Tap(Rows[0], "Collect");
         Menu.Advance(2);
         Assert.Equal((GameScreen.Quest, Quest.UpgradeQuestId), (MenuWorld.Screen, Ids[0]));
 
-        Rows.ForEach(static row => row.HandleOnTutorialDialogClosed(QuestDialogs.StartUpgradeQuest));
+        Rows.ForEach(static row => row.HandleOnTutorialDialogClosed(TutorialDialogs.StartUpgradeQuest));
         Tap(Rows[0], "Go");
         Assert.Equal(GameScreen.MainScreen, MenuWorld.Screen);
     }
@@ -95,7 +95,7 @@ public sealed class QuestScreenTests : RewardScreenFixture
         Wiring.Raise<UIQuestSkillCard>(
             typeof(ZurazUIDialog),
             nameof(ZurazUIDialog.OnTutorialDialogClosed),
-            QuestDialogs.RevealCard
+            TutorialDialogs.TurnQuestCard
         );
         Menu.Advance(2);
         Assert.Contains("Quests", MenuWorld.Read(card.Object));

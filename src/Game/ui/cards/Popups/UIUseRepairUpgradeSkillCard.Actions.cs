@@ -3,7 +3,6 @@ namespace Marchwyn.UI;
 // The four buttons.
 public sealed partial class UIUseRepairUpgradeSkillCard
 {
-    private const int SkipLessonDialog = 303;
     private const float XpFlightSeconds = 1;
     private const float XpDelaySeconds = 1.5f;
 
@@ -65,11 +64,8 @@ public sealed partial class UIUseRepairUpgradeSkillCard
         if (!IsInTutorial)
             return;
         var tutorial = TutorialController.Instance;
-        tutorial.ShowTutorialDialog(
-            SkipLessonDialog,
-            Enums.ZurazDialogCharacter.SoldierHappy,
-            Enums.ZurazDialogTrigger.Tutorial
-        );
+        TutorialUpgradeFinger.SetActive(false);
+        tutorial.Show(TutorialDialogs.SkipUpgrade);
         tutorial.TrackTutorialStepEnded(9, "leaveTutorialMap", "SkillsScreen");
         tutorial.TrackTutorialStepStarted(17, "skipUpgradeSword");
     }
@@ -90,7 +86,7 @@ public sealed partial class UIUseRepairUpgradeSkillCard
 
     public void HandleOnTutorialDialogClosed(int currentTutorialDialogIndex)
     {
-        if (currentTutorialDialogIndex == SkipLessonDialog)
+        if (currentTutorialDialogIndex == TutorialDialogs.SkipUpgrade)
             TutorialSkipFinger.SetActive(true);
     }
 

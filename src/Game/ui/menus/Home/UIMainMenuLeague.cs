@@ -4,7 +4,6 @@ namespace Marchwyn.UI;
 public sealed class UIMainMenuLeague : Component
 {
     private const int PromotionPlaces = 3;
-    private const int OpenLeagueDialog = 52;
 
     public SceneObject WaitingPanel { get; set; }
     public SceneObject RunningPanel { get; set; }
@@ -57,7 +56,7 @@ public sealed class UIMainMenuLeague : Component
 
     private void HandleOnFeedbackScreenClosed()
     {
-        if (TutorialController.Instance.CurrentDialogIndex != OpenLeagueDialog)
+        if (TutorialController.Instance.CurrentDialogIndex != TutorialDialogs.OpenLeague)
             return;
         Init(League.CurrentLeagueData);
         TutorialFingerObject.SetActive(true);

@@ -3,8 +3,6 @@ namespace Marchwyn.UI;
 /// <summary>The main screen's tile with the two equipped cards.</summary>
 public sealed class UIMainMenuSkills : Component
 {
-    private const int OpenCardsDialog = 3004;
-
     public UISelectedSkillCard SelectedSkill1 { get; set; }
     public UISelectedSkillCard SelectedSkill2 { get; set; }
     public SceneObject NotificationObject { get; set; }
@@ -54,7 +52,9 @@ public sealed class UIMainMenuSkills : Component
 
     private void HandleOnFeedbackScreenClosed()
     {
-        if (TutorialController.Instance is { IsInTutorial: true, CurrentDialogIndex: OpenCardsDialog })
+        if (
+            TutorialController.Instance is { IsInTutorial: true, CurrentDialogIndex: TutorialDialogs.StartUpgradeQuest }
+        )
             ShowTutorialHints(true);
     }
 }

@@ -3,8 +3,6 @@ namespace Marchwyn.UI;
 /// <summary>The league's first places in front of its island.</summary>
 public sealed class UILeagueRanking : Component
 {
-    private const int TutorialDialog = 53;
-
     public List<UILeagueGridEntry> LeagueEntries { get; set; }
     public UILeagueRankingIsland LeagueRankingIsland { get; set; }
     public Text ArenaText { get; set; }
@@ -30,7 +28,7 @@ public sealed class UILeagueRanking : Component
             League.RefreshLeagueData(false);
         if (TutorialController.Instance.IsLeagueTutorialActive() && ZurazUIDialog.Instance.Exists())
             ZurazUIDialog.Instance.ShowTutorialDialog(
-                TutorialDialog,
+                TutorialDialogs.LeagueRanking,
                 Enums.ZurazDialogCharacter.SoldierNeutral,
                 Enums.ZurazDialogLayout.TapContinue
             );

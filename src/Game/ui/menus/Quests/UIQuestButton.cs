@@ -38,7 +38,11 @@ public sealed class UIQuestButton : Component
     protected override void Enabled()
     {
         Init();
-        if (TutorialController.Instance.IsInTutorial)
+        // only in its own lesson: before and after it something else is pointed at
+        if (
+            TutorialController.Instance is
+            { CurrentTutorialStep: TutorialSteps.QuestTutorial, CurrentDialogIndex: TutorialDialogs.OpenQuests }
+        )
             CallLater(nameof(ShowTutorialObjects), PointerDelaySeconds);
         QuestController.OnQuestComplete += HandleOnQuestComplete;
         QuestController.OnQuestStateUpdate += HandleOnQuestStateUpdate;

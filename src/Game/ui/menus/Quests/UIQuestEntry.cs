@@ -54,15 +54,18 @@ public sealed class UIQuestEntry : Component
 
     public void ActionOnGo() => QuestController.Instance.StartQuest(CurrentQuest);
 
-    public void ActionOnReceiveReward() =>
+    public void ActionOnReceiveReward()
+    {
+        TutorialRewardButtonPointerObject.SetActive(false);
         OnQuestStartReceiveReward?.Invoke(CurrentQuest, IsDoneRewardImage.Object.Position);
+    }
 
     public void HandleOnTutorialDialogClosed(int currentTutorialDialogIndex)
     {
         var pointer = (currentTutorialDialogIndex, CurrentQuest.ID) switch
         {
-            (QuestDialogs.CollectReward, Quest.FirstQuestId) => TutorialRewardButtonPointerObject,
-            (QuestDialogs.StartUpgradeQuest, Quest.UpgradeQuestId) => TutorialStartButtonPointerObject,
+            (TutorialDialogs.CollectQuestReward, Quest.FirstQuestId) => TutorialRewardButtonPointerObject,
+            (TutorialDialogs.StartUpgradeQuest, Quest.UpgradeQuestId) => TutorialStartButtonPointerObject,
             _ => null,
         };
         if (pointer is null)

@@ -43,7 +43,7 @@ public sealed class UIQuestScreen : Component
     public static IEnumerator<Wait> ShowZurazTutorialDialog(int dialogIndex)
     {
         yield return Wait.Seconds(DialogDelaySeconds);
-        QuestDialogs.Show(dialogIndex);
+        Tutorial.Show(dialogIndex);
     }
 
     public void SetQuestLists()
@@ -134,7 +134,7 @@ public sealed class UIQuestScreen : Component
         {
             Tutorial.TrackTutorialStepEnded(14, "openQuestSystem", AnalyticsLocation);
             Tutorial.TrackTutorialStepStarted(15, "getFirstQuestReward");
-            StartRoutine(ShowZurazTutorialDialog(QuestDialogs.CollectReward));
+            StartRoutine(ShowZurazTutorialDialog(TutorialDialogs.CollectQuestReward));
         }
         QuestController.OnQuestStateUpdate += HandleOnQuestStateUpdate;
         UIQuestEntry.OnQuestStartReceiveReward += HandleOnQuestStartReceiveReward;
@@ -153,7 +153,7 @@ public sealed class UIQuestScreen : Component
     {
         UpdateQuestLists(quest);
         if (Tutorial.IsInTutorial)
-            StartRoutine(ShowZurazTutorialDialog(QuestDialogs.StartUpgradeQuest));
+            StartRoutine(ShowZurazTutorialDialog(TutorialDialogs.StartUpgradeQuest));
     }
 
     private void HandleOnQuestStartReceiveReward(Quest currentQuest, Vector3 rewardPosition)

@@ -32,7 +32,7 @@ public sealed class UIQuestSkillCard : UISkillCard
         Tutorial.TrackTutorialStepStarted(14, "openQuestSystem");
         FlipOpenCard();
         yield return Wait.Seconds(DialogDelaySeconds);
-        QuestDialogs.Show(QuestDialogs.TapCard);
+        Tutorial.Show(TutorialDialogs.OpenQuests);
     }
 
     // it shows no card of the collection, so it follows none of the base's events
@@ -46,7 +46,7 @@ public sealed class UIQuestSkillCard : UISkillCard
 
     private void HandleOnTutorialDialogClosed(int currentDialogIndex)
     {
-        if (currentDialogIndex == QuestDialogs.RevealCard)
+        if (currentDialogIndex == TutorialDialogs.TurnQuestCard)
             StartRoutine(PlayTutorialFlipAnimation());
     }
 }

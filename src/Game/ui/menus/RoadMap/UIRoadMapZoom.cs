@@ -7,8 +7,6 @@ public sealed class UIRoadMapZoom : Component
     private const float ZoomOutSeconds = 0.6f;
     private const float ZoomedAlpha = 0.4f;
     private const float TourSeconds = 15;
-    private const int DialogBeforeTour = 51;
-    private const int DialogAfterTour = 52;
 
     private static readonly Vector2 TourEnd = new(-320, -140);
 
@@ -52,11 +50,7 @@ public sealed class UIRoadMapZoom : Component
             OnRoadMapMove?.Invoke(island);
         }
         yield return Wait.Seconds(stepSeconds);
-        TutorialController.Instance.ShowTutorialDialog(
-            DialogAfterTour,
-            Enums.ZurazDialogCharacter.SoldierHappy,
-            Enums.ZurazDialogTrigger.Tutorial
-        );
+        TutorialController.Instance.FinishIslandTour();
     }
 
     protected override void Created() =>
@@ -126,7 +120,7 @@ public sealed class UIRoadMapZoom : Component
 
     private void HandleOnTutorialDialogClosed(int dialogIndex)
     {
-        if (dialogIndex == DialogBeforeTour)
+        if (dialogIndex == TutorialDialogs.IslandTour)
             StartRoutine(PlayTutorialIslandAnimation());
     }
 }
