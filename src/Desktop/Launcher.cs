@@ -33,6 +33,12 @@ internal static class Launcher
             using var notificationArea = new DBusNotificationArea(DBusNotificationArea.SessionAddress);
             using var reminders = new ReminderScheduler(notificationArea, TimeProvider.System);
             LocalNotificationController.Service = reminders;
+            SocialLoginController.Service = new OpenIdLoginService(
+                ServiceSettings.Current,
+                profile.Folder,
+                SystemBrowser.Open
+            );
+            ShareController.Service = new ClipboardShareService();
             using var window = new MainWindow(options, content, profile.Folder);
             if (!NativeWindow.HasDisplay)
                 return Fail("there is no display to open a window on");

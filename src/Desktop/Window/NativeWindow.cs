@@ -116,6 +116,12 @@ internal sealed partial class NativeWindow : IDisposable
         public IntPtr Driver;
     }
 
+    public static bool TrySetClipboard(string text) => SetClipboardText(text) == 0;
+
+    [LibraryImport("SDL2", EntryPoint = "SDL_SetClipboardText", StringMarshalling = StringMarshalling.Utf8)]
+    [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]
+    private static partial int SetClipboardText(string text);
+
     [LibraryImport("SDL2", EntryPoint = "SDL_AddEventWatch")]
     [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]
     private static partial void AddEventWatch(IntPtr watch, IntPtr data);

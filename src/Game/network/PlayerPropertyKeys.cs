@@ -8,6 +8,7 @@ public static class PlayerPropertyKeys
     public const string NationLevel = "NationLevel";
     public const string PrestigeLevel = "PrestigeLevel";
     public const string HeroLevel = "HeroLevel";
+    public const string SocialId = "id";
     public const string AvatarUrl = "url";
     public const string IsPaused = "inPause";
 }

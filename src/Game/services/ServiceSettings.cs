@@ -21,6 +21,10 @@ public sealed record ServiceSettings
 
     public string LoginAuthority { get; init; } = "";
     public string LoginClientId { get; init; } = "";
+
+    /// <summary>Where other players' pictures are found, as ADDRESS/ID/picture.</summary>
+    public string LoginPictureUrl { get; init; } = "";
+
     public string ShareHost { get; init; } = "";
 
     /// <summary>The game's own web page.</summary>
@@ -60,6 +64,7 @@ public sealed record ServiceSettings
             AttributionTokens = ReadTokens(values["attributionTokens"] ?? []),
             LoginAuthority = values.GetText("loginAuthority"),
             LoginClientId = values.GetText("loginClientId"),
+            LoginPictureUrl = values.GetText("loginPictureUrl"),
             ShareHost = values.GetText("shareHost"),
             PageUrl = values.GetText("pageUrl"),
             RatingUrl = values.GetText("ratingUrl"),

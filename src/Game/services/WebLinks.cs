@@ -1,6 +1,6 @@
 namespace Marchwyn.Services;
 
-/// <summary>Opens web pages in the system's browser.</summary>
+/// <summary>Opens web pages in the system's browser, and new mails in its mail program.</summary>
 public static class WebLinks
 {
     /// <summary>Supplied by the program that has a desktop; null where there is no browser.</summary>
@@ -19,7 +19,10 @@ public static class WebLinks
     }
 
     public static bool CanMail(string address) =>
-        Browser is not null && System.Net.Mail.MailAddress.TryCreate(address, out _);
+        Browser is not null
+        && System.Net.Mail.MailAddress.TryCreate(address, out var parsed)
+        && parsed.Address == address
+        && Uri.CheckHostName(parsed.Host) == UriHostNameType.Dns;
 
     /// <summary>Opens a new mail in the system's mail program.</summary>
     public static void OpenMail(string address, string subject, string body)

@@ -17,6 +17,13 @@ public sealed partial class QuestController : Component
 
     private List<Quest> Quests => QuestList.Quests;
 
+    /// <summary>All but the quests that can't be done here: the login needs a provider.</summary>
+    private List<Quest> OfferedQuests =>
+        Quests.FindAll(static quest =>
+            quest is not { QuestTargetType: QuestTargetType.Social, QuestState: QuestState.Open }
+            || SocialLoginController.Instance.IsAvailable
+        );
+
     /// <summary>Reports progress to all open quests.</summary>
     public void CheckQuests(QuestType questType, QuestTargetType questTargetType, int value)
     {
@@ -34,10 +41,11 @@ public sealed partial class QuestController : Component
         SafeCall.Raise(this, OnQuestStateUpdate, quest);
     }
 
-    public List<Quest> GetListOfOpenQuests() => Quests.FindAll(static quest => quest.QuestState == QuestState.Open);
+    public List<Quest> GetListOfOpenQuests() =>
+        OfferedQuests.FindAll(static quest => quest.QuestState == QuestState.Open);
 
     public List<Quest> GetListOfNonRewardedQuests() =>
-        Quests.FindAll(static quest => quest.QuestState != QuestState.Rewarded);
+        OfferedQuests.FindAll(static quest => quest.QuestState != QuestState.Rewarded);
 
     public List<Quest> GetListOfDoneQuests() => Quests.FindAll(static quest => quest.QuestState == QuestState.Done);
 
@@ -46,7 +54,7 @@ public sealed partial class QuestController : Component
 
     public bool HasDoneQuests() => Quests.Exists(static quest => quest.QuestState == QuestState.Done);
 
-    public int GetAmountOfTotalQuests() => Quests.Count;
+    public int GetAmountOfTotalQuests() => OfferedQuests.Count;
 
     public Quest? GetQuestById(string questId) => Quests.Find(quest => quest.ID == questId);
 

@@ -9,6 +9,7 @@ public sealed partial class NetworkController
         ServerCommunicationController.OnPlayerRegistered += HandleOnPlayerRegistered;
         Level.OnLevelUp += HandleOnNationLevelUp;
         SocialLoginController.OnFriendsLoaded += HandleOnFriendsLoaded;
+        SocialLoginController.OnLoggedOut += UpdatePlayerPropertiesOutsideRoom;
         MainUIController.OnGameScreenChanged += HandleOnGameScreenChanged;
         LeaderboardController.OnRoundFinished += HandleOnRoundFinished;
         GameController.OnCancelGameStarted += HandleOnPrepareCancelGame;
@@ -26,6 +27,7 @@ public sealed partial class NetworkController
         ServerCommunicationController.OnPlayerRegistered -= HandleOnPlayerRegistered;
         Level.OnLevelUp -= HandleOnNationLevelUp;
         SocialLoginController.OnFriendsLoaded -= HandleOnFriendsLoaded;
+        SocialLoginController.OnLoggedOut -= UpdatePlayerPropertiesOutsideRoom;
         MainUIController.OnGameScreenChanged -= HandleOnGameScreenChanged;
         LeaderboardController.OnRoundFinished -= HandleOnRoundFinished;
         GameController.OnCancelGameStarted -= HandleOnPrepareCancelGame;

@@ -113,7 +113,16 @@ public sealed partial class NetworkController
     private void UpdatePlayerProperties()
     {
         Client.SetNickname(Player.Instance.PlayerName);
-        Client.SetPlayerProperties(new PropertyTable { [PlayerPropertyKeys.Level] = Level.PlayerLevel });
+        var login = SocialLoginController.Instance;
+        // null takes back what was published before a logout
+        Client.SetPlayerProperties(
+            new PropertyTable
+            {
+                [PlayerPropertyKeys.Level] = Level.PlayerLevel,
+                [PlayerPropertyKeys.SocialId] = login.User?.Id,
+                [PlayerPropertyKeys.AvatarUrl] = login.User is { } user ? login.GetPictureUrl(user.Id) : null,
+            }
+        );
     }
 
     private void HandleOnPlayerRegistered(string userIdFromServer) => DeriveJoinRoomCode();

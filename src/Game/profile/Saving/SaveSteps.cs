@@ -18,6 +18,7 @@ internal static class SaveSteps
         Save(() => save.TutorialData = TutorialController.Instance.SaveValues());
         Save(() => save.OptionData = OptionController.Instance.SaveValues());
         Save(() => save.ServerCommunicationData = ServerCommunicationController.Instance.SaveValues());
+        Save(() => save.ShareData = ShareController.Instance.SaveValues());
 
         Save(() => save.RemoteNotficationData = RemoteNotificationController.Instance.SaveValues());
         Save(() => save.SkillCardsData = SkillCardController.Instance.SaveValues());
@@ -30,6 +31,7 @@ internal static class SaveSteps
 
         Save(() => save.ChestData = ChestController.Instance.SaveValues());
         Save(() => GameState.Instance.SaveValues());
+        Save(() => FriendsController.Instance.SaveValues());
         Save(() => AudioLocator.GetAudio().SaveValues());
         return save;
     }
@@ -53,6 +55,7 @@ internal static class SaveSteps
             ServerCommunicationController.RecordKey,
             PendingScore.Key
         );
+        Load(() => ShareController.Instance.LoadValues(save.ShareData));
 
         Load(
             () => RemoteNotificationController.Instance.LoadValues(save.RemoteNotficationData),
@@ -76,6 +79,7 @@ internal static class SaveSteps
             ServerCommunicationCache.Key
         );
         Load(() => ChestController.Instance.LoadValues(save.ChestData), ChestController.Key);
+        Load(() => FriendsController.Instance.LoadValues(), FriendsController.Key);
 
         Load(PendingRewards.Validate, PendingRewards.Key);
         // the queue is read from its key each time, so it only needs the check for damage

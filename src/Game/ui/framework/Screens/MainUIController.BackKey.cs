@@ -34,7 +34,9 @@ public sealed partial class MainUIController
     {
         var popups = UIFeedbackController.Instance;
         var panel = PanelOf(currentGameScreen);
-        if (popups.IsBusy)
+        if (WaitingSpinner.CanCancel)
+            WaitingSpinner.ActionCancel();
+        else if (popups.IsBusy)
             popups.GoBack();
         else if ((panel ?? panelMatchResult)?.Get<IBackHandler>() is { } handler)
             handler.GoBack();

@@ -28,9 +28,7 @@ public sealed class GuiPlayerOfTheMatch : Component
         if (match.PlayerOfTheMatch is { } winner)
         {
             TextPlayerName.Value = winner.Nickname;
-            StartRoutine(
-                Helpers.LoadImage(ImagePlayerAvatar, winner.Properties.Get<string>(PlayerPropertyKeys.AvatarUrl) ?? "")
-            );
+            StartRoutine(Helpers.LoadImage(ImagePlayerAvatar, SocialLoginController.GetPictureUrl(winner)));
         }
         if (Get<UITweenFrame>() is not { } frame)
             return;

@@ -15,7 +15,7 @@ public sealed partial class LeaderboardUI
             player,
             score,
             IsFinalResult ? Color.White : FindColor(player),
-            player.Properties.Get<string>(PlayerPropertyKeys.AvatarUrl) ?? ""
+            SocialLoginController.GetPictureUrl(player)
         );
         row.Object.SetParent(Content, keepWorldPose: false);
         leaderboardItems.Add(row);

@@ -75,8 +75,7 @@ public sealed class UIMainMenuShop : Component
     {
         bool isFallback = currentOfferType == SpecialOfferType.Invite;
         bool canInvite =
-            SocialLoginController.Instance.IsAvailable
-            && IABController.Instance.GetDefaultIabItem(InviteId) is not null;
+            SocialLoginController.Instance.CanInvite && IABController.Instance.GetDefaultIabItem(InviteId) is not null;
         FriendsOfferObject.SetActive(isFallback && canInvite);
         ShopObject.SetActive(isFallback && !canInvite);
         HeroOfferObject.SetActive(currentOfferType == SpecialOfferType.Hero);

@@ -23,8 +23,11 @@ public sealed class UIPrestigeLevel : Component
     /// <summary>The avatar follows the local player's level and login by itself.</summary>
     public bool IsOwnPlayer { get; set; } = true;
 
-    /// <summary>Without a picture, the avatar invites the player to log in.</summary>
+    /// <summary>While a login is possible, the avatar invites the player to it.</summary>
     public bool IsSocialLogin { get; set; }
+
+    /// <summary>Calls <see cref="ActionSocialLogin"/>; it is enabled only with that invitation.</summary>
+    public Button? LoginButton { get; set; }
 
     private static bool IsInBattle =>
         MainUIController.Instance.Exists() && MainUIController.Instance.CurrentGameScreen == GameScreen.Battle;
@@ -65,7 +68,7 @@ public sealed class UIPrestigeLevel : Component
             properties.Get(PlayerPropertyKeys.NationLevel, 0),
             false
         );
-        SetAvatar(properties.Get<string>(PlayerPropertyKeys.AvatarUrl) ?? "");
+        SetAvatar(SocialLoginController.GetPictureUrl(player));
     }
 
     /// <summary>A bot's levels follow from its name, so they are the same on all clients.</summary>
@@ -108,7 +111,8 @@ public sealed class UIPrestigeLevel : Component
 
     protected override void Enabled()
     {
-        SocialLoginController.OnFriendsLoaded += HandleOnFriendsLoaded;
+        SocialLoginController.OnFriendsLoaded += HandleOnLoginChanged;
+        SocialLoginController.OnLoggedOut += HandleOnLoginChanged;
         Level.OnPrestigeUp += HandleOnPrestigeUp;
         LevelUpFxObject?.SetActive(false);
         if (IsOwnPlayer)
@@ -123,7 +127,8 @@ public sealed class UIPrestigeLevel : Component
 
     protected override void Disabled()
     {
-        SocialLoginController.OnFriendsLoaded -= HandleOnFriendsLoaded;
+        SocialLoginController.OnFriendsLoaded -= HandleOnLoginChanged;
+        SocialLoginController.OnLoggedOut -= HandleOnLoginChanged;
         Level.OnPrestigeUp -= HandleOnPrestigeUp;
     }
 
@@ -133,16 +138,21 @@ public sealed class UIPrestigeLevel : Component
             SetPrestigeLevel(Level.PrestigeLevel, Level.PlayerLevel, false);
     }
 
-    private void HandleOnFriendsLoaded()
+    private void HandleOnLoginChanged()
     {
-        if (IsOwnPlayer)
-            SetPlayerAvatar();
+        if (!IsOwnPlayer)
+            return;
+        SetPlayerAvatar();
+        LoadAvatar();
     }
 
     private void LoadAvatar()
     {
         StopRoutines();
-        ImagePlayerAvatar.Sprite = IsSocialLogin ? Helpers.GetSocialLoginAvatar() : Helpers.GetSocialDefaultAvatar();
+        bool invitesLogin =
+            IsSocialLogin && SocialLoginController.Instance.OrNull() is { IsAvailable: true, IsLoggedInSocial: false };
+        LoginButton?.IsEnabled = invitesLogin;
+        ImagePlayerAvatar.Sprite = invitesLogin ? Helpers.GetSocialLoginAvatar() : Helpers.GetSocialDefaultAvatar();
         if (currentAvatarURL.Length > 0)
             StartRoutine(Helpers.LoadImage(ImagePlayerAvatar, currentAvatarURL));
     }

@@ -84,6 +84,7 @@ public sealed class GuiOptionMenu : Component
     {
         SocialLoginController.OnLoggedOut += HandleOnLogOut;
         SocialLoginController.OnLoginStarted += HandleOnLogin;
+        SocialLoginController.OnLoginFailed += SetSocialOptions;
         SocialLoginController.OnFriendsLoaded += SetSocialOptions;
         Player.OnPlayerNameChanged += HandleOnPlayerNameChanged;
         OptionController.OnNotificationStateChanged += HandleOnNotificationStateChanged;
@@ -94,6 +95,7 @@ public sealed class GuiOptionMenu : Component
     {
         SocialLoginController.OnLoggedOut -= HandleOnLogOut;
         SocialLoginController.OnLoginStarted -= HandleOnLogin;
+        SocialLoginController.OnLoginFailed -= SetSocialOptions;
         SocialLoginController.OnFriendsLoaded -= SetSocialOptions;
         Player.OnPlayerNameChanged -= HandleOnPlayerNameChanged;
         OptionController.OnNotificationStateChanged -= HandleOnNotificationStateChanged;
