@@ -151,7 +151,7 @@ public sealed class HomeTests : IDisposable
     [Theory]
     [InlineData(RewardType.Gold, 300, 1100)]
     [InlineData(RewardType.Gold, 1_000_000, 0)]
-    [InlineData(RewardType.Rubies, 5, 0)]
+    [InlineData(RewardType.Globes, 1_000_000, 0)]
     public void A_short_wallet_is_offered_the_pack_that_covers_it(RewardType currency, int missing, int offeredGold)
     {
         int gold = CurrencyGold.Gold;

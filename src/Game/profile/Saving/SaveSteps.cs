@@ -30,6 +30,8 @@ internal static class SaveSteps
         Save(() => save.ServerCommunicationCacheData = ServerCommunicationCache.SaveValues());
 
         Save(() => save.ChestData = ChestController.Instance.SaveValues());
+        Save(() => PreOfferwallController.Instance.SaveValues());
+        Save(() => AppOfTheDayController.Instance.SaveValues());
         Save(() => GameState.Instance.SaveValues());
         Save(() => FriendsController.Instance.SaveValues());
         Save(() => AudioLocator.GetAudio().SaveValues());
@@ -80,6 +82,8 @@ internal static class SaveSteps
         );
         Load(() => ChestController.Instance.LoadValues(save.ChestData), ChestController.Key);
         Load(() => FriendsController.Instance.LoadValues(), FriendsController.Key);
+        Load(() => PreOfferwallController.Instance.LoadValues(null), PreOfferwallController.Key);
+        Load(() => AppOfTheDayController.Instance.LoadValues(null), AppOfTheDayController.Key);
 
         Load(PendingRewards.Validate, PendingRewards.Key);
         // the queue is read from its key each time, so it only needs the check for damage

@@ -2,12 +2,7 @@ namespace Marchwyn.UI;
 
 public sealed class UIRubies : WalletCounter
 {
-    protected override void OpenPurchaseScreen() =>
-        MainUIController.Instance.OpenScreen(
-            GameScreen.Shop,
-            Enums.IabShopType.CurrencyRubies,
-            Enums.IABCategory.Rubypack
-        );
+    protected override void OpenPurchaseScreen() => FreeRubiesList.OpenInShop();
 
     protected override void Enabled()
     {

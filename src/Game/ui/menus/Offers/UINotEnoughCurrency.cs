@@ -1,6 +1,7 @@
 namespace Marchwyn.UI;
 
 /// <summary>Tells that a wallet is short, and offers the pack that would cover the gap.</summary>
+/// <remarks>Where no rubies are on sale, it leads to where they are won.</remarks>
 public sealed class UINotEnoughCurrency : UIFeedbackPanelBase, IFeedbackPanel
 {
     public UIShopEntryGold EntryGold { get; set; }
@@ -9,6 +10,11 @@ public sealed class UINotEnoughCurrency : UIFeedbackPanelBase, IFeedbackPanel
     /// <summary>Shown in place of an entry.</summary>
     public Image ImageCurrency { get; set; }
     public Text TextDescription { get; set; }
+
+    // one of these is shown
+    public SceneObject ShopButton { get; set; }
+    public SceneObject QuestsButton { get; set; }
+    public SceneObject FreeRubiesButton { get; set; }
 
     void IFeedbackPanel.Init(FeedbackScreen feedbackScreen, object? param1, object? param2, object? param3)
     {
@@ -26,13 +32,30 @@ public sealed class UINotEnoughCurrency : UIFeedbackPanelBase, IFeedbackPanel
             AtlasType.MainUI,
             $"SkillCard_{reward.RewardType}"
         );
-        TextDescription.Term = $"NotEnough.{reward.RewardType}";
+        bool mustBeWon = reward.RewardType == RewardType.Rubies && offer is null;
+        bool hasTasks = mustBeWon && PreOfferwallController.Instance.HasRubiesToEarn;
+        TextDescription.Term = hasTasks ? "NotEnough.Rubies.Tasks" : $"NotEnough.{reward.RewardType}";
+        ShopButton.SetActive(!mustBeWon);
+        QuestsButton.SetActive(mustBeWon && !hasTasks);
+        FreeRubiesButton.SetActive(hasTasks);
     }
 
     public void ActionOpenShop()
     {
         ActionClose();
         MainUIController.Instance.OpenScreen(GameScreen.Shop);
+    }
+
+    public void ActionOpenQuests()
+    {
+        ActionClose();
+        MainUIController.Instance.OpenScreen(GameScreen.Quest);
+    }
+
+    public void ActionOpenFreeRubies()
+    {
+        ActionClose();
+        FreeRubiesList.OpenInShop();
     }
 
     private static void Show(UIShopEntry entry, IABItem? offer)

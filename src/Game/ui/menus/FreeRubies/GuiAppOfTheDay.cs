@@ -1,0 +1,32 @@
+namespace Marchwyn.UI;
+
+/// <summary>A shop panel with the feed's best paying free app.</summary>
+public sealed class GuiAppOfTheDay : Component
+{
+    private AppOfTheDayData? appData;
+
+    public SceneObject ButtonInOut { get; set; }
+    public Text TextAppTitle { get; set; }
+    public Text TextAppDescription { get; set; }
+    public Text TextAppReward { get; set; }
+    public Image ImageApp { get; set; }
+
+    public IEnumerator<Wait> LoadIcon(string iconUrl) => OfferIcon.Load(ImageApp, iconUrl);
+
+    public void ActionGetApp() => AppOfTheDayController.Instance.OpenAppOfTheDay(appData);
+
+    protected override void Enabled()
+    {
+        appData = OfferWallController.Instance.OrNull()?.Data;
+        ButtonInOut.SetActive(appData is not null);
+        if (appData is null)
+            return;
+        TextAppTitle.Value = appData.Title;
+        TextAppDescription.Value = appData.Description;
+        TextAppReward.Value = Helpers
+            .GetLocalizedString("AppOfTheDay.Reward")
+            .Replace("[value]", $"{appData.RewardValue}");
+        if (appData.IconURL.Length > 0)
+            StartRoutine(LoadIcon(appData.IconURL));
+    }
+}

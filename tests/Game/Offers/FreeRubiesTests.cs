@@ -1,0 +1,113 @@
+namespace Marchwyn.Tests.Game.Offers;
+
+using Marchwyn.Engine.Data;
+using Marchwyn.Profile;
+using Marchwyn.Services;
+using Marchwyn.Tests.Game.Profile;
+using Xunit;
+using static Marchwyn.Services.PreOfferwallType;
+
+public sealed class FreeRubiesTests : IDisposable
+{
+    private readonly SavedGame game = new();
+    private readonly TaskServices services = new();
+    private readonly int rubiesAtStart = CurrencyRuby.Rubies;
+
+    private static PreOfferwallController Tasks => PreOfferwallController.Instance;
+    private int Earned => CurrencyRuby.Rubies - rubiesAtStart;
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void The_page_pays_once_whoever_opens_it()
+    {
+        Tasks.StartAction(SocialLike);
+        game.Advance(29);
+        Assert.Equal((0, "https://page.test/"), (Earned, services.Sent.Single()));
+        game.Advance(2);
+        Assert.Equal(5, Earned);
+
+        // even when the list itself is lost
+        game.Restart(editFile: static file => file[PreOfferwallController.Key] = null);
+        _ = new TaskServices();
+        ShareController.Instance.SocialPageLike();
+        Tasks.StartAction(SocialLike);
+        Tasks.GetOfferList();
+        game.Advance(31);
+
+        Assert.Equal((5, PreOfferwallState.Done), (Earned, Tasks.Find(SocialLike)?.State));
+    }
+
+    [Fact]
+    public void Five_shares_pay_and_a_failed_one_does_not_count()
+    {
+        Player.Instance.PlayerName = "Åsa/../x";
+        services.Fails = true;
+        Tasks.StartAction(NativeShare);
+        Assert.False(Tasks.IsTaskRunning(NativeShare));
+        services.Fails = false;
+
+        for (int share = 1; share <= 6; share++)
+        {
+            Tasks.StartAction(NativeShare);
+            game.Advance(20);
+            Assert.True(Tasks.IsTaskRunning(NativeShare));
+            // the device's clock stands still, so this begins the wait anew
+            Tasks.CheckForFinishedTasks();
+            game.Advance(31);
+            Assert.Equal(5 * Math.Min(share, 5), Earned);
+        }
+
+        Assert.EndsWith(" play.test/nt/%C3%85SA%2F..%2FX", services.Sent[^1]);
+        Assert.Equal(0, Tasks.Find(ChatAppShare)?.TaskReward.RewardValue);
+    }
+
+    [Theory]
+    [InlineData(10, 20)]
+    [InlineData(40, 0)]
+    public void A_wait_goes_on_while_the_game_is_closed(int closedSeconds, float secondsLeft)
+    {
+        Tasks.StartAction(NativeShare);
+        game.Advance();
+        game.Restart(TimeSpan.FromSeconds(closedSeconds));
+        var waits = new List<float>();
+        PreOfferwallController.OnOfferStateChanged += (task, seconds) =>
+        {
+            if (task.Type == NativeShare)
+                waits.Add(seconds);
+        };
+
+        Tasks.GetOfferList();
+        game.Advance(secondsLeft + 0.1);
+
+        Assert.Equal((secondsLeft, 5), (waits[0], Earned));
+    }
+
+    [Theory]
+    [InlineData(ActivatePush)]
+    [InlineData(SocialConnect)]
+    [InlineData(RewardedVideo)]
+    public void A_task_that_was_not_fulfilled_opens_again_without_pay(PreOfferwallType type)
+    {
+        Tasks.TaskClicked(type, hasOwnTimer: true);
+        Tasks.CheckForFinishedTasks();
+        game.Advance(31);
+
+        Assert.Equal((0, PreOfferwallState.Open), (Earned, Tasks.Find(type)?.State));
+    }
+
+    [Fact]
+    public void A_login_a_push_token_and_a_watched_video_each_pay_once()
+    {
+        Preferences.Set("HasSocialLoginReward", 1);
+        RemoteNotificationController.Instance.LoadValues(new JSONObject { ["pushToken"] = "token" });
+        Tasks.GetOfferList();
+        Tasks.InRewardedVideoTask = true;
+        AdsController.Instance.HandleOnRewardedAdClosed(isFinished: true);
+        game.Advance(32);
+        game.Restart();
+        Tasks.GetOfferList();
+
+        Assert.Equal(10 + 5 + 1, Earned);
+    }
+}
