@@ -33,11 +33,7 @@ internal static class Launcher
             using var notificationArea = new DBusNotificationArea(DBusNotificationArea.SessionAddress);
             using var reminders = new ReminderScheduler(notificationArea, TimeProvider.System);
             LocalNotificationController.Service = reminders;
-            SocialLoginController.Service = new OpenIdLoginService(
-                ServiceSettings.Current,
-                profile.Folder,
-                SystemBrowser.Open
-            );
+            SocialLoginController.Service = options.SavesProfile ? new OpenIdLoginService(ServiceSettings.Current, profile.Folder, SystemBrowser.Open) : null;
             ShareController.Service = new ClipboardShareService();
             using var window = new MainWindow(options, content, profile.Folder);
             if (!NativeWindow.HasDisplay)
