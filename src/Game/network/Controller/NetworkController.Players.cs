@@ -120,7 +120,7 @@ public sealed partial class NetworkController
             {
                 [PlayerPropertyKeys.Level] = Level.PlayerLevel,
                 [PlayerPropertyKeys.SocialId] = login.User?.Id,
-                [PlayerPropertyKeys.AvatarUrl] = login.User is { } user ? login.GetPictureUrl(user.Id) : null,
+                [PlayerPropertyKeys.AvatarUrl] = login.User is null ? null : login.OwnPictureUrl,
             }
         );
     }

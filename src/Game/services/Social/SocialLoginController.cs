@@ -49,6 +49,7 @@ public sealed class SocialLoginController : Component
     /// <summary>Keeps its value after a logout.</summary>
     public string SocialId { get; private set; } = "";
     public string SocialName => User?.Name ?? "";
+    public string OwnPictureUrl => GetPictureUrl(User?.Id ?? "");
 
     /// <summary>The provider's last list of friends, in its order and with their first names.</summary>
     public List<PlayerData> Friends { get; } = [];

@@ -5,8 +5,10 @@ public sealed class UIPrestigeLevel : Component
 {
     /// <summary>Higher prestige levels keep this one's frame.</summary>
     private const int LastFrame = 5;
+    private const float PhotoScale = 0.8f;
 
     private string currentAvatarURL = "";
+    private Vector2? portraitPosition;
     private int targetPrestigeLevel;
     private int targetPlayerLevel;
 
@@ -48,10 +50,7 @@ public sealed class UIPrestigeLevel : Component
     public void SetOtherPlayerSocialAvatar(string? socialId) =>
         SetAvatar(SocialLoginController.Instance.OrNull()?.GetPictureUrl(socialId ?? "") ?? "");
 
-    public void SetPlayerAvatar() =>
-        SetOtherPlayerSocialAvatar(
-            SocialLoginController.Instance.OrNull() is { IsLoggedInSocial: true } login ? login.SocialId : ""
-        );
+    public void SetPlayerAvatar() => SetAvatar(SocialLoginController.Instance.OrNull()?.OwnPictureUrl ?? "");
 
     public void InitLeaguePlayer(LeaguePlayer player)
     {
@@ -142,7 +141,7 @@ public sealed class UIPrestigeLevel : Component
     {
         if (!IsOwnPlayer)
             return;
-        SetPlayerAvatar();
+        currentAvatarURL = SocialLoginController.Instance.OwnPictureUrl;
         LoadAvatar();
     }
 
@@ -153,7 +152,25 @@ public sealed class UIPrestigeLevel : Component
             IsSocialLogin && SocialLoginController.Instance.OrNull() is { IsAvailable: true, IsLoggedInSocial: false };
         LoginButton?.IsEnabled = invitesLogin;
         ImagePlayerAvatar.Sprite = invitesLogin ? Helpers.GetSocialLoginAvatar() : Helpers.GetSocialDefaultAvatar();
+        FitPicture(isPhoto: false);
         if (currentAvatarURL.Length > 0)
-            StartRoutine(Helpers.LoadImage(ImagePlayerAvatar, currentAvatarURL));
+            StartRoutine(LoadPhoto());
+    }
+
+    private IEnumerator<Wait> LoadPhoto()
+    {
+        var loading = Helpers.LoadImage(ImagePlayerAvatar, currentAvatarURL);
+        while (loading.MoveNext())
+            yield return loading.Current;
+        FitPicture(ImagePlayerAvatar.Sprite != Helpers.GetSocialDefaultAvatar());
+    }
+
+    // a drawn portrait overlaps the frame's top, but a photo would hide the frame
+    private void FitPicture(bool isPhoto)
+    {
+        var picture = ImagePlayerAvatar.Object;
+        portraitPosition ??= picture.Rect.At;
+        picture.Rect.At = isPhoto ? Vector2.Zero : portraitPosition.Value;
+        picture.LocalScale = new Vector3(isPhoto ? PhotoScale : 1);
     }
 }
