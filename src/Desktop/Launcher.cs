@@ -33,7 +33,9 @@ internal static class Launcher
             using var notificationArea = new DBusNotificationArea(DBusNotificationArea.SessionAddress);
             using var reminders = new ReminderScheduler(notificationArea, TimeProvider.System);
             LocalNotificationController.Service = reminders;
-            SocialLoginController.Service = options.SavesProfile ? new OpenIdLoginService(ServiceSettings.Current, profile.Folder, SystemBrowser.Open) : null;
+            SocialLoginController.Service = options.SavesProfile
+                ? new OpenIdLoginService(ServiceSettings.Current, profile.Folder, SystemBrowser.Open)
+                : null;
             ShareController.Service = new ClipboardShareService();
             using var window = new MainWindow(options, content, profile.Folder);
             if (!NativeWindow.HasDisplay)

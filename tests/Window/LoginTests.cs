@@ -113,7 +113,13 @@ public sealed class LoginTests : IDisposable
             context.Request.Url?.AbsolutePath switch
             {
                 "/token" => IssueTokens(context),
-                "/user" => new { sub = "4711", name = "Björn Berg", given_name = "Björn", picture = "file:///etc/passwd" },
+                "/user" => new
+                {
+                    sub = "4711",
+                    name = "Björn Berg",
+                    given_name = "Björn",
+                    picture = "file:///etc/passwd",
+                },
                 "/keys" => new { keys = Array.Empty<object>() },
                 _ => new
                 {
@@ -130,13 +136,21 @@ public sealed class LoginTests : IDisposable
     private object IssueTokens(HttpListenerContext context)
     {
         var form = HttpUtility.ParseQueryString(new StreamReader(context.Request.InputStream).ReadToEnd());
-        string challenge = Base64Url.EncodeToString(SHA256.HashData(Encoding.ASCII.GetBytes(form["code_verifier"] ?? "")));
+        string challenge = Base64Url.EncodeToString(
+            SHA256.HashData(Encoding.ASCII.GetBytes(form["code_verifier"] ?? ""))
+        );
         if (form["code"] != "good" || challenge != loginPage.Task.Result["code_challenge"])
         {
             context.Response.StatusCode = (int)HttpStatusCode.BadRequest;
             return new { error = "invalid_grant" };
         }
-        string identity = $"{Encode(new { alg = "RS256" })}.{Encode(new { iss = Authority, aud = "game", sub = "4711" })}.secret";
-        return new { access_token = "secret", token_type = "Bearer", id_token = identity };
+        string identity =
+            $"{Encode(new { alg = "RS256" })}.{Encode(new { iss = Authority, aud = "game", sub = "4711" })}.secret";
+        return new
+        {
+            access_token = "secret",
+            token_type = "Bearer",
+            id_token = identity,
+        };
     }
 }

@@ -23,7 +23,10 @@ public sealed class FriendsTests
         Friends.SearchFriend("ADA");
         Friends.AddFriendByCode(ada.FullName, "code", send: true, "");
         game.Settle();
-        Assert.Equal([ada.FullName, ada.FullName, bo.FullName], Names([.. Friends.Search, .. Friends.Requested, .. Friends.Pending]));
+        Assert.Equal(
+            [ada.FullName, ada.FullName, bo.FullName],
+            Names([.. Friends.Search, .. Friends.Requested, .. Friends.Pending])
+        );
 
         Friends.AcceptFriend(ada.FullName);
         Friends.AcceptFriend(bo.FullName);
@@ -31,9 +34,20 @@ public sealed class FriendsTests
         var friend = Assert.Single(Friends.GetFriends());
         Assert.Equal((1, 0), (server.Count("PUT friendships"), Friends.Pending.Count));
 
-        RoomPlayer[] room = [new(2, "stranger", "Eve"), new(3, friend.PlayerID, "Renamed") { Properties = { ["level"] = 17, ["url"] = "face" } }];
-        Wiring.Raise<FriendsController>(typeof(NetworkController), nameof(NetworkController.OnUpdatePlayersInRoom), [room]);
-        Assert.Equal((bo.FullName, 17, "face", PlayerStatus.Online), (friend.PlayerName, friend.PlayerLevel, friend.AvatarUrl, friend.PlayerStatus));
+        RoomPlayer[] room =
+        [
+            new(2, "stranger", "Eve"),
+            new(3, friend.PlayerID, "Renamed") { Properties = { ["level"] = 17, ["url"] = "face" } },
+        ];
+        Wiring.Raise<FriendsController>(
+            typeof(NetworkController),
+            nameof(NetworkController.OnUpdatePlayersInRoom),
+            [room]
+        );
+        Assert.Equal(
+            (bo.FullName, 17, "face", PlayerStatus.Online),
+            (friend.PlayerName, friend.PlayerLevel, friend.AvatarUrl, friend.PlayerStatus)
+        );
 
         SaveController.Instance.Save();
         game.Restart(otherServer);
@@ -62,7 +76,14 @@ public sealed class FriendsTests
 
         Assert.Equal(
             ",4711 portrait",
-            ann.Get(static () => string.Join(',', Multiplayer.Client.Room.Players.Select(static player => $"{player.Properties.Get<string>("id")} {new PlayerData(player).AvatarUrl}".Trim())))
+            ann.Get(static () =>
+                string.Join(
+                    ',',
+                    Multiplayer.Client.Room.Players.Select(static player =>
+                        $"{player.Properties.Get<string>("id")} {new PlayerData(player).AvatarUrl}".Trim()
+                    )
+                )
+            )
         );
     }
 
@@ -84,12 +105,16 @@ public sealed class FriendsTests
             Friends.ReceivedSearchResult(JSONObject.Parse(answer)!);
         }
 
-        Assert.Equal(["A", "B", "Old", "Social"], Names([.. Friends.Requested, .. Friends.Pending, .. Friends.Search, .. Friends.GetFriends()]));
+        Assert.Equal(
+            ["A", "B", "Old", "Social"],
+            Names([.. Friends.Requested, .. Friends.Pending, .. Friends.Search, .. Friends.GetFriends()])
+        );
         Assert.Equal("face", Friends.GetFriendById("c").AvatarUrl);
         foreach (string friendshipId in new[] { "", "9", "3" })
             Friends.SendDeleteFriend(friendshipId);
         Assert.Equal(["Social"], Names(Friends.GetFriends()));
     }
 
-    private static IEnumerable<string> Names(List<PlayerData> players) => players.Select(static player => player.PlayerName);
+    private static IEnumerable<string> Names(List<PlayerData> players) =>
+        players.Select(static player => player.PlayerName);
 }

@@ -64,7 +64,9 @@ public sealed class ShareTests : IDisposable
     {
         DeviceClock.Provider = new FakeTimeProvider();
         long start = elapsedSeconds is { } seconds ? DeviceClock.Now.AddSeconds(-seconds).ToBinary() : long.MaxValue;
-        Share.LoadValues(new JSONObject { ["ShareRewardIsPending"] = true, ["StartTimeForShareRewardTimer"] = $"{start}" });
+        Share.LoadValues(
+            new JSONObject { ["ShareRewardIsPending"] = true, ["StartTimeForShareRewardTimer"] = $"{start}" }
+        );
         SaveController.Instance.LoadSave();
         SaveController.Instance.LoadSave();
 
@@ -94,7 +96,19 @@ public sealed class ShareTests : IDisposable
     [Fact]
     public void Only_web_pages_and_plain_mail_addresses_are_opened()
     {
-        string[] hostile = ["", "/bin/sh", "file:///etc/passwd", @"\\host\run.exe", "javascript:alert(1)", "--help", "mailto:a@b.example", "a@b.example?bcc=c", "Eve <a@b.example>", "a@b.example,c@d.example"];
+        string[] hostile =
+        [
+            "",
+            "/bin/sh",
+            "file:///etc/passwd",
+            @"\\host\run.exe",
+            "javascript:alert(1)",
+            "--help",
+            "mailto:a@b.example",
+            "a@b.example?bcc=c",
+            "Eve <a@b.example>",
+            "a@b.example,c@d.example",
+        ];
         foreach (string address in hostile)
         {
             WebLinks.Open(address);

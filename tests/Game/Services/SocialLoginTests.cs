@@ -21,7 +21,9 @@ public sealed class SocialLoginTests
     private static bool IsSpinning => MainUIController.Instance.WaitingSpinner.Object.IsActive;
 
     private static Quest? LoginQuest =>
-        QuestController.Instance.GetListOfNonRewardedQuests().Find(static quest => quest.QuestType == QuestType.Connect);
+        QuestController
+            .Instance.GetListOfNonRewardedQuests()
+            .Find(static quest => quest.QuestType == QuestType.Connect);
 
     [Fact]
     public async Task The_first_login_pays_once_even_if_the_game_is_killed_and_tells_the_backend_once()

@@ -8,7 +8,9 @@ public sealed class UINotConnectedToSocial : Component
     protected override void Enabled()
     {
         SocialLoginController.OnFriendsLoaded += HandleOnFriendsLoaded;
-        RewardValueText.Value = $"+{Balancing.Instance.SocialConnectOneTimeReward.RewardValue}";
+        var reward = PreOfferwallController.Instance.GetRewardByType(PreOfferwallType.SocialConnect);
+        RewardValueText.Value = $"+{reward.RewardValue}";
+        Object.SetActive(UISocialLoginButton.IsLoginOffered);
     }
 
     protected override void Disabled() => SocialLoginController.OnFriendsLoaded -= HandleOnFriendsLoaded;

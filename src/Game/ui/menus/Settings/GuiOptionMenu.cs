@@ -35,6 +35,7 @@ public sealed class GuiOptionMenu : Component
     public Toggle? ToggleEnableCloudSave { get; set; }
     public SceneObject? GoCloudSaveEntry { get; set; }
     public Text TextBtnSocial { get; set; }
+    public Text TextSocialHint { get; set; }
     public Text TextPlayerName { get; set; }
 
     private static OptionController Options => OptionController.Instance;
@@ -134,8 +135,13 @@ public sealed class GuiOptionMenu : Component
 
     private void SetSocialOptions() => ShowSocialLabel(SocialLoginController.Instance.IsLoggedInSocial);
 
-    private void ShowSocialLabel(bool isLoggedIn) =>
+    private void ShowSocialLabel(bool isLoggedIn)
+    {
         TextBtnSocial.Term = isLoggedIn ? "Settings.Social.Logout" : "Settings.Social.Login";
+        TextSocialHint.Term = SocialLoginController.Instance.IsLoggedInSocial
+            ? "SocialLogin.Done"
+            : "SocialLogin.Description";
+    }
 
     private void HandleOnLogin() => ShowSocialLabel(true);
 
