@@ -44,6 +44,37 @@ public sealed class BakingTests : IDisposable
         Assert.InRange(area, Side * Side * 3 / 4, Side * Side);
     }
 
+    [Theory]
+    [InlineData(0.1f, false)]
+    [InlineData(4, true)]
+    public void A_large_ring_is_drawn_without_its_empty_middle_and_loses_no_pixel(float scale, bool isSplit)
+    {
+        const int Side = 101;
+        var ring = Enumerable
+            .Range(0, Side * Side)
+            .Select(static i => new Vector2(i % Side, i / Side))
+            .Where(static pixel => Vector2.Distance(pixel, new Vector2(50)) is > 44 and < 50.5f)
+            .ToList();
+        var image = new BakedImage(Side, Side, new byte[Side * Side * 4], default);
+        ring.ForEach(pixel => image.Pixels[(int)(pixel.Y * Side + pixel.X) * 4 + 3] = 1);
+        var (min, max) = (new Vector2(-AtlasPages.Gutter), new Vector2(Side + AtlasPages.Gutter));
+        var region = new AtlasRegion(0, Vector2.Zero, Vector2.One, min, max) { Mesh = SpriteMeshBuilder.Build(image) };
+        var list = new DrawList();
+
+        list.Add(new Sprite("ring", max) { Region = region }, default, new(scale, 0), new(0, scale), color: 1);
+
+        int CountQuadsAt(Vector2 point) =>
+            list
+                .VertexArray.Take(list.QuadCount * 4)
+                .Select(vertex => vertex.Position.AsVector2() / scale - point)
+                .Chunk(4)
+                .Count(static quad => quad is [{ X: <= 0, Y: <= 0 }, _, { X: > 0, Y: > 0 }, _]);
+        // filtering spreads a pixel by half its size
+        Assert.All(ring, pixel => Assert.Equal(1, CountQuadsAt(pixel - new Vector2(0.45f))));
+        Assert.All(ring, pixel => Assert.Equal(1, CountQuadsAt(pixel + new Vector2(1.45f))));
+        Assert.Equal(isSplit ? 0 : 1, CountQuadsAt(new Vector2(50)));
+    }
+
     [Fact]
     public void What_was_painted_once_is_taken_from_the_disk_until_its_files_break()
     {

@@ -1,14 +1,21 @@
 namespace Marchwyn.Desktop.Window;
 
+using Marchwyn.Desktop.Art.Baking;
 using Marchwyn.Engine.Rendering;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Graphics;
 using Color = Microsoft.Xna.Framework.Color;
 
 /// <summary>Renders a draw list on the GPU: one upload, then one draw call per batch.</summary>
-internal sealed class DrawListRenderer(GraphicsDevice device, IReadOnlyList<Texture2D?> pages)
+internal sealed class DrawListRenderer(GraphicsDevice device, AtlasPages pages)
 {
     private const int VertexSize = 24;
+
+    /// <summary>
+    /// A software renderer starts on the pixels only when it is flushed. That is done after the ground and after this
+    /// many quads, so that its threads work while the rest is submitted.
+    /// </summary>
+    private const int QuadsPerFlush = 1200;
 
     private static readonly RasterizerState Clipping = new() { CullMode = CullMode.None, ScissorTestEnable = true };
 
@@ -29,19 +36,28 @@ internal sealed class DrawListRenderer(GraphicsDevice device, IReadOnlyList<Text
             return;
 
         Upload(list);
-        device.BlendState = BlendState.AlphaBlend;
         device.DepthStencilState = DepthStencilState.None;
         device.RasterizerState = Clipping;
         device.SamplerStates[0] = SamplerState.LinearClamp;
         effect.TransformMatrix = Matrix.CreateScale(scale, scale, 1);
         effect.CurrentTechnique.Passes[0].Apply();
+        int flushedQuads = 0;
+        bool hasDrawnGround = false;
         for (int i = 0; i < list.Batches.Count; i++)
         {
             var batch = list.Batches[i];
             int skipped = hasSolidBackground && i == 0 ? 1 : 0;
             if (batch.QuadCount == skipped)
                 continue;
-            device.Textures[0] = pages[batch.Page];
+            bool isOpaque = pages.IsOpaque(batch.Page);
+            if (!isOpaque && (hasDrawnGround || batch.FirstQuad - flushedQuads > QuadsPerFlush))
+            {
+                NativeWindow.FlushDrawing();
+                flushedQuads = batch.FirstQuad;
+            }
+            hasDrawnGround = isOpaque;
+            device.BlendState = isOpaque ? BlendState.Opaque : BlendState.AlphaBlend;
+            device.Textures[0] = pages.Textures[batch.Page];
             device.ScissorRectangle = batch.Clip is { } clip
                 ? Rectangle.Intersect(viewport, Scaled(clip, scale))
                 : viewport;

@@ -75,7 +75,7 @@ internal sealed class MainWindow : Game
     {
         contentValidation.GetAwaiter().GetResult();
         baker = new TextureBaker(GraphicsDevice, world, CacheFolder());
-        renderer = new DrawListRenderer(GraphicsDevice, baker.Pages.Textures);
+        renderer = new DrawListRenderer(GraphicsDevice, baker.Pages);
         native = new NativeWindow();
         baker.BakeIcon("portraits/nurgrim", icon => NativeWindow.SetIcon(Window.Handle, icon));
         var input = new WindowInput(Window, native, world.Input);

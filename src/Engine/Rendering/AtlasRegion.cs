@@ -8,5 +8,8 @@ using System.Numerics;
 /// </summary>
 public readonly record struct AtlasRegion(int Page, Vector2 UvMin, Vector2 UvMax, Vector2 Min, Vector2 Max)
 {
+    /// <summary>The visible parts; null where the whole rectangle is always drawn.</summary>
+    public SpriteMesh? Mesh { get; init; }
+
     public bool IsBaked => UvMax.X > UvMin.X;
 }

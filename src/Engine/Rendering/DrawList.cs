@@ -42,6 +42,29 @@ public sealed class DrawList
     public void Add(Sprite sprite, Vector2 pivot, Vector2 axisX, Vector2 axisY, uint color)
     {
         var region = sprite.Region;
+        var size = region.Max - region.Min;
+        float pixels = Math.Abs(axisX.X * axisY.Y - axisX.Y * axisY.X) * size.X * size.Y;
+        if (region.Mesh is not { } mesh || !mesh.IsCheaperThanQuad(pixels))
+        {
+            Add(region, pivot, axisX, axisY, color);
+            return;
+        }
+        var uvSize = region.UvMax - region.UvMin;
+        foreach (var (min, max) in mesh.Parts)
+        {
+            var part = new AtlasRegion(
+                region.Page,
+                region.UvMin + uvSize * min,
+                region.UvMin + uvSize * max,
+                region.Min + size * min,
+                region.Min + size * max
+            );
+            Add(part, pivot, axisX, axisY, color);
+        }
+    }
+
+    private void Add(in AtlasRegion region, Vector2 pivot, Vector2 axisX, Vector2 axisY, uint color)
+    {
         var left = pivot + axisX * region.Min.X;
         var right = pivot + axisX * region.Max.X;
         var top = axisY * region.Min.Y;

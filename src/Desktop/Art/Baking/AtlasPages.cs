@@ -8,16 +8,15 @@ using Rectangle = Microsoft.Xna.Framework.Rectangle;
 /// <summary>The atlas textures that baked images share, to keep draw calls few.</summary>
 internal sealed class AtlasPages(GraphicsDevice device) : IDisposable
 {
-    private const int PageSize = 2048;
-
     /// <summary>
     /// A transparent border around each image, because bilinear filtering reads half a pixel beyond it.
     /// </summary>
-    private const int Gutter = 1;
+    public const int Gutter = 1;
 
     private readonly List<Texture2D?> textures = [];
     private readonly List<AtlasPage> openPages = [];
     private readonly List<AtlasPage> retiredPages = [];
+    private readonly HashSet<int> opaquePages = [];
     private byte[] padded = [];
 
     private sealed record AtlasPage(PageGroup Group, int Number, SkylinePacker Packer);
@@ -50,6 +49,22 @@ internal sealed class AtlasPages(GraphicsDevice device) : IDisposable
         return new AtlasRegion(page, corner / size, (corner + extent) / size, from / scale, (from + extent) / scale);
     }
 
+    /// <summary>Gives a ground tile a page of its own, because it is large and is freed with its level.</summary>
+    public AtlasRegion AddTile(BakedImage image, bool isOpaque, float scale)
+    {
+        var texture = new Texture2D(device, image.Width, image.Height);
+        texture.SetData(image.Pixels);
+        int page = Add(texture);
+        openPages.Add(new AtlasPage(PageGroup.Ground, page, new SkylinePacker(0, 0)));
+        if (isOpaque)
+            opaquePages.Add(page);
+        var end = image.Offset + new Vector2(image.Width, image.Height);
+        return new AtlasRegion(page, Vector2.Zero, Vector2.One, image.Offset / scale, end / scale);
+    }
+
+    /// <summary>Whether the page hides all behind it, and so needs no blending.</summary>
+    public bool IsOpaque(int page) => opaquePages.Contains(page);
+
     /// <summary>Registers a texture that isn't baked, such as a render target, and returns its page number.</summary>
     public int Add(Texture2D texture)
     {
@@ -67,6 +82,7 @@ internal sealed class AtlasPages(GraphicsDevice device) : IDisposable
     {
         textures[page]?.Dispose();
         textures[page] = null;
+        opaquePages.Remove(page);
     }
 
     /// <summary>Disposes a page with all its images.</summary>
@@ -94,19 +110,24 @@ internal sealed class AtlasPages(GraphicsDevice device) : IDisposable
 
     public void Dispose() => textures.ForEach(static texture => texture?.Dispose());
 
+    /// <summary>A page's memory is cleared when it is created, so those that are added during play are small.</summary>
+    private (int Width, int Height) GetPageSize(PageGroup group) =>
+        group switch
+        {
+            PageGroup.World => (4096, 4096),
+            PageGroup.Interface when !openPages.Exists(page => page.Group == group) => (2048, 2048),
+            PageGroup.Interface => (2048, 512),
+            // these lie between soldiers, so sharing a page would save no draw call
+            _ => (0, 0),
+        };
+
     private (int Page, int X, int Y) Allocate(PageGroup group, int width, int height)
     {
         foreach (var page in openPages)
             if (page.Group == group && page.Packer.Allocate(width, height) is { } position)
                 return (page.Number, position.X, position.Y);
-        // ground tiles are large and are freed with their level, so each gets its own page
-        int minSize = group switch
-        {
-            PageGroup.Ground => 0,
-            PageGroup.Interface => PageSize,
-            _ => 2 * PageSize,
-        };
-        var (pageWidth, pageHeight) = (Math.Max(minSize, width), Math.Max(minSize, height));
+        var size = GetPageSize(group);
+        var (pageWidth, pageHeight) = (Math.Max(size.Width, width), Math.Max(size.Height, height));
         var added = new AtlasPage(
             group,
             Add(new Texture2D(device, pageWidth, pageHeight)),

@@ -19,6 +19,14 @@ internal sealed record BakedImage(int Width, int Height, byte[] Pixels, Vector2 
     /// <summary>Used for images that are blank or failed to rasterise.</summary>
     public static readonly BakedImage Empty = new(1, 1, new byte[4], default);
 
+    public bool IsOpaque()
+    {
+        for (int i = 3; i < Pixels.Length; i += 4)
+            if (Pixels[i] != 255)
+                return false;
+        return true;
+    }
+
     /// <summary>The image in greyscale, as a white silhouette, or blurred.</summary>
     /// <param name="scale">Image pixels per reference pixel.</param>
     public BakedImage WithFilter(SpriteFilter filterKind, float scale)

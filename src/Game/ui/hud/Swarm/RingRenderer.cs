@@ -6,7 +6,7 @@ namespace Marchwyn.UI;
 /// </summary>
 public sealed class RingRenderer : Renderer, IColored
 {
-    private const int SegmentCount = 60;
+    private const int SegmentCount = 44;
 
     private static readonly Vector2[] UnitCircle = CreateUnitCircle();
 
