@@ -54,6 +54,7 @@ public sealed partial class ChestController
             return false;
         if (!Payment.TryBuyOrOfferCurrency(item.GetPrice(), SinkType.Chest, () => DrawContent(chest)))
             return false;
+        IABController.LogExchange(item);
         ShowOpeningScreen(chest);
         return true;
     }

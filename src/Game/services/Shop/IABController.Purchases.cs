@@ -62,6 +62,8 @@ public sealed partial class IABController
             );
     }
 
+    internal static void LogExchange(IABItem item) => LogPurchase(item.Title, item, item.Currency.ToString());
+
     private static void LogPurchase(string name, IABItem item, string currencyName) =>
         LogTransaction(
             new TransactionEvent(name, item.Title, "Shop", isPurchase: true).SpentCurrency(
@@ -87,7 +89,7 @@ public sealed partial class IABController
     {
         if (!TrySell(item, item.GetPrice()))
             return;
-        LogPurchase(item.Title, item, item.Currency.ToString());
+        LogExchange(item);
         if (item.IabCategory == Enums.IABCategory.Heroes)
             TrackPurchasedHero(item.ProductID, isSale: false);
     }
