@@ -130,6 +130,7 @@ public sealed class ChestTests : IDisposable
     {
         const string Id = "marchwyn.chest.bronze";
         var before = Belongings.Now;
+        var sink = new RecordingSink();
 
         Assert.False(Chests.BuyChest("marchwyn.goldpack.small"));
         IABController.Instance.Purchase(Id);
@@ -139,6 +140,7 @@ public sealed class ChestTests : IDisposable
 
         Assert.Equal(3, items.Count);
         Assert.Equal(before.Plus(gold: -450).Plus(items), Belongings.Now);
+        Assert.Equal("Bronze Chest", sink.Single("transaction").GetText("productID"));
     }
 
     [Theory]

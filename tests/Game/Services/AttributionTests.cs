@@ -33,7 +33,10 @@ public sealed class AttributionTests
         Assert.Empty(sink.Events);
         game.Advance();
 
-        Assert.Equal(channel, string.Concat(sink.Events.Select(static sent => sent.Parameters.GetText("acquisitionChannel"))));
+        Assert.Equal(
+            channel,
+            string.Concat(sink.Events.Select(static sent => sent.Parameters.GetText("acquisitionChannel")))
+        );
         Assert.Equal((channel, channel == "veloura"), (Attribution.CurrentNetwork, Attribution.IsPlayerVelouraUser));
     }
 
@@ -59,7 +62,10 @@ public sealed class AttributionTests
         for (int start = 0; start < 2; start++)
         {
             var sink = new RecordingSink();
-            ServiceSettings.Current = new() { AttributionTokens = new Dictionary<string, string> { ["TutorialStarted"] = "abc123" } };
+            ServiceSettings.Current = new()
+            {
+                AttributionTokens = new Dictionary<string, string> { ["TutorialStarted"] = "abc123" },
+            };
             TutorialController.Instance.CurrentTutorialStep = 0;
             Attribution.StartAttributionService();
             events.AddRange(sink.Events.Select(static sent => sent.Name));

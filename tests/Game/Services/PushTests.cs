@@ -22,16 +22,36 @@ public sealed class PushTests
     private static UIFeedbackController Popups => UIFeedbackController.Instance;
 
     private static int[] Belongings =>
-        [SkillCardController.Instance.GetSkillDataById(1051).Amount, CurrencyGlobe.Globes, CurrencyGold.Gold, CurrencyRuby.Rubies];
+        [
+            SkillCardController.Instance.GetSkillDataById(1051).Amount,
+            CurrencyGlobe.Globes,
+            CurrencyGold.Gold,
+            CurrencyRuby.Rubies,
+        ];
 
     [Theory]
-    [InlineData("""{"OpenGameScreen":"Shop","GiftSkill":"1051","GiftGlobes":2,"GiftGold":"100","GiftRubies":"5"}""", GameScreen.Shop, "1 2 100 5", "Sword Globes Gold Rubies")]
+    [InlineData(
+        """{"OpenGameScreen":"Shop","GiftSkill":"1051","GiftGlobes":2,"GiftGold":"100","GiftRubies":"5"}""",
+        GameScreen.Shop,
+        "1 2 100 5",
+        "Sword Globes Gold Rubies"
+    )]
     [InlineData("""{"GiftSkill":"1051"}""", GameScreen.SkillCardMenu, "1 0 0 0", "Sword")]
     [InlineData("""{"OpenGameScreen":"OpenChest","GiftGold":"7"}""", GameScreen.MainScreen, "0 0 7 0", "Gold")]
-    [InlineData("""{"OpenGameScreen":"Loading","GiftSkill":9,"GiftGlobes":1.5,"GiftGold":-5,"GiftRubies":"x"}""", GameScreen.MainScreen, "0 0 0 0", "")]
+    [InlineData(
+        """{"OpenGameScreen":"Loading","GiftSkill":9,"GiftGlobes":1.5,"GiftGold":-5,"GiftRubies":"x"}""",
+        GameScreen.MainScreen,
+        "0 0 0 0",
+        ""
+    )]
     [InlineData("""{"OpenGameScreen":"3"}""", GameScreen.MainScreen, "0 0 0 0", "")]
     [InlineData("[no object", GameScreen.MainScreen, "0 0 0 0", "")]
-    public void A_stored_message_opens_its_screen_and_brings_all_its_gifts(string payload, GameScreen screen, string gains, string reported)
+    public void A_stored_message_opens_its_screen_and_brings_all_its_gifts(
+        string payload,
+        GameScreen screen,
+        string gains,
+        string reported
+    )
     {
         using var game = new GameWorld(isStarting: true);
         var sink = new RecordingSink();
@@ -122,7 +142,10 @@ public sealed class PushTests
         service.RegistrationId = "";
         Remote.ChangedNotificationSettings(true);
         game.Advance();
-        Assert.Equal(["NotificationsOn", "NotificationsOff", "NotificationsOn"], sink.Events.Select(static sent => sent.Name));
+        Assert.Equal(
+            ["NotificationsOn", "NotificationsOff", "NotificationsOn"],
+            sink.Events.Select(static sent => sent.Name)
+        );
         Assert.Single(service.Calls, "register");
 
         game.Restart(loadsSave: false);

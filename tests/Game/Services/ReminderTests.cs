@@ -67,8 +67,14 @@ public sealed class ReminderTests : IDisposable
 
         var pending = service.Pending.Values;
         Assert.Equal(count, pending.Count);
-        Assert.Equal(firstTwo, string.Join(' ', pending.Take(2).Select(due => $"{now.AddSeconds(due.Seconds):ddd HH:mm}")));
-        Assert.Equal(["Time for a raid!", "A weekend for plunder!"], pending.Select(static due => due.Title).Distinct());
+        Assert.Equal(
+            firstTwo,
+            string.Join(' ', pending.Take(2).Select(due => $"{now.AddSeconds(due.Seconds):ddd HH:mm}"))
+        );
+        Assert.Equal(
+            ["Time for a raid!", "A weekend for plunder!"],
+            pending.Select(static due => due.Title).Distinct()
+        );
         if (distance <= 1)
             Assert.Equal(
                 now.AddSeconds(pending.ElementAt(count - 50).Seconds),

@@ -46,6 +46,7 @@ public sealed partial class NetworkController
         OnConnectedToNetwork?.Invoke();
         yield return Wait.EndOfFrame;
 
+        AnalyticsController.Instance.BattleStartType = "";
         if (isWithFriends)
             RequestFriendsRoom(joinRoomCode);
         else

@@ -14,14 +14,25 @@ public sealed partial class AnalyticsController
     private uint playtimeInSeconds;
     private Dictionary<ActiveSkillType, uint> lastTimeSkillUsages = [];
     private Dictionary<BuffEffect.BuffEffectType, uint> lastTimePotionUsages = [];
+    private bool isStartUnsent;
 
     // counted per match
     public int RevengeCounter { get; set; }
     public int QuickEquipUseCounter { get; set; }
     public int SkillCardBrokenCounter { get; set; }
 
-    /// <summary>How the match was entered.</summary>
-    public string BattleStartType { get; set; } = "";
+    /// <summary>How the match was entered; empty while its room is still being sought.</summary>
+    public string BattleStartType
+    {
+        get;
+        set
+        {
+            field = value;
+            // a new search drops the start of one that found no room
+            isStartUnsent &= value.Length > 0;
+            SendBattleStart();
+        }
+    } = "";
 
     /// <summary>How the match ended.</summary>
     public string BattleEndState { get; set; } = UnknownEndState;
@@ -32,6 +43,7 @@ public sealed partial class AnalyticsController
     private static string SelectedSkills =>
         string.Join(',', SkillCardController.Instance.GetCurrentSelectedSkillTypes());
 
+    /// <summary>Called with the request for a room. The event waits until the room tells how it was entered.</summary>
     public void TrackBattleStarted()
     {
         var stats = PlayerStats.Instance;
@@ -44,19 +56,8 @@ public sealed partial class AnalyticsController
         playtimeInSeconds = stats.TotalPlaytimeInSeconds;
         lastTimeSkillUsages = new(stats.SkillUsages);
         lastTimePotionUsages = new(stats.BuffEffectUsages);
-        LogAnalyticsEvent(
-            "battleStart",
-            new()
-            {
-                ["gameType"] = BattleStartType,
-                ["playerName"] = Player.Instance.PlayerName,
-                ["mapLevel"] = LeagueDataController.Instance.GetClampedPlayerStage(),
-                ["userLevel"] = Level.PlayerLevel,
-                ["heroSelected"] = SelectedHero,
-                ["slotSkill"] = SelectedSkills,
-                ["platform"] = Platform,
-            }
-        );
+        isStartUnsent = true;
+        SendBattleStart();
     }
 
     public void TrackBattleEnded()
@@ -90,6 +91,26 @@ public sealed partial class AnalyticsController
         RevengeCounter = QuickEquipUseCounter = SkillCardBrokenCounter = 0;
         BattleEndState = UnknownEndState;
         LogAnalyticsEvent("battleEnd", parameters);
+    }
+
+    private void SendBattleStart()
+    {
+        if (!isStartUnsent || BattleStartType.Length == 0)
+            return;
+        isStartUnsent = false;
+        LogAnalyticsEvent(
+            "battleStart",
+            new()
+            {
+                ["gameType"] = BattleStartType,
+                ["playerName"] = Player.Instance.PlayerName,
+                ["mapLevel"] = LeagueDataController.Instance.GetClampedPlayerStage(),
+                ["userLevel"] = Level.PlayerLevel,
+                ["heroSelected"] = SelectedHero,
+                ["slotSkill"] = SelectedSkills,
+                ["platform"] = Platform,
+            }
+        );
     }
 
     /// <summary>The skills taken into this match, and last the hero.</summary>
