@@ -8,6 +8,8 @@ public sealed partial class TutorialController
 {
     private const float PollSeconds = 0.1f;
     private const int IntroArmyCount = 4;
+    private const string TitlesTemplate = "IntroTitles";
+    private const float TitlesSeconds = 17;
 
     private static readonly Vector3 MeetingPoint = new(30, 0, 10);
 
@@ -45,7 +47,13 @@ public sealed partial class TutorialController
         var freya = GetEnemySwarmGroupWithHeroId(HeroIds.Vikings_Teleporter);
         var beastMaster = GetEnemySwarmGroupWithHeroId(HeroIds.Vikings_TerrorGoat);
         var camera = CameraController.Instance;
+        // each must be on his mark at the next cue
+        nurgrim?.SwarmSpeed = 2.4f;
+        mjolnar?.SwarmSpeed = 1.8f;
+        freya?.SwarmSpeed = 1.45f;
+        beastMaster?.SwarmSpeed = 3;
         yield return Wait.EndOfFrame;
+        Templates.Create(TitlesTemplate).Destroy(TitlesSeconds);
 
         // Nurgrim hunts Mjolnar with his dragon
         IfAlive(nurgrim)?.MoveToPoint(new Vector3(120, 0, 100));
