@@ -1,20 +1,145 @@
 namespace Marchwyn.Tests.Game.Tutorial;
 
+using System.Numerics;
+using Marchwyn.ActiveSkills;
+using Marchwyn.Core;
+using Marchwyn.Engine.Data;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Runtime;
 using Marchwyn.Profile;
+using Marchwyn.SwarmLogic;
 using Marchwyn.Tutorial;
+using Marchwyn.UI;
 using Xunit;
+using static Marchwyn.Tests.Game.Tutorial.NewPlayer;
+using static Marchwyn.Tutorial.TutorialDialogs;
+using HitByType = Marchwyn.SwarmLogic.SwarmController.HitByType;
 
-public sealed class FirstFightsTests
+public sealed class FirstFightsTests : IDisposable
 {
-    [Fact]
-    public void The_arena_leads_from_the_intro_to_the_menus()
+    private readonly NewPlayer player = new();
+
+    private static int HunirsSoldiers => Assert.Single(Enemies).GetGroupBoidCount();
+
+    public void Dispose() => player.Dispose();
+
+    [Theory]
+    [InlineData(0.016)]
+    [InlineData(0.1)]
+    public void In_the_intro_each_hero_falls_to_the_next_before_the_logo_comes(double frameSeconds)
     {
-        using var player = new NewPlayer();
+        player.PlayUntil(static () => SwarmsController.Instance.Exists() && Enemies.Count == 4);
+        Assert.Equal([40, 40, 700, 10], Enemies.Select(static army => army.GetGroupBoidCount()));
+        List<(Hero.HeroIds, HitByType)> deaths = [];
+        SwarmGroupController.OnPlayerKilled += (id, _, _, hit) =>
+            deaths.Add((SwarmsController.Instance.GetSwarmGroupByID(id)!.HeroId, hit));
 
-        player.PlayUntil(static () => NewPlayer.Step == TutorialSteps.ChestTutorial);
+        for (double seconds = 0; seconds < 13; seconds += frameSeconds)
+            World.Current.Frame(frameSeconds);
 
-        Assert.Equal([1, 2, 3, 4, 5, 510, 511, 512, 6, 61, 71, 72, 710, 73, 74], player.Dialogs);
-        Assert.Equal(NewPlayer.Name, Player.Instance.PlayerName, ignoreCase: true);
+        Assert.Equal(
+            [
+                (Hero.HeroIds.Vikings_Mjoelnar, HitByType.Dragon),
+                (Hero.HeroIds.Vikings_Nurgrim, HitByType.Teleporter),
+                (Hero.HeroIds.Vikings_Teleporter, HitByType.Bomb),
+            ],
+            deaths
+        );
+    }
+
+    [Fact]
+    public void The_intro_goes_on_when_its_armies_are_gone()
+    {
+        player.PlayUntil(static () => SwarmsController.Instance.Exists() && Enemies.Count == 4);
+        player.Advance(1);
+
+        Tutorial.KillBots();
+        player.PlayUntilDialog(AskName);
+
         Assert.Empty(player.Complaints);
+    }
+
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(-1, -1)]
+    [InlineData(1, 1)]
+    public void Dragon_and_sword_hit_without_steering_wherever_the_army_stands(int cornerX, int cornerZ)
+    {
+        player.PlayUntilDialog(StrongEnemy);
+        Army.MoveToSwarmCenter(new Vector3(120 * cornerX, 0, 100 * cornerZ));
+        player.Advance(35);
+        player.PlayUntilDialog(ChooseDragon);
+        int atFirst = HunirsSoldiers;
+
+        player.PlayUntilDialog(DragonHit);
+        int afterDragon = HunirsSoldiers;
+        player.PlayUntilDialog(DefeatHunir);
+
+        Assert.InRange(afterDragon, 1, atFirst - 1);
+        Assert.InRange(HunirsSoldiers, 1, afterDragon - 1);
+        Assert.True(HunirsSoldiers < Army.GetGroupBoidCount());
+        player.PlayUntilDialog(Victory);
+    }
+
+    [Fact]
+    public void A_swing_that_misses_costs_no_cooldown()
+    {
+        player.PlayUntilDialog(StrikeWithSword);
+        // whoever has just been hit is invincible
+        Enemies[0].GetSwarms()[0].StartFight(lostFight: true, playAudio: false, SwarmController.FightType.Direct);
+        int swings = 0;
+        ActiveSkillSword.OnSwordUsageStart += _ => swings++;
+        double start = Time.ExactNow;
+
+        player.PlayUntilDialog(DefeatHunir);
+
+        Assert.True(swings > 1);
+        Assert.InRange(Time.ExactNow - start, 3, 10);
+    }
+
+    [Fact]
+    public void Somebody_who_clicks_everywhere_dawdles_and_minimises_still_reaches_the_menus()
+    {
+        var random = new RandomNumbers(7);
+        for (int seen = 1; Step < TutorialSteps.ChestTutorial; seen = player.Dialogs.Count + 1)
+        {
+            player.PlayUntil(() => player.Dialogs.Count >= seen);
+            player.PlayUntil(static () => OpenDialog is null);
+            if (Step >= TutorialSteps.ChestTutorial)
+                break;
+            player.Fidget(random);
+            World.Current.Pause(true);
+            World.Current.Pause(false);
+            player.Advance(30);
+        }
+
+        player.PlayUntilDialog(OpenChest);
+        Assert.Empty(player.Complaints);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Every_way_out_restores_the_tuning_and_leaves_two_of_each_card(bool isSkipped)
+    {
+        Balancing.Instance.HideIndicatorOfSmallerPlayers = false;
+        var before = ReadTuning();
+        player.PlayUntilDialog(isSkipped ? DragonHit : Victory);
+        Assert.Equal((119, 4 * before.Item2, true), ReadTuning());
+
+        if (isSkipped)
+            Tutorial.SkipTutorial();
+        else
+            player.PlayUntilDialog(OpenChest);
+
+        Assert.Equal(before, ReadTuning());
+        Assert.Equal([(1040, 2), (1050, 2)], Cards);
+
+        static (int, float, bool) ReadTuning() =>
+            (
+                Balancing.Instance.MaxBoidAmount,
+                Balancing.Instance.MaxIndiciatorDisplayDistance,
+                Balancing.Instance.HideIndicatorOfSmallerPlayers
+            );
     }
 }

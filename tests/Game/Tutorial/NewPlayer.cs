@@ -1,6 +1,8 @@
 namespace Marchwyn.Tests.Game.Tutorial;
 
 using System.Numerics;
+using Marchwyn.ActiveSkills;
+using Marchwyn.Engine.Data;
 using Marchwyn.Engine.Input;
 using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Runtime;
@@ -41,6 +43,12 @@ internal sealed partial class NewPlayer : IDisposable
     /// <summary>The dialog on the screen, if any.</summary>
     public static int? OpenDialog =>
         ZurazUIDialog.Instance.OrNull() is { } box && box.IsDialogOpen() ? box.CurrentDialogIndex : null;
+
+    /// <summary>The cards that he owns.</summary>
+    public static IEnumerable<(int Id, int Amount)> Cards =>
+        from card in SkillCardController.Instance.GetAllSkillDatas()
+        where card.Amount > 0
+        select (card.ID, card.Amount);
 
     /// <summary>Every dialog that has opened, in order, over all starts.</summary>
     public List<int> Dialogs { get; } = [];
@@ -131,6 +139,15 @@ internal sealed partial class NewPlayer : IDisposable
         Advance();
         Input.ReleaseKey(key);
         Advance();
+    }
+
+    /// <summary>Presses keys and clicks all over the screen, until a dialog opens.</summary>
+    public void Fidget(RandomNumbers random)
+    {
+        foreach (string key in (string[])["Escape", "w", "e", "r", "q"])
+            Press(key);
+        for (int i = 0; i < 30 && OpenDialog is null; i++)
+            Click(Input.ScreenSize * new Vector2(random.Range(0f, 1f), random.Range(0f, 1f)));
     }
 
     private void Start(int? step)

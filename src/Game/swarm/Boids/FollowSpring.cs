@@ -37,14 +37,15 @@ internal struct FollowSpring
     /// </summary>
     public void Follow(Vector2 target, Vector2 targetVelocity, float stiffness, float seconds)
     {
-        var gap = Position - target;
+        // measured from where the target was, or a long frame would count as stretch and leave the point behind
+        var travel = targetVelocity * seconds;
+        var gap = Position - target + travel;
         float distance = gap.Length();
         if (distance > MaxStretch)
         {
             gap *= MaxStretch / distance;
-            target = Position - gap;
+            target = Position - gap + travel;
         }
-        gap += targetVelocity * seconds;
         var relativeVelocity = Velocity - targetVelocity;
         var change = (relativeVelocity + stiffness * gap) * seconds;
         float x = stiffness * seconds;

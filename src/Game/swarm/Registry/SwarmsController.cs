@@ -134,7 +134,10 @@ public sealed partial class SwarmsController : Component
     {
         FrezzeSwarms(false);
         foreach (var army in swarmGroups)
-            army.OrNull()?.AiVision.OrNull()?.EnableAi();
+        {
+            if (army.Exists() && !army.IsPlayerGroup())
+                army.AiVision.OrNull()?.EnableAi();
+        }
     }
 
     /// <summary>Recolours the other armies after the player's strength has changed.</summary>
