@@ -108,6 +108,9 @@ public sealed class SocialLoginController : Component
             Request(service.LoadFriendsAsync(FriendsLimit), "friends", HandleOnFriendsDataLoaded);
     }
 
+    /// <summary>Runs after each list of friends. Has no effect: the rooms report a friend when he is met.</summary>
+    public void RefreshFriendList() { }
+
     public void ShowAppInvite(string appLink, string previewImageUrl) =>
         Service?.ShowAppInvite(appLink, previewImageUrl);
 
@@ -154,6 +157,12 @@ public sealed class SocialLoginController : Component
         AbortRequests();
     }
 
+    protected override void AppPaused(bool paused)
+    {
+        if (IsAvailable)
+            OnHideApp(!paused);
+    }
+
     /// <summary>Tells on the main thread whether the task succeeded in time. A failure is one line in the log.</summary>
     private static IEnumerator<Wait> Await(Task task, string what, float timeoutSeconds, Action<bool> onEnded)
     {
@@ -184,6 +193,8 @@ public sealed class SocialLoginController : Component
         if (MainUIController.Instance.WaitingSpinner.CanCancel)
             MainUIController.Instance.SetWaitingSpinner(false, WaitingForType.None);
     }
+
+    private static void OnHideApp(bool isGameShown) => DebugController.Log("Is game showing? " + isGameShown);
 
     private void RequestUserData()
     {
@@ -248,6 +259,7 @@ public sealed class SocialLoginController : Component
             );
             FriendsController.Instance.AddFriendByCode(name, id, false, pictureUrl);
         }
+        RefreshFriendList();
         SafeCall.Raise(this, OnFriendsLoaded, static handler => handler());
         if (loadedFriendsAfterSocialLogin)
             ServerCommunicationController.Instance.UpdateUser("");
