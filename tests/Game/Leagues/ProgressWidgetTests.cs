@@ -79,7 +79,7 @@ public sealed class ProgressWidgetTests : IDisposable
         game.Advance(0.44);
         Assert.InRange(bar.ProgressFillBarImage.Fill, 0.9f, 1);
         game.Advance(0.8);
-        Assert.Equal((0.25f, "XP 0 / 100"), (bar.ProgressFillBarImage.Fill, bar.NationHeroProgressText.Value));
+        Assert.Equal((0.25f, "XP 0 / 200"), (bar.ProgressFillBarImage.Fill, bar.NationHeroProgressText.Value));
 
         bar.SetFillbarToMax();
         game.Advance(0.6);
@@ -110,7 +110,7 @@ public sealed class ProgressWidgetTests : IDisposable
 
         panel.SetActive(true);
 
-        Assert.Equal(("LV 2", "40/100 XP"), (view.NextPlayerLevelText.Value, view.TextXpProgress.Value));
+        Assert.Equal(("LV 2", "40/200 XP"), (view.NextPlayerLevelText.Value, view.TextXpProgress.Value));
     }
 
     [Theory]

@@ -161,6 +161,8 @@ public sealed class HeroScreenTests : IDisposable
             true,
             false
         );
+        // without the lesson's dialogs and blockers
+        MainUIController.Instance.PanelHeroes.Child("HeroTutorial")?.SetActive(false);
         Open();
         Select(Vikings_Bjoern);
         Assert.Equal("Summon|3", Buttons);

@@ -1,7 +1,43 @@
 namespace Marchwyn.Tests.Game.Tutorial;
 
-/// <summary>What he does in the menus while no dialog is open.</summary>
+using Marchwyn.Engine.Objects;
+using Marchwyn.Tests.Game.Hud;
+using Marchwyn.Tests.Game.Menus;
+using Marchwyn.Tutorial;
+using Marchwyn.UI;
+
+/// <summary>What he does in the menus while no dialog is open. He knows no lesson: he follows the finger.</summary>
 internal sealed partial class NewPlayer
 {
-    private void ActInMenus() => Advance();
+    /// <summary>The buttons with which he gets rid of a popup, the most likely first.</summary>
+    private static readonly string[] WaysOn = ["Continue", "Play", "Ok", "Close"];
+
+    /// <summary>The control that the tutorial points at, if any.</summary>
+    public static SceneObject? PointedAt =>
+        TutorialSpotlight.Instance.Target
+        ?? HudMatch
+            .FindAll("UpgradeFinger")
+            .Concat(HudMatch.FindAll("SkipFinger"))
+            .SingleOrDefault(static finger => finger.IsActive)
+            ?.Parent;
+
+    private void ActInMenus()
+    {
+        if (Click(PointedAt))
+            return;
+        if (Popup is not null)
+            ClosePopup();
+        else if (MenuWorld.Screen == GameScreen.OpenChest)
+            Click("TapArea");
+        else if (MenuWorld.Screen == GameScreen.MatchResultLiveMission)
+            Click("Continue");
+        else if (MenuWorld.Screen == GameScreen.MainScreen && Step == TutorialSteps.MissionTutorial)
+            Click(MainUIController.Instance.PanelMain.Child("Play"));
+    }
+
+    private void ClosePopup()
+    {
+        var buttons = UIFeedbackController.Instance.Object.GetAllInChildren<Marchwyn.Engine.UI.Controls.Button>();
+        Click(WaysOn.SelectMany(name => buttons.Where(button => button.Object.Name == name)).FirstOrDefault()?.Object);
+    }
 }

@@ -2,10 +2,13 @@ namespace Marchwyn.Tests.Game.Tutorial;
 
 using System.Numerics;
 using Marchwyn.ActiveSkills;
+using Marchwyn.Core;
 using Marchwyn.Engine.Data;
 using Marchwyn.Engine.Input;
 using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Runtime;
+using Marchwyn.Network;
+using Marchwyn.Profile;
 using Marchwyn.Tests.Game.Hud;
 using Marchwyn.Tests.Game.Menus;
 using Marchwyn.Tutorial;
@@ -19,19 +22,21 @@ using Xunit;
 internal sealed partial class NewPlayer : IDisposable
 {
     private const double LookSeconds = 0.2;
+    private const int UnusedPort = 1;
 
     /// <summary>The longest time between two dialogs; a whole match fits in.</summary>
     private const double PatienceSeconds = 600;
 
     private readonly string folder = Directory.CreateTempSubdirectory("profile").FullName;
+    private readonly bool hasBackend;
     private GameWorld world;
     private int? port;
 
     /// <param name="serverPort">Without one no server answers.</param>
     /// <param name="step">The tutorial step at which the profile begins.</param>
-    public NewPlayer(int? serverPort = null, int? step = null)
+    public NewPlayer(int? serverPort = null, int? step = null, bool hasBackend = false)
     {
-        port = serverPort;
+        (port, this.hasBackend) = (serverPort, hasBackend);
         Log.Written += RecordComplaint;
         Start(step);
     }
@@ -62,6 +67,10 @@ internal sealed partial class NewPlayer : IDisposable
         UIFeedbackController.Instance.IsAnyFeedbackScreenOpen()
             ? UIFeedbackController.Instance.CurrentFeedbackScreen
             : null;
+
+    private static bool IsWaitingForServer =>
+        !Balancing.IsBalancingLoaded
+        || Enum.GetValues<RequestType>().Any(ServerCommunicationController.Instance.IsWaitingFor);
 
     private static string Situation =>
         $"step {Step}, closed dialog {Tutorial.CurrentDialogIndex}, open dialog {OpenDialog}, "
@@ -105,7 +114,13 @@ internal sealed partial class NewPlayer : IDisposable
         Start(step: null);
     }
 
-    public void Advance(double seconds = 0.04) => world.Advance(seconds);
+    public void Advance(double seconds = 0.04)
+    {
+        // game time runs faster than real time, and must not outrun the server
+        if (port is not null && IsWaitingForServer)
+            Thread.Sleep(TimeSpan.FromSeconds(seconds));
+        world.Advance(seconds);
+    }
 
     public void Dispose()
     {
@@ -152,7 +167,10 @@ internal sealed partial class NewPlayer : IDisposable
 
     private void Start(int? step)
     {
-        world = new GameWorld(isStarting: true, folder, serverPort: port, hasTutorial: true, tutorialStep: step);
+        world = new GameWorld(isStarting: true, folder, hasBackend, port, hasTutorial: true, tutorialStep: step);
+        // a game that runs on this machine has its server on the default port
+        if (port is null)
+            Multiplayer.Settings.Port = UnusedPort;
         ZurazUIDialog.OnTutorialDialogOpened += Dialogs.Add;
     }
 

@@ -71,13 +71,13 @@ public sealed class QuestScreenTests : RewardScreenFixture
         QuestController.Instance.ResetQuests();
         Open(GameScreen.Quest);
 
-        Rows.ForEach(static row => row.HandleOnTutorialDialogClosed(TutorialDialogs.CollectQuestReward));
+        CloseDialog();
         Tap(Rows[1], "Go");
         Tap(Rows[0], "Collect");
         Menu.Advance(2);
         Assert.Equal((GameScreen.Quest, Quest.UpgradeQuestId), (MenuWorld.Screen, Ids[0]));
 
-        Rows.ForEach(static row => row.HandleOnTutorialDialogClosed(TutorialDialogs.StartUpgradeQuest));
+        CloseDialog();
         Tap(Rows[0], "Go");
         Assert.Equal(GameScreen.MainScreen, MenuWorld.Screen);
     }
@@ -99,10 +99,12 @@ public sealed class QuestScreenTests : RewardScreenFixture
         );
         Menu.Advance(2);
         Assert.Contains("Quests", MenuWorld.Read(card.Object));
+        CloseDialog();
         Tap(card);
         Assert.Equal(TutorialSteps.QuestTutorial, tutorial.CurrentTutorialStep);
 
         tutorial.CurrentTutorialStep = TutorialSteps.Finished;
+        Open(GameScreen.MainScreen);
         Menu.Advance(1);
         Tap(card);
         Assert.Equal(GameScreen.Quest, MenuWorld.Screen);
@@ -112,5 +114,14 @@ public sealed class QuestScreenTests : RewardScreenFixture
     {
         foreach (var quest in QuestController.Instance.QuestList.Quests.Where(quest => ids.Contains(quest.ID)))
             quest.QuestState = state;
+    }
+
+    private void CloseDialog()
+    {
+        Menu.Advance(1);
+        // the first time completes the text
+        ZurazUIDialog.Instance.ActionCloseDialog();
+        ZurazUIDialog.Instance.ActionCloseDialog();
+        Menu.Advance(0.5);
     }
 }

@@ -50,6 +50,7 @@ public sealed class UIQuestButton : Component
 
     protected override void Disabled()
     {
+        CancelCalls(nameof(ShowTutorialObjects));
         QuestController.OnQuestComplete -= HandleOnQuestComplete;
         QuestController.OnQuestStateUpdate -= HandleOnQuestStateUpdate;
     }

@@ -1,0 +1,199 @@
+namespace Marchwyn.Tests.Game.Tutorial;
+
+using System.Numerics;
+using Marchwyn.ActiveSkills;
+using Marchwyn.Core;
+using Marchwyn.Engine.Data;
+using Marchwyn.Engine.Runtime;
+using Marchwyn.Profile;
+using Marchwyn.Tests.Game.Backend;
+using Marchwyn.Tests.Game.Menus;
+using Marchwyn.Tutorial;
+using Marchwyn.UI;
+using Microsoft.Extensions.Time.Testing;
+using Xunit;
+using static Marchwyn.Tutorial.TutorialDialogs;
+
+public sealed class MenuLessonTests
+{
+    private static readonly int[] MenuLessons =
+    [
+        OpenChest,
+        TurnQuestCard,
+        OpenQuests,
+        CollectQuestReward,
+        StartUpgradeQuest,
+        UpgradeCard,
+        SkipUpgrade,
+        FirstBattle,
+    ];
+
+    private static readonly int[] LeagueLessons = [LeagueBegins, IslandTour, OpenLeague, LeagueRanking, LeagueGoal];
+    private static readonly int[] HeroLessons = [HeroesUnlocked, HeroesExplained, ChooseHero, SummonHero];
+
+    private static LeagueDataController League => LeagueDataController.Instance;
+    private static FeedbackScreen Popup => UIFeedbackController.Instance.CurrentFeedbackScreen;
+
+    [Fact]
+    public void Clicking_everywhere_and_pressing_escape_leads_through_the_lessons_in_their_order()
+    {
+        using var player = new NewPlayer(step: TutorialSteps.ChestTutorial);
+
+        ClickEverywhere(player, static () => !NewPlayer.Tutorial.IsInTutorial);
+
+        Assert.Equal(MenuLessons, player.Dialogs);
+        AssertBelongings();
+    }
+
+    [Fact]
+    public void A_restart_repeats_the_lessons_and_gives_nothing_twice()
+    {
+        using var player = new NewPlayer(step: TutorialSteps.ChestTutorial);
+        foreach (int dialog in (int[])[StartUpgradeQuest, SkipUpgrade, FirstBattle])
+        {
+            player.PlayUntilDialog(dialog);
+            player.Restart();
+        }
+        player.Dialogs.Clear();
+
+        player.PlayUntil(static () => Popup == FeedbackScreen.SpecialOffer);
+
+        Assert.Equal(MenuLessons, player.Dialogs);
+        AssertBelongings();
+    }
+
+    [Fact]
+    public void Without_a_server_the_first_battle_says_so_and_waits_on_the_main_screen()
+    {
+        using var player = new NewPlayer(step: TutorialSteps.ChestTutorial);
+        for (int start = 0; start < 2; start++)
+        {
+            player.PlayUntil(static () => Popup == FeedbackScreen.ConnectionLost);
+            Assert.Equal((GameScreen.MainScreen, TutorialSteps.MissionTutorial), (MenuWorld.Screen, NewPlayer.Step));
+            player.PlayUntil(static () => Popup == FeedbackScreen.None);
+            player.PlayUntil(static () => Popup == FeedbackScreen.ConnectionLost);
+            player.Restart();
+        }
+    }
+
+    [Fact]
+    public void The_league_is_introduced_once_and_keeps_the_first_matchs_points()
+    {
+        using var player = new NewPlayer(step: TutorialSteps.LeagueTutorial);
+        player.PlayUntilDialog(LeagueBegins);
+        League.StartBotLeague();
+        OnlineGame.Book(300);
+        foreach (int dialog in LeagueLessons)
+        {
+            player.PlayUntilDialog(dialog);
+            player.Restart();
+        }
+        player.Dialogs.Clear();
+
+        ClickEverywhere(player, static () => NewPlayer.Tutorial.IsLeagueTutorialFinished());
+        player.Restart();
+        player.PlayUntil(static () => MenuWorld.Screen == GameScreen.MainScreen);
+        player.Advance(3);
+
+        Assert.Equal([OpenLeague, LeagueRanking, LeagueGoal], player.Dialogs);
+        Assert.Equal((true, 300), (League.IsBotLeagueActive, League.GetPlayerScoreEntry().Score));
+    }
+
+    [Fact]
+    public void The_heroes_come_before_the_league_also_after_a_restart_at_each_dialog()
+    {
+        using var player = StartWithHeroes(TutorialSteps.LeagueTutorial);
+        foreach (int dialog in HeroLessons)
+        {
+            player.PlayUntilDialog(dialog);
+            player.Restart();
+        }
+        player.Dialogs.Clear();
+
+        player.PlayUntil(static () => NewPlayer.Tutorial.HasPlayedHeroTutorial);
+        player.Advance(6);
+        player.Click(MainUIController.Instance.PanelButtonBar.Child("Tabs/Home"));
+        player.PlayUntil(static () => NewPlayer.Tutorial.IsLeagueTutorialFinished());
+
+        Assert.Equal([.. HeroLessons, .. LeagueLessons], player.Dialogs);
+        Assert.Equal(Hero.HeroIds.Vikings_Nurgrim, Player.Instance.CurrentNation.GetCurrentHero()?.Id);
+    }
+
+    [Fact]
+    public void Who_cannot_pay_for_the_hero_can_leave_and_begins_again_at_his_next_visit()
+    {
+        using var player = StartWithHeroes(TutorialSteps.Finished);
+        CurrencyGlobe.RemoveGlobes(CurrencyGlobe.Globes, SinkType.Tutorial);
+        player.PlayUntil(static () => Popup == FeedbackScreen.ExchangeToMana);
+        player.PlayUntil(static () => Popup == FeedbackScreen.None);
+        player.Advance(1);
+
+        player.Click("Later");
+        player.Advance(1);
+        player.Press("Escape");
+        player.Advance(1);
+        Assert.Equal((GameScreen.MainScreen, FeedbackScreen.ExitGame), (MenuWorld.Screen, Popup));
+        player.Press("Escape");
+        player.Advance(1);
+
+        CurrencyGlobe.AddGlobes(10);
+        player.Click(MainUIController.Instance.PanelButtonBar.Child("Tabs/Heroes"));
+        player.PlayUntil(static () => NewPlayer.Tutorial.HasPlayedHeroTutorial);
+        Assert.Equal([.. HeroLessons, .. HeroLessons], player.Dialogs);
+    }
+
+    [Fact]
+    public async Task A_new_player_is_registered_by_his_name_plays_the_bot_league_and_rises_to_the_first_island()
+    {
+        await using var server = await TestBackend.StartAsync();
+        using var player = new NewPlayer(server.Port, hasBackend: true);
+        player.PlayUntilDialog(CollectSoldiers);
+        // the fights and the menus have their own tests
+        SaveController.Commit(static () => NewPlayer.Tutorial.CurrentTutorialStep = TutorialSteps.MissionTutorial);
+        player.Restart();
+
+        player.PlayUntil(static () => NewPlayer.Tutorial.IsLeagueTutorialFinished());
+        Assert.Equal(("YLVA", "1000"), (Player.Instance.PlayerName, GameState.Instance.UserIdFromServer));
+        Assert.Equal((true, 1), (League.IsBotLeagueActive, League.GetCurrentPlayerRank()));
+        Assert.True(League.GetPlayerScoreEntry().Score > 0);
+
+        DeviceClock.Provider = new FakeTimeProvider(DateTimeOffset.UtcNow.AddDays(4));
+        TimeController.Instance.ApplyServerTime(DeviceClock.UtcNow);
+        player.PlayUntil(static () => League.CurrentLeagueData.LeagueID == "1-1");
+        Assert.Equal((false, 1), (League.IsBotLeagueActive, League.CurrentPlayerStage));
+    }
+
+    private static NewPlayer StartWithHeroes(int step)
+    {
+        var player = new NewPlayer(step: step);
+        player.PlayUntil(static () => MenuWorld.Screen == GameScreen.MainScreen);
+        NewPlayer.Tutorial.HasPlayedHeroTutorial = false;
+        Level.AddXp(Level.GetRequiredXpForLevel(1) + Level.GetRequiredXpForLevel(2));
+        return player;
+    }
+
+    /// <summary>Reads the dialogs, but never looks where the finger points.</summary>
+    private static void ClickEverywhere(NewPlayer player, Func<bool> isDone)
+    {
+        var random = new Random(1);
+        for (int click = 0; !isDone(); click++)
+        {
+            Assert.True(click < 20000, $"stuck after {string.Join(' ', player.Dialogs)}");
+            if (NewPlayer.OpenDialog is { } dialog)
+                player.PlayUntil(() => NewPlayer.OpenDialog != dialog);
+            else if (click % 20 == 0)
+                player.Press("Escape");
+            else
+                player.Click(World.Current.Input.ScreenSize * new Vector2(random.NextSingle(), random.NextSingle()));
+        }
+    }
+
+    // the start amounts, plus the chest and the first quest, minus the upgrade and its skip
+    private static void AssertBelongings()
+    {
+        var cards = SkillCardController.Instance.GetAllSkillDatas().Where(static card => card.Amount > 0);
+        Assert.Equal([(1010, 1), (1040, 2), (1050, 1), (1051, 1)], cards.Select(static card => (card.ID, card.Amount)));
+        Assert.Equal((750, 31, 12), (CurrencyGold.Gold, CurrencyRuby.Rubies, CurrencyGlobe.Globes));
+        Assert.Equal(2, Level.PlayerLevel);
+    }
+}
