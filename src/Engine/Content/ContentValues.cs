@@ -120,7 +120,7 @@ public static class ContentValues
     {
         // strings and vectors contain spaces, so they are separated by bars
         var parts = text.Split(
-            item == typeof(string) || item == typeof(Vector2) ? '|' : ' ',
+            item == typeof(string) || item == typeof(Vector2) || item == typeof(Vector3) ? '|' : ' ',
             StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries
         );
         var values = new List<object?>(parts.Length);

@@ -1,9 +1,11 @@
 namespace Marchwyn.Tests.Game.Battlefield;
 
 using System.Numerics;
+using Marchwyn.AI;
 using Marchwyn.ConquerObject;
 using Marchwyn.Engine.Content;
 using Marchwyn.Engine.SceneManagement;
+using Marchwyn.Environment;
 using Marchwyn.SwarmLogic;
 using Marchwyn.Tests.Game.Armies;
 using Xunit;
@@ -34,6 +36,22 @@ public sealed class ConquestTests
         Teleport(army, Camp);
         battle.Advance(10.2);
         Assert.Equal(40, army.GetGroupBoidCount());
+    }
+
+    [Fact]
+    public void Camps_that_are_placed_at_points_work_and_are_known_to_the_bots()
+    {
+        using var battle = new TestArena(island: "Level_03_ThunderIsland");
+        var placer = Scenes.Find<MercenaryCampController>()!; // this island has one
+        placer.IsEnabled = false;
+        placer.IsEnabled = true;
+        var camps = BattlefieldInfo.Instance.GetAllCamps();
+        Assert.Equal(placer.SpawnPoints, camps.Select(static camp => camp.Object.Position));
+        Assert.Equal([2001, 2002, 2003, 2004], BattlefieldInfo.Instance.GetMercenaryCampNetworkViewIDs());
+
+        var army = TestArena.SpawnPlayerArmy(30, new Vector2(placer.SpawnPoints[0].X, placer.SpawnPoints[0].Z));
+        battle.Advance(10.1);
+        Assert.Equal((ConquerState.CoolDown, 35), (camps[0].ConquerState, army.GetGroupBoidCount()));
     }
 
     [Fact]
