@@ -225,7 +225,10 @@ public sealed class SharedSkillTests : IAsyncLifetime
             game.Run(TakePosition, new[] { card, user });
         ann.Run(static () =>
         {
-            var position = HomeOf(stagedUser) + new Vector2(2 * User.GetWholeSwarmGroupRadius() + 7, 0);
+            // an epic volley's side zones must miss the shooter: whether he would lose or gain first depends on the
+            // milliseconds between the zones' creations
+            float gap = Card.SkillType == ActiveSkillType.RangeAttack ? 20 : 7;
+            var position = HomeOf(stagedUser) + new Vector2(2 * User.GetWholeSwarmGroupRadius() + gap, 0);
             var victim = ScriptedArmy.Spawn(victimId, false, Soldiers, position);
             victim.GetSwarms()[0].CurrentSubSwarmState = SwarmController.SubSwarmState.Normal;
         });
