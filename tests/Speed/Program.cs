@@ -12,6 +12,7 @@ if (IsWanted("skills"))
     Console.WriteLine("10 ms for a second; only frames in which something happens may allocate:");
     foreach (string result in SkillBenchmark.Run())
         Console.WriteLine($"  {result}");
+    Console.WriteLine($"  with nothing to fight or collect: {SkillBenchmark.RunApart()}");
 }
 if (IsWanted("step"))
 {

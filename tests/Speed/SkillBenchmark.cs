@@ -2,9 +2,11 @@ namespace Marchwyn.Tests.Speed;
 
 using System.Diagnostics;
 using System.Numerics;
+using System.Runtime;
 using Marchwyn.ActiveSkills;
 using Marchwyn.Engine.Data;
 using Marchwyn.Engine.Runtime;
+using Marchwyn.Engine.SceneManagement;
 using Marchwyn.Playground;
 using Marchwyn.SwarmLogic;
 
@@ -28,9 +30,20 @@ internal static class SkillBenchmark
         world.Advance(5);
         yield return "the longest frame of a first use: " + string.Join(", ", Cards.Select(FirstUse));
         yield return Battle(world, armies);
+        // the first battle takes two seconds, in which the runtime still recompiles hot methods on another thread
+        yield return "once more: " + Battle(world, armies);
         yield return Steady(world, armies);
 
         string FirstUse(ActiveSkillType card) => $"{card} {TimeFirstUse(world, armies[0], armies[1], card):0.0} ms";
+    }
+
+    /// <summary>After a battle, armies stand in each other and on free soldiers; here nothing is in their reach.</summary>
+    public static string RunApart()
+    {
+        using var world = ArmyBenchmark.OpenIsland(1);
+        Scenes.FindByName("FreeSoldiers")!.SetActive(false); // the island has them
+        Scenes.FindByName("Places")!.SetActive(false); // and its camps and shrines
+        return Steady(world, [.. Enumerable.Range(0, Armies).Select(Spawn)]);
     }
 
     private static SwarmGroupController Spawn(int i)
@@ -72,8 +85,11 @@ internal static class SkillBenchmark
         var costs = new List<double>();
         int uses = 0,
             quietFrames = 0;
+        long compiled = 0;
         for (int round = -Warmup; round < Rounds; round++)
         {
+            if (round == 0)
+                compiled = JitInfo.GetCompiledMethodCount();
             armies.ForEach(Refill);
             var start = System.Environment.CpuUsage.TotalTime; // CPU time, so that machine load doesn't count
             int used = armies.Sum(army => Act(army, armies[random.Range(0, Armies)], random));
@@ -85,7 +101,8 @@ internal static class SkillBenchmark
         }
         costs.Sort();
         return $"{costs[Rounds / 2]:0.0} ms for a second (median of {Rounds}), {costs[^1]:0.0} in the worst one; "
-            + $"{uses} uses; {100.0 * quietFrames / (Rounds * FramesPerSecond):0} of 100 frames allocated nothing";
+            + $"{uses} uses; {100.0 * quietFrames / (Rounds * FramesPerSecond):0} of 100 frames allocated nothing; "
+            + $"{JitInfo.GetCompiledMethodCount() - compiled} methods compiled meanwhile";
     }
 
     /// <summary>Shields circle, boosts run and volleys fly, but nothing starts, hits or ends.</summary>
