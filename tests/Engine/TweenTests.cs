@@ -10,6 +10,30 @@ using Xunit;
 public class TweenTests
 {
     [Fact]
+    public void A_number_tween_is_played_again_without_allocating()
+    {
+        using var test = new TestWorld();
+        float value = -1;
+        var tween = new NumberTween(null, number => value = number);
+        test.Advance(1);
+        Assert.Equal(-1, value);
+        tween.Play(0, 10, 0.4f).Ease(Ease.Linear);
+        test.Advance(0.2);
+        Assert.Equal(5, value, 0.01);
+
+        long bytes = GC.GetAllocatedBytesForCurrentThread();
+        tween.Play(value, 1, 0.4f);
+        test.Advance(1);
+        float first = value;
+        tween.Play(20, 30, 0.4f);
+        float beforeItsFrame = value;
+        test.Advance(1);
+
+        Assert.Equal(bytes, GC.GetAllocatedBytesForCurrentThread());
+        Assert.Equal((1, 1, 30), (first, beforeItsFrame, value));
+    }
+
+    [Fact]
     public void A_tween_may_begin_anew_at_its_own_end()
     {
         using var test = new TestWorld();

@@ -2,6 +2,7 @@ namespace Marchwyn.Engine.Animation;
 
 using System.Diagnostics.CodeAnalysis;
 using Marchwyn.Engine.Content;
+using Marchwyn.Engine.Data;
 
 /// <summary>The clips, states and transitions of one animation file, shared by all animators that use it.</summary>
 [ContentFolder("animations")]
@@ -14,10 +15,10 @@ public sealed class AnimationFile : IValidatable
     private IEnumerable<string> ClipNames => Clips.Select(static clip => clip.Name);
     private IEnumerable<string> StateNames => States.Select(static state => state.Name);
 
-    public Clip? FindClip(string name) => Clips.Find(clip => clip.Name == name);
+    public Clip? FindClip(string name) => Clips.Find(name, static (clip, name) => clip.Name == name);
 
     public bool TryFindState(string name, [NotNullWhen(true)] out AnimationState? state) =>
-        (state = States.Find(candidate => candidate.Name == name)) is not null;
+        (state = States.Find(name, static (state, name) => state.Name == name)) is not null;
 
     (object, string)? IValidatable.FindError()
     {

@@ -1,17 +1,20 @@
 namespace Marchwyn.Engine.Cameras;
 
+using System.Runtime.InteropServices;
 using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Rendering;
 
 /// <summary>
-/// Tracks which renderers are in view of a camera. Game rules depend on this, so it works without drawing.
+/// Tracks which renderers are in view of a camera. Game rules depend on this, so it works without drawing. Only
+/// watched renderers are checked: nobody asks about most of them, such as the soldiers and their shadows.
 /// </summary>
 public sealed class VisibilityTracker
 {
     private readonly List<Renderer> renderers = new(1024);
     private readonly List<Camera> cameras = [];
     private readonly List<Renderer> deactivated = [];
-    private CameraView[] views = new CameraView[4];
+    private readonly List<(CameraView View, Layers Layers)> views = [];
+    private int updates;
 
     internal IReadOnlyList<Renderer> Renderers => renderers;
     internal List<Camera> Cameras => cameras;
@@ -29,6 +32,7 @@ public sealed class VisibilityTracker
         if (renderer.TrackerIndex >= 0)
             return;
         renderer.TrackerIndex = renderers.Count;
+        renderer.TrackedSince = updates;
         renderers.Add(renderer);
     }
 
@@ -41,26 +45,29 @@ public sealed class VisibilityTracker
         renderers[index].TrackerIndex = index;
         renderers.RemoveAt(renderers.Count - 1);
         renderer.TrackerIndex = -1;
-        if (renderer.IsInView)
+        if (renderer.WasInView)
             deactivated.Add(renderer);
-        renderer.IsInView = false;
+        renderer.WasInView = false;
     }
+
+    /// <summary>Makes up for the last update's check, for a renderer that was not watched then.</summary>
+    internal bool WasInView(Renderer renderer) => renderer.TrackedSince != updates && IsInView(renderer);
 
     internal void Update()
     {
-        if (views.Length < cameras.Count)
-            views = new CameraView[cameras.Count];
-        for (int i = 0; i < cameras.Count; i++)
-            views[i] = cameras[i].View;
+        updates++;
+        views.Clear();
+        foreach (var camera in cameras)
+            views.Add((camera.View, camera.VisibleLayers));
         NotifyDeactivated();
         // an event handler may add or remove renderers; those are checked in the next frame
         for (int i = renderers.Count - 1; i >= 0; i--)
         {
-            if (i >= renderers.Count)
+            if (i >= renderers.Count || !renderers[i].IsWatched)
                 continue;
             var renderer = renderers[i];
             bool isInView = IsInView(renderer);
-            if (isInView != renderer.IsInView)
+            if (isInView != renderer.WasInView)
                 renderer.SetInView(isInView);
         }
     }
@@ -78,10 +85,10 @@ public sealed class VisibilityTracker
 
     private bool IsInView(Renderer renderer)
     {
-        for (int i = 0; i < cameras.Count; i++)
+        foreach (ref var camera in CollectionsMarshal.AsSpan(views))
             if (
-                cameras[i].VisibleLayers.Has(renderer.Object.Layer)
-                && views[i].IsInView(views[i].ToPixels(renderer.Object.Position), renderer.BoundsRadius)
+                camera.Layers.Has(renderer.Object.Layer)
+                && camera.View.IsInView(camera.View.ToPixels(renderer.Object.Position), renderer.BoundsRadius)
             )
                 return true;
         return false;

@@ -58,12 +58,10 @@ internal sealed class MemberReader(ContentTypeRegistry types)
                 file.Error(attribute, $"{attribute.Name.LocalName} is \"{text}\", expected {expected}").Message
             );
         // each instance needs its own list; other values are immutable
-        return value is System.Collections.IList
-            ? new MemberDefinition(
-                member,
-                _ => ContentValues.TryRead(member.Type, text, out object? copy, out string _) ? copy : null
-            )
-            : new MemberDefinition(member, _ => value);
+        if (value is not System.Collections.IList list || ContentValues.GetItemType(member.Type) is not { } item)
+            return new MemberDefinition(member, _ => value);
+        object?[] items = [.. list];
+        return new MemberDefinition(member, _ => ContentValues.CreateList(member.Type, item, items));
     }
 
     /// <summary>Reads a child element of a component: a list with one element per item, or a nested record.</summary>

@@ -11,7 +11,17 @@ public static class SafeCall
 
     /// <summary>For hot paths: a static lambda doesn't allocate.</summary>
     public static void Run<T>(T owner, Action<T> action)
-        where T : class => Run(owner, action, static (state, callback) => callback(state));
+        where T : class
+    {
+        try
+        {
+            action(owner);
+        }
+        catch (Exception exception)
+        {
+            LogException(owner, exception);
+        }
+    }
 
     public static void Run<T, TArgument>(T owner, TArgument argument, Action<T, TArgument> action)
         where T : class
@@ -52,6 +62,18 @@ public static class SafeCall
                 handler.Target as Component ?? owner,
                 (handler, invoke),
                 static (_, state) => state.invoke(state.handler)
+            );
+    }
+
+    /// <summary>For frequent events: with the arguments passed through, a static lambda doesn't allocate.</summary>
+    public static void Raise<THandler, T>(object owner, THandler? handlers, T arguments, Action<THandler, T> invoke)
+        where THandler : Delegate
+    {
+        foreach (var handler in Delegate.EnumerateInvocationList(handlers))
+            Run(
+                handler.Target as Component ?? owner,
+                (handler, arguments, invoke),
+                static (_, state) => state.invoke(state.handler, state.arguments)
             );
     }
 

@@ -103,10 +103,11 @@ public sealed partial class SceneObject
     public Vector3 ToLocal(Vector3 world)
     {
         UpdateWorldPose();
-        return Angles.SafeDivide(
-            Vector3.Transform(world - worldPosition, Quaternion.Inverse(worldRotation)),
-            worldScale
-        );
+        // most parents are neither turned nor scaled, and every soldier is placed through here in every frame
+        var local = world - worldPosition;
+        if (!worldRotation.IsIdentity)
+            local = Vector3.Transform(local, Quaternion.Inverse(worldRotation));
+        return worldScale == Vector3.One ? local : Angles.SafeDivide(local, worldScale);
     }
 
     /// <summary>Moves the object without notifying its <see cref="Rect"/>, which is the caller.</summary>

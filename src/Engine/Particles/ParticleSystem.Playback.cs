@@ -81,6 +81,8 @@ public sealed partial class ParticleSystem
         elapsed = 0;
         emissionRemainder = 0;
         liveCount = 0;
+        if (particles.Length == 0)
+            Array.Resize(ref particles, Math.Min(EstimateCapacity(), MaxParticles));
         origin = Object.Position;
         boundsRadius = ComputeBoundsRadius();
     }

@@ -44,8 +44,9 @@ public abstract class ContactShape : Component
     /// <summary>The half size of the axis-aligned bounds.</summary>
     internal Vector2 Extent { get; private protected set; }
 
-    internal float MinX => Math.Min(Center.X, SweepStart.X) - Extent.X;
-    internal float MaxX => Math.Max(Center.X, SweepStart.X) + Extent.X;
+    /// <summary>The axis-aligned bounds of its path in this step.</summary>
+    internal ContactBounds StepBounds =>
+        new(Vector2.Min(Center, SweepStart) - Extent, Vector2.Max(Center, SweepStart) + Extent, this);
 
     protected internal override void Enabled()
     {
@@ -112,6 +113,4 @@ public abstract class ContactShape : Component
         var top = Height > 0 ? ray.IntersectGround(Height) ?? ground : ground;
         return new Vector2(top.X, top.Z);
     }
-
-    internal bool ReactsTo(ContactShape other) => With.Has(other.Layer) || other.With.Has(Layer);
 }

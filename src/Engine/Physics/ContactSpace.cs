@@ -1,5 +1,6 @@
 namespace Marchwyn.Engine.Physics;
 
+using System.Runtime.InteropServices;
 using Marchwyn.Engine.Objects;
 
 /// <summary>
@@ -9,6 +10,9 @@ using Marchwyn.Engine.Objects;
 public sealed partial class ContactSpace
 {
     private readonly List<ContactShape> shapes = new(512);
+
+    /// <summary>The shapes' bounds in the current step, in the same order.</summary>
+    private readonly List<ContactBounds> bounds = new(512);
     private readonly Dictionary<(long, long), Contact> contacts = new(512);
     private readonly List<Contact> active = new(512);
     private readonly List<Contact> entered = new(64);
@@ -23,43 +27,38 @@ public sealed partial class ContactSpace
     internal void Step()
     {
         pass++;
+        bounds.Clear();
         foreach (var shape in shapes)
+        {
             shape.SyncWithObject(isNewStep: true);
-        SortByMinX();
-        FindContacts();
+            bounds.Add(shape.StepBounds);
+        }
+        SortByMinX(CollectionsMarshal.AsSpan(bounds));
+        FindContacts(CollectionsMarshal.AsSpan(bounds));
         FindEnded();
         RaiseLeft();
         RaiseEntered();
         RaiseStaying();
     }
 
-    private void SortByMinX()
+    private void SortByMinX(Span<ContactBounds> boxes)
     {
-        for (int i = 1; i < shapes.Count; i++)
+        for (int i = 1; i < boxes.Length; i++)
+        for (int k = i; k > 0 && boxes[k - 1].Min.X > boxes[k].Min.X; k--)
         {
-            var shape = shapes[i];
-            float x = shape.MinX;
-            int index = i - 1;
-            for (; index >= 0 && shapes[index].MinX > x; index--)
-                shapes[index + 1] = shapes[index];
-            shapes[index + 1] = shape;
+            (boxes[k - 1], boxes[k]) = (boxes[k], boxes[k - 1]);
+            (shapes[k - 1], shapes[k]) = (shapes[k], shapes[k - 1]);
         }
     }
 
-    private void FindContacts()
+    private void FindContacts(ReadOnlySpan<ContactBounds> boxes)
     {
-        for (int i = 0; i < shapes.Count; i++)
+        for (int i = 0; i < boxes.Length; i++)
         {
-            var a = shapes[i];
-            float end = a.MaxX;
-            for (int k = i + 1; k < shapes.Count; k++)
-            {
-                var b = shapes[k];
-                if (b.MinX > end)
-                    break;
-                if (a.ReactsTo(b) && a.Object != b.Object && a.Overlaps(b))
-                    RecordContact(a, b);
-            }
+            var box = boxes[i];
+            for (int k = i + 1; k < boxes.Length && boxes[k].Min.X <= box.Max.X; k++)
+                if (box.MayTouch(boxes[k]) && shapes[i].Object != shapes[k].Object && shapes[i].Overlaps(shapes[k]))
+                    RecordContact(shapes[i], shapes[k]);
         }
     }
 

@@ -8,12 +8,9 @@ internal sealed class DelayedCalls
 {
     private readonly List<Call> pending = [];
     private Call? current;
+    private bool isCurrentCancelled;
 
-    private sealed record Call(Component Target, string Method, float Interval)
-    {
-        public double DueTime { get; set; }
-        public bool IsCancelled { get; set; }
-    }
+    private readonly record struct Call(Component Target, string Method, float Interval, double DueTime);
 
     public void Add(Component target, string method, float seconds, float interval)
     {
@@ -26,14 +23,14 @@ internal sealed class DelayedCalls
         }
         // a call that reschedules itself without a delay waits for the next frame, or the loop would never end
         double minDelay = current is null ? 0 : Clock.MinDelay;
-        Insert(new Call(target, method, interval) { DueTime = Time.After(Math.Max(seconds, minDelay)) });
+        Insert(new Call(target, method, interval, Time.After(Math.Max(seconds, minDelay))));
     }
 
     /// <summary>Cancels the calls of one name, or all of the component for null.</summary>
     public void Cancel(Component target, string? method)
     {
         if (current is { } running && Matches(running, target, method))
-            running.IsCancelled = true;
+            isCurrentCancelled = true;
         for (int i = pending.Count - 1; i >= 0; i--)
             if (Matches(pending[i], target, method))
                 pending.RemoveAt(i);
@@ -41,8 +38,13 @@ internal sealed class DelayedCalls
 
     public void CancelAll(Component target) => Cancel(target, null);
 
-    public bool IsPending(Component target, string method) =>
-        pending.Exists(call => call.Target == target && call.Method == method);
+    public bool IsPending(Component target, string method)
+    {
+        foreach (var call in pending)
+            if (Matches(call, target, method))
+                return true;
+        return false;
+    }
 
     public void Clear() => pending.Clear();
 
@@ -52,13 +54,12 @@ internal sealed class DelayedCalls
         {
             var call = pending[0];
             pending.RemoveAt(0);
-            current = call;
+            (current, isCurrentCancelled) = (call, false);
             MethodInvoker.TryCall(call.Target, call.Method, null);
             current = null;
-            if (call.Interval == 0 || call.IsCancelled || call.Target.IsDestroyed)
+            if (call.Interval == 0 || isCurrentCancelled || call.Target.IsDestroyed)
                 continue;
-            call.DueTime = Math.Round(call.DueTime + call.Interval, 5);
-            Insert(call);
+            Insert(call with { DueTime = Math.Round(call.DueTime + call.Interval, 5) });
         }
     }
 

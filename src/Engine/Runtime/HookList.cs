@@ -31,7 +31,8 @@ internal sealed class HookList
 
     public void Run(Action<Component> hook)
     {
-        if (iterationDepth == 0 && gaps > 0)
+        // skipping a few gaps is cheaper than renumbering the components behind them
+        if (iterationDepth == 0 && gaps > indices.Count / 4)
             Compact();
         int count = components.Count;
         iterationDepth++;

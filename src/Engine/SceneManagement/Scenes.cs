@@ -78,8 +78,8 @@ public static class Scenes
             return false;
         if (visit(obj))
             return true;
-        foreach (var child in obj.Children)
-            if (Walk(child, visit))
+        for (int i = 0; i < obj.ChildCount; i++)
+            if (Walk(obj.Child(i), visit))
                 return true;
         return false;
     }

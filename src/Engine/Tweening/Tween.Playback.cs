@@ -19,6 +19,9 @@ public abstract partial class Tween
         hasEnded = false;
     }
 
+    /// <summary>The next rewind leaves the value as it is.</summary>
+    private protected void ForgetStart() => hasStartValue = false;
+
     /// <summary>Advances by seconds of game time.</summary>
     internal void Advance(float seconds)
     {

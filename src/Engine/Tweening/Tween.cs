@@ -48,24 +48,56 @@ public abstract partial class Tween : IWaitable
     internal bool IsRegistered { get; set; }
     private protected bool IsPingPong { get; private set; }
 
-    public Tween Delay(float seconds) => With(() => delay = Math.Max(0, seconds));
+    public Tween Delay(float seconds)
+    {
+        delay = Math.Max(0, seconds);
+        return this;
+    }
 
-    public Tween Ease(Ease kind) => With(() => ease = kind);
+    public Tween Ease(Ease kind)
+    {
+        ease = kind;
+        return this;
+    }
 
-    public Tween WithId(string id) => With(() => Id = id);
+    public Tween WithId(string id)
+    {
+        Id = id;
+        return this;
+    }
 
-    public Tween WithSpeed(float speed) => With(() => Speed = speed);
+    public Tween WithSpeed(float speed)
+    {
+        Speed = speed;
+        return this;
+    }
 
     /// <summary>Sets the loop count (−1 = forever); loops restart, or alternate direction.</summary>
-    public Tween Loop(int times = -1, bool pingPong = false) => With(() => (loops, IsPingPong) = (times, pingPong));
+    public Tween Loop(int times = -1, bool pingPong = false)
+    {
+        (loops, IsPingPong) = (times, pingPong);
+        return this;
+    }
 
     /// <summary>Called once, when the delay is over.</summary>
-    public Tween OnStart(Action action) => With(() => started += action);
+    public Tween OnStart(Action action)
+    {
+        started += action;
+        return this;
+    }
 
-    public Tween OnStep(Action action) => With(() => stepped += action);
+    public Tween OnStep(Action action)
+    {
+        stepped += action;
+        return this;
+    }
 
     /// <summary>Called when it has run to its end, not when it is stopped.</summary>
-    public Tween OnEnd(Action action) => With(() => ended += action);
+    public Tween OnEnd(Action action)
+    {
+        ended += action;
+        return this;
+    }
 
     public void Pause() => IsPaused = true;
 
@@ -101,10 +133,4 @@ public abstract partial class Tween : IWaitable
 
     /// <summary>Applies the eased progress: 0 is the start and 1 the end; some eases overshoot.</summary>
     private protected abstract void Apply(float fraction);
-
-    private Tween With(Action set)
-    {
-        set();
-        return this;
-    }
 }

@@ -12,7 +12,7 @@ public static class Tweens
 
     /// <summary>Tweens a number and passes each value to a callback.</summary>
     public static Tween Number(float from, float to, float seconds, Action<float> setter, Destroyable? target = null) =>
-        Start(new ValueTween<float>(target, () => from, setter, to, seconds, float.Lerp));
+        new NumberTween(target, setter).Play(from, to, seconds);
 
     public static Tween Value(
         Destroyable? target,

@@ -99,7 +99,8 @@ public sealed class AiDirector : Component
             lead < threshold ? "no AiStrength changed"
             : humansLead ? "increasing AiStrength now"
             : "lowering AiStrength now";
-        Log($"Tick | {(humansLead ? "Human" : "Bot")} leading with {lead}/{threshold}, {outcome}! ###");
+        if (AiController.Instance.IsDebug)
+            Log($"Tick | {(humansLead ? "Human" : "Bot")} leading with {lead}/{threshold}, {outcome}! ###");
         if (lead >= threshold)
             AdjustAiDifficulty(humansLead);
     }

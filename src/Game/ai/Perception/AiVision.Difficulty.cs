@@ -10,7 +10,7 @@ public sealed partial class AiVision
     public BotDifficulty BotDifficulty { get; set; } = new();
 
     public static BotDifficulty? GetBotDifficulty(AiStrength strength) =>
-        Array.Find(Balancing.Instance.BotDifficulties, row => row.Strength == strength);
+        Balancing.Instance.BotDifficulties.Find(strength, static (row, strength) => row.Strength == strength);
 
     /// <summary>Raises or lowers the difficulty by one step.</summary>
     public void BalanceAiDifficulty(bool increase)

@@ -3,6 +3,9 @@ namespace Marchwyn.AI;
 // The enemy swarms within sight range, including those hidden in trees: their distance and their danger.
 public sealed partial class AiVision
 {
+    /// <summary>Entries are kept for reuse, because the same swarms enter and leave the range all the time.</summary>
+    private readonly Dictionary<int, KnownEnemySwarm> seenEnemySwarms = [];
+
     /// <summary>By swarm id.</summary>
     public Dictionary<int, KnownEnemySwarm> KnownEnemySwarms { get; } = [];
 
@@ -23,8 +26,12 @@ public sealed partial class AiVision
     public void AddEnemySwarm(SwarmController enemySwarmController)
     {
         int id = enemySwarmController.GetSwarmId();
-        if (!KnownEnemySwarms.ContainsKey(id))
-            KnownEnemySwarms.Add(id, new KnownEnemySwarm { Id = id, Swarm = enemySwarmController });
+        if (KnownEnemySwarms.ContainsKey(id))
+            return;
+        if (!seenEnemySwarms.TryGetValue(id, out var enemy))
+            seenEnemySwarms[id] = enemy = new KnownEnemySwarm { Id = id };
+        (enemy.Swarm, enemy.Distance) = (enemySwarmController, 0);
+        KnownEnemySwarms.Add(id, enemy);
     }
 
     public void RemoveEnemySwarm(int swarmId) => KnownEnemySwarms.Remove(swarmId);

@@ -72,7 +72,7 @@ public partial class ConquerObject
 
     private void HandleOnSwarmDestroyed(int swarmId, Vector3 position)
     {
-        if (CurrentSwarms.Find(swarm => swarm.GetSwarmId() == swarmId) is { } destroyed)
+        if (CurrentSwarms.Find(swarmId, static (swarm, id) => swarm.GetSwarmId() == id) is { } destroyed)
             RemoveCurrentOwnerSwarm(destroyed);
     }
 

@@ -21,7 +21,12 @@ public sealed class MercenaryCampController : Component
         int viewId = FirstViewId;
         foreach (var point in SpawnPoints)
         {
-            var camp = CampTemplate.Create(point, Quaternion.Identity, Object, created => created.GetRequired<NetworkView>().ViewId = viewId++);
+            var camp = CampTemplate.Create(
+                point,
+                Quaternion.Identity,
+                Object,
+                created => created.GetRequired<NetworkView>().ViewId = viewId++
+            );
             BattlefieldInfo.Instance.MercenaryCamps.Add(camp.GetRequired<MercenaryCamp>());
         }
     }

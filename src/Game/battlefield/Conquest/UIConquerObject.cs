@@ -1,14 +1,12 @@
 namespace Marchwyn.ConquerObject;
 
-using System.Text;
-
 /// <summary>The gauge above a conquer object: the progress, or the remaining cool-down.</summary>
 public sealed class UIConquerObject : Component
 {
     private static readonly Color NormalFillBarColor = new(99 / 255f, 1, 0, 1);
     private static readonly Color Faded = Color.White.WithAlpha(128 / 255f);
 
-    private readonly StringBuilder stringBuilder = new();
+    private static readonly Dictionary<float, string> TimeTexts = [];
     private (Sprite? Background, Sprite? Fill, Sprite? Foreground)? initSprites;
 
     public Image ImageConquerBg { get; set; }
@@ -41,14 +39,10 @@ public sealed class UIConquerObject : Component
     /// <summary>Whole seconds; the last one in tenths.</summary>
     public void SetTime(float time)
     {
-        stringBuilder.Clear();
-        if (time > 1)
-            stringBuilder.Append((int)time);
-        else
-            stringBuilder.Append(MathF.Round(time, 1));
-        // unchanged most of the time
-        if (!stringBuilder.Equals(TextCoolDownTimer.Value))
-            TextCoolDownTimer.Value = stringBuilder.ToString();
+        float shown = time > 1 ? (int)time : MathF.Round(time, 1);
+        if (!TimeTexts.TryGetValue(shown, out string? text))
+            TimeTexts[shown] = text = $"{shown}";
+        TextCoolDownTimer.Value = text;
     }
 
     public void SetGraphicsByState(ConquerState state)

@@ -17,7 +17,9 @@ public sealed class FightTransferFx : Component
     private bool animationIsActive;
     private SpriteRenderer spriteRenderer;
     private SwarmController? winningSwarm;
-    private Tween? tweener;
+    private NumberTween tweener;
+    private Color startColor;
+    private Color endColor;
 
     public bool ShowParticles { get; set; } = true;
     public float ColorTweenTime { get; set; } = 1.5f;
@@ -27,20 +29,20 @@ public sealed class FightTransferFx : Component
 
     public void Init(SwarmController winner, SwarmController loser)
     {
-        tweener?.Stop();
         (transformationTime, winningSwarm) = (0, winner);
         var offset = winner.GetSwarmPosition() - loser.GetSwarmPosition();
         var edgeOffset = offset.NormalizedOrZero() * loser.GetRadius() * 0.7f;
         Object.Position = loser.Object.Position + edgeOffset + HeadOffset;
         Object.LocalScale = new Vector3(BaseScale + ScalePerRadius * loser.GetRadius());
-        spriteRenderer.Color = ColorOf(loser);
-        tweener = spriteRenderer.ColorTo(ColorOf(winner), ColorTweenTime).OnEnd(DeactivateObject);
+        (startColor, endColor) = (ColorOf(loser), ColorOf(winner));
+        spriteRenderer.Color = startColor;
+        tweener.Play(0, 1, ColorTweenTime);
         animationIsActive = true;
     }
 
     public void DeactivateObject()
     {
-        tweener?.Stop();
+        tweener.Stop();
         animationIsActive = false;
         winningSwarm = null;
         FXPool.Instance.FreePooledObject(Object);
@@ -49,6 +51,8 @@ public sealed class FightTransferFx : Component
     protected override void Created()
     {
         spriteRenderer = Object.GetRequired<SpriteRenderer>();
+        tweener = new NumberTween(this, blend => spriteRenderer.Color = Color.Lerp(startColor, endColor, blend));
+        tweener.OnEnd(DeactivateObject);
         if (!ShowParticles)
             Object.GetInChildren<ParticleSystem>(includeInactive: true)?.Object.SetActive(false);
     }

@@ -16,7 +16,7 @@ public sealed class HideSwarmInTree : Component, IContactEntered, IContactLeft
     private CircleContact sphereCollider;
     private SpriteRenderer spriteRenderer;
     private WindSway? sway;
-    private Tween? tweener;
+    private NumberTween? tweener;
 
     public int Id { get; private set; }
 
@@ -35,7 +35,7 @@ public sealed class HideSwarmInTree : Component, IContactEntered, IContactLeft
         if (!spriteRenderer.IsInView)
         {
             tweener?.Stop();
-            spriteRenderer.Color = spriteRenderer.Color.WithAlpha(1);
+            SetAlpha(1);
             return;
         }
         Shake();
@@ -89,6 +89,8 @@ public sealed class HideSwarmInTree : Component, IContactEntered, IContactLeft
 
     private void RemoveHideInThisTree()
     {
+        if (swarmControllers.Count == 0)
+            return;
         var leaving = swarmControllers.ToArray();
         swarmControllers.Clear();
         foreach (var swarm in leaving)
@@ -102,7 +104,9 @@ public sealed class HideSwarmInTree : Component, IContactEntered, IContactLeft
 
     private void FadeTo(float alpha)
     {
-        tweener?.Stop();
-        tweener = spriteRenderer.FadeTo(alpha, FadeSeconds);
+        tweener ??= new NumberTween(spriteRenderer, SetAlpha);
+        tweener.Play(spriteRenderer.Color.A, alpha, FadeSeconds);
     }
+
+    private void SetAlpha(float alpha) => spriteRenderer.Color = spriteRenderer.Color.WithAlpha(alpha);
 }

@@ -13,8 +13,8 @@ public sealed class CollectableGold : Component, IContactEntered
     private int goldValue;
     private bool isVisible;
     private bool isInCoolDown;
-    private Tween? fade;
-    private Tween? jump;
+    private NumberTween fade;
+    private NumberTween jump;
 
     public Animator Animator { get; set; }
     public LiveMissionHelper? LiveMissionHelper { get; set; }
@@ -58,6 +58,8 @@ public sealed class CollectableGold : Component, IContactEntered
 
     protected override void Created()
     {
+        fade = new NumberTween(this, SetAlpha);
+        jump = new NumberTween(this, SetHeight);
         SpriteRenderer.CameIntoView += HandleCameIntoView;
         SpriteRenderer.WentOutOfView += HandleWentOutOfView;
         SphereCollider.IsEnabled = false;
@@ -84,8 +86,7 @@ public sealed class CollectableGold : Component, IContactEntered
     {
         if (isInCoolDown)
             return;
-        fade?.Stop();
-        fade = Tweens.Number(SpriteRenderer.Color.A, active ? 1 : 0, FadeSeconds, SetAlpha, this);
+        fade.Play(SpriteRenderer.Color.A, active ? 1 : 0, FadeSeconds);
         LiveMissionHelper.OrNull()?.SetVisible(active);
         SphereCollider.IsEnabled = active;
     }
@@ -104,16 +105,15 @@ public sealed class CollectableGold : Component, IContactEntered
 
     private void HideUI() => GoUICanvas.SetActive(false);
 
-    private void JumpUp()
-    {
-        jump?.Stop();
-        jump = SpriteRenderer.Object.MoveAxisTo(1, JumpHeight, FadeSeconds);
-    }
+    private void JumpUp() => jump.Play(SpriteRenderer.Object.LocalPosition.Y, JumpHeight, FadeSeconds);
+
+    private void SetHeight(float height) =>
+        SpriteRenderer.Object.LocalPosition = SpriteRenderer.Object.LocalPosition with { Y = height };
 
     private void Respawn()
     {
         isInCoolDown = false;
-        jump?.Stop();
+        jump.Stop();
         SpriteRenderer.Object.LocalPosition = Vector3.Zero;
         if (isVisible)
             EnableGold(true);

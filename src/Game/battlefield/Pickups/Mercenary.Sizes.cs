@@ -3,9 +3,12 @@ namespace Marchwyn.Pickups;
 public sealed partial class Mercenary
 {
     private const int PhaseMilliseconds = 10_000;
+    private const int MaxSeedLength = 512;
 
     /// <summary>The seed phase of the groups that exist when a match starts.</summary>
     private const int FirstPhase = 0;
+
+    private (Vector3 Position, string Text)? seedPlace;
 
     private static int CurrentPhase => Multiplayer.Client.Time / PhaseMilliseconds;
 
@@ -14,7 +17,11 @@ public sealed partial class Mercenary
     /// </summary>
     private byte PickGroupSize(int phase)
     {
-        weightedRandom.SetRandomSeed(TextHash.Of($"{Multiplayer.Client.Room?.Name} {Object.Position} {phase}"));
+        if (seedPlace?.Position != Object.Position)
+            seedPlace = (Object.Position, Object.Position.ToString());
+        Span<char> seed = stackalloc char[MaxSeedLength];
+        seed.TryWrite($"{Multiplayer.Client.Room?.Name} {seedPlace?.Text} {phase}", out int length);
+        weightedRandom.SetRandomSeed(TextHash.Of(seed[..length]));
         return (byte)weightedRandom.Next();
     }
 

@@ -10,7 +10,9 @@ public sealed partial class Mercenary : Component, IContactEntered
     private const float AppearSeconds = 0.35f;
 
     private static readonly List<Mercenary> Groups = [];
+    private static readonly Dictionary<(int Members, int Size), int[]> StandingMembers = [];
 
+    private NumberTween appear;
     private WeightedRandom<int> weightedRandom;
     private SpriteRenderer[] spriteRenderers = [];
     private bool isBusy;
@@ -77,6 +79,8 @@ public sealed partial class Mercenary : Component, IContactEntered
     protected override void Created()
     {
         weightedRandom = CreatePicker();
+        appear = new NumberTween(this, ScaleMembers);
+        appear.Ease(Ease.OutBack);
         spriteRenderers =
         [
             .. GroupMembers.SelectMany(static member => member.GetAllInChildren<SpriteRenderer>(includeInactive: true)),
@@ -111,21 +115,32 @@ public sealed partial class Mercenary : Component, IContactEntered
         Show(CurrentPhase);
         if (!isVisible)
             return;
+        ScaleMembers(0);
+        appear.Play(0, 1, AppearSeconds);
+    }
+
+    private void ScaleMembers(float scale)
+    {
         foreach (var member in GroupMembers)
-        {
-            member.LocalScale = Vector3.Zero;
-            member.ScaleTo(1, AppearSeconds).Ease(Ease.OutBack);
-        }
+            member.LocalScale = new Vector3(scale);
     }
 
     private void Show(int phase)
     {
         GroupSize = PickGroupSize(phase);
-        int[] activeIndices = Helpers.GetIndexOfNRandomMembers(GroupMembers.Count, GroupSize, PickSeed) ?? [];
+        int[] activeIndices = GetStandingMembers(GroupMembers.Count, GroupSize);
         for (int i = 0; i < GroupMembers.Count; i++)
             GroupMembers[i].SetActive(activeIndices.Contains(i));
         ShowSoldiers();
         SphereCollider.IsEnabled = true;
+    }
+
+    private static int[] GetStandingMembers(int members, int size)
+    {
+        if (!StandingMembers.TryGetValue((members, size), out int[]? indices))
+            StandingMembers[(members, size)] = indices =
+                Helpers.GetIndexOfNRandomMembers(members, size, PickSeed) ?? [];
+        return indices;
     }
 
     private void Hide()

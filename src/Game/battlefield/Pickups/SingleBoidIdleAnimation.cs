@@ -18,7 +18,7 @@ public sealed class SingleBoidIdleAnimation : Component
     private int prevFrame;
     private bool isPlayingIdleAnimation;
     private bool isAnimationCircleFinished;
-    private Routine? animateTask;
+    private bool isAnimating;
 
     public SpriteRenderer BoidSpriteRenderer { get; set; }
 
@@ -43,29 +43,28 @@ public sealed class SingleBoidIdleAnimation : Component
         isAnimationCircleFinished = false;
         isPlayingIdleAnimation = false;
         frames = idleSprites;
-        if (frames.Length > 0)
-            animateTask = StartRoutine(Animate());
+        isAnimating = frames.Length > 0;
+        // a random delay keeps the soldiers of a group out of sync
+        if (isAnimating)
+            CallLater(nameof(Animate), RandomNumbers.Shared.Range(0, frames.Length * PuppetAnimation.SecondsPerFrame));
     }
 
     public void StopAnimate()
     {
-        animateTask?.Stop();
-        animateTask = null;
+        if (isAnimating)
+            CancelCalls(nameof(Animate));
+        isAnimating = false;
     }
 
     protected override void Disabled() => StopAnimate();
 
-    private IEnumerator<Wait> Animate()
+    // not a routine: groups come into view all the time, and starting one allocates
+    private void Animate()
     {
-        // a random delay keeps the soldiers of a group out of sync
-        yield return Wait.Seconds(RandomNumbers.Shared.Range(0, frames.Length * PuppetAnimation.SecondsPerFrame));
-        while (true)
-        {
-            ShowNextFrame();
-            if (isAnimationCircleFinished)
-                ChooseFrames();
-            yield return Wait.Seconds(PuppetAnimation.SecondsPerFrame);
-        }
+        ShowNextFrame();
+        if (isAnimationCircleFinished)
+            ChooseFrames();
+        CallLater(nameof(Animate), PuppetAnimation.SecondsPerFrame);
     }
 
     private void ShowNextFrame()

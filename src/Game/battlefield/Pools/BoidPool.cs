@@ -35,8 +35,11 @@ public sealed partial class BoidPool : Component
         if (GetTemplate(poolType) is not { } template)
             return null;
         var pool = GetPool(poolType);
-        pool.RemoveAll(static boid => !boid.Exists());
-        var free = pool.Find(static boid => !boid.Object.IsActive && !boid.IsActive && !boid.IsCurrentlyInBoidPool);
+        var free = pool.Find(static boid =>
+            !boid.IsActive && !boid.IsCurrentlyInBoidPool && boid.Exists() && !boid.Object.IsActive
+        );
+        if (free is null)
+            pool.RemoveAll(static boid => !boid.Exists());
         if (free is null && WillGrow)
             free = Instantiate(template, pool);
         if (free is null)

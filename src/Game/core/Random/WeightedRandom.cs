@@ -10,7 +10,7 @@ public sealed class WeightedRandom<T>
 
     private readonly object randomLock = new();
     private readonly List<T> weightDistribution = [];
-    private RandomNumbers random = new(RandomNumbers.Shared.Range(int.MinValue, int.MaxValue));
+    private readonly RandomNumbers random = new(RandomNumbers.Shared.Range(int.MinValue, int.MaxValue));
 
     public WeightedRandom() { }
 
@@ -45,7 +45,7 @@ public sealed class WeightedRandom<T>
     }
 
     /// <summary>Makes the following draws reproducible.</summary>
-    public void SetRandomSeed(int seed) => random = new RandomNumbers(seed);
+    public void SetRandomSeed(int seed) => random.Seed(seed);
 
     private void Validate(IReadOnlyCollection<WeightedRandomItem<T>> items)
     {

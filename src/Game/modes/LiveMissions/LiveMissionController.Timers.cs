@@ -95,7 +95,12 @@ public sealed partial class LiveMissionController
     private Wait Tick(int millisecondsLeft, bool cooldown)
     {
         var left = ToWholeSeconds(millisecondsLeft);
-        SafeCall.Raise(this, OnLiveMissionTimerTicked, handler => handler(left, cooldown));
+        SafeCall.Raise(
+            this,
+            OnLiveMissionTimerTicked,
+            (left, cooldown),
+            static (handler, tick) => handler(tick.left, tick.cooldown)
+        );
         if (cooldown && left.Seconds == CountdownSeconds)
             SafeCall.Raise(this, OnLiveMissionCountdownStarted, static handler => handler());
         return Wait.Seconds(Math.Min(millisecondsLeft, (millisecondsLeft % 1000) + 500) / 1000f);

@@ -109,11 +109,7 @@ public sealed partial class Boid
         var steering = parentSwarm.Steering;
         var offset = CurrentBoidType == BoidType.Soldier ? steering.AvoidHero(DrawnOffset) : DrawnOffset;
         var slot = steering.AvoidObstacles(Helpers.Vector3ToVector2(parentSwarm.Object.Position) + offset);
-        var velocity = steering.GetVelocityAt(
-            DrawnOffset,
-            parentSwarm.SwarmDirection,
-            parentSwarm.SwarmCenter.GetSwarmRadius()
-        );
+        var velocity = steering.GetVelocityAt(DrawnOffset, parentSwarm);
         return motion.FollowSlot(slot, velocity, isHeavy, seconds);
     }
 

@@ -105,7 +105,7 @@ internal sealed class BoidFormation(List<Boid> soldiers, IReadOnlyList<Boid> spe
         {
             float angle = RandomNumbers.Shared.Value * MathF.Tau;
             var candidate = Helpers.PolarToCart(angle, MathF.Sqrt(RandomNumbers.Shared.Value) * radius);
-            float space = SquaredDistanceToNearest(candidate);
+            float space = SquaredDistanceToNearest(candidate, bestSpace);
             if (space > bestSpace)
                 (best, bestSpace) = (candidate, space);
         }
@@ -115,11 +115,12 @@ internal sealed class BoidFormation(List<Boid> soldiers, IReadOnlyList<Boid> spe
             : best * (minDistance / distance);
     }
 
-    private float SquaredDistanceToNearest(Vector2 offset)
+    /// <summary>The search ends early when the result can no longer exceed <paramref name="toBeat"/>.</summary>
+    private float SquaredDistanceToNearest(Vector2 offset, float toBeat)
     {
         float nearest = float.MaxValue;
-        foreach (var soldier in soldiers)
-            nearest = Math.Min(nearest, Vector2.DistanceSquared(soldier.DrawnOffset, offset));
+        for (int i = 0; i < soldiers.Count && nearest > toBeat; i++)
+            nearest = Math.Min(nearest, Vector2.DistanceSquared(soldiers[i].DrawnOffset, offset));
         return nearest;
     }
 }

@@ -34,15 +34,14 @@ internal sealed class BoidSteering
         Velocity = velocity;
     }
 
-    /// <summary>
-    /// The velocity that a boid at this offset keeps up with, in a swarm of that direction and radius.
-    /// </summary>
-    public Vector2 GetVelocityAt(Vector2 offset, Vector3 direction, float radius)
+    /// <summary>The velocity that a boid at this offset in the swarm keeps up with.</summary>
+    public Vector2 GetVelocityAt(Vector2 offset, SwarmController swarm)
     {
         float elapsed = Time.Now - orderTime;
         if (elapsed >= MaxReactionSeconds)
             return Velocity;
-        float ahead = Vector2.Dot(offset, Helpers.Vector3ToVector2(direction)) / radius;
+        float ahead =
+            Vector2.Dot(offset, Helpers.Vector3ToVector2(swarm.SwarmDirection)) / swarm.SwarmCenter.GetSwarmRadius();
         return elapsed < MaxReactionSeconds * (1 - ahead) / 2 ? velocityBeforeOrder : Velocity;
     }
 
@@ -83,15 +82,17 @@ internal sealed class BoidSteering
     /// <summary>A boid's position on the ground, moved sideways past the obstacles.</summary>
     public Vector2 AvoidObstacles(Vector2 position)
     {
+        var right = new Vector2(forward.Y, -forward.X);
         foreach (var (center, radius) in nearbyObstacles)
         {
             var fromCenter = position - center;
+            float gap = Vector2.Dot(fromCenter, right);
+            if (Math.Abs(gap) >= radius)
+                continue;
             float ahead = Vector2.Dot(fromCenter, forward) / (2 * radius);
             if (Math.Abs(ahead) >= 1)
                 continue;
             // the detour begins well before the obstacle and is widest beside it
-            var right = new Vector2(forward.Y, -forward.X);
-            float gap = Vector2.Dot(fromCenter, right);
             float minGap = radius * (1 - ahead * ahead) * (1 - ahead * ahead);
             if (Math.Abs(gap) < minGap)
                 position += right * (MathF.CopySign(minGap, gap) - gap);

@@ -1,4 +1,4 @@
 namespace Marchwyn.SwarmLogic;
 
 /// <summary>Two swarms in contact, the reporting one first.</summary>
-public sealed record SwarmCollision(SwarmCollider SwarmCollider1, SwarmCollider SwarmCollider2);
+public readonly record struct SwarmCollision(SwarmCollider SwarmCollider1, SwarmCollider SwarmCollider2);

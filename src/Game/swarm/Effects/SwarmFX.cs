@@ -152,7 +152,8 @@ public sealed class SwarmFX : Component
 
     public void RemoveEndedPowerUpFx() => RemoveEndedPowerUpFx(false);
 
-    public void RemoveEndedPowerUpFx(bool removeAll) => RemovePowerUps(powerUp => removeAll || powerUp.End < Time.Now);
+    public void RemoveEndedPowerUpFx(bool removeAll) =>
+        RemovePowerUps(removeAll ? static _ => true : static powerUp => powerUp.End < Time.Now);
 
     protected override void Disabled() => FreeAllFx();
 
@@ -183,16 +184,19 @@ public sealed class SwarmFX : Component
         effect = null;
     }
 
-    private void RemovePowerUps(Predicate<ActivePowerUp> predicate) =>
-        activePowerUpEffects.RemoveAll(powerUp =>
+    private void RemovePowerUps(Predicate<ActivePowerUp> predicate)
+    {
+        for (int i = 0; i < activePowerUpEffects.Count; i++)
         {
+            var powerUp = activePowerUpEffects[i];
             if (!predicate(powerUp))
-                return false;
+                continue;
+            activePowerUpEffects.RemoveAt(i--);
             // an effect that ended by itself may have been handed to another swarm since
             if (powerUp.Go.Exists() && powerUp.Go.Parent == Object)
                 FXPool.Instance.OrNull()?.FreePooledObject(powerUp.Go);
-            return true;
-        });
+        }
+    }
 
     private readonly record struct ActivePowerUp(PowerUp.PowerUpType Type, float End, SceneObject? Go);
 }

@@ -14,6 +14,9 @@ public sealed partial class SwarmsController
     /// <summary>Swarms go on avoiding each other for this long after their contact has ended.</summary>
     private const float AvoidanceSeconds = 5;
 
+    /// <summary>Pairs whose avoidance is about to end, oldest first; each has one delayed call pending.</summary>
+    private readonly Queue<(SwarmController, SwarmController)> partedSwarms = new();
+
     public void StartSwarmCollision(SwarmCollider swarmCollider1, SwarmCollider swarmCollider2)
     {
         var (swarm1, swarm2) = (swarmCollider1.CurrentSwarmController, swarmCollider2.CurrentSwarmController);
@@ -42,7 +45,10 @@ public sealed partial class SwarmsController
     {
         var (swarm1, swarm2) = (swarmCollider1.CurrentSwarmController, swarmCollider2.CurrentSwarmController);
         if (swarm1.StayAwayFromThisSwarms.Contains(swarm2))
-            StartRoutine(RemoveStayAwayFromThisSwarm(swarm1, swarm2));
+        {
+            partedSwarms.Enqueue((swarm1, swarm2));
+            CallLater(nameof(RemoveStayAwayFromThisSwarm), AvoidanceSeconds);
+        }
     }
 
     public void RemoveDestroyedSwarmFromStayAwayList(SwarmController swarm)
@@ -205,13 +211,12 @@ public sealed partial class SwarmsController
             swarm2.StayAwayFromThisSwarms.Add(swarm1);
     }
 
-    private static IEnumerator<Wait> RemoveStayAwayFromThisSwarm(SwarmController swarm1, SwarmController swarm2)
+    private void RemoveStayAwayFromThisSwarm()
     {
-        yield return Wait.Seconds(AvoidanceSeconds);
-
+        var (swarm1, swarm2) = partedSwarms.Dequeue();
         // swarms that touch again stay listed until they part the next time
         if (!swarm1.Exists() || !swarm2.Exists() || AreTouching(swarm1, swarm2))
-            yield break;
+            return;
         swarm1.StayAwayFromThisSwarms.Remove(swarm2);
         swarm2.StayAwayFromThisSwarms.Remove(swarm1);
     }

@@ -18,7 +18,11 @@ internal sealed class SwarmFader(
     private const float FadeSeconds = 0.75f;
 
     private float currentAlpha = 1;
-    private Tween? tween;
+    private NumberTween? fadeIn;
+    private NumberTween? fadeOut;
+
+    private NumberTween FadeIn => fadeIn ??= new NumberTween(owner, ApplyFadeIn);
+    private NumberTween FadeOut => fadeOut ??= new NumberTween(owner, ApplyFadeOut);
 
     public static void SetAlpha(IReadOnlyList<Boid> boids, float minAlpha, float fade)
     {
@@ -32,30 +36,34 @@ internal sealed class SwarmFader(
             renderer.Color = renderer.Color.WithAlpha(float.Lerp(minAlpha, 1, fade));
     }
 
-    public void StartSpawnFade() => StartTween(0, 1, ApplyFadeIn);
+    public void StartSpawnFade() => StartTween(FadeIn, 0, 1);
 
     public void StartFadeIn()
     {
         if (labels.IsActive)
-            StartTween(currentAlpha, 1, ApplyFadeIn);
+            StartTween(FadeIn, currentAlpha, 1);
     }
 
     public void StartFadeOut()
     {
         if (labels.IsActive)
-            StartTween(currentAlpha, 0, ApplyFadeOut);
+            StartTween(FadeOut, currentAlpha, 0);
     }
 
-    public void Stop() => tween?.Stop();
+    public void Stop()
+    {
+        fadeIn?.Stop();
+        fadeOut?.Stop();
+    }
 
     public void ApplyFadeIn(float fade) => Apply(fade, minBoidAlpha: 0.75f, minOwnLabelAlpha: 0.8f, "Swarm");
 
     public void ApplyFadeOut(float fade) => Apply(fade, HiddenBoidAlpha, minOwnLabelAlpha: 0.75f, "TransparentSwarm");
 
-    private void StartTween(float from, float to, Action<float> apply)
+    private void StartTween(NumberTween tween, float from, float to)
     {
         Stop();
-        tween = Tweens.Number(from, to, FadeSeconds, apply, owner).Ease(Ease.OutQuint);
+        tween.Play(from, to, FadeSeconds).Ease(Ease.OutQuint);
     }
 
     private void Apply(float fade, float minBoidAlpha, float minOwnLabelAlpha, string layer)

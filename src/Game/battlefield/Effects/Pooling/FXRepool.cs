@@ -4,18 +4,19 @@ namespace Marchwyn.Battlefield;
 public sealed class FXRepool : Component
 {
     private ParticleSystem? particles;
+    private Action? returnToPool;
 
     protected override void Enabled()
     {
         particles = Object.GetInChildren<ParticleSystem>();
         if (particles.Exists())
-            particles.Done += ReturnToPool;
+            particles.Done += returnToPool ??= ReturnToPool;
     }
 
     protected override void Disabled()
     {
         if (particles.Exists())
-            particles.Done -= ReturnToPool;
+            particles.Done -= returnToPool;
     }
 
     private void ReturnToPool() => FXPool.Release(Object);

@@ -4,7 +4,7 @@ namespace Marchwyn.UI;
 public sealed class RingArrows : Component
 {
     private readonly List<SpriteRenderer> arrows = [];
-    private Tween? tween;
+    private NumberTween? tween;
 
     public SwarmBottom Bottom { get; set; }
     public float StartScale { get; set; }
@@ -13,10 +13,11 @@ public sealed class RingArrows : Component
     /// <summary>Moves the arrows <paramref name="times"/> times within the seconds.</summary>
     public void Play(float seconds, Ease ease, int times)
     {
-        tween?.Stop();
         Object.SetActive(true);
         Show(0);
-        tween = Tweens.Number(0, 1, seconds / times, Show, this).Ease(ease).Loop(times).OnEnd(Stop);
+        if (tween is null)
+            (tween = new NumberTween(this, Show)).OnEnd(Stop);
+        tween.Play(0, 1, seconds / times).Ease(ease).Loop(times);
     }
 
     public void Stop()

@@ -6,22 +6,16 @@ public sealed class SwarmBoidCount : Component
     private const float FillSeconds = 1;
 
     private Image boidCountFillSprite;
-    private Tween? boidCountTweener;
+    private NumberTween? boidCountTweener;
 
     public void SetBoidCount(int boidCount, int maxBoidCount)
     {
-        KillTween();
         float fill =
             maxBoidCount > 0 ? Math.Clamp((float)boidCount / maxBoidCount, 0, 1)
             : boidCount > 0 ? 1
             : 0;
-        boidCountTweener = Tweens.Value(
-            this,
-            () => boidCountFillSprite.Fill,
-            value => boidCountFillSprite.Fill = value,
-            fill,
-            FillSeconds
-        );
+        boidCountTweener ??= new NumberTween(this, value => boidCountFillSprite.Fill = value);
+        boidCountTweener.Play(boidCountFillSprite.Fill, fill, FillSeconds);
     }
 
     public void KillTween() => boidCountTweener?.Stop();

@@ -8,6 +8,7 @@ public sealed partial class SwarmBottom
     private const float HiddenAlpha = 0.2f;
 
     private Tween? flicker;
+    private NumberTween? flickerLoop;
     private SubSwarmState subSwarmState = SubSwarmState.Normal;
     private Color swarmColor;
     private float swarmAlpha = 1;
@@ -54,8 +55,11 @@ public sealed partial class SwarmBottom
         }
     }
 
-    private void Flicker() =>
-        flicker = Tweens.Number(1, FlickerEndAlpha, FlickerSpeed, Show, this).Loop(pingPong: true);
+    private void Flicker()
+    {
+        flickerLoop ??= new NumberTween(this, Show);
+        flicker = flickerLoop.Play(1, FlickerEndAlpha, FlickerSpeed).Loop(pingPong: true);
+    }
 
     private void Show(float alpha) =>
         Ring.Color = (subSwarmState == SubSwarmState.PowerStar ? Color.White : swarmColor).WithAlpha(alpha);

@@ -9,7 +9,7 @@ public sealed partial class SwarmBottom : Component
     private const float SplitSeconds = 2;
     private const float ScaleDelaySeconds = 0.1f;
 
-    private Tween? scaleTween;
+    private NumberTween? scaleTween;
     private float lastRadius = -1;
     private float targetScale = 1;
 
@@ -81,9 +81,9 @@ public sealed partial class SwarmBottom : Component
             grows ? ScaleTweenTime
             : ParentSwarm.CurrentSwarmState == SwarmController.SwarmState.Split ? SplitSeconds
             : ShrinkSeconds;
-        scaleTween = Tweens
-            .Number(Object.LocalScale.X, targetScale, seconds, SetScale, this)
-            .Ease(grows ? Ease.OutBack : Ease.Linear);
+        scaleTween ??= new NumberTween(this, SetScale);
+        scaleTween.Ease(grows ? Ease.OutBack : Ease.Linear);
+        scaleTween.Play(Object.LocalScale.X, targetScale, seconds);
         if (grows)
             ScaleUpArrows.Play(seconds, Ease.OutQuad, times: 1);
         else

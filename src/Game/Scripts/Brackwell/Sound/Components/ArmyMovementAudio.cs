@@ -19,7 +19,9 @@ public sealed class ArmyMovementAudio : Component
     private bool isMarching;
 
     // handles, not tween ids: an id would stop the tweens of all armies
-    private Tween? volumeChange;
+    private NumberTween swell;
+    private NumberTween settle;
+    private NumberTween fadeOut;
     private Tween? blendPitch;
 
     public void UpdateVolume() => audioSource.Volume = volume * volumeDistanceScale;
@@ -62,7 +64,16 @@ public sealed class ArmyMovementAudio : Component
         isMarching = true;
         if (!audioSource.IsPlaying)
             audioSource.Play();
-        ChangeVolume(volume, 1, 2).OnEnd(() => ChangeVolume(1, 0.5f, 2));
+        ChangeVolume(swell, 1, 2);
+    }
+
+    protected override void Created()
+    {
+        swell = new NumberTween(this, SetVolume);
+        settle = new NumberTween(this, SetVolume);
+        fadeOut = new NumberTween(this, SetVolume);
+        swell.OnEnd(() => ChangeVolume(settle, 0.5f, 2));
+        fadeOut.OnEnd(() => audioSource.Stop());
     }
 
     protected override void Started()
@@ -100,10 +111,12 @@ public sealed class ArmyMovementAudio : Component
     private bool IsThisArmy(int groupId) =>
         mySwarmGroupController.Exists() && mySwarmGroupController.GetGroupID() == groupId;
 
-    private Tween ChangeVolume(float from, float to, float seconds)
+    private void ChangeVolume(NumberTween tween, float to, float seconds)
     {
-        volumeChange?.Stop();
-        return volumeChange = Tweens.Number(from, to, seconds, SetVolume, this);
+        swell.Stop();
+        settle.Stop();
+        fadeOut.Stop();
+        tween.Play(volume, to, seconds);
     }
 
     private void HandleOnNewSwarmGroupMoveOrder(int groupId, Vector3 targetPoint)
@@ -155,6 +168,6 @@ public sealed class ArmyMovementAudio : Component
         if (!IsThisArmy(groupId) || !isMarching)
             return;
         isMarching = false;
-        ChangeVolume(volume, 0.5f, 0.5f).OnEnd(audioSource.Stop);
+        ChangeVolume(fadeOut, 0.5f, 0.5f);
     }
 }
