@@ -81,7 +81,7 @@ public sealed class CloudSaveTests : IDisposable
             PlayedTime = playedTime,
         }.SerializeByteData();
 
-    private sealed class StubCloud : ICloudSaveService
+    internal sealed class StubCloud : ICloudSaveService
     {
         public List<byte[]> Saves { get; private set; } = [];
         public bool IsAvailable => true;
