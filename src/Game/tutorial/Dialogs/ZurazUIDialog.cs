@@ -28,9 +28,13 @@ public sealed partial class ZurazUIDialog : Component
 
     public static ZurazUIDialog Instance { get; private set; }
 
+    /// <summary>A dialog is open; false while the box is not loaded.</summary>
+    public static bool IsShown => Instance.Exists() && Instance.IsDialogOpen();
+
     public SceneObject MenuBlackBackground { get; set; }
     public SceneObject BlackBackground { get; set; }
     public SceneObject Dialog { get; set; }
+    public DialogPlacement Placement { get; set; }
 
     /// <summary>The full-screen tap area. It lies in front of the buttons.</summary>
     public SceneObject DialogButton { get; set; }
@@ -78,6 +82,7 @@ public sealed partial class ZurazUIDialog : Component
         graphicRaycaster.TakesInput = true;
         SetButtons(false);
         Dialog.SetActive(true);
+        Placement.Place(dialogIndex);
         ShowCharacter(character);
         SetAlignment();
         PrepareText();

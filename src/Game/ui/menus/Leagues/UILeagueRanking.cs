@@ -26,11 +26,12 @@ public sealed class UILeagueRanking : Component
         ArenaText.Value = "Arena " + leagueText;
         if (!isRefresh)
             League.RefreshLeagueData(false);
-        if (TutorialController.Instance.IsLeagueTutorialActive() && ZurazUIDialog.Instance.Exists())
-            ZurazUIDialog.Instance.ShowTutorialDialog(
+        // a refresh must not start the explanation again
+        if (TutorialController.Instance.IsLeagueTutorialActive() && !ZurazUIDialog.IsShown)
+            TutorialController.Instance.ShowTutorialDialog(
                 TutorialDialogs.LeagueRanking,
                 Enums.ZurazDialogCharacter.SoldierNeutral,
-                Enums.ZurazDialogLayout.TapContinue
+                Enums.ZurazDialogTrigger.Tutorial
             );
     }
 
