@@ -66,7 +66,7 @@ public sealed class MissionTargetPointer : Component
     private bool Follow(Vector3 point)
     {
         var viewport = Camera.Main!.ToViewport(point); // the start scene has it
-        var size = Object.Rect.Size;
+        var size = new Vector2(Object.Rect.Width, Object.Rect.Height);
         var offset = new Vector2(viewport.X - 0.5f, viewport.Y - 0.5f) * size;
         var reach = Vector2.Abs(offset) / (size / 2 - Margin);
         bool isInView = MathF.Abs(offset.X) < size.X / 2 && MathF.Abs(offset.Y) < size.Y / 2;
