@@ -30,6 +30,16 @@ public sealed class ActionMoveToPointAndStopOrder : ArmyAction
     }
 }
 
+/// <summary>Gathers the army where it stands.</summary>
+public sealed class ActionStopOrder : ArmyAction
+{
+    protected override bool Execute(SwarmGroupController army)
+    {
+        army.MoveToSwarmCenter(army.GetGroupCenter());
+        return true;
+    }
+}
+
 /// <summary>Restores the target that the army had before it evaded an obstacle.</summary>
 public sealed class ActionGoBackOnTargetCourse : BotAction
 {

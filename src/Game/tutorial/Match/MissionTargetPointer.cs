@@ -6,6 +6,9 @@ namespace Marchwyn.Tutorial;
 /// </summary>
 public sealed class MissionTargetPointer : Component
 {
+    /// <summary>From the middle, as a share of the screen; a target at the very edge is easily overlooked.</summary>
+    private const float ViewExtent = 0.47f;
+
     private float lastOrderTime;
 
     /// <summary>Follows the target, but stays on the screen. The fingers and the arrow are its children.</summary>
@@ -69,10 +72,9 @@ public sealed class MissionTargetPointer : Component
         var size = new Vector2(Object.Rect.Width, Object.Rect.Height);
         var offset = new Vector2(viewport.X - 0.5f, viewport.Y - 0.5f) * size;
         var reach = Vector2.Abs(offset) / (size / 2 - Margin);
-        bool isInView = MathF.Abs(offset.X) < size.X / 2 && MathF.Abs(offset.Y) < size.Y / 2;
         Follower.At = offset / MathF.Max(1, MathF.Max(reach.X, reach.Y));
         Arrow.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Atan2(offset.Y, offset.X));
-        return isInView;
+        return MathF.Abs(viewport.X - 0.5f) < ViewExtent && MathF.Abs(viewport.Y - 0.5f) < ViewExtent;
     }
 
     private void HandleOnMissionCreated(Mission mission) => lastOrderTime = Time.Now - IdleSeconds / 2;

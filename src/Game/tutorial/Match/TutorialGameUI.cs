@@ -94,6 +94,8 @@ public sealed class TutorialGameUI : Component
             QuickEquipDragonSkillPointer.SetActive(true);
         else if (dialogIndex == TutorialDialogs.HoldRightButton)
             SetShown(true, RightSkillLongButtonPointer, RightTapAndHoldObject);
+        else if (dialogIndex == TutorialDialogs.DefeatHunir)
+            RightSkillButtonPointer.SetActive(false);
     }
 
     private void HandleOnMissionUpdate(Mission mission)
@@ -127,7 +129,8 @@ public sealed class TutorialGameUI : Component
     private void HandleOnUseActiveSkillSword(SwarmController swarm, bool isActive, int level)
     {
         LeftSkillButtonPointer.SetActive(false);
-        RightSkillButtonPointer.SetActive(false);
+        // a swing that has missed must be repeated
+        RightSkillButtonPointer.SetActive(!isActive && Lesson == TutorialDialogs.StrikeWithSword);
     }
 
     private void HandleOnSwarmHitByDragon(int victimGroupId, int attackerGroupId)

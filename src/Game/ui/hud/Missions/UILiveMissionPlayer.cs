@@ -116,7 +116,7 @@ public sealed class UILiveMissionPlayer : Component
 
     private void HandleOnMissionUpdate(Mission mission)
     {
-        if (mission.MissionID is "2" or "3" or "4" or "7" or "11" && !mission.IsDone())
+        if (mission.MissionID is "2" or "3" or "4" or "6" or "7" or "11" && !mission.IsDone())
             SetText($"{mission.CurrentValue}/{mission.TargetValue}", TextType.Mission);
     }
 

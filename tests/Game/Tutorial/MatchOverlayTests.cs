@@ -1,0 +1,146 @@
+namespace Marchwyn.Tests.Game.Tutorial;
+
+using System.Numerics;
+using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Runtime;
+using Marchwyn.Engine.SceneManagement;
+using Marchwyn.Modes;
+using Marchwyn.Tests.Game.Hud;
+using Marchwyn.Tutorial;
+using Xunit;
+using static Marchwyn.Tutorial.TutorialDialogs;
+
+public sealed class MatchOverlayTests : IDisposable
+{
+    private NewPlayer player = null!; // each test starts one
+
+    private static Mission? Mission => MissionController.Instance.GetCurrentMission();
+
+    private static TutorialGameUI Overlay => Scenes.Find<TutorialGameUI>()!;
+
+    private static List<SceneObject> Fingers =>
+        Overlay.Pointers.Alpha == 0
+            ? []
+            : [.. HudMatch.FindAll("Hand", Overlay.Object).Where(static hand => hand.IsActive).Select(static hand => hand.Parent!)];
+
+    public void Dispose() => player.Dispose();
+
+    [Fact]
+    public void Clicking_only_where_the_one_finger_points_wins_the_first_fights()
+    {
+        player = new NewPlayer();
+        player.PlayUntilDialog(CollectSoldiers);
+        List<string> followed = [];
+
+        for (double start = Time.ExactNow; NewPlayer.OpenDialog != Victory; player.Advance(0.4))
+        {
+            Assert.True(Time.ExactNow - start < 300, $"stuck after dialog {NewPlayer.Tutorial.CurrentDialogIndex}");
+            if (NewPlayer.OpenDialog is { } dialog)
+            {
+                Assert.Empty(Fingers);
+                player.Press("e");
+                player.PlayUntil(() => NewPlayer.OpenDialog != dialog);
+            }
+            else if (Fingers is not [])
+            {
+                var finger = Assert.Single(Fingers);
+                World.Current.Pause(true);
+                World.Current.Pause(false);
+                Assert.Equal([finger], Fingers);
+                if (!followed.Contains(finger.Name))
+                    followed.Add(finger.Name);
+                player.Click(finger);
+            }
+        }
+
+        Assert.Equal(
+            "PointerMove IdlePointer LeftHoldPointer DragonPointer LeftPointer RightHoldPointer SwordPointer RightPointer",
+            string.Join(' ', followed)
+        );
+        Assert.Empty(player.Complaints);
+    }
+
+    [Fact]
+    public void A_mission_counts_matching_reports_and_completes_once_a_second_later()
+    {
+        player = new NewPlayer();
+        player.PlayUntil(static () => Mission is not null);
+        var (missions, mission) = (MissionController.Instance, Mission!);
+        int updates = 0,
+            completions = 0;
+        MissionController.OnMissionUpdate += _ => updates++;
+        MissionController.OnMissionComplete += _ => completions++;
+
+        Assert.False(missions.CheckMission(MissionType.Battle, MissionTarget.Soldier, 99));
+        Assert.False(missions.CheckMission(MissionType.MapProp, MissionTarget.Soldier, -5));
+        Assert.Equal((0, 2), (mission.CurrentValue, updates));
+        missions.GenerateTutorialMission(99);
+        Assert.Same(mission, Mission);
+        player.Advance(1.2);
+
+        Assert.True(missions.CheckMission(MissionType.MapProp, MissionTarget.Soldier, 99));
+        Assert.True(missions.CheckMission(MissionType.MapProp, MissionTarget.Soldier, 1));
+        player.Advance(0.8);
+        var track = Scenes.Find<UITutorialMissionScoreRace>()!;
+        Assert.Equal(track.MaxBoundX, track.PlayerDots[0].Rect.At.X, 0.01);
+        Assert.Equal(("10 / 10", 0), (HudMatch.Read("TaskCount"), completions));
+
+        player.Advance(1.5);
+        Assert.Equal(1, completions);
+        Assert.Null(Mission);
+        Assert.False(missions.CheckMission(MissionType.MapProp, MissionTarget.Soldier, 1));
+    }
+
+    [Fact]
+    public void An_arrow_leads_back_to_an_enemy_out_of_view()
+    {
+        player = new NewPlayer();
+        player.PlayUntil(static () => Mission?.MissionID == "3");
+        var enemy = Assert.Single(NewPlayer.Enemies);
+        enemy.AiVision!.DisableAi();
+        var arrow = Scenes.Find<MissionTargetPointer>()!.Arrow;
+
+        for (int i = 0; i < 20 && !arrow.IsActive; i++)
+        {
+            player.WalkTowards(2 * NewPlayer.Army.GetGroupCenter() - enemy.GetGroupCenter());
+            player.Advance(0.5);
+        }
+
+        Assert.True(arrow.IsActive);
+        var direction = Vector3.Transform(Vector3.UnitX, arrow.LocalRotation);
+        var way = Vector3.Normalize(enemy.GetGroupCenter() - NewPlayer.Army.GetGroupCenter());
+        Assert.True(direction.X * way.X + direction.Y * way.Z > 0.8f);
+    }
+
+    [Fact]
+    public void The_first_real_match_is_blocked_only_while_its_missions_are_explained()
+    {
+        player = new NewPlayer(step: TutorialSteps.MissionTutorial);
+
+        (int Dialog, bool IsWhole, bool IsVignette)[] expected =
+        [
+            (MatchBegins, false, false),
+            (WhatMissionsAre, true, false),
+            (MissionBar, false, true),
+            (StartMission, false, false),
+            (MissionReward, true, false),
+        ];
+        foreach (var (dialog, isWhole, isVignette) in expected)
+        {
+            player.PlayUntilDialog(dialog);
+            Assert.Equal((isWhole, isVignette), GetBlockers());
+        }
+        player.PlayUntil(static () => NewPlayer.Step == TutorialSteps.LeagueTutorial);
+
+        Assert.Equal((false, false), GetBlockers());
+        player.PlayUntil(static () => LiveMissionController.Instance.IsMissionRunning);
+        Assert.NotEmpty(NewPlayer.Enemies);
+        Assert.Empty(player.Complaints);
+    }
+
+    private static (bool IsWhole, bool IsVignette) GetBlockers()
+    {
+        var blockers = Scenes.Find<UIInGameTutorialBackgrounds>()!;
+        return (blockers.WholeBackgroundBlockerObject.IsActive, blockers.VignetteBackgroundBlockerObject.IsActive);
+    }
+}
