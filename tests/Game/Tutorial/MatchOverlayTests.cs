@@ -5,6 +5,7 @@ using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Runtime;
 using Marchwyn.Engine.SceneManagement;
 using Marchwyn.Modes;
+using Marchwyn.LiveMission;
 using Marchwyn.Tests.Game.Hud;
 using Marchwyn.Tutorial;
 using Xunit;

@@ -121,7 +121,8 @@ public sealed class UIInGameTopBarPanelHandler : Component
     protected override void Enabled()
     {
         HideAllRectTransforms();
-        if (Tutorial.IsMissionTutorialActive())
+        // the dialogs bring the bar in; but after a respawn it must come back by itself
+        if (Tutorial.IsMissionTutorialActive() && !LiveMissionController.Instance.IsMissionRunning)
             SetPanelPosition(
                 LiveMissionAnnouncerViewRectTransform,
                 YInVisiblePosition,

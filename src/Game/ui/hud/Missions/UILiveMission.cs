@@ -41,10 +41,21 @@ public sealed class UILiveMission : Component
         NextLiveMissionPanel.SetActive(!Missions.IsMissionRunning);
         if (Missions.IsMissionRunning)
             TextMissionTitle.Value = Missions.GetCurrentLiveMissionData().GetDescription();
+        else if (TutorialController.Instance.IsMissionTutorialActive() && Missions.GetLiveMissionResults() is [])
+            ShowPreview(Missions.GetData(LiveMissionType.KillerKing));
         else
             TextNextMission.Value = Helpers.GetLocalizedString(
                 Missions.IsMatchOver ? "LiveMission.MatchOver" : "LiveMission.Pause"
             );
+    }
+
+    /// <summary>A dialog explains the bar before the first mission has started.</summary>
+    private void ShowPreview(LiveMissionData mission)
+    {
+        TextNextMission.Value = mission.GetDescription();
+        NormalTimerText.Value = Helpers.GetMinutesAndSecondsStringFromTimeSpan(
+            TimeSpan.FromSeconds(mission.DurationInSeconds)
+        );
     }
 
     private void HandleOnLiveMissionStarted(LiveMissionData mission) =>
