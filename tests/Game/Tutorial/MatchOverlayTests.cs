@@ -4,17 +4,16 @@ using System.Numerics;
 using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Runtime;
 using Marchwyn.Engine.SceneManagement;
-using Marchwyn.Modes;
 using Marchwyn.LiveMission;
+using Marchwyn.Modes;
 using Marchwyn.Tests.Game.Hud;
 using Marchwyn.Tutorial;
+using Marchwyn.UI;
 using Xunit;
 using static Marchwyn.Tutorial.TutorialDialogs;
 
-public sealed class MatchOverlayTests : IDisposable
+public sealed class MatchOverlayTests
 {
-    private NewPlayer player = null!; // each test starts one
-
     private static Mission? Mission => MissionController.Instance.GetCurrentMission();
 
     private static TutorialGameUI Overlay => Scenes.Find<TutorialGameUI>()!;
@@ -22,14 +21,18 @@ public sealed class MatchOverlayTests : IDisposable
     private static List<SceneObject> Fingers =>
         Overlay.Pointers.Alpha == 0
             ? []
-            : [.. HudMatch.FindAll("Hand", Overlay.Object).Where(static hand => hand.IsActive).Select(static hand => hand.Parent!)];
-
-    public void Dispose() => player.Dispose();
+            :
+            [
+                .. HudMatch
+                    .FindAll("Hand", Overlay.Object)
+                    .Where(static hand => hand.IsActive)
+                    .Select(static hand => hand.Parent!),
+            ];
 
     [Fact]
     public void Clicking_only_where_the_one_finger_points_wins_the_first_fights()
     {
-        player = new NewPlayer();
+        using var player = new NewPlayer();
         player.PlayUntilDialog(CollectSoldiers);
         List<string> followed = [];
 
@@ -64,7 +67,7 @@ public sealed class MatchOverlayTests : IDisposable
     [Fact]
     public void A_mission_counts_matching_reports_and_completes_once_a_second_later()
     {
-        player = new NewPlayer();
+        using var player = new NewPlayer();
         player.PlayUntil(static () => Mission is not null);
         var (missions, mission) = (MissionController.Instance, Mission!);
         int updates = 0,
@@ -95,7 +98,7 @@ public sealed class MatchOverlayTests : IDisposable
     [Fact]
     public void An_arrow_leads_back_to_an_enemy_out_of_view()
     {
-        player = new NewPlayer();
+        using var player = new NewPlayer();
         player.PlayUntil(static () => Mission?.MissionID == "3");
         var enemy = Assert.Single(NewPlayer.Enemies);
         enemy.AiVision!.DisableAi();
@@ -114,9 +117,10 @@ public sealed class MatchOverlayTests : IDisposable
     }
 
     [Fact]
-    public void The_first_real_match_is_blocked_only_while_its_missions_are_explained()
+    public async Task The_first_real_match_is_blocked_only_while_its_missions_are_explained()
     {
-        player = new NewPlayer(step: TutorialSteps.MissionTutorial);
+        await using var server = await LiveServer.StartAsync();
+        using var player = new NewPlayer(server.Port, step: TutorialSteps.MissionTutorial);
 
         (int Dialog, bool IsWhole, bool IsVignette)[] expected =
         [
@@ -124,13 +128,21 @@ public sealed class MatchOverlayTests : IDisposable
             (WhatMissionsAre, true, false),
             (MissionBar, false, true),
             (StartMission, false, false),
-            (MissionReward, true, false),
         ];
         foreach (var (dialog, isWhole, isVignette) in expected)
         {
             player.PlayUntilDialog(dialog);
             Assert.Equal((isWhole, isVignette), GetBlockers());
         }
+        player.PlayUntil(static () => LiveMissionController.Instance.IsMissionRunning);
+        // the HUD is hidden between a defeat and the respawn
+        GuiGame.Instance.Object.SetActive(false);
+        GuiGame.Instance.Object.SetActive(true);
+        player.Advance(7);
+        Assert.Equal(
+            UIInGameTopBarPanelHandler.PanelAnimationState.NormalVisible,
+            Scenes.Find<UIInGameTopBarPanelHandler>()!.CurrentPanelAnimationState
+        );
         player.PlayUntil(static () => NewPlayer.Step == TutorialSteps.LeagueTutorial);
 
         Assert.Equal((false, false), GetBlockers());

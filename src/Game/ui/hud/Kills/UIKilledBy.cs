@@ -26,6 +26,7 @@ public sealed class UIKilledBy : Component
 
     /// <summary>Holds the three cards; hidden for a killer who has none.</summary>
     public SceneObject CardsPanel { get; set; }
+    public SceneObject LeaveButton { get; set; }
     public Button RespawnButton { get; set; }
     public Text RespawnButtonText { get; set; }
     public UIShowEmojiReactionButtons UiShowEmojiReactionButtons { get; set; }
@@ -48,6 +49,7 @@ public sealed class UIKilledBy : Component
         KillTweens();
         LeftRectTransform.At = LeftRectTransform.At with { X = -StartPositionOffset };
         LowerRectTransform.At = LowerRectTransform.At with { Y = -StartPositionOffset };
+        LeaveButton.SetActive(!TutorialController.Instance.IsInTutorialMatch);
         RespawnButton.IsInteractable = false;
         RespawnButtonText.Color = InactiveButtonTextColor;
         RespawnButtonText.Object.LocalScale = Vector3.One;
