@@ -77,7 +77,6 @@ public sealed class OfferWallTests : IDisposable
     {
         var opened = new List<Uri>();
         WebLinks.Browser = opened.Add;
-        GameServer.Ready = Task.CompletedTask;
         string[] offers =
         [
             Offer(1, "Paid", 90, 101, 112, 108),
@@ -88,6 +87,8 @@ public sealed class OfferWallTests : IDisposable
         ];
 
         Fetch($$"""{"offers":[{{string.Join(',', offers)}}]}""");
+        // counts as online until the first probe, in the next frame
+        GameServer.Ready = Task.CompletedTask;
         var panel = Templates.Create("AppOfTheDay").GetRequired<GuiAppOfTheDay>();
         panel.ActionGetApp();
         panel.ActionGetApp();
