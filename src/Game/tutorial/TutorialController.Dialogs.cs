@@ -24,7 +24,10 @@ public sealed partial class TutorialController
             yield return StartRoutine(LoadZurazDialog());
         // all listeners must have heard that one dialog closed before they hear that the next opens
         yield return Wait.EndOfFrame;
-        Box.ShowTutorialDialog(dialogIndex, character, Enums.ZurazDialogLayout.TwoButtons);
+        bool isOpenAlready =
+            Box.IsDialogOpen() && Box.CurrentDialogIndex == dialogIndex && CurrentDialogIndex != dialogIndex;
+        if (!isOpenAlready)
+            Box.ShowTutorialDialog(dialogIndex, character, Enums.ZurazDialogLayout.TwoButtons);
     }
 
     public IEnumerator<Wait> ShowDialog(int step, float delay, Enums.ZurazDialogCharacter character)

@@ -8,6 +8,9 @@ public sealed partial class TutorialController
 {
     private const float HunirAdvance = 20;
 
+    /// <summary>At its own speed a smaller army outruns the player's, and a beginner chases it for minutes.</summary>
+    private const float PreySpeed = 0.6f;
+
     /// <summary>Between the rims of the two armies; a sword reaches further.</summary>
     private const float SwordGap = 10;
 
@@ -76,6 +79,7 @@ public sealed partial class TutorialController
                 break;
             case DefeatHunir:
                 StartTask(6);
+                Enemy.SwarmSpeed = PreySpeed;
                 var center = Enemy.GetGroupCenter();
                 Enemy.MoveToPoint(center with { Z = center.Z < 0 ? 50 : -50 });
                 break;
@@ -97,7 +101,11 @@ public sealed partial class TutorialController
         MissionController.Instance.GenerateTutorialMission(mission);
     }
 
-    private static void CreateSmallEnemy() => CreateEnemy(Balancing.Instance.MaxCollectableBoids[0] / 4, heroId: 0);
+    private void CreateSmallEnemy()
+    {
+        CreateEnemy(Balancing.Instance.MaxCollectableBoids[0] / 4, heroId: 0);
+        Enemy.SwarmSpeed = PreySpeed;
+    }
 
     /// <summary>The unit creator places it, by the dialog that was closed last.</summary>
     private static void CreateEnemy(int soldiers, int heroId) =>

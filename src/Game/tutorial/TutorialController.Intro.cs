@@ -96,6 +96,9 @@ public sealed partial class TutorialController
         CurrentTutorialStep = TutorialSteps.AfterIntro;
         KillBots();
         yield return Wait.Seconds(2);
+        // with other tuning values nobody may have stepped on it, and the player would
+        if (Scenes.Find<BombImpactZone>() is { } bomb)
+            Multiplayer.Destroy(bomb.Object);
         StartArenaRoutine(BringInPlayer());
     }
 

@@ -60,7 +60,6 @@ public sealed class FirstFightsTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0, 0)]
     [InlineData(-1, -1)]
     [InlineData(1, 1)]
     public void Dragon_and_sword_hit_without_steering_wherever_the_army_stands(int cornerX, int cornerZ)

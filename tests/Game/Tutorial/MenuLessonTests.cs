@@ -189,7 +189,7 @@ public sealed class MenuLessonTests
     }
 
     // the start amounts, plus the chest and the first quest, minus the upgrade and its skip
-    private static void AssertBelongings()
+    internal static void AssertBelongings()
     {
         var cards = SkillCardController.Instance.GetAllSkillDatas().Where(static card => card.Amount > 0);
         Assert.Equal([(1010, 1), (1040, 2), (1050, 1), (1051, 1)], cards.Select(static card => (card.ID, card.Amount)));

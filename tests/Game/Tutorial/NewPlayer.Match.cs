@@ -92,21 +92,18 @@ internal sealed partial class NewPlayer
             Click("NameOk");
     }
 
-    private bool Chase(List<SwarmGroupController> enemies) =>
-        WalkToNearest(enemies.Select(static enemy => enemy.GetGroupCenter()));
-
-    private void CollectNearestSoldiers() =>
-        WalkToNearest(Shown<Mercenary>().Select(static soldiers => soldiers.Object.Position));
-
-    private bool WalkToNearest(IEnumerable<Vector3> places)
+    private void CollectNearestSoldiers()
     {
-        if (
-            places.OrderBy(static place => Vector3.Distance(place, Army.GetGroupCenter())).ToList()
-            is not [var next, ..]
-        )
-            return false;
-        WalkTowards(next);
-        return true;
+        if (Mercenary.GetNearest(Army.GetGroupCenter()) is { } soldiers)
+            WalkTowards(soldiers.Object.Position);
+    }
+
+    private bool Chase(List<SwarmGroupController> enemies)
+    {
+        var nearest = enemies.MinBy(static enemy => Vector3.Distance(enemy.GetGroupCenter(), Army.GetGroupCenter()));
+        if (nearest is not null)
+            WalkTowards(nearest.GetGroupCenter());
+        return nearest is not null;
     }
 
     private bool ChooseCard(ActiveSkillType skill) =>

@@ -63,7 +63,7 @@ internal sealed partial class NewPlayer : IDisposable
 
     private static InputState Input => World.Current.Input;
 
-    private static FeedbackScreen? Popup =>
+    public static FeedbackScreen? Popup =>
         UIFeedbackController.Instance.IsAnyFeedbackScreenOpen()
             ? UIFeedbackController.Instance.CurrentFeedbackScreen
             : null;
