@@ -59,6 +59,19 @@ public sealed class FirstFightsTests : IDisposable
         Assert.Empty(player.Complaints);
     }
 
+    [Fact]
+    public void Minimising_while_the_intro_loads_only_delays_it()
+    {
+        for (int frame = 0; frame < 1000 && Step == TutorialSteps.IntroMatch; frame++)
+        {
+            World.Current.Pause(true);
+            World.Current.Pause(false);
+            player.Advance();
+        }
+
+        Assert.Equal((TutorialSteps.AfterIntro, GameScreen.Battle), (Step, Menus.MenuWorld.Screen));
+    }
+
     [Theory]
     [InlineData(-1, -1)]
     [InlineData(1, 1)]

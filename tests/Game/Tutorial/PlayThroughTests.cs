@@ -71,7 +71,10 @@ public sealed class PlayThroughTests
         player.Advance(1);
 
         Assert.Equal(UpToFirstMatch, player.Dialogs);
-        Assert.Contains(MenuWorld.Read(UIFeedbackController.Instance.Object), static text => text.Contains("connection"));
+        Assert.Contains(
+            MenuWorld.Read(UIFeedbackController.Instance.Object),
+            static text => text.Contains("connection")
+        );
         MenuLessonTests.AssertBelongings();
         await using var server = await LiveServer.StartAsync();
         player.Restart(server.Port);
@@ -83,5 +86,4 @@ public sealed class PlayThroughTests
     /// <summary>The heroes' lesson is left out: it comes with a level, which he may reach in his first match.</summary>
     private static IEnumerable<int> ReadStory(NewPlayer player) =>
         player.Dialogs.Where(static dialog => dialog is < HeroesUnlocked or > SummonHero).Select(WhateverTheResult);
-
 }

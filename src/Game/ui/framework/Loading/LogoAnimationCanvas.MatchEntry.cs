@@ -74,6 +74,9 @@ public sealed partial class LogoAnimationCanvas
 
     protected override void AppPaused(bool paused)
     {
+        // the intro's room outlasts a pause, and there is no menu to go back to
+        if (TutorialController.Instance.IsInTutorial)
+            return;
         if (paused)
         {
             // NetworkController leaves the room on pause, and cancels a running match on resume
