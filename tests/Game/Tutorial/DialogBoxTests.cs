@@ -2,7 +2,6 @@ namespace Marchwyn.Tests.Game.Tutorial;
 
 using Marchwyn.Core;
 using Marchwyn.Engine.Data;
-using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.SceneManagement;
 using Marchwyn.Profile;
 using Marchwyn.Services;
@@ -31,7 +30,7 @@ public sealed class DialogBoxTests : IDisposable
     }
 
     private static ZurazUIDialog Box => ZurazUIDialog.Instance;
-    private static bool IsOpen => Box.Exists() && Box.IsDialogOpen();
+    private static bool IsOpen => ZurazUIDialog.IsShown;
     private static bool IsDimmed => Box.BlackBackground.IsActive || Box.MenuBlackBackground.IsActive;
     private static string Speech => Box.DialogDescription.Text.Value;
 

@@ -81,5 +81,5 @@ public sealed partial class InputController : Component
             HandleTap(input.Pointer);
     }
 
-    private static bool IsDialogOpen() => ZurazUIDialog.Instance.Exists() && ZurazUIDialog.Instance.IsDialogOpen();
+    private static bool IsDialogOpen() => ZurazUIDialog.IsShown;
 }

@@ -100,7 +100,7 @@ public sealed partial class LeagueDataController
     private static bool IsNothingOpen() =>
         MainUIController.Instance.CurrentGameScreen is GameScreen.MainScreen or GameScreen.League
         && !Popups.IsBusy
-        && !(ZurazUIDialog.Instance.Exists() && ZurazUIDialog.Instance.IsDialogOpen());
+        && !ZurazUIDialog.IsShown;
 
     /// <summary>A popup that the player has not asked for can open now, without covering anything.</summary>
     internal static bool AreMenusFree() =>

@@ -5,9 +5,7 @@ public sealed class UiFxDisabler : Component
 {
     public List<SceneObject> Fxs { get; set; } = [];
 
-    private static bool IsCovered =>
-        (ZurazUIDialog.Instance.Exists() && ZurazUIDialog.Instance.IsDialogOpen())
-        || UIFeedbackController.Instance.IsAnyFeedbackScreenOpen();
+    private static bool IsCovered => ZurazUIDialog.IsShown || UIFeedbackController.Instance.IsAnyFeedbackScreenOpen();
 
     public void SetFxEnableState(bool isEnabled)
     {

@@ -15,7 +15,7 @@ public sealed partial class MainUIController
         isEscapeDown = input.IsKeyDown(EscapeKey) || input.WasKeyPressed(EscapeKey);
         if (!wasDown || isEscapeDown)
             return;
-        if (ZurazUIDialog.Instance.Exists() && ZurazUIDialog.Instance.IsDialogOpen())
+        if (ZurazUIDialog.IsShown)
             ZurazUIDialog.Instance.GoBack();
         else if (CanGoBack())
             GoBack();

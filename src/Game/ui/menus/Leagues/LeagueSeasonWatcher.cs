@@ -20,7 +20,7 @@ public sealed class LeagueSeasonWatcher : Component
         && !UIFeedbackController.Instance.IsBusy
         && !DailyRewardController.Instance.IsShowingRewards
         && !TutorialController.Instance.IsLeagueTutorialActive()
-        && !(ZurazUIDialog.Instance.Exists() && ZurazUIDialog.Instance.IsDialogOpen());
+        && !ZurazUIDialog.IsShown;
 
     protected override void Enabled()
     {
