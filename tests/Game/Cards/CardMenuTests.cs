@@ -75,7 +75,10 @@ public sealed class CardMenuTests : IDisposable
         game.Advance(2);
 
         Assert.Equal((400, (950, 10), 50, 1), (Card(Sword).Health, Wallets, Level.CurrentXp, finishedFlights));
-        Assert.Equal("repair:Sword", analytics.Single("transaction").GetText("transactionName"));
+        Assert.Equal(
+            ["repair:Sword Sword*1 TRADE TreasureScreen: Sword*1 Sword 1 for Gold GRIND 50"],
+            analytics.Transactions
+        );
         Assert.Equal("Sword*1", analytics.Single("skillCardRepaired").GetText("skillName"));
     }
 
@@ -106,6 +109,7 @@ public sealed class CardMenuTests : IDisposable
     [Fact]
     public void A_double_click_starts_the_upgrade_without_skipping_it_and_the_skipped_card_counts_when_it_lands()
     {
+        var analytics = new RecordingSink();
         Open(Sword);
         Tap(Popup.UpgradeButtonObject, wait: 0.2);
         Tap(Popup.UpgradeButtonObject);
@@ -121,6 +125,17 @@ public sealed class CardMenuTests : IDisposable
         game.Advance(RevealAndFlightSeconds);
         Assert.Equal(("1", 1, 110), (ShownAmount(Sword + 1), finishedFlights, Level.CurrentXp));
         Assert.False(Menu.GambleWinAnimationTapBlockerObject.IsActive);
+        Assert.Equal(
+            [
+                "upgrade:Sword Sword*1 TRADE SkillScreen: Sword*1 Sword 1 for Gold GRIND 150",
+                "skipUpgrade:Sword Sword*1 TRADE SkillScreen: Sword*1 Sword 1 for Rubies PREMIUM 2",
+            ],
+            analytics.Transactions
+        );
+        Assert.Equal(
+            """{"skillType":"Sword","skillName":"Sword*1","userLevel":6,"userXP":0}""",
+            analytics.Single("skillCardUpgraded").ToText()
+        );
     }
 
     [Theory]

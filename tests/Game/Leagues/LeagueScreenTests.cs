@@ -143,6 +143,10 @@ public sealed class LeagueScreenTests : IDisposable
         game.Advance(1);
         Assert.Equal(rubies + 2, CurrencyRuby.Rubies);
         Assert.Equal(5000, sink.Single("leagueEnd").GetInt("userLeagueScore"));
+        Assert.Equal(
+            ["league:rubiesReward leagueRubiesReward TRADE LeagueFinished: Rubies PREMIUM 2 for Gold GRIND 0"],
+            sink.Transactions
+        );
 
         WaitFor(FeedbackScreen.LeagueDivision);
         var ladder = MenuWorld.Find<UIFeedbackLeagueDivision>();
@@ -207,8 +211,13 @@ public sealed class LeagueScreenTests : IDisposable
         Tap(MenuWorld.Find<UIFeedbackLeagueDivision>().ButtonClose.Object);
         WaitFor(FeedbackScreen.LeagueFinished);
         Assert.Equal("+3", MenuWorld.Find<UILeagueFinishedFeedback>().TextManaReward.Value);
+        var sink = new RecordingSink();
         AcceptPrestige();
         game.Advance(seconds);
+        Assert.Equal(
+            ["league:globesReward leagueGlobesReward TRADE LeagueFinished: Globes PREMIUM 3 for Gold GRIND 0"],
+            sink.Transactions
+        );
         Assert.Equal(Math.Min(seconds, 1), Level.PrestigeLevel);
 
         // the backend still reports the last stage

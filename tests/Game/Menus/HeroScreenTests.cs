@@ -8,6 +8,7 @@ using Marchwyn.Engine.SceneManagement;
 using Marchwyn.Modes;
 using Marchwyn.Profile;
 using Marchwyn.Services;
+using Marchwyn.Tests.Game.Profile;
 using Marchwyn.Tutorial;
 using Marchwyn.UI;
 using Xunit;
@@ -121,6 +122,7 @@ public sealed class HeroScreenTests : IDisposable
     [InlineData(true)]
     public void A_bought_hero_is_free_and_has_no_timer(bool isRented)
     {
+        var sink = new RecordingSink();
         CurrencyRuby.Rubies = 250;
         Open();
         Select(Vikings_Bjoern);
@@ -137,6 +139,15 @@ public sealed class HeroScreenTests : IDisposable
             world.Tap(Actions + "/Summon");
 
         Assert.Equal((150, isRented ? 7 : 10), (CurrencyRuby.Rubies, CurrencyGlobe.Globes));
+        Assert.Collection(
+            sink.Transactions.OrderBy(static line => line.Contains("PURCHASE")),
+            line =>
+                Assert.Equal(
+                    $"summonHero:Bjoern Bjoern*1 TRADE HeroShop: Bjoern*1 SummonHero 1 for Globes PREMIUM {(isRented ? 3 : 0)}",
+                    line
+                ),
+            static line => Assert.EndsWith("PURCHASE Shop: marchwyn.pack.bjoern Heroes 1 for Ruby PREMIUM 100", line)
+        );
         Assert.Equal("Bjoern|Your hero|Play", Slot);
         Assert.False(Nation.HeroTimer.IsTimerRunning);
         world.Tap("SummonedHeroSlot/Play");

@@ -9,6 +9,7 @@ using Marchwyn.Network;
 using Marchwyn.Profile;
 using Marchwyn.Services;
 using Marchwyn.Tests.Game.Menus;
+using Marchwyn.Tests.Game.Profile;
 using Marchwyn.UI;
 using Xunit;
 
@@ -36,13 +37,15 @@ public sealed class OfferWallTests : IDisposable
     [InlineData(double.NaN, "rubies", 0)]
     public void Each_transaction_after_the_first_pays_once(double amount, string currency, int paid)
     {
-        int before = CurrencyRuby.Rubies;
+        var (before, sink) = (CurrencyRuby.Rubies, new RecordingSink());
 
         service.Report(7, "rubies", "first");
         service.Report(amount, currency, "second");
         service.Report(amount, currency, "second");
 
         Assert.Equal(before + paid, CurrencyRuby.Rubies);
+        string trade = "advertisement:offerwallService offerwallService TRADE Shop";
+        Assert.Equal(paid > 0 ? [$"{trade}: Rubies PREMIUM {paid} for Gold GRIND 0"] : [], sink.Transactions);
     }
 
     [Fact]

@@ -12,6 +12,14 @@ internal sealed class RecordingSink : IAnalyticsSink
 
     public List<(string Name, JSONObject Parameters)> Events { get; } = [];
 
+    /// <summary>A line for each transaction: its name, product, type and screen, what was received, what was spent.</summary>
+    public IEnumerable<string> Transactions =>
+        from recorded in Events
+        where recorded.Name == TransactionEvent.EventName
+        let trade = recorded.Parameters
+        select $"{Describe(trade, "transactionName", "productID", "transactionType", "UILocation")}: "
+            + $"{DescribeProducts(trade["productsReceived"])} for {DescribeProducts(trade["productsSpent"])}";
+
     public JSONObject Single(string name) => Events.Single(recorded => recorded.Name == name).Parameters;
 
     public void Start(string clientVersion, bool isTestDevice) { }
@@ -19,4 +27,15 @@ internal sealed class RecordingSink : IAnalyticsSink
     public void Record(string eventName, JSONObject parameters) => Events.Add((eventName, parameters));
 
     public void Upload() => Record("upload", []);
+
+    private static string Describe(JSONObject record, params string[] names) =>
+        string.Join(' ', names.Select(name => record.GetText(name)));
+
+    private static string DescribeProducts(JSONObject? products) =>
+        string.Join(
+            ", ",
+            from kind in products ?? []
+            from entry in kind
+            select Describe(entry, "name", "type", "amount")
+        );
 }

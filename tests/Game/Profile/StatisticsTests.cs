@@ -32,6 +32,7 @@ public sealed class StatisticsTests
                 listener is { Event.Name: nameof(NetworkController.OnConnectToRoom), Handler.Target: PlayerStats }
             )
             .Handler.DynamicInvoke();
+        AnalyticsController.Instance.BattleStartType = "leagueMatchCreated";
         TimeController.Instance.IsGameRunning = true;
         var army = TestArena.SpawnPlayerArmy(100, Meadow);
         TestArena.EndProtection(army);

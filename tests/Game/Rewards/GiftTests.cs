@@ -53,6 +53,24 @@ public sealed class GiftTests : IDisposable
     }
 
     [Fact]
+    public void Each_gift_is_reported_once_under_the_names_of_its_type()
+    {
+        var sink = new RecordingSink();
+
+        OfferController.Instance.ReceivedFinishedOffers(JSONObject.Parse(Reply));
+        OfferController.Instance.ReceivedFinishedOffers(JSONObject.Parse(Reply));
+
+        Assert.Equal(
+            [
+                "gift:fromServer GiftFromServer TRADE GiftFromServer: Gold GRIND 100 for Gold GRIND 0",
+                "push:rewarded rewardedPush TRADE PushNotification: Rubies PREMIUM 7 for Gold GRIND 0",
+                "videoLeague:goldReward videoLeagueGoldReward TRADE VideoLeagueFinished: Globes PREMIUM 3 for Gold GRIND 0",
+            ],
+            sink.Transactions
+        );
+    }
+
+    [Fact]
     public void A_reward_waits_for_the_end_of_the_match_and_of_another_popup()
     {
         var card = SkillCardController.Instance.GetSkillDataById(1022);

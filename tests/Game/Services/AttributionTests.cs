@@ -76,6 +76,42 @@ public sealed class AttributionTests
     }
 
     [Fact]
+    public void The_influencers_friends_come_from_the_tuning_file()
+    {
+        using var game = new GameWorld();
+        Attribution.CheckInfluencer = "skald";
+        Balancing.Instance.ParseBalancing(
+            """
+            {"TrackerFriends": [
+              {"InfluencerTracker": "other", "Friends": [{"PlayerID": "1", "PlayerName": "Bo"}]},
+              {"InfluencerTracker": "skald", "Friends": [{"PlayerID": "2", "PlayerName": "Ulf"}]}
+            ]}
+            """
+        );
+
+        SaveController.Instance.LoadSave();
+
+        Assert.Equal(["Ulf"], FriendsController.Instance.GetFriends().Select(static friend => friend.PlayerName));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_partners_reward_is_requested_only_with_a_connection(bool isOnline)
+    {
+        using var game = new SavedGame();
+        var sink = new RecordingSink();
+        if (isOnline)
+            GameServer.Ready = Task.CompletedTask;
+
+        Attribution.SendVelouraRewardRequest();
+        game.Restart();
+
+        Assert.Equal(isOnline ? ["VelouraReward"] : [], sink.Events.Select(static sent => sent.Name));
+        Assert.Equal(isOnline, Attribution.IsVelouraUserRewarded);
+    }
+
+    [Fact]
     public async Task Registration_starts_the_service_once_and_a_shared_install_credits_its_sender()
     {
         await using var server = await TestBackend.StartAsync();

@@ -18,6 +18,8 @@ public sealed class ServicesInPlayTests
 
         foreach (int respawns in new[] { 2, 0 })
         {
+            // left over from a match that reports no end
+            AnalyticsController.Instance.RevengeCounter++;
             MainUIController.Instance.CheckAndStartBattle("", doNotAskForEquipAgain: true);
             world.Until(GameScreen.Battle);
             world.Advance(1);
@@ -52,6 +54,18 @@ public sealed class ServicesInPlayTests
         AnalyticsController.Instance.BattleStartType = "leagueMatchJoined";
 
         Assert.Equal("leagueMatchJoined", sink.Single("battleStart").GetText("gameType"));
+    }
+
+    [Fact]
+    public void A_search_that_found_no_room_reports_no_match()
+    {
+        using var game = new SavedGame();
+        var sink = new RecordingSink();
+
+        AnalyticsController.Instance.TrackBattleStarted();
+        AnalyticsController.Instance.TrackBattleEnded();
+
+        Assert.Empty(sink.Events);
     }
 
     [Fact]

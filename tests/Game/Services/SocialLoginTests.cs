@@ -7,6 +7,7 @@ using Marchwyn.Profile;
 using Marchwyn.Services;
 using Marchwyn.Tests.Game.Backend;
 using Marchwyn.Tests.Game.Menus;
+using Marchwyn.Tests.Game.Profile;
 using Marchwyn.UI;
 using Xunit;
 
@@ -33,6 +34,7 @@ public sealed class SocialLoginTests
         provider.Friends.Add(new SocialUser("12", "Ulf Dahl", "Ulf", ""));
         SocialLoginController.Service = provider;
         var (gold, updates) = (CurrencyGold.Gold, server.Count("PUT user"));
+        var sink = new RecordingSink();
 
         Social.Login();
         provider.Accept();
@@ -41,6 +43,10 @@ public sealed class SocialLoginTests
         game.Advance(0.2);
         game.Settle();
         Assert.Equal((updates + 1, QuestState.Done), (server.Count("PUT user"), LoginQuest?.QuestState));
+        Assert.Equal(
+            ["social:login socialLogin TRADE AfterTutorial/Options: Gold GRIND 1000 for Gold GRIND 0"],
+            sink.Transactions
+        );
 
         game.Restart(server);
         SocialLoginController.Service = provider;

@@ -56,12 +56,17 @@ public sealed partial class AnalyticsController
         playtimeInSeconds = stats.TotalPlaytimeInSeconds;
         lastTimeSkillUsages = new(stats.SkillUsages);
         lastTimePotionUsages = new(stats.BuffEffectUsages);
+        // the tutorial and training matches count too, but have no end that would report it
+        ResetCounters();
         isStartUnsent = true;
         SendBattleStart();
     }
 
     public void TrackBattleEnded()
     {
+        // no room was found, so there was no match
+        if (isStartUnsent)
+            return;
         var stats = PlayerStats.Instance;
         var used = GetUsedPowers();
         var parameters = new Dictionary<string, object>
@@ -88,9 +93,14 @@ public sealed partial class AnalyticsController
             ["powerCount"] = string.Join(',', used.Select(static power => power.Count)),
             ["slotSkill"] = SelectedSkills,
         };
+        ResetCounters();
+        LogAnalyticsEvent("battleEnd", parameters);
+    }
+
+    private void ResetCounters()
+    {
         RevengeCounter = QuickEquipUseCounter = SkillCardBrokenCounter = 0;
         BattleEndState = UnknownEndState;
-        LogAnalyticsEvent("battleEnd", parameters);
     }
 
     private void SendBattleStart()

@@ -113,7 +113,8 @@ public sealed class AttributionController : Component
         ServerCommunicationController.OnPlayerRegistered += HandleOnPlayerRegistered;
         GameState.OnDeviceIdFetched += HandleOnDeviceIdKnown;
         GameState.OnSavedDeviceIdLoaded += HandleOnDeviceIdKnown;
-        AddInfluencerFriends();
+        // by then the tuning file, which names the friends, has arrived
+        SaveController.OnSaveGameLoaded += AddInfluencerFriends;
     }
 
     protected override void Disabled()
@@ -121,6 +122,7 @@ public sealed class AttributionController : Component
         ServerCommunicationController.OnPlayerRegistered -= HandleOnPlayerRegistered;
         GameState.OnDeviceIdFetched -= HandleOnDeviceIdKnown;
         GameState.OnSavedDeviceIdLoaded -= HandleOnDeviceIdKnown;
+        SaveController.OnSaveGameLoaded -= AddInfluencerFriends;
     }
 
     protected override void Frame()

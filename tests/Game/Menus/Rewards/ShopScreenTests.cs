@@ -10,6 +10,7 @@ using Marchwyn.Engine.UI.Controls;
 using Marchwyn.Modes;
 using Marchwyn.Profile;
 using Marchwyn.Services;
+using Marchwyn.Tests.Game.Profile;
 using Marchwyn.Tests.Game.Rewards;
 using Marchwyn.Tutorial;
 using Marchwyn.UI;
@@ -120,10 +121,17 @@ public sealed class ShopScreenTests : RewardScreenFixture
     }
 
     [Theory]
-    [InlineData("ForGold", 500, 2)]
-    [InlineData("ForRubies", 3000, 0)]
-    public void The_exchange_sells_a_globe_and_closes_when_the_player_is_short(string button, int gold, int rubies)
+    [InlineData("ForGold", 500, 2, "goldToGlobes", "Gold GRIND 2500")]
+    [InlineData("ForRubies", 3000, 0, "rubiesToGlobes", "Rubies PREMIUM 2")]
+    public void The_exchange_sells_a_globe_and_closes_when_the_player_is_short(
+        string button,
+        int gold,
+        int rubies,
+        string trade,
+        string price
+    )
     {
+        var sink = new RecordingSink();
         CurrencyGold.SetGold(3000);
         CurrencyRuby.SetRubies(2);
         var expected = Belongings.Now.Plus(globes: 1) with { Gold = gold, Rubies = rubies };
@@ -142,6 +150,10 @@ public sealed class ShopScreenTests : RewardScreenFixture
         Tap(exchange, button);
         Menu.Advance(1);
         Assert.Equal((expected, FeedbackScreen.NotEnoughCurrencyOffer), (Belongings.Now, Popup));
+        Assert.Equal(
+            [$"exchange:{trade} {trade}Exchange TRADE GlobesShop: Globes PREMIUM 1 for {price}"],
+            sink.Transactions
+        );
     }
 
     private static UIShopEntry Entry(string productId) =>

@@ -69,7 +69,7 @@ public sealed partial class UIHeroSkillSummonDetails
 
     private static void LogSummons(Hero hero, int stars, int globes)
     {
-        string name = $"{hero.Id}".Split('_', 2)[1];
+        string name = Helpers.GetHeroEnumNameFromHeroId(hero.Id);
         string version = $"{name}*{stars}";
         var analytics = AnalyticsController.Instance;
         analytics.LogEvent("SummonedHero", new() { ["Hero"] = version, ["Purchased"] = hero.IapUnlocked });
