@@ -1,6 +1,9 @@
 namespace Marchwyn.Tests.Game.Tutorial;
 
+using System.Numerics;
 using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.UI;
+using Marchwyn.Engine.UI.Controls;
 using Marchwyn.Tests.Game.Hud;
 using Marchwyn.Tests.Game.Menus;
 using Marchwyn.Tutorial;
@@ -21,11 +24,20 @@ internal sealed partial class NewPlayer
             .SingleOrDefault(static finger => finger.IsActive)
             ?.Parent;
 
+    private static bool IsOnScreen(SceneObject widget)
+    {
+        var centre = Widgets.ToScreen(widget.ToWorld(new Vector3((widget.Rect.Min + widget.Rect.Max) / 2, 0)));
+        return centre == Vector2.Clamp(centre, Vector2.Zero, Input.ScreenSize);
+    }
+
     private void ActInMenus()
     {
-        if (Click(PointedAt))
-            return;
-        if (Popup is not null)
+        if (PointedAt is { } control)
+        {
+            if (IsOnScreen(control))
+                Click(control);
+        }
+        else if (Popup is not null)
             ClosePopup();
         else if (MenuWorld.Screen == GameScreen.OpenChest)
             Click("TapArea");
@@ -37,7 +49,7 @@ internal sealed partial class NewPlayer
 
     private void ClosePopup()
     {
-        var buttons = UIFeedbackController.Instance.Object.GetAllInChildren<Marchwyn.Engine.UI.Controls.Button>();
+        var buttons = UIFeedbackController.Instance.Object.GetAllInChildren<Button>();
         Click(WaysOn.SelectMany(name => buttons.Where(button => button.Object.Name == name)).FirstOrDefault()?.Object);
     }
 }

@@ -138,7 +138,8 @@ public sealed partial class LeagueDataController : Component
 
     private void AskForLeagueAndGifts()
     {
-        if (TutorialController.Instance.IsInTutorial)
+        // the first match is played on the home island, whatever league the server has ready
+        if (TutorialController.Instance.CurrentTutorialStep < TutorialSteps.LeagueTutorial)
             return;
         OfferController.Instance.CheckFinishedOffers();
         UpdateLeagueData(true);

@@ -1,15 +1,11 @@
 namespace Marchwyn.Tutorial;
 
-/// <summary>Starts the league tutorial on the main screen, and clears the view for the tour of the islands.</summary>
+/// <summary>Starts the league tutorial on the main screen, and brings the tiles back after the tour.</summary>
 public sealed class UITutorialLeague : MenuOverlay
 {
     private const float StartDelaySeconds = 0.7f;
-    private const float FadeSeconds = 0.4f;
 
     public SceneObject TapBlocker { get; set; }
-
-    /// <summary>What covers the map.</summary>
-    public CanvasGroup MainScreen { get; set; }
 
     protected override void Enabled()
     {
@@ -21,15 +17,12 @@ public sealed class UITutorialLeague : MenuOverlay
             StartRoutine(StartWhenFree());
     }
 
-    protected override void Disabled()
+    protected override void HandleOnTutorialDialogClosed(int dialogIndex)
     {
-        base.Disabled();
-        Tweens.Stop(MainScreen);
-        MainScreen.Alpha = 1;
+        // the tiles have slid out for the tour
+        if (dialogIndex == TutorialDialogs.OpenLeague)
+            MainUIController.Instance.SetMainMenuPanel(isMainViewActive: true, isScreenExchange: false);
     }
-
-    protected override void HandleOnTutorialDialogClosed(int dialogIndex) =>
-        MainScreen.FadeTo(dialogIndex == TutorialDialogs.IslandTour ? 0 : 1, FadeSeconds);
 
     // a level-up, a gift or the hero tutorial comes first
     private static IEnumerator<Wait> StartWhenFree()

@@ -12,9 +12,6 @@ public sealed class UIObjectMoveInOutTween : Component
         VerticalDown,
     }
 
-    /// <summary>Closing this tutorial dialog moves the widget out.</summary>
-    private const int LeagueDialog = 51;
-
     public delegate void OnMoveInGlobalAndFriendsCompletedHandler();
 
     public static event OnMoveInGlobalAndFriendsCompletedHandler? OnMoveInGlobalAndFriendsCompleted;
@@ -108,7 +105,7 @@ public sealed class UIObjectMoveInOutTween : Component
 
     private void HandleOnTutorialDialogClosed(int currentTutorialDialogIndex)
     {
-        if (currentTutorialDialogIndex == LeagueDialog)
+        if (currentTutorialDialogIndex == TutorialDialogs.IslandTour)
             MoveOut();
     }
 

@@ -4,6 +4,9 @@ namespace Marchwyn.UI;
 public sealed class UIRoadMapIsland : Component
 {
     private const float FxDelaySeconds = 0.5f;
+    private const float TourPunchSeconds = 0.7f;
+
+    private static readonly Vector3 TourPunch = new(0.25f);
 
     /// <summary>From 0, the village, to 9.</summary>
     public int Stage { get; set; }
@@ -97,7 +100,11 @@ public sealed class UIRoadMapIsland : Component
 
     private void HandleOnRoadMapMove(int currentIslandIndex)
     {
-        if (currentIslandIndex == Stage)
-            Highlight?.SetActive(true);
+        if (currentIslandIndex != Stage)
+            return;
+        // the fog lifts for a look; it is back with the next Init
+        Show(isLocked: false, isHighlighted: true);
+        Object.PunchScale(TourPunch, TourPunchSeconds, vibrato: 3);
+        AudioLocator.GetAudio().PlaySound(SoundId.HexJump);
     }
 }
