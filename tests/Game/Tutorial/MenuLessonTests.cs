@@ -128,7 +128,7 @@ public sealed class MenuLessonTests
         player.PlayUntil(static () => Popup == FeedbackScreen.None);
         player.Advance(1);
 
-        player.Click("Later");
+        player.Click(MainUIController.Instance.PanelHeroes.Child("SummonedHeroSlot/Play"));
         player.Advance(1);
         player.Press("Escape");
         player.Advance(1);

@@ -23,10 +23,8 @@ public sealed class UITutorialHeroMenu : MenuOverlay
     public Toggle FirstStarTab { get; set; }
     public SceneObject SummonButton { get; set; }
 
-    /// <summary>The way out for a player who can't pay for the summons, while both bars are locked.</summary>
-    public SceneObject PlayButton { get; set; }
-
-    public void ActionPlay() => MainUIController.Instance.OpenScreen(GameScreen.MainScreen);
+    /// <summary>Lifted above the blockers, as the way out for a player who can't pay for the summons.</summary>
+    public Canvas PlayButton { get; set; }
 
     public void HideAllFingers() => Hide(HeroShowFinger.Object, HeroSummonFinger.Object);
 
@@ -88,7 +86,7 @@ public sealed class UITutorialHeroMenu : MenuOverlay
             case TutorialDialogs.SummonHero:
                 Hide(TapBlockerForSelectHero, TapBlockerForSelectHeroStar);
                 SummonButtonTabBlocker.SetActive(true);
-                PlayButton.SetActive(true);
+                PlayButton.HasOwnOrder = true;
                 RestartFinger();
                 break;
         }
@@ -116,7 +114,8 @@ public sealed class UITutorialHeroMenu : MenuOverlay
     {
         fingerRoutine?.Stop();
         HideAllFingers();
-        Hide(TapBlockerForSelectHero, TapBlockerForSelectHeroStar, SummonButtonTabBlocker, PlayButton);
+        Hide(TapBlockerForSelectHero, TapBlockerForSelectHeroStar, SummonButtonTabBlocker);
+        PlayButton.HasOwnOrder = false;
     }
 
     private void HandleOnHeroCardSelected(Hero.HeroIds selectedHero)
