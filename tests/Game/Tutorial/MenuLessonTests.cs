@@ -8,6 +8,7 @@ using Marchwyn.Engine.Runtime;
 using Marchwyn.Profile;
 using Marchwyn.Tests.Game.Backend;
 using Marchwyn.Tests.Game.Menus;
+using Marchwyn.Tests.Game.Profile;
 using Marchwyn.Tutorial;
 using Marchwyn.UI;
 using Microsoft.Extensions.Time.Testing;
@@ -38,11 +39,35 @@ public sealed class MenuLessonTests
     public void Clicking_everywhere_and_pressing_escape_leads_through_the_lessons_in_their_order()
     {
         using var player = new NewPlayer(step: TutorialSteps.ChestTutorial);
+        var analytics = new RecordingSink();
 
         ClickEverywhere(player, static () => !NewPlayer.Tutorial.IsInTutorial);
 
         Assert.Equal(MenuLessons, player.Dialogs);
+        Assert.Equal([14, 15, 16, 17, 18], Milestones("tutorialStarted"));
+        Assert.Equal([13, 14, 15, 9, 17], Milestones("tutorialEnded"));
         AssertBelongings();
+
+        IEnumerable<int> Milestones(string name) =>
+            from report in analytics.Events
+            where report.Name == name
+            select report.Parameters.GetInt("tutorialStep");
+    }
+
+    [Fact]
+    public void A_skip_leaves_a_profile_that_can_play_and_a_later_one_takes_nothing_away()
+    {
+        using var player = new NewPlayer(step: TutorialSteps.ChestTutorial);
+        player.PlayUntilDialog(UpgradeCard);
+
+        ZurazUIDialog.Instance.ActionReject();
+        player.PlayUntil(static () => Popup == FeedbackScreen.ConnectionLost);
+        Assert.Equal((TutorialSteps.MissionTutorial, 2, 500), (NewPlayer.Step, Level.PlayerLevel, CurrencyGold.Gold));
+
+        CurrencyGold.AddGold(1);
+        NewPlayer.Tutorial.CurrentTutorialStep = TutorialSteps.LeagueTutorial;
+        NewPlayer.Tutorial.SkipTutorial();
+        Assert.Equal((TutorialSteps.Finished, 501), (NewPlayer.Step, CurrencyGold.Gold));
     }
 
     [Fact]

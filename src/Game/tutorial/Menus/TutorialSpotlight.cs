@@ -66,7 +66,7 @@ public sealed class TutorialSpotlight : Component
         Focuses.Count > 0
         && Focuses[^1].Target.OrNull() is { IsActive: true } target
         && !UIFeedbackController.Instance.IsAnyFeedbackScreenOpen()
-        && !(ZurazUIDialog.Instance.Exists() && ZurazUIDialog.Instance.IsDialogOpen())
+        && !ZurazUIDialog.IsShown
             ? target
             : null;
 
