@@ -121,6 +121,10 @@ public sealed class MatchOverlayTests
     {
         await using var server = await LiveServer.StartAsync();
         using var player = new NewPlayer(server.Port, step: TutorialSteps.MissionTutorial);
+        player.PlayUntilDialog(MatchBegins);
+        var blockers = Scenes.Find<UIInGameTutorialBackgrounds>()!;
+        (bool, bool) GetBlockers() =>
+            (blockers.WholeBackgroundBlockerObject.IsActive, blockers.VignetteBackgroundBlockerObject.IsActive);
 
         (int Dialog, bool IsWhole, bool IsVignette)[] expected =
         [
@@ -147,13 +151,7 @@ public sealed class MatchOverlayTests
 
         Assert.Equal((false, false), GetBlockers());
         player.PlayUntil(static () => LiveMissionController.Instance.IsMissionRunning);
-        Assert.NotEmpty(NewPlayer.Enemies);
+        player.PlayUntil(static () => NewPlayer.Enemies.Count > 0);
         Assert.Empty(player.Complaints);
-    }
-
-    private static (bool IsWhole, bool IsVignette) GetBlockers()
-    {
-        var blockers = Scenes.Find<UIInGameTutorialBackgrounds>()!;
-        return (blockers.WholeBackgroundBlockerObject.IsActive, blockers.VignetteBackgroundBlockerObject.IsActive);
     }
 }

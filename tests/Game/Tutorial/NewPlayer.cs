@@ -182,7 +182,8 @@ internal sealed partial class NewPlayer : IDisposable
 
     private void RecordComplaint(LogLevel level, string text)
     {
-        if (level != LogLevel.Info)
+        // without a server its refusal is expected, and arrives in real time
+        if (level != LogLevel.Info && (port is not null || !text.StartsWith("Connection refused")))
             Complaints.Add(text);
     }
 }
