@@ -28,6 +28,8 @@ public sealed partial class SwarmController
         }
         UpdateCompleteBoidList();
         BoidCount = unitValues.BoidCount;
+        // at its authored size the ring of a swarm that was never seen would reach into the view
+        SwarmBottom.SetSwarmBottomSprite(GetRadius());
         var direction = Helpers.Vector2ToVector3(unitValues.SwarmDirection);
         if (isSwarmInSplitState)
         {
