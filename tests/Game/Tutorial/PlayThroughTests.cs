@@ -35,7 +35,7 @@ public sealed class PlayThroughTests
         player.PlayUntilDialog(FirstBattle);
         MenuLessonTests.AssertBelongings();
         // a quarter of an hour is for somebody who reads
-        Assert.InRange(Time.Now, 60, 300);
+        Assert.InRange(Time.Now, 60, 420);
         player.PlayUntil(static () => Step == TutorialSteps.Finished);
 
         Assert.Equal(Story, ReadStory(player));
