@@ -20,6 +20,22 @@ public sealed class FreeRubiesScreenTests : RewardScreenFixture
     }
 
     [Fact]
+    public void The_ruby_counter_opens_the_shop_only_while_a_task_there_pays()
+    {
+        Tap(Shown<UIRubies>()[0], "More");
+        Menu.Advance(1);
+        Assert.Contains("More rubies", MenuWorld.Read(Shown<UINotEnoughCurrency>().Single().Object));
+        Tap(Shown<UINotEnoughCurrency>().Single(), "Quests");
+        Menu.Advance(2);
+        Assert.Equal(GameScreen.Quest, MenuWorld.Screen);
+
+        _ = new TaskServices();
+        Tap(Shown<UIRubies>()[0], "More");
+        Menu.Advance(2);
+        Assert.Equal((GameScreen.Shop, FeedbackScreen.None), (MenuWorld.Screen, Popup));
+    }
+
+    [Fact]
     public void Missing_rubies_lead_to_the_tasks_whose_services_are_there()
     {
         _ = new TaskServices();

@@ -1,9 +1,11 @@
 namespace Marchwyn.Tests.Game.Offers;
 
 using Marchwyn.Engine.Data;
+using Marchwyn.Engine.Objects;
 using Marchwyn.Profile;
 using Marchwyn.Services;
 using Marchwyn.Tests.Game.Profile;
+using Marchwyn.Tests.Game.Services;
 using Xunit;
 using static Marchwyn.Services.PreOfferwallType;
 
@@ -60,6 +62,65 @@ public sealed class FreeRubiesTests : IDisposable
 
         Assert.EndsWith(" play.test/nt/%C3%85SA%2F..%2FX", services.Sent[^1]);
         Assert.Equal(0, Tasks.Find(ChatAppShare)?.TaskReward.RewardValue);
+    }
+
+    [Theory]
+    [InlineData(SocialShare, "messenger", "/so/", 5)]
+    [InlineData(ChatAppShare, "chat", "/ch/", 5)]
+    [InlineData(NativeShareEverywhere, "", "/", 0)]
+    public void An_invitation_goes_to_its_app_with_its_path(PreOfferwallType type, string app, string path, int paid)
+    {
+        Player.Instance.PlayerName = "REX";
+        Assert.False(PreOfferwallController.IsAvailable(type));
+        AppPackageController.IsInstalled = package => package == app;
+        var apps = new SceneObject("Apps").Add<AppPackageController>();
+        (apps.SocialMessengerPackage, apps.ChatAppPackage) = ("messenger", "chat");
+        game.Advance();
+
+        Tasks.StartAction(type);
+        game.Advance(31);
+
+        Assert.EndsWith($" play.test{path}REX", services.Sent.Single());
+        Assert.Equal((app, paid), (services.TargetApp, Earned));
+    }
+
+    [Fact]
+    public void Without_the_messenger_the_provider_invites()
+    {
+        var provider = new FakeSocialLogin { CanInvite = true };
+        SocialLoginController.Service = provider;
+
+        Tasks.StartAction(SocialShare);
+        game.Advance(31);
+
+        Assert.Equal(("https://play.test/ https://play.test/invite.png", 5), (provider.Invitations.Single(), Earned));
+        Assert.Empty(services.Sent);
+    }
+
+    [Fact]
+    public void A_login_that_the_game_was_killed_before_hearing_of_still_pays_once()
+    {
+        var provider = new FakeSocialLogin { IsLoggedIn = true };
+        Tasks.TaskClicked(SocialConnect, hasOwnTimer: true);
+        for (int run = 0; run < 2; run++)
+        {
+            game.Advance();
+            game.Restart();
+            SocialLoginController.Service = provider;
+            Tasks.GetOfferList();
+            Assert.Equal(10, Earned);
+        }
+    }
+
+    [Fact]
+    public void The_list_holds_every_kind_that_is_not_hidden_with_its_shown_reward()
+    {
+        Tasks.Find(ActivatePush)?.Priority = -1;
+
+        Assert.Equal(
+            [5, 10, 5, 5, 5, 1, 300, 500, 500],
+            Tasks.GetOfferList().Select(static task => task.TaskReward.RewardValue)
+        );
     }
 
     [Theory]

@@ -123,6 +123,32 @@ public sealed class OfferWallTests : IDisposable
         Assert.Equal((appOfTheDay, false), (Wall.Data?.Title, Wall.OfferWallOffersAvailable));
     }
 
+    [Theory]
+    [InlineData("https://apps.test/1", true)]
+    [InlineData("file:///bin/sh", false)]
+    public void The_panel_shows_only_an_app_that_can_be_opened(string link, bool isShown)
+    {
+        WebLinks.Browser = static _ => { };
+        Fetch($$"""{"offers":[{{Offer(1, "App", 5).Replace("https://apps.test/1", link)}}]}""");
+
+        Assert.Equal(isShown, Templates.Create("AppOfTheDay").GetRequired<GuiAppOfTheDay>().ButtonInOut.IsActive);
+    }
+
+    [Fact]
+    public void A_downloaded_icon_is_shown_and_stays_when_the_next_is_no_picture()
+    {
+        byte[] png = [0x89, .. "PNG\r\n\x1a\n\0\0\0\rIHDR"u8, 0, 0, 0, 64, 0, 0, 0, 48];
+        using var host = new StubHttpServer(context => context.Request.RawUrl == "/icon" ? png : [1, 2, 3]);
+        var row = Templates.Create("OfferwallItem").GetRequired<GuiOfferwallItem>();
+
+        foreach (string url in (string[])[$"http://127.0.0.1:{host.Port}/icon", $"http://127.0.0.1:{host.Port}/junk", "file:///etc/passwd"])
+        {
+            var download = row.StartRoutine(row.DownloadOfferIcon(url));
+            world.Until(() => download.IsDone);
+            Assert.Equal(png, row.ImageOfferIcon.Sprite?.EncodedBytes);
+        }
+    }
+
     private static string Offer(int id, string title, int payout, params int[] types) =>
         $$"""
             {"offer_id":{{id}},"title":"{{title}}","teaser":"Try it","payout":{{payout}}.9,"link":"https://apps.test/{{id}}",

@@ -14,11 +14,13 @@ internal sealed class TaskServices : IShareService
 
     public List<string> Sent { get; } = [];
     public bool IsAvailable => true;
+    public string TargetApp { get; private set; } = "";
     public bool Fails { get; set; }
 
     public bool Share(string title, string text, string targetApp)
     {
         Sent.Add(text);
+        TargetApp = targetApp;
         return !Fails;
     }
 }

@@ -9,9 +9,11 @@ internal sealed class FakeSocialLogin : ISocialLoginService
 
     public bool IsAvailable => true;
     public bool IsLoggedIn { get; set; }
+    public bool CanInvite { get; init; }
+    public List<string> Invitations { get; } = [];
     public int Attempts { get; private set; }
     public CancellationToken Cancellation { get; private set; }
-    public SocialUser User { get; set; } = new("4711", "Astrid Berg", "Astrid", "portrait");
+    public SocialUser User { get; set; } = new("4711", "Astrid Berg", "Astrid", "https://127.0.0.1:1/portrait");
     public List<SocialUser> Friends { get; } = [];
 
     public Task LoginAsync(IReadOnlyList<string> permissions, CancellationToken cancellation)
@@ -29,6 +31,8 @@ internal sealed class FakeSocialLogin : ISocialLoginService
     public void Refuse() => login.SetException(new InvalidOperationException("access_denied"));
 
     public void Logout() => IsLoggedIn = false;
+
+    public void ShowAppInvite(string appLink, string previewImageUrl) => Invitations.Add($"{appLink} {previewImageUrl}");
 
     public Task<SocialUser> LoadUserAsync() => Task.FromResult(User);
 

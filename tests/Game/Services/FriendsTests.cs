@@ -75,7 +75,7 @@ public sealed class FriendsTests
         clients.Play(ben, "");
 
         Assert.Equal(
-            ",4711 portrait",
+            ",4711 https://127.0.0.1:1/portrait",
             ann.Get(static () =>
                 string.Join(
                     ',',

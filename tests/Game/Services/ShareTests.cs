@@ -83,7 +83,7 @@ public sealed class ShareTests : IDisposable
     {
         var clipboard = new Clipboard(works);
         ShareController.Service = clipboard;
-        var notice = Scenes.Find<UIShareNotice>()!; // the start scene has it
+        var notice = Scenes.Find<UISocialNotice>()!; // the start scene has it
 
         Assert.Equal(works, Share.NativeShare("Caption", "Join me!", "host.example/nt/REX"));
 

@@ -79,13 +79,18 @@ public sealed class SocialLoginTests
         client.LeaveRoom();
         Social.LoadFriendList();
         world.Advance(0.2);
-        Assert.Equal(("4711", "portrait"), Published());
-        Assert.Equal("portrait", SocialLoginController.GetPictureUrl(client.LocalPlayer));
+        Assert.Equal(("4711", provider.User.PictureUrl), Published());
+        Assert.Equal(provider.User.PictureUrl, SocialLoginController.GetPictureUrl(client.LocalPlayer));
         SocialLoginController.Service = null;
         Assert.Empty(SocialLoginController.GetPictureUrl(client.LocalPlayer));
 
         Social.Logout();
         Assert.Equal((null, null), Published());
+
+        SocialLoginController.Service = provider;
+        client.SetPlayerProperties(new() { ["url"] = "http://192.168.0.1/reboot" });
+        Assert.Equal("http://192.168.0.1/reboot", Published().Item2);
+        Assert.Empty(SocialLoginController.GetPictureUrl(client.LocalPlayer));
 
         (string?, string?) Published() =>
             (client.LocalPlayer.Properties.Get<string>("id"), client.LocalPlayer.Properties.Get<string>("url"));
@@ -105,14 +110,15 @@ public sealed class SocialLoginTests
         world.Advance(1);
         Assert.Equal((FeedbackScreen.SocialLogin, QuestState.Open), (Popup, LoginQuest?.QuestState));
 
-        Action[] endings =
+        var notice = Scenes.Find<UISocialNotice>()!; // the start scene has it
+        (Action, bool)[] endings =
         [
-            () => world.Tap("Spinner"),
-            () => world.Press("Escape"),
-            () => world.Advance(121),
-            provider.Refuse,
+            (() => world.Tap("Spinner"), false),
+            (() => world.Press("Escape"), false),
+            (() => world.Advance(121), true),
+            (provider.Refuse, true),
         ];
-        foreach (var end in endings)
+        foreach (var (end, isReported) in endings)
         {
             MenuWorld.Tap(Scenes.Find<UISocialLogin>()!.SocialLoginButton.Object, () => world.Advance()); // it is open
             world.Advance(0.5);
@@ -122,6 +128,8 @@ public sealed class SocialLoginTests
             world.Advance(0.2);
             Assert.False(IsSpinning || Social.IsTryingToConnectToSocial || Social.HasReceiveLoginReward);
             Assert.True(provider.Cancellation.IsCancellationRequested);
+            Assert.Equal(isReported, notice.Line.IsActive);
+            world.Advance(notice.Seconds);
         }
         Assert.Equal(endings.Length, provider.Attempts);
     }

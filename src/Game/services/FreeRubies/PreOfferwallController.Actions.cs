@@ -7,7 +7,11 @@ public sealed partial class PreOfferwallController
     private static string Caption => Helpers.GetLocalizedString("Social.ShareIntent.Caption");
     private static string Message => Helpers.GetLocalizedString("Social.ShareIntent.Message");
 
-    /// <summary>Whether the task's service is there. The kinds that no tap starts or nobody pays never are.</summary>
+    /// <summary>Whether the task's service is there.</summary>
+    /// <remarks>
+    /// Three kinds never are: a tap starts neither the video nor the other offer wall, and nothing pays the rubies that
+    /// sharing everywhere promises.
+    /// </remarks>
     public static bool IsAvailable(PreOfferwallType type) =>
         type switch
         {
@@ -97,7 +101,7 @@ public sealed partial class PreOfferwallController
     private static bool InviteThroughAnyApp(string path) =>
         Sharing.IsAvailable && Sharing.NativeShare(Caption, Message, GetInviteLink(path));
 
-    // a login that is cancelled raises no event, and its row must open again
+    // the row must open again however the login ends
     private IEnumerator<Wait> SettleAfterLogin()
     {
         yield return Wait.Until(static () => !SocialLoginController.Instance.IsTryingToConnectToSocial);

@@ -35,9 +35,11 @@ public sealed class AppOfTheDayController : Component
                 RewardValue: not AppOfTheDayData.Invalid,
             };
 
+    public bool CanOpen(AppOfTheDayData data) => ValidateCurrentAppOfTheDay(data) && WebLinks.CanOpen(data.URL);
+
     public void OpenAppOfTheDay(AppOfTheDayData? data)
     {
-        if (data is null || !ValidateCurrentAppOfTheDay(data) || !WebLinks.CanOpen(data.URL))
+        if (data is null || !CanOpen(data))
             return;
         WebLinks.Open(data.URL);
         AddCurrentAppAsCallback(data);

@@ -23,8 +23,8 @@ public sealed class SocialLoginController : Component
     public static event Action? OnSocialLoginComplete;
     public static event Action? OnLoginStarted;
 
-    /// <summary>The login was cancelled, refused or took too long.</summary>
-    public static event Action? OnLoginFailed;
+    /// <summary>Tells whether the player cancelled the login; otherwise it was refused or took too long.</summary>
+    public static event Action<bool>? OnLoginFailed;
 
     public static event Action? OnLoggedOut;
 
@@ -56,10 +56,15 @@ public sealed class SocialLoginController : Component
 
     /// <summary>
     /// The picture that a player of the room has published. Without a provider it is empty, because loading it would
-    /// contact a host that the player has not chosen.
+    /// contact a host that the player has not chosen. Plain http is refused: a stranger could aim it at the devices of
+    /// the player's own network.
     /// </summary>
     public static string GetPictureUrl(RoomPlayer player) =>
-        Service is { IsAvailable: true } ? player.Properties.Get<string>(PlayerPropertyKeys.AvatarUrl) ?? "" : "";
+        Service is { IsAvailable: true }
+        && player.Properties.Get<string>(PlayerPropertyKeys.AvatarUrl) is { } url
+        && url.StartsWith("https://", StringComparison.OrdinalIgnoreCase)
+            ? url
+            : "";
 
     /// <summary>Empty without an id or a source of pictures, which gives the default avatar.</summary>
     public string GetPictureUrl(string socialId)
@@ -83,13 +88,13 @@ public sealed class SocialLoginController : Component
         loginCancellation = new CancellationTokenSource();
         SafeCall.Raise(this, OnLoginStarted);
         var login = service.LoginAsync(ReadPermissions, loginCancellation.Token);
-        StartRoutine(Await(login, "login", LoginTimeoutSeconds, OnLoginWithReadPermissionsComplete));
+        StartRoutine(Await(login, "login", LoginTimeoutSeconds, _ => OnLoginWithReadPermissionsComplete(isCancelled: false)));
     }
 
     public void CancelLogin()
     {
         if (IsTryingToConnectToSocial)
-            OnLoginWithReadPermissionsComplete(false);
+            OnLoginWithReadPermissionsComplete(isCancelled: true);
     }
 
     public void Logout()
@@ -210,14 +215,14 @@ public sealed class SocialLoginController : Component
         GiveSocialLoginReward();
     }
 
-    private void OnLoginWithReadPermissionsComplete(bool hasSucceeded)
+    private void OnLoginWithReadPermissionsComplete(bool isCancelled)
     {
         AbortRequests();
-        if (!hasSucceeded || !IsLoggedInSocial)
+        if (isCancelled || !IsLoggedInSocial)
             HideSpinner();
         if (!IsLoggedInSocial)
         {
-            SafeCall.Raise(this, OnLoginFailed);
+            SafeCall.Raise(this, OnLoginFailed, isCancelled);
             return;
         }
         RequestUserData();

@@ -2,7 +2,17 @@ namespace Marchwyn.UI;
 
 public sealed class UIRubies : WalletCounter
 {
-    protected override void OpenPurchaseScreen() => FreeRubiesList.OpenInShop();
+    /// <summary>The shop sells no rubies: without a task that pays, a popup says where they are won.</summary>
+    protected override void OpenPurchaseScreen()
+    {
+        if (PreOfferwallController.Instance.HasRubiesToEarn)
+            FreeRubiesList.OpenInShop();
+        else
+            UIFeedbackController.Instance.OpenFeedbackScreen(
+                FeedbackScreen.NotEnoughCurrencyOffer,
+                new Reward(RewardType.Rubies, 0, "")
+            );
+    }
 
     protected override void Enabled()
     {

@@ -18,15 +18,18 @@ public sealed class GuiAppOfTheDay : Component
     protected override void Enabled()
     {
         appData = OfferWallController.Instance.OrNull()?.Data;
-        ButtonInOut.SetActive(appData is not null);
-        if (appData is null)
+        // a feed without a free app gives its first entry, whatever that holds
+        if (appData is null || !AppOfTheDayController.Instance.CanOpen(appData))
+        {
+            ButtonInOut.SetActive(false);
             return;
+        }
+        ButtonInOut.SetActive(true);
         TextAppTitle.Value = appData.Title;
         TextAppDescription.Value = appData.Description;
         TextAppReward.Value = Helpers
             .GetLocalizedString("AppOfTheDay.Reward")
             .Replace("[value]", $"{appData.RewardValue}");
-        if (appData.IconURL.Length > 0)
-            StartRoutine(LoadIcon(appData.IconURL));
+        StartRoutine(LoadIcon(appData.IconURL));
     }
 }

@@ -9,6 +9,7 @@ public sealed class UINotEnoughCurrency : UIFeedbackPanelBase, IFeedbackPanel
 
     /// <summary>Shown in place of an entry.</summary>
     public Image ImageCurrency { get; set; }
+    public Text TextTitle { get; set; }
     public Text TextDescription { get; set; }
 
     // one of these is shown
@@ -22,6 +23,7 @@ public sealed class UINotEnoughCurrency : UIFeedbackPanelBase, IFeedbackPanel
             InitScreen(reward);
     }
 
+    /// <param name="reward">What is missing; no rubies at all when the player only asks how to get more.</param>
     public void InitScreen(Reward reward)
     {
         var offer = IABController.Instance.GetIabItemOffer(reward);
@@ -34,7 +36,9 @@ public sealed class UINotEnoughCurrency : UIFeedbackPanelBase, IFeedbackPanel
         );
         bool mustBeWon = reward.RewardType == RewardType.Rubies && offer is null;
         bool hasTasks = mustBeWon && PreOfferwallController.Instance.HasRubiesToEarn;
-        TextDescription.Term = hasTasks ? "NotEnough.Rubies.Tasks" : $"NotEnough.{reward.RewardType}";
+        bool isOnlyAsking = mustBeWon && reward.RewardValue == 0;
+        TextTitle.Term = isOnlyAsking ? "NotEnough.MoreRubies.Title" : "NotEnough.Title";
+        TextDescription.Term = isOnlyAsking ? "NotEnough.MoreRubies" : hasTasks ? "NotEnough.Rubies.Tasks" : $"NotEnough.{reward.RewardType}";
         ShopButton.SetActive(!mustBeWon);
         QuestsButton.SetActive(mustBeWon && !hasTasks);
         FreeRubiesButton.SetActive(hasTasks);

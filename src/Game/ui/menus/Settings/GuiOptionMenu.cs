@@ -85,7 +85,7 @@ public sealed class GuiOptionMenu : Component
     {
         SocialLoginController.OnLoggedOut += HandleOnLogOut;
         SocialLoginController.OnLoginStarted += HandleOnLogin;
-        SocialLoginController.OnLoginFailed += SetSocialOptions;
+        SocialLoginController.OnLoginFailed += HandleOnLoginFailed;
         SocialLoginController.OnFriendsLoaded += SetSocialOptions;
         Player.OnPlayerNameChanged += HandleOnPlayerNameChanged;
         OptionController.OnNotificationStateChanged += HandleOnNotificationStateChanged;
@@ -96,7 +96,7 @@ public sealed class GuiOptionMenu : Component
     {
         SocialLoginController.OnLoggedOut -= HandleOnLogOut;
         SocialLoginController.OnLoginStarted -= HandleOnLogin;
-        SocialLoginController.OnLoginFailed -= SetSocialOptions;
+        SocialLoginController.OnLoginFailed -= HandleOnLoginFailed;
         SocialLoginController.OnFriendsLoaded -= SetSocialOptions;
         Player.OnPlayerNameChanged -= HandleOnPlayerNameChanged;
         OptionController.OnNotificationStateChanged -= HandleOnNotificationStateChanged;
@@ -144,6 +144,8 @@ public sealed class GuiOptionMenu : Component
     }
 
     private void HandleOnLogin() => ShowSocialLabel(true);
+
+    private void HandleOnLoginFailed(bool isCancelled) => SetSocialOptions();
 
     private void HandleOnLogOut() => ShowSocialLabel(false);
 
