@@ -131,17 +131,12 @@ public sealed class FreeRubiesTests : IDisposable
         Tasks.StartAction(NativeShare);
         game.Advance();
         game.Restart(TimeSpan.FromSeconds(closedSeconds));
-        var waits = new List<float>();
-        PreOfferwallController.OnOfferStateChanged += (task, seconds) =>
-        {
-            if (task.Type == NativeShare)
-                waits.Add(seconds);
-        };
 
-        Tasks.GetOfferList();
-        game.Advance(secondsLeft + 0.1);
+        game.Advance(Math.Max(secondsLeft - 1, 0));
+        Assert.Equal(secondsLeft > 0, Tasks.IsTaskRunning(NativeShare));
+        game.Advance(1.1);
 
-        Assert.Equal((secondsLeft, 5), (waits[0], Earned));
+        Assert.Equal(5, Earned);
     }
 
     [Theory]

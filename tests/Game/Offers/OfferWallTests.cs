@@ -141,7 +141,10 @@ public sealed class OfferWallTests : IDisposable
         using var host = new StubHttpServer(context => context.Request.RawUrl == "/icon" ? png : [1, 2, 3]);
         var row = Templates.Create("OfferwallItem").GetRequired<GuiOfferwallItem>();
 
-        foreach (string url in (string[])[$"http://127.0.0.1:{host.Port}/icon", $"http://127.0.0.1:{host.Port}/junk", "file:///etc/passwd"])
+        foreach (
+            string url in (string[])
+                [$"http://127.0.0.1:{host.Port}/icon", $"http://127.0.0.1:{host.Port}/junk", "file:///etc/passwd"]
+        )
         {
             var download = row.StartRoutine(row.DownloadOfferIcon(url));
             world.Until(() => download.IsDone);

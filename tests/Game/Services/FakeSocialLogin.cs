@@ -32,7 +32,8 @@ internal sealed class FakeSocialLogin : ISocialLoginService
 
     public void Logout() => IsLoggedIn = false;
 
-    public void ShowAppInvite(string appLink, string previewImageUrl) => Invitations.Add($"{appLink} {previewImageUrl}");
+    public void ShowAppInvite(string appLink, string previewImageUrl) =>
+        Invitations.Add($"{appLink} {previewImageUrl}");
 
     public Task<SocialUser> LoadUserAsync() => Task.FromResult(User);
 

@@ -111,6 +111,13 @@ public sealed partial class PreOfferwallController
 
     public void ResetVideoRewardVars() => InRewardedVideoTask = VideoRewardReady = false;
 
+    // rubies that were on their way arrive without a visit to the shop, and even if their service has gone
+    private void HandleOnSaveGameLoaded()
+    {
+        if (tasks.Exists(static task => task.State == PreOfferwallState.Pending))
+            CheckForFinishedTasks();
+    }
+
     // the video service reports a video's end when it closes
     private void HandleOnRewardedVideoWatched()
     {

@@ -129,12 +129,14 @@ public sealed partial class PreOfferwallController : Component
 
     protected override void Enabled()
     {
+        SaveController.OnSaveGameLoaded += HandleOnSaveGameLoaded;
         SocialLoginController.OnSocialLoginComplete += SettleConnectTask;
         AdsController.OnRewardedVideoFinished += HandleOnRewardedVideoWatched;
     }
 
     protected override void Disabled()
     {
+        SaveController.OnSaveGameLoaded -= HandleOnSaveGameLoaded;
         SocialLoginController.OnSocialLoginComplete -= SettleConnectTask;
         AdsController.OnRewardedVideoFinished -= HandleOnRewardedVideoWatched;
     }

@@ -88,7 +88,9 @@ public sealed class SocialLoginController : Component
         loginCancellation = new CancellationTokenSource();
         SafeCall.Raise(this, OnLoginStarted);
         var login = service.LoginAsync(ReadPermissions, loginCancellation.Token);
-        StartRoutine(Await(login, "login", LoginTimeoutSeconds, _ => OnLoginWithReadPermissionsComplete(isCancelled: false)));
+        StartRoutine(
+            Await(login, "login", LoginTimeoutSeconds, _ => OnLoginWithReadPermissionsComplete(isCancelled: false))
+        );
     }
 
     public void CancelLogin()

@@ -38,7 +38,10 @@ public sealed class UINotEnoughCurrency : UIFeedbackPanelBase, IFeedbackPanel
         bool hasTasks = mustBeWon && PreOfferwallController.Instance.HasRubiesToEarn;
         bool isOnlyAsking = mustBeWon && reward.RewardValue == 0;
         TextTitle.Term = isOnlyAsking ? "NotEnough.MoreRubies.Title" : "NotEnough.Title";
-        TextDescription.Term = isOnlyAsking ? "NotEnough.MoreRubies" : hasTasks ? "NotEnough.Rubies.Tasks" : $"NotEnough.{reward.RewardType}";
+        TextDescription.Term =
+            isOnlyAsking ? "NotEnough.MoreRubies"
+            : hasTasks ? "NotEnough.Rubies.Tasks"
+            : $"NotEnough.{reward.RewardType}";
         ShopButton.SetActive(!mustBeWon);
         QuestsButton.SetActive(mustBeWon && !hasTasks);
         FreeRubiesButton.SetActive(hasTasks);
