@@ -20,6 +20,9 @@ internal sealed class GameWorld : IDisposable
     /// <summary>From this level on a player meets others, in rooms of the full size.</summary>
     private const int ExperiencedLevel = 6;
 
+    /// <summary>Nothing listens here, whereas the default port may belong to a game that runs on this machine.</summary>
+    private const int UnusedPort = 1;
+
     private readonly World world;
 
     /// <summary>
@@ -58,7 +61,7 @@ internal sealed class GameWorld : IDisposable
             Preferences.Set(UINotFullyEquiped.AskKey, false);
         }
         // settings from the previous test must not leak into this one
-        Multiplayer.Settings = new RoomsSettings();
+        Multiplayer.Settings = new RoomsSettings { Port = UnusedPort };
         GameServer.Ready = new TaskCompletionSource().Task;
         if (serverPort is { } port)
             (Multiplayer.Settings.Port, GameServer.Ready) = (port, Task.CompletedTask);

@@ -31,6 +31,8 @@ internal sealed class Session : IDisposable
             new DateTimeOffset(2026, 1, 1, 0, 0, 0, TimeSpan.Zero).AddDays(run % KillTest.KillsPerProfile * 30)
         );
         DeviceClock.Provider = clock;
+        // a game that runs on this machine has its server on the default port
+        Multiplayer.Settings.Port = 1;
         GameServer.Ready = new TaskCompletionSource().Task;
         // before all other listeners, which may change what was loaded
         SaveController.OnSaveGameLoaded += () => LoadedBelongings = Belongings.Read();

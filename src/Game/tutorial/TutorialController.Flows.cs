@@ -45,6 +45,8 @@ public sealed partial class TutorialController
             CurrentTutorialStep = TutorialSteps.ChestTutorial;
             ResetLevel(Level.GetRequiredXpForLevel(2) + Level.GetRequiredXpForLevel(3) / 5);
             QuestController.Instance.ResetQuests();
+            // the reset has put the level quests back to level 1
+            QuestController.Instance.CheckQuests(QuestType.Unlock, QuestTargetType.Level, Level.PlayerLevel);
             ResetWallets();
             ChestController.Instance.AddTutorialChest();
             GameController.Instance.SetTutorialGameResultValues();

@@ -5,6 +5,7 @@ using Marchwyn.Engine.Data;
 using Marchwyn.Engine.SceneManagement;
 using Marchwyn.Profile;
 using Marchwyn.Services;
+using Marchwyn.Tests.Game.Leagues;
 using Marchwyn.Tests.Game.Menus;
 using Marchwyn.Tests.Game.Profile;
 using Marchwyn.Tutorial;
@@ -52,6 +53,9 @@ public sealed class DialogBoxTests : IDisposable
         menu.Advance(0.6);
         Assert.Equal(Texts.Get("Tutorial.42.Description"), Speech);
         Assert.Equal(1, Box.DialogDescription.Text.Glyphs[^1].Color?.A);
+        Assert.False(Box.ContinueFinger.IsActive);
+        menu.Tap("DialogMissArea");
+        Assert.True(Box.ContinueFinger.IsActive);
         menu.Press("Escape");
         Assert.Empty(closed);
 
@@ -122,6 +126,27 @@ public sealed class DialogBoxTests : IDisposable
 
         AskForRating(RatingPage, "help@example.org");
         Assert.False(IsOpen || IsDimmed || UIFeedbackController.Instance.IsBusy);
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(5)]
+    public void The_rating_comes_between_the_ladder_of_a_won_or_lost_season_and_the_next_season(int position)
+    {
+        var popups = UIFeedbackController.Instance;
+        ServiceSettings.Current = new() { RatingUrl = RatingPage };
+        Balancing.Instance.UrlEmail = "help@example.org";
+        LeagueReplies.Send(LeagueReplies.Group("1-2"), result: LeagueReplies.Result("1-2", position));
+        menu.Advance(17);
+        Assert.Equal((false, FeedbackScreen.LeagueDivision), (IsOpen, popups.CurrentFeedbackScreen));
+
+        menu.Press("Escape");
+        menu.Advance(3);
+        Assert.Equal((true, FeedbackScreen.None), (IsOpen, popups.CurrentFeedbackScreen));
+
+        menu.Press("Escape");
+        menu.Advance(2);
+        Assert.Equal((false, FeedbackScreen.LeagueCutScene), (IsOpen, popups.CurrentFeedbackScreen));
     }
 
     [Theory]

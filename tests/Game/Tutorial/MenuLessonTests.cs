@@ -5,6 +5,7 @@ using Marchwyn.ActiveSkills;
 using Marchwyn.Core;
 using Marchwyn.Engine.Data;
 using Marchwyn.Engine.Runtime;
+using Marchwyn.Modes;
 using Marchwyn.Profile;
 using Marchwyn.Tests.Game.Backend;
 using Marchwyn.Tests.Game.Menus;
@@ -47,6 +48,7 @@ public sealed class MenuLessonTests
         Assert.Equal([14, 15, 16, 17, 18], Milestones("tutorialStarted"));
         Assert.Equal([13, 14, 15, 9, 17], Milestones("tutorialEnded"));
         AssertBelongings();
+        Assert.Equal(Level.PlayerLevel, QuestController.Instance.GetQuestById("Q3")?.CurrentValue);
 
         IEnumerable<int> Milestones(string name) =>
             from report in analytics.Events
@@ -85,6 +87,23 @@ public sealed class MenuLessonTests
 
         Assert.Equal(MenuLessons, player.Dialogs);
         AssertBelongings();
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_lessons_go_on_for_somebody_who_waits_the_upgrade_out(bool isDialogOpen)
+    {
+        using var player = new NewPlayer(step: TutorialSteps.ChestTutorial);
+        player.PlayUntilDialog(SkipUpgrade);
+        if (!isDialogOpen)
+            player.PlayUntil(static () => NewPlayer.OpenDialog is null);
+
+        LetTimePass(TimeSpan.FromHours(3));
+        player.Advance(5);
+        player.PlayUntil(static () => Popup == FeedbackScreen.SpecialOffer);
+
+        Assert.Equal(MenuLessons, player.Dialogs);
     }
 
     [Fact]
@@ -182,10 +201,15 @@ public sealed class MenuLessonTests
         Assert.Equal((true, 1), (League.IsBotLeagueActive, League.GetCurrentPlayerRank()));
         Assert.True(League.GetPlayerScoreEntry().Score > 0);
 
-        DeviceClock.Provider = new FakeTimeProvider(DateTimeOffset.UtcNow.AddDays(4));
-        TimeController.Instance.ApplyServerTime(DeviceClock.UtcNow);
+        LetTimePass(TimeSpan.FromDays(4));
         player.PlayUntil(static () => League.CurrentLeagueData.LeagueID == "1-1");
         Assert.Equal((false, 1), (League.IsBotLeagueActive, League.CurrentPlayerStage));
+    }
+
+    private static void LetTimePass(TimeSpan time)
+    {
+        DeviceClock.Provider = new FakeTimeProvider(DateTimeOffset.UtcNow + time);
+        TimeController.Instance.ApplyServerTime(DeviceClock.UtcNow);
     }
 
     private static NewPlayer StartWithHeroes(int step)

@@ -22,7 +22,6 @@ using Xunit;
 internal sealed partial class NewPlayer : IDisposable
 {
     private const double LookSeconds = 0.2;
-    private const int UnusedPort = 1;
 
     /// <summary>The longest time between two dialogs; a whole match fits in.</summary>
     private const double PatienceSeconds = 600;
@@ -168,9 +167,6 @@ internal sealed partial class NewPlayer : IDisposable
     private void Start(int? step)
     {
         world = new GameWorld(isStarting: true, folder, hasBackend, port, hasTutorial: true, tutorialStep: step);
-        // a game that runs on this machine has its server on the default port
-        if (port is null)
-            Multiplayer.Settings.Port = UnusedPort;
         ZurazUIDialog.OnTutorialDialogOpened += Dialogs.Add;
     }
 

@@ -5,11 +5,9 @@ public sealed partial class AppStartController
     /// <summary>The rating dialog is shown only once.</summary>
     public bool CanShowAppRatingDialog() => !ZurazDialogController.IsRatingAnswered;
 
-    public void ShowAppRatingDialog()
-    {
-        if (CanShowAppRatingDialog() && ZurazDialogController.IsRatingAvailable)
-            StartRoutine(AskForRating());
-    }
+    /// <summary>Returns the routine that opens the dialog, or null when nothing is asked.</summary>
+    public Routine? ShowAppRatingDialog() =>
+        CanShowAppRatingDialog() && ZurazDialogController.IsRatingAvailable ? StartRoutine(AskForRating()) : null;
 
     private static IEnumerator<Wait> AskForRating()
     {

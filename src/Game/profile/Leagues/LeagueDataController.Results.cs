@@ -183,8 +183,9 @@ public sealed partial class LeagueDataController
         // the victory that earns prestige may be among the results that still wait
         if (CanFinishLeague && PendingLeagueResults.First is null)
             Popups.OpenFeedbackScreen(FeedbackScreen.LeagueFinished);
-        else if (result.Advances)
-            AppStartController.Instance.ShowAppRatingDialog();
+        // the next cut scene must not start while the dialog box loads
+        else if (AppStartController.Instance.ShowAppRatingDialog() is { } opening)
+            yield return opening;
     }
 
     /// <summary>Copies the result that is shown, or else the next one, into the current group.</summary>

@@ -64,12 +64,22 @@ public sealed partial class ZurazUIDialog : IBackHandler
         }
     }
 
+    /// <summary>Points at the continue button, for a player who tries what the text asks while the box is open.</summary>
+    public void ActionOnMiss()
+    {
+        if (currentTrigger != Trigger.Tutorial)
+            return;
+        ContinueFinger.SetActive(true);
+        Tweens.Stop(ButtonContinue, complete: true);
+        ButtonContinue.PunchScale(new Vector3(0.2f), 0.35f, vibrato: 4);
+    }
+
     /// <summary>Escape declines a question and taps a message away. It never skips the tutorial.</summary>
     public void GoBack()
     {
         if (currentTrigger == Trigger.Tutorial)
-            return;
-        if (currentDialogLayout == Layout.TwoButtons)
+            ActionOnMiss();
+        else if (currentDialogLayout == Layout.TwoButtons)
             ActionReject();
         else
             ActionCloseDialog();

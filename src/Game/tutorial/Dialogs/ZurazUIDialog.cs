@@ -41,6 +41,7 @@ public sealed partial class ZurazUIDialog : Component
     public SceneObject ButtonReject { get; set; }
     public Text TextRejectButton { get; set; }
     public SceneObject ButtonContinue { get; set; }
+    public SceneObject ContinueFinger { get; set; }
 
     /// <summary>The dialog that was shown last.</summary>
     public int CurrentDialogIndex { get; private set; }
@@ -129,6 +130,7 @@ public sealed partial class ZurazUIDialog : Component
         ButtonReject.SetActive(IsRating || (hasTwoButtons && DebugController.Verbose));
         TextRejectButton.Term = currentTrigger == Trigger.Tutorial ? "Button.Tutorial.Skip" : "Button.Later";
         ButtonContinue.SetActive(show);
+        ContinueFinger.SetActive(false);
         if (ButtonContinue.GetInChildren<Text>(includeInactive: true) is { } label)
             label.Term = IsRating ? "Button.Rate" : "Button.Continue";
         RatingStars.SetActive(show && IsRating);

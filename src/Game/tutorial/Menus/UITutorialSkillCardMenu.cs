@@ -48,8 +48,9 @@ public sealed class UITutorialSkillCardMenu : MenuOverlay
 
     private void HandleOnSkillCardFlyingAnimationFinished()
     {
-        // a repaired card flies too
-        if (!Tutorial.IsInTutorial || Tutorial.CurrentDialogIndex != TutorialDialogs.SkipUpgrade)
+        // a repaired card flies too, and the upgrade may end by itself while the dialog about it is still open
+        var upgraded = SkillCardController.Instance.GetSkillDataById((int)ActiveSkills.ActiveSkills.Sword_Tier2);
+        if (!Tutorial.IsInTutorial || upgraded.Amount == 0)
             return;
         Tutorial.Show(TutorialDialogs.FirstBattle);
         Tutorial.TrackTutorialStepEnded(17, "skipUpgradeSword", "SkillsScreen");
