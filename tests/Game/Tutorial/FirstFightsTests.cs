@@ -94,6 +94,27 @@ public sealed class FirstFightsTests : IDisposable
     }
 
     [Fact]
+    public void The_strong_army_bears_the_name_of_its_speaker()
+    {
+        player.PlayUntilDialog(HunirTaunts);
+
+        string name = Assert.Single(Enemies).Object.GetRequired<SwarmGroupAIController>().BotPlayer;
+        Assert.Contains(Menus.MenuWorld.Read(ZurazUIDialog.Instance.Object), text => text.StartsWith(name));
+    }
+
+    [Fact]
+    public void Holding_the_dragon_like_its_empty_slot_lets_it_loose_too()
+    {
+        player.PlayUntil(static () => Shown<UISkillDragonButton>().Any(static button => button.View.Object.IsActive));
+        player.Advance(1);
+
+        Menus.MenuWorld.Tap(Shown<UISkillDragonButton>().Single().View.Object, () => player.Advance(1));
+        player.Advance(2);
+
+        Assert.Equal(DragonHit, OpenDialog);
+    }
+
+    [Fact]
     public void A_swing_that_misses_costs_no_cooldown()
     {
         player.PlayUntilDialog(StrikeWithSword);

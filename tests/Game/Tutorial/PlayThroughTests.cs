@@ -81,6 +81,22 @@ public sealed class PlayThroughTests
         player.PlayUntilDialog(MatchBegins);
     }
 
+    [Fact]
+    public async Task He_can_win_the_first_mission_without_using_a_card()
+    {
+        await using var server = await LiveServer.StartAsync();
+        using var player = new NewPlayer(server.Port, TutorialSteps.MissionTutorial);
+
+        // a match is a matter of luck too
+        for (int attempt = 0; attempt < 4 && !player.Dialogs.Contains(MissionWon); attempt++)
+        {
+            player.PlayUntil(static () => OpenDialog is MissionWon or MissionLost);
+            player.Restart();
+        }
+
+        Assert.Contains(MissionWon, player.Dialogs);
+    }
+
     private static int WhateverTheResult(int dialog) => dialog == MissionLost ? MissionWon : dialog;
 
     /// <summary>The heroes' lesson is left out: it comes with a level, which he may reach in his first match.</summary>

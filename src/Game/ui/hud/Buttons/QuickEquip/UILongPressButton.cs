@@ -86,7 +86,8 @@ public sealed class UILongPressButton : Component
     protected override void PointerReleased(PointerEvent pointer)
     {
         EndPress();
-        if (!longPressTriggered && PressSeconds < LongPressDelay / 3)
+        // a beginner who has just learnt to hold also holds where a tap is asked for
+        if (!longPressTriggered && (PressSeconds < LongPressDelay / 3 || isInTutorial))
             OnPress();
     }
 
