@@ -179,7 +179,8 @@ public sealed partial class TutorialController
         if (!IsMissionTutorialActive())
             return;
         FreezeArmies();
-        KillBots();
+        // the winning kill is still being handled, by the army that lost
+        CallLater(nameof(KillBots), 0);
         Show(winnerID == Multiplayer.Client.LocalPlayer.Actor ? MissionWon : MissionLost);
     }
 

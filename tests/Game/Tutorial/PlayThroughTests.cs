@@ -95,6 +95,7 @@ public sealed class PlayThroughTests
         }
 
         Assert.Contains(MissionWon, player.Dialogs);
+        Assert.Empty(player.Complaints);
     }
 
     private static int WhateverTheResult(int dialog) => dialog == MissionLost ? MissionWon : dialog;
