@@ -92,7 +92,7 @@ public sealed partial class OfferWallController
             ["locale"] = Texts.Language.Code.ToLowerInvariant(),
             ["os_version"] = GetOSVersion(),
             ["timestamp"] = $"{Helpers.UnixTimestampFromDateTime(DeviceClock.Now)}",
-            ["google_ad_id"] = GameState.Instance.DeviceId,
+            ["google_ad_id"] = UserId, // a desktop has no advertising id
             ["google_ad_id_limited_tracking_enabled"] = GameState.Instance.IsGoogleAdIdLimitTrackingEnabled
                 ? "true"
                 : "false",
