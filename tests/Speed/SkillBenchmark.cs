@@ -17,6 +17,7 @@ internal static class SkillBenchmark
         Soldiers = 400;
     private const int Warmup = 100,
         Rounds = 100;
+    private const int WarmupBattles = 4;
     private const int FramesPerSecond = 25;
 
     private static readonly ActiveSkillType[] Cards = [.. Enumerable.Range(1, 6).Select(i => (ActiveSkillType)i)];
@@ -29,9 +30,11 @@ internal static class SkillBenchmark
         var armies = Enumerable.Range(0, Armies).Select(Spawn).ToList();
         world.Advance(5);
         yield return "the longest frame of a first use: " + string.Join(", ", Cards.Select(FirstUse));
-        yield return Battle(world, armies);
-        // the first battle takes two seconds, in which the runtime still recompiles hot methods on another thread
-        yield return "once more: " + Battle(world, armies);
+        yield return "while the runtime optimises: " + Battle(world, armies);
+        // 200 s of play pass in two here, so the compiler's thread, whose time counts too, needs some more battles
+        for (int i = 0; i < WarmupBattles; i++)
+            Battle(world, armies);
+        yield return "warmed up: " + Battle(world, armies);
         yield return Steady(world, armies);
 
         string FirstUse(ActiveSkillType card) => $"{card} {TimeFirstUse(world, armies[0], armies[1], card):0.0} ms";

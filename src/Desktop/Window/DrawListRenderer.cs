@@ -11,12 +11,6 @@ internal sealed class DrawListRenderer(GraphicsDevice device, AtlasPages pages)
 {
     private const int VertexSize = 24;
 
-    /// <summary>
-    /// A software renderer starts on the pixels only when it is flushed. That is done after the ground and after this
-    /// many quads, so that its threads work while the rest is submitted.
-    /// </summary>
-    private const int QuadsPerFlush = 1200;
-
     private static readonly RasterizerState Clipping = new() { CullMode = CullMode.None, ScissorTestEnable = true };
 
     private readonly SpriteEffect effect = new(device);
@@ -38,10 +32,8 @@ internal sealed class DrawListRenderer(GraphicsDevice device, AtlasPages pages)
         Upload(list);
         device.DepthStencilState = DepthStencilState.None;
         device.RasterizerState = Clipping;
-        device.SamplerStates[0] = SamplerState.LinearClamp;
         effect.TransformMatrix = Matrix.CreateScale(scale, scale, 1);
         effect.CurrentTechnique.Passes[0].Apply();
-        int flushedQuads = 0;
         bool hasDrawnGround = false;
         for (int i = 0; i < list.Batches.Count; i++)
         {
@@ -50,13 +42,13 @@ internal sealed class DrawListRenderer(GraphicsDevice device, AtlasPages pages)
             if (batch.QuadCount == skipped)
                 continue;
             bool isOpaque = pages.IsOpaque(batch.Page);
-            if (!isOpaque && (hasDrawnGround || batch.FirstQuad - flushedQuads > QuadsPerFlush))
-            {
+            // a software renderer starts only when it is flushed; it draws the ground while the rest is submitted
+            if (hasDrawnGround && !isOpaque)
                 NativeWindow.FlushDrawing();
-                flushedQuads = batch.FirstQuad;
-            }
             hasDrawnGround = isOpaque;
             device.BlendState = isOpaque ? BlendState.Opaque : BlendState.AlphaBlend;
+            device.SamplerStates[0] =
+                isOpaque && IsAtBakedSize(list, batch, scale) ? SamplerState.PointClamp : SamplerState.LinearClamp;
             device.Textures[0] = pages.Textures[batch.Page];
             device.ScissorRectangle = batch.Clip is { } clip
                 ? Rectangle.Intersect(viewport, Scaled(clip, scale))
@@ -68,6 +60,14 @@ internal sealed class DrawListRenderer(GraphicsDevice device, AtlasPages pages)
                 (batch.QuadCount - skipped) * 2
             );
         }
+    }
+
+    /// <summary>At the camera's usual zoom a ground tile needs no filtering, which is sharper and much cheaper.</summary>
+    private bool IsAtBakedSize(DrawList list, DrawBatch tile, float scale)
+    {
+        var corners = list.Vertices[(tile.FirstQuad * 4)..];
+        float width = (corners[1].Position.X - corners[0].Position.X) * scale;
+        return pages.Textures[tile.Page] is { } texture && Math.Abs(width / texture.Width - 1) < 0.02f;
     }
 
     /// <summary>Whether the list starts with an opaque, single-coloured quad that covers the target.</summary>

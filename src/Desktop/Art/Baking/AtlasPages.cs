@@ -110,13 +110,19 @@ internal sealed class AtlasPages(GraphicsDevice device) : IDisposable
 
     public void Dispose() => textures.ForEach(static texture => texture?.Dispose());
 
-    /// <summary>A page's memory is cleared when it is created, so those that are added during play are small.</summary>
+    /// <summary>
+    /// A page's memory is cleared when it is created, so those that are added during play are small. No width is a
+    /// power of two: all rows of an image would compete for the same lines of the processor's cache.
+    /// </summary>
     private (int Width, int Height) GetPageSize(PageGroup group) =>
         group switch
         {
-            PageGroup.World => (4096, 4096),
-            PageGroup.Interface when !openPages.Exists(page => page.Group == group) => (2048, 2048),
-            PageGroup.Interface => (2048, 512),
+            PageGroup.World => (4080, 4096),
+            PageGroup.Interface when !openPages.Exists(page => page.Group == group) => (
+                4080,
+                device.PresentationParameters.BackBufferHeight > 800 ? 4096 : 2048
+            ),
+            PageGroup.Interface => (2032, 512),
             // these lie between soldiers, so sharing a page would save no draw call
             _ => (0, 0),
         };
