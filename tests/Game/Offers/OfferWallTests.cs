@@ -73,7 +73,7 @@ public sealed class OfferWallTests : IDisposable
         );
         Assert.Equal(Convert.ToHexStringLower(SHA1.HashData(Encoding.UTF8.GetBytes(parts[0] + Wall.ApiKey))), parts[1]);
         Assert.DoesNotContain(Helpers.GetUniqueID(), url);
-        Assert.Contains($"google_ad_id={Wall.UserId}&", url);
+        Assert.Contains($"google_ad_id={Multiplayer.Client.LocalPlayer.UserId}&", url);
     }
 
     [Fact]
