@@ -11,7 +11,6 @@ using Marchwyn.Engine.SceneManagement;
 using Marchwyn.Network;
 using Marchwyn.Profile;
 using Marchwyn.SwarmLogic;
-using Marchwyn.Tutorial;
 using Marchwyn.UI;
 
 /// <summary>
@@ -49,12 +48,7 @@ public sealed class BattleScene : Component
 
     private IEnumerator<Wait> Run()
     {
-        TutorialController.SkipForNewProfile();
-        World.Current.Scenes.LoadNow(SceneNames.Start);
-        NetworkController.Instance.DebugOfflineMode = true;
-        ServerCommunicationController.Instance.IsEnabled = false;
-        yield return Wait.Until(static () => MainUIController.Instance.CurrentGameScreen == GameScreen.MainScreen);
-        yield return Wait.Until(static () => GameServer.IsReachable);
+        yield return StartRoutine(OfflineRoom.StartGame());
         // not through the level's property, which would open the popup for a new level
         Preferences.Set(nameof(Level.PlayerLevel), PlayerLevel);
         var nation = Player.Instance.CurrentNation;

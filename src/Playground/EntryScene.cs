@@ -10,7 +10,6 @@ using Marchwyn.Engine.SceneManagement;
 using Marchwyn.Network;
 using Marchwyn.Profile;
 using Marchwyn.SwarmLogic;
-using Marchwyn.Tutorial;
 using Marchwyn.UI;
 
 /// <summary>
@@ -41,14 +40,10 @@ public sealed class EntryScene : Component
 
     private IEnumerator<Wait> Run()
     {
-        TutorialController.SkipForNewProfile();
-        World.Current.Scenes.LoadNow(SceneNames.Start);
-        NetworkController.Instance.DebugOfflineMode = true;
-        ServerCommunicationController.Instance.IsEnabled = false;
+        yield return StartRoutine(OfflineRoom.StartGame());
         foreach (int stage in Stages)
         {
             yield return Wait.Until(static () => MainUIController.Instance.CurrentGameScreen == GameScreen.MainScreen);
-            yield return Wait.Until(static () => GameServer.IsReachable);
             yield return Wait.Seconds(MenuSeconds);
             SetStage(stage);
             yield return StartRoutine(MeasureEntry());

@@ -10,7 +10,6 @@ using Marchwyn.LiveMission;
 using Marchwyn.Network;
 using Marchwyn.Profile;
 using Marchwyn.SwarmLogic;
-using Marchwyn.Tutorial;
 using Marchwyn.UI;
 
 /// <summary>
@@ -61,14 +60,7 @@ public sealed class MissionsScene : Component
 
     private IEnumerator<Wait> EnterMatch()
     {
-        TutorialController.SkipForNewProfile();
-        World.Current.Scenes.LoadNow(SceneNames.Start);
-        NetworkController.Instance.DebugOfflineMode = true;
-        // or the question for the player's name would cover the match
-        ServerCommunicationController.Instance.IsEnabled = false;
-        yield return Wait.Until(static () =>
-            MainUIController.Instance.CurrentGameScreen == GameScreen.MainScreen && GameServer.IsReachable
-        );
+        yield return StartRoutine(OfflineRoom.StartGame());
         Preferences.Set(nameof(Level.PlayerLevel), PlayerLevel);
         EntryScene.SetStage(Stage);
         Balancing.Instance.TutorialMaxPlayersPerRoomCount = Balancing.Instance.MaxPlayersPerRoomCount;

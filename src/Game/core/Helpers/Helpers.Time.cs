@@ -8,6 +8,19 @@ public static partial class Helpers
     public static int UnixTimestampFromDateTime(DateTime time) =>
         unchecked((int)((time.Ticks - DateTime.UnixEpoch.Ticks) / TimeSpan.TicksPerSecond));
 
+    /// <summary>Reads a time that was saved as the text of its binary form; null if the text is empty or damaged.</summary>
+    public static DateTime? ParseBinaryTime(string text)
+    {
+        try
+        {
+            return long.TryParse(text, out long binary) ? DateTime.FromBinary(binary) : null;
+        }
+        catch (ArgumentException)
+        {
+            return null;
+        }
+    }
+
     public static bool IsAtLeastXMinutesLater(DateTime older, DateTime newer, int minutesToPass) =>
         (newer - older).TotalMinutes >= minutesToPass;
 

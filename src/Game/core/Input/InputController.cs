@@ -77,9 +77,7 @@ public sealed partial class InputController : Component
         if (!input.WasReleased || isDelayActive)
             return;
         ResetIdleTime();
-        if (!CheckIsOverUI() && !IsDialogOpen())
+        if (!CheckIsOverUI() && !ZurazUIDialog.IsShown)
             HandleTap(input.Pointer);
     }
-
-    private static bool IsDialogOpen() => ZurazUIDialog.IsShown;
 }

@@ -5,8 +5,7 @@ public sealed partial class LeaderboardController
 {
     public int CalcCurrentPlayerRank() => CalcCurrentPlayerRank(Multiplayer.Client.LocalPlayer.UserId, false);
 
-    /// <summary>The 1-based rank; the row count plus one for a player without a row.</summary>
-    /// <summary>Of equal scores the earlier row leads; somebody without a row comes after all others.</summary>
+    /// <summary>The 1-based rank. Of equal scores the earlier row leads; a player without a row comes last.</summary>
     public int CalcCurrentPlayerRank(string user, bool isBot)
     {
         int rank = leaderboard.Count + 1;

@@ -4,8 +4,8 @@ namespace Marchwyn.Services;
 public sealed partial class PreOfferwallController : Component
 {
     public const string Key = "OfferwallTasks";
-    private const string LikedKey = "IsSocialPageLiked";
-    private const string ShareCountKey = "ShareRewardCount";
+    private const string LikedKey = ShareController.LikedKey;
+    private const string ShareCountKey = ShareController.CountKey;
     private const string InVideoTaskKey = "InRewardedVideoTask";
     private const string VideoReadyKey = "OfferwallVideoRewardReady";
     private const int WaitSeconds = 30;

@@ -74,7 +74,8 @@ public sealed class LocalNotificationController : Component
     protected override void Created()
     {
         Instance = this;
-        lastNotificationFireTime = ReadLastFireTime() ?? DeviceClock.Now.AddDays(-1);
+        lastNotificationFireTime =
+            Helpers.ParseBinaryTime(Preferences.GetText(LastFireTimeKey)) ?? DeviceClock.Now.AddDays(-1);
     }
 
     protected override void Enabled()
@@ -95,20 +96,6 @@ public sealed class LocalNotificationController : Component
             isNotificationLoaded = false;
         else
             CheckLaunchNotification();
-    }
-
-    private static DateTime? ReadLastFireTime()
-    {
-        if (!long.TryParse(Preferences.GetText(LastFireTimeKey), CultureInfo.InvariantCulture, out long binary))
-            return null;
-        try
-        {
-            return DateTime.FromBinary(binary);
-        }
-        catch (ArgumentException)
-        {
-            return null;
-        }
     }
 
     private void SetDailyReminder(int day)

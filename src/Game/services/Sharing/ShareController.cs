@@ -6,9 +6,9 @@ namespace Marchwyn.Services;
 /// </summary>
 public sealed class ShareController : Component
 {
-    private const string CountKey = "ShareRewardCount";
+    internal const string CountKey = "ShareRewardCount";
     private const string PendingKey = "ShareRewardIsPending";
-    private const string LikedKey = "IsSocialPageLiked";
+    internal const string LikedKey = "IsSocialPageLiked";
     private const string StartTimeKey = "StartTimeForShareRewardTimer";
     private const int MaxRewardCount = 4;
     private const int RewardRubies = 5;
@@ -126,19 +126,6 @@ public sealed class ShareController : Component
 
     protected override void Disabled() => SaveController.OnSaveGameLoaded -= HandleOnSaveGameLoaded;
 
-    /// <summary>A time that can't be read counts as a day old.</summary>
-    private static DateTime ReadStartTime()
-    {
-        try
-        {
-            return DateTime.FromBinary(long.Parse(StartTimeText));
-        }
-        catch (Exception exception) when (exception is FormatException or OverflowException or ArgumentException)
-        {
-            return DeviceClock.Now.AddHours(-24);
-        }
-    }
-
     private bool Share(string caption, string message, string shareLink, string targetApp)
     {
         if (Service is not { IsAvailable: true } service)
@@ -150,8 +137,9 @@ public sealed class ShareController : Component
 
     private void HandleOnSaveGameLoaded()
     {
+        // a time that can't be read counts as a day old
         if (IsShareRewardPending && StartTimeText.Length > 0)
-            RestartRewardTimer(ReadStartTime());
+            RestartRewardTimer(Helpers.ParseBinaryTime(StartTimeText) ?? DeviceClock.Now.AddHours(-24));
     }
 
     private void RestartRewardTimer(DateTime startTime)

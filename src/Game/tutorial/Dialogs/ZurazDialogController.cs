@@ -38,7 +38,8 @@ public sealed class ZurazDialogController : Component
     public void CheckToOpenZurazWelcomeDialog()
     {
         var now = DeviceClock.Now;
-        if (ReadLastGreeting() is not { } last || Helpers.IsTheNextDayOrLater(now, last))
+        var last = Helpers.ParseBinaryTime(Preferences.GetText(GreetingKey));
+        if (last is null || Helpers.IsTheNextDayOrLater(now, last.Value))
             ShowAppStartDialog(now);
     }
 
@@ -62,19 +63,4 @@ public sealed class ZurazDialogController : Component
 
     private static void Show(Trigger trigger, Character character, Layout layout) =>
         ZurazUIDialog.Instance.ShowZurazDialog(NoIndex, trigger, character, layout);
-
-    /// <summary>A damaged value counts as none.</summary>
-    private static DateTime? ReadLastGreeting()
-    {
-        try
-        {
-            return long.TryParse(Preferences.GetText(GreetingKey), out long packed)
-                ? DateTime.FromBinary(packed)
-                : null;
-        }
-        catch (ArgumentException)
-        {
-            return null;
-        }
-    }
 }

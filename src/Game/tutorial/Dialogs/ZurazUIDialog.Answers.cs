@@ -8,8 +8,8 @@ using Trigger = Enums.ZurazDialogTrigger;
 public sealed partial class ZurazUIDialog : IBackHandler
 {
     private const int GoodRating = 4;
-    private const int NotificationsOffDialog = 161;
-    private const int NotificationsOnDialog = 162;
+    internal const int NotificationsOffDialog = 161;
+    internal const int NotificationsOnDialog = 162;
 
     private int currentRating;
 

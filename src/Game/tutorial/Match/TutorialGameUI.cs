@@ -57,8 +57,7 @@ public sealed class TutorialGameUI : Component
         GameController.OnCancelGameStarted -= HandleOnCancelGameStarted;
     }
 
-    protected override void LateFrame() =>
-        Pointers.Alpha = ZurazUIDialog.Instance.OrNull()?.IsDialogOpen() == true ? 0 : 1;
+    protected override void LateFrame() => Pointers.Alpha = ZurazUIDialog.IsShown ? 0 : 1;
 
     protected override void AppPaused(bool paused)
     {

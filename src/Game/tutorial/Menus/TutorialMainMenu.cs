@@ -3,9 +3,6 @@ namespace Marchwyn.Tutorial;
 /// <summary>Blocks the main screen during the chest and quest lessons.</summary>
 public sealed class TutorialMainMenu : MenuOverlay
 {
-    private const int NotificationsRefusedDialog = 161;
-    private const int NotificationsAllowedDialog = 162;
-
     public Image Background { get; set; }
 
     // highlights that no lesson shows at present
@@ -23,7 +20,7 @@ public sealed class TutorialMainMenu : MenuOverlay
     protected override void HandleOnTutorialDialogClosed(int dialogIndex)
     {
         Hide(ButtonMatchMaking, ButtonForge, ButtonHero);
-        if (dialogIndex is NotificationsRefusedDialog or NotificationsAllowedDialog)
+        if (dialogIndex is ZurazUIDialog.NotificationsOffDialog or ZurazUIDialog.NotificationsOnDialog)
             Background.IsEnabled = false;
     }
 }

@@ -112,7 +112,7 @@ public abstract class UISkillButton(ActiveSkillType skillButtonType) : Component
         if (KeyCode is null || !IsReady || !World.Current.Input.WasKeyPressed(KeyCode))
             return;
         // a dialog covers the button, and the tutorial expects the skill only after it
-        if (ZurazUIDialog.Instance.OrNull()?.IsDialogOpen() != true)
+        if (!ZurazUIDialog.IsShown)
             UseButton();
     }
 
