@@ -21,7 +21,12 @@ public sealed partial class SwarmsController : Component
 
     public delegate void OnPlayerSwarmHitCriticalHandler(float delay);
 
-    public static event OnPlayerSwarmHitCriticalHandler? OnPlayerSwarmHitCritical;
+    /// <summary>Keeps no handlers: no hit is critical yet.</summary>
+    public static event OnPlayerSwarmHitCriticalHandler? OnPlayerSwarmHitCritical
+    {
+        add { }
+        remove { }
+    }
 
     private static readonly List<SwarmController> NoSwarms = [];
 

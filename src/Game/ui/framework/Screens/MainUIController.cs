@@ -5,7 +5,12 @@ public sealed partial class MainUIController : Component
 {
     public delegate void OnPotionWheelVisibilityChangedHandler(bool visible);
 
-    public static event OnPotionWheelVisibilityChangedHandler? OnPotionWheelVisibilityChanged;
+    /// <summary>Keeps no handlers: there is no potion wheel yet that could raise it.</summary>
+    public static event OnPotionWheelVisibilityChangedHandler? OnPotionWheelVisibilityChanged
+    {
+        add { }
+        remove { }
+    }
 
     public delegate void OnGameScreenChangedHandler(GameScreen gameScreen);
 

@@ -3,7 +3,12 @@ namespace Marchwyn.UI;
 /// <summary>The player's level, the next one, and the experience between them.</summary>
 public sealed class UIPlayerProgression : Component
 {
-    public static event Action? OnLevelUpAnimationFinished;
+    /// <summary>Keeps no handlers: the bar shows a level at once, without an animation.</summary>
+    public static event Action? OnLevelUpAnimationFinished
+    {
+        add { }
+        remove { }
+    }
 
     public Text? TextXpProgress { get; set; }
     public Text? CurrentPlayerLevelText { get; set; }
