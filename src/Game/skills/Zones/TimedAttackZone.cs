@@ -4,7 +4,7 @@ namespace Marchwyn.ActiveSkills;
 /// A circle on the ground that grows as a warning, and then hits everything in it, at the same room time on all
 /// clients.
 /// </summary>
-public abstract class TimedAttackZone : AttackZone, IContactEntered
+public abstract class TimedAttackZone : AttackZone
 {
     private const float HiddenScale = 0.001f;
 
@@ -53,10 +53,6 @@ public abstract class TimedAttackZone : AttackZone, IContactEntered
         HitOnce();
         DestroyTargetZone();
     }
-
-    /// <summary>Warns bots.</summary>
-    public virtual void ContactEntered(ContactShape other) =>
-        other.Get<WholeSwarmCollider>()?.CurrentSwarmController.ParentGroup.OrNull()?.HandleRangeAttackZoneEntered();
 
     /// <summary>Sets the army, the damage, the size and the delay.</summary>
     protected abstract void ReadCreationData(IReadOnlyList<object?> values);

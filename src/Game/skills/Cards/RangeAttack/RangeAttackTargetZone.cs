@@ -1,7 +1,7 @@
 namespace Marchwyn.ActiveSkills;
 
 /// <summary>The place where a volley comes down. It hits the shooter's own swarms too.</summary>
-public sealed class RangeAttackTargetZone : TimedAttackZone
+public sealed class RangeAttackTargetZone : TimedAttackZone, IContactEntered
 {
     private const int MaxMediumQualityFireballs = 4;
     private const float FireballHeight = 0.1f;
@@ -16,6 +16,10 @@ public sealed class RangeAttackTargetZone : TimedAttackZone
     public static event OnRangeAttackArrowsHitTargetAreaHandler? OnRangeAttackArrowsHitTargetArea;
 
     public ArrowVolley Volley { get; set; }
+
+    /// <summary>Warns bots. Lightning strikes too soon for that.</summary>
+    public void ContactEntered(ContactShape other) =>
+        other.Get<WholeSwarmCollider>()?.CurrentSwarmController.ParentGroup.OrNull()?.HandleRangeAttackZoneEntered();
 
     protected override void Started()
     {

@@ -15,9 +15,11 @@ public sealed class EpicSplitEnergyBulletTargetZone : FlyingAttackZone
         if (View.CreationData is not [Vector3 direction, int seconds, float speed, float scale, int armyId, int damage])
             throw new InvalidOperationException($"{this} was created with the wrong values");
         (duration, SwarmGroupID, Damage) = (DurationFactor * seconds, armyId, damage);
-        Object.LocalScale = new Vector3(scale);
+        ScaleUp(scale);
         Launch(direction, SpeedFactor * speed);
     }
+
+    public void ScaleUp(float value) => Object.LocalScale = new Vector3(value);
 
     public void SendDestroyEnergyBullet() => View.Call(nameof(RequestDestroyEpicSplitEnergyBullet), CallTarget.All);
 

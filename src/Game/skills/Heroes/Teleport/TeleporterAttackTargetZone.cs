@@ -1,7 +1,7 @@
 namespace Marchwyn.ActiveSkills;
 
 /// <summary>The shock wave around an army that has landed. It hits every enemy swarm that has touched the zone.</summary>
-public sealed class TeleporterAttackTargetZone : TimedAttackZone
+public sealed class TeleporterAttackTargetZone : TimedAttackZone, IContactEntered
 {
     private const float LingerSeconds = 2;
 
@@ -17,7 +17,7 @@ public sealed class TeleporterAttackTargetZone : TimedAttackZone
         CallLater(nameof(DestroyTargetZone), LingerSeconds);
     }
 
-    public override void ContactEntered(ContactShape other) => AddTarget(other);
+    public void ContactEntered(ContactShape other) => AddTarget(other);
 
     protected override void ReadCreationData(IReadOnlyList<object?> values)
     {
