@@ -20,7 +20,7 @@ public sealed class ActionSetConquerObjectAsTarget : ArmyAction
 {
     public SharedVector3 MovementTargetPoint { get; set; } = new();
     public SharedConquerObject ConquerObject { get; set; } = new();
-    public SharedConquerObjectType Type { get; set; } = new() { Value = ConquerObjectType.RuneStone };
+    public SharedConquerObjectType Type { get; set; } = ConquerObjectType.RuneStone;
 
     protected override bool Execute(SwarmGroupController army)
     {
