@@ -2,6 +2,7 @@ namespace Marchwyn.Tests.Engine;
 
 using Marchwyn.Engine.BehaviourTrees;
 using Marchwyn.Engine.Content;
+using Marchwyn.Engine.Runtime;
 using Xunit;
 
 public class BehaviourTreeTests
@@ -40,7 +41,7 @@ public class BehaviourTreeTests
         var tree = Templates.Create("T").GetRequired<BehaviourTree>();
         for (int i = 0; i < ticks; i++)
         {
-            TreeManager.Tick(tree);
+            World.Current.Trees.Tick(tree);
             between?.Invoke(tree);
             test.Advance(0.2);
         }
@@ -90,5 +91,27 @@ public class BehaviourTreeTests
                 }
             )
         );
+    }
+
+    [Theory]
+    [InlineData(TreeUpdateInterval.Manual, 0)]
+    [InlineData(TreeUpdateInterval.SpecifySeconds, 3)]
+    [InlineData(TreeUpdateInterval.EveryFrame, 25)]
+    public void Trees_can_run_by_themselves(TreeUpdateInterval interval, int ticksPerSecond)
+    {
+        using var test = new TestWorld(
+            ("trees/T.xml", "<tree><Say/></tree>"),
+            ("templates/T.xml", """<template><object><BehaviourTree layout="T"/></object></template>""")
+        );
+        (World.Current.Trees.UpdateInterval, World.Current.Trees.UpdateIntervalSeconds) = (interval, 0.4f);
+        var trees = (Templates.Create("T"), Templates.Create("T"));
+        trees.Item2.GetRequired<BehaviourTree>().DisableTree();
+        Say.Said.Clear();
+        test.Advance(1);
+        Assert.Equal(ticksPerSecond, Say.Said.Count);
+
+        trees.Item1.SetActive(false);
+        test.Advance(1);
+        Assert.Equal(ticksPerSecond, Say.Said.Count);
     }
 }

@@ -4,7 +4,7 @@ using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Runtime;
 
 /// <summary>
-/// Runs the tasks of a tree file for its object. It only runs when ticked through <see cref="TreeManager"/>.
+/// Runs the tasks of a tree file for its object, when the <see cref="TreeManager"/> ticks it.
 /// </summary>
 public sealed class BehaviourTree : Component
 {
@@ -87,4 +87,8 @@ public sealed class BehaviourTree : Component
     }
 
     protected internal override void Created() => root = Object.World.Content.BuildTree(this, Layout);
+
+    protected internal override void Enabled() => Object.World.Trees.Add(this);
+
+    protected internal override void Disabled() => Object.World.Trees.Remove(this);
 }

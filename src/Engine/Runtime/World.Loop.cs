@@ -23,6 +23,7 @@ public sealed partial class World
         RunSteps();
         Hooks.RunStarted();
         Hooks.RunFrames();
+        Trees.Update();
         DelayedDestruction.Update();
         Routines.RunFrame();
         Calls.Update();

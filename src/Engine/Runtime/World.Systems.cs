@@ -2,6 +2,7 @@ namespace Marchwyn.Engine.Runtime;
 
 using Marchwyn.Engine.Animation;
 using Marchwyn.Engine.Audio;
+using Marchwyn.Engine.BehaviourTrees;
 using Marchwyn.Engine.Cameras;
 using Marchwyn.Engine.Content;
 using Marchwyn.Engine.Data;
@@ -27,6 +28,7 @@ public sealed partial class World
 
     public InputState Input { get; } = new();
     public FrameStats Stats { get; } = new();
+    public TreeManager Trees { get; } = new();
     public SceneSystem Scenes { get; private set; }
     public ContentLibrary Content { get; private set; }
     public ContactSpace Contacts { get; } = new();

@@ -156,6 +156,23 @@ public sealed class BotTests : IDisposable
             + string.Join(' ', bot.GetActiveSkills().Select(skill => $"{skill.GetType().Name} {skill.SkillState}"));
     }
 
+    [Fact]
+    public void Used_trees_are_ticked_in_turn()
+    {
+        var controller = AiController.Instance;
+        var pool = controller.CreateNewBehaviourTreePoolOfType(4, AiBehaviourTreeType.MainAi);
+        Assert.False(controller.TickBehaviorTreeAtIndex(pool, 0));
+
+        pool[1].IsUsed = pool[3].IsUsed = true;
+        Assert.True(controller.TickBehaviorTreeAtIndex(pool, 0));
+        Assert.Equal(3, controller.GetNextTickIndex(pool));
+        Assert.True(controller.TickBehaviorTreeAtIndex(pool, 2));
+        Assert.Equal(1, controller.GetNextTickIndex(pool));
+
+        AiController.EmptyBehaviourTreePool(pool);
+        Assert.Empty(pool);
+    }
+
     private SwarmGroupController CreateBot(int soldiers, Vector2 position, AiStrength strength)
     {
         var army = arena.SpawnBotArmy(soldiers, position);

@@ -1,9 +1,19 @@
 namespace Marchwyn.AI;
 
+// The pools of the bots' trees, one for each kind.
 public sealed partial class AiController
 {
     private readonly List<PooledBehaviourTree> behaviourTreePoolMainAi = [];
     private readonly List<PooledBehaviourTree> behaviourTreePoolTutorialAi = [];
+
+    public static int GetNumberOfActiveBehaviourTrees(List<PooledBehaviourTree> pool)
+    {
+        int active = 0;
+        foreach (var tree in pool)
+            if (tree.IsUsed)
+                active++;
+        return active;
+    }
 
     /// <summary>The full tree, or the reduced one for slow devices.</summary>
     public Template GetMainAi() => OptionController.Instance.IsSmartAiEnabled() ? BotAi : BotAiLowPerfDevices;
@@ -16,7 +26,8 @@ public sealed partial class AiController
     /// <summary>Takes a free tree and marks it as used. The pool grows when all are in use.</summary>
     public PooledBehaviourTree? GetFreePooledBehaviourTree(AiBehaviourTreeType type)
     {
-        var pool = GetBehaviourTreePoolOfType(type);
+        if (GetBehaviourTreePoolOfType(type) is not { } pool)
+            return null;
         var freeTree = pool.FindLast(static tree => !tree.IsUsed);
         if (freeTree is null)
         {
@@ -27,9 +38,6 @@ public sealed partial class AiController
         freeTree.IsUsed = true;
         return freeTree;
     }
-
-    public SceneObject CreateTreeObject(AiBehaviourTreeType type) =>
-        (type == AiBehaviourTreeType.TutorialAi ? TutorialAi : GetMainAi()).Create();
 
     public void RepoolBehaviourTree(PooledBehaviourTree? pooledTree)
     {
@@ -44,29 +52,34 @@ public sealed partial class AiController
             DebugController.Log($"{Time.Now} | Repooled free AI Behaviour Tree");
     }
 
-    public List<PooledBehaviourTree> GetBehaviourTreePoolOfType(AiBehaviourTreeType type)
+    /// <summary>The pool is filled when it is first asked for, with a tree for each bot of a full room.</summary>
+    public List<PooledBehaviourTree>? GetBehaviourTreePoolOfType(AiBehaviourTreeType type)
     {
-        bool isTutorial = type == AiBehaviourTreeType.TutorialAi;
-        var pool = isTutorial ? behaviourTreePoolTutorialAi : behaviourTreePoolMainAi;
-        int size =
-            (isTutorial ? Balancing.Instance.TutorialMaxPlayersPerRoomCount : Balancing.Instance.MaxPlayersPerRoomCount)
-            - 1;
-        if (pool.Count == 0)
-            for (int i = 0; i < size; i++)
-                pool.Add(CreateNewPooledBehaviourTree(type, i));
+        var (pool, roomSize) = type switch
+        {
+            AiBehaviourTreeType.MainAi => (behaviourTreePoolMainAi, Balancing.Instance.MaxPlayersPerRoomCount),
+            AiBehaviourTreeType.TutorialAi => (
+                behaviourTreePoolTutorialAi,
+                Balancing.Instance.TutorialMaxPlayersPerRoomCount
+            ),
+            _ => (null, 0),
+        };
+        if (pool is null)
+            DebugController.LogError($"Unable to get BehaviorTreeCache for unknown type '{type}'");
+        else if (pool.Count == 0)
+            pool.AddRange(CreateNewBehaviourTreePoolOfType(roomSize - 1, type));
         return pool;
     }
 
-    public static int GetNumberOfActiveBehaviourTrees(List<PooledBehaviourTree> pool)
+    public List<PooledBehaviourTree> CreateNewBehaviourTreePoolOfType(int size, AiBehaviourTreeType type)
     {
-        int active = 0;
-        foreach (var tree in pool)
-            if (tree.IsUsed)
-                active++;
-        return active;
+        var pool = new List<PooledBehaviourTree>();
+        for (int i = 0; i < size; i++)
+            pool.Add(CreateNewPooledBehaviourTree(type, i));
+        return pool;
     }
 
-    private PooledBehaviourTree CreateNewPooledBehaviourTree(AiBehaviourTreeType type, int index)
+    public PooledBehaviourTree CreateNewPooledBehaviourTree(AiBehaviourTreeType type, int index)
     {
         var treeObject = CreateTreeObject(type);
         treeObject.Name =
@@ -82,5 +95,21 @@ public sealed partial class AiController
         };
         pooled.BehaviorTree.DisableTree();
         return pooled;
+    }
+
+    public SceneObject CreateTreeObject(AiBehaviourTreeType type) =>
+        (type == AiBehaviourTreeType.TutorialAi ? TutorialAi : GetMainAi()).Create();
+
+    /// <summary>Destroys the pool's trees, those in use too.</summary>
+    public static void EmptyBehaviourTreePool(List<PooledBehaviourTree> pool)
+    {
+        foreach (var tree in pool)
+        {
+            if (tree.BehaviorTree.Exists())
+                tree.BehaviorTree.DisableTree();
+            if (tree.BotAiGo.Exists())
+                tree.BotAiGo.Destroy();
+        }
+        pool.Clear();
     }
 }
