@@ -2,6 +2,7 @@ namespace Marchwyn.Tests.Game.Bots;
 
 using System.Numerics;
 using Marchwyn.AI;
+using Marchwyn.Environment;
 using Marchwyn.Tests.Game.Armies;
 using Xunit;
 using static Marchwyn.AI.ActionBounceOfBorder;
@@ -76,5 +77,32 @@ public sealed class CourseTests
                 position = next;
             }
         }
+    }
+
+    [Fact]
+    public void A_path_is_walked_corner_by_corner()
+    {
+        using var arena = new TestArena();
+        var vision = arena.SpawnBotArmy(10, Vector2.Zero).AiVision!;
+        var (start, goal) = (new Vector3(-46, 0, -20), new Vector3(-46, 0, 70)); // behind the grove
+        Assert.Equal(NavigationPath.PathStatus.Invalid, vision.GetNavMeshPathStatus());
+        Assert.Equal(start, vision.GetNextWaypointToTarget(start, goal));
+        Assert.Equal(NavigationPath.PathStatus.Complete, vision.GetNavMeshPathStatus());
+
+        var position = start;
+        for (int corners = 0; position != goal; corners++)
+        {
+            Assert.True(corners < 8, $"the path is still at {position}");
+            position = vision.GetNextWaypointToTarget(position, goal);
+            Assert.True(BattlefieldInfo.IsPointOnNavMesh(position, 0));
+        }
+        Assert.Equal(goal, vision.GetNextWaypointToTarget(position, goal));
+
+        // a rock is no target, but the ground beside it is
+        var rock = EnvironmentController.Instance.GetSceneObstacles()[0].Position;
+        Assert.Equal(start, vision.GetNextWaypointToTarget(start, rock));
+        Assert.Equal(NavigationPath.PathStatus.Invalid, vision.GetNavMeshPathStatus());
+        Assert.Equal(Vector3.Zero, BattlefieldInfo.ClampPointToNavMesh(rock, 1));
+        Assert.True(BattlefieldInfo.IsPointOnNavMesh(BattlefieldInfo.ClampPointToNavMesh(rock, 20), 0));
     }
 }

@@ -6,6 +6,9 @@ public sealed partial class NavigationMap
     private const float CellSize = 5;
     private const int Unvisited = -1;
 
+    /// <summary>Keeps a point at an obstacle's rim from being rounded into the obstacle.</summary>
+    private const float RimGap = 0.01f;
+
     private int columns,
         rows;
 
@@ -29,6 +32,44 @@ public sealed partial class NavigationMap
         while (cameFrom[cell] != start && !IsPathClear(from, CellCenter(cell), radius))
             cell = cameFrom[cell];
         return CellCenter(cell);
+    }
+
+    /// <summary>Finds the corners of the path for a small army.</summary>
+    public void FindPath(Vector3 from, Vector3 to, NavigationPath path)
+    {
+        path.Corners.Clear();
+        path.Status = NavigationPath.PathStatus.Invalid;
+        if (!FitsAt(from, OverlapTolerance) || !FitsAt(to, OverlapTolerance))
+            return;
+        path.Corners.Add(from);
+        // each corner is nearer, so there can't be more of them than cells
+        while (from != to && path.Corners.Count <= clearance.Length)
+        {
+            var next = FindNextWaypoint(from, to, OverlapTolerance);
+            if (next == from || !IsPathClear(from, next, OverlapTolerance))
+                break;
+            path.Corners.Add(from = next);
+        }
+        path.Status = from == to ? NavigationPath.PathStatus.Complete : NavigationPath.PathStatus.Partial;
+    }
+
+    /// <summary>The nearest point of the arena that no obstacle covers.</summary>
+    public Vector3 FindNearestFreePoint(Vector3 position)
+    {
+        var point = arena.ClampPointToEnvironment(position with { Y = 0 });
+        if (FitsAt(point, OverlapTolerance))
+            return point;
+        var nearest = FindNearestFreePoint(point, 0);
+        foreach (var (obstacle, radius) in obstacles)
+        {
+            var rim = obstacle + (point - obstacle).NormalizedOrZero() * (radius + RimGap);
+            if (
+                Vector3.DistanceSquared(rim, point) < Vector3.DistanceSquared(nearest, point)
+                && FitsAt(rim, OverlapTolerance)
+            )
+                nearest = rim;
+        }
+        return nearest;
     }
 
     /// <summary>The centre of the nearest cell in which an army of this radius fits.</summary>

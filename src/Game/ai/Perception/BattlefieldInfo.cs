@@ -3,7 +3,7 @@ namespace Marchwyn.AI;
 using Marchwyn.ConquerObject;
 
 /// <summary>The bots' knowledge of the map beyond their sight range: camps, shrines and coins.</summary>
-public sealed class BattlefieldInfo : Component
+public sealed partial class BattlefieldInfo : Component
 {
     /// <summary>A camp with less cool-down left than this is a valid target.</summary>
     private const float MaxCooldownWaitSeconds = 10;
