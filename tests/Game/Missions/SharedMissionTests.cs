@@ -123,6 +123,46 @@ public sealed class SharedMissionTests : IAsyncLifetime
     }
 
     [Fact]
+    public void A_former_masters_late_start_is_ignored_after_the_new_ones_mission()
+    {
+        ReplaceSilentMaster();
+
+        master.Run(static () => Controller.SendOnLiveMissionStarted(ArrowFestival));
+        guest.Run(static () => Controller.SendOnLiveMissionStarted(GoldRush));
+        guest.Run(static () => Controller.SendOnLiveMissionPlayerPickupEvent(GoldRush, OwnId(), 2));
+        Assert.False(guest.Get(IsRunning));
+        ThawFormerMaster();
+
+        clients.UntilAll(static () => !IsRunning() && Controller.GetLiveMissionResults().Count == 1);
+        Assert.Equal(("GoldRush 2 False", "GoldRush 2 True"), (master.Get(LastResult), guest.Get(LastResult)));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_former_masters_late_decision_holds_while_the_new_one_has_made_none(bool isStart)
+    {
+        if (!isStart)
+        {
+            master.Run(static () => Controller.SendOnLiveMissionStarted(ArrowFestival));
+            clients.UntilAll(IsRunning);
+        }
+        ReplaceSilentMaster();
+        if (isStart)
+            master.Run(static () => Controller.SendOnLiveMissionStarted(ArrowFestival));
+        else
+            master.Run(static () => Controller.FinishLiveMission(1));
+        ThawFormerMaster();
+
+        clients.Until(() => master.Get(IsRunning) == isStart && guest.Get(IsRunning) == isStart);
+        if (!isStart)
+            Assert.Equal(
+                ("ArrowFestival 1 True", "ArrowFestival 1 False"),
+                (master.Get(LastResult), guest.Get(LastResult))
+            );
+    }
+
+    [Fact]
     public void A_catch_of_the_goat_that_crosses_a_hand_over_leaves_one_goat_for_all()
     {
         master.Run(static () => Controller.SendOnLiveMissionStarted(GoldenGoat));

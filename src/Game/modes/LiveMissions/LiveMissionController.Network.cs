@@ -46,26 +46,31 @@ public sealed partial class LiveMissionController
         return false;
     }
 
+    // For some seconds after a hand-over, the former master's decisions still arrive. Only the new master heeds them: he
+    // repeats them for all, unless he has decided already. So all hear the same, in the same order.
+
     [RemoteCall(From = Sender.Master)]
     private void ReceiveOnLiveMissionStarted([Range(FirstType, LastType)] byte type, MessageInfo info)
     {
-        // during a hand-over both masters may start a mission: the new one's holds
-        if (IsMissionRunning && Client.IsMaster && !info.Sender.IsLocal)
-            SendStateToOthers();
-        else
-            StartNewMission((LiveMissionType)type, null);
+        if (info.Sender == Client.Room.Master)
+            StartNewMission((LiveMissionType)type, info.Sender, null);
+        else if (missionStarter is not { IsLocal: true })
+            SendOnLiveMissionStarted((LiveMissionType)type);
     }
 
     [RemoteCall(From = Sender.Master)]
-    private void ReceiveOnMissionFinished(int winnerId)
+    private void ReceiveOnMissionFinished(int winnerId, MessageInfo info)
     {
-        // during a hand-over both masters may finish it
-        if (IsMissionRunning && !CurrentLiveMission.IsFinished)
+        if (!IsMissionRunning || CurrentLiveMission.IsFinished)
+            return;
+        if (info.Sender == Client.Room.Master)
             FinishCurrentMission(winnerId);
+        else if (missionStarter == info.Sender)
+            SendOnMissionFinished(winnerId);
     }
 
     [RemoteCall(From = Sender.Master)]
-    private void ReceiveOnLiveMissionUpdate([Range(0, LastType)] byte type, int points, byte[] state)
+    private void ReceiveOnLiveMissionUpdate([Range(0, LastType)] byte type, int points, byte[] state, MessageInfo info)
     {
         DebugController.Log(nameof(ReceiveOnLiveMissionUpdate));
         var missionType = (LiveMissionType)type;
@@ -78,7 +83,7 @@ public sealed partial class LiveMissionController
         }
         // a new master may not have heard yet of the finish that this client has just seen
         else if (IsMissionRunning || missionType != lastMissionType || CurrentLiveMissionIndex.Value == 0)
-            StartNewMission(missionType, state);
+            StartNewMission(missionType, info.Sender, state);
     }
 
     [RemoteCall]
@@ -143,6 +148,8 @@ public sealed partial class LiveMissionController
 
     private void OnMasterClientSwitched(RoomPlayer master)
     {
+        if (!IsMissionRunning)
+            missionStarter = null;
         if (IsWaitingForFriends)
             return;
         if (IsMissionRunning && master.IsLocal)

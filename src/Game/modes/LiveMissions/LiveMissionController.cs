@@ -20,6 +20,9 @@ public sealed partial class LiveMissionController : Component
 
     private LiveMissionType lastMissionType;
 
+    /// <summary>The master of the last mission's start; none after a hand-over in a pause.</summary>
+    private RoomPlayer? missionStarter;
+
     // the room is that of a real match, and this client has not left it
     private bool isInMatch;
 
@@ -192,8 +195,9 @@ public sealed partial class LiveMissionController : Component
     }
 
     /// <param name="state">The master's record of a mission that is already running.</param>
-    private void StartNewMission(LiveMissionType type, byte[]? state)
+    private void StartNewMission(LiveMissionType type, RoomPlayer starter, byte[]? state)
     {
+        missionStarter = starter;
         StopNextMissionTimer();
         CurrentLiveMission.IsFinished = true;
         Install(type);
