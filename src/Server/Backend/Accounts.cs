@@ -12,6 +12,7 @@ internal sealed class Accounts(BackendDatabase database)
 {
     private const int PasswordLength = 32;
     private const int MaxRoomsIdLength = 64;
+    private const int MaxSocialIdLength = 255;
     private const int MaxEmailLength = 254;
     private const int MaxLevel = 100_000;
     private const int MaxFound = 20;
@@ -64,6 +65,8 @@ internal sealed class Accounts(BackendDatabase database)
         player.Name = name.Length > 0 ? name : PlayerNames.Fallback;
         if (roomsId.Length > 0)
             player.RoomsId = roomsId;
+        if (form.FindText("social_id", MaxSocialIdLength) is { Length: > 0 } socialId)
+            player.SocialId = socialId;
         await database.WriteAsync(db, () => db.SaveChangesAsync());
         return new { user = player.ToUser() };
     }
@@ -79,6 +82,8 @@ internal sealed class Accounts(BackendDatabase database)
                 : throw new RefusalException("the name is empty");
         if (form.FindText("rooms_id", MaxRoomsIdLength) is { Length: > 0 } roomsId)
             player.RoomsId = roomsId;
+        if (form.FindText("social_id", MaxSocialIdLength) is { Length: > 0 } socialId)
+            player.SocialId = socialId;
         player.Level = (int?)form.FindNumber("level", 1, MaxLevel) ?? player.Level;
         player.Prestige = (int?)form.FindNumber("prestige_level", 0, MaxLevel) ?? player.Prestige;
         player.Email = form.FindText("email", MaxEmailLength) ?? player.Email;

@@ -11,6 +11,9 @@ internal sealed class Account
     /// <summary>The SHA-256 of his password, which is random and needs no salt.</summary>
     public byte[] PasswordDigest { get; set; }
     public string RoomsId { get; set; }
+
+    /// <summary>His id at a login provider, by which others find his picture; empty without a login.</summary>
+    public string SocialId { get; set; } = "";
     public string Name { get; set; }
     public int Level { get; set; } = 1;
     public int Prestige { get; set; }

@@ -6,11 +6,9 @@ using System.Text.Json.Serialization;
 internal sealed record LeagueRow(
     int UserId,
     string Username,
+    string SocialId,
     long Score,
     int Level,
     int Prestige,
     [property: JsonIgnore] long ScoreTime
-)
-{
-    public string SocialId => "";
-}
+);

@@ -228,6 +228,7 @@ internal sealed class LeagueService(
                 .Select(seat => new LeagueRow(
                     seat.PlayerId,
                     PlayerNames.WithId(seat.Player.Name, seat.PlayerId),
+                    seat.Player.SocialId,
                     seat.Score,
                     seat.Player.Level,
                     seat.Player.Prestige,

@@ -56,6 +56,10 @@ namespace Marchwyn.Server.Backend.Data.Migrations.Postgres
                         .IsRequired()
                         .HasColumnType("text");
 
+                    b.Property<string>("SocialId")
+                        .IsRequired()
+                        .HasColumnType("text");
+
                     b.Property<int>("Stage")
                         .HasColumnType("integer");
 
