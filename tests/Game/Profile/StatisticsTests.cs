@@ -4,6 +4,7 @@ using System.Numerics;
 using Marchwyn.ActiveSkills;
 using Marchwyn.Core;
 using Marchwyn.Engine.Runtime;
+using Marchwyn.Environment;
 using Marchwyn.Network;
 using Marchwyn.Profile;
 using Marchwyn.Services;
@@ -25,6 +26,7 @@ public sealed class StatisticsTests
         var sink = new RecordingSink();
         GameState.Instance.CurrentPlayMode = mode;
         Stats.EnemiesAnnihilated = 10;
+        int gold = CurrencyGold.Gold;
         // the test arena is entered without the matchmaking that raises this event
         Wiring
             .StaticListeners()
@@ -39,14 +41,16 @@ public sealed class StatisticsTests
         TestArena.EndProtection(arena.SpawnBotArmy(5, Meadow + Vector2.UnitX));
         arena.Advance(3.5);
         AnalyticsController.Instance.RevengeCounter = 2;
+        foreach (int finder in (int[])[Multiplayer.Client.LocalPlayer.Actor, -1])
+            Wiring.Raise<PlayerStats>(typeof(CollectableGold), "OnPlayerPickedUpGold", finder, 7, Vector3.Zero, true);
         int level = army.GetGroupStrength() + 1;
 
         GameController.Instance.CancelGame(true, true);
         GameController.Instance.CancelGame(true, true);
 
         Assert.Equal(
-            (count, 10 + count, 3 * count),
-            (Stats.BattleCount, Stats.EnemiesAnnihilated, Stats.TotalPlaytimeInSeconds)
+            (count, 10 + count, (uint)(CurrencyGold.Gold - gold + 7) * count, 3 * count),
+            (Stats.BattleCount, Stats.EnemiesAnnihilated, Stats.TotalCollectedGold, Stats.TotalPlaytimeInSeconds)
         );
         Assert.Equal(2 * count, (uint)sink.Events.Count);
         if (count == 0)

@@ -21,6 +21,7 @@ public sealed partial class PlayerStats
     {
         SwarmGroupController.OnPlayerKilled += HandleOnPlayerKilled;
         ConquerObject.OnObjectSuccessfulConquered += HandleOnObjectSuccessfulConquered;
+        CollectableGold.OnPlayerPickedUpGold += HandleOnPlayerPickedUpGold;
         LiveMissionController.OnLiveMissionStarted += HandleOnLiveMissionStarted;
         LiveMissionController.OnLiveMissionFinished += HandleOnLiveMissionFinished;
         NetworkController.OnConnectToRoom += HandleOnConnectToRoom;
@@ -32,6 +33,7 @@ public sealed partial class PlayerStats
     {
         SwarmGroupController.OnPlayerKilled -= HandleOnPlayerKilled;
         ConquerObject.OnObjectSuccessfulConquered -= HandleOnObjectSuccessfulConquered;
+        CollectableGold.OnPlayerPickedUpGold -= HandleOnPlayerPickedUpGold;
         LiveMissionController.OnLiveMissionStarted -= HandleOnLiveMissionStarted;
         LiveMissionController.OnLiveMissionFinished -= HandleOnLiveMissionFinished;
         NetworkController.OnConnectToRoom -= HandleOnConnectToRoom;
@@ -81,6 +83,12 @@ public sealed partial class PlayerStats
             PowerupsConquered++;
         else if (type == ConquerObject.Type.Treasure)
             TreasuresConquered++;
+    }
+
+    private void HandleOnPlayerPickedUpGold(int playerId, int amount, Vector3 origin, bool isPlayerSwarm)
+    {
+        if (IsRankedMatch() && playerId == LocalActor)
+            TotalCollectedGold += (uint)amount;
     }
 
     private void HandleOnLiveMissionStarted(LiveMissionData mission)
