@@ -1,7 +1,7 @@
 namespace Marchwyn.Core;
 
 /// <summary>
-/// Avatar downloads. The URLs come from other players, so only http and https are loaded, within limits.
+/// Picture downloads. The URLs come from other players and feeds, so only http and https are loaded, within limits.
 /// </summary>
 public static partial class Helpers
 {
@@ -45,6 +45,10 @@ public static partial class Helpers
             }
         );
 
+    /// <summary>Shows the icon at a URL. A failure leaves the image as it is.</summary>
+    public static IEnumerator<Wait> LoadIcon(Image image, string? url) =>
+        LoadSprite("Offers", url, 0, sprite => image.Sprite = sprite ?? image.Sprite);
+
     /// <summary>The cache file name of a URL; stable across runs.</summary>
     public static string GetUrlHash(string url) => TextHash.Of(url).ToString("X8");
 
@@ -75,7 +79,9 @@ public static partial class Helpers
                 request.HasSucceeded && request.Bytes.Length > minBytes
                     ? EncodedImage.ToSprite(name, request.Bytes)
                     : null;
-            if (sprite is not null && file is not null)
+            if (sprite is null)
+                DebugController.Log($"WWW Error: {request.Error ?? $"no image, status {request.StatusCode}"}");
+            else if (file is not null)
                 WriteToCache(file, request.Bytes);
         }
         if (sprite is not null)

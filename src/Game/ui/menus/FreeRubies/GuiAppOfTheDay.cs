@@ -11,7 +11,7 @@ public sealed class GuiAppOfTheDay : Component
     public Text TextAppReward { get; set; }
     public Image ImageApp { get; set; }
 
-    public IEnumerator<Wait> LoadIcon(string iconUrl) => OfferIcon.Load(ImageApp, iconUrl);
+    public IEnumerator<Wait> LoadIcon(string iconUrl) => Helpers.LoadIcon(ImageApp, iconUrl);
 
     public void ActionGetApp() => AppOfTheDayController.Instance.OpenAppOfTheDay(appData);
 

@@ -19,7 +19,7 @@ public sealed class GuiOfferwallItem : Component
         StartRoutine(DownloadOfferIcon(data.IconURL));
     }
 
-    public IEnumerator<Wait> DownloadOfferIcon(string url) => OfferIcon.Load(ImageOfferIcon, url);
+    public IEnumerator<Wait> DownloadOfferIcon(string url) => Helpers.LoadIcon(ImageOfferIcon, url);
 
     public void StartOfferAction() => WebLinks.Open(targetURL);
 }
