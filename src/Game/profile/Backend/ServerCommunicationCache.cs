@@ -25,9 +25,19 @@ public static class ServerCommunicationCache
         RequestMethodeType requestMethodeType
     )
     {
-        bool isRefused = requestResponseCode >= 400 && Balancing.Instance.CacheOnlySuccessfullServerRequests;
-        if (isRefused || GetCacheDurationInSeconds(requestType, requestMethodeType) == 0)
+        if (requestResponseCode >= 400 && Balancing.Instance.CacheOnlySuccessfullServerRequests)
+        {
+            DebugController.Log(
+                "#### AddOrUpdateCachedServerResponse - CacheOnlySuccessfullServerRequests: true"
+                    + $" requestResponseCode: {requestResponseCode}"
+            );
             return;
+        }
+        if (GetCacheDurationInSeconds(requestType, requestMethodeType) == 0)
+        {
+            DebugController.Log("#### AddOrUpdateCachedServerResponse - GetCacheDurationInSeconds is 0");
+            return;
+        }
         DeleteCachedResponse(requestType, requestMethodeType);
         cachedServerResponses.Add(
             new CachedServerResponse

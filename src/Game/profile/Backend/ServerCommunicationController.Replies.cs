@@ -45,6 +45,7 @@ public sealed partial class ServerCommunicationController
             DebugController.LogWarning(
                 $"ServerCommunicationController | Request '{requestType}' ResponseData.JsonData null, unable to process request, check server!"
             );
+        ServerResponseLog.Write(requestType, data);
         switch (requestType)
         {
             case RequestType.UserRegister:

@@ -115,7 +115,10 @@ public sealed partial class ServerCommunicationController
             DoResponseActions(cached.ResponseData, cached.ResponseCode, cached.RequestType);
         }
         else if (!isLeagueQueued)
+        {
+            DebugController.Log("No cached ServerResponse for GetLeagueData found or outdated, send new request!");
             Start(RequestLeague(forceUpdate ? "/league" : "/league?scoreUpdate=1"));
+        }
     }
 
     public void EnterCompetition(string hashtag, uint value, int minutes)

@@ -41,6 +41,8 @@ public sealed partial class LeagueDataController
         DebugController.Log("#### UpdateBotLeague - isBotLeagueActive: " + IsBotLeagueActive);
         if (!IsBotLeagueActive)
             return;
+        var (end, now) = (CurrentLeagueData.EndTime, TimeController.GetServerOrLocalUtcTime());
+        DebugController.Log($"Current league time: {Helpers.TimeFromUnixTimestamp(end)} server time: {now}");
         SaveController.Commit(() =>
         {
             int total = (int)Math.Clamp((long)Preferences.GetInt(BotLeagueScoreKey) + score, 0, int.MaxValue);
