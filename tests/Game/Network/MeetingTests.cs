@@ -93,11 +93,59 @@ public sealed class MeetingTests : IAsyncLifetime
         clients.Play(ann, "");
         string room = ann.Get(static () => Multiplayer.Client.Room.Name);
 
-        ann.Run(static () => GUIController.Instance.ActionContinueBattle());
+        ann.Run(static () =>
+        {
+            GameController.Instance.LeaguePointsToAddToUser = 60;
+            GUIController.Instance.ActionContinueBattle();
+        });
 
         clients.Until(() => ann.Get(static () => Multiplayer.Client.Room.Name) != room && ann.Get(IsInBattle));
         ann.Run(static () => Advance(10));
         Assert.Equal((true, 1), (ann.Get(IsInBattle), ann.Get(CountPlayers)));
+        Assert.Equal(60u, ann.Get(static () => GameController.Instance.UnbookedLeaguePoints));
+    }
+
+    [Fact]
+    public void Who_accepts_an_invitation_joins_the_room_that_it_names()
+    {
+        var (ann, ben) = (clients.Start(), clients.Start());
+        clients.ReachMenus();
+        clients.Play(ann, "");
+        clients.Until(() => ben.Get(static () => Multiplayer.Client.RoomList.Count) == 1);
+
+        ben.Run(static () =>
+        {
+            var network = NetworkController.Instance;
+            network.InvitedToRoom = network.GetRoomInfoByName(Multiplayer.Client.RoomList[0].Name);
+            Assert.True(network.CanEnterRoom(network.InvitedToRoom!));
+            network.AcceptInvitation();
+        });
+
+        clients.Until(() => ben.Get(IsInBattle));
+        Assert.Equal(2, ann.Get(CountPlayers));
+    }
+
+    [Theory]
+    [InlineData(true, GameScreen.Battle)]
+    [InlineData(false, GameScreen.MatchResult)]
+    public void Who_lost_his_connection_returns_to_the_match_if_it_still_runs(bool isRunning, GameScreen expected)
+    {
+        var (ann, ben) = (clients.Start(), clients.Start());
+        clients.ReachMenus();
+        clients.Play(ann, "");
+        clients.Play(ben, "");
+        string room = ann.Get(static () => Multiplayer.Client.Room.Name);
+        ann.Run(static () => NetworkController.Instance.DisconnectFromServer());
+        if (!isRunning)
+            clients.Close(ben);
+
+        ann.Run(static () => NetworkController.Instance.TryToReconnect());
+
+        clients.Until(() => ann.Get(static () => MainUIController.Instance.CurrentGameScreen) == GameScreen.Loading);
+        clients.Until(() => ann.Get(static () => MainUIController.Instance.CurrentGameScreen) == expected);
+        Assert.Equal(isRunning, ann.Get(static () => Multiplayer.Client.IsInRoom));
+        if (isRunning)
+            Assert.Equal((room, 2), (ann.Get(static () => Multiplayer.Client.Room.Name), ann.Get(CountPlayers)));
     }
 
     [Fact]

@@ -121,6 +121,25 @@ public sealed class ServerLossTests : IAsyncLifetime
         Assert.Equal((4, 0), (OptionController.Instance.PreferedRegion, Multiplayer.Client.RegionCode));
     }
 
+    [Fact]
+    public void Looking_into_other_regions_leads_back_to_the_players_own()
+    {
+        var visited = new HashSet<int>();
+        Multiplayer.Settings.Regions = [new Region(0, "eu"), new Region(1, "us"), new Region(9, "kr", "127.0.0.1", 1)];
+        ReachMainScreen(port);
+
+        var listing = NetworkController.Instance.StartRoutine(NetworkController.Instance.DebugPrintRooms());
+
+        Until(() =>
+        {
+            if (Multiplayer.Client.IsReady)
+                visited.Add(Multiplayer.Client.RegionCode);
+            return listing.IsDone && Multiplayer.Client.IsReady;
+        });
+        Assert.Equal([0, 1], visited.Order());
+        Assert.Equal((0, GameScreen.MainScreen), (Multiplayer.Client.RegionCode, Screen));
+    }
+
     private void ReachMainScreen(int serverPort)
     {
         Multiplayer.Settings.Port = serverPort;

@@ -131,6 +131,6 @@ public sealed partial class GameController
         if (!client.IsInRoom || client.Room.Properties.Get<int?>(RoomOpenKey) is not { } opened)
             yield break;
         if (unchecked((uint)(client.Time - opened)) / 1000 >= Balancing.Instance.RoomCloseTimeInSeconds)
-            client.SetRoomAccess(isOpen: false, isVisible: false);
+            NetworkController.Instance.CloseRoom();
     }
 }

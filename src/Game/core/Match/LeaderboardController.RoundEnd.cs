@@ -75,7 +75,7 @@ public sealed partial class LeaderboardController
     {
         isRoundFinished = true;
         // closed first, so that nobody joins after the result has gone out
-        Client.SetRoomAccess(isOpen: false, isVisible: false);
+        NetworkController.Instance.CloseRoom();
         // through the server: when two masters send one during a hand-over, all clients get the same one first
         View.Call(nameof(OnRoundResult), CallTarget.AllThroughServer, isEndedByTime, PlayerTotals.Pack(leaderboard));
     }

@@ -79,7 +79,7 @@ public sealed partial class NetworkController
         StopRoutines();
         LogoAnimationCanvas.Instance.StopCountdowns();
         // a join that completes later must not start the match
-        isStillJoinOrCreateRoom = false;
+        isStillJoinOrCreateRoom = isTryToReconnect = false;
         returnRoutine = StartRoutine(ReturnToMainScreen(showError));
     }
 }

@@ -47,7 +47,9 @@ public sealed partial class NetworkController
         yield return Wait.EndOfFrame;
 
         AnalyticsController.Instance.BattleStartType = "";
-        if (isWithFriends)
+        if (isTryToReconnect)
+            Client.JoinRoom(joinRoomCode);
+        else if (isWithFriends)
             RequestFriendsRoom(joinRoomCode);
         else
             RequestRoom();
@@ -56,8 +58,10 @@ public sealed partial class NetworkController
     }
 
     /// <summary>The code's region, if it differs from the current one and can be switched to.</summary>
-    private static int? GetOtherRegion(string joinRoomCode)
+    private int? GetOtherRegion(string joinRoomCode)
     {
+        if (isTryToReconnect || GetRoomInfoByName(joinRoomCode) is not null)
+            return null;
         int region = RoomCode.RegionOf(joinRoomCode);
         return region is Region.Best or > LastRegionToSwitchTo || region == Client.RegionCode || Client.IsOffline
             ? null

@@ -29,7 +29,9 @@ public sealed partial class NetworkController
             UIFeedbackController.Instance.OpenFeedbackScreen(FeedbackScreen.ConnectionLost);
             return;
         }
-        joinRoomCode = RoomCode.Normalize(joinRoomCode);
+        // an invitation names a room of the lobby instead of a code
+        if (GetRoomInfoByName(joinRoomCode) is null)
+            joinRoomCode = RoomCode.Normalize(joinRoomCode);
         var tutorial = TutorialController.Instance;
         // a request that is ignored must not change the kind of the match that is being joined
         if (!isStillJoinOrCreateRoom)

@@ -91,7 +91,9 @@ public sealed partial class NetworkController
         DebugController.Log($"No room to join: {cause}");
         if (!isStillJoinOrCreateRoom)
             return;
-        if (++failedRequests > MaxFailedRequests)
+        if (isTryToReconnect)
+            CancelReconnect();
+        else if (++failedRequests > MaxFailedRequests)
             AbortMatchEntry(showError: true);
         else if (Client.IsReady)
             CreateNewRoom([]);

@@ -46,7 +46,7 @@ public sealed partial class NetworkController
 
     private void HandleRoomJoined()
     {
-        IsActiveLeaveRoom = isSetUpPending = false;
+        IsActiveLeaveRoom = isSetUpPending = isTryToReconnect = false;
         if (!isStillJoinOrCreateRoom && !TutorialController.Instance.IsInTutorial)
             return;
         isStillJoinOrCreateRoom = false;

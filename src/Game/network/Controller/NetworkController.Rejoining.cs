@@ -1,0 +1,33 @@
+namespace Marchwyn.Network;
+
+/// <summary>Returning to a match after its connection was lost.</summary>
+public sealed partial class NetworkController
+{
+    private bool isTryToReconnect;
+
+    /// <summary>Joins the last room again. The match is cancelled if that room is gone, full or closed.</summary>
+    public void TryToReconnect()
+    {
+        GUIController.Instance.DisablePanels(false);
+        StartReconnect();
+    }
+
+    private void StartReconnect()
+    {
+        if (isStillJoinOrCreateRoom)
+            return;
+        IsCreatedNewRoom = IsConnectionLost = false;
+        isTryToReconnect = true;
+        if (GameServer.IsReachable && roomName.Length > 0)
+            LeaveAndJoinNewRoom(roomName);
+        else
+            CancelReconnect();
+    }
+
+    private void CancelReconnect()
+    {
+        isTryToReconnect = isStillJoinOrCreateRoom = false;
+        LogoAnimationCanvas.Instance.HideClouds();
+        GameController.Instance.CancelGame(false, false);
+    }
+}
