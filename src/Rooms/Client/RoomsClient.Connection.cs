@@ -37,15 +37,16 @@ public sealed partial class RoomsClient
             Open(region);
             return;
         }
-        // regions without their own host share the home server, so only one of them is measured
-        var candidates = settings
-            .Regions.Where(candidate => candidate.Host.Length > 0 || candidate.Code == settings.HomeRegion)
-            .ToArray();
-        if (candidates.Length > 1)
-            regionSearch = RegionFinder.FindNearestAsync(Array.ConvertAll(candidates, WithHost));
+        if (settings.NearestRegion is { } nearest)
+            Open(nearest);
+        else if (GetMeasurableRegions().Length > 1)
+            regionSearch = FindNearestRegionAsync();
         else
             Open(settings.HomeRegion);
     }
+
+    /// <summary>Measures the round trips to all regions; null when none replies.</summary>
+    public Task<Region?> FindNearestRegionAsync() => RegionFinder.FindNearestAsync(GetMeasurableRegions());
 
     /// <summary>Ends the connection; <see cref="Disconnected"/> follows between frames.</summary>
     public void Disconnect()
@@ -89,6 +90,14 @@ public sealed partial class RoomsClient
         );
     }
 
+    /// <summary>Regions without their own host share the home server, so only one of them is measured.</summary>
+    private Region[] GetMeasurableRegions() =>
+        [
+            .. settings
+                .Regions.Where(region => region.Host.Length > 0 || region.Code == settings.HomeRegion)
+                .Select(WithHost),
+        ];
+
     private Region WithHost(Region region) =>
         region.Host.Length > 0 ? region : region with { Host = settings.Host, Port = settings.Port };
 
@@ -118,6 +127,8 @@ public sealed partial class RoomsClient
     void IConnectionListener.OnClosed(ConnectionFailure cause)
     {
         bool wasConnected = IsConnected;
+        if (!wasConnected)
+            settings.NearestRegion = null;
         CloseConnection();
         Raise(ConnectionFailed, cause);
         if (wasConnected)

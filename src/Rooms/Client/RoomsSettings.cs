@@ -18,6 +18,12 @@ public sealed class RoomsSettings
     public int HomeRegion { get; set; }
 
     /// <summary>
+    /// The region that <see cref="Region.Best"/> connects to without measuring again. It is forgotten when it can't be
+    /// reached.
+    /// </summary>
+    public int? NearestRegion { get; set; }
+
+    /// <summary>
     /// The seed of the player's signing key; never sent. The game stores it, so that the user id stays the same.
     /// </summary>
     public byte[] Secret { get; set; } = UserSecret.Create();

@@ -122,6 +122,19 @@ public sealed class ServerLossTests : IAsyncLifetime
     }
 
     [Fact]
+    public void The_nearest_region_is_remembered_until_it_falls()
+    {
+        Multiplayer.Settings.Regions = [new Region(0, "eu", "127.0.0.1", 1), new Region(1, "us", "127.0.0.1", port)];
+        ReachMainScreen(port);
+
+        AppStartController.Instance.PingBestRegion();
+
+        Until(static () => Multiplayer.Settings.NearestRegion == 1);
+        StopServer();
+        Until(static () => Multiplayer.Settings.NearestRegion is null);
+    }
+
+    [Fact]
     public void Looking_into_other_regions_leads_back_to_the_players_own()
     {
         var visited = new HashSet<int>();
