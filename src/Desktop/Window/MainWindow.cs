@@ -69,6 +69,7 @@ internal sealed class MainWindow : Game
         });
         Texts.SetLanguage(CultureInfo.InstalledUICulture.Name);
         world.QuitRequested += Exit;
+        world.ResolutionRequested += SetResolution;
     }
 
     protected override void LoadContent()
@@ -103,6 +104,7 @@ internal sealed class MainWindow : Game
     protected override void Update(GameTime time)
     {
         frameStart = Stopwatch.GetTimestamp();
+        native.KeepsScreenOn = world.KeepsScreenOn && !native.IsMinimised;
         world.Pause(native.IsMinimised);
         if (native.IsMinimised)
         {
@@ -164,12 +166,22 @@ internal sealed class MainWindow : Game
 
     private void ToggleFullScreen()
     {
+        graphics.HardwareModeSwitch = false;
         // restore the window size from before full screen
         if (graphics.IsFullScreen)
             (graphics.PreferredBackBufferWidth, graphics.PreferredBackBufferHeight) = (windowSize.X, windowSize.Y);
         else
             windowSize = Window.ClientBounds.Size;
         graphics.ToggleFullScreen();
+    }
+
+    private void SetResolution(int width, int height)
+    {
+        if (!graphics.IsFullScreen)
+            windowSize = Window.ClientBounds.Size;
+        (graphics.PreferredBackBufferWidth, graphics.PreferredBackBufferHeight) = (width, height);
+        graphics.HardwareModeSwitch = graphics.IsFullScreen = true;
+        graphics.ApplyChanges();
     }
 
     private void SaveScreenshot()

@@ -57,6 +57,21 @@ internal sealed partial class NativeWindow : IDisposable
 
     public bool IsMinimised { get; private set; }
 
+    /// <summary>Keeps the display from dimming and sleeping; initially true.</summary>
+    public bool KeepsScreenOn
+    {
+        get => IsScreenSaverEnabled() == 0;
+        set
+        {
+            if (value == KeepsScreenOn)
+                return;
+            if (value)
+                DisableScreenSaver();
+            else
+                EnableScreenSaver();
+        }
+    }
+
     /// <summary>False if the library found no desktop and would silently render off-screen.</summary>
     public static bool HasDisplay =>
         Marshal.PtrToStringUTF8(GetCurrentVideoDriver()) is not ("offscreen" or "dummy" or "evdev" or null)
@@ -131,6 +146,18 @@ internal sealed partial class NativeWindow : IDisposable
     [LibraryImport("SDL2", EntryPoint = "SDL_SetClipboardText", StringMarshalling = StringMarshalling.Utf8)]
     [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]
     private static partial int SetClipboardText(string text);
+
+    [LibraryImport("SDL2", EntryPoint = "SDL_IsScreenSaverEnabled")]
+    [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]
+    private static partial int IsScreenSaverEnabled();
+
+    [LibraryImport("SDL2", EntryPoint = "SDL_EnableScreenSaver")]
+    [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]
+    private static partial void EnableScreenSaver();
+
+    [LibraryImport("SDL2", EntryPoint = "SDL_DisableScreenSaver")]
+    [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]
+    private static partial void DisableScreenSaver();
 
     [LibraryImport("SDL2", EntryPoint = "SDL_AddEventWatch")]
     [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]

@@ -41,10 +41,18 @@ public sealed partial class World : IDisposable
     /// <summary>The frame rate cap.</summary>
     public int MaxFrameRate { get; set; } = int.MaxValue;
 
+    /// <summary>Keeps the display from dimming and sleeping.</summary>
+    public bool KeepsScreenOn { get; set; }
+
     /// <summary>Raised when the game asks to quit; the window handles it.</summary>
     public event Action? QuitRequested;
 
     public void RequestQuit() => QuitRequested?.Invoke();
+
+    /// <summary>Raised with a width and a height when the game asks for a full screen of that resolution.</summary>
+    public event Action<int, int>? ResolutionRequested;
+
+    public void RequestResolution(int width, int height) => ResolutionRequested?.Invoke(width, height);
 
     /// <summary>Called on minimise and restore. No frames run and all clocks stop while paused.</summary>
     public void Pause(bool paused)

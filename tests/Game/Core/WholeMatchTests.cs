@@ -1,6 +1,7 @@
 namespace Marchwyn.Tests.Game.Core;
 
 using Marchwyn.Core;
+using Marchwyn.Engine.Runtime;
 using Marchwyn.Engine.SceneManagement;
 using Marchwyn.Network;
 using Marchwyn.SwarmLogic;
@@ -31,12 +32,14 @@ public sealed class WholeMatchTests
             Reach(GameScreen.Battle);
             Assert.Equal(8, SwarmsController.Instance.GetAllSwarmGroups().Count);
             Assert.True(TimeController.Instance.IsGameRunning);
+            Assert.True(World.Current.KeepsScreenOn);
 
             world.Advance(42);
             Assert.Equal(match, winners.Count);
             Assert.False(TimeController.Instance.IsGameRunning);
             Reach(GameScreen.MatchResult);
             Assert.Equal("Empty", Scenes.LevelName);
+            Assert.False(World.Current.KeepsScreenOn);
             MainUIController.Instance.OpenScreen(GameScreen.MainScreen);
         }
         Assert.Equal([1, 1], winners);

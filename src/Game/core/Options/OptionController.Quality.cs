@@ -36,6 +36,15 @@ public sealed partial class OptionController
     public void LowerQualitySettings() =>
         CurrentQuality = (Enums.Quality)Math.Min((int)currentQuality + 1, (int)Enums.Quality.Low);
 
+    /// <summary>Switches to full screen at a multiple of the current resolution, to relieve a slow graphics card.</summary>
+    public void ScaleResolution(float factor)
+    {
+        var size = World.Current.Input.ScreenSize * factor;
+        var (width, height) = ((int)MathF.Round(size.X), (int)MathF.Round(size.Y));
+        World.Current.RequestResolution(width, height);
+        DebugController.Log($"set resolution to {width}x{height}, factor x{factor}");
+    }
+
     /// <summary>Selects the quality from the hardware, once, unless the player has chosen one.</summary>
     public void CheckDevicePerformance()
     {

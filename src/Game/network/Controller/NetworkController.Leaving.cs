@@ -27,6 +27,7 @@ public sealed partial class NetworkController
         Scenes.LoadLevel(SceneNames.Empty);
         Scenes.FindByTag("ArenaAsset")?.Destroy();
         OnEmptySceneLoaded?.Invoke();
+        World.Current.KeepsScreenOn = false;
     }
 
     public IEnumerator<Wait> StopTryToConnectAndGoBackToMainScreen()

@@ -96,6 +96,7 @@ public sealed partial class NetworkController
                 yield break;
             }
         }
+        World.Current.KeepsScreenOn = true;
         SetPlayMode();
         OnPrepareToConnectToRoom?.Invoke();
         yield return Wait.Seconds(LoadingScreenSeconds);

@@ -23,6 +23,7 @@ public sealed partial class NetworkController
     /// <summary>Creates the tutorial's room; the client is already offline.</summary>
     public void CreateTutorialRoom()
     {
+        World.Current.KeepsScreenOn = true;
         GameState.Instance.CurrentPlayMode = GameState.PlayMode.Tutorial;
         AtlasManager.Instance.SwitchLevelAtlas(-1);
         Client.LoadLevel(SceneNames.Tutorial);
