@@ -198,7 +198,7 @@ internal sealed class MainWindow : Game
         ?? Path.Combine(
             System.Environment.GetFolderPath(System.Environment.SpecialFolder.LocalApplicationData),
             "Marchwyn",
-            "pictures.cache"
+            "game.cache"
         );
 
     private void LogStartupTime()
