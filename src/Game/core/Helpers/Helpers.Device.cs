@@ -50,7 +50,7 @@ public static partial class Helpers
     public static void WriteToDisk(string content, string filename, string fileExtention, bool attachTimestamp) =>
         WriteToDisk([content], filename, fileExtention, attachTimestamp);
 
-    /// <summary>Writes lines to a file in the profile folder.</summary>
+    /// <summary>Writes lines to a file in the profile folder, if the profile is saved at all.</summary>
     public static void WriteToDisk(
         IReadOnlyList<string> content,
         string filename,
@@ -58,8 +58,10 @@ public static partial class Helpers
         bool attachTimestamp
     )
     {
+        if (Preferences.Folder is not { } folder)
+            return;
         string time = attachTimestamp ? "_" + UnixTimestampFromDateTime(DeviceClock.Now) : "";
-        string path = $"{Preferences.Folder}/{filename}{time}.{fileExtention.TrimStart('.')}";
+        string path = $"{folder}/{filename}{time}.{fileExtention.TrimStart('.')}";
         try
         {
             File.WriteAllLines(path, content);
