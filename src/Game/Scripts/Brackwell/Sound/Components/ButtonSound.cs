@@ -1,19 +1,9 @@
 namespace Marchwyn.Brackwell.Sound;
 
-/// <summary>The sound of the button on the same object. It replaces the <see cref="DefaultControlSound"/>.</summary>
+/// <summary>What the control on the same object plays instead of the usual click.</summary>
 public abstract class ButtonSound : Component
 {
-    private Button button;
-
     public float Delay { get; set; }
 
-    protected abstract void PlayClickSound();
-
-    protected override void Enabled()
-    {
-        button = Object.GetRequired<Button>();
-        button.Click += PlayClickSound;
-    }
-
-    protected override void Disabled() => button.Click -= PlayClickSound;
+    internal abstract void Play();
 }

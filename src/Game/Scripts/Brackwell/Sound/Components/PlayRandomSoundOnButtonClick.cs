@@ -4,7 +4,7 @@ public sealed class PlayRandomSoundOnButtonClick : ButtonSound
 {
     public List<SoundProperty> Sounds { get; set; } = [];
 
-    protected override void PlayClickSound()
+    internal override void Play()
     {
         if (Sounds.Count == 0)
             return;

@@ -4,5 +4,5 @@ public sealed class PlaySoundOnButtonClick : ButtonSound
 {
     public SoundId Sound { get; set; } = SoundId.Button;
 
-    protected override void PlayClickSound() => SoundProperty.Play(Sound, Delay, -1);
+    internal override void Play() => SoundProperty.Play(Sound, Delay, -1);
 }

@@ -14,6 +14,7 @@ public sealed partial class AudioEventHandler
 
     private void SubscribeToMenus()
     {
+        Control.AnyClicked += HandleOnAnyClicked;
         MainUIController.OnGameScreenChanged += HandleOnGameScreenChanged;
         UITabButton.OnTabButtonClicked += HandleOnTabButtonClicked;
         UIFeedbackController.OnFeedbackScreenOpened += HandleOnFeedbackScreenOpened;
@@ -39,6 +40,7 @@ public sealed partial class AudioEventHandler
 
     private void UnsubscribeFromMenus()
     {
+        Control.AnyClicked -= HandleOnAnyClicked;
         MainUIController.OnGameScreenChanged -= HandleOnGameScreenChanged;
         UITabButton.OnTabButtonClicked -= HandleOnTabButtonClicked;
         UIFeedbackController.OnFeedbackScreenOpened -= HandleOnFeedbackScreenOpened;
@@ -60,6 +62,16 @@ public sealed partial class AudioEventHandler
         UIOpenChest.OnChestTap -= HandleOnChestTap;
         ChestSlot.OnChestTimerStarted -= HandleOnChestTimerStarted;
         UIChestSlot.OnChestSkipped -= HandleOnChestSkipped;
+    }
+
+    private void HandleOnAnyClicked(Control control)
+    {
+        if (!control.IsUsable)
+            Play(SoundId.ButtonDisabled);
+        else if (control.Get<ButtonSound>() is { IsRunning: true } own)
+            own.Play();
+        else
+            Play(SoundId.Button);
     }
 
     private void HandleOnGameScreenChanged(GameScreen gameScreen)
