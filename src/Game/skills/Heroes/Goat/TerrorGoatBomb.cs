@@ -5,8 +5,6 @@ public sealed class TerrorGoatBomb : Component
 {
     private const float BlastSeconds = 2;
 
-    private readonly List<SwarmController> otherSwarms = [];
-    private readonly List<BombImpactZone> otherBombs = [];
     private TerrorGoat terrorGoatParentScript;
     private bool isExploded;
 
@@ -31,33 +29,7 @@ public sealed class TerrorGoatBomb : Component
     public void Reset()
     {
         isExploded = false;
-        otherSwarms.Clear();
-        otherBombs.Clear();
         CancelCalls(nameof(FinishExplosion));
-    }
-
-    /// <summary>Lists a bomb or an enemy swarm for the blast.</summary>
-    public void OnColliderEnteredImpactZone(ContactShape otherCollider)
-    {
-        if (otherCollider.Get<BombTrigger>()?.Bomb is { } bomb)
-        {
-            if (bomb.Exists() && !otherBombs.Contains(bomb))
-                otherBombs.Add(bomb);
-        }
-        else if (
-            otherCollider.Get<WholeSwarmCollider>()?.CurrentSwarmController is { } swarm
-            && swarm.GetGroupId() != terrorGoatParentScript.GroupId
-            && !otherSwarms.Contains(swarm)
-        )
-            otherSwarms.Add(swarm);
-    }
-
-    public void OnColliderLeftImpactZone(ContactShape otherCollider)
-    {
-        if (otherCollider.Get<BombTrigger>()?.Bomb is { } bomb)
-            otherBombs.Remove(bomb);
-        else if (otherCollider.Get<WholeSwarmCollider>()?.CurrentSwarmController is { } swarm)
-            otherSwarms.Remove(swarm);
     }
 
     /// <summary>Queries its area: the goat has just been placed where its owner saw it, so contacts would be stale.</summary>
@@ -67,33 +39,23 @@ public sealed class TerrorGoatBomb : Component
             return;
         isExploded = true;
         var (armyId, position) = (terrorGoatParentScript.GroupId, terrorGoatParentScript.GetPosition());
-        var shapes = AttackContacts.FindTargets(position, Balancing.Instance.HeroTerrorGoatBombRadius);
-        shapes.ForEach(OnColliderEnteredImpactZone);
-        int score = HitSwarms(armyId);
-        foreach (var bomb in otherBombs.ToArray())
-            bomb.OrNull()?.TriggerBombByTerrorGoat(armyId);
-        shapes.ForEach(OnColliderLeftImpactZone);
+        int score = 0;
+        foreach (var shape in AttackContacts.FindTargets(position, Balancing.Instance.HeroTerrorGoatBombRadius))
+        {
+            if (shape.Get<BombTrigger>() is { } trigger)
+                trigger.TriggerBombByTerrorGoat(armyId);
+            else if (shape.GetVulnerableEnemy(armyId) is { Object.IsActive: true, ParentGroup: { } victim } swarm)
+            {
+                score += Balancing.Instance.HeroTerrorGoatBombHitSwarmScore;
+                victim.SendHitByAttack(swarm.GetSwarmId(), armyId, Damage, SwarmController.HitByType.TerrorGoat);
+            }
+        }
         OnTerrorGoatBombExplosionStarted?.Invoke(armyId, position);
         if (score > 0)
             SwarmsController
                 .Instance.GetSwarmGroupByID(armyId)
                 ?.SendAttackScore(score, LeaderboardController.PointIncreaseSource.TerrorGoatAttack);
         CallLater(nameof(FinishExplosion), BlastSeconds);
-    }
-
-    /// <summary>Returns the points that the hits earn.</summary>
-    private int HitSwarms(int armyId)
-    {
-        int score = 0;
-        // a copy: each hit runs other code at once
-        foreach (var swarm in otherSwarms.ToArray())
-        {
-            if (swarm.OrNull() is not { Object.IsActive: true, ParentGroup: { } victim } || swarm.IsInvincible())
-                continue;
-            score += Balancing.Instance.HeroTerrorGoatBombHitSwarmScore;
-            victim.SendHitByAttack(swarm.GetSwarmId(), armyId, Damage, SwarmController.HitByType.TerrorGoat);
-        }
-        return score;
     }
 
     private void FinishExplosion()
