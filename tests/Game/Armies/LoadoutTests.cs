@@ -2,6 +2,7 @@ namespace Marchwyn.Tests.Game.Armies;
 
 using System.Numerics;
 using Marchwyn.LiveMission;
+using Marchwyn.Network;
 using Marchwyn.SwarmLogic;
 using Xunit;
 
@@ -22,6 +23,36 @@ public sealed class LoadoutTests
 
         army.UpdateActiveSkills(LiveMissionType.None);
         Assert.Equal($"{ownCard}", CardIds(army));
+    }
+
+    [Fact]
+    public void A_card_that_is_lost_during_the_arrow_festival_stays_lost()
+    {
+        using var arena = new TestArena();
+        var army = arena.SpawnBotArmy(10, Vector2.Zero);
+        army.RefreshSkillsForOtherPlayer(1010, 0);
+        army.UpdateActiveSkills(LiveMissionType.ArrowFestival);
+
+        army.SendSkillCardBroken(army.GetActiveSkills()[0].GetActiveSkillData());
+        arena.Advance();
+        army.UpdateActiveSkills(LiveMissionType.None);
+
+        Assert.Empty(army.GetActiveSkills());
+    }
+
+    [Theory]
+    [InlineData(1010, 1060)]
+    [InlineData(1050, 1060)]
+    public void A_joiner_is_told_an_armys_own_cards_not_the_lent_one(int card1, int card2)
+    {
+        using var arena = new TestArena();
+        var army = arena.SpawnBotArmy(10, Vector2.Zero);
+        army.RefreshSkillsForOtherPlayer(card1, card2);
+        army.UpdateActiveSkills(LiveMissionType.ArrowFestival);
+
+        var package = GroupPackage.ReadBytes(army.GetGroupPackage(NetworkSwarmGroup.RequestType.Update))!;
+
+        Assert.Equal((card1, card2), (package.SkillId1, package.SkillId2));
     }
 
     private static string CardIds(SwarmGroupController army) =>

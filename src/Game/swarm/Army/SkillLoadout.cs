@@ -12,6 +12,13 @@ internal sealed class SkillLoadout(Func<ActiveSkillType, ActiveSkill?> skillFor)
     /// <summary>In the order in which they were equipped; the list itself.</summary>
     public List<ActiveSkill> Skills => activeSkills;
 
+    /// <summary>The ids of the army's own cards, as they were before a live mission lent it one.</summary>
+    public IEnumerable<int> OwnCardIds =>
+        activeSkills
+            .Select(static skill => skill.GetActiveSkillData())
+            .Where(static card => !card.IsTemporaryAdded)
+            .Select(card => card.SkillType == replacedCard?.SkillType ? replacedCard.ID : card.ID);
+
     public ActiveSkill? Find(ActiveSkillType type)
     {
         foreach (var skill in activeSkills)
@@ -39,6 +46,9 @@ internal sealed class SkillLoadout(Func<ActiveSkillType, ActiveSkill?> skillFor)
             return false;
         activeSkills.Remove(skill);
         skill.ResetSkillData();
+        // a card that breaks or is swapped during the mission doesn't return after it
+        if (replacedCard?.SkillType == type)
+            replacedCard = null;
         return true;
     }
 

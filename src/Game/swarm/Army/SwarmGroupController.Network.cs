@@ -28,8 +28,8 @@ public sealed partial class SwarmGroupController
             Timestamp = Helpers.GetNetworkServerTime(),
             RequestType = requestType,
             TargetPoint = Helpers.Vector3ToVector2(currentTargetPosition),
-            SkillId1 = GetActiveSkills().ElementAtOrDefault(0)?.GetActiveSkillData().ID ?? 0,
-            SkillId2 = GetActiveSkills().ElementAtOrDefault(1)?.GetActiveSkillData().ID ?? 0,
+            SkillId1 = loadout.OwnCardIds.ElementAtOrDefault(0),
+            SkillId2 = loadout.OwnCardIds.ElementAtOrDefault(1),
             SwarmPackages = swarms.ConvertAll(static swarm => swarm.GetSwarmDataPackage()),
         }.WriteBytes();
 
@@ -67,20 +67,18 @@ public sealed partial class SwarmGroupController
         }
     }
 
-    /// <summary>Replaces the army's skill cards, except the temporary ones of a live mission.</summary>
+    /// <summary>Replaces the army's own skill cards; one that a live mission lends is lent again.</summary>
     public void RefreshSkillsForOtherPlayer(int skillId1, int skillId2)
     {
         foreach (var skill in GetActiveSkills().ToArray())
-        {
-            if (!skill.GetActiveSkillData().IsTemporaryAdded)
-                RemoveActiveSkill((byte)skill.GetActiveSkillData().SkillType);
-        }
+            RemoveActiveSkill((byte)skill.GetActiveSkillData().SkillType);
         foreach (int id in (ReadOnlySpan<int>)[skillId1, skillId2])
         {
             var card = SkillCardController.Instance.GetSkillDataById(id);
             if (!HasActiveSkill(card.SkillType, false))
                 InitSkill(card);
         }
+        UpdateActiveSkills(LiveMissionController.Instance.GetCurrentLiveMissionType());
     }
 
     private void ActivateFromPackage(SwarmPackage package, GroupPackage groupPackage)
