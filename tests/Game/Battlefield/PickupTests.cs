@@ -2,9 +2,11 @@ namespace Marchwyn.Tests.Game.Battlefield;
 
 using System.Numerics;
 using Marchwyn.Engine.Content;
+using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Physics;
 using Marchwyn.Engine.SceneManagement;
 using Marchwyn.Environment;
+using Marchwyn.Network;
 using Marchwyn.Pickups;
 using Marchwyn.Profile;
 using Marchwyn.SwarmLogic;
@@ -132,6 +134,36 @@ public sealed class PickupTests : IDisposable
     }
 
     [Fact]
+    public void A_shared_pickup_goes_to_one_swarm()
+    {
+        var sceneObject = new SceneObject("Horn", active: false);
+        sceneObject.Add<NetworkView>().ViewId = 2900;
+        sceneObject.Add<CircleContact>().With = Layers.Of("Swarm");
+        var horn = sceneObject.Add<Horn>();
+        sceneObject.SetActive(true);
+
+        var first = arena.SpawnBotArmy(10, Vector2.Zero);
+        arena.SpawnBotArmy(10, new Vector2(1, 0));
+        arena.Advance(1);
+
+        Assert.Equal(first.GetSwarms(), horn.Finders);
+    }
+
+    [Fact]
+    public void Coins_are_scattered_over_an_island_without_any()
+    {
+        var scatter = new SceneObject("Coins").Add<GoldController>();
+        scatter.CoinTemplate = Templates.GetRequired("Coin");
+        scatter.SpawnCoins();
+        arena.Advance(2);
+
+        var coins = scatter.Object.GetAllInChildren<CollectableGold>(includeInactive: true);
+        Assert.Equal(25, coins.Count);
+        Assert.Equal([1001, 1002, 5005], [coins[0].ID, coins[1].ID, coins[^1].ID]);
+        Assert.All(coins, static coin => Assert.InRange(coin.Object.Position.X, -80, 100));
+    }
+
+    [Fact]
     public void Nothing_to_find_stands_in_an_obstacle_or_in_something_else()
     {
         arena.Advance(0.2);
@@ -155,5 +187,14 @@ public sealed class PickupTests : IDisposable
         for (int z = -100; z <= 100; z += 40)
             arena.LookAt(new Vector2(x, z));
         Assert.Equal(40, Scenes.FindByName("Coins")!.GetAllInChildren<CollectableGold>().Count);
+    }
+
+    private sealed class Horn : PickupBase
+    {
+        public List<SwarmController> Finders { get; } = [];
+
+        protected override bool CanBePickedUpBy(SwarmController swarmController) => Finders.Count == 0;
+
+        protected override void OnPickup(SwarmController swarmController) => Finders.Add(swarmController);
     }
 }

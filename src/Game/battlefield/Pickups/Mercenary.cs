@@ -52,6 +52,12 @@ public sealed partial class Mercenary : Component, IContactEntered
         return nearest;
     }
 
+    /// <summary>Finds the renderers that are switched off while the group is off screen.</summary>
+    public void GetSprites() =>
+        spriteRenderers = [
+            .. GroupMembers.SelectMany(static member => member.GetAllInChildren<SpriteRenderer>(includeInactive: true)),
+        ];
+
     public void ContactEntered(ContactShape other)
     {
         if (other.Object.Tag == "Obstacle")
@@ -81,10 +87,7 @@ public sealed partial class Mercenary : Component, IContactEntered
         weightedRandom = CreatePicker();
         appear = new NumberTween(this, ScaleMembers);
         appear.Ease(Ease.OutBack);
-        spriteRenderers =
-        [
-            .. GroupMembers.SelectMany(static member => member.GetAllInChildren<SpriteRenderer>(includeInactive: true)),
-        ];
+        GetSprites();
         var groupRenderer = Object.GetRequired<SpriteRenderer>();
         groupRenderer.CameIntoView += HandleCameIntoView;
         groupRenderer.WentOutOfView += HandleWentOutOfView;

@@ -50,6 +50,9 @@ public sealed class SwarmSpawnController : Component
         OnBotKickedForHumanPlayer?.Invoke(id);
     }
 
+    /// <summary>Adds one bot.</summary>
+    public void InitSwarm() => UnitCreator.Instance.CreateBots(1, Vector3.Zero, 0, 0, -1, -1, true);
+
     /// <summary>Scatters free soldiers for the first match, at the same positions in every run.</summary>
     public void SpawnTutorialBoids() => StartRoutine(SpawnTutorialFreeBoids());
 
@@ -88,7 +91,7 @@ public sealed class SwarmSpawnController : Component
             && Multiplayer.Client.IsInRoom
             && CountBots() + Multiplayer.Client.Room.Players.Count < NetworkController.Instance.GetMaxPlayerInRoom()
         )
-            UnitCreator.Instance.CreateBots(1, Vector3.Zero, 0, 0, -1, -1, true);
+            InitSwarm();
     }
 
     private void Init()
