@@ -1,5 +1,8 @@
 namespace Marchwyn.SwarmLogic;
 
+/// <summary>
+/// What a spawn point is meant for. Armies choose their points by distance alone, so nothing reads it yet.
+/// </summary>
 public sealed class SwarmSpawnPoint : Component
 {
     public enum ControlType
