@@ -1,26 +1,18 @@
 namespace Marchwyn.Battlefield;
 
-/// <summary>Shows a pooled effect at this object's position while it is active.</summary>
+/// <summary>Plays a pooled effect at this object's position whenever the object appears.</summary>
 public sealed class GetFxFromPoolOnEnable : Component
 {
-    private SceneObject? effect;
+    private PlacedFx? effect;
 
     public FXPool.PoolType PoolType { get; set; }
 
     protected override void Enabled()
     {
         // an arena can be shown without the pools
-        if (!FXPool.Instance.Exists() || FXPool.Instance.GetPooledObject(PoolType) is not { } pooled)
-            return;
-        effect = pooled;
-        effect.Position = Object.Position;
-        effect.SetActive(true);
+        if (FXPool.Instance.Exists())
+            (effect ??= new PlacedFx(PoolType)).Play(Object.Position);
     }
 
-    protected override void Disabled()
-    {
-        if (FXPool.Instance.Exists())
-            FXPool.Instance.FreePooledObject(effect);
-        effect = null;
-    }
+    protected override void Disabled() => effect?.Stop();
 }
