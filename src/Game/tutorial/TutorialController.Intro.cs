@@ -9,7 +9,6 @@ public sealed partial class TutorialController
     private const float PollSeconds = 0.1f;
     private const int IntroArmyCount = 4;
     private const string TitlesTemplate = "IntroTitles";
-    private const float TitlesSeconds = 17;
 
     private static readonly Vector3 MeetingPoint = new(30, 0, 10);
 
@@ -53,7 +52,7 @@ public sealed partial class TutorialController
         freya?.SwarmSpeed = 1.45f;
         beastMaster?.SwarmSpeed = 3;
         yield return Wait.EndOfFrame;
-        Templates.Create(TitlesTemplate).Destroy(TitlesSeconds);
+        Templates.Create(TitlesTemplate);
 
         // Nurgrim hunts Mjolnar with his dragon
         IfAlive(nurgrim)?.MoveToPoint(new Vector3(120, 0, 100));

@@ -1,6 +1,7 @@
 namespace Marchwyn.Tests.Game.Battlefield;
 
 using Marchwyn.Battlefield;
+using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Runtime;
 using Xunit;
 
@@ -45,5 +46,20 @@ public class EffectPoolTests
 
         Assert.Equal(bytes, GC.GetAllocatedBytesForCurrentThread());
         Assert.Same(shot, next);
+    }
+
+    [Fact]
+    public void An_empty_parent_goes_with_the_last_of_its_effects()
+    {
+        using var game = new GameWorld();
+        var parent = new SceneObject("Effects");
+        parent.Add<SuicideParent>();
+        new SceneObject("First", parent).Add<DelayedDestroyGo>().Init(1);
+        new SceneObject("Last", parent).Add<DelayedDestroyGo>().Init(3);
+
+        game.Advance(2.5);
+        Assert.Equal(1, parent.ChildCount);
+        game.Advance(2);
+        Assert.False(parent.Exists());
     }
 }
