@@ -2,6 +2,7 @@ namespace Marchwyn.Tests.Game.Core;
 
 using Marchwyn.Core;
 using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Rendering;
 using Marchwyn.Engine.Runtime;
 using Marchwyn.Engine.UI;
 using Xunit;
@@ -70,6 +71,23 @@ public sealed class PictureTests : IDisposable
             replacement is null ? null : World.Current.Sprites.Find(replacement),
             image.Sprite is { EncodedBytes: null } own ? own : null
         );
+    }
+
+    [Theory]
+    [InlineData("101", true)]
+    [InlineData("100", false)]
+    public void A_layer_is_shown_while_it_has_a_picture(string address, bool isShown)
+    {
+        var banner = new SceneObject("Banner");
+        var layer = new SceneObject("Portrait", banner).Add<SpriteRenderer>();
+        var loading = world
+            .Add<Image>()
+            .StartRoutine(Helpers.LoadTexture(banner, "Portrait", $"http://127.0.0.1:{server.Port}/{address}"));
+        Assert.False(layer.Object.IsActive);
+
+        world.Until(() => loading.IsDone);
+
+        Assert.Equal((isShown, isShown), (layer.Object.IsActive, layer.Sprite is not null));
     }
 
     [Fact]

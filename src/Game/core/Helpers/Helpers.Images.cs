@@ -45,6 +45,22 @@ public static partial class Helpers
             }
         );
 
+    /// <summary>Shows the image at a URL on the named layer of a sprite; without an image the layer is hidden.</summary>
+    public static IEnumerator<Wait> LoadTexture(SceneObject layers, string textureId, string? url)
+    {
+        var layer = layers.Child(textureId)!.GetRequired<SpriteRenderer>(); // the caller names one that exists
+        return LoadSprite(
+            "Textures",
+            url,
+            100,
+            sprite =>
+            {
+                layer.Sprite = sprite;
+                layer.Object.SetActive(sprite is not null);
+            }
+        );
+    }
+
     /// <summary>Shows the icon at a URL. A failure leaves the image as it is.</summary>
     public static IEnumerator<Wait> LoadIcon(Image image, string? url) =>
         LoadSprite("Offers", url, 0, sprite => image.Sprite = sprite ?? image.Sprite);
