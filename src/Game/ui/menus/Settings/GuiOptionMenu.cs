@@ -113,7 +113,7 @@ public sealed class GuiOptionMenu : Component
         NotificationToggle.IsOn = Options.IsNotificationActivate;
         GoNotificationEntry.SetActive(LocalNotificationController.Instance?.IsAvailable == true);
         GoCloudSaveEntry?.SetActive(false);
-        BundleVersionCodeText.Value = Helpers.GetBundleVersion();
+        BundleVersionCodeText.Value = Helpers.GetBundleVersionCode();
         UserIdText.Value = GameState.Instance.UserIdFromServer;
         UserIdText.Object.SetActive(ServerCommunicationController.Instance.IsRegisteredOnServer);
         RefreshDropdowns();
