@@ -14,6 +14,7 @@ public sealed class GroundRenderer : Renderer
     private Sprite[] tiles = [];
     private float boundsRadius;
     private int nextPrefetch;
+    private bool isDrawn;
 
     public GroundRenderer() => Order = -1000;
 
@@ -25,6 +26,9 @@ public sealed class GroundRenderer : Renderer
 
     /// <summary>Drawn around the image; without it, the camera's background shows there.</summary>
     public Color? SurroundColor { get; set; }
+
+    /// <summary>Whether some tiles are still to be baked; always false without a window.</summary>
+    public bool IsBaking => isDrawn && Array.Exists(tiles, static tile => !tile.Region.IsBaked);
 
     protected internal override float BoundsRadius => boundsRadius;
 
@@ -45,6 +49,7 @@ public sealed class GroundRenderer : Renderer
     {
         if (view.Baker is null)
             return;
+        isDrawn = true;
         var center = view.ToPixels(Object.Position);
         float scale = SpriteRenderer.UnitsPerPixel * view.PixelsPerUnit;
         if (SurroundColor is { } surround)

@@ -10,7 +10,20 @@ public sealed partial class TutorialController
     private const int IntroArmyCount = 4;
     private const string TitlesTemplate = "IntroTitles";
 
+    /// <summary>The longest wait for the ground's picture, which is baked only on the very first start.</summary>
+    private const float GroundSeconds = 5;
+
     private static readonly Vector3 MeetingPoint = new(30, 0, 10);
+
+    /// <summary>Turns the camera to the arena, and keeps the loading screen until its ground is drawn.</summary>
+    public IEnumerator<Wait> ShowIntroGround()
+    {
+        ViewIntro();
+        var ground = Scenes.Find<GroundRenderer>();
+        float start = Time.Now;
+        do yield return Wait.Seconds(PollSeconds);
+        while (ground.Exists() && ground.IsBaking && Time.Now - start < GroundSeconds);
+    }
 
     public IEnumerator<Wait> CreateIntroBots()
     {
@@ -114,9 +127,11 @@ public sealed partial class TutorialController
 
     private static void Play(SoundId sound) => AudioLocator.GetAudio().PlaySound(sound, 1);
 
+    private static void ViewIntro() => CameraController.Instance.ViewStaticArea(new Vector3(-25, 0, -20), 50);
+
     private void StartIntro()
     {
-        CameraController.Instance.ViewStaticArea(new Vector3(-25, 0, -20), 50);
+        ViewIntro();
         AnalyticsController.Instance.LogAnalyticsEvent("tutorialIntroStarted");
         StartArenaRoutine(StartIntroSequenze());
         LogoAnimationCanvas.Instance.GoToIdle();

@@ -133,6 +133,8 @@ public sealed partial class LogoAnimationCanvas
     private IEnumerator<Wait> EnterIntroMatch()
     {
         yield return Wait.Until(static () => UnitCreator.Instance.Exists(), PollSeconds);
+        LoadingFillBarImage.Fill = 0.7f;
+        yield return StartRoutine(TutorialController.Instance.ShowIntroGround());
         LoadingFillBarImage.Fill = 0.8f;
         yield return StartRoutine(GUIController.Instance.LoadSceneAndInitScreen(SceneNames.GameUI, false));
         LoadingFillBarImage.Fill = 0.9f;
