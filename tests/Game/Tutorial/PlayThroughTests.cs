@@ -3,6 +3,7 @@ namespace Marchwyn.Tests.Game.Tutorial;
 using Marchwyn.Core;
 using Marchwyn.Engine.Runtime;
 using Marchwyn.Profile;
+using Marchwyn.Tests.Game.Hud;
 using Marchwyn.Tests.Game.Menus;
 using Marchwyn.Tutorial;
 using Marchwyn.UI;
@@ -75,6 +76,7 @@ public sealed class PlayThroughTests
             MenuWorld.Read(UIFeedbackController.Instance.Object),
             static text => text.Contains("connection")
         );
+        Assert.Contains(HudMatch.FindAll("PlayFinger"), static finger => finger.IsActive);
         MenuLessonTests.AssertBelongings();
         await using var server = await LiveServer.StartAsync();
         player.Restart(server.Port);

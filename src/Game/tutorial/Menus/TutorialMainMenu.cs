@@ -1,25 +1,26 @@
 namespace Marchwyn.Tutorial;
 
-/// <summary>Blocks the main screen during the chest and quest lessons.</summary>
+/// <summary>
+/// Blocks the main screen during the chest and quest lessons, and points at the way into the first match when that
+/// could not start by itself.
+/// </summary>
 public sealed class TutorialMainMenu : MenuOverlay
 {
     public Image Background { get; set; }
 
-    // highlights that no lesson shows at present
+    /// <summary>Points at the battle button without blocking the others: the player may have to wait for a server.</summary>
     public SceneObject ButtonMatchMaking { get; set; }
-    public SceneObject ButtonForge { get; set; }
-    public SceneObject ButtonHero { get; set; }
 
     protected override void Enabled()
     {
         base.Enabled();
-        Hide(ButtonMatchMaking, ButtonForge, ButtonHero);
+        ButtonMatchMaking.SetActive(Tutorial.CurrentTutorialStep == TutorialSteps.MissionTutorial);
         Background.IsEnabled = Tutorial.CurrentTutorialStep <= TutorialSteps.QuestTutorial;
     }
 
     protected override void HandleOnTutorialDialogClosed(int dialogIndex)
     {
-        Hide(ButtonMatchMaking, ButtonForge, ButtonHero);
+        Hide(ButtonMatchMaking);
         if (dialogIndex is ZurazUIDialog.NotificationsOffDialog or ZurazUIDialog.NotificationsOnDialog)
             Background.IsEnabled = false;
     }
