@@ -96,6 +96,21 @@ public sealed class MatchOverlayTests
     }
 
     [Fact]
+    public void A_quick_win_clears_the_top_edge_for_the_army()
+    {
+        using var player = new NewPlayer();
+        player.PlayUntil(static () => Mission is not null);
+        MissionController.Instance.CheckMission(MissionType.MapProp, MissionTarget.Soldier, 10);
+        player.PlayUntilDialog(FirstEnemy);
+        player.Advance(4);
+
+        Assert.Equal(
+            UIInGameTopBarPanelHandler.PanelAnimationState.NothingVisible,
+            Scenes.Find<UIInGameTopBarPanelHandler>()!.CurrentPanelAnimationState
+        );
+    }
+
+    [Fact]
     public void An_arrow_leads_back_to_an_enemy_out_of_view()
     {
         using var player = new NewPlayer();

@@ -12,6 +12,9 @@ public sealed partial class CameraController
     /// <summary>The share of half the view that the camera's centre stays inside the field's edges.</summary>
     private const float ShoreMargin = 0.25f;
 
+    /// <summary>From an army's ring to the top of its label and crown.</summary>
+    private const float LabelHeight = 10;
+
     private Vector3 velocity;
     private bool hasArmySpawned;
     private float cameraTargetSize;
@@ -49,7 +52,7 @@ public sealed partial class CameraController
     private void Follow(SwarmGroupController army, SwarmGroupController ownArmy)
     {
         var center = army.GetGroupCenter();
-        var target = new Vector3(center.X, Height + SwarmCameraYOffset, center.Z - BackOffset) - enemyOffset;
+        var target = new Vector3(center.X, Height + SwarmCameraYOffset, center.Z - BackOffset) - KeepLabelInView(army);
         if (hasArmySpawned && Vector3.Distance(Object.Position, target) > SnapDistance)
             (Object.Position, velocity) = (target, Vector3.Zero);
         hasArmySpawned = false;
@@ -69,6 +72,15 @@ public sealed partial class CameraController
                 + goat.GetDirection() * Balancing.Instance.LookForwardToSwarmDirection
         );
         cameraTargetSize = Balancing.Instance.DefaultZoom;
+    }
+
+    /// <summary>The offset, lowered if the player's army is so large that its name would leave the screen.</summary>
+    private Vector3 KeepLabelInView(SwarmGroupController army)
+    {
+        if (army != SwarmGroupController.Instance)
+            return enemyOffset;
+        float room = (currentCamera.Size - LabelHeight) / Foreshortening - army.GetWholeSwarmGroupRadius();
+        return enemyOffset with { Y = Math.Min(enemyOffset.Y, Math.Max(room, 0)) };
     }
 
     /// <summary>Moves a point to look at away from the field's edges, where the view would be mostly sea.</summary>

@@ -77,9 +77,7 @@ public sealed class UIInGameTopBarPanelHandler : Component
         HideAllRectTransforms();
         if (state is not (>= PanelAnimationState.NormalMoveIn and <= PanelAnimationState.AnnouncerMoveIn))
             return;
-        // a panel whose slide was cut short must not stay in the way of the indicators
-        foreach (var other in GetPanels().Where(panel => panel != GetPanel(state)))
-            other.At = other.At with { Y = YInVisiblePosition };
+        Park(GetPanels().Where(panel => panel != GetPanel(state)));
         SetAlpha(GetPanel(state), 1);
         Slide(GetPanel(state), YVisiblePosition, Ease.OutBack, OnMovePanelInFinish);
     }
@@ -121,6 +119,7 @@ public sealed class UIInGameTopBarPanelHandler : Component
     protected override void Enabled()
     {
         HideAllRectTransforms();
+        Park(GetPanels());
         // the dialogs bring the bar in; but after a respawn it must come back by itself
         if (Tutorial.IsMissionTutorialActive() && !LiveMissionController.Instance.IsMissionRunning)
             SetPanelPosition(
@@ -158,6 +157,13 @@ public sealed class UIInGameTopBarPanelHandler : Component
 
     private static bool IsMoveOut(PanelAnimationState state) =>
         state is >= PanelAnimationState.NormalMoveOut and <= PanelAnimationState.AnnouncerMoveOut;
+
+    /// <summary>An invisible panel must not stay in the way of the indicators.</summary>
+    private static void Park(IEnumerable<Rect> panels)
+    {
+        foreach (var panel in panels)
+            panel.At = panel.At with { Y = YInVisiblePosition };
+    }
 
     private static void SetAlpha(Rect panel, float alpha) => panel.Object.GetRequired<CanvasGroup>().Alpha = alpha;
 
@@ -256,7 +262,7 @@ public sealed class UIInGameTopBarPanelHandler : Component
     private void HandleOnMissionComplete(Mission mission)
     {
         if (mission.MissionID is "2" or "3")
-            MovePanelOut(PanelAnimationState.NormalMoveOut);
+            ClearTopEdge();
         else if (mission.MissionID == "7")
             InitPanelSwitchAnimation();
     }
@@ -266,7 +272,22 @@ public sealed class UIInGameTopBarPanelHandler : Component
         if (dialogIndex == 710)
             MovePanelIn(PanelAnimationState.NormalMoveIn);
         else if (dialogIndex == 5)
-            MovePanelOut(PanelAnimationState.NormalMoveOut);
+            ClearTopEdge();
+    }
+
+    /// <summary>
+    /// Makes room for the army, which the dialogs push up. After a quick win the announcer is still there, and would
+    /// bring the normal bar back.
+    /// </summary>
+    private void ClearTopEdge()
+    {
+        StopRoutines();
+        bool isAnnouncing =
+            CurrentPanelAnimationState
+            is PanelAnimationState.AnnouncerMoveIn
+                or PanelAnimationState.AnnouncerVisible
+                or PanelAnimationState.AnnouncerMoveOut;
+        MovePanelOut(isAnnouncing ? PanelAnimationState.AnnouncerMoveOut : PanelAnimationState.NormalMoveOut);
     }
 
     private void HandleOnTutorialDialogClosed(int dialogIndex)
