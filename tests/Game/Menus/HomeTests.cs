@@ -10,6 +10,7 @@ using Marchwyn.Engine.UI;
 using Marchwyn.Engine.UI.Controls;
 using Marchwyn.Profile;
 using Marchwyn.Services;
+using Marchwyn.Tutorial;
 using Marchwyn.UI;
 using Xunit;
 
@@ -94,8 +95,12 @@ public sealed class HomeTests : IDisposable
                 .Where(static tile => tile.Face.IsActive)
                 .Select(static tile => tile.Title.Value)
         );
+
+        // the first hero makes an entrance before his lesson
+        TutorialController.Instance.HasPlayedHeroTutorial = false;
         world.Tap("goWindow/Continue");
-        Assert.False(Popups.IsBusy);
+        Assert.Equal((false, GameScreen.Hero), (Popups.IsBusy, MenuWorld.Screen));
+        Assert.True(CutsceneController.Instance.PanelCutceneHero!.IsActive);
     }
 
     [Fact]

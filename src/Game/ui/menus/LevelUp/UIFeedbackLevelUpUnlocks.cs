@@ -20,8 +20,11 @@ public sealed class UIFeedbackLevelUpUnlocks : UIFeedbackPanelBase
     public void ActionOnClose()
     {
         ActionClose();
-        if (TutorialController.Instance.CanStartHeroTutorial())
-            MainUIController.Instance.OpenScreen(GameScreen.Hero);
+        if (!TutorialController.Instance.CanStartHeroTutorial())
+            return;
+        MainUIController.Instance.OpenScreen(GameScreen.Hero);
+        // the first hero makes an entrance, and then his lesson begins
+        CutsceneController.Instance.ShowCutscene(GameScreen.Hero);
     }
 
     public override void GoBack() => ActionOnClose();
