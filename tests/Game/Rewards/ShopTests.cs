@@ -94,9 +94,14 @@ public sealed class ShopTests : IDisposable
         RentUntilTheEnd();
         var offer = SpecialOfferController.ActiveSpecialOffer;
         Assert.Equal(100, offer.GetHeroId());
+        var sink = new RecordingSink();
 
         Shop.PurchasePromoItem(offer.GetProductId(), offer.GetCurrency(), offer.GetPrice());
         Shop.PurchasePromoItem(offer.GetProductId(), offer.GetCurrency(), offer.GetPrice());
+        Assert.Equal(
+            [$"promo:Nurgrim Nurgrim PURCHASE Shop: {HeroPack} Heroes 1 for Rubies PREMIUM 50"],
+            sink.Transactions
+        );
         game.Restart();
         Shop.Purchase(HeroPack);
 
@@ -114,13 +119,17 @@ public sealed class ShopTests : IDisposable
         );
         AddItem("marchwyn.pack.b", IABItem.ExchangeType, "1 Mana, marchwyn.pack.a Pack, 100 Hero");
         Player.Instance.SwitchNation(Enums.NationType.Romans);
-        var before = Belongings.Now;
+        var (before, sink) = (Belongings.Now, new RecordingSink());
 
         Player.Instance.AddReward(new Reward(RewardType.IabItem, 3, "marchwyn.pack.a"));
 
         Assert.Equal(before.Plus(gold: 1, globes: 1), Belongings.Now);
         Assert.True(Player.Instance.GetNationHeroByID(Hero.HeroIds.Vikings_Nurgrim)?.IapUnlocked);
         Assert.DoesNotContain(Player.Instance.Nations, static nation => nation.NoneHero.IapUnlocked);
+        Assert.Equal(
+            ["gift:marchwyn.pack.a marchwyn.pack.a TRADE giftPanel: marchwyn.pack.a Pack 1 for Gold GRIND 0"],
+            sink.Transactions
+        );
     }
 
     [Fact]
@@ -166,6 +175,8 @@ public sealed class ShopTests : IDisposable
             new IABItem
             {
                 ProductID = id,
+                IabCategory = Enums.IABCategory.Pack,
+                Title = id,
                 Type = type,
                 Description = description,
             }

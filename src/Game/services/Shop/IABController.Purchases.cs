@@ -41,10 +41,14 @@ public sealed partial class IABController
         if (FindItemToSell(productId) is not { } item)
             return;
         StampPurchaseTime();
-        if (!TrySell(item, new Reward(currency, Math.Abs(price), "")))
+        var promoPrice = new Reward(currency, Math.Abs(price), "");
+        if (!TrySell(item, promoPrice))
             return;
         LogVerbose("PurchasePromoItem: " + productId);
-        LogPurchase("promo:" + item.Title, item, item.CurrencySymbol);
+        LogTransaction(
+            new TransactionEvent("promo:" + item.Title, item.Title, "Shop", isPurchase: true).Spent(promoPrice),
+            item
+        );
         TrackPurchasedHero(productId, isSale: true);
     }
 
@@ -62,12 +66,10 @@ public sealed partial class IABController
             );
     }
 
-    internal static void LogExchange(IABItem item) => LogPurchase(item.Title, item, item.Currency.ToString());
-
-    private static void LogPurchase(string name, IABItem item, string currencyName) =>
+    internal static void LogExchange(IABItem item) =>
         LogTransaction(
-            new TransactionEvent(name, item.Title, "Shop", isPurchase: true).SpentCurrency(
-                currencyName,
+            new TransactionEvent(item.Title, item.Title, "Shop", isPurchase: true).SpentCurrency(
+                item.Currency.ToString(),
                 TransactionEvent.Premium,
                 (int)item.Price
             ),

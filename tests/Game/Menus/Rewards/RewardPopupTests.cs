@@ -10,6 +10,7 @@ using Marchwyn.Engine.UI;
 using Marchwyn.Modes;
 using Marchwyn.Profile;
 using Marchwyn.Services;
+using Marchwyn.Tests.Game.Profile;
 using Marchwyn.Tests.Game.Rewards;
 using Marchwyn.Tutorial;
 using Marchwyn.UI;
@@ -61,6 +62,22 @@ public sealed class RewardPopupTests : RewardScreenFixture
 
         Assert.Equal(FeedbackScreen.None, Popup);
         Assert.Equal([item], handedOn);
+    }
+
+    [Fact]
+    public void A_video_reward_is_reported_and_starts_the_wait_for_the_next()
+    {
+        var sink = new RecordingSink();
+
+        UIFeedbackController.Instance.OpenFeedbackScreen(
+            FeedbackScreen.RewardResult,
+            new ChestItem { ItemType = RewardType.VideoAd, RndValue = 1 }
+        );
+        Menu.Advance(1);
+
+        Assert.Equal(["video:rewarded rewardedVideo TRADE Shop: VideoAd GRIND 1 for Gold GRIND 0"], sink.Transactions);
+        Assert.False(DailyRewardController.IsDailyRewardAvailable());
+        Assert.InRange(DailyRewardController.TimeTillNextDailyReward().TotalMinutes, 359, 360);
     }
 
     [Theory]
