@@ -7,9 +7,12 @@ public sealed class AppOfTheDayController : Component
     private const string ObsoleteKey = "AppOfTheDay";
     private const string DownloadedKey = "isAppWasDownloaded";
 
-#pragma warning disable CS0067 // offers are paid by the offer wall's currency answer
-    public static event Action<List<Reward>>? OnAppOfTheDayRewardOccured;
-#pragma warning restore CS0067
+    /// <summary>Keeps no handlers: offers are paid by the offer wall's currency answer.</summary>
+    public static event Action<List<Reward>>? OnAppOfTheDayRewardOccured
+    {
+        add { }
+        remove { }
+    }
 
     /// <summary>The offers whose link the player has opened.</summary>
     private List<AppOfTheDayData> pendingCallbacks = [];
