@@ -12,7 +12,7 @@ internal sealed class Accounts(BackendDatabase database)
 {
     private const int PasswordLength = 32;
     private const int MaxRoomsIdLength = 64;
-    private const int MaxSocialIdLength = 255;
+    private const int MaxSocialIdLength = 1000; // as in the game
     private const int MaxEmailLength = 254;
     private const int MaxLevel = 100_000;
     private const int MaxFound = 20;
