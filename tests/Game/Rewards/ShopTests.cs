@@ -38,6 +38,19 @@ public sealed class ShopTests : IDisposable
         );
     }
 
+    [Fact]
+    public void A_grant_is_described_in_the_players_language()
+    {
+        var item = new IABItem { Description = "9 Hero 1050 Skill 1051 Skill 100 Hero 3 XP 2 Mana 500 Gold" };
+
+        var content = new IabResult(item).GetLocalizedContentList();
+
+        Assert.Equal(
+            "Gold: 500 Gold; Mana: 2 Globes; XP: 3 XP; Skills: Short Sword, Broadsword; Heroes: Nurgrim",
+            string.Join("; ", content.Select(static entry => $"{entry.Key}: {string.Join(", ", entry.Value)}"))
+        );
+    }
+
     [Theory]
     [InlineData("marchwyn.rubies.1", Enums.IABCategory.Rubypack)]
     [InlineData("marchwyn.RUBYPACK.1", Enums.IABCategory.Rubypack)]

@@ -83,6 +83,19 @@ public sealed class ReminderTests : IDisposable
     }
 
     [Fact]
+    public void Tomorrows_reward_has_one_reminder_which_can_be_taken_back()
+    {
+        game.Clock.SetUtcNow(new DateTime(2126, 5, 6, 23, 30, 0, DateTimeKind.Utc));
+        DailyRewardController.Instance.CreateLocalNotificiation();
+        DailyRewardController.Instance.CreateLocalNotificiation();
+        Assert.Equal([("Your reward is ready", (int)TimeSpan.FromHours(19.5).TotalSeconds)], service.Pending.Values);
+
+        DailyRewardController.Instance.RemoveLocalNotification();
+
+        Assert.Empty(service.Pending);
+    }
+
+    [Fact]
     public void Without_a_service_there_is_no_id()
     {
         _ = new FakeLocalNotifications { IsAvailable = false };
