@@ -79,6 +79,23 @@ public sealed class ConquestTests
         Assert.Equal([15, 15, 18], new[] { small, equal, large }.Select(static army => army.GetGroupBoidCount()));
     }
 
+    [Fact]
+    public void A_conquest_is_celebrated_when_it_happens_and_not_whenever_the_camp_is_seen_again()
+    {
+        using var battle = new TestArena();
+        var camp = Scenes.FindByName("Camp1")!.GetRequired<MercenaryCamp>(); // the island has one
+        battle.LookAt(Camp);
+        TestArena.SpawnPlayerArmy(30, Camp);
+        battle.Advance(10.1);
+        Assert.True(camp.OpenFx!.IsActive);
+
+        battle.LookAt(new Vector2(-100, -60));
+        battle.LookAt(Camp);
+
+        Assert.True(camp.IsVisible);
+        Assert.False(camp.OpenFx.IsActive);
+    }
+
     [Theory]
     [InlineData("RuneStone1", 12)]
     [InlineData("RuneStone1", 30)]

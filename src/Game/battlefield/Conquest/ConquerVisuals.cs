@@ -28,7 +28,7 @@ internal sealed class ConquerVisuals(Animator? animator, SceneObject? openFx, Sc
         if (state == ConquerState.Conquering)
             SetFxConquering(true);
         else if (state == ConquerState.CoolDown)
-            SetFxConquered();
+            ShowCoolDown();
         else
             SetFxCooldownOver();
     }
@@ -40,11 +40,11 @@ internal sealed class ConquerVisuals(Animator? animator, SceneObject? openFx, Sc
         SetTrigger(isConquering ? "StartConquering" : IdleTrigger);
     }
 
+    /// <summary>The moment of the conquest.</summary>
     public void SetFxConquered()
     {
-        SetConqueringFxActive(false);
+        ShowCoolDown();
         openFx?.SetActive(IsVisible);
-        SetTrigger("StartConquered");
     }
 
     public void SetFxCooldownOver()
@@ -55,6 +55,12 @@ internal sealed class ConquerVisuals(Animator? animator, SceneObject? openFx, Sc
     }
 
     public void SetConqueringFxActive(bool active) => conqueringFx?.SetActive(active && IsVisible);
+
+    private void ShowCoolDown()
+    {
+        SetConqueringFxActive(false);
+        SetTrigger("StartConquered");
+    }
 
     private void SetTrigger(string trigger)
     {
