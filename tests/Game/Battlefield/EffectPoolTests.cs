@@ -1,6 +1,7 @@
 namespace Marchwyn.Tests.Game.Battlefield;
 
 using Marchwyn.Battlefield;
+using Marchwyn.Engine.Content;
 using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Runtime;
 using Xunit;
@@ -61,5 +62,17 @@ public class EffectPoolTests
         Assert.Equal(1, parent.ChildCount);
         game.Advance(2);
         Assert.False(parent.Exists());
+    }
+
+    [Fact]
+    public void The_intros_titles_leave_when_their_clip_ends()
+    {
+        using var game = new GameWorld();
+        var titles = Templates.Create("IntroTitles");
+
+        game.Advance(16.5);
+        Assert.True(titles.Exists());
+        game.Advance(1);
+        Assert.False(titles.Exists());
     }
 }
