@@ -56,25 +56,42 @@ public sealed partial class MainUIController
             OpenScreen(GameScreen.MatchResult, GameScreen.MatchResultLiveMission, true);
     }
 
-    private IEnumerator<Wait> LoadMatchResult(object? parameter, object? parameter2)
+    private IEnumerator<Wait> LoadSceneAndInitScreen(string sceneName, object? parameter, object? parameter2)
     {
         yield return Wait.Seconds(ResultAfterSeconds);
-        DebugController.Log("LoadSceneAndInitScreen: " + SceneNames.MatchResult);
-        yield return Wait.For(Scenes.Load(SceneNames.MatchResult));
+        DebugController.Log("LoadSceneAndInitScreen: " + sceneName);
+        yield return Wait.For(Scenes.Load(sceneName));
         MainMenuPanel.SetActive(false);
         PanelButtonBar.SetActive(false);
         PanelTopBar.SetActive(false);
-        panelMatchResult = SceneScreen.Attach(MatchResultTag, FullScreenParentTransform);
-        SetWaitingSpinner(false, WaitingForType.None);
-        if (panelMatchResult is null || parameter is not GameScreen shown || parameter2 is not bool isMatchResultFlow)
-            yield break;
-        panelMatchResult.GetRequired<UIMatchResultScreen>().Init(shown, isMatchResultFlow);
-        OnSceneLoaded?.Invoke();
+        if (AddCurrentScreenToMainUI(ref panelMatchResult, MatchResultTag, useFullscreenParent: true))
+            InitMatchResultScreen(parameter, parameter2);
     }
 
-    private void RemoveMatchResult()
+    private void InitMatchResultScreen(object? parameter, object? parameter2)
     {
-        SceneScreen.Detach(panelMatchResult, SceneNames.MatchResult);
-        panelMatchResult = null;
+        if (parameter is not GameScreen shown || parameter2 is not bool isMatchResultFlow)
+            return;
+        // shown by the caller
+        panelMatchResult!.GetRequired<UIMatchResultScreen>().Init(shown, isMatchResultFlow);
+        CallSceneLoadEvent();
+    }
+
+    /// <summary>Moves the panel of a loaded scene into the UI; false when no scene has this tag.</summary>
+    private bool AddCurrentScreenToMainUI(ref SceneObject? screen, string screenTagName, bool useFullscreenParent)
+    {
+        screen = SceneScreen.Attach(
+            screenTagName,
+            useFullscreenParent ? FullScreenParentTransform : ScreenParentTransform
+        );
+        SetWaitingSpinner(false, WaitingForType.None);
+        Log.Info("####### AddCurrentScreenToMainUI");
+        return screen is not null;
+    }
+
+    private static void RemoveScreenAndDestroyScene(ref SceneObject? screenToRemove, string sceneName)
+    {
+        SceneScreen.Detach(screenToRemove, sceneName);
+        screenToRemove = null;
     }
 }

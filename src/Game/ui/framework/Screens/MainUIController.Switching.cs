@@ -85,7 +85,7 @@ public sealed partial class MainUIController
             CloseScreens();
             CurrentGameScreen = gameScreen;
             if (gameScreen == GameScreen.MatchResult)
-                yield return StartRoutine(LoadMatchResult(parameter, parameter2));
+                yield return StartRoutine(LoadSceneAndInitScreen(SceneNames.MatchResult, parameter, parameter2));
             else
                 ShowScreen(gameScreen, parameter);
         }
@@ -100,8 +100,14 @@ public sealed partial class MainUIController
     {
         switch (gameScreen)
         {
-            case GameScreen.Loading or GameScreen.Waiting or GameScreen.Battle:
-                MainMenuPanel.SetActive(false);
+            case GameScreen.Loading:
+                ShowLoadingScreen();
+                break;
+            case GameScreen.Waiting:
+                ShowWaitingScreen();
+                break;
+            case GameScreen.Battle:
+                ShowBattleScreen();
                 break;
             case var _ when PanelOf(gameScreen) is { } panel:
                 MainMenuPanel.SetActive(true);
@@ -114,13 +120,25 @@ public sealed partial class MainUIController
                     panel.GetRequired<UISkillCardMenu>().InitScreen(parameter);
                 else if (gameScreen == GameScreen.Settings)
                     panel.GetRequired<UIStatisticsScreen>().InitScreen(parameter);
-                OnSceneLoaded?.Invoke();
+                CallSceneLoadEvent();
                 break;
             default:
                 DebugController.LogWarning($"No Screen of type '{gameScreen}' found!");
                 break;
         }
     }
+
+    private void ShowLoadingScreen() => MainMenuPanel.SetActive(false);
+
+    private void ShowWaitingScreen() => MainMenuPanel.SetActive(false);
+
+    private void ShowBattleScreen()
+    {
+        MainMenuPanel.SetActive(false);
+        ShowBackgroundAndBars(false);
+    }
+
+    private void CallSceneLoadEvent() => OnSceneLoaded?.Invoke();
 
     private SceneObject? PanelOf(GameScreen gameScreen) =>
         gameScreen switch
@@ -142,7 +160,7 @@ public sealed partial class MainUIController
         isPlayPanelShown = false;
         for (var screen = GameScreen.MainScreen; screen <= GameScreen.OpenChest; screen++)
             PanelOf(screen)?.SetActive(false);
-        RemoveMatchResult();
+        RemoveScreenAndDestroyScene(ref panelMatchResult, SceneNames.MatchResult);
     }
 
     /// <summary>Shows or hides the menus' background and bars.</summary>
