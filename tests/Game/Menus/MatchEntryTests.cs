@@ -72,6 +72,26 @@ public sealed class MatchEntryTests : IAsyncLifetime
     }
 
     [Fact]
+    public void The_mission_overview_leaves_soon_after_the_start_and_does_not_return_with_the_HUD()
+    {
+        world.Tap("panelMain/Play");
+        world.Until(GameScreen.Battle);
+        world.Advance(1);
+        var overview = MenuWorld.Find<MissionOverviewLoading>().UITweenFrame;
+        Assert.True(overview.IsVisible);
+        world.Advance(4);
+        Assert.False(overview.IsVisible);
+
+        GUIController.Instance.ShowLeaveGame();
+        world.Advance();
+        GUIController.Instance.ActionContinueGame();
+        world.Advance(1);
+
+        Assert.True(overview.Object.IsActive);
+        Assert.False(overview.IsVisible);
+    }
+
+    [Fact]
     public void Menus_and_match_have_their_controllers_and_no_listener_outlives_the_match()
     {
         var errors = new List<string>();

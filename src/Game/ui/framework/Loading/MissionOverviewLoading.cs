@@ -13,7 +13,9 @@ public sealed class MissionOverviewLoading : Component
     {
         CancelCalls();
         UITweenFrame.Reset();
-        TogglePanel();
+        // the HUD also returns after each respawn
+        if (!TimeController.Instance.IsGameRunning)
+            TogglePanel();
         LogoAnimationCanvas.OnMatchCountdownStarted += HandleOnMatchCountdownStarted;
     }
 

@@ -1,9 +1,14 @@
 namespace Marchwyn.UI;
 
-/// <summary>Hides its image when the match countdown starts.</summary>
+/// <summary>An image of the loading screen, which goes when the match countdown starts.</summary>
 public sealed class UILoadingImage : Component
 {
-    protected override void Enabled() => LogoAnimationCanvas.OnMatchCountdownStarted += HandleOnMatchCountdownStarted;
+    protected override void Enabled()
+    {
+        // the last match's countdown switched it off
+        Object.GetRequired<Image>().IsEnabled = true;
+        LogoAnimationCanvas.OnMatchCountdownStarted += HandleOnMatchCountdownStarted;
+    }
 
     protected override void Disabled() => LogoAnimationCanvas.OnMatchCountdownStarted -= HandleOnMatchCountdownStarted;
 
