@@ -32,6 +32,9 @@ public sealed record ServiceSettings
 
     public string RatingUrl { get; init; } = "";
 
+    public string SurveyUrl { get; init; } = "";
+    public string GermanSurveyUrl { get; init; } = "";
+
     /// <summary>A file that is missing or can't be read switches nothing on.</summary>
     public static ServiceSettings Load(string profileFolder)
     {
@@ -68,5 +71,7 @@ public sealed record ServiceSettings
             ShareHost = values.GetText("shareHost"),
             PageUrl = values.GetText("pageUrl"),
             RatingUrl = values.GetText("ratingUrl"),
+            SurveyUrl = values.GetText("surveyUrl"),
+            GermanSurveyUrl = values.GetText("germanSurveyUrl"),
         };
 }

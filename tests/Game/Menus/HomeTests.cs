@@ -43,6 +43,26 @@ public sealed class HomeTests : IDisposable
         Assert.Equal(GameScreen.SkillCardMenu, MenuWorld.Screen);
     }
 
+    [Fact]
+    public void The_makers_message_slides_in_by_itself_and_out_by_its_tab_if_there_is_a_survey()
+    {
+        List<string> opened = [];
+        Assert.Null(Scenes.Find<GuiDeveloperMessage>());
+        WebLinks.Browser = address => opened.Add(address.AbsoluteUri);
+        ServiceSettings.Current = new() { SurveyUrl = "https://survey.test/" };
+        var message = MainUIController.Instance.PanelMain.GetInChildren<GuiDeveloperMessage>(includeInactive: true)!;
+
+        message.Object.SetActive(true);
+        world.Advance(5);
+        Assert.Equal(-145, message.RectTransform.At.X);
+        world.Tap("DeveloperMessage/Survey");
+        Assert.Equal([$"https://survey.test/?userlevel={Level.PlayerLevel}"], opened);
+
+        world.Tap("DeveloperMessage/Tab");
+        world.Advance(1);
+        Assert.Equal(100, message.RectTransform.At.X);
+    }
+
     [Theory]
     [InlineData("Home")]
     [InlineData("Shop")]

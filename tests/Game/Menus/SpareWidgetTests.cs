@@ -76,20 +76,6 @@ public sealed class SpareWidgetTests : IDisposable
     }
 
     [Fact]
-    public void The_developer_message_slides_in_by_itself_and_out_by_its_tab()
-    {
-        var message = root.Add<GuiDeveloperMessage>();
-        (message.InOutImage, message.RectTransform) = (Child<Image>(), Child<Image>().Rect);
-        Show(5.2);
-        Assert.Equal(-145, message.RectTransform.At.X);
-
-        message.ActionMoveInOut();
-        world.Advance(1);
-
-        Assert.Equal(100, message.RectTransform.At.X);
-    }
-
-    [Fact]
     public void The_welcome_gift_grants_the_first_hero_before_its_animation_and_then_closes()
     {
         var gift = root.Add<UIWelcomeGift>();

@@ -13,8 +13,11 @@ public sealed class GuiDeveloperMessage : Component
     public Sprite? SpriteButtonOut { get; set; }
     public Sprite? SpriteButtonIn { get; set; }
     public Rect RectTransform { get; set; }
-    public string GermanSurveyUrl { get; set; } = "";
-    public string SurveyUrl { get; set; } = "";
+
+    private static string SurveyUrl =>
+        Texts.Language.Name.Contains("German", StringComparison.Ordinal)
+            ? ServiceSettings.Current.GermanSurveyUrl
+            : ServiceSettings.Current.SurveyUrl;
 
     public void ActionMoveInOut()
     {
@@ -24,11 +27,7 @@ public sealed class GuiDeveloperMessage : Component
             MoveIn();
     }
 
-    public void ActionFeedback()
-    {
-        string url = Texts.Language.Name.Contains("German", StringComparison.Ordinal) ? GermanSurveyUrl : SurveyUrl;
-        WebLinks.Open($"{url}?userlevel={Level.PlayerLevel}");
-    }
+    public void ActionFeedback() => WebLinks.Open($"{SurveyUrl}?userlevel={Level.PlayerLevel}");
 
     public void MoveIn() => Slide(InX, SetIsIn);
 
@@ -38,6 +37,9 @@ public sealed class GuiDeveloperMessage : Component
     public void SetIsIn() => (isVisible, InOutImage.Sprite) = (true, SpriteButtonOut);
 
     public void SetIsOut() => (isVisible, InOutImage.Sprite) = (false, SpriteButtonIn);
+
+    // without a survey there is nothing to tell
+    protected override void Enabled() => Object.SetActive(WebLinks.CanOpen(SurveyUrl));
 
     protected override void Started() => CallLater(nameof(MoveIn), 4);
 
