@@ -16,6 +16,7 @@ public sealed class UIFeedbackLevelUpUnlocks : UIFeedbackPanelBase
     public SceneObject Unlocks { get; set; }
     public Template UnlockTemplate { get; set; }
     public SceneObject ContinueButton { get; set; }
+    public NationHeroLevelBar LevelBar { get; set; }
 
     public void ActionOnClose()
     {
@@ -76,6 +77,10 @@ public sealed class UIFeedbackLevelUpUnlocks : UIFeedbackPanelBase
     private void Land()
     {
         Impact.SetActive(true);
+        if (LevelBar.HasReachedMaxLevel())
+            LevelBar.SetFillbarToMax();
+        else
+            LevelBar.SetProgress(0.5f, Level.GetLevelProgress(), lvlup: true);
         Flash.FadeTo(0, 0.35f);
         ShockWave.Object.ScaleTo(5, 0.6f).Ease(Ease.OutQuint);
         ShockWave.FadeTo(0, 0.6f);
