@@ -23,7 +23,7 @@ internal static class Wiring
         Menus,
         Match,
 
-        /// <summary>Only on one screen or in one dialog, or in no scene yet.</summary>
+        /// <summary>Only in one dialog.</summary>
         OnDemand,
     }
 
@@ -49,7 +49,6 @@ internal static class Wiring
         [typeof(SwarmSpawnController)] = Stage.Match,
         [typeof(UnitCreator)] = Stage.Match,
 
-        [typeof(UpgradesInputBlocker)] = Stage.OnDemand,
         [typeof(ZurazDialogController)] = Stage.OnDemand,
         [typeof(ZurazUIDialog)] = Stage.OnDemand,
     };
