@@ -17,7 +17,13 @@ public sealed class UISpriteAnimation : Component
     /// <summary>Activated after the last sprite.</summary>
     public SceneObject? FxOnComplete { get; set; }
 
-    protected override void Enabled() => animEnumerator = StartRoutine(Play());
+    protected override void Enabled()
+    {
+        // a sprite that is first drawn in its own frame would miss it
+        foreach (var sprite in Sprites.Distinct())
+            Image.Upcoming.Enqueue(sprite);
+        animEnumerator = StartRoutine(Play());
+    }
 
     protected override void Disabled() => animEnumerator?.Stop();
 

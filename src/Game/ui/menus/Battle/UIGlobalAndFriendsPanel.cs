@@ -13,6 +13,9 @@ public sealed class UIGlobalAndFriendsPanel : Component
     public Image IslandImage { get; set; }
     public SceneObject ImpactParticleEffectObject { get; set; }
 
+    /// <summary>The league's countdown, for a league that runs.</summary>
+    public SceneObject LeagueTimer { get; set; }
+
     private static MainUIController Menus => MainUIController.Instance;
 
     public void ActionOnPlayOnlineMatch() => Menus.CheckAndStartBattle("", false);
@@ -45,6 +48,9 @@ public sealed class UIGlobalAndFriendsPanel : Component
         int stage = LeagueDataController.Instance.GetClampedPlayerStage();
         GlobalTitleText.Value = $"{Texts.Get("Panel.GlobalAndFriends.Global.Title")} {stage}";
         IslandImage.Sprite = AtlasManager.Instance.GetUIAtlasSprite(AtlasType.MainUI, $"Island_{stage}");
+        // it reads the league's end when it is shown
+        LeagueTimer.SetActive(false);
+        LeagueTimer.SetActive(LeagueDataController.Instance.CurrentLeagueData.IsRunning);
     }
 
     public void TriggerImpactFX() => ImpactParticleEffectObject.SetActive(true);
