@@ -28,7 +28,16 @@ internal sealed record Belongings(string Records, string Totals, bool HasWaiting
             string.Join(
                 '\n',
                 (object?[])
-                    [save.PlayerData, save.SkillCardsData, save.ChestData, save.QuestData, save.IabData, waiting, gifts]
+                    [
+                        save.PlayerData,
+                        save.SkillCardsData,
+                        save.ChestData,
+                        save.QuestData,
+                        save.IabData,
+                        waiting,
+                        gifts,
+                        Preferences.GetText(PendingLeagueResults.Key),
+                    ]
             ),
             $"{Total(RewardType.Gold, CurrencyGold.Gold)} gold, {Total(RewardType.Rubies, CurrencyRuby.Rubies)} rubies, "
                 + $"{Total(RewardType.Globes, CurrencyGlobe.Globes)} globes, {Total(RewardType.XP, xp)} XP",

@@ -32,6 +32,7 @@ internal sealed class PlayerActions(RandomNumbers random, FakeTimeProvider clock
 
     private static SkillCardController Cards => SkillCardController.Instance;
     private static ChestController Chests => ChestController.Instance;
+    private static LeagueDataController League => LeagueDataController.Instance;
     private static bool IsInShop => MainUIController.Instance.CurrentGameScreen == GameScreen.Shop;
 
     // two timers could end in one frame, and that would be two steps
@@ -65,6 +66,8 @@ internal sealed class PlayerActions(RandomNumbers random, FakeTimeProvider clock
             OpenShop,
             WatchGifts,
             LandQuestReward,
+            EndSeason,
+            CollectRankReward,
         ];
         // screens and sounds draw from the chests' generator too, and not alike in every run
         RandomNumbers.Shared.Seed(random.Range(0, int.MaxValue));
@@ -238,6 +241,20 @@ internal sealed class PlayerActions(RandomNumbers random, FakeTimeProvider clock
         var item = Pick(IABController.Instance.DefaultIABItems.FindAll(static item => item.Price > 0));
         return Try(CanPay(item.GetPrice()), () => IABController.Instance.Purchase(item.ProductID));
     }
+
+    private bool EndSeason() =>
+        Try(
+            random.Value < 0.2f,
+            () =>
+            {
+                var group = new JSONObject { ["id"] = random.Range(1, int.MaxValue), ["league"] = "1-1" };
+                var result = new JSONObject { ["finalChunk"] = group, ["position"] = random.Range(1, 5) };
+                League.ParseLeagueData(new JSONObject { ["result"] = result }, fromServer: true);
+            }
+        );
+
+    private bool CollectRankReward() =>
+        Try(PendingLeagueResults.First is not null, static () => League.GetAndAddRankReward());
 
     private bool ReceiveGift() =>
         Try(
