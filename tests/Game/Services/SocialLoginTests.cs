@@ -133,4 +133,24 @@ public sealed class SocialLoginTests
         }
         Assert.Equal(endings.Length, provider.Attempts);
     }
+
+    [Fact]
+    public void The_settings_show_the_players_picture_until_he_logs_out()
+    {
+        using var world = new MenuWorld();
+        SocialLoginController.Service = provider;
+        MainUIController.Instance.OpenScreen(GameScreen.Settings);
+        var page = Scenes.Find<UIStatisticsScreen>()!; // just opened
+        page.ActionShowSocialSettings(true);
+        var picture = page.GoSocialSettings.GetInChildren<SocialAvatarImage>()!.SocialAvatar;
+        var invitation = picture.Sprite;
+
+        Social.Login();
+        provider.Accept();
+        world.Advance(1);
+        Assert.NotEqual(invitation, picture.Sprite);
+        Social.Logout();
+
+        Assert.Equal(invitation, picture.Sprite);
+    }
 }
