@@ -26,6 +26,8 @@ public sealed class ShopScreenTests : RewardScreenFixture
     {
         CurrencyRuby.SetRubies(200);
         var before = Belongings.Now;
+        var landed = new List<RewardType>();
+        UIPathTween.OnPathTweenCompleted += landed.Add;
 
         Buy(productId);
 
@@ -33,6 +35,8 @@ public sealed class ShopScreenTests : RewardScreenFixture
         Assert.Equal(FeedbackScreen.ShopPurchaseSuccess, Popup);
         Assert.Equal($"{CurrencyRuby.Rubies}", Shown<UIRubies>()[0].TextCurrency.Value);
         Assert.Equal(productId != "marchwyn.pack.nurgrim", Entry(productId).BuyButton.Object.IsActive);
+        Menu.Advance(1);
+        Assert.Equal(gold > 0 ? [RewardType.Gold] : [], landed);
     }
 
     [Fact]

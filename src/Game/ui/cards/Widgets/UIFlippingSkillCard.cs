@@ -1,7 +1,7 @@
 namespace Marchwyn.UI;
 
 /// <summary>A card that is dealt face down and then turned over.</summary>
-public sealed class UIFlippingSkillCard : UISkillCard
+public class UIFlippingSkillCard : UISkillCard
 {
     public SceneObject FlippingSkillCardBackSideObject { get; set; }
 

@@ -3,9 +3,15 @@ namespace Marchwyn.UI;
 /// <summary>Shows what the player has just bought.</summary>
 public sealed class UIShopBoughtFeedback : UIFeedbackPanelBase, IFeedbackPanel
 {
+    private const float FlightDelaySeconds = 0.2f;
+    private const float FlightSeconds = 0.6f;
+
     public Text TextInAppItemTitle { get; set; }
     public Text TextContents { get; set; }
     public Image ImageItem { get; set; }
+
+    /// <summary>The template of a <see cref="UIPathTween"/>.</summary>
+    public Template FlyingSprite { get; set; }
 
     void IFeedbackPanel.Init(FeedbackScreen feedbackScreen, object? param1, object? param2, object? param3)
     {
@@ -18,6 +24,11 @@ public sealed class UIShopBoughtFeedback : UIFeedbackPanelBase, IFeedbackPanel
         TextInAppItemTitle.Value = Translate(item.ProductID + ".Title") ?? Helpers.GetLocalizedString(item.ProductID);
         TextContents.Value = Translate(item.ProductID + ".desc") ?? "";
         ImageItem.Sprite = item.ShopIcon;
+        var content = IABController.Instance.GetIabResultFromProductId(item.ProductID);
+        if (content is { Gold: > 0 })
+            StartRoutine(FlyToCounter(RewardType.Gold));
+        if (content is { Rubies: > 0 })
+            StartRoutine(FlyToCounter(RewardType.Rubies));
     }
 
     public override void ActionClose()
@@ -26,6 +37,15 @@ public sealed class UIShopBoughtFeedback : UIFeedbackPanelBase, IFeedbackPanel
         if (TutorialController.Instance.CurrentTutorialStep == TutorialSteps.MissionTutorial)
             TutorialController.Instance.StartMissionTutorial();
         base.ActionClose();
+    }
+
+    /// <summary>Lands as the counter hops, a second after the purchase.</summary>
+    private IEnumerator<Wait> FlyToCounter(RewardType rewardType)
+    {
+        yield return Wait.Seconds(FlightDelaySeconds);
+        var sprite = FlyingSprite.Create<UIPathTween>(parent: Object);
+        sprite.Object.Position = ImageItem.Object.Position;
+        sprite.Init(rewardType, FlightSeconds, PriceLabel.FindIcon(rewardType));
     }
 
     private static string? Translate(string term) =>

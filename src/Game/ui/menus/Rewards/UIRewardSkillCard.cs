@@ -1,7 +1,7 @@
 namespace Marchwyn.UI;
 
 /// <summary>A card that was just won: it looks new, even if the collection's is locked, worn or being upgraded.</summary>
-public sealed class UIRewardSkillCard : UISkillCard
+public sealed class UIRewardSkillCard : UIFlippingSkillCard
 {
     public override void InitSkillCard(ActiveSkillData skillData, bool isInit)
     {
