@@ -12,8 +12,8 @@ public sealed partial class CameraController
     /// <summary>The share of half the view that the camera's centre stays inside the field's edges.</summary>
     private const float ShoreMargin = 0.25f;
 
-    /// <summary>From an army's ring to the top of its label and crown.</summary>
-    private const float LabelHeight = 10;
+    /// <summary>From an army's ring to the top of its label.</summary>
+    private const float LabelHeight = 9;
 
     private Vector3 velocity;
     private bool hasArmySpawned;
@@ -52,15 +52,16 @@ public sealed partial class CameraController
     private void Follow(SwarmGroupController army, SwarmGroupController ownArmy)
     {
         var center = army.GetGroupCenter();
-        var target = new Vector3(center.X, Height + SwarmCameraYOffset, center.Z - BackOffset) - KeepLabelInView(army);
-        if (hasArmySpawned && Vector3.Distance(Object.Position, target) > SnapDistance)
-            (Object.Position, velocity) = (target, Vector3.Zero);
-        hasArmySpawned = false;
         bool isStanding = army.IsSwarmAtTarget();
         var ahead = isStanding
             ? Vector3.Zero
             : army.GetSwarmDirection() * Balancing.Instance.LookForwardToSwarmDirection;
-        MoveTo(target + KeepOverLand(center + ahead) - center);
+        var lead = KeepOverLand(center + ahead) - center;
+        var target = new Vector3(center.X, Height + SwarmCameraYOffset, center.Z - BackOffset) - KeepInView(army, lead);
+        if (hasArmySpawned && Vector3.Distance(Object.Position, target) > SnapDistance)
+            (Object.Position, velocity) = (target, Vector3.Zero);
+        hasArmySpawned = false;
+        MoveTo(target + lead);
         cameraTargetSize = GetTargetSize(ownArmy, isStanding) * (GetIsTabletAspect() ? TabletZoom : 1);
     }
 
@@ -74,12 +75,10 @@ public sealed partial class CameraController
         cameraTargetSize = Balancing.Instance.DefaultZoom;
     }
 
-    /// <summary>The offset, lowered if the player's army is so large that its name would leave the screen.</summary>
-    private Vector3 KeepLabelInView(SwarmGroupController army)
+    /// <summary>The offset, lowered if the army's name would leave the screen: it is large, or marches down.</summary>
+    private Vector3 KeepInView(SwarmGroupController army, Vector3 lead)
     {
-        if (army != SwarmGroupController.Instance)
-            return enemyOffset;
-        float room = (currentCamera.Size - LabelHeight) / Foreshortening - army.GetWholeSwarmGroupRadius();
+        float room = (currentCamera.Size - LabelHeight) / Foreshortening - army.GetWholeSwarmGroupRadius() + lead.Z;
         return enemyOffset with { Y = Math.Min(enemyOffset.Y, Math.Max(room, 0)) };
     }
 
