@@ -6,6 +6,7 @@ using Marchwyn.ConquerObject;
 using Marchwyn.Core;
 using Marchwyn.Engine.Cameras;
 using Marchwyn.Engine.Content;
+using Marchwyn.Engine.Runtime;
 using Marchwyn.Engine.SceneManagement;
 using Marchwyn.Engine.UI;
 using Marchwyn.Engine.UI.Controls;
@@ -58,6 +59,24 @@ public sealed class PanelTests : IDisposable
 
         screen.RespawnButton.Press();
         Assert.Equal((false, 1), (Panels.IsKillScreenActive(), AnalyticsController.Instance.RevengeCounter));
+    }
+
+    [Fact]
+    public void Escape_closes_the_panel_on_top_or_asks_whether_to_leave()
+    {
+        Panels.ShowSkillQuickEquip(ActiveSkillType.None);
+        Assert.Equal((false, false), PressEscape());
+        Assert.Equal((false, true), PressEscape());
+        Assert.Equal((false, false), PressEscape());
+
+        (bool, bool) PressEscape()
+        {
+            World.Current.Input.PressKey("Escape");
+            match.Advance();
+            World.Current.Input.ReleaseKey("Escape");
+            match.Advance();
+            return (Panels.IsSkillQuickEquipActive(), Panels.PanelExitGame.IsActive);
+        }
     }
 
     [Fact]

@@ -28,6 +28,17 @@ public sealed partial class GUIController
 
     public void DisablePanelsAfterLeaveGame() => DisablePanels(true);
 
+    /// <summary>The Escape key: closes the panel on top, or opens the leave dialog.</summary>
+    public void GoBack()
+    {
+        if (IsSkillQuickEquipActive())
+            PanelSkillQuickEquip.SetActive(false);
+        else if (PanelExitGame.IsActive)
+            UILeaveLiveGame.ContinueMatch();
+        else if (GuiGame.Instance.OrNull() is { } hud && (hud.CancelButtonObject.IsActive || IsKillScreenActive()))
+            hud.ActionLeaveGameClick();
+    }
+
     /// <summary>Shows the leave dialog.</summary>
     public void ShowLeaveGame()
     {

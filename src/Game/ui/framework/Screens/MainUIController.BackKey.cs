@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-/// <summary>The Escape key: it closes a popup, leaves a screen, or asks whether to quit.</summary>
+/// <summary>The Escape key: it closes a popup, leaves a screen, or asks whether to quit or to leave the match.</summary>
 public sealed partial class MainUIController
 {
     private const string EscapeKey = "Escape";
@@ -24,7 +24,8 @@ public sealed partial class MainUIController
     private bool CanGoBack()
     {
         var tutorial = TutorialController.Instance;
-        return canvas.TakesInput
+        // during a match only the menus' canvas is locked
+        return (canvas.TakesInput || currentGameScreen == GameScreen.Battle)
             && !tutorial.IsInTutorialMatch
             && !tutorial.IsLeagueTutorialActive()
             && !tutorial.IsPlayingHeroTutorial;
@@ -38,6 +39,8 @@ public sealed partial class MainUIController
             WaitingSpinner.ActionCancel();
         else if (popups.IsBusy)
             popups.GoBack();
+        else if (currentGameScreen == GameScreen.Battle)
+            GUIController.Instance.GoBack();
         else if ((panel ?? panelMatchResult)?.Get<IBackHandler>() is { } handler)
             handler.GoBack();
         else if (isPlayPanelShown)
