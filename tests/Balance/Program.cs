@@ -1,0 +1,29 @@
+// Measures whether the game is fair and fun, in real matches without a window:
+// dotnet run -c Release --project tests/Balance [-- newcomer veteran missions largest] [matches=100] [processes=4]
+using System.Diagnostics;
+using Marchwyn.Tests.Balance;
+
+if (args.Contains(MatchWorkers.WorkerArgument))
+{
+    MatchWorkers.Serve();
+    return 0;
+}
+var clock = Stopwatch.StartNew();
+var figures = new MatchFigures(Read("matches", 100), Read("processes", 4));
+if (IsWanted("newcomer"))
+    figures.ReportNewcomer();
+if (IsWanted("veteran"))
+    figures.ReportVeteran();
+if (IsWanted("missions"))
+    figures.ReportMissions();
+if (IsWanted("largest"))
+    figures.ReportLargest();
+Console.WriteLine($"\n{Report.Missed} goals missed, after {clock.Elapsed.TotalMinutes:0.0} min");
+return Report.Missed == 0 ? 0 : 1;
+
+bool IsWanted(string figure) => args.All(static arg => arg.Contains('=')) || args.Contains(figure);
+
+int Read(string name, int standard) =>
+    args.FirstOrDefault(arg => arg.StartsWith(name + '=')) is { } option
+        ? int.Parse(option[(name.Length + 1)..])
+        : standard;
