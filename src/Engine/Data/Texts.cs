@@ -1,6 +1,7 @@
 namespace Marchwyn.Engine.Data;
 
 using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Runtime;
 
 /// <summary>Localised texts by term, in the current language.</summary>
 public static class Texts
@@ -48,9 +49,17 @@ public static class Texts
         SafeCall.Raise("texts", OnLanguageChanged);
     }
 
-    /// <summary>The text of a term. Falls back to the first language, then to the term itself.</summary>
-    public static string Get(string term) =>
-        currentTexts.TryGetValue(term, out string? text) || fallbackTexts.TryGetValue(term, out text) ? text : term;
+    /// <summary>
+    /// The text of a term. Falls back to the first language, then to the term itself, which is logged once.
+    /// </summary>
+    public static string Get(string term)
+    {
+        if (currentTexts.TryGetValue(term, out string? text) || fallbackTexts.TryGetValue(term, out text))
+            return text;
+        if (Languages.Count > 0 && term.Length > 0)
+            Log.WarnOnce($"there is no text '{term}'");
+        return term;
+    }
 
     private static OrderedDictionary<string, string> Read(Language language) =>
         TextTable.Read(Path.Combine(folder, language.Code + ".txt"));

@@ -27,6 +27,15 @@ public static class Log
         Warning(text);
     }
 
+    /// <summary>Logs again what was logged once or too often: what is wrong in a new world is news.</summary>
+    internal static void ForgetRepeats()
+    {
+        lock (WarnedOnce)
+            WarnedOnce.Clear();
+        lock (RepeatCounts)
+            RepeatCounts.Clear();
+    }
+
     private static void Write(LogLevel level, string text)
     {
         if (level != LogLevel.Info && ShouldSuppress(ref text))

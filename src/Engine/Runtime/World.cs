@@ -20,6 +20,7 @@ public sealed partial class World : IDisposable
         Settings = settings;
         statics = StaticState.Capture(settings.GameAssemblies);
         current = this;
+        Log.ForgetRepeats();
         try
         {
             BuildSystems();
