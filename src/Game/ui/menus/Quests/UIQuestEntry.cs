@@ -37,8 +37,10 @@ public sealed class UIQuestEntry : Component
         TitleText.Term = $"Quest.{quest.ID}.Title";
         DescriptionText.Term = $"Quest.{quest.ID}.Description";
         TopicImage.Sprite = AtlasManager.Instance.GetUIAtlasSprite(AtlasType.MainUI, GetTopicIcon(quest));
-        ProgressImage.Fill = (float)quest.CurrentValue / Math.Max(quest.TargetValue, 1);
-        ProgressText.Value = $"{quest.CurrentValue}/{quest.TargetValue}";
+        // the level goes on counting after its quest is done
+        int progress = Math.Min(quest.CurrentValue, quest.TargetValue);
+        ProgressImage.Fill = (float)progress / Math.Max(quest.TargetValue, 1);
+        ProgressText.Value = $"{progress}/{quest.TargetValue}";
         TutorialStartButtonPointerObject.SetActive(false);
         TutorialRewardButtonPointerObject.SetActive(false);
         TutorialBlockerObject.SetActive(TutorialController.Instance.IsInTutorial);
