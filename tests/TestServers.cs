@@ -13,9 +13,10 @@ internal static class TestServers
     public static string NewDatabaseOption() => $"--database={Path.Combine(Folder.FullName, $"{Guid.NewGuid():N}.db")}";
 
     /// <summary>Builds a server without starting it. It keeps a database that the options name.</summary>
-    public static WebApplication Build(string[] options, TimeProvider? time = null) =>
+    public static WebApplication Build(string[] options, TimeProvider? time = null, TimeProvider? roomTime = null) =>
         ServerProgram.Build(
             options.Any(option => option.StartsWith("--database")) ? options : [NewDatabaseOption(), .. options],
-            time
+            time,
+            roomTime
         );
 }

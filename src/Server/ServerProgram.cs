@@ -21,7 +21,7 @@ public static class ServerProgram
             var commandLine = new ServerCommandLine(args);
             if (commandLine.TryPrintInformation())
                 return 0;
-            await using var server = Build(commandLine, TimeProvider.System);
+            await using var server = Build(commandLine, TimeProvider.System, TimeProvider.System);
             return await RunAsync(server);
         }
         catch (ServerStartupException exception)
@@ -65,10 +65,13 @@ public static class ServerProgram
     }
 
     /// <summary>Builds the server without starting it; tests run several in one process.</summary>
-    public static WebApplication Build(string[] args, TimeProvider? backendTime = null) =>
-        Build(new ServerCommandLine(args), backendTime ?? TimeProvider.System);
+    public static WebApplication Build(
+        string[] args,
+        TimeProvider? backendTime = null,
+        TimeProvider? roomTime = null
+    ) => Build(new ServerCommandLine(args), backendTime ?? TimeProvider.System, roomTime ?? TimeProvider.System);
 
-    private static WebApplication Build(ServerCommandLine commandLine, TimeProvider backendTime)
+    private static WebApplication Build(ServerCommandLine commandLine, TimeProvider backendTime, TimeProvider roomTime)
     {
         var builder = WebApplication.CreateSlimBuilder(
             new WebApplicationOptions { ContentRootPath = AppContext.BaseDirectory }
@@ -81,7 +84,7 @@ public static class ServerProgram
         builder.Services.AddSingleton(tuning);
         builder.Services.AddSingleton(TimeProvider.System);
         builder.Services.AddSingleton<IdleShutdown>();
-        builder.Services.AddRooms();
+        builder.Services.AddRooms(roomTime);
         builder.Services.AddBackend(backendTime);
         // RunAsync reports a startup error; the host would log it a second time
         builder.Logging.AddFilter("Microsoft.Extensions.Hosting.Internal.Host", LogLevel.None);

@@ -25,7 +25,7 @@ public sealed partial class RoomsClient
 
     private void StartClock(int roomTime)
     {
-        clock.Start(IsOffline ? offlineTime : TimeProvider.System, roomTime + (Statistics.RoundTripMilliseconds / 2));
+        clock.Start(IsOffline ? offlineTime : settings.RoomTime, roomTime + (Statistics.RoundTripMilliseconds / 2));
         nextStreamTime = nextSyncTime = syncCount = 0;
     }
 

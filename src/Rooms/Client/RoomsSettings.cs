@@ -31,6 +31,12 @@ public sealed class RoomsSettings
     /// <summary>Streams are written this often.</summary>
     public int StreamsPerSecond { get; set; } = 2;
 
+    /// <summary>
+    /// The time source of online rooms. It must pass like the server's; a test that plays faster than real time gives
+    /// both the same one.
+    /// </summary>
+    public TimeProvider RoomTime { get; set; } = TimeProvider.System;
+
     /// <summary>Routes the traffic through a <see cref="PacketRelay"/>, for tests and debug builds.</summary>
     public bool CanSimulateNetwork { get; set; }
 }

@@ -24,10 +24,11 @@ internal sealed class HostedRoom : IRoomOutput, IRoomHandle
         RoomOptions options,
         RoomLimits limits,
         TimeProvider time,
+        TimeProvider roomTime,
         Action<HostedRoom> onChanged
     )
     {
-        state = new RoomState(name, options, limits, this, time);
+        state = new RoomState(name, options, limits, this, roomTime);
         this.time = time;
         this.onChanged = onChanged;
     }

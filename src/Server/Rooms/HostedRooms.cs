@@ -7,8 +7,13 @@ using Marchwyn.Server.Lobby;
 /// <summary>
 /// The rooms on this server. Reports each to its lobby on every change, and periodically in case the lobby restarted.
 /// </summary>
-internal sealed class HostedRooms(IGrainFactory grains, GatewayLinks links, ServerSettings settings, TimeProvider time)
-    : BackgroundService
+internal sealed class HostedRooms(
+    IGrainFactory grains,
+    GatewayLinks links,
+    ServerSettings settings,
+    TimeProvider time,
+    [FromKeyedServices(RoomServices.Clock)] TimeProvider roomTime
+) : BackgroundService
 {
     public static readonly TimeSpan ReportInterval = TimeSpan.FromSeconds(10);
 
@@ -24,7 +29,7 @@ internal sealed class HostedRooms(IGrainFactory grains, GatewayLinks links, Serv
     {
         if (rooms.Count >= settings.Limits.Rooms)
             return null;
-        var room = new HostedRoom(creator.Name, creator.ReadOptions(), settings.Limits.Room, time, Report);
+        var room = new HostedRoom(creator.Name, creator.ReadOptions(), settings.Limits.Room, time, roomTime, Report);
         rooms[room] = new LobbyReporter(report => SendReportAsync(creator, report));
         await SendReportAsync(creator, new RoomReport(creator.Name, 1, creator.Options, time.GetUtcNow().UtcTicks));
         return room;

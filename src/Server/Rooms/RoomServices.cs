@@ -6,8 +6,14 @@ using Marchwyn.Server.Lobby;
 /// <summary>Registers the services of the rooms.</summary>
 internal static class RoomServices
 {
-    public static void AddRooms(this IServiceCollection services)
+    /// <summary>
+    /// The key of the time source that the rooms' clocks follow, so that a test can play a match in no time.
+    /// </summary>
+    public const string Clock = "rooms";
+
+    public static void AddRooms(this IServiceCollection services, TimeProvider roomTime)
     {
+        services.AddKeyedSingleton(Clock, roomTime);
         services.AddSingleton<ThrottledLog>();
         services.AddSingleton<SessionRegistry>();
         services.AddSingleton<Challenges>();

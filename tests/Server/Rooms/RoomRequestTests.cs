@@ -50,6 +50,7 @@ public sealed class RoomRequestTests(LiveServer server) : IClassFixture<LiveServ
             new RoomOptions(),
             new RoomLimits(),
             TimeProvider.System,
+            TimeProvider.System,
             changed => counts.Add(changed.CreateReport().PlayerCount)
         );
         var unwritable = new PlayerInfo(new string('x', Limits.Name + 1), []);
