@@ -30,7 +30,8 @@ internal sealed class GameWorld : IDisposable
     /// the start sequence runs only with <paramref name="isStarting"/>. Without a <paramref name="playerFolder"/>
     /// the profile lives in memory and is that of an experienced player. Only with <paramref name="hasBackend"/> is he
     /// asked for his name and registered. He has finished all tutorials, except with <paramref name="hasTutorial"/>:
-    /// then the profile is left as it is, or put at <paramref name="tutorialStep"/>.
+    /// then the profile is left as it is, or put at <paramref name="tutorialStep"/>. A <paramref name="clock"/> stands
+    /// in for the device's clock and that of online rooms.
     /// </summary>
     public GameWorld(
         bool isStarting = false,
@@ -38,7 +39,8 @@ internal sealed class GameWorld : IDisposable
         bool hasBackend = false,
         int? serverPort = null,
         bool hasTutorial = false,
-        int? tutorialStep = null
+        int? tutorialStep = null,
+        TimeProvider? clock = null
     )
     {
         world = new World(
@@ -65,6 +67,8 @@ internal sealed class GameWorld : IDisposable
         GameServer.Ready = new TaskCompletionSource().Task;
         if (serverPort is { } port)
             (Multiplayer.Settings.Port, GameServer.Ready) = (port, Task.CompletedTask);
+        if (clock is not null)
+            DeviceClock.Provider = Multiplayer.Settings.RoomTime = clock;
         world.Scenes.LoadNow("Start");
         // tests run at 25 frames a second, which must not count as a slow device
         Scenes.Find<PerformanceMonitorController>()!.TargetMinFramesPerSec = 25;

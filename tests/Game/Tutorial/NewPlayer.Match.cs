@@ -19,6 +19,13 @@ internal sealed partial class NewPlayer
     /// <summary>How far from the middle of the screen he clicks at most, so that he misses the buttons.</summary>
     private const float ReachPixels = 300;
 
+    private static readonly string[] SkillKeys = ["w", "e", "r", "q"];
+
+    private int presses;
+
+    /// <summary>In a real match he also tries his skills, one after the other.</summary>
+    public bool UsesSkills { get; set; }
+
     public static SwarmGroupController Army => SwarmGroupController.Instance;
 
     public static List<SwarmGroupController> Enemies =>
@@ -78,6 +85,8 @@ internal sealed partial class NewPlayer
 
     private void ActInRealMatch()
     {
+        if (UsesSkills)
+            Press(SkillKeys[presses++ % SkillKeys.Length]);
         if (!Chase(Enemies.FindAll(static enemy => enemy.GetGroupBoidCount() < Army.GetGroupBoidCount())))
             CollectNearestSoldiers();
     }

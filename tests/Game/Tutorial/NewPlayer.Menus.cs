@@ -45,6 +45,9 @@ internal sealed partial class NewPlayer
             Click("Continue");
         else if (MenuWorld.Screen == GameScreen.MainScreen && Step == TutorialSteps.MissionTutorial)
             Click(MainUIController.Instance.PanelMain.Child("Play"));
+        // the heroes' lesson ends on their screen, and the league's begins at home
+        else if (MenuWorld.Screen == GameScreen.Hero && Step == TutorialSteps.LeagueTutorial)
+            Click(MainUIController.Instance.PanelButtonBar.Child("Tabs/Home"));
     }
 
     private void ClosePopup()

@@ -9,10 +9,12 @@ using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Runtime;
 using Marchwyn.Network;
 using Marchwyn.Profile;
+using Marchwyn.Rooms.Client;
 using Marchwyn.Tests.Game.Hud;
 using Marchwyn.Tests.Game.Menus;
 using Marchwyn.Tutorial;
 using Marchwyn.UI;
+using Microsoft.Extensions.Time.Testing;
 using Xunit;
 
 /// <summary>
@@ -28,14 +30,16 @@ internal sealed partial class NewPlayer : IDisposable
 
     private readonly string folder = Directory.CreateTempSubdirectory("profile").FullName;
     private readonly bool hasBackend;
+    private readonly FakeTimeProvider? clock;
     private GameWorld world;
     private int? port;
+    private int waitedFrames;
 
     /// <param name="serverPort">Without one no server answers.</param>
     /// <param name="step">The tutorial step at which the profile begins.</param>
-    public NewPlayer(int? serverPort = null, int? step = null, bool hasBackend = false)
+    public NewPlayer(int? serverPort = null, int? step = null, bool hasBackend = false, FakeTimeProvider? clock = null)
     {
-        (port, this.hasBackend) = (serverPort, hasBackend);
+        (port, this.hasBackend, this.clock) = (serverPort, hasBackend, clock);
         Log.Written += RecordComplaint;
         Start(step);
     }
@@ -54,6 +58,9 @@ internal sealed partial class NewPlayer : IDisposable
         where card.Amount > 0
         select (card.ID, card.Amount);
 
+    /// <summary>Raised whenever he looks at the screen.</summary>
+    public event Action? Looking;
+
     /// <summary>Every dialog that has opened, in order, over all starts.</summary>
     public List<int> Dialogs { get; } = [];
 
@@ -69,6 +76,7 @@ internal sealed partial class NewPlayer : IDisposable
 
     private static bool IsWaitingForServer =>
         !Balancing.IsBalancingLoaded
+        || Multiplayer.Client.State is ClientState.Connecting or ClientState.Joining or ClientState.Leaving
         || Enum.GetValues<RequestType>().Any(ServerCommunicationController.Instance.IsWaitingFor);
 
     private static string Situation =>
@@ -92,6 +100,7 @@ internal sealed partial class NewPlayer : IDisposable
                 (seen, since) = (Dialogs.Count, Time.ExactNow);
             if (Time.ExactNow - since > PatienceSeconds)
                 Assert.Fail($"stuck at {Situation}\n{string.Join('\n', Complaints.Distinct())}");
+            Looking?.Invoke();
             if (OpenDialog is not null)
                 ReadDialog();
             else if (MenuWorld.Screen == GameScreen.Battle)
@@ -113,12 +122,16 @@ internal sealed partial class NewPlayer : IDisposable
         Start(step: null);
     }
 
-    public void Advance(double seconds = 0.04)
+    public void Advance(double seconds = Clock.Step)
     {
-        // game time runs faster than real time, and must not outrun the server
-        if (port is not null && IsWaitingForServer)
-            Thread.Sleep(TimeSpan.FromSeconds(seconds));
-        world.Advance(seconds);
+        for (double passed = 0; passed < seconds - Clock.Tolerance; passed += Clock.Step)
+        {
+            // game time runs faster than real time, and must not outrun the server
+            waitedFrames = port is not null && IsWaitingForServer ? waitedFrames + 1 : 0;
+            Thread.Sleep(Math.Min(2 * waitedFrames, 100));
+            clock?.Advance(TimeSpan.FromSeconds(Clock.Step));
+            world.Advance(Clock.Step);
+        }
     }
 
     public void Dispose()
@@ -166,7 +179,15 @@ internal sealed partial class NewPlayer : IDisposable
 
     private void Start(int? step)
     {
-        world = new GameWorld(isStarting: true, folder, hasBackend, port, hasTutorial: true, tutorialStep: step);
+        world = new GameWorld(
+            isStarting: true,
+            folder,
+            hasBackend,
+            port,
+            hasTutorial: true,
+            tutorialStep: step,
+            clock: clock
+        );
         ZurazUIDialog.OnTutorialDialogOpened += Dialogs.Add;
     }
 
