@@ -6,7 +6,14 @@ public sealed partial class InputController : Component
     private const float TapDelaySeconds = 0.2f;
 
     // in the tutorial, taps are accepted only during these dialogs
-    private static readonly int[] DialogsWithTaps = [2, 4, 24, 73, 510];
+    private static readonly int[] DialogsWithTaps =
+    [
+        TutorialDialogs.CollectSoldiers,
+        TutorialDialogs.DefeatFirstEnemy,
+        24,
+        TutorialDialogs.DefeatHunir,
+        TutorialDialogs.DefeatSecondEnemy,
+    ];
 
     public delegate void OnActionFreezeHandler(bool active);
 

@@ -52,7 +52,12 @@ public sealed class SwarmGroupAIController : Component
     private string ChooseName()
     {
         bool isTraining = GameState.Instance.CurrentPlayMode == GameState.PlayMode.Training;
-        if (!isTraining && TutorialController.Instance.CurrentDialogIndex is 511 or 512)
+        if (
+            !isTraining
+            && TutorialController.Instance.CurrentDialogIndex
+                is TutorialDialogs.StrongEnemy
+                    or TutorialDialogs.HunirTaunts
+        )
             return TutorialOpponent;
         string[] names = isTraining ? BotNames.TrainingBotNicknames : BotNames.BotNicknames;
         long number =

@@ -159,13 +159,13 @@ public sealed class SwarmSpawnController : Component
 
     private void HandleOnTutorialDialogOpened(int dialogIndex)
     {
-        if (dialogIndex is 356 or 357)
+        if (dialogIndex is TutorialDialogs.MissionWon or TutorialDialogs.MissionLost)
             spawnNewSwarms = false;
     }
 
     private void HandleOnTutorialDialogClosed(int dialogIndex)
     {
-        if (dialogIndex == 3592)
+        if (dialogIndex == TutorialDialogs.MatchGoesOn)
             spawnNewSwarms = true;
     }
 }

@@ -1,5 +1,6 @@
 namespace Marchwyn.Tutorial;
 
+using static Marchwyn.Tutorial.TutorialDialogs;
 using Character = Enums.ZurazDialogCharacter;
 using Layout = Enums.ZurazDialogLayout;
 using Trigger = Enums.ZurazDialogTrigger;
@@ -164,10 +165,10 @@ public sealed partial class ZurazUIDialog : Component
         Tutorial.CurrentTutorialStep > TutorialSteps.LeagueTutorial
         && !IsRatingTrigger(trigger)
         && !Tutorial.IsPlayingHeroTutorial
-        && dialogIndex is not (1 or 46 or 356 or 357 or 358 or 3591 or 3592);
+        && dialogIndex is not (AskName or 46 or >= MissionWon and <= MissionReward or MissionPause or MatchGoesOn);
 
     private bool IsClosingReported() =>
-        IsAnyTutorialActive() || CurrentDialogIndex is 46 or 47 or 48 or 358 or 3591 or 3592;
+        IsAnyTutorialActive() || CurrentDialogIndex is 46 or 47 or 48 or MissionReward or MissionPause or MatchGoesOn;
 
     private void SetBackgrounds(bool isDimmed, bool isMenuDimmed)
     {

@@ -6,8 +6,6 @@ namespace Marchwyn.ActiveSkills;
 /// </summary>
 public sealed partial class SkillCardController : Component
 {
-    private const int SwordLessonDialog = 72;
-    private const int DragonLessonDialog = 512;
     private const int LessonCopies = 2;
 
     public delegate void OnSkillCardHandler(ActiveSkillData activeSkillData);
@@ -183,9 +181,9 @@ public sealed partial class SkillCardController : Component
 
     private void HandleOnTutorialDialogClosed(int dialogIndex)
     {
-        if (dialogIndex == SwordLessonDialog)
+        if (dialogIndex == TutorialDialogs.HoldRightButton)
             AddSkillCardToInventory((int)ActiveSkills.Sword_Tier1, LessonCopies, refillHealth: false);
-        else if (dialogIndex == DragonLessonDialog)
+        else if (dialogIndex == TutorialDialogs.HunirTaunts)
             AddSkillCardToInventory((int)ActiveSkills.Dragon_Tier1, LessonCopies, refillHealth: false);
     }
 }

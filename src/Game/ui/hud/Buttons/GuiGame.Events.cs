@@ -75,7 +75,7 @@ public sealed partial class GuiGame
     private void HandleOnTutorialDialogClosed(int dialogIndex)
     {
         // the last dialogs of the two scripted matches
-        if (dialogIndex is 25 or 3591)
+        if (dialogIndex is 25 or TutorialDialogs.MissionPause)
             CancelButtonObject.SetActive(true);
     }
 }

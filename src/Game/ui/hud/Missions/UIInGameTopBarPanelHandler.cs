@@ -269,9 +269,9 @@ public sealed class UIInGameTopBarPanelHandler : Component
 
     private void HandleOnTutorialDialogOpened(int dialogIndex)
     {
-        if (dialogIndex == 710)
+        if (dialogIndex == TutorialDialogs.StrikeWithSword)
             MovePanelIn(PanelAnimationState.NormalMoveIn);
-        else if (dialogIndex == 5)
+        else if (dialogIndex == TutorialDialogs.SecondEnemy)
             ClearTopEdge();
     }
 
@@ -292,11 +292,11 @@ public sealed class UIInGameTopBarPanelHandler : Component
 
     private void HandleOnTutorialDialogClosed(int dialogIndex)
     {
-        if (dialogIndex is 356 or 357)
+        if (dialogIndex is TutorialDialogs.MissionWon or TutorialDialogs.MissionLost)
             isWaitingForNextTutorialDialog = false;
-        else if (dialogIndex == 352)
+        else if (dialogIndex == TutorialDialogs.WhatMissionsAre)
             MovePanelOut(PanelAnimationState.NormalMoveOut);
-        else if (dialogIndex == 3511)
+        else if (dialogIndex == TutorialDialogs.MatchIsReal)
             MovePanelIn(PanelAnimationState.NormalMoveIn);
     }
 }

@@ -7,7 +7,6 @@ public sealed class UILiveMissionAnnouncer : Component
 {
     private const string TutorialPoints = "500";
     private const string LastTutorialMission = "7";
-    private const int RewardDialog = 356;
     private const float FlightSeconds = 3;
 
     public enum LiveMissionState
@@ -189,7 +188,7 @@ public sealed class UILiveMissionAnnouncer : Component
 
     private void HandleOnTutorialDialogClosed(int dialogIndex)
     {
-        if (dialogIndex == RewardDialog)
+        if (dialogIndex == TutorialDialogs.MissionWon)
             StartRoutine(FlyPoints(0, isTutorialVariant: true));
     }
 }

@@ -130,7 +130,7 @@ public sealed class UILiveMissionPlayer : Component
     {
         if (dialogIndex == 10)
             ShowTerm("Tutorial.Mission.Done", TextType.Tutorial);
-        else if (dialogIndex is 353 or 355)
+        else if (dialogIndex is TutorialDialogs.MissionBar or TutorialDialogs.StartMission)
             SetText($"0/{Missions.GetData(LiveMissionType.KillerKing).TargetValue}", TextType.Mission);
     }
 

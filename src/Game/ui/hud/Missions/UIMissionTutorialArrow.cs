@@ -3,9 +3,6 @@ namespace Marchwyn.UI;
 /// <summary>A bobbing arrow that points at a part of the screen which a tutorial dialog explains.</summary>
 public sealed class UIMissionTutorialArrow : Component
 {
-    // the dialog after the tour of the islands
-    private const int DialogBehindPopup = 52;
-
     private Tween? bob;
     private Vector2 startPosition;
 
@@ -58,7 +55,7 @@ public sealed class UIMissionTutorialArrow : Component
 
     private void HandleOnFeedbackScreenClosed()
     {
-        if (TutorialController.Instance.CurrentDialogIndex == DialogBehindPopup)
+        if (TutorialController.Instance.CurrentDialogIndex == TutorialDialogs.OpenLeague)
             SetShown(true);
     }
 }
