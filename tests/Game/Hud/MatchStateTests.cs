@@ -62,6 +62,7 @@ public sealed class MatchStateTests : IDisposable
         world.Advance(25);
         Assert.Equal(("00:00", "Rex"), (Read("BattleClock/timerText"), Read("WinnerName")));
         Assert.True(Find("Winner/Card").IsActive);
+        Assert.Equal("Rex", Read("FinalScores/content/LeaderboardRow/nameText"));
     }
 
     [Fact]
