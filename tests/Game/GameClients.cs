@@ -81,14 +81,14 @@ internal sealed class GameClients(LiveServer server) : IAsyncDisposable
     public void UntilAll(Func<bool> condition) => Until(() => games.Except(frozen).All(game => game.Get(condition)));
 
     /// <summary>Advances in real time, because the games also time out by the clock.</summary>
-    public void Until(Func<bool> condition)
+    public void Until(Func<bool> condition, double seconds = 60)
     {
         long start = Stopwatch.GetTimestamp();
         for (double played = 0; !condition(); )
         {
             Thread.Sleep(2);
             double real = Stopwatch.GetElapsedTime(start).TotalSeconds;
-            Assert.True(real < 60, "it did not happen");
+            Assert.True(real < seconds, "it did not happen");
             // short steps after a stall, so that a condition that holds only briefly is not skipped
             double step = Math.Min(real - played, 0.2);
             foreach (var game in games.Except(frozen))

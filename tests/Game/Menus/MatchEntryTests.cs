@@ -109,7 +109,7 @@ public sealed class MatchEntryTests : IAsyncLifetime
             world.Advance(1);
             Assert.Empty(Wiring.MissingControllers(Wiring.Stage.Match));
             Assert.True(ShowsCollisionEffect());
-            LeaveMatch();
+            world.LeaveMatch();
 
             Assert.Empty(Wiring.MissingControllers(Wiring.Stage.Menus));
             Assert.Empty(Wiring.DestroyedListeners());
@@ -261,7 +261,7 @@ public sealed class MatchEntryTests : IAsyncLifetime
             Assert.Equal(island, Scenes.LevelName);
             Assert.Equal($"ArenaAssets_{Math.Min(stage, 9)}", Assert.Single(Scenes.FindAllByTag("ArenaAsset")).Name);
 
-            LeaveMatch();
+            world.LeaveMatch();
         }
     }
 
@@ -270,7 +270,7 @@ public sealed class MatchEntryTests : IAsyncLifetime
         world.Tap("panelMain/Play");
         world.Until(GameScreen.Battle);
         world.Advance(1);
-        LeaveMatch();
+        world.LeaveMatch();
     }
 
     /// <summary>Puts an enemy army on top of the player's, in view of the camera.</summary>
@@ -290,16 +290,5 @@ public sealed class MatchEntryTests : IAsyncLifetime
                 return true;
         }
         return false;
-    }
-
-    private void LeaveMatch()
-    {
-        world.Tap("Hud/CancelButton");
-        world.Tap("ExitGame/goWindow/Content/Buttons/Leave");
-        world.Until(GameScreen.MatchResultLiveMission);
-        world.Advance(2);
-        world.Tap("MainInterface/FullScreen/Panel/Continue");
-        world.Until(GameScreen.MainScreen);
-        world.Advance(1);
     }
 }

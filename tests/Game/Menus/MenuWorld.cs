@@ -90,6 +90,18 @@ internal sealed class MenuWorld : IDisposable
         }
     }
 
+    /// <summary>Leaves the running match through the dialog, and the result screen by its button.</summary>
+    public void LeaveMatch()
+    {
+        Tap("Hud/CancelButton");
+        Tap("ExitGame/goWindow/Content/Buttons/Leave");
+        Until(GameScreen.MatchResultLiveMission);
+        Advance(2);
+        Tap("MainInterface/FullScreen/Panel/Continue");
+        Until(GameScreen.MainScreen);
+        Advance(1);
+    }
+
     /// <summary>The paths of all scene objects, and the names of the static events, once for each listener.</summary>
     public static List<string> Inventory() =>
         [

@@ -1,12 +1,10 @@
 namespace Marchwyn.Tests.Game.Network;
 
 using System.Diagnostics;
-using System.Numerics;
 using Marchwyn.Battlefield;
 using Marchwyn.Core;
 using Marchwyn.Engine.Runtime;
 using Marchwyn.Network;
-using Marchwyn.Pickups;
 using Marchwyn.SwarmLogic;
 
 /// <summary>
@@ -17,7 +15,6 @@ internal sealed class BadNetworkMatch : IDisposable
 {
     private const int Players = 3;
     private const float RespawnSeconds = 5;
-    private const float AttackRange = 80;
 
     // each game has its own copy of these
     private static float nextOrder;
@@ -170,9 +167,7 @@ internal sealed class BadNetworkMatch : IDisposable
         TimeController.Instance.IsGameRunning = true;
     }
 
-    /// <summary>
-    /// The player attacks a near army of another level, weaker or not, or else recruits; he respawns after a death.
-    /// </summary>
+    /// <summary>The player gets an order every second, and respawns after a death.</summary>
     private static void Step(double seconds)
     {
         World.Current.Advance(seconds, 0.02);
@@ -184,13 +179,6 @@ internal sealed class BadNetworkMatch : IDisposable
         if (Time.Now < nextOrder || !own.IsAlive())
             return;
         nextOrder = Time.Now + 1;
-        var target = SwarmsController
-            .Instance.GetAllSwarmGroups()
-            .Where(other => other.IsAlive() && other.GetGroupStrength() != own.GetGroupStrength())
-            .MinBy(other => Vector3.Distance(other.GetGroupCenter(), own.GetGroupCenter()));
-        if (target is not null && Vector3.Distance(target.GetGroupCenter(), own.GetGroupCenter()) < AttackRange)
-            own.MoveToPoint(target.GetGroupCenter());
-        else if (Mercenary.GetNearest(own.GetGroupCenter()) is { } recruits)
-            own.MoveToPoint(recruits.Object.Position);
+        ScriptedPlayer.Act();
     }
 }
