@@ -148,6 +148,9 @@ public sealed class SocialLoginTests
         Social.Login();
         provider.Accept();
         world.Advance(1);
+        // the login's reward has led to the cards
+        MainUIController.Instance.OpenScreen(GameScreen.Settings);
+        page.ActionShowSocialSettings(true);
         Assert.NotEqual(invitation, picture.Sprite);
         Social.Logout();
 
