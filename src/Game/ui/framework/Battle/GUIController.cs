@@ -122,6 +122,7 @@ public sealed partial class GUIController : Component
     private void HandleOnLiveMissionStarted(LiveMissionData mission)
     {
         UpdateGameUIAfterWhenLiveMissionStateChanged(mission.LiveMissionType);
+        CancelCalls(nameof(ShowEmojiReaction));
         HideEmojiReaction();
     }
 
