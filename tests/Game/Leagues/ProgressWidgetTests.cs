@@ -10,7 +10,7 @@ using Marchwyn.Tests.Game.Profile;
 using Marchwyn.UI;
 using Xunit;
 
-/// <summary>The widgets that no screen has yet.</summary>
+/// <summary>The widgets that show levels and the league's countdown, each on its own.</summary>
 public sealed class ProgressWidgetTests : IDisposable
 {
     private readonly SavedGame game = new();
@@ -36,37 +36,6 @@ public sealed class ProgressWidgetTests : IDisposable
     }
 
     [Fact]
-    public void A_league_label_keeps_its_text_and_notes_both_terms()
-    {
-        var label = Add<Text>();
-        label.Term = "League.Division";
-        var fixer = label.Object.Add<LeagueLabelLocalize>();
-
-        panel.SetActive(true);
-
-        Assert.Equal(
-            ("Leagues", null, "SinglePlayerLeague.Division"),
-            (label.Value, label.Term, fixer.SinglePlayerLeagueLocaKey)
-        );
-    }
-
-    [Theory]
-    [InlineData(3, false)]
-    [InlineData(4, true)]
-    public void Every_second_reward_row_has_a_background(int counter, bool hasBackground)
-    {
-        var row = Add<UILeagueRewardEntry>();
-        (row.CounterText, row.RewardValueText) = (Add<Text>(), Add<Text>());
-        (row.RewardBackgroundImage, row.RewardDoneCheckMarkImage) = (Add<Image>(), Add<Image>());
-        row.RewardImage = Add<Image>();
-
-        row.Init(counter, new Reward(RewardType.Rubies, 5, ""), isDone: false);
-
-        Assert.Equal((hasBackground, "+5"), (row.RewardBackgroundImage.IsEnabled, row.RewardValueText.Value));
-        Assert.EndsWith("currencyIcon_Rubies", row.RewardImage.Sprite?.Name);
-    }
-
-    [Fact]
     public void The_level_bar_fills_up_before_it_starts_again_and_ends_at_the_maximum()
     {
         var bar = Add<NationHeroLevelBar>();
@@ -87,21 +56,6 @@ public sealed class ProgressWidgetTests : IDisposable
     }
 
     [Fact]
-    public void A_running_upgrade_replaces_the_marker_for_a_new_one()
-    {
-        var indicator = Add<GuiHeroUpgradeIndicator>();
-        var (isNew, isOngoing) = (Add<Image>().Object, Add<Image>().Object);
-        (indicator.UpgradeNewImage, indicator.UpgradeOngoingImage) = (isNew, isOngoing);
-        panel.SetActive(true);
-        indicator.EnableNewUpgradeIndicator();
-
-        indicator.OnHeroSkillUpgradeStarted(1, 1);
-        Assert.Equal((false, true), (isNew.IsActive, isOngoing.IsActive));
-        indicator.OnHeroSkillUpgradeFinished(1, 1);
-        Assert.False(isOngoing.IsActive);
-    }
-
-    [Fact]
     public void The_progression_shows_the_way_to_the_next_level()
     {
         Level.AddXp(40);
@@ -111,25 +65,6 @@ public sealed class ProgressWidgetTests : IDisposable
         panel.SetActive(true);
 
         Assert.Equal(("LV 2", "40/200 XP"), (view.NextPlayerLevelText.Value, view.TextXpProgress.Value));
-    }
-
-    [Theory]
-    [InlineData(true, true, FeedbackScreen.None)]
-    [InlineData(false, false, FeedbackScreen.None)]
-    [InlineData(false, true, FeedbackScreen.AllowNotifications)]
-    public void The_sign_up_asks_for_notifications_only_while_they_are_off(
-        bool areOn,
-        bool areAvailable,
-        FeedbackScreen expected
-    )
-    {
-        _ = new Services.FakeLocalNotifications { IsAvailable = areAvailable };
-        OptionController.Instance.IsNotificationActivate = areOn;
-
-        Add<UILeagueApplicationVerification>().ActionOnOk();
-        game.Advance(1);
-
-        Assert.Equal(expected, UIFeedbackController.Instance.CurrentFeedbackScreen);
     }
 
     private T Add<T>()

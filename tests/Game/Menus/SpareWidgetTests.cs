@@ -2,6 +2,7 @@ namespace Marchwyn.Tests.Game.Menus;
 
 using System.Numerics;
 using Marchwyn.ActiveSkills;
+using Marchwyn.Core;
 using Marchwyn.Engine.Animation;
 using Marchwyn.Engine.Data;
 using Marchwyn.Engine.Objects;
@@ -17,7 +18,7 @@ using Marchwyn.Tutorial;
 using Marchwyn.UI;
 using Xunit;
 
-/// <summary>The menus' components that no screen uses yet, each in a small layout of its own.</summary>
+/// <summary>The dialogs and widgets of src/Game/ui/spare, each in a small layout of its own.</summary>
 public sealed class SpareWidgetTests : IDisposable
 {
     private readonly MenuWorld world = new();
@@ -161,6 +162,7 @@ public sealed class SpareWidgetTests : IDisposable
 
     [Theory]
     [InlineData(typeof(UIExitGame), nameof(UIExitGame.ActionExitGame), true)]
+    [InlineData(typeof(UIConnectionLost), nameof(UIConnectionLost.ActionLeaveBattle), false)]
     [InlineData(typeof(UIAllowNotifications), nameof(UIAllowNotifications.ActionOnOk), false)]
     [InlineData(typeof(UIChangeLogFeedback), nameof(UIChangeLogFeedback.ActionClose), false)]
     [InlineData(typeof(UICreateOwnRoom), nameof(UICreateOwnRoom.ActionCreateNewRoom), false)]
@@ -183,6 +185,113 @@ public sealed class SpareWidgetTests : IDisposable
 
         Assert.Equal((false, quits), (Popups.IsBusy, hasQuit));
         Assert.Equal(dialog is UIChangeLogFeedback ? 2000 : 0, Preferences.GetInt("ChangeLogSeen"));
+    }
+
+    [Fact]
+    public void A_league_label_keeps_its_text_and_notes_both_terms()
+    {
+        var label = Child<Text>();
+        label.Term = "League.Division";
+        var fixer = label.Object.Add<LeagueLabelLocalize>();
+
+        Show();
+
+        Assert.Equal(
+            ("Leagues", null, "SinglePlayerLeague.Division"),
+            (label.Value, label.Term, fixer.SinglePlayerLeagueLocaKey)
+        );
+    }
+
+    [Theory]
+    [InlineData(3, false)]
+    [InlineData(4, true)]
+    public void Every_second_reward_row_has_a_background(int counter, bool hasBackground)
+    {
+        var row = Child<UILeagueRewardEntry>();
+        (row.CounterText, row.RewardValueText) = (Child<Text>(), Child<Text>());
+        (row.RewardBackgroundImage, row.RewardDoneCheckMarkImage) = (Child<Image>(), Child<Image>());
+        row.RewardImage = Child<Image>();
+
+        row.Init(counter, new Reward(RewardType.Rubies, 5, ""), isDone: false);
+
+        Assert.Equal((hasBackground, "+5"), (row.RewardBackgroundImage.IsEnabled, row.RewardValueText.Value));
+        Assert.EndsWith("currencyIcon_Rubies", row.RewardImage.Sprite?.Name);
+    }
+
+    [Fact]
+    public void A_running_upgrade_replaces_the_marker_for_a_new_one()
+    {
+        var indicator = Child<GuiHeroUpgradeIndicator>();
+        var (isNew, isOngoing) = (Child<Image>().Object, Child<Image>().Object);
+        (indicator.UpgradeNewImage, indicator.UpgradeOngoingImage) = (isNew, isOngoing);
+        Show();
+        indicator.EnableNewUpgradeIndicator();
+
+        indicator.OnHeroSkillUpgradeStarted(1, 1);
+        Assert.Equal((false, true), (isNew.IsActive, isOngoing.IsActive));
+        indicator.OnHeroSkillUpgradeFinished(1, 1);
+        Assert.False(isOngoing.IsActive);
+    }
+
+    [Theory]
+    [InlineData(true, true, FeedbackScreen.None)]
+    [InlineData(false, false, FeedbackScreen.None)]
+    [InlineData(false, true, FeedbackScreen.AllowNotifications)]
+    public void The_sign_up_asks_for_notifications_only_while_they_are_off(
+        bool areOn,
+        bool areAvailable,
+        FeedbackScreen expected
+    )
+    {
+        _ = new Game.Services.FakeLocalNotifications { IsAvailable = areAvailable };
+        OptionController.Instance.IsNotificationActivate = areOn;
+
+        Child<UILeagueApplicationVerification>().ActionOnOk();
+        world.Advance(1);
+
+        Assert.Equal(expected, UIFeedbackController.Instance.CurrentFeedbackScreen);
+    }
+
+    [Theory]
+    [InlineData(1920, 1, CanvasFit.Width)]
+    [InlineData(2160, 0.89f, CanvasFit.Height)]
+    public void A_layout_shrinks_to_fit_a_wide_screen(int width, float scale, CanvasFit fit)
+    {
+        root.Add<UIScreenResolutionScaler>().IsRoundScale = true;
+        var canvas = Child<Canvas>();
+        canvas.Object.Add<UISetCanvasScalerMatch>();
+        Show();
+
+        World.Current.Input.Resize(new Vector2(width, 1080));
+
+        Assert.Equal((scale, fit), (root.LocalScale.X, canvas.Fit));
+    }
+
+    [Fact]
+    public void Widgets_find_their_sprites_by_name()
+    {
+        var (image, prop) = (Child<Image>(), Child<Engine.Rendering.SpriteRenderer>());
+        image.Object.Add<AtlasSpriteImage>().SpriteName = "star";
+        prop.Object.Add<AtlasSpriteRenderer>().SpriteName = "bush-1";
+        Show();
+
+        AtlasManager.Instance.SwitchLevelAtlas(0);
+
+        Assert.Equal(("icons/star", "forest/bush-1"), (image.Sprite?.Name, prop.Sprite?.Name));
+    }
+
+    [Theory]
+    [InlineData(GameScreen.Shop, true)]
+    [InlineData(GameScreen.League, false)]
+    public void The_currency_bar_shows_where_currency_is_spent(GameScreen screen, bool isShown)
+    {
+        var bar = Child<UiCurrencyBar>();
+        Show();
+
+        MainUIController.Instance.OpenScreen(screen);
+        world.Advance();
+
+        Assert.Equal(isShown, bar.Object.IsSelfActive);
     }
 
     private T Child<T>(SceneObject? parent = null, Vector2 at = default)

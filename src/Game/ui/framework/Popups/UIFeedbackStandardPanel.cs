@@ -11,6 +11,11 @@ public sealed class UIFeedbackStandardPanel : UIFeedbackPanelBase, IFeedbackPane
     /// <summary>Shown only for a question.</summary>
     public SceneObject CloseButton { get; set; }
 
+    internal static string AllowNotificationsTerm =>
+        TutorialController.Instance.IsInTutorial
+            ? "Panel.Feedback.AllowNotifications.TutorialDescription"
+            : "Panel.Feedback.AllowNotifications.Description";
+
     void IFeedbackPanel.Init(FeedbackScreen feedbackScreen, object? param1, object? param2, object? param3) =>
         Init(feedbackScreen);
 
@@ -31,7 +36,7 @@ public sealed class UIFeedbackStandardPanel : UIFeedbackPanelBase, IFeedbackPane
                 ExitController.Instance.QuitGame();
                 return;
             case FeedbackScreen.ForceUpdate:
-                UIForceUpdate.QuitForUpdate();
+                QuitForUpdate();
                 return;
             case FeedbackScreen.ShopPurchaseError
                 when TutorialController.Instance.CurrentTutorialStep == TutorialSteps.MissionTutorial:
@@ -69,6 +74,13 @@ public sealed class UIFeedbackStandardPanel : UIFeedbackPanelBase, IFeedbackPane
         base.ActionClose();
     }
 
+    internal static void QuitForUpdate()
+    {
+        // a desktop has no store to open
+        DebugController.LogError($"Force Update for platform: {System.Environment.OSVersion.Platform} not set!");
+        ExitController.Instance.QuitGame();
+    }
+
     private static (string Title, string Description, bool IsQuestion) GetTextKeys(FeedbackScreen feedbackScreen) =>
         feedbackScreen switch
         {
@@ -89,7 +101,7 @@ public sealed class UIFeedbackStandardPanel : UIFeedbackPanelBase, IFeedbackPane
             FeedbackScreen.ServerProblem => ("FeedbackServerProblem.Title", "FeedbackServerProblem.Description", false),
             FeedbackScreen.AllowNotifications => (
                 "Panel.Feedback.AllowNotifications.Title",
-                UIAllowNotifications.DescriptionTerm,
+                AllowNotificationsTerm,
                 true
             ),
             _ => ("", "", false),

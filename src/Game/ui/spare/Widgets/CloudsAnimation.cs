@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-/// <summary>Deactivates the two cloud objects of the match transition.</summary>
+/// <summary>Hides the two clouds of a match transition until something shows them.</summary>
 public sealed class CloudsAnimation : Component
 {
     public SceneObject? CloudLeft { get; set; }

@@ -5,11 +5,6 @@ public sealed class UIAllowNotifications : UIFeedbackPanelBase
 {
     public Text DescriptionText { get; set; }
 
-    public static string DescriptionTerm =>
-        TutorialController.Instance.IsInTutorial
-            ? "Panel.Feedback.AllowNotifications.TutorialDescription"
-            : "Panel.Feedback.AllowNotifications.Description";
-
     public void ActionOnOk()
     {
         RemoteNotificationController.Instance.ChangedNotificationSettings(true);
@@ -21,6 +16,6 @@ public sealed class UIAllowNotifications : UIFeedbackPanelBase
     protected override void Enabled()
     {
         base.Enabled();
-        DescriptionText.Term = DescriptionTerm;
+        DescriptionText.Term = UIFeedbackStandardPanel.AllowNotificationsTerm;
     }
 }
