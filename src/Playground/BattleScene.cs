@@ -11,7 +11,6 @@ using Marchwyn.Engine.SceneManagement;
 using Marchwyn.Network;
 using Marchwyn.Profile;
 using Marchwyn.SwarmLogic;
-using Marchwyn.UI;
 
 /// <summary>
 /// Starts the game, enters a real offline match and keeps all its armies fighting around the player: the busiest

@@ -10,7 +10,6 @@ using Marchwyn.LiveMission;
 using Marchwyn.Network;
 using Marchwyn.Profile;
 using Marchwyn.SwarmLogic;
-using Marchwyn.UI;
 
 /// <summary>
 /// An offline match. Keys 1 to 7 start a live mission; Y lets the player win it, B a bot and T nobody;

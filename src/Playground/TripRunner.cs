@@ -2,7 +2,6 @@ namespace Marchwyn.Playground;
 
 using System.Numerics;
 using Marchwyn.AI;
-using Marchwyn.Core;
 using Marchwyn.Engine.Data;
 using Marchwyn.Engine.Runtime;
 using Marchwyn.Environment;

@@ -45,8 +45,6 @@ public sealed class Animator : Component, IAnimated
             trueFlags.Remove(name);
     }
 
-    public bool GetBool(string name) => trueFlags.Contains(name);
-
     /// <summary>Enters a state immediately and plays it from the start.</summary>
     public void Play(string name)
     {

@@ -48,8 +48,6 @@ public class FlipBook : Component, IAnimated
             SetFrame(0);
     }
 
-    public void Stop() => IsPlaying = false;
-
     protected internal override void Enabled()
     {
         Object.World.Animations.Add(this);

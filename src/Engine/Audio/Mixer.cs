@@ -28,7 +28,6 @@ public sealed class Mixer
     public bool HasOutput { get; set; }
 
     public MixerGroup Root => groups[0];
-    public IReadOnlyList<MixerGroup> Groups => groups;
 
     /// <summary>Pauses all sounds, with a short fade.</summary>
     public bool IsPaused

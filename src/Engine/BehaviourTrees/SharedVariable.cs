@@ -1,8 +1,5 @@
 namespace Marchwyn.Engine.BehaviourTrees;
 
-using Marchwyn.Engine.Objects;
-using Marchwyn.Engine.Rendering;
-
 /// <summary>A named value of a behaviour tree, which its tasks and code read and write.</summary>
 public abstract class SharedVariable
 {
@@ -37,7 +34,3 @@ public sealed class SharedFloat : SharedVariable<float>;
 public sealed class SharedText : SharedVariable<string?>;
 
 public sealed class SharedVector3 : SharedVariable<System.Numerics.Vector3>;
-
-public sealed class SharedColor : SharedVariable<Color>;
-
-public sealed class SharedObject : SharedVariable<SceneObject?>;

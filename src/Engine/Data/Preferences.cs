@@ -59,8 +59,6 @@ public static class Preferences
 
     public static void Delete(string key) => values[key] = null;
 
-    public static void DeleteAll() => values = new();
-
     /// <summary>Writes the values as they are now, and waits until they are on disk.</summary>
     public static void Flush()
     {

@@ -22,7 +22,6 @@ public sealed partial class SceneObject
                 return;
             siblings.Remove(this);
             siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
-            World.Changes.Order++;
             Parent?.RectOrNull?.ChildrenChanged();
         }
     }
@@ -92,7 +91,6 @@ public sealed partial class SceneObject
         child.MarkMoved();
         child.RectOrNull?.ParentChanged();
         RectOrNull?.ChildrenChanged();
-        World.Changes.Order++;
     }
 
     /// <summary>Removes the object from its parent's children or its scene's roots.</summary>
@@ -102,7 +100,6 @@ public sealed partial class SceneObject
         Parent?.RectOrNull?.ChildrenChanged();
         Parent = null;
         RootScene = null;
-        World.Changes.Order++;
     }
 
     private void SyncActiveWithParent()

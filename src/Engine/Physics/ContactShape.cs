@@ -86,14 +86,6 @@ public abstract class ContactShape : Component
     /// <summary>Whether the two shapes overlap anywhere along their paths in this step.</summary>
     internal abstract bool Overlaps(ContactShape other);
 
-    /// <summary>Whether a point of the ground lies inside.</summary>
-    public bool Contains(Vector3 point)
-    {
-        SyncWithObject(isNewStep: false);
-        var position = new Vector2(point.X, point.Z);
-        return OverlapsCapsule(position, position, 0);
-    }
-
     /// <summary>The ray's ground point if it hits this shape; otherwise null.</summary>
     public Vector3? Raycast(Ray ray)
     {

@@ -66,10 +66,8 @@ public sealed partial class SpriteLibrary
         return sprites[name] = sprite;
     }
 
-    /// <summary>Like <see cref="Find(string)"/>, but a missing sprite is not logged.</summary>
+    /// <summary>Like <see cref="Find"/>, but a missing sprite is not logged.</summary>
     public Sprite? FindOptional(string name) => files.ContainsKey(name) ? Find(name) : null;
-
-    public Sprite? Find(string atlas, string name) => Find($"{atlas}/{name}");
 
     /// <summary>
     /// Splits an image that is too large for one texture into tiles, row by row. The path is relative to the content

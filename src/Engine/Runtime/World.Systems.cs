@@ -17,7 +17,6 @@ using Marchwyn.Engine.UI;
 public sealed partial class World
 {
     internal Clock Clock { get; } = new();
-    internal ChangeCounters Changes { get; } = new();
     internal HookLists Hooks { get; } = new();
     internal DelayedDestruction DelayedDestruction { get; } = new();
     internal PositionInterpolator Interpolator { get; } = new();

@@ -33,7 +33,6 @@ public sealed partial class World : IDisposable
     }
 
     public static World Current => current ?? throw new InvalidOperationException("no world is open");
-    public static bool IsOpen => current is not null;
 
     public WorldSettings Settings { get; }
     public bool IsPaused { get; private set; }

@@ -27,7 +27,7 @@ public abstract partial class Tween
     {
         if (Target is { IsDestroyed: true })
             IsDone = true;
-        if (!IsDone && !IsPaused)
+        if (!IsDone)
             Seek(elapsed + seconds * Speed);
     }
 

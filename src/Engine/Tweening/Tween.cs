@@ -26,8 +26,6 @@ public abstract partial class Tween : IWaitable
     /// <summary>Finished or stopped.</summary>
     public bool IsDone { get; private set; }
 
-    public bool IsPaused { get; private set; }
-
     /// <summary>The tween's own time scale; may change while it runs.</summary>
     public float Speed { get; set; } = 1;
 
@@ -98,10 +96,6 @@ public abstract partial class Tween : IWaitable
         ended += action;
         return this;
     }
-
-    public void Pause() => IsPaused = true;
-
-    public void Resume() => IsPaused = false;
 
     public void Stop() => IsDone = true;
 

@@ -40,7 +40,5 @@ internal sealed class TweenRunner
             }
     }
 
-    public bool Any(Predicate<Tween> predicate) => running.Exists(tween => !tween.IsDone && predicate(tween));
-
     public void Clear() => running.Clear();
 }

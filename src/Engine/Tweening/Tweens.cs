@@ -133,8 +133,6 @@ public static class Tweens
     /// <summary>Stops or completes all tweens with this id.</summary>
     public static void Stop(string id, bool complete = false) => Runner.StopWhere(tween => tween.Id == id, complete);
 
-    public static bool AreRunning(Destroyable target) => Runner.Any(tween => tween.Target == target);
-
     private static T Start<T>(T tween)
         where T : Tween
     {

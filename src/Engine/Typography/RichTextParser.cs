@@ -30,7 +30,6 @@ internal sealed class RichTextParser(TextStyle style, float fontSize)
                 new TextGlyph
                 {
                     CodePoint = rune.Value,
-                    Index = i,
                     Color = current.Color,
                     RelativeSize = current.Size,
                     Style = current.Style,

@@ -12,9 +12,6 @@ public struct TextGlyph
 {
     public int CodePoint { get; internal init; }
 
-    /// <summary>Its index in the string, tags included.</summary>
-    public int Index { get; internal init; }
-
     public int Line { get; internal set; }
 
     /// <summary>The font size.</summary>

@@ -41,9 +41,6 @@ public sealed class Canvas : Widget
         }
     }
 
-    /// <summary>The resolution for which the UI is authored.</summary>
-    public Vector2 ReferenceSize => Reference;
-
     /// <summary>The screen size in physical pixels.</summary>
     public Vector2 PixelSize => Object.World.Input.ScreenSize;
 

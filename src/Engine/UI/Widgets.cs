@@ -3,7 +3,6 @@ namespace Marchwyn.Engine.UI;
 using System.Numerics;
 using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Runtime;
-using Marchwyn.Engine.UI.Controls;
 
 /// <summary>UI state and coordinate conversions of the current world.</summary>
 public static class Widgets
@@ -20,12 +19,6 @@ public static class Widgets
         set => System.Selected = value;
     }
 
-    /// <summary>Whether an input field has the focus, so that hotkeys should be ignored.</summary>
-    public static bool IsTyping => System.Selected?.Get<InputField>() is { IsRunning: true, IsUsable: true };
-
     /// <summary>Converts a point on the UI plane to screen pixels from the upper left.</summary>
     public static Vector2 ToScreen(Vector3 position) => System.View.ToPixels(position);
-
-    /// <summary>Converts screen pixels to a point on the UI plane.</summary>
-    public static Vector3 FromScreen(Vector2 pixels) => System.View.PixelToRay(pixels).Origin with { Z = 0 };
 }

@@ -137,6 +137,6 @@ public class ControlTests
         Assert.Equal("'a' 'ab' 'abc' 'ac' 'a1c' 'a12c' 'a123c' 'a123c'", HookRecorder.Drain());
         Assert.Equal("a123c", Get<Text>("shown").Value);
         Assert.Null(Scenes.FindByName("hint"));
-        Assert.False(Widgets.IsTyping);
+        Assert.Null(Widgets.Selected);
     }
 }

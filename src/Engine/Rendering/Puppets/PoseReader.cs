@@ -60,7 +60,7 @@ internal sealed class PoseReader(AnimationCatalog catalog)
         }
         foreach (var (part, keys) in ReadKeys(GetKeysWithInherited(element), frames, loops))
             tracks[part] = new PoseTrack(keys, loops ? frames : 0);
-        return new PuppetAnimation(PuppetXml.ReadText(element, "name"), frames, loops, views, tracks);
+        return new PuppetAnimation(PuppetXml.ReadText(element, "name"), frames, views, tracks);
     }
 
     private int ReadFrameCount(XElement element) =>

@@ -10,26 +10,21 @@ public sealed class PuppetAnimation
     public PuppetAnimation(
         string name,
         int frameCount,
-        bool loops,
         IReadOnlyList<string> views,
         IReadOnlyDictionary<string, PoseTrack> tracks
     )
     {
         Name = name;
         FrameCount = frameCount;
-        Loops = loops;
         Views = views;
         this.tracks = tracks;
     }
 
     public string Name { get; }
     public int FrameCount { get; }
-    public bool Loops { get; }
 
     /// <summary>The preferred views, best first; a puppet uses the first that it has parts for.</summary>
     public IReadOnlyList<string> Views { get; }
-
-    public float Seconds => FrameCount * SecondsPerFrame;
 
     public PartPose PoseOf(string part, int frame) =>
         tracks.TryGetValue(part, out var track) ? track.Evaluate(frame) : PartPose.Rest;

@@ -2,7 +2,6 @@ namespace Marchwyn.Engine.UI.Controls;
 
 using System.Numerics;
 using Marchwyn.Engine.Objects;
-using Marchwyn.Engine.Rendering;
 using Marchwyn.Engine.Runtime;
 using Marchwyn.Engine.UI.Drawing;
 using Marchwyn.Engine.UI.Layout;

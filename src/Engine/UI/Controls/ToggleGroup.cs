@@ -10,9 +10,6 @@ public sealed class ToggleGroup : Component
     /// <summary>Whether a player may switch off the one that is on.</summary>
     public bool CanBeEmpty { get; set; }
 
-    /// <summary>The toggle that is on.</summary>
-    public Toggle? Current => toggles.Find(static toggle => toggle.IsOn);
-
     internal void Add(Toggle toggle)
     {
         if (toggles.Contains(toggle))

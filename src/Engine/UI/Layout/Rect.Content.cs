@@ -28,9 +28,6 @@ public sealed partial class Rect
         return best;
     }
 
-    /// <summary>Whether a point in screen pixels is inside the rectangle.</summary>
-    public bool Contains(Vector2 screenPoint) => ToLocal(screenPoint) is { } point && ContainsLocal(point);
-
     /// <summary>Converts a screen point to local space; null if the rectangle is seen edge-on.</summary>
     public Vector2? ToLocal(Vector2 screenPoint) => Object.World.Widgets.ScreenToLocal(Object, screenPoint);
 

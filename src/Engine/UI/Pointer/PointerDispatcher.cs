@@ -23,7 +23,7 @@ internal sealed class PointerDispatcher(WidgetSystem widgets, InputState input)
     private bool IsOverPressed =>
         PointerListeners.FindListener(widgets.UnderPointer, PointerEventKinds.Press) == pressed;
 
-    private PointerEvent CurrentEvent => new(input.Pointer, start, input.Pointer - last);
+    private PointerEvent CurrentEvent => new(input.Pointer, start);
 
     public void Update()
     {

@@ -5,5 +5,4 @@ using System.Numerics;
 /// <summary>Pointer event data, in screen pixels from the upper left.</summary>
 /// <param name="Position">The current position.</param>
 /// <param name="Start">The position of the press.</param>
-/// <param name="Delta">The movement since the last frame.</param>
-public readonly record struct PointerEvent(Vector2 Position, Vector2 Start, Vector2 Delta);
+public readonly record struct PointerEvent(Vector2 Position, Vector2 Start);
