@@ -78,7 +78,8 @@ internal sealed class LifecycleFuzzer : Component
         foreach (var fuzzer in All.Where(static fuzzer => fuzzer.Exists()))
             Expect(
                 fuzzer.isRunning == (fuzzer.IsEnabled && fuzzer.Object.IsActive)
-                    && fuzzer.isRunning == fuzzer.IsRunning,
+                    && fuzzer.isRunning == fuzzer.IsRunning
+                    && fuzzer.Object.Exists(),
                 fuzzer,
                 "on"
             );

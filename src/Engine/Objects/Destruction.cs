@@ -19,7 +19,7 @@ internal static class Destruction
     /// <summary>Removes one component from an object that stays.</summary>
     public static void DestroyComponent(Component component)
     {
-        if (component.IsDestroyed)
+        if (component.IsDestroying)
             return;
         var world = component.Object.World;
         ComponentEnabler.Disable(component);
