@@ -129,6 +129,17 @@ public sealed class PuppetTests : IDisposable
         Assert.Contains("block.xml:2: " + expected, error.Message);
     }
 
+    [Fact]
+    public void A_variant_can_swap_two_colours_of_its_base()
+    {
+        Write("base.svg", """<svg><g id="body" fill="#111111" data-shade="#222222 3"/></svg>""");
+        Write("variant.svg", """<svg data-like="base" data-colours="#111111 #222222 #222222 #111111"/>""");
+
+        var body = VectorDrawing.Load(folder, "variant").Elements().Single();
+
+        Assert.Equal(["body", "#222222", "#111111 3"], body.Attributes().Select(static attribute => attribute.Value));
+    }
+
     private void Write(string file, string text)
     {
         string path = Path.Combine(folder, file);

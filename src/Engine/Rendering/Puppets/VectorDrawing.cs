@@ -15,18 +15,15 @@ public static class VectorDrawing
             return root;
 
         var drawing = Load(folder, baseName.Value);
-        var colors = SplitAttribute(root, "data-colours");
-        if (colors.Length % 2 != 0)
+        var colors = SplitAttribute(root, "data-colours").Chunk(2).ToList();
+        if (colors.Exists(static pair => pair.Length < 2))
             throw PuppetXml.Error(root, "data-colours should be pairs: an old colour, a new one");
         foreach (var attribute in drawing.Descendants().Attributes())
-        {
-            int index = Array.FindIndex(
-                colors,
-                color => attribute.Value.StartsWith(color, StringComparison.OrdinalIgnoreCase)
-            );
-            if (index >= 0 && index % 2 == 0)
-                attribute.Value = colors[index + 1] + attribute.Value[colors[index].Length..];
-        }
+            if (
+                colors.Find(pair => attribute.Value.StartsWith(pair[0], StringComparison.OrdinalIgnoreCase))
+                is [var oldColor, var newColor]
+            )
+                attribute.Value = newColor + attribute.Value[oldColor.Length..];
 
         foreach (string part in SplitAttribute(root, "data-show"))
             Part(part).SetAttributeValue("data-hidden", null);
