@@ -4,6 +4,7 @@ using System.Numerics;
 using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Rendering;
 using Marchwyn.Engine.Runtime;
+using Marchwyn.Engine.Typography;
 
 /// <summary>Starts and stops tweens of any value with a getter and a setter.</summary>
 public static class Tweens

@@ -4,7 +4,6 @@ using System.Text;
 using Marchwyn.Engine.Data;
 using Marchwyn.Engine.Lettering;
 using Marchwyn.Engine.Rendering;
-using Marchwyn.Engine.Tweening;
 
 /// <summary>Splits a text into glyphs and applies its formatting tags.</summary>
 internal sealed class RichTextParser(TextStyle style, float fontSize)

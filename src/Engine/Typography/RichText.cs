@@ -1,4 +1,4 @@
-namespace Marchwyn.Engine.Tweening;
+namespace Marchwyn.Engine.Typography;
 
 using System.Text;
 
