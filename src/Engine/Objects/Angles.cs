@@ -33,8 +33,4 @@ public static class Angles
         }
         return new Vector3(x, y, z) / RadiansPerDegree;
     }
-
-    /// <summary>Divides by component; division by zero gives zero.</summary>
-    public static Vector3 SafeDivide(Vector3 a, Vector3 b) =>
-        new(b.X == 0 ? 0 : a.X / b.X, b.Y == 0 ? 0 : a.Y / b.Y, b.Z == 0 ? 0 : a.Z / b.Z);
 }

@@ -79,7 +79,7 @@ public sealed partial class SceneObject
             UpdateWorldPose();
             return worldScale;
         }
-        set => LocalScale = Parent is null ? value : Angles.SafeDivide(value, Parent.Scale);
+        set => LocalScale = Parent is null ? value : SafeDivide(value, Parent.Scale);
     }
 
     /// <summary>Euler angles in degrees, applied in the order z, x, y.</summary>
@@ -107,7 +107,7 @@ public sealed partial class SceneObject
         var local = world - worldPosition;
         if (!worldRotation.IsIdentity)
             local = Vector3.Transform(local, Quaternion.Inverse(worldRotation));
-        return worldScale == Vector3.One ? local : Angles.SafeDivide(local, worldScale);
+        return worldScale == Vector3.One ? local : SafeDivide(local, worldScale);
     }
 
     /// <summary>Moves the object without notifying its <see cref="Rect"/>, which is the caller.</summary>
@@ -150,4 +150,8 @@ public sealed partial class SceneObject
         }
         isDirty = false;
     }
+
+    /// <summary>Divides by component; division by zero gives zero.</summary>
+    private static Vector3 SafeDivide(Vector3 a, Vector3 b) =>
+        new(b.X == 0 ? 0 : a.X / b.X, b.Y == 0 ? 0 : a.Y / b.Y, b.Z == 0 ? 0 : a.Z / b.Z);
 }
