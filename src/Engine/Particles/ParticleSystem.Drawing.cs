@@ -66,8 +66,7 @@ public sealed partial class ParticleSystem
         var color =
             first + 1 < Colors.Count ? Color.Lerp(Colors[first], Colors[first + 1], colorIndex - first) : Colors[first];
         color *= tint;
-        uint bits = color.WithAlpha(color.A * Fade.Evaluate(fraction)).Premultiplied();
-        return Glow > 0 ? bits & 0xffffff | (uint)((bits >> 24) * (1 - Math.Min(Glow, 1))) << 24 : bits;
+        return color.WithAlpha(color.A * Fade.Evaluate(fraction)).Premultiplied(Glow);
     }
 
     private float ComputeBoundsRadius()

@@ -26,24 +26,9 @@ internal sealed class CameraBlur
             // an alpha of 1 / (i + 1) gives all copies equal weight
             var (sine, cosine) = MathF.SinCos(i * 2.4f);
             var shift = new Vector2(cosine, sine) * (radius * MathF.Sqrt((i + 0.5f) / SampleCount));
-            AddFullScreenQuad(samples, downscaled, size, shift, Color.White.WithAlpha(1f / (i + 1)));
+            samples.AddRectangle(downscaled.Region, shift, shift + size, Color.White.WithAlpha(1f / (i + 1)));
         }
         screen.DrawInto(blurred, samples, size, scale);
-        AddFullScreenQuad(list, blurred, size, default, Color.White);
-    }
-
-    private static void AddFullScreenQuad(DrawList list, Sprite sprite, Vector2 size, Vector2 shift, Color color)
-    {
-        var region = sprite.Region;
-        list.Add(
-            region.Page,
-            shift,
-            shift + size with { Y = 0 },
-            shift + size,
-            shift + size with { X = 0 },
-            region.UvMin,
-            region.UvMax,
-            color.Premultiplied()
-        );
+        list.AddRectangle(blurred.Region, default, size, Color.White);
     }
 }

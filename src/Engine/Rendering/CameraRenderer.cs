@@ -13,22 +13,16 @@ internal sealed class CameraRenderer
     {
         var view = camera.View;
         if (camera.Background.A > 0 && view.Baker is { } baker)
-            list.Add(
-                baker.White.Page,
-                default,
-                view.PixelSize with
-                {
-                    Y = 0,
-                },
-                view.PixelSize,
-                view.PixelSize with
-                {
-                    X = 0,
-                },
-                baker.White.UvMin,
-                baker.White.UvMax,
-                camera.Background.Premultiplied()
-            );
+            list.AddRectangle(baker.White, default, view.PixelSize, camera.Background);
+        int count = FindVisible(camera, view, renderers);
+        Array.Sort(sortKeys, visible, 0, count);
+        for (int i = 0; i < count; i++)
+            SafeCall.Run(visible[i], (list, view), static (item, target) => item.Draw(target.list, target.view));
+        Array.Clear(visible, 0, count);
+    }
+
+    private int FindVisible(Camera camera, in CameraView view, IReadOnlyList<Renderer> renderers)
+    {
         int count = 0;
         for (int i = 0; i < renderers.Count; i++)
         {
@@ -53,9 +47,6 @@ internal sealed class CameraRenderer
             sortKeys[count] = ((long)renderer.Order << 32) + (long)(groundY * 16);
             visible[count++] = renderer;
         }
-        Array.Sort(sortKeys, visible, 0, count);
-        for (int i = 0; i < count; i++)
-            SafeCall.Run(visible[i], (list, view), static (item, target) => item.Draw(target.list, target.view));
-        Array.Clear(visible, 0, count);
+        return count;
     }
 }

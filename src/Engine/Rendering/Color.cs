@@ -29,10 +29,14 @@ public readonly record struct Color(float R, float G, float B, float A = 1) : IP
     public static Color operator *(Color a, Color b) => new(a.R * b.R, a.G * b.G, a.B * b.B, a.A * b.A);
 
     /// <summary>Packs the colour for a vertex: premultiplied, with red in the lowest byte.</summary>
-    public uint Premultiplied()
+    /// <param name="glow">0 = alpha blending, 1 = additive.</param>
+    public uint Premultiplied(float glow = 0)
     {
         float a = Math.Clamp(A, 0, 1);
-        return ToByte(R * a) | ToByte(G * a) << 8 | ToByte(B * a) << 16 | ToByte(a) << 24;
+        uint alpha = ToByte(a);
+        if (glow > 0)
+            alpha = (uint)(alpha * (1 - Math.Min(glow, 1)));
+        return ToByte(R * a) | ToByte(G * a) << 8 | ToByte(B * a) << 16 | alpha << 24;
     }
 
     private static uint ToByte(float value) => (uint)(Math.Clamp(value, 0, 1) * 255 + 0.5f);

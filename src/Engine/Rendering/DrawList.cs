@@ -72,6 +72,19 @@ public sealed class DrawList
         Add(region.Page, left + top, right + top, right + bottom, left + bottom, region.UvMin, region.UvMax, color);
     }
 
+    /// <summary>Fills an upright rectangle with a region.</summary>
+    public void AddRectangle(in AtlasRegion region, Vector2 from, Vector2 to, Color color) =>
+        Add(
+            region.Page,
+            from,
+            new Vector2(to.X, from.Y),
+            to,
+            new Vector2(from.X, to.Y),
+            region.UvMin,
+            region.UvMax,
+            color.Premultiplied()
+        );
+
     /// <summary>Adds a quad by its corners: upper left, upper right, lower right, lower left.</summary>
     public void Add(int page, Vector2 a, Vector2 b, Vector2 c, Vector2 d, Vector2 uvMin, Vector2 uvMax, uint color) =>
         Add(

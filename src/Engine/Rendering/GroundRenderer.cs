@@ -88,17 +88,7 @@ public sealed class GroundRenderer : Renderer
 
     private static void Fill(DrawList list, in CameraView view, Vector2 from, Vector2 to, Color color)
     {
-        if (view.Baker?.White is not { } white || to.X <= from.X || to.Y <= from.Y)
-            return;
-        list.Add(
-            white.Page,
-            from,
-            new Vector2(to.X, from.Y),
-            to,
-            new Vector2(from.X, to.Y),
-            white.UvMin,
-            white.UvMax,
-            color.Premultiplied()
-        );
+        if (view.Baker is { } baker && to.X > from.X && to.Y > from.Y)
+            list.AddRectangle(baker.White, from, to, color);
     }
 }

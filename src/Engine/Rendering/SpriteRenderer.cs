@@ -49,9 +49,6 @@ public class SpriteRenderer : Renderer, IColored
             Vector3.Transform(new Vector3(IsMirrored ? -scale.X : scale.X, 0, 0), rotation)
         );
         var axisY = view.ToPixelDirection(Vector3.Transform(new Vector3(0, -scale.Y, 0), rotation));
-        uint color = Color.Premultiplied();
-        if (Glow > 0)
-            color = color & 0xffffff | (uint)((color >> 24) * (1 - Math.Min(Glow, 1))) << 24;
-        list.Add(lastDrawn, origin, axisX, axisY, color);
+        list.Add(lastDrawn, origin, axisX, axisY, Color.Premultiplied(Glow));
     }
 }
