@@ -194,6 +194,20 @@ public class ContentTests
     }
 
     [Fact]
+    public void A_unit_with_a_mistake_is_told_once_and_missing_from_then_on()
+    {
+        using var test = new TestWorld(("units/animations.xml", "<animations/>"), ("units/block.svg", "<svg/>"));
+        var messages = new List<string>();
+        void Listen(LogLevel level, string text) => messages.Add(text);
+        Log.Written += Listen;
+
+        Assert.Equal((null, null), (test.World.Sprites.FindUnit("block"), test.World.Sprites.FindUnit("block")));
+
+        Log.Written -= Listen;
+        Assert.Contains("block.svg:1: <svg> needs \"data-build\"", Assert.Single(messages));
+    }
+
+    [Fact]
     public void A_sprite_may_be_another_one_under_a_second_name()
     {
         using var test = new TestWorld(

@@ -1,5 +1,6 @@
 namespace Marchwyn.Engine.Rendering;
 
+using Marchwyn.Engine.Content;
 using Marchwyn.Engine.Rendering.Puppets;
 using Marchwyn.Engine.Runtime;
 
@@ -52,7 +53,7 @@ public sealed partial class SpriteLibrary
                         )
                     );
         }
-        catch (Exception exception) when (exception is InvalidDataException or System.Xml.XmlException or IOException)
+        catch (Exception exception) when (exception is ContentException or IOException)
         {
             Log.Error($"unit '{name}' can't be read: {exception.Message}");
         }
