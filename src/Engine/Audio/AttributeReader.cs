@@ -1,24 +1,11 @@
 namespace Marchwyn.Engine.Audio;
 
-using System.Xml;
 using System.Xml.Linq;
 using Marchwyn.Engine.Content;
 
 /// <summary>Populates plain objects from the XML attributes of a content file.</summary>
 internal static class AttributeReader
 {
-    public static XElement LoadRoot(string file)
-    {
-        try
-        {
-            return XDocument.Load(file, LoadOptions.SetLineInfo).Root!; // a parsed file has a root
-        }
-        catch (XmlException exception)
-        {
-            throw new ContentException($"{file}:{exception.LineNumber}: {exception.Message}");
-        }
-    }
-
     /// <summary>Assigns each attribute to the first target that has a member of that name.</summary>
     public static void Populate(
         string file,

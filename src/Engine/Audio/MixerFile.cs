@@ -11,7 +11,7 @@ internal static class MixerFile
     public static void Read(string file, Mixer mixer)
     {
         if (File.Exists(file))
-            Read(file, mixer, AttributeReader.LoadRoot(file), mixer.Root);
+            Read(file, mixer, XmlFile.Load(file), mixer.Root);
     }
 
     private static void Read(string file, Mixer mixer, XElement parent, MixerGroup parentGroup)

@@ -17,13 +17,13 @@ internal sealed class ScoreReader
     {
         if (!File.Exists(patchFile))
             return;
-        foreach (var patch in AttributeReader.LoadRoot(patchFile).Elements())
+        foreach (var patch in XmlFile.Load(patchFile).Elements())
             patches[patch.Name.LocalName] = ReadPart(patchFile, patch);
     }
 
     public Score Read(string file)
     {
-        var root = AttributeReader.LoadRoot(file);
+        var root = XmlFile.Load(file);
         var score = new Score();
         AttributeReader.Populate(file, root, (score, ScoreMembers));
         try

@@ -1,6 +1,7 @@
 namespace Marchwyn.Engine.Lettering;
 
 using System.Numerics;
+using Marchwyn.Engine.Content;
 using Marchwyn.Engine.Data;
 
 /// <summary>
@@ -29,7 +30,7 @@ public sealed class SkeletonFile
             }
             catch (FormatException exception)
             {
-                throw new FormatException($"{file}:{i + 1}: {exception.Message}", exception);
+                throw new ContentException($"{file}:{i + 1}: {exception.Message}");
             }
         }
 

@@ -1,5 +1,7 @@
 namespace Marchwyn.Engine.Rendering.Puppets;
 
+using Marchwyn.Engine.Content;
+
 /// <summary>The animation names that content allows for puppets, each with its fallback.</summary>
 public sealed class AnimationCatalog
 {
@@ -7,7 +9,7 @@ public sealed class AnimationCatalog
 
     internal AnimationCatalog(string path)
     {
-        foreach (var element in PuppetXml.Load(path).Elements())
+        foreach (var element in XmlFile.Load(path).Elements())
         {
             string name = PuppetXml.ReadText(element, "name");
             string? fallback = element.Attribute("fallback")?.Value;

@@ -1,6 +1,7 @@
 namespace Marchwyn.Engine.Rendering.Puppets;
 
 using System.Xml.Linq;
+using Marchwyn.Engine.Content;
 
 /// <summary>Reads key poses: those shared by a build (a body type), and a puppet's own overrides.</summary>
 internal sealed class PoseReader(AnimationCatalog catalog)
@@ -14,7 +15,7 @@ internal sealed class PoseReader(AnimationCatalog catalog)
     /// <param name="extraParts">Parts that the poses may name in addition to those that the file lists.</param>
     public void Add(string path, IEnumerable<string> extraParts)
     {
-        var root = PuppetXml.Load(path);
+        var root = XmlFile.Load(path);
         partNames.UnionWith(extraParts);
         partNames.UnionWith((root.Attribute("parts")?.Value ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries));
 

@@ -1,7 +1,6 @@
 namespace Marchwyn.Engine.Rendering.Puppets;
 
 using System.Numerics;
-using System.Xml;
 using System.Xml.Linq;
 using Marchwyn.Engine.Content;
 using Marchwyn.Engine.Data;
@@ -9,19 +8,6 @@ using Marchwyn.Engine.Data;
 /// <summary>XML helpers for puppet files, which report errors with file and line.</summary>
 internal static class PuppetXml
 {
-    public static XElement Load(string path)
-    {
-        try
-        {
-            // a loaded document has a root
-            return XDocument.Load(path, LoadOptions.SetLineInfo | LoadOptions.SetBaseUri).Root!;
-        }
-        catch (XmlException exception)
-        {
-            throw new ContentException($"{path}: {exception.Message}");
-        }
-    }
-
     public static ContentException Error(XObject node, string message) =>
         ContentException.At(
             Path.GetRelativePath(Environment.CurrentDirectory, new Uri(node.BaseUri).LocalPath),

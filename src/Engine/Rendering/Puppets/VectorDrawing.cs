@@ -1,6 +1,7 @@
 namespace Marchwyn.Engine.Rendering.Puppets;
 
 using System.Xml.Linq;
+using Marchwyn.Engine.Content;
 
 /// <summary>
 /// Loads the SVG of a unit or sprite. A variant (<c>data-like="BASE"</c>) has no shapes of its own; it recolours its
@@ -10,7 +11,7 @@ public static class VectorDrawing
 {
     public static XElement Load(string folder, string name)
     {
-        var root = PuppetXml.Load(Path.Combine(folder, name + ".svg"));
+        var root = XmlFile.Load(Path.Combine(folder, name + ".svg"));
         if (root.Attribute("data-like") is not { } baseName)
             return root;
 
