@@ -94,7 +94,14 @@ internal sealed class Voice
             targetGain = isEnding ? 0 : currentGain * remaining / (remaining + blockFrames);
         }
         float step = ((isEnding ? 0 : targetGain) - currentGain) / blockFrames;
-        double playbackRate = Channel.Pitch * detune;
+        if (!TryAddSamples(output, samples, step) || isEnding)
+            Release();
+    }
+
+    /// <summary>Resamples a block at the playback rate; returns false when the sound has ended within it.</summary>
+    private bool TryAddSamples(Span<float> output, short[] samples, float gainStep)
+    {
+        double playbackRate = Channel!.Pitch * detune; // a started voice has a channel
         int frames = samples.Length / 2;
         double cursor = position;
         for (int i = 0; i < output.Length; i += 2)
@@ -102,10 +109,7 @@ internal sealed class Voice
             if (cursor >= frames)
             {
                 if (!loops)
-                {
-                    isEnding = true;
-                    break;
-                }
+                    return false;
                 cursor %= frames;
             }
 
@@ -115,7 +119,7 @@ internal sealed class Voice
                 : loops ? 0
                 : first;
             float fraction = (float)(cursor - first);
-            currentGain += step;
+            currentGain += gainStep;
             float gain = currentGain / short.MaxValue;
             output[i] += gain * (samples[2 * first] + fraction * (samples[2 * next] - samples[2 * first]));
             output[i + 1] +=
@@ -123,8 +127,7 @@ internal sealed class Voice
             cursor += playbackRate;
         }
         Volatile.Write(ref position, cursor);
-        if (isEnding)
-            Release();
+        return true;
     }
 
     /// <summary>Advances without producing output, whether or not the sound is rendered.</summary>
