@@ -16,87 +16,91 @@ using Marchwyn.Tutorial;
 /// <summary>The program's options, and the commands with which artists preview their content.</summary>
 internal static class CommandLine
 {
+    private static readonly Option<string> Scene = new("--scene")
+    {
+        Description = "Start with this scene, for instance one of src/Playground/content/scenes",
+        HelpName = "NAME",
+    };
+
+    private static readonly Option<DnsEndPoint> Server = new("--server")
+    {
+        Description = "Play on that server instead of this machine's",
+        HelpName = "HOST[:PORT]",
+        CustomParser = Parser(ParseServer, "a host name or address, with a port if needed"),
+    };
+
+    private static readonly Option<string> Profile = new("--profile")
+    {
+        Description = "Use this player profile, to run several players on one machine",
+        HelpName = "NAME",
+        DefaultValueFactory = _ => LaunchOptions.DefaultProfile,
+        CustomParser = Parser(name => Preferences.IsValidProfileName(name) ? name : null, "letters, digits, - and _"),
+    };
+
+    private static readonly Option<Size?> WindowSize = new("--size")
+    {
+        Description = "The window's size at the start [default: 1280x720]",
+        HelpName = "WxH",
+        CustomParser = Parser(ParseSize, "width x height from 100 to 16384, such as 1920x1080"),
+    };
+
+    private static readonly Option<string> Content = new("--content")
+    {
+        Description = "Load scenes, art and all other content from this folder",
+        HelpName = "DIR",
+    };
+
+    private static readonly Option<string> Cache = new("--cache")
+    {
+        Description = "Keep baked art and sounds in this folder",
+        HelpName = "DIR",
+    };
+
+    private static readonly Option<int?> Measure = new("--measure")
+    {
+        Description = "Time frames for N seconds, print what they cost, and exit",
+        HelpName = "N",
+        CustomParser = Parser(text => ParseNumber(text, 1, int.MaxValue), "a whole number of seconds"),
+    };
+
+    private static readonly Option<bool> MeasureMenus = new("--measure-menus")
+    {
+        Description = "Open every screen and popup, print how long each takes, and exit",
+    };
+
+    private static readonly Option<int?> TutorialStep = new("--tutorial-step")
+    {
+        Description = "Start at this step of the tutorial: 0 intro, 3 menus, 8 first match, 9 league, 10 finished",
+        HelpName = "N",
+        CustomParser = Parser(
+            text => ParseNumber(text, TutorialSteps.IntroMatch, TutorialSteps.Finished),
+            "a step from 0 to 10"
+        ),
+    };
+
     public static RootCommand Build(Func<LaunchOptions, int> play)
     {
-        var scene = new Option<string>("--scene")
-        {
-            Description = "Start with this scene, for instance one of src/Playground/content/scenes",
-            HelpName = "NAME",
-        };
-        var server = new Option<DnsEndPoint>("--server")
-        {
-            Description = "Play on that server instead of this machine's",
-            HelpName = "HOST[:PORT]",
-            CustomParser = Parser(ParseServer, "a host name or address, with a port if needed"),
-        };
-        var profile = new Option<string>("--profile")
-        {
-            Description = "Use this player profile, to run several players on one machine",
-            HelpName = "NAME",
-            DefaultValueFactory = _ => LaunchOptions.DefaultProfile,
-            CustomParser = Parser(
-                name => Preferences.IsValidProfileName(name) ? name : null,
-                "letters, digits, - and _"
-            ),
-        };
-        var size = new Option<Size?>("--size")
-        {
-            Description = "The window's size at the start [default: 1280x720]",
-            HelpName = "WxH",
-            CustomParser = Parser(ParseSize, "width x height from 100 to 16384, such as 1920x1080"),
-        };
-        var content = new Option<string>("--content")
-        {
-            Description = "Load scenes, art and all other content from this folder",
-            HelpName = "DIR",
-        };
-        var cache = new Option<string>("--cache")
-        {
-            Description = "Keep baked art and sounds in this folder",
-            HelpName = "DIR",
-        };
-        var measure = new Option<int?>("--measure")
-        {
-            Description = "Time frames for N seconds, print what they cost, and exit",
-            HelpName = "N",
-            CustomParser = Parser(text => ParseNumber(text, 1, int.MaxValue), "a whole number of seconds"),
-        };
-        var measureMenus = new Option<bool>("--measure-menus")
-        {
-            Description = "Open every screen and popup, print how long each takes, and exit",
-        };
-        var tutorialStep = new Option<int?>("--tutorial-step")
-        {
-            Description = "Start at this step of the tutorial: 0 intro, 3 menus, 8 first match, 9 league, 10 finished",
-            HelpName = "N",
-            CustomParser = Parser(
-                text => ParseNumber(text, TutorialSteps.IntroMatch, TutorialSteps.Finished),
-                "a step from 0 to 10"
-            ),
-        };
-
         var root = new RootCommand("Marchwyn: lead a swarm of Vikings over an island.")
         {
-            Options = { scene, server, profile, size, content, cache, measure, measureMenus, tutorialStep },
+            Options = { Scene, Server, Profile, WindowSize, Content, Cache, Measure, MeasureMenus, TutorialStep },
             Subcommands = { SheetCommand(), FilmCommand(), SpecimenCommand(), SoundsCommand() },
         };
-        root.SetAction(parsed =>
-            play(
-                new LaunchOptions(
-                    parsed.GetValue(scene),
-                    parsed.GetValue(server),
-                    parsed.GetRequiredValue(profile),
-                    parsed.GetValue(size) ?? new Size(1280, 720),
-                    parsed.GetValue(content),
-                    parsed.GetValue(cache),
-                    parsed.GetValue(measure),
-                    parsed.GetValue(measureMenus),
-                    parsed.GetValue(tutorialStep)
-                )
-            )
-        );
+        root.SetAction(parsed => play(ReadOptions(parsed)));
         return root;
     }
+
+    private static LaunchOptions ReadOptions(ParseResult parsed) =>
+        new(
+            parsed.GetValue(Scene),
+            parsed.GetValue(Server),
+            parsed.GetRequiredValue(Profile),
+            parsed.GetValue(WindowSize) ?? new Size(1280, 720),
+            parsed.GetValue(Content),
+            parsed.GetValue(Cache),
+            parsed.GetValue(Measure),
+            parsed.GetValue(MeasureMenus),
+            parsed.GetValue(TutorialStep)
+        );
 
     private static Command SheetCommand()
     {
