@@ -17,31 +17,7 @@ internal static class Launcher
     {
         try
         {
-            string content = options.Content ?? ContentLocator.Find();
-            using var profile = ProfileLock.Acquire(options.Profile);
-            using var server = options.Server is null ? new LocalServer(Transport.DefaultPort) : null;
-            if (options.Server is { } address)
-                (Multiplayer.Settings.Host, Multiplayer.Settings.Port) = (address.Host, address.Port);
-            Multiplayer.Settings.CanSimulateNetwork = DebugController.Verbose;
-            GameServer.Ready = server?.Ready ?? Task.CompletedTask;
-            ServiceSettings.Current = ServiceSettings.Load(profile.Folder);
-            WebLinks.Browser = SystemBrowser.Open;
-            using var analytics = options.SavesProfile
-                ? new FileAnalyticsSink(new AnalyticsFile(profile.Folder), ServiceSettings.Current)
-                : null;
-            AnalyticsController.Sink = analytics;
-            using var notificationArea = new DBusNotificationArea(DBusNotificationArea.SessionAddress);
-            using var reminders = new ReminderScheduler(notificationArea, TimeProvider.System);
-            LocalNotificationController.Service = reminders;
-            SocialLoginController.Service = options.SavesProfile
-                ? new OpenIdLoginService(ServiceSettings.Current, profile.Folder, SystemBrowser.Open)
-                : null;
-            ShareController.Service = new ClipboardShareService();
-            using var window = new MainWindow(options, content, profile.Folder);
-            if (!NativeWindow.HasDisplay)
-                return Fail("there is no display to open a window on");
-            window.Run();
-            return 0;
+            return Play(options);
         }
         catch (NoSuitableGraphicsDeviceException)
         {
@@ -53,6 +29,35 @@ internal static class Launcher
         {
             return Fail(exception.Message);
         }
+    }
+
+    private static int Play(LaunchOptions options)
+    {
+        string content = options.Content ?? ContentLocator.Find();
+        using var profile = ProfileLock.Acquire(options.Profile);
+        using var server = options.Server is null ? new LocalServer(Transport.DefaultPort) : null;
+        if (options.Server is { } address)
+            (Multiplayer.Settings.Host, Multiplayer.Settings.Port) = (address.Host, address.Port);
+        Multiplayer.Settings.CanSimulateNetwork = DebugController.Verbose;
+        GameServer.Ready = server?.Ready ?? Task.CompletedTask;
+        ServiceSettings.Current = ServiceSettings.Load(profile.Folder);
+        WebLinks.Browser = SystemBrowser.Open;
+        using var analytics = options.SavesProfile
+            ? new FileAnalyticsSink(new AnalyticsFile(profile.Folder), ServiceSettings.Current)
+            : null;
+        AnalyticsController.Sink = analytics;
+        using var notificationArea = new DBusNotificationArea(DBusNotificationArea.SessionAddress);
+        using var reminders = new ReminderScheduler(notificationArea, TimeProvider.System);
+        LocalNotificationController.Service = reminders;
+        SocialLoginController.Service = options.SavesProfile
+            ? new OpenIdLoginService(ServiceSettings.Current, profile.Folder, SystemBrowser.Open)
+            : null;
+        ShareController.Service = new ClipboardShareService();
+        using var window = new MainWindow(options, content, profile.Folder);
+        if (!NativeWindow.HasDisplay)
+            return Fail("there is no display to open a window on");
+        window.Run();
+        return 0;
     }
 
     private static int Fail(string reason)
