@@ -30,16 +30,26 @@ public static class FontSpecimen
     {
         var sheet = new SKBitmap(1920, 2080);
         using var canvas = new SKCanvas(sheet);
-        using var area = new SKPaint { Color = SKColor.Parse("#8cc84b") };
-        canvas.DrawRect(0, 0, 1920, 880, area);
-        area.Color = SKColor.Parse("#f5e3b8");
-        canvas.DrawRect(0, 880, 1010, 740, area);
-        area.Color = SKColor.Parse("#2d4f8c");
-        canvas.DrawRect(1010, 880, 910, 740, area);
-        area.Color = SKColor.Parse("#15233f");
-        canvas.DrawRect(0, 1620, 1920, 460, area);
-
         var text = new SpecimenText(canvas, font, systemFonts);
+        Fill(0, 0, 1920, 880, "#8cc84b");
+        WriteOnGrass(text);
+        Fill(0, 880, 1010, 740, "#f5e3b8");
+        WriteOnParchment(text);
+        Fill(1010, 880, 910, 740, "#2d4f8c");
+        WriteOnPanel(text);
+        Fill(0, 1620, 1920, 460, "#15233f");
+        WriteAlphabet(text);
+        return sheet;
+
+        void Fill(int x, int y, int width, int height, string color)
+        {
+            using var paint = new SKPaint { Color = SKColor.Parse(color) };
+            canvas.DrawRect(x, y, width, height, paint);
+        }
+    }
+
+    private static void WriteOnGrass(SpecimenText text)
+    {
         text.WriteCentered("VICTORY!", TextStyle.Gold, 200, 960, 200);
         text.WriteCentered("Gold Rush", TextStyle.Heading, 148, 960, 370);
         text.WriteCentered("Mine Marathon 01:27", TextStyle.Heading, 104, 960, 510);
@@ -66,7 +76,10 @@ public static class FontSpecimen
             960,
             840
         );
+    }
 
+    private static void WriteOnParchment(SpecimenText text)
+    {
         text.Write("The Long Shore", TextStyle.Title, 86, 40, 965, Brown);
         text.Write("Your crew lands at dawn. Chop wood, dig for gold and", TextStyle.Plain, 36, 40, 1035, Ink);
         text.Write("build a hall before the tide turns!", TextStyle.Plain, 36, 40, 1083, Ink);
@@ -114,7 +127,10 @@ public static class FontSpecimen
             1580,
             Ink
         );
+    }
 
+    private static void WriteOnPanel(SpecimenText text)
+    {
         text.Write("Market", TextStyle.Gold, 76, 1060, 970);
         text.Write("03:47", TextStyle.Gold, 60, 1560, 970);
         text.Write("Longhouse", TextStyle.Plain, 36, 1060, 1040, Pale);
@@ -125,7 +141,10 @@ public static class FontSpecimen
         text.Write("0123456789", TextStyle.Gold, 88, 1060, 1340);
         text.Write("11:11:11      20:48:30      09:57:46", TextStyle.Plain, 36, 1060, 1410, Pale);
         text.Write("11:11:11      20:48:30      09:57:46", TextStyle.Label, 36, 1060, 1470);
+    }
 
+    private static void WriteAlphabet(SpecimenText text)
+    {
         text.WriteCentered("ABCDEFGHIJKLMNOPQRSTUVWXYZ&!?", TextStyle.Title, 71, 960, 1710, SKColors.White);
         text.WriteCentered("abcdefghijklmnopqrstuvwxyzßæøłđ", TextStyle.Title, 71, 960, 1792, SKColors.White);
         text.WriteCentered("ABCDEFGHIJKLMNOPQRSTUVWXYZ  0123456789", TextStyle.Plain, 49, 960, 1880, Pale);
@@ -145,7 +164,6 @@ public static class FontSpecimen
             2010,
             SKColors.White
         );
-        return sheet;
     }
 
     private static void Benchmark(VectorFont font, SystemFonts systemFonts)
