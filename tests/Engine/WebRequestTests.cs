@@ -1,7 +1,6 @@
 namespace Marchwyn.Tests.Engine;
 
 using System.Net;
-using System.Net.Sockets;
 using System.Text;
 using Marchwyn.Engine.Data;
 using Xunit;
@@ -14,10 +13,7 @@ public sealed class WebRequestTests : IDisposable
 
     public WebRequestTests()
     {
-        using var free = new TcpListener(IPAddress.Loopback, 0);
-        free.Start();
-        address = $"http://127.0.0.1:{((IPEndPoint)free.LocalEndpoint).Port}/";
-        free.Stop();
+        address = $"http://127.0.0.1:{Ports.Free()}/";
         server.Prefixes.Add(address);
         server.Start();
     }
