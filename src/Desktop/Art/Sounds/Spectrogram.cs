@@ -35,21 +35,15 @@ internal static class Spectrogram
         foreach (double frequency in new[] { 100, 1000, 10000 })
             canvas.DrawLine(0, FrequencyToY(frequency), Width, FrequencyToY(frequency), line);
         double seconds = mono.Length / (double)Mixer.SampleRate;
-        for (
-            double second = 0;
-            second < seconds;
-            second +=
-                    seconds > 8 ? 2
-                    : seconds > 2 ? 0.5
-                    : 0.1
-        )
-            canvas.DrawLine(
-                (float)(second / seconds * Width),
-                Height - 8,
-                (float)(second / seconds * Width),
-                Height,
-                line
-            );
+        double interval =
+            seconds > 8 ? 2
+            : seconds > 2 ? 0.5
+            : 0.1;
+        for (double second = 0; second < seconds; second += interval)
+        {
+            float x = (float)(second / seconds * Width);
+            canvas.DrawLine(x, Height - 8, x, Height, line);
+        }
         return bitmap;
     }
 
