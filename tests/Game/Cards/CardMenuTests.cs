@@ -259,7 +259,7 @@ public sealed class CardMenuTests : IDisposable
                 {
                     Id = id,
                     Title = "Button.Ok",
-                    Description = "Button.Cancel",
+                    Description = "Button.Leave",
                 }
             );
         var potions = menu.Object.GetAllInChildren<UIPotionSkillCard>().ToList();
@@ -269,7 +269,7 @@ public sealed class CardMenuTests : IDisposable
         Tap(potions[2].Object);
 
         Assert.Equal([false, false, true], potions.Select(static potion => potion.SelectedPotionCardFx.IsActive));
-        Assert.Equal(("OK", "Cancel"), (menu.PotionNameText.Value, menu.PotionDescriptionText.Value));
+        Assert.Equal(("OK", "Leave"), (menu.PotionNameText.Value, menu.PotionDescriptionText.Value));
     }
 
     private static ActiveSkillData Card(int id) => SkillCardController.Instance.GetSkillDataById(id);
