@@ -114,8 +114,10 @@ public sealed partial class UIUseRepairUpgradeSkillCard : CardPurchasePanel, IFe
             return;
         }
         UpgradeLockedObject.SetActive(true);
-        UpgradeLockedBackgroundImage.Sprite = SkillCardParts.FindSprite($"SkillCardBacksideLocked_{NextTier.Stars}");
-        UpgradeLockedRibbonImage.Sprite = SkillCardParts.FindSprite($"SkillCardBacksideLockedBanner_{NextTier.Stars}");
+        UpgradeLockedBackgroundImage.Sprite = AtlasManager.FindMenuSprite($"SkillCardBacksideLocked_{NextTier.Stars}");
+        UpgradeLockedRibbonImage.Sprite = AtlasManager.FindMenuSprite(
+            $"SkillCardBacksideLockedBanner_{NextTier.Stars}"
+        );
         UiLevelLock.SetLevelLock(NextTier.UnlockLevel);
     }
 

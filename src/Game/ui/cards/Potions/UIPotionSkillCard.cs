@@ -72,6 +72,6 @@ public sealed class UIPotionSkillCard : UISkillCard
     private void Show(Image? image, string spriteName)
     {
         image?.Color = Parts.ActivatedIconColor;
-        image?.Sprite = SkillCardParts.FindSprite(spriteName);
+        image?.Sprite = AtlasManager.FindMenuSprite(spriteName);
     }
 }

@@ -16,15 +16,15 @@ public sealed class CardLook : Component
 
     /// <summary>The skill's picture for this tier, or else its general icon.</summary>
     public static Sprite? FindIcon(ActiveSkillType skillType, int starCount) =>
-        SkillCardParts.FindSprite($"{skillType}_{starCount}") ?? SkillCardParts.FindSprite($"{skillType}");
+        AtlasManager.FindMenuSprite($"{skillType}_{starCount}") ?? AtlasManager.FindMenuSprite($"{skillType}");
 
     public void Show(ActiveSkillType skillType, int starCount)
     {
         this.skillType = skillType;
         Icon.Sprite = FindIcon(skillType, starCount);
-        TierFrame.Sprite = SkillCardParts.FindSprite($"SkillCardBackground_{starCount}");
-        Window.Sprite = SkillCardParts.FindSprite(starCount >= MinStarsForRays ? "cardRays" : "cardGlow");
-        Stars.Sprite = SkillCardParts.FindSprite($"cardStars_{starCount}");
+        TierFrame.Sprite = AtlasManager.FindMenuSprite($"SkillCardBackground_{starCount}");
+        Window.Sprite = AtlasManager.FindMenuSprite(starCount >= MinStarsForRays ? "cardRays" : "cardGlow");
+        Stars.Sprite = AtlasManager.FindMenuSprite($"cardStars_{starCount}");
         // an image without a sprite would be a solid rectangle
         Icon.IsVisible = Icon.Sprite is not null;
         TierFrame.IsVisible = Window.IsVisible = TierFrame.Sprite is not null;

@@ -51,9 +51,6 @@ public sealed class SkillCardParts : Component
     /// <summary>The tint of a card that is disabled, or of which no copy is left.</summary>
     public Color DeactivatedIconColor { get; set; } = new(0, 1, 1);
 
-    /// <summary>A card keeps the menus' sprites during a match too: the HUD's of the same names are round.</summary>
-    public static Sprite? FindSprite(string name) => AtlasManager.Instance.GetUIAtlasSprite(AtlasType.MainUI, name);
-
     /// <summary>Tints the icon and the frame.</summary>
     public void TintPicture(bool isActivated)
     {

@@ -23,8 +23,8 @@ public sealed class UICurrencySkillCard : UISkillCard
         if (isEmpty)
             return;
         SelectedCurrencyCardFx?.SetActive(false);
-        Parts.SkillCardIconImage.Sprite = SkillCardParts.FindSprite($"SkillCard_{chestItem.ItemType}");
-        Parts.SkillCardBackgroundIconImage?.Sprite = SkillCardParts.FindSprite("SkillCardBackground_5");
+        Parts.SkillCardIconImage.Sprite = AtlasManager.FindMenuSprite($"SkillCard_{chestItem.ItemType}");
+        Parts.SkillCardBackgroundIconImage?.Sprite = AtlasManager.FindMenuSprite("SkillCardBackground_5");
         CurrencyCardTitleText?.Value = $"{chestItem.RndValue}";
     }
 }

@@ -46,7 +46,7 @@ public partial class UISkillCard : Component
         field ??= Parts.SkillCardAmountText is { } text ? new CardAmountLabel(text) : null;
 
     public static Sprite? GetHealthBarFillSprite(int healthPercent) =>
-        SkillCardParts.FindSprite(
+        AtlasManager.FindMenuSprite(
             healthPercent switch
             {
                 <= MaxRedHealthPercent => "ActiveSkillHealthBar_Red",
@@ -191,18 +191,18 @@ public partial class UISkillCard : Component
     private void ShowSprites(ActiveSkillData card)
     {
         Parts.Look?.Show(card.SkillType, card.Stars);
-        Parts.SkillCardAmountBackgroundImage?.Sprite = SkillCardParts.FindSprite("Tab_Bubble");
+        Parts.SkillCardAmountBackgroundImage?.Sprite = AtlasManager.FindMenuSprite("Tab_Bubble");
         SetTierSprite(Parts.SkillCardSlotBackgroundImage, "SkillCardSlotBackground_", card);
         SetTierSprite(Parts.SelectedSkillCardHealthbarBackground, "ActiveSkillHealthBar_", card);
         if (Parts.Look is not null)
             return;
-        Parts.SkillCardIconImage.Sprite = SkillCardParts.FindSprite($"{card.SkillType}");
+        Parts.SkillCardIconImage.Sprite = AtlasManager.FindMenuSprite($"{card.SkillType}");
         SetTierSprite(Parts.SkillCardBackgroundIconImage, "SkillCardBackground_", card);
     }
 
     // the empty record has no stars, and is drawn like the first tier
     private static void SetTierSprite(Image? image, string prefix, ActiveSkillData card) =>
-        image?.Sprite = SkillCardParts.FindSprite(prefix + Math.Max(card.Stars, 1));
+        image?.Sprite = AtlasManager.FindMenuSprite(prefix + Math.Max(card.Stars, 1));
 
     private void ShowLock(ActiveSkillData card)
     {

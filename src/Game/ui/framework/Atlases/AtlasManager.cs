@@ -19,6 +19,9 @@ public sealed class AtlasManager : Component
     public List<string> AtlasMainUI { get; set; } = [];
     public List<string> AtlasGameUI { get; set; } = [];
 
+    /// <summary>For cards also during a match: the HUD's frames of the same names are round.</summary>
+    public static Sprite? FindMenuSprite(string name) => Instance.GetUIAtlasSprite(AtlasType.MainUI, name);
+
     /// <summary>Switches to the atlas of a league stage, 0 to 9; any other number means the tutorial's.</summary>
     public void SwitchLevelAtlas(int level) =>
         LoadAtlas(level is >= 0 and <= LeagueDataController.MaxStage ? $"Level_0{level}" : "Tutorial");

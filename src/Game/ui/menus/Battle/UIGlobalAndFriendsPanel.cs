@@ -47,7 +47,7 @@ public sealed class UIGlobalAndFriendsPanel : Component
     {
         int stage = LeagueDataController.Instance.GetClampedPlayerStage();
         GlobalTitleText.Value = $"{Texts.Get("Panel.GlobalAndFriends.Global.Title")} {stage}";
-        IslandImage.Sprite = AtlasManager.Instance.GetUIAtlasSprite(AtlasType.MainUI, $"Island_{stage}");
+        IslandImage.Sprite = LeagueDisplay.FindIsland(stage);
         // it reads the league's end when it is shown
         LeagueTimer.SetActive(false);
         LeagueTimer.SetActive(LeagueDataController.Instance.CurrentLeagueData.IsRunning);

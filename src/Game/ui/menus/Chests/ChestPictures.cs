@@ -3,5 +3,5 @@ namespace Marchwyn.UI;
 internal static class ChestPictures
 {
     public static Sprite? Find(Chest.ChestType chestType, bool isOpen = false) =>
-        AtlasManager.Instance.GetUIAtlasSprite(AtlasType.MainUI, $"Chest_{chestType}{(isOpen ? "-open" : "")}");
+        AtlasManager.FindMenuSprite($"Chest_{chestType}{(isOpen ? "-open" : "")}");
 }

@@ -97,7 +97,7 @@ public sealed partial class UIOpenChest
             return null;
         UiSkillCard.InitSkillCard(skill, isInit: true);
         var (color, badge) = Tiers[Math.Clamp(skill.Stars, 1, Tiers.Length) - 1];
-        ImageStars.Sprite = AtlasManager.Instance.GetUIAtlasSprite(AtlasType.MainUI, badge);
+        ImageStars.Sprite = AtlasManager.FindMenuSprite(badge);
         ImageStars.IsEnabled = true;
         TextRewardName.Term = skill.TitleTerm;
         TextRewardName.Color = color;

@@ -33,7 +33,7 @@ public sealed class FreeRubiesList : Component
             var task in controller.GetOfferList().Where(static task => PreOfferwallController.IsAvailable(task.Type))
         )
         {
-            var row = RowTemplate.Create(null, null, Rows).GetRequired<GuiPreOfferwallEntry>();
+            var row = RowTemplate.Create<GuiPreOfferwallEntry>(parent: Rows);
             row.Init(task, controller.GetOfferwallEntryInfo(task.Type));
         }
         // again, so that the new rows hear how much of their wait is left

@@ -29,17 +29,17 @@ internal static class HeroDisplay
 
     public static void ShowPortrait(SkillCardParts card, Text? title, Hero.HeroIds hero)
     {
-        card.SkillCardIconImage.Sprite = SkillCardParts.FindSprite($"{hero}");
+        card.SkillCardIconImage.Sprite = AtlasManager.FindMenuSprite($"{hero}");
         title?.Value = Helpers.GetLocalizedHeroNameFormHeroId(hero);
     }
 
     public static void ShowFrame(SkillCardParts card, int stars) =>
-        card.SkillCardBackgroundIconImage?.Sprite = SkillCardParts.FindSprite($"SkillCardBackground_{stars}");
+        card.SkillCardBackgroundIconImage?.Sprite = AtlasManager.FindMenuSprite($"SkillCardBackground_{stars}");
 
     /// <summary>Sets the frame and the slot behind it.</summary>
     public static void ShowStars(SkillCardParts card, int stars)
     {
         ShowFrame(card, stars);
-        card.SkillCardSlotBackgroundImage?.Sprite = SkillCardParts.FindSprite($"SkillCardSlotBackground_{stars}");
+        card.SkillCardSlotBackgroundImage?.Sprite = AtlasManager.FindMenuSprite($"SkillCardSlotBackground_{stars}");
     }
 }

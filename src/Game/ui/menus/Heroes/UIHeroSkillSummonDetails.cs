@@ -149,7 +149,7 @@ public sealed partial class UIHeroSkillSummonDetails : Component
         var (hero, skill) = (ShownHero, SkillData);
         HeroSkillDescription.Term = $"SkillCard.{skill.ID}.Description";
         HeroSkillName.Term = skill.TitleTerm;
-        HeroSkillIcon.Sprite = SkillCardParts.FindSprite($"{skill.SkillType}");
+        HeroSkillIcon.Sprite = AtlasManager.FindMenuSprite($"{skill.SkillType}");
         OneStar.SetLevelLock(hero.UnlockLevelOneStar);
         TwoStar.SetLevelLock(hero.UnlockLevelTwoStar);
         ThreeStar.SetLevelLock(hero.UnlockLevelThreeStar);

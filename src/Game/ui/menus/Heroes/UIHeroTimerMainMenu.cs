@@ -25,6 +25,6 @@ public sealed class UIHeroTimerMainMenu : Component
         if (!Plate.IsActive)
             return;
         TimerText.Value = Helpers.GetTimeStringFromTimeSpan(timeLeft);
-        Portrait.Sprite = SkillCardParts.FindSprite($"{HeroDisplay.InitialHero}");
+        Portrait.Sprite = AtlasManager.FindMenuSprite($"{HeroDisplay.InitialHero}");
     }
 }

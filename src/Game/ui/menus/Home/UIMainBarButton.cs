@@ -29,8 +29,7 @@ public sealed class UIMainBarButton : Component
 
     private void SetButton(bool isSelected, float seconds)
     {
-        SelectedImage.Sprite = AtlasManager.Instance.GetUIAtlasSprite(
-            AtlasType.MainUI,
+        SelectedImage.Sprite = AtlasManager.FindMenuSprite(
             isSelected ? "MainUISidebarButton_Active" : "MainUISidebarButton"
         );
         Object.Rect.SizeTo(isSelected ? new Vector2(440, 124) : new Vector2(370, 106), seconds).Ease(Ease.OutBack);

@@ -29,6 +29,6 @@ public sealed class UIMainMenuHero : Component
         NotificationObject.SetActive(isUnlocked && !hasHero);
         NoHeroBackgroundImage.IsEnabled = !hasHero;
         if (hasHero)
-            Portrait.Sprite = AtlasManager.Instance.GetUIAtlasSprite(AtlasType.MainUI, $"{hero.Id}");
+            Portrait.Sprite = AtlasManager.FindMenuSprite($"{hero.Id}");
     }
 }

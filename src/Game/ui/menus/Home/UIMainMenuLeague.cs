@@ -3,8 +3,6 @@ namespace Marchwyn.UI;
 /// <summary>The main screen's league tile: the player's place while a league runs.</summary>
 public sealed class UIMainMenuLeague : Component
 {
-    private const int PromotionPlaces = 3;
-
     public SceneObject WaitingPanel { get; set; }
     public SceneObject RunningPanel { get; set; }
     public UILeagueGridEntry LeagueGridEntry { get; set; }
@@ -35,7 +33,7 @@ public sealed class UIMainMenuLeague : Component
     {
         int rank = League.GetCurrentPlayerRank();
         var state =
-            rank <= PromotionPlaces
+            rank <= UILeagueGridEntry.AdvancingPlaces
                 ? LeagueDataController.LeaguePlayerState.LevelUp
                 : LeagueDataController.LeaguePlayerState.Stay;
         LeagueGridEntry.Init(League.GetPlayerScoreEntry().GetLeaguePlayer(), rank, state, isLeagueRunning: true);

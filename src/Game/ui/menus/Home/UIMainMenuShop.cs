@@ -93,7 +93,7 @@ public sealed class UIMainMenuShop : Component
             );
             return false;
         }
-        HeroOfferIconImage.Sprite = AtlasManager.Instance.GetUIAtlasSprite(AtlasType.None, $"{heroId}");
+        HeroOfferIconImage.Sprite = AtlasManager.FindMenuSprite($"{heroId}");
         HeroOfferNameText.Term = Player.Instance.CurrentNation.GetHeroByID(heroId).NameKey;
         return true;
     }

@@ -24,7 +24,5 @@ public static class LeagueDisplay
 
     public static Sprite? FindIsland(int stage) => World.Current.Sprites.Find($"UI/Island_{stage}");
 
-    public static Sprite? FindSprite(string name) => AtlasManager.Instance.GetUIAtlasSprite(AtlasType.None, name);
-
     public static bool IsLocalPlayer(string userId) => userId == GameState.Instance.UserIdFromServer;
 }

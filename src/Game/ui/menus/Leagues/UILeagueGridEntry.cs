@@ -5,7 +5,7 @@ using LeaguePlayerState = LeagueDataController.LeaguePlayerState;
 /// <summary>One place of a ranking: its player, his progress and the reward.</summary>
 public sealed class UILeagueGridEntry : Component
 {
-    private const int AdvancingPlaces = 3;
+    internal const int AdvancingPlaces = 3;
     private const float PulseSeconds = 0.5f;
     private const float FlightSeconds = 1.7f;
 
@@ -49,15 +49,15 @@ public sealed class UILeagueGridEntry : Component
     public void Init(LeaguePlayer? leaguePlayer, int rank, LeaguePlayerState leaguePlayerState, bool isLeagueRunning)
     {
         IsLocalPlayer = leaguePlayer is not null && LeagueDisplay.IsLocalPlayer(leaguePlayer.UserId);
-        StateImage.Sprite = LeagueDisplay.FindSprite($"LeaguePlayerState_{leaguePlayerState}");
+        StateImage.Sprite = AtlasManager.FindMenuSprite($"LeaguePlayerState_{leaguePlayerState}");
         FillBarImage.Sprite =
             (IsLocalPlayer ? OwnPlayerFillbarSprite : null)
-            ?? LeagueDisplay.FindSprite($"LeagueFillBarPlayerState_{leaguePlayerState}");
+            ?? AtlasManager.FindMenuSprite($"LeagueFillBarPlayerState_{leaguePlayerState}");
         FillBarImage.Fill =
             leaguePlayer is not null && isLeagueRunning
                 ? LeagueDataController.Instance.GetFillamountLeagueProgress(leaguePlayer)
                 : 1;
-        RankImage.Sprite = LeagueDisplay.FindSprite("LeagueEntryRankFrame");
+        RankImage.Sprite = AtlasManager.FindMenuSprite("LeagueEntryRankFrame");
         RankText.Value = $"{rank}.";
         // the bot league pays no rank rewards
         RewardIcon?.Object.SetActive(!LeagueDataController.Instance.IsBotLeagueActive);

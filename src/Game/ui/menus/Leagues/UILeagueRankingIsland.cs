@@ -25,7 +25,7 @@ public sealed class UILeagueRankingIsland : Component
 
     public void Init(int leagueId, string leagueString)
     {
-        Image.Sprite = LeagueDisplay.FindSprite(leagueString);
+        Image.Sprite = AtlasManager.FindMenuSprite(leagueString);
         Image.SetNativeSize();
         Image.Rect.Size *= Height / Image.Rect.Height;
         var (x, y, scale) = Placements[leagueId];

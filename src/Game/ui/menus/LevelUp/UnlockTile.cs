@@ -16,8 +16,8 @@ public sealed class UnlockTile : Component
             .Find(hero => SkillCardController.Instance.GetHeroSkillDataByHeroId(hero.Id, record.Stars).ID == record.ID);
         Picture.Sprite = hero is null
             ? CardLook.FindIcon(record.SkillType, record.Stars)
-            : AtlasManager.Instance.GetUIAtlasSprite(AtlasType.MainUI, $"{hero.Id}");
-        Stars.Sprite = AtlasManager.Instance.GetUIAtlasSprite(AtlasType.MainUI, $"cardStars_{record.Stars}");
+            : AtlasManager.FindMenuSprite($"{hero.Id}");
+        Stars.Sprite = AtlasManager.FindMenuSprite($"cardStars_{record.Stars}");
         (Kind.Term, Title.Term) = (hero, record.Stars) switch
         {
             (null, _) => ("LevelUp.Card", record.TitleTerm),

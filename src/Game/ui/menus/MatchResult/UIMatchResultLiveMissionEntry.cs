@@ -41,7 +41,7 @@ public sealed class UIMatchResultLiveMissionEntry : Component
     private void Show(string title, LiveMissionType type, bool isWon)
     {
         LiveMissionText.Value = title;
-        MissionIcon.Sprite = SkillCardParts.FindSprite($"LiveMission_{type}");
+        MissionIcon.Sprite = AtlasManager.FindMenuSprite($"LiveMission_{type}");
         WinnerMark.SetActive(isWon);
     }
 }

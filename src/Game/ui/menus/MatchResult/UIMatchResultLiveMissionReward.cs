@@ -31,6 +31,6 @@ public sealed class UIMatchResultLiveMissionReward : Component
     {
         if (chestType == Modes.Chest.ChestType.None)
             chestType = Balancing.Instance.MissionWonChestType;
-        Chest.Sprite = SkillCardParts.FindSprite($"Chest_{chestType}");
+        Chest.Sprite = ChestPictures.Find(chestType);
     }
 }

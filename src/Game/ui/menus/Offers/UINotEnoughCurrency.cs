@@ -30,10 +30,7 @@ public sealed class UINotEnoughCurrency : UIFeedbackPanelBase, IFeedbackPanel
         Show(EntryGold, reward.RewardType == RewardType.Gold ? offer : null);
         Show(EntryGem, reward.RewardType == RewardType.Rubies ? offer : null);
         ImageCurrency.Object.SetActive(offer is null);
-        ImageCurrency.Sprite = AtlasManager.Instance.GetUIAtlasSprite(
-            AtlasType.MainUI,
-            $"SkillCard_{reward.RewardType}"
-        );
+        ImageCurrency.Sprite = AtlasManager.FindMenuSprite($"SkillCard_{reward.RewardType}");
         bool mustBeWon = reward.RewardType == RewardType.Rubies && offer is null;
         bool hasTasks = mustBeWon && PreOfferwallController.Instance.HasRubiesToEarn;
         bool isOnlyAsking = mustBeWon && reward.RewardValue == 0;

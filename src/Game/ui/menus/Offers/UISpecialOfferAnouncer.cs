@@ -71,9 +71,7 @@ public sealed class UISpecialOfferAnouncer : UIFeedbackPanelBase
         TextDescription.Value = Texts
             .Get("Panel.SpecialOffer.Hero.Description")
             .Replace("[Hero]", Helpers.GetLocalizedHeroNameFormHeroId(heroId));
-        heroOfferEntry = Templates
-            .Find("ShopOffer/" + item.ProductID)
-            ?.Create<UIShopEntryOffer>(parent: GoHeroOfferEntryContent);
+        heroOfferEntry = UIShopEntryOffer.CreateForHero(item, GoHeroOfferEntryContent);
         Show(heroOfferEntry ?? OfferEntry, item);
     }
 

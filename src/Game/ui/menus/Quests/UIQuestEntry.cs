@@ -36,7 +36,7 @@ public sealed class UIQuestEntry : Component
         CurrentQuest = quest;
         TitleText.Term = $"Quest.{quest.ID}.Title";
         DescriptionText.Term = $"Quest.{quest.ID}.Description";
-        TopicImage.Sprite = AtlasManager.Instance.GetUIAtlasSprite(AtlasType.MainUI, GetTopicIcon(quest));
+        TopicImage.Sprite = AtlasManager.FindMenuSprite(GetTopicIcon(quest));
         // the level goes on counting after its quest is done
         int progress = Math.Min(quest.CurrentValue, quest.TargetValue);
         ProgressImage.Fill = (float)progress / Math.Max(quest.TargetValue, 1);

@@ -70,7 +70,7 @@ public sealed class UIQuestScreen : Component
 
     public void InitQuest(Quest quest, SceneObject contentObject, int index)
     {
-        var row = QuestEntryPrefab.Create(null, null, contentObject).GetRequired<UIQuestEntry>();
+        var row = QuestEntryPrefab.Create<UIQuestEntry>(parent: contentObject);
         row.Init(quest);
         row.UpdateBackgroundColor(GetRowColor(index));
     }

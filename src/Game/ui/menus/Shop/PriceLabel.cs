@@ -14,6 +14,5 @@ internal static class PriceLabel
         label.Color = GetColor(balance >= price);
     }
 
-    public static Sprite? FindIcon(RewardType currency) =>
-        AtlasManager.Instance.GetUIAtlasSprite(AtlasType.MainUI, $"currencyIcon_{currency}");
+    public static Sprite? FindIcon(RewardType currency) => AtlasManager.FindMenuSprite($"currencyIcon_{currency}");
 }

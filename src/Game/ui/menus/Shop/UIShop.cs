@@ -70,10 +70,7 @@ public sealed class UIShop : Component
     {
         if (type != SpecialOfferType.Hero)
             return type == SpecialOfferType.StarterPackage ? OfferEntry : null;
-        heroOfferEntry = Templates
-            .Find("ShopOffer/" + item.ProductID)
-            ?.Create(null, null, GoOfferContent)
-            .GetRequired<UIShopEntryOffer>();
+        heroOfferEntry = UIShopEntryOffer.CreateForHero(item, GoOfferContent);
         return heroOfferEntry;
     }
 

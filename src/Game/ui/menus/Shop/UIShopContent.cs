@@ -12,7 +12,7 @@ public sealed class UIShopContent : Component
     public Template UiShopEntry { get; set; }
 
     public static void CreatShopEntry(Template template, SceneObject content, IABItem item) =>
-        template.Create(null, null, content).GetRequired<UIShopEntry>().InitShopEntry(item);
+        template.Create<UIShopEntry>(parent: content).InitShopEntry(item);
 
     public IEnumerator<Wait> SetContent()
     {

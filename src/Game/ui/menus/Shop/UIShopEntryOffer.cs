@@ -9,6 +9,10 @@ public class UIShopEntryOffer : UIShopEntry
     /// <summary>Replaces the buy button for a hero whom the player has bought.</summary>
     public SceneObject? GoOwned { get; set; }
 
+    /// <summary>The entry of a hero's special offer; null without a template for this item.</summary>
+    public static UIShopEntryOffer? CreateForHero(IABItem item, SceneObject parent) =>
+        Templates.Find("ShopOffer/" + item.ProductID)?.Create<UIShopEntryOffer>(parent: parent);
+
     public override void InitShopEntry(IABItem item)
     {
         base.InitShopEntry(item);

@@ -9,7 +9,7 @@ public sealed class UIHeroUsageEntry : Component
 
     public void Init(Hero hero, float progress)
     {
-        HeroImage.Sprite = AtlasManager.Instance.GetUIAtlasSprite(AtlasType.None, $"{hero.Id}");
+        HeroImage.Sprite = AtlasManager.FindMenuSprite($"{hero.Id}");
         HeroNameText.Value = Helpers.GetLocalizedHeroNameFormHeroId(hero.Id);
         HeroUsageFillbar.Fill = progress;
     }

@@ -15,6 +15,6 @@ public sealed class UILeagueRewardEntry : Component
         RewardBackgroundImage.IsEnabled = counter % 2 == 0;
         RewardDoneCheckMarkImage.IsEnabled = isDone;
         RewardValueText.Value = $"+{reward.RewardValue}";
-        RewardImage.Sprite = LeagueDisplay.FindSprite($"currencyIcon_{reward.RewardType}");
+        RewardImage.Sprite = AtlasManager.FindMenuSprite($"currencyIcon_{reward.RewardType}");
     }
 }
