@@ -25,7 +25,7 @@ public sealed class UIMatchResultLiveMission : Component
     public void CreateLeagueEntry(LeaguePlayer player, int index) =>
         UiMatchResultLeagueProgressEntry
             .Create<UIMatchResultLeagueProgressEntry>(parent: MatchResultLeagueContent.Object)
-            .Init(player, IsOwn(player), index);
+            .Init(player, LeagueDisplay.IsLocalPlayer(player.UserId), index);
 
     /// <summary>Centres the row of a rank, counted from 1, as far as the table's ends allow.</summary>
     public void ScrollToPlayer(int scrollToIndex)
@@ -37,8 +37,6 @@ public sealed class UIMatchResultLiveMission : Component
     }
 
     protected override void Enabled() => StartRoutine(ShowResults());
-
-    private static bool IsOwn(LeaguePlayer player) => player.UserId == GameState.Instance.UserIdFromServer;
 
     private IEnumerator<Wait> ShowResults()
     {
@@ -62,7 +60,7 @@ public sealed class UIMatchResultLiveMission : Component
         {
             var player = score.GetLeaguePlayer();
             CreateLeagueEntry(player, index);
-            if (IsOwn(player))
+            if (LeagueDisplay.IsLocalPlayer(player.UserId))
                 ownRank = index + 1;
         }
         // already now, so that the table does not jump in front of the player
