@@ -1,4 +1,4 @@
-namespace Marchwyn.Tests.Game.Profile;
+namespace Marchwyn.Tests.Game.Services;
 
 using Marchwyn.Core;
 using Marchwyn.Engine.Runtime;
@@ -6,6 +6,7 @@ using Marchwyn.Modes;
 using Marchwyn.Network;
 using Marchwyn.Profile;
 using Marchwyn.Services;
+using Marchwyn.Tests.Game.Profile;
 using Marchwyn.Tutorial;
 using Xunit;
 
