@@ -50,8 +50,9 @@ public sealed partial class LiveMissionController
     {
         var player = Client.Room.Find(winnerID);
         var army = SwarmsController.Instance.OrNull()?.GetSwarmGroupByID(winnerID);
-        bool isPlayer = player is { Nickname.Length: > 0 };
-        string name = lastWinner = isPlayer ? player!.Nickname : army?.GetPlayerName() ?? NoWinnerName;
+        string name = lastWinner = player is { Nickname.Length: > 0 }
+            ? player.Nickname
+            : army?.GetPlayerName() ?? NoWinnerName;
         CurrentLiveMissionIndex.ApplyChange(1);
 
         int chests = ChestController.Instance.CountChestsReadyToOpen();
@@ -65,34 +66,31 @@ public sealed partial class LiveMissionController
             UnlockedChest = ChestController.Instance.CountChestsReadyToOpen() != chests,
         };
         if (winnerID != LiveMission.Nobody)
-            result = result with
-            {
-                WinnerState = isPlayer ? LiveMissionResult.PlayerWon : LiveMissionResult.BotWon,
-                WinnerId = winnerID,
-                Username = name,
-                SocialId = player?.UserId ?? "",
-                PrestigeLevel = player?.Properties.Get(PlayerPropertyKeys.PrestigeLevel, 0) ?? 0,
-                IsLocalWinner = player is { IsLocal: true },
-            };
+            result = AddWinner(result, winnerID, name, player);
         if (isLiveMissionResultsTrackingActive)
             liveMissionResults.Add(result);
         isLiveMissionResultsTrackingActive = true;
         if (!Client.IsMaster)
             return;
-        if (army is not null)
-            AddPointsToWinner(army, Balancing.Instance.LeaguePointsForMatchWin);
+        army?.AddToScoreboard(
+            Balancing.Instance.LeaguePointsForMatchWin,
+            0,
+            0,
+            LeaderboardController.PointIncreaseSource.LiveMission
+        );
         LogResult(result);
     }
 
-    private static void AddPointsToWinner(SwarmGroupController army, int points)
-    {
-        const LeaderboardController.PointIncreaseSource source = LeaderboardController.PointIncreaseSource.LiveMission;
-        var scoreboard = LeaderboardController.Instance;
-        if (army.IsPlayerGroup())
-            scoreboard.AddScoreToPlayer(army.GetGroupID(), army.GetNetworkUserId(), points, 0, 0, 0, source);
-        else
-            scoreboard.AddScoreToBot(army.GetGroupID(), army.GetPlayerName(), points, 0, 0, 0, source);
-    }
+    private static LiveMissionResult AddWinner(LiveMissionResult result, int id, string name, RoomPlayer? player) =>
+        result with
+        {
+            WinnerState = player is { Nickname.Length: > 0 } ? LiveMissionResult.PlayerWon : LiveMissionResult.BotWon,
+            WinnerId = id,
+            Username = name,
+            SocialId = player?.UserId ?? "",
+            PrestigeLevel = player?.Properties.Get(PlayerPropertyKeys.PrestigeLevel, 0) ?? 0,
+            IsLocalWinner = player is { IsLocal: true },
+        };
 
     private static void LogResult(LiveMissionResult result)
     {

@@ -202,7 +202,7 @@ public sealed partial class SwarmGroupController
     }
 
     /// <summary>Adds to the scoreboard row of the army's player or bot.</summary>
-    private void AddToScoreboard(int score, int kills, int deaths, LeaderboardController.PointIncreaseSource source)
+    internal void AddToScoreboard(int score, int kills, int deaths, LeaderboardController.PointIncreaseSource source)
     {
         var scoreboard = LeaderboardController.Instance;
         if (isPlayerGroup)

@@ -183,20 +183,8 @@ public sealed partial class SwarmGroupController
     /// <summary>Scores the soldiers that the army has gained.</summary>
     public void UpdateSwarmScore(int scoreToAdd, LeaderboardController.PointIncreaseSource source)
     {
-        if (!view.IsMine)
-            return;
-        if (isPlayerGroup)
-            LeaderboardController.Instance.AddScoreToPlayer(groupID, GetNetworkUserId(), scoreToAdd, 0, 0, 0, source);
-        else if (swarmGroupAiController is { } bot)
-            LeaderboardController.Instance.AddScoreToBot(
-                groupID,
-                bot.BotPlayer,
-                scoreToAdd,
-                0,
-                0,
-                0,
-                LeaderboardController.PointIncreaseSource.Mercenary
-            );
+        if (view.IsMine)
+            AddToScoreboard(scoreToAdd, 0, 0, source);
     }
 
     /// <summary>Among the active swarms.</summary>
