@@ -50,6 +50,33 @@ public sealed partial class ActionBounceOfBorder
         Forward + Left,
     ];
 
+    /// <summary>
+    /// The two exits of each corner, with the enemy position for which each is taken; otherwise the choice is random.
+    /// </summary>
+    private static readonly Dictionary<Border, (RelativePosition Enemy, Vector3 Direction)[]> CornerExits = new()
+    {
+        [Border.TopRight] =
+        [
+            (RelativePosition.Bottom, new(-1, 0, -InwardDrift)),
+            (RelativePosition.Left, new(InwardDrift, 0, -1)),
+        ],
+        [Border.BottomRight] =
+        [
+            (RelativePosition.Left, new(-InwardDrift, 0, 1)),
+            (RelativePosition.Top, new(-InwardDrift, 0, 0)),
+        ],
+        [Border.BottomLeft] =
+        [
+            (RelativePosition.Top, new(1, 0, -InwardDrift)),
+            (RelativePosition.Right, new(-InwardDrift, 0, 1)),
+        ],
+        [Border.TopLeft] =
+        [
+            (RelativePosition.Right, new(InwardDrift, 0, -1)),
+            (RelativePosition.Bottom, new(1, 0, -InwardDrift)),
+        ],
+    };
+
     public static RelativePosition GetRelativeEnemyPosition(Vector3 directionVector)
     {
         int nearest = 0;
@@ -75,71 +102,13 @@ public sealed partial class ActionBounceOfBorder
         switch (closeEnvironmentBorder)
         {
             case Border.Top or Border.Bottom:
-                return AlongTopOrBottom(playerPos, enemyPos, enemyRelative) with
-                {
-                    Z = closeEnvironmentBorder == Border.Top ? -InwardDrift : InwardDrift,
-                };
+                float z = closeEnvironmentBorder == Border.Top ? -InwardDrift : InwardDrift;
+                return AlongTopOrBottom(playerPos, enemyPos, enemyRelative) with { Z = z };
             case Border.Right or Border.Left:
-                return AlongSide(playerPos, enemyPos, enemyRelative) with
-                {
-                    X = closeEnvironmentBorder == Border.Right ? -InwardDrift : InwardDrift,
-                };
-            case Border.TopRight:
-                return ChooseCornerExit(
-                    enemyRelative,
-                    RelativePosition.Bottom,
-                    Left with
-                    {
-                        Z = -InwardDrift,
-                    },
-                    RelativePosition.Left,
-                    Back with
-                    {
-                        X = InwardDrift,
-                    }
-                );
-            case Border.BottomRight:
-                return ChooseCornerExit(
-                    enemyRelative,
-                    RelativePosition.Left,
-                    Forward with
-                    {
-                        X = -InwardDrift,
-                    },
-                    RelativePosition.Top,
-                    Left with
-                    {
-                        X = -InwardDrift,
-                    }
-                );
-            case Border.BottomLeft:
-                return ChooseCornerExit(
-                    enemyRelative,
-                    RelativePosition.Top,
-                    Right with
-                    {
-                        Z = -InwardDrift,
-                    },
-                    RelativePosition.Right,
-                    Forward with
-                    {
-                        X = -InwardDrift,
-                    }
-                );
-            case Border.TopLeft:
-                return ChooseCornerExit(
-                    enemyRelative,
-                    RelativePosition.Right,
-                    Back with
-                    {
-                        X = InwardDrift,
-                    },
-                    RelativePosition.Bottom,
-                    Right with
-                    {
-                        Z = -InwardDrift,
-                    }
-                );
+                float x = closeEnvironmentBorder == Border.Right ? -InwardDrift : InwardDrift;
+                return AlongSide(playerPos, enemyPos, enemyRelative) with { X = x };
+            case var corner when CornerExits.TryGetValue(corner, out var exits):
+                return ChooseExit(exits, enemyRelative);
             default:
                 DebugController.LogWarning("Error in GetEscapeDirection()... unknown case!");
                 return Left;
@@ -166,17 +135,10 @@ public sealed partial class ActionBounceOfBorder
                 : Forward,
         };
 
-    /// <summary>A corner has two exits. Each is taken for one enemy position; otherwise the choice is random.</summary>
-    private static Vector3 ChooseCornerExit(
-        RelativePosition enemy,
-        RelativePosition firstCase,
-        Vector3 first,
-        RelativePosition secondCase,
-        Vector3 second
-    )
+    private static Vector3 ChooseExit((RelativePosition Enemy, Vector3 Direction)[] exits, RelativePosition enemy)
     {
-        if (enemy == firstCase)
-            return first;
-        return enemy == secondCase || RandomNumbers.Shared.Value >= 0.5f ? second : first;
+        if (enemy == exits[0].Enemy)
+            return exits[0].Direction;
+        return exits[enemy == exits[1].Enemy || RandomNumbers.Shared.Value >= 0.5f ? 1 : 0].Direction;
     }
 }
