@@ -15,36 +15,13 @@ public sealed partial class SwarmController
         ShieldStates = ActiveSkillShield.ShieldStatesFromByte(unitValues.ShieldStatesByte);
         if (ParentGroup.Exists())
             SwarmBottom.SetBottomSprite(ParentGroup.GetActiveSkills());
-
-        if (isSwarmInSplitState)
-            boids.Soldiers.TakeParked(unitValues.SwarmID);
-        else
-        {
-            if (isActive)
-                InitHeroAndBoids(unitValues.BoidCount);
-            CancelCalls(nameof(ShowSwarmAfterHiddenInTrees));
-            treeCover.Clear();
-            IsHiddenInTrees = false;
-        }
-        UpdateCompleteBoidList();
-        BoidCount = unitValues.BoidCount;
-        // at its authored size the ring of a swarm that was never seen would reach into the view
-        SwarmBottom.SetSwarmBottomSprite(GetRadius());
-        var direction = Helpers.Vector2ToVector3(unitValues.SwarmDirection);
-        if (isSwarmInSplitState)
-        {
-            CheckVisibleBoidCount(false);
-            SetAnimationToBoids(SwarmAnimation.Move, direction);
-        }
-        else
-            SetAnimationToBoids(SwarmAnimation.Idle, SwarmDirection);
-
+        SetUpBoids(unitValues, isActive);
         isControlSwarm = unitValues.PlayerType == UnitValues.HumanType;
         swarmTarget = target;
         UpdateNameLabel();
         ScaleTo(1);
         ShowSwarmUI(true);
-        ActivateSwarm(direction);
+        ActivateSwarm(Helpers.Vector2ToVector3(unitValues.SwarmDirection));
         ReadArena();
         fader.StartSpawnFade();
         if (isActive)
@@ -107,6 +84,32 @@ public sealed partial class SwarmController
         movement.Reset(isAtTarget: !isSwarmInSplitState);
         currentSwarmState = SwarmState.Normal;
         CurrentSubSwarmState = SubSwarmState.Normal;
+    }
+
+    /// <summary>A swarm that comes from a split brings its boids along.</summary>
+    private void SetUpBoids(UnitValues unitValues, bool isActive)
+    {
+        if (isSwarmInSplitState)
+            boids.Soldiers.TakeParked(unitValues.SwarmID);
+        else
+        {
+            if (isActive)
+                InitHeroAndBoids(unitValues.BoidCount);
+            CancelCalls(nameof(ShowSwarmAfterHiddenInTrees));
+            treeCover.Clear();
+            IsHiddenInTrees = false;
+        }
+        UpdateCompleteBoidList();
+        BoidCount = unitValues.BoidCount;
+        // at its authored size the ring of a swarm that was never seen would reach into the view
+        SwarmBottom.SetSwarmBottomSprite(GetRadius());
+        if (isSwarmInSplitState)
+        {
+            CheckVisibleBoidCount(false);
+            SetAnimationToBoids(SwarmAnimation.Move, Helpers.Vector2ToVector3(unitValues.SwarmDirection));
+        }
+        else
+            SetAnimationToBoids(SwarmAnimation.Idle, SwarmDirection);
     }
 
     private void ReadArena()
