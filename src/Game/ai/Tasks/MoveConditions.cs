@@ -19,7 +19,7 @@ public sealed class IsOnCourseToTarget : ArmyCondition
     public float AnglePrecission { get; set; } = 10;
 
     protected override bool IsMet(SwarmGroupController army) =>
-        Marchwyn.AI.AiVision.AngleBetween(MovementTargetPoint.Value - army.GetGroupCenter(), army.GetSwarmDirection())
+        AiVision.AngleBetween(MovementTargetPoint.Value - army.GetGroupCenter(), army.GetSwarmDirection())
         < AnglePrecission;
 }
 

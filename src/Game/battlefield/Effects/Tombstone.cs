@@ -24,7 +24,7 @@ public sealed class Tombstone : Component
     {
         // the pooled stone can outlive its arena
         if (isOwnStone)
-            CameraShake.Instance.OrNull()?.ImpactShake(5, 0.2f, 25);
+            CameraShake.Instance.OrNull()?.ImpactShake();
         if (TutorialController.Instance.CurrentTutorialStep == TutorialSteps.IntroMatch)
             AudioLocator.GetAudio().PlaySound(SoundId.Drums, 2);
     }

@@ -2,7 +2,6 @@ namespace Marchwyn.Battlefield;
 
 public sealed partial class UnitCreator
 {
-    private const int BotStartSoldiers = 10;
     private const int NoCard = -1;
 
     /// <summary>
@@ -27,7 +26,7 @@ public sealed partial class UnitCreator
             var values = new UnitValues
             {
                 OwnerID = Multiplayer.Client.AllocateId(),
-                BoidCount = (ushort)(boids == 0 ? BotStartSoldiers : boids),
+                BoidCount = (ushort)(boids == 0 ? StartSoldiers : boids),
                 SwarmState = SwarmController.SwarmState.Spawn,
                 SpawnPosition = Helpers.Vector3ToVector2(GetBotSpawnPosition(slot, botSpawnPosition)),
                 PlayerType = UnitValues.BotType,

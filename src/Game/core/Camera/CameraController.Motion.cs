@@ -106,7 +106,7 @@ public sealed partial class CameraController
     }
 
     private void MoveTo(Vector3 target) =>
-        Object.Position = Engine.Objects.Motion.Damp(
+        Object.Position = Motion.Damp(
             Object.Position,
             target,
             ref velocity,

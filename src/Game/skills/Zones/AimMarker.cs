@@ -29,7 +29,8 @@ public sealed class AimMarker : Component
         return army.GetCurrentSwarmState() switch
         {
             SwarmState.RangeAttack => ActiveSkillRangeAttack.GetImpactRadius(army.GetGroupStrength()),
-            SwarmState.HeroRangeAttack => Balancing.Instance.HeroAttackRadius * (army.HeroSkillData?.Optional ?? 0),
+            SwarmState.HeroRangeAttack when army.HeroSkillData is { } record =>
+                ActiveHeroSkillLightningStrike.GetStrikeRadius(record),
             _ => 0,
         };
     }

@@ -1,6 +1,6 @@
 namespace Marchwyn.SwarmLogic;
 
-/// <summary>Queries over an army's swarms. They run every step, so none of them allocates.</summary>
+/// <summary>Queries over an army's swarms. Those that run every step don't allocate.</summary>
 internal static class SwarmListExtensions
 {
     public static SwarmController? FindById(this List<SwarmController> swarms, int swarmId)

@@ -156,7 +156,7 @@ internal sealed class SwarmMovement(IMovementOwner owner)
         {
             if (obstacle.Exists() && Vector3.Distance(currentPosition, obstacle.GetPosition()) < obstacle.GetRadius())
             {
-                currentPosition = AI.NavigationMap.Current.FindNearestFreePoint(currentPosition, owner.GetRadius());
+                currentPosition = NavigationMap.Current.FindNearestFreePoint(currentPosition, owner.GetRadius());
                 return;
             }
         }
@@ -271,7 +271,7 @@ internal sealed class SwarmMovement(IMovementOwner owner)
     /// </summary>
     private void FindDetour()
     {
-        var map = AI.NavigationMap.Current;
+        var map = NavigationMap.Current;
         isDetouring = !moveSwarmToCenter && map.FitsAt(target, owner.GetRadius());
         if (!isDetouring)
             return;

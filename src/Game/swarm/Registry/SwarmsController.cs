@@ -80,24 +80,13 @@ public sealed partial class SwarmsController : Component
     {
         foreach (var army in swarmGroups)
         {
-            if (!army.Exists())
-                continue;
-            foreach (var swarm in army.GetSwarms())
-            {
-                if (swarm.GetSwarmId() == swarmId)
-                    return swarm;
-            }
+            if (army.Exists() && army.GetSwarms().FindById(swarmId) is { } swarm)
+                return swarm;
         }
         return null;
     }
 
-    public int GetPlayerSwarmDimension()
-    {
-        int soldiers = 0;
-        foreach (var swarm in PlayerSwarms)
-            soldiers += swarm.GetCurrentBoidCount();
-        return soldiers;
-    }
+    public int GetPlayerSwarmDimension() => PlayerSwarms.CountSoldiers();
 
     public Vector3 GetPlayerSwarmCenterPosition() => playerSwarmGroup.OrNull()?.GetGroupCenter() ?? Vector3.Zero;
 

@@ -5,7 +5,7 @@ public sealed partial class AudioEventHandler : Component
 {
     private static Audio AudioSystem => AudioLocator.GetAudio();
     private static bool IsInTutorial => TutorialController.Instance.IsInTutorial;
-    private static bool IsInIntro => TutorialController.Instance.CurrentTutorialStep == 0;
+    private static bool IsInIntro => TutorialController.Instance.CurrentTutorialStep == TutorialSteps.IntroMatch;
 
     protected override void Enabled()
     {
