@@ -13,7 +13,6 @@ using Marchwyn.Engine.SceneManagement;
 using Marchwyn.Environment;
 using Marchwyn.Network;
 using Marchwyn.Pickups;
-using Marchwyn.Playground;
 using Marchwyn.Profile;
 using Marchwyn.SwarmLogic;
 using Marchwyn.Tests.Game.Armies;

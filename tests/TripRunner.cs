@@ -1,4 +1,4 @@
-namespace Marchwyn.Playground;
+namespace Marchwyn.Tests;
 
 using System.Numerics;
 using Marchwyn.AI;
@@ -11,7 +11,7 @@ using Marchwyn.SwarmLogic;
 /// Lets a bot's army walk from one random point of the arena to the next, steered as the bots' trees steer it, to find
 /// the places in which an army is caught.
 /// </summary>
-public sealed class TripRunner(SwarmGroupController army)
+internal sealed class TripRunner(SwarmGroupController army)
 {
     /// <summary>The largest army's longest detour takes about half of this.</summary>
     private const float MaxTripSeconds = 120;
