@@ -70,18 +70,7 @@ public static class Tweens
         float seconds,
         int vibrato = 10,
         float elasticity = 1
-    )
-    {
-        var oscillation = Oscillation.Punch(offset, seconds, vibrato, elasticity);
-        return Start(
-            new OffsetTween<Vector3>(
-                target,
-                getter,
-                (start, fraction) => setter(start + oscillation.Evaluate(fraction)),
-                seconds
-            ).Ease(Ease.Linear)
-        );
-    }
+    ) => Oscillate(target, getter, setter, seconds, Oscillation.Punch(offset, seconds, vibrato, elasticity));
 
     /// <summary>Shakes a value around its start value, where it also ends.</summary>
     public static Tween Shake(
@@ -92,18 +81,7 @@ public static class Tweens
         float seconds,
         int vibrato = 10,
         float randomness = 90
-    )
-    {
-        var oscillation = Oscillation.Shake(strength, seconds, vibrato, randomness);
-        return Start(
-            new OffsetTween<Vector3>(
-                target,
-                getter,
-                (start, fraction) => setter(start + oscillation.Evaluate(fraction)),
-                seconds
-            ).Ease(Ease.Linear)
-        );
-    }
+    ) => Oscillate(target, getter, setter, seconds, Oscillation.Shake(strength, seconds, vibrato, randomness));
 
     /// <summary>Moves a position from its current value along a smooth curve through the points.</summary>
     public static Tween Path(
@@ -133,6 +111,22 @@ public static class Tweens
 
     /// <summary>Stops or completes all tweens with this id.</summary>
     public static void Stop(string id, bool complete = false) => Runner.StopWhere(tween => tween.Id == id, complete);
+
+    private static Tween Oscillate(
+        Destroyable? target,
+        Func<Vector3> getter,
+        Action<Vector3> setter,
+        float seconds,
+        Oscillation oscillation
+    ) =>
+        Start(
+            new OffsetTween<Vector3>(
+                target,
+                getter,
+                (start, fraction) => setter(start + oscillation.Evaluate(fraction)),
+                seconds
+            ).Ease(Ease.Linear)
+        );
 
     private static T Start<T>(T tween)
         where T : Tween
