@@ -7,7 +7,7 @@ using Xunit;
 
 public sealed class LetteringTests
 {
-    private static readonly VectorFont Font = VectorFont.Load(SkeletonFile());
+    private static readonly VectorFont Font = VectorFont.Load(ContentLocator.Find());
 
     [Theory]
     [InlineData("Albanian", "ÇËçë")]
@@ -105,6 +105,4 @@ public sealed class LetteringTests
             && ring.Segments.Any(point => point.End.Y < step.End.Y)
             && ring.Segments.Any(point => point.End.Y > step.End.Y)
         );
-
-    private static string SkeletonFile() => Path.Combine(ContentLocator.Find(), "lettering", "skeletons.tsv");
 }

@@ -8,7 +8,7 @@ using Xunit;
 
 public sealed class GlyphRasterizerTests
 {
-    private static readonly VectorFont Font = VectorFont.Load(SkeletonFile());
+    private static readonly VectorFont Font = VectorFont.Load(ContentLocator.Find());
     private static readonly GlyphRasterizer Rasterizer = new(Font, new SystemFonts());
 
     [Theory]
@@ -65,8 +65,6 @@ public sealed class GlyphRasterizerTests
             Assert.All(row[row.IndexOf(255)..row.LastIndexOf(255)], alpha => Assert.Equal(255, alpha));
         }
     }
-
-    private static string SkeletonFile() => Path.Combine(ContentLocator.Find(), "lettering", "skeletons.tsv");
 
     private static int Strongest(BakedImage picture, int row) =>
         Enumerable.Range(0, picture.Width).Max(x => picture.Pixels[((row * picture.Width) + x) * 4 + 3]);

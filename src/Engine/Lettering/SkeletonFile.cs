@@ -16,6 +16,8 @@ public sealed class SkeletonFile
 
     public Dictionary<string, Skeleton> Accents { get; } = [];
 
+    public static string GetPath(string contentFolder) => Path.Combine(contentFolder, "lettering", "skeletons.tsv");
+
     public static SkeletonFile Read(string file)
     {
         var result = new SkeletonFile();

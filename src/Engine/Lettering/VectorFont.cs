@@ -29,7 +29,7 @@ public sealed class VectorFont(SkeletonFile skeletons)
         .. Enum.GetValues<FontWeight>().Select(weight => new GlyphBuilder(WeightParameters.For(weight), skeletons)),
     ];
 
-    public static VectorFont Load(string file) => new(SkeletonFile.Read(file));
+    public static VectorFont Load(string contentFolder) => new(SkeletonFile.Read(SkeletonFile.GetPath(contentFolder)));
 
     /// <summary>Gives the advance of a character that this font lacks; the window uses the system's fonts.</summary>
     public Func<int, FontWeight, float> FallbackAdvance { get; set; } = (_, _) => 0.6f;

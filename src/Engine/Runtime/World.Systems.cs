@@ -7,6 +7,7 @@ using Marchwyn.Engine.Cameras;
 using Marchwyn.Engine.Content;
 using Marchwyn.Engine.Data;
 using Marchwyn.Engine.Input;
+using Marchwyn.Engine.Lettering;
 using Marchwyn.Engine.Physics;
 using Marchwyn.Engine.Rendering;
 using Marchwyn.Engine.Routines;
@@ -16,6 +17,8 @@ using Marchwyn.Engine.UI;
 
 public sealed partial class World
 {
+    private VectorFont? font;
+
     internal Clock Clock { get; } = new();
     internal HookLists Hooks { get; } = new();
     internal DelayedDestruction DelayedDestruction { get; } = new();
@@ -37,6 +40,9 @@ public sealed partial class World
     public Mixer Mixer { get; } = new();
     public SoundLibrary Sounds { get; private set; }
 
+    /// <summary>The font; its metrics are the same with and without a window.</summary>
+    public VectorFont Font => font ??= LoadFont();
+
     private void BuildSystems()
     {
         RandomNumbers.Shared.Seed(Settings.Seed ?? Environment.TickCount);
@@ -49,6 +55,11 @@ public sealed partial class World
         Scenes = new SceneSystem(this);
         Widgets = new WidgetSystem(this);
     }
+
+    private VectorFont LoadFont() =>
+        Settings.ContentFolder is { } folder && File.Exists(SkeletonFile.GetPath(folder))
+            ? VectorFont.Load(folder)
+            : new VectorFont(new SkeletonFile());
 
     private void CloseSystems()
     {

@@ -3,6 +3,7 @@ namespace Marchwyn.Desktop.Art.Baking;
 using System.Diagnostics;
 using System.Numerics;
 using Marchwyn.Desktop.Art.Lettering;
+using Marchwyn.Engine.Lettering;
 using Marchwyn.Engine.Rendering;
 using Marchwyn.Engine.Runtime;
 using Marchwyn.Engine.Typography;
@@ -41,7 +42,7 @@ internal sealed class TextureBaker : ITextureBaker, IDisposable
         pages = new AtlasPages(device);
         cache = new ImageCache(cacheFolder);
         spriteRasterizer = new SpriteRasterizer(library, world.Settings.ContentFolder!, cache, keys);
-        skeletonFile = Path.Combine(world.Settings.ContentFolder!, "lettering", "skeletons.tsv");
+        skeletonFile = SkeletonFile.GetPath(world.Settings.ContentFolder!);
         var fonts = new SystemFonts();
         world.Font.FallbackAdvance = fonts.Advance;
         glyphRasterizer = new GlyphRasterizer(world.Font, fonts);

@@ -17,7 +17,7 @@ public static class FontSpecimen
 
     public static void Run(string file)
     {
-        var font = VectorFont.Load(Path.Combine(ContentLocator.Find(), "lettering", "skeletons.tsv"));
+        var font = VectorFont.Load(ContentLocator.Find());
         var systemFonts = new SystemFonts();
         font.FallbackAdvance = systemFonts.Advance;
         using var sheet = Draw(font, systemFonts);

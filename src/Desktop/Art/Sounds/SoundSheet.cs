@@ -61,11 +61,7 @@ public static class SoundSheet
         int height = spectrograms[0].Bitmap.Height + 24;
         using var sheet = new SKBitmap(columns * width, (spectrograms.Count + columns - 1) / columns * height);
         using var canvas = new SKCanvas(sheet);
-        var text = new SpecimenText(
-            canvas,
-            VectorFont.Load(Path.Combine(ContentLocator.Find(), "lettering", "skeletons.tsv")),
-            new SystemFonts()
-        );
+        var text = new SpecimenText(canvas, VectorFont.Load(ContentLocator.Find()), new SystemFonts());
         for (int i = 0; i < spectrograms.Count; i++)
         {
             var (bitmap, title) = spectrograms[i];
