@@ -2,12 +2,8 @@ namespace Marchwyn.Tests.Game.Battlefield;
 
 using System.Numerics;
 using Marchwyn.Engine.Content;
-using Marchwyn.Engine.Data;
-using Marchwyn.Engine.Objects;
-using Marchwyn.Engine.Typography;
 using Marchwyn.Environment;
 using Marchwyn.Tests.Game.Armies;
-using Marchwyn.UI;
 using Xunit;
 
 public sealed class PropTests
@@ -32,24 +28,5 @@ public sealed class PropTests
         Assert.False(mine.ChestFx.IsActive);
         arena.Advance(2);
         Assert.True(mine.ChestFx.IsActive);
-    }
-
-    [Fact]
-    public void Justified_text_is_spread_evenly_along_its_curve_whenever_it_changes()
-    {
-        using var world = new GameWorld();
-        var text = world.Add<Text>();
-        text.Align = TextAlign.Justified;
-        var curve = text.Object.Add<BezierCurve>();
-        (curve.Start, curve.Control1, curve.Control2, curve.End) = (new(0, 0), new(100, 90), new(200, 90), new(300, 0));
-        text.Object.Add<SplineText>();
-
-        foreach (string value in new[] { "Skol", "Ho" })
-        {
-            text.Value = value;
-            for (int i = 0; i < value.Length; i++)
-                Assert.True(Vector2.Distance(curve.GetPoint((i + 0.5f) / value.Length), text.Glyphs[i].Center) < 0.01f);
-            Assert.True(text.Glyphs[0].Right.Y > 0 && text.Glyphs[^1].Right.Y < 0);
-        }
     }
 }

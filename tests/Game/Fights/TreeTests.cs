@@ -12,7 +12,7 @@ public sealed class TreeTests
     [InlineData(10, 1, true)]
     [InlineData(30, 2, false)] // level 2 needs three
     [InlineData(30, 3, true)]
-    public void Enough_trees_hide_a_band_until_it_loses_somebody(int soldiers, int trees, bool hides)
+    public void Enough_trees_hide_an_army_until_it_loses_somebody(int soldiers, int trees, bool hides)
     {
         using var arena = new TestArena();
         var position = new Vector3(44, 0, 1); // far from the forest

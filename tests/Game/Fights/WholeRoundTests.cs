@@ -28,7 +28,7 @@ public sealed class WholeRoundTests : IDisposable
     public void Dispose() => arena.Dispose();
 
     [Fact]
-    public void Eight_bands_fight_a_round_and_leave_nothing_behind()
+    public void Eight_armies_fight_a_round_and_leave_nothing_behind()
     {
         arena.Advance(20); // until all units and effects are pooled
         var (units, effects) = (BoidPool.Instance.Object, FXPool.Instance.Object);

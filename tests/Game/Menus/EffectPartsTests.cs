@@ -1,8 +1,11 @@
-namespace Marchwyn.Tests.Game.Battlefield;
+namespace Marchwyn.Tests.Game.Menus;
 
+using System.Numerics;
+using Marchwyn.Engine.Data;
 using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Particles;
 using Marchwyn.Engine.Rendering;
+using Marchwyn.Engine.Typography;
 using Marchwyn.Engine.UI;
 using Marchwyn.Modes;
 using Marchwyn.UI;
@@ -49,5 +52,24 @@ public class EffectPartsTests
         }
 
         Assert.Equal([0, 1, 1, 0.6f, 0], seen);
+    }
+
+    [Fact]
+    public void Justified_text_is_spread_evenly_along_its_curve_whenever_it_changes()
+    {
+        using var world = new GameWorld();
+        var text = world.Add<Text>();
+        text.Align = TextAlign.Justified;
+        var curve = text.Object.Add<BezierCurve>();
+        (curve.Start, curve.Control1, curve.Control2, curve.End) = (new(0, 0), new(100, 90), new(200, 90), new(300, 0));
+        text.Object.Add<SplineText>();
+
+        foreach (string value in new[] { "Skol", "Ho" })
+        {
+            text.Value = value;
+            for (int i = 0; i < value.Length; i++)
+                Assert.True(Vector2.Distance(curve.GetPoint((i + 0.5f) / value.Length), text.Glyphs[i].Center) < 0.01f);
+            Assert.True(text.Glyphs[0].Right.Y > 0 && text.Glyphs[^1].Right.Y < 0);
+        }
     }
 }
