@@ -30,15 +30,6 @@ public sealed partial class RoomState(
     /// <summary>Increases with every change that the lobby needs: players, access, properties.</summary>
     public int Revision { get; private set; }
 
-    public RoomListing Listing =>
-        new(
-            name,
-            players.Count,
-            options.MaxPlayers,
-            options.IsOpen,
-            new PropertyTable(options.Properties.Where(property => options.LobbyProperties.Contains(property.Key)))
-        );
-
     /// <summary>
     /// Handles a player's message. Returns why it was refused; null when it was valid or merely outdated.
     /// </summary>
