@@ -1,5 +1,7 @@
 namespace Marchwyn.Server.Backend;
 
+using Marchwyn.Server.Backend.Api;
+
 /// <summary>Names need not be unique: the server appends "_" and the id, and the game cuts that off.</summary>
 internal static class PlayerNames
 {
@@ -11,7 +13,7 @@ internal static class PlayerNames
 
     /// <summary>The id at the end of a full name.</summary>
     public static int? FindId(string fullName) =>
-        fullName.Split('_') is [_, var digits] && int.TryParse(digits, out int id) ? id : null;
+        fullName.Split('_') is [_, var digits] ? RequestForm.ParseId(digits) : null;
 
     public static string Clean(string name)
     {
