@@ -20,9 +20,9 @@ internal sealed class Challenges(ServerSettings settings, TimeProvider time)
     private readonly long start = time.GetTimestamp();
     private readonly Lock sync = new();
 
-    // the challenges redeemed within the last lifetime, by address and in order of redemption
-    private readonly Dictionary<IPAddress, HashSet<(int Port, uint IssuedAt)>> redeemed = [];
-    private readonly Queue<(IPAddress Address, int Port, uint IssuedAt, uint RedeemedAt)> expiryOrder = [];
+    // the challenges redeemed within the last lifetime, by limited address and in order of redemption
+    private readonly Dictionary<IPAddress, HashSet<(IPEndPoint EndPoint, uint IssuedAt)>> redeemed = [];
+    private readonly Queue<(IPEndPoint EndPoint, uint IssuedAt, uint RedeemedAt)> expiryOrder = [];
 
     private uint Now => (uint)(time.GetElapsedTime(start).Ticks / TimeUnit.Ticks);
 
@@ -45,14 +45,16 @@ internal sealed class Challenges(ServerSettings settings, TimeProvider time)
             RemoveExpired();
             if (IsExpired(issuedAt))
                 return false;
-            var address = endPoint.Address;
+            var address = LimitedAddress.Of(endPoint.Address);
             if (!redeemed.TryGetValue(address, out var recent))
                 redeemed[address] = recent = [];
             else if (recent.Count >= 2 * settings.Limits.PlayersPerAddress && !IPAddress.IsLoopback(address))
                 return false;
-            if (!recent.Add((endPoint.Port, issuedAt)))
+            // a copy, because the library's object changes when its connection moves
+            var redeemer = new IPEndPoint(endPoint.Address, endPoint.Port);
+            if (!recent.Add((redeemer, issuedAt)))
                 return false;
-            expiryOrder.Enqueue((address, endPoint.Port, issuedAt, Now));
+            expiryOrder.Enqueue((redeemer, issuedAt, Now));
             return true;
         }
     }
@@ -63,8 +65,8 @@ internal sealed class Challenges(ServerSettings settings, TimeProvider time)
         lock (sync)
         {
             RemoveExpired();
-            return redeemed.TryGetValue(endPoint.Address, out var recent)
-                && recent.Any(challenge => challenge.Port == endPoint.Port);
+            return redeemed.TryGetValue(LimitedAddress.Of(endPoint.Address), out var recent)
+                && recent.Any(challenge => challenge.EndPoint.Equals(endPoint));
         }
     }
 
@@ -75,10 +77,11 @@ internal sealed class Challenges(ServerSettings settings, TimeProvider time)
         while (expiryOrder.TryPeek(out var oldest) && IsExpired(oldest.RedeemedAt))
         {
             expiryOrder.Dequeue();
-            var recent = redeemed[oldest.Address];
-            recent.Remove((oldest.Port, oldest.IssuedAt));
+            var address = LimitedAddress.Of(oldest.EndPoint.Address);
+            var recent = redeemed[address];
+            recent.Remove((oldest.EndPoint, oldest.IssuedAt));
             if (recent.Count == 0)
-                redeemed.Remove(oldest.Address);
+                redeemed.Remove(address);
         }
     }
 

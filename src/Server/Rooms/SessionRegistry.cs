@@ -19,19 +19,20 @@ internal sealed class SessionRegistry
     public Session? Find(Guid id) => sessions.GetValueOrDefault(id);
 
     public int CountFrom(IPAddress address) =>
-        IPAddress.IsLoopback(address) ? 0 : countsByAddress.GetValueOrDefault(address);
+        IPAddress.IsLoopback(address) ? 0 : countsByAddress.GetValueOrDefault(LimitedAddress.Of(address));
 
     public void Add(Session session)
     {
         sessions.TryAdd(session.SessionId, session);
-        countsByAddress.AddOrUpdate(session.Address, 1, (_, count) => count + 1);
+        countsByAddress.AddOrUpdate(LimitedAddress.Of(session.Address), 1, (_, count) => count + 1);
     }
 
     public void Remove(Session session)
     {
         sessions.TryRemove(session.SessionId, out _);
+        var address = LimitedAddress.Of(session.Address);
         // removes the entry only if it is still 0: a client may have connected in between
-        if (countsByAddress.AddOrUpdate(session.Address, 0, (_, count) => count - 1) == 0)
-            countsByAddress.TryRemove(new(session.Address, 0));
+        if (countsByAddress.AddOrUpdate(address, 0, (_, count) => count - 1) == 0)
+            countsByAddress.TryRemove(new(address, 0));
     }
 }

@@ -148,16 +148,20 @@ public sealed class AccountTests
         Assert.Equal(before, await StateAsync());
     }
 
-    [Fact]
-    public async Task An_address_has_only_so_many_registrations_and_requests()
+    [Theory]
+    [InlineData("203.0.113.7", "203.0.113.7")]
+    [InlineData("2001:db8::1", "2001:db8::2")] // one home's network
+    public async Task An_address_has_only_so_many_registrations_and_requests(string first, string second)
     {
         await using var backend = await LiveBackend.StartAsync(
             DatabaseKind.Sqlite,
             "--limits:registrationsPerHour=1",
             "--limits:requestsPerMinute=3"
         );
-        backend.Http.DefaultRequestHeaders.Add("X-Forwarded-For", "203.0.113.7");
+        backend.Http.DefaultRequestHeaders.Add("X-Forwarded-For", first);
         var player = await backend.RegisterAsync();
+        backend.Http.DefaultRequestHeaders.Remove("X-Forwarded-For");
+        backend.Http.DefaultRequestHeaders.Add("X-Forwarded-For", second);
 
         Assert.Equal(429, (await player.SendAsync("POST users", $"password={player.Password}")).Code);
         var codes = await Task.WhenAll(Enumerable.Range(0, 6).Select(_ => player.SendAsync("GET config")));

@@ -94,18 +94,21 @@ public sealed class HandshakeTests(LiveServer server) : IClassFixture<LiveServer
             UserSecret.PublicId(Convert.FromHexString("000102030405060708090a0b0c0d0e0f"))
         );
 
-    [Fact]
-    public void Challenges_expire_and_one_address_redeems_only_so_many()
+    [Theory]
+    [InlineData("192.0.2.1:{0}")]
+    [InlineData("[2001:db8::{0}]:7")] // one home's network
+    public void Challenges_expire_and_one_address_redeems_only_so_many(string address)
     {
         var time = new FakeTimeProvider();
         var challenges = new Challenges(new ServerSettings { Limits = { PlayersPerAddress = 2 } }, time);
         var clients = Enumerable
             .Range(1, 10)
-            .Select(port => new IPEndPoint(IPAddress.Parse("192.0.2.1"), port))
+            .Select(number => IPEndPoint.Parse(string.Format(address, number)))
             .ToList();
         byte[] old = challenges.Issue(clients[0]);
 
         Assert.Equal(4, clients.Count(client => challenges.TryRedeem(client, challenges.Issue(client))));
+        Assert.Equal(4, clients.Count(challenges.IsVerified));
         time.Advance(Challenges.Lifetime + TimeSpan.FromSeconds(1));
 
         Assert.False(challenges.IsVerified(clients[0]));

@@ -32,11 +32,9 @@ internal sealed class AddressLimits(ServerSettings settings) : IDisposable
 
     private static void Count(PartitionedRateLimiter<IPAddress> limiter, IPAddress? address)
     {
-        if (address is { IsIPv4MappedToIPv6: true })
-            address = address.MapToIPv4();
         if (address == null || IPAddress.IsLoopback(address))
             return;
-        using var lease = limiter.AttemptAcquire(address);
+        using var lease = limiter.AttemptAcquire(LimitedAddress.Of(address));
         if (!lease.IsAcquired)
             throw new RefusalException("too many requests", StatusCodes.Status429TooManyRequests);
     }
