@@ -3,6 +3,7 @@ namespace Marchwyn.Tests.Game;
 using Marchwyn.Engine.Content;
 using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Runtime;
+using Marchwyn.Engine.Typography;
 using Marchwyn.Network;
 using Marchwyn.Playground;
 using Marchwyn.Tutorial;
@@ -41,6 +42,10 @@ public class ContentTests
             // under an inactive parent nothing runs, but all references must resolve
             var inactiveParent = new SceneObject("Inactive", active: false);
             Assert.All(world.Content.TemplateNames, name => Templates.Create(name, parent: inactiveParent));
+            Assert.DoesNotContain(
+                inactiveParent.GetAllInChildren<Component>(includeInactive: true).SelectMany(FindPlayerNames),
+                static name => name.ParsesTags // a player would choose the size and colour of his name
+            );
             // every other scene relies on the start scene's controllers
             TutorialController.SkipForNewProfile();
             world.Scenes.LoadNow("Start");
@@ -68,4 +73,12 @@ public class ContentTests
         }
         Assert.Empty(errors);
     }
+
+    private static IEnumerable<Text> FindPlayerNames(Component component) =>
+        component
+            .GetType()
+            .GetProperties()
+            .Where(static property => property.PropertyType == typeof(Text) && property.Name.Contains("PlayerName"))
+            .Select(property => property.GetValue(component))
+            .OfType<Text>();
 }
