@@ -128,6 +128,10 @@ public sealed class LiveRoomTests(LiveServer server) : IClassFixture<LiveServer>
         );
         Assert.False(ben.Client.Room.Properties.ContainsKey("Tier"));
         Assert.Equal("Ben", ann.Client.Room.Players[1].Nickname);
+
+        // a wall of text above his army would hide the others
+        ben.Client.SetNickname("Wall\n" + new string('#', 100));
+        Until(() => ann.Client.Room.Players[1].Nickname == "Wall" + new string('#', 28), ann, ben);
     }
 
     [Fact]
