@@ -21,18 +21,19 @@ public sealed class ServerLimits
     [Description("Rooms in a lobby's list; random joins find the others too.")]
     public int ListedRooms { get; set; } = 100;
 
-    // a master reports the fights of eight armies, and must not be mistaken for a flood
+    // a master with seven bots sends up to 57 a second, and answers the questions of up to four newcomers
     [Description("Sustained messages a second from one client; a burst may be four times as many.")]
-    public int MessagesPerSecond { get; set; } = 400;
+    public int MessagesPerSecond { get; set; } = 200;
 
+    // that master sends up to 8 KB; a room in which somebody sent 256 KB lost its players with slow connections
     [Description("Sustained bytes a second from one client; a burst may be four times as many.")]
-    public int BytesPerSecond { get; set; } = 256 * 1024;
+    public int BytesPerSecond { get; set; } = 32 * 1024;
 
     [Description("Refused messages after which a client is disconnected; one is forgiven every two seconds.")]
     public int Refusals { get; set; } = 20;
 
-    [Description("Packets queued for a client that does not acknowledge them, before it is disconnected.")]
-    public int Unacknowledged { get; set; } = 10_000;
+    [Description("Packets that wait for clients who don't acknowledge earlier ones; one client may have a tenth.")]
+    public int Unacknowledged { get; set; } = 100_000;
 
     [Description("Backend requests a minute from one IP address; loopback has no limit.")]
     public int RequestsPerMinute { get; set; } = 1_200;

@@ -17,6 +17,7 @@ internal static class RoomServices
         services.AddSingleton<ThrottledLog>();
         services.AddSingleton<SessionRegistry>();
         services.AddSingleton<Challenges>();
+        services.AddSingleton<SendBacklog>();
         services.AddSingleton<GatewayLinks>();
         services.AddSingleton<ClusterGateway>();
         services.AddSingleton<Matchmaker>();

@@ -16,6 +16,7 @@ internal sealed partial class Session : Connection
     private readonly NetPeer peer;
     private readonly Matchmaker matchmaker;
     private readonly ServerLimits limits;
+    private readonly SendBacklog backlog;
     private readonly ThrottledLog log;
     private readonly TokenBucketRateLimiter messageLimiter;
     private readonly TokenBucketRateLimiter byteLimiter;
@@ -24,6 +25,7 @@ internal sealed partial class Session : Connection
     private volatile IRoomHandle? room;
     private volatile bool isClosed;
     private bool isAbandoned;
+    private int waitingPackets;
 
     public Session(
         NetPeer peer,
@@ -31,6 +33,7 @@ internal sealed partial class Session : Connection
         string lobby,
         Matchmaker matchmaker,
         ServerLimits limits,
+        SendBacklog backlog,
         ThrottledLog log
     )
         : base(Guid.NewGuid())
@@ -38,6 +41,7 @@ internal sealed partial class Session : Connection
         this.peer = peer;
         this.matchmaker = matchmaker;
         this.limits = limits;
+        this.backlog = backlog;
         this.log = log;
         Address = peer.Address;
         UserId = userId;
@@ -92,12 +96,8 @@ internal sealed partial class Session : Connection
         try
         {
             peer.Send(message, 0, isReliable ? DeliveryMethod.ReliableOrdered : DeliveryMethod.Unreliable);
-            if (
-                isReliable
-                && !isAbandoned
-                && peer.GetPacketsCountInReliableQueue(0, ordered: true) > limits.Unacknowledged
-            )
-                Abandon("does not acknowledge its messages", ConnectionFailure.TimedOut);
+            if (isReliable)
+                CountWaitingPackets(peer.GetPacketsCountInReliableQueue(0, ordered: true));
         }
         catch (TooBigPacketException) when (!isReliable)
         {
@@ -128,12 +128,23 @@ internal sealed partial class Session : Connection
     public void Close()
     {
         isClosed = true;
+        CountWaitingPackets(0);
         room?.Leave(this);
     }
 
     private static bool HasValidSize(ReadOnlySpan<byte> message) =>
         !message.IsEmpty
         && message.Length <= (message[0] == (byte)ClientMessage.Stream ? Limits.StreamMessage : Limits.Message);
+
+    private void CountWaitingPackets(int packets)
+    {
+        // another thread may close the session between the two lines
+        bool areTooMany = !backlog.TryUpdate(ref waitingPackets, packets);
+        if (isClosed)
+            backlog.TryUpdate(ref waitingPackets, 0);
+        else if (areTooMany && !isAbandoned)
+            Abandon("does not acknowledge its messages", ConnectionFailure.TimedOut);
+    }
 
     private void Abandon(string reason, ConnectionFailure cause)
     {

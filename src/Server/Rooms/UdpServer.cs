@@ -16,6 +16,7 @@ internal sealed class UdpServer : INetEventListener, IHostedLifecycleService, IN
     private readonly SessionRegistry sessions;
     private readonly Challenges challenges;
     private readonly Matchmaker matchmaker;
+    private readonly SendBacklog backlog;
     private readonly IdleShutdown idleShutdown;
     private readonly ThrottledLog log;
     private readonly NetManager[] managers;
@@ -25,6 +26,7 @@ internal sealed class UdpServer : INetEventListener, IHostedLifecycleService, IN
         SessionRegistry sessions,
         Challenges challenges,
         Matchmaker matchmaker,
+        SendBacklog backlog,
         IdleShutdown idleShutdown,
         ThrottledLog log
     )
@@ -33,6 +35,7 @@ internal sealed class UdpServer : INetEventListener, IHostedLifecycleService, IN
         this.sessions = sessions;
         this.challenges = challenges;
         this.matchmaker = matchmaker;
+        this.backlog = backlog;
         this.idleShutdown = idleShutdown;
         this.log = log;
         managers = [.. Enumerable.Range(0, CountSockets()).Select(_ => CreateManager())];
@@ -86,7 +89,15 @@ internal sealed class UdpServer : INetEventListener, IHostedLifecycleService, IN
         string region = settings.Region >= 0 ? "" : settings.Regions.ElementAtOrDefault(client.Region) ?? "";
         string lobby = $"{client.Application}/{client.GameVersion}/{region}";
         var peer = request.Accept();
-        var session = new Session(peer, UserSecret.IdOfKey(client.PublicKey), lobby, matchmaker, settings.Limits, log);
+        var session = new Session(
+            peer,
+            UserSecret.IdOfKey(client.PublicKey),
+            lobby,
+            matchmaker,
+            settings.Limits,
+            backlog,
+            log
+        );
         peer.Tag = session;
         sessions.Add(session);
         idleShutdown.AddClient();

@@ -4,6 +4,8 @@ using System.Net;
 using System.Net.Sockets;
 using System.Numerics;
 using Marchwyn.Rooms.Protocol;
+using Marchwyn.Server;
+using Marchwyn.Server.Rooms;
 using Xunit;
 using static LiveServer;
 
@@ -123,6 +125,24 @@ public sealed class HostileTests(LiveServer server) : IClassFixture<LiveServer>
 
         Assert.Equal(ConnectionFailure.Misbehaved, stranger.DisconnectCause);
         Assert.DoesNotContain(ben.Events, note => note.Contains("Spam"));
+    }
+
+    [Theory]
+    [InlineData(1, 9_000)]
+    [InlineData(200, 450)]
+    public void The_more_clients_acknowledge_nothing_the_fewer_packets_wait_for_each(int clients, int expected)
+    {
+        var settings = new ServerSettings();
+        var backlog = new SendBacklog(settings);
+        int[] waiting = new int[clients];
+
+        int packets = 0;
+        while (Enumerable.Range(0, clients).All(client => backlog.TryUpdate(ref waiting[client], packets)))
+            packets++;
+
+        Assert.InRange(packets, expected, settings.Limits.Unacknowledged / clients);
+        int honest = 0;
+        Assert.True(backlog.TryUpdate(ref honest, SendBacklog.MinShare));
     }
 
     private static void Create(MessageWriter message, int id, int owner)
