@@ -156,7 +156,7 @@ internal sealed class UdpServer : INetEventListener, IHostedLifecycleService, IN
 
     private NetManager CreateManager()
     {
-        var manager = new NetManager(this, new AddressChangeFilter(challenges, SendAddressChallenge));
+        var manager = new NetManager(this, new PacketFilter(challenges, SendAddressChallenge));
         Transport.Configure(manager);
         manager.UnsyncedEvents = true;
         manager.AutoRecycle = true;

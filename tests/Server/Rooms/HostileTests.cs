@@ -127,6 +127,19 @@ public sealed class HostileTests(LiveServer server) : IClassFixture<LiveServer>
         Assert.DoesNotContain(ben.Events, note => note.Contains("Spam"));
     }
 
+    [Fact]
+    public void A_client_that_begins_messages_without_finishing_them_is_thrown_out()
+    {
+        using var stranger = new RawClient(server.Port) { LosesLastParts = true };
+        Until(() => stranger.Poll().IsConnected);
+
+        for (int i = 0; i < 10; i++)
+            stranger.Send(new byte[5_000]);
+
+        Until(() => stranger.Poll().DisconnectCause != null);
+        Assert.Equal(ConnectionFailure.Misbehaved, stranger.DisconnectCause);
+    }
+
     [Theory]
     [InlineData(1, 9_000)]
     [InlineData(200, 450)]

@@ -2,12 +2,14 @@ namespace Marchwyn.Tests.Server;
 
 using System.Net;
 using LiteNetLib;
+using LiteNetLib.Layers;
 using Marchwyn.Rooms.Protocol;
 
 /// <summary>A client that can send arbitrary bytes.</summary>
 internal sealed class RawClient : IDisposable
 {
     private readonly EventBasedNetListener events = new();
+    private readonly PartLoser partLoser = new();
     private readonly NetManager network;
     private readonly MessageWriter writer = new();
     private NetPeer? server;
@@ -20,7 +22,7 @@ internal sealed class RawClient : IDisposable
         byte[] secret = UserSecret.Create();
         var request = ConnectRequest.Create("", "", 0, secret);
         request = request with { PublicKey = publicKey ?? request.PublicKey };
-        network = new NetManager(events) { AutoRecycle = true, IPv6Enabled = false };
+        network = new NetManager(events, partLoser) { AutoRecycle = true, IPv6Enabled = false };
         Transport.Configure(network);
         events.PeerConnectedEvent += peer => server = peer;
         events.PeerDisconnectedEvent += (_, info) =>
@@ -41,6 +43,12 @@ internal sealed class RawClient : IDisposable
 
     /// <summary>Why the server ended the connection; none while it lasts.</summary>
     public ConnectionFailure? DisconnectCause { get; private set; }
+
+    /// <summary>Messages that need several packets are never finished.</summary>
+    public bool LosesLastParts
+    {
+        set => partLoser.IsActive = value;
+    }
 
     /// <summary>Processes the messages that have arrived.</summary>
     public RawClient Poll()
@@ -69,5 +77,29 @@ internal sealed class RawClient : IDisposable
             return;
         var reader = new MessageReader(message[1..]);
         Actor = RoomSnapshot.Read(ref reader).Actor;
+    }
+
+    /// <summary>Sends the first part of a long message again in place of the last one.</summary>
+    private sealed class PartLoser() : PacketLayerBase(extraPacketSizeForLayer: 0)
+    {
+        private const byte PartOfMessage = 0x81;
+
+        public bool IsActive { get; set; }
+
+        public override void ProcessInboundPacket(ref IPEndPoint endPoint, ref byte[] data, ref int length) { }
+
+        public override void ProcessOutBoundPacket(
+            ref IPEndPoint endPoint,
+            ref byte[] data,
+            ref int offset,
+            ref int length
+        )
+        {
+            if (!IsActive || (data[offset] & 0x9F) != PartOfMessage)
+                return;
+            var part = data.AsSpan(offset + 6, 2);
+            if (part[0] == data[offset + 8] - 1)
+                part.Clear();
+        }
     }
 }
