@@ -46,14 +46,15 @@ public partial class UISkillCard : Component
         field ??= Parts.SkillCardAmountText is { } text ? new CardAmountLabel(text) : null;
 
     public static Sprite? GetHealthBarFillSprite(int healthPercent) =>
-        AtlasManager.FindMenuSprite(
-            healthPercent switch
-            {
-                <= MaxRedHealthPercent => "ActiveSkillHealthBar_Red",
-                <= MaxYellowHealthPercent => "ActiveSkillHealthBar_Yellow",
-                _ => "ActiveSkillHealthBar_Green",
-            }
-        );
+        AtlasManager.FindMenuSprite(GetHealthBarSpriteName(healthPercent));
+
+    internal static string GetHealthBarSpriteName(int healthPercent) =>
+        healthPercent switch
+        {
+            <= MaxRedHealthPercent => "ActiveSkillHealthBar_Red",
+            <= MaxYellowHealthPercent => "ActiveSkillHealthBar_Yellow",
+            _ => "ActiveSkillHealthBar_Green",
+        };
 
     public ActiveSkillData? GetActiveSkillData() => ActiveSkillData;
 

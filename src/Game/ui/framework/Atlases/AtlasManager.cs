@@ -22,6 +22,8 @@ public sealed class AtlasManager : Component
     /// <summary>For cards also during a match: the HUD's frames of the same names are round.</summary>
     public static Sprite? FindMenuSprite(string name) => Instance.GetUIAtlasSprite(AtlasType.MainUI, name);
 
+    public static Sprite? FindHudSprite(string name) => Instance.GetUIAtlasSprite(AtlasType.GameUI, name);
+
     /// <summary>Switches to the atlas of a league stage, 0 to 9; any other number means the tutorial's.</summary>
     public void SwitchLevelAtlas(int level) =>
         LoadAtlas(level is >= 0 and <= LeagueDataController.MaxStage ? $"Level_0{level}" : "Tutorial");

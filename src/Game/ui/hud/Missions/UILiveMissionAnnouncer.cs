@@ -100,7 +100,7 @@ public sealed class UILiveMissionAnnouncer : Component
 
     private void ShowIntroduction(LiveMissionType type)
     {
-        LiveMissionImage.Sprite = AtlasManager.Instance.GetUIAtlasSprite(AtlasType.GameUI, $"LiveMission_{type}");
+        LiveMissionImage.Sprite = AtlasManager.FindHudSprite($"LiveMission_{type}");
         LiveMissionTitleText.Value = Helpers.GetLocalizedString($"LiveMission.{type}.Title");
         LiveMissionTitleDescriptionText.Value = LiveMissionController.Instance.GetData(type).GetDescription();
     }

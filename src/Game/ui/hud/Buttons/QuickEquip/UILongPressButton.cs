@@ -56,7 +56,7 @@ public sealed class UILongPressButton : Component
         indicator.Object.LocalScale = Vector3.One;
         indicator.FillFrom = isOnRight ? FillFrom.Clockwise : FillFrom.CounterClockwise;
         indicator.Rect.At = indicator.Rect.At with { X = isOnRight ? -IndicatorOffset : IndicatorOffset };
-        indicator.Sprite = SkillButtonView.GetSprite(isOnRight ? "LongPressIndicatorRight" : "LongPressIndicatorLeft");
+        indicator.Sprite = AtlasManager.FindHudSprite(isOnRight ? "LongPressIndicatorRight" : "LongPressIndicatorLeft");
         isInTutorial = TutorialController.Instance.IsInTutorial;
     }
 

@@ -56,22 +56,13 @@ public sealed class SkillButtonView : Component
         return effect;
     }
 
-    public static Sprite? GetSprite(string name) => AtlasManager.Instance.GetUIAtlasSprite(AtlasType.GameUI, name);
-
     public static Sprite? GetHealthBarFillSprite(int healthPercent) =>
-        GetSprite(
-            healthPercent switch
-            {
-                > 66 => "ActiveSkillHealthBar_Green",
-                > 33 => "ActiveSkillHealthBar_Yellow",
-                _ => "ActiveSkillHealthBar_Red",
-            }
-        );
+        AtlasManager.FindHudSprite(UISkillCard.GetHealthBarSpriteName(healthPercent));
 
     public void ShowStars(int stars, bool isEpicCard)
     {
-        BgImage.Sprite = GetSprite($"Button_ActiveSkill_{stars}");
-        FrameImage.Sprite = GetSprite($"SkillCardBackground_{stars}");
+        BgImage.Sprite = AtlasManager.FindHudSprite($"Button_ActiveSkill_{stars}");
+        FrameImage.Sprite = AtlasManager.FindHudSprite($"SkillCardBackground_{stars}");
         SkillEpicFrameImage?.Object.SetActive(isEpicCard);
     }
 
@@ -89,7 +80,7 @@ public sealed class SkillButtonView : Component
             healthTween = bar.FillTo(health, HealSeconds).Ease(Ease.Linear);
         else
             bar.Fill = health;
-        SkillHealthBarBackgroundImage?.Sprite = GetSprite($"ActiveSkillHealthBar_{card.Stars}");
+        SkillHealthBarBackgroundImage?.Sprite = AtlasManager.FindHudSprite($"ActiveSkillHealthBar_{card.Stars}");
         return hasRisen;
     }
 

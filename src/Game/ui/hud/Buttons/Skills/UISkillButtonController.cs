@@ -185,7 +185,7 @@ public sealed partial class UISkillButtonController : Component
         if (effect?.Get<DissolveSkillButton>() is not { } dissolve)
             return;
         dissolve.SetSkillImage(CardLook.FindIcon(activeSkillData.SkillType, activeSkillData.Stars));
-        dissolve.SetSkillFrameImage(SkillButtonView.GetSprite($"SkillCardBackground_{activeSkillData.Stars}"));
+        dissolve.SetSkillFrameImage(AtlasManager.FindHudSprite($"SkillCardBackground_{activeSkillData.Stars}"));
         dissolve.StartDissolveAnimation(isLeft: slot.Rect.At.X > 0);
     }
 }
