@@ -6,6 +6,7 @@ using Marchwyn.Server.Backend.Data;
 using Marchwyn.Server.Cluster;
 using Marchwyn.Server.Rooms;
 using Microsoft.AspNetCore.Connections;
+using Microsoft.AspNetCore.Server.Kestrel.Core;
 
 /// <summary>
 /// The server's entry point, for <c>dotnet run --project src/Server</c> and for the game's embedded server.
@@ -133,10 +134,7 @@ public static class ServerProgram
         }
     }
 
-    private static void Listen(
-        Microsoft.AspNetCore.Server.Kestrel.Core.KestrelServerOptions kestrel,
-        ServerSettings settings
-    )
+    private static void Listen(KestrelServerOptions kestrel, ServerSettings settings)
     {
         kestrel.AddServerHeader = false;
         kestrel.Limits.MaxConcurrentConnections = 2 * settings.Limits.Players + 100;

@@ -13,8 +13,7 @@ internal static class LeagueLoadTest
     {
         using var server = new ServerProcess(settings);
         using var http = BackendClient.Connect(settings.Port);
-        while (!await IsUpAsync(http))
-            await Task.Delay(100);
+        await server.WaitUntilReadyAsync();
 
         BackendClient[] players =
         [
@@ -34,18 +33,6 @@ internal static class LeagueLoadTest
                 + $"the server used {server.SampleCores():0.0} cores and {server.Megabytes} MB"
         );
         return percentile99 <= MaxMilliseconds ? 0 : 1;
-    }
-
-    private static async Task<bool> IsUpAsync(HttpClient http)
-    {
-        try
-        {
-            return (await http.GetAsync("/")).IsSuccessStatusCode;
-        }
-        catch (HttpRequestException)
-        {
-            return false;
-        }
     }
 
     /// <summary>The sorted answer times. Players come on schedule, however slow the answers are.</summary>

@@ -9,7 +9,7 @@ internal static class LoadTest
     public static async Task<int> RunAsync(LoadSettings settings)
     {
         using var server = new ServerProcess(settings);
-        await WaitForServerAsync(server, settings.Port);
+        await server.WaitUntilReadyAsync();
 
         // a thread with thousands of clients is slow itself, so latency is measured on a thread with few of them
         var rooms = Enumerable.Range(0, settings.Rooms).ToLookup(room => room % settings.MeasuredRoomInterval == 0);
@@ -68,24 +68,5 @@ internal static class LoadTest
         var sum = new LoadStatistics();
         threads.ForEach(thread => sum.Add(thread.Statistics));
         return sum;
-    }
-
-    private static async Task WaitForServerAsync(ServerProcess server, int port)
-    {
-        using var http = new HttpClient();
-        for (int tries = 0; !server.HasExited && tries < 200; tries++)
-        {
-            try
-            {
-                await http.GetStringAsync($"http://127.0.0.1:{port}/");
-                return;
-            }
-            catch (HttpRequestException)
-            {
-                await Task.Delay(100);
-            }
-        }
-
-        throw new InvalidOperationException("the server does not respond");
     }
 }

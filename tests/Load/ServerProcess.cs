@@ -7,15 +7,16 @@ using Marchwyn.Server;
 internal sealed class ServerProcess : IDisposable
 {
     private readonly Process process;
+    private readonly int port;
     private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("marchwyn-load-");
     private TimeSpan usedBefore;
     private long sampledAt = Stopwatch.GetTimestamp();
 
     public ServerProcess(LoadSettings settings)
     {
+        port = settings.Port;
         string database = Path.Combine(folder.FullName, "backend.db");
-        string options =
-            $"--address 127.0.0.1 --port {settings.Port} --database \"{database}\" {settings.ServerOptions}";
+        string options = $"--address 127.0.0.1 --port {port} --database \"{database}\" {settings.ServerOptions}";
         process = Process.Start("dotnet", $"{typeof(ServerProgram).Assembly.Location} {options}");
     }
 
@@ -28,7 +29,23 @@ internal sealed class ServerProcess : IDisposable
         }
     }
 
-    public bool HasExited => process.HasExited;
+    public async Task WaitUntilReadyAsync()
+    {
+        using var http = new HttpClient();
+        while (!process.HasExited)
+        {
+            try
+            {
+                await http.GetStringAsync($"http://127.0.0.1:{port}/");
+                return;
+            }
+            catch (HttpRequestException)
+            {
+                await Task.Delay(100);
+            }
+        }
+        throw new InvalidOperationException("the server has ended");
+    }
 
     /// <summary>The average number of busy cores since the previous call.</summary>
     public double SampleCores()

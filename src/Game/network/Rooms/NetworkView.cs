@@ -11,8 +11,6 @@ using Marchwyn.Rooms.Protocol;
 /// </summary>
 public sealed class NetworkView : Component
 {
-    private const int FirstLevelViewId = 2000;
-
     // null for a scene object, which belongs to the current room
     private Room? creationRoom;
 
@@ -77,7 +75,7 @@ public sealed class NetworkView : Component
         if (!this.Exists())
             Log.Warning($"the call {method} is dropped: {Name} is destroyed");
         // an arena runs on for a moment after its room was left, so this is no mistake
-        else if (!IsCurrent || (ViewId >= FirstLevelViewId && !Multiplayer.Client.IsInRoom))
+        else if (!IsCurrent || (ViewId >= ObjectIds.FirstOfLevel && !Multiplayer.Client.IsInRoom))
             DebugController.Log($"the call {method} is dropped: the room of {Name} was left");
         else
             return true;
