@@ -17,6 +17,9 @@ public sealed class MissionAgreementTests
     private const int Players = 4;
     private const int MissionSeconds = 20;
 
+    /// <summary>The clients' room clocks, and so a mission's end, differ by less than this.</summary>
+    private const int MaxClockDifferenceMilliseconds = 5000;
+
     // each game has its own copy
     private static readonly List<string> Winners = [];
 
@@ -80,16 +83,33 @@ public sealed class MissionAgreementTests
             seconds: 300
         );
         games.ForEach(static game => game.Run(Leave));
-        var seen = games
-            .SelectMany(static game => game.Get(static () => Winners.ToArray()))
-            .GroupBy(static line => line[..line.IndexOf('=')], static line => line[(line.IndexOf('=') + 1)..])
-            .ToDictionary(static group => group.Key, static group => group.ToList());
+        var seen = GroupByMission(games.SelectMany(static game => game.Get(static () => Winners.ToArray())));
         games.ForEach(static game => game.Run(static () => Winners.Clear()));
         clients.UntilAll(static () => !Multiplayer.Client.IsInRoom && Multiplayer.Client.IsReady);
         games.ForEach(static game =>
             game.Run(static () => MainUIController.Instance.OpenScreen(GameScreen.MainScreen))
         );
         return seen;
+    }
+
+    private static Dictionary<string, List<string>> GroupByMission(IEnumerable<string> views)
+    {
+        var missions = new Dictionary<string, List<string>>();
+        var (type, end) = ("", 0);
+        foreach (
+            string[] view in views
+                .Select(static view => view.Split(' '))
+                .OrderBy(static view => (view[0], int.Parse(view[1])))
+        )
+        {
+            int viewEnd = int.Parse(view[1]);
+            if (view[0] != type || viewEnd - end > MaxClockDifferenceMilliseconds)
+                (type, end) = (view[0], viewEnd);
+            string mission = $"{type} at {end / 1000}";
+            missions.TryAdd(mission, []);
+            missions[mission].Add(view[2]);
+        }
+        return missions;
     }
 
     private static void Leave()
@@ -108,7 +128,7 @@ public sealed class MissionAgreementTests
         LiveMissionController.OnLiveMissionFinished += static (_, winner) =>
         {
             var mission = LiveMissionController.Instance.CurrentLiveMission;
-            Winners.Add($"{mission.LiveMissionType} at {mission.EndTimeStamp / 1000}={winner}");
+            Winners.Add($"{mission.LiveMissionType} {mission.EndTimeStamp} {winner}");
         };
         TimeController.OnTickAction += ScriptedPlayer.Act;
     }
