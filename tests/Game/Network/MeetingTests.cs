@@ -149,6 +149,29 @@ public sealed class MeetingTests : IAsyncLifetime
     }
 
     [Fact]
+    public void Who_minimises_the_game_on_the_way_back_to_a_match_finds_the_menus()
+    {
+        var (ann, ben) = (clients.Start(), clients.Start());
+        clients.ReachMenus();
+        clients.Play(ann, "");
+        clients.Play(ben, "");
+        ann.Run(static () =>
+        {
+            NetworkController.Instance.DisconnectFromServer();
+            NetworkController.Instance.TryToReconnect();
+            Advance(0.3);
+            World.Current.Pause(true);
+            World.Current.Pause(false);
+        });
+
+        clients.Until(() => ann.Get(static () => MainUIController.Instance.CurrentGameScreen) == GameScreen.MainScreen);
+        clients.Until(() => ann.Get(static () => Multiplayer.Client.IsReady));
+        clients.Play(ann, "");
+
+        Assert.Equal(2, ben.Get(CountPlayers));
+    }
+
+    [Fact]
     public void Who_pauses_leaves_the_decisions_to_somebody_who_plays()
     {
         IsolatedGame[] all = [clients.Start(), clients.Start(), clients.Start()];

@@ -13,7 +13,7 @@ public sealed partial class NetworkController
 
     public void LeaveRoom()
     {
-        isStillJoinOrCreateRoom = false;
+        isStillJoinOrCreateRoom = isTryToReconnect = false;
         if (Client.IsInRoom)
             Client.LeaveRoom();
         // a pending join can only be cancelled by disconnecting

@@ -18,6 +18,8 @@ public sealed partial class NetworkController
             return;
         IsCreatedNewRoom = IsConnectionLost = false;
         isTryToReconnect = true;
+        // a failure on the way is one of entering a match, not one within it
+        MainUIController.Instance.OpenScreen(GameScreen.Waiting);
         if (GameServer.IsReachable && roomName.Length > 0)
             LeaveAndJoinNewRoom(roomName);
         else
