@@ -274,6 +274,19 @@ public sealed class LeagueScreenTests : IDisposable
     }
 
     [Fact]
+    public void The_map_shows_the_name_of_the_players_island_after_a_match_too()
+    {
+        var zoom = MenuWorld.Find<UIRoadMapZoom>();
+        Send(Group("1-1"));
+
+        zoom.Object.SetActive(false);
+        zoom.Object.SetActive(true);
+
+        Assert.Equal(zoom.IslandNormalAnchorPositions[1], zoom.RectTransform.At);
+        Assert.NotEqual(default, zoom.RectTransform.At);
+    }
+
+    [Fact]
     public void The_level_badge_punches_at_a_level_up_and_its_bar_starts_again()
     {
         var badge = MenuWorld.Find<UILevel>();

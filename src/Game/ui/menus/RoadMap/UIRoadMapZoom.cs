@@ -62,7 +62,9 @@ public sealed class UIRoadMapZoom : Component
         isZoomedIn = false;
         RectTransform.Object.LocalScale = Vector3.One;
         RectTransform.Object.LocalRotation = oldRotation;
-        RectTransform.At = oldPosition;
+        // the home screen's bars would hide the name of a southern island
+        int stage = LeagueDataController.Instance.GetClampedPlayerStage();
+        RectTransform.At = stage < IslandNormalAnchorPositions.Count ? IslandNormalAnchorPositions[stage] : oldPosition;
         Image.Color = Color.White;
         MainUIController.OnMainMenuChanged += HandleOnMainMenuChanged;
         MainUIController.OnSceneLoaded += HandleOnSceneLoaded;
