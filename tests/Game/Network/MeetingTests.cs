@@ -6,6 +6,7 @@ using Marchwyn.Engine.SceneManagement;
 using Marchwyn.Network;
 using Marchwyn.Rooms.Protocol;
 using Marchwyn.SwarmLogic;
+using Marchwyn.Tests.Game.Menus;
 using Marchwyn.UI;
 using Xunit;
 using static Marchwyn.Tests.Game.GameClients;
@@ -72,6 +73,9 @@ public sealed class MeetingTests : IAsyncLifetime
         clients.ReachMenus();
         string code = ann.Get(static () => NetworkController.Instance.JoinRoomCode);
         clients.Play(ann, code);
+        ann.Run(static () => Advance(1));
+        // it would cover the start button
+        Assert.False(ann.Get(static () => MenuWorld.Find<MissionOverviewLoading>().UITweenFrame.IsVisible));
         clients.Play(ben, $" {code.ToLowerInvariant()}\n");
         clients.Play(cleo, "");
 

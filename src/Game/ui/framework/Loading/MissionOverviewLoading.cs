@@ -13,9 +13,10 @@ public sealed class MissionOverviewLoading : Component
     {
         CancelCalls();
         UITweenFrame.Reset();
-        // the HUD also returns after each respawn
-        if (!TimeController.Instance.IsGameRunning)
-            TogglePanel();
+        // the HUD also returns after each respawn, and a friends' room has its start button here
+        if (TimeController.Instance.IsGameRunning || UIInGameWaitingForFriendsPanel.IsWaiting)
+            return;
+        TogglePanel();
         LogoAnimationCanvas.OnMatchCountdownStarted += HandleOnMatchCountdownStarted;
     }
 
