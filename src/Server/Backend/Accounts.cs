@@ -82,8 +82,7 @@ internal sealed class Accounts(BackendDatabase database)
                 : throw new RefusalException("the name is empty");
         if (form.FindText("rooms_id", MaxRoomsIdLength) is { Length: > 0 } roomsId)
             player.RoomsId = roomsId;
-        if (form.FindText("social_id", MaxSocialIdLength) is { Length: > 0 } socialId)
-            player.SocialId = socialId;
+        player.SocialId = form.FindText("social_id", MaxSocialIdLength) ?? player.SocialId;
         player.Level = (int?)form.FindNumber("level", 1, MaxLevel) ?? player.Level;
         player.Prestige = (int?)form.FindNumber("prestige_level", 0, MaxLevel) ?? player.Prestige;
         player.Email = form.FindText("email", MaxEmailLength) ?? player.Email;

@@ -47,6 +47,7 @@ public sealed class SocialLoginTests
             ["social:login socialLogin TRADE AfterTutorial/Options: Gold GRIND 1000 for Gold GRIND 0"],
             sink.Transactions
         );
+        Assert.Equal("4711", ShownToRivals());
 
         game.Restart(server);
         SocialLoginController.Service = provider;
@@ -54,12 +55,21 @@ public sealed class SocialLoginTests
         SaveController.Instance.LoadSave();
         game.Until(static () => Social.SocialId == "4711");
         Social.Logout();
+        Assert.Empty(ShownToRivals());
         Social.Login();
         provider.Accept();
         game.Until(static () => Social.User is not null);
 
         Assert.False(DailyRewardController.Instance.IsShowingRewards);
         Assert.Equal(gold + 1000, CurrencyGold.Gold);
+
+        string ShownToRivals()
+        {
+            game.Settle();
+            OnlineGame.Client.GetLeagueData(true);
+            game.Settle();
+            return OnlineGame.League.GetPlayerScoreEntry().SocialId;
+        }
     }
 
     [Fact]

@@ -30,13 +30,15 @@ public sealed partial class ServerCommunicationController
         var form = new WebForm()
             .Add("rooms_id", RoomsId)
             .Add("locale", Texts.Language.Code.Split('-')[0])
-            .AddUnlessEmpty("social_id", Social.SocialId)
             .AddUnlessEmpty("social_name", Social.SocialName)
             .Add("name", NameOrCurrent(playerName))
             .Add("password", GameState.Instance.Password)
             .Add("level", Level.PlayerLevel)
             .Add("prestige_level", Level.PrestigeLevel)
             .AddUnlessEmpty("tracker", AttributionController.Instance.CurrentTracker);
+        // an empty id takes the picture from the league; a login of an earlier run may not have brought its id yet
+        if (Social.User is not null || !Social.IsLoggedInSocial)
+            form.Add("social_id", Social.User?.Id ?? "");
         StartIfRegistered(PutRequest("user", form, RequestType.UserUpdate));
     }
 

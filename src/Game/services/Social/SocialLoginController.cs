@@ -106,6 +106,7 @@ public sealed class SocialLoginController : Component
         Service?.Logout();
         User = null;
         Friends.Clear();
+        ServerCommunicationController.Instance.UpdateUser("");
         SafeCall.Raise(this, OnLoggedOut);
     }
 
