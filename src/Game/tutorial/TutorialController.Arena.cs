@@ -6,6 +6,12 @@ public sealed partial class TutorialController
     private const int NoCard = -1;
     private const int CopiesOfLessonCards = 2;
 
+    private static readonly int[] LessonCards =
+    [
+        (int)ActiveSkills.ActiveSkills.Dragon_Tier1,
+        (int)ActiveSkills.ActiveSkills.Sword_Tier1,
+    ];
+
     private readonly List<Routine> arenaRoutines = [];
     private bool isTuningChanged;
     private float maxIndiciatorDisplayDistancePreTutorial;
@@ -66,18 +72,14 @@ public sealed partial class TutorialController
     private void LeaveArena()
     {
         ResetArena();
-        SaveController.Commit(static () =>
-        {
-            TopUp(ActiveSkills.ActiveSkills.Dragon_Tier1);
-            TopUp(ActiveSkills.ActiveSkills.Sword_Tier1);
-        });
+        SaveController.Commit(static () => Array.ForEach(LessonCards, TopUp));
     }
 
-    private static void TopUp(ActiveSkills.ActiveSkills card)
+    private static void TopUp(int card)
     {
-        int missing = CopiesOfLessonCards - SkillCardController.Instance.GetSkillDataById((int)card).Amount;
+        int missing = CopiesOfLessonCards - SkillCardController.Instance.GetSkillDataById(card).Amount;
         if (missing > 0)
-            SkillCardController.Instance.AddSkillCardToInventory((int)card, missing, refillHealth: false);
+            SkillCardController.Instance.AddSkillCardToInventory(card, missing, refillHealth: false);
     }
 
     private void ResetArena()

@@ -73,6 +73,8 @@ public sealed partial class TutorialController
         });
         GameController.Instance.CancelGame(forceCancel: true, skipWaitingTime: false);
         CurrentTutorialStep = TutorialSteps.MissionTutorial;
+        // who skips the first fights has not chosen them yet
+        EquipLessonCards();
         GoOnline();
     }
 
@@ -176,13 +178,17 @@ public sealed partial class TutorialController
         // a card that is still upgrading would lack the button that the lesson points at
         cards.GetAllSkillDatas().ForEach(static card => card.FinishUpgrade());
         cards.RemoveAllSkillCards();
-        foreach (
-            int id in (int[])[(int)ActiveSkills.ActiveSkills.Dragon_Tier1, (int)ActiveSkills.ActiveSkills.Sword_Tier1]
-        )
-        {
+        foreach (int id in LessonCards)
             cards.AddSkillCardToInventory(id, CopiesOfLessonCards, refillHealth: false);
+        EquipLessonCards();
+    }
+
+    /// <summary>A slot that is taken keeps its card.</summary>
+    private static void EquipLessonCards()
+    {
+        var cards = SkillCardController.Instance;
+        foreach (int id in LessonCards)
             cards.AddSkillToSelection(cards.GetSkillDataById(id));
-        }
     }
 
     private void SkipLateLesson()

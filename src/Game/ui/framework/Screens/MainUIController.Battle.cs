@@ -8,6 +8,7 @@ public sealed partial class MainUIController
     private const float ResultAfterSeconds = 0.3f;
 
     private SceneObject? panelMatchResult;
+    private bool hasLeftTutorial;
 
     /// <summary>
     /// Starts a match, after popups for worn cards and missing equipment.
@@ -48,9 +49,12 @@ public sealed partial class MainUIController
 
     private void PrepareUiForBattle() => OpenScreen(GameScreen.Loading);
 
+    // a skip ends the tutorial before its match has ended
+    private void HandleOnCancelGameStarted() => hasLeftTutorial = TutorialController.Instance.IsInTutorial;
+
     private void HandleOnCancelGame(bool forceCancel, bool skipWaitingTime)
     {
-        if (NetworkController.Instance.IsMatchAgainstFriends || TutorialController.Instance.IsInTutorial)
+        if (NetworkController.Instance.IsMatchAgainstFriends || hasLeftTutorial)
             OpenScreen(GameScreen.MainScreen);
         else
             OpenScreen(GameScreen.MatchResult, GameScreen.MatchResultLiveMission, true);

@@ -100,6 +100,7 @@ public sealed partial class MainUIController : Component
         NetworkController.OnPrepareToConnectToRoom += HandleOnPrepareToConnectToRoom;
         ServerCommunicationController.OnPlayerRegisteredFailed += HandleOnPlayerRegisteredFailed;
         SkillCardController.OnSkillCardHealthChanged += HandleOnSkillCardHealthChanged;
+        GameController.OnCancelGameStarted += HandleOnCancelGameStarted;
         GameController.OnCancelGame += HandleOnCancelGame;
         MainMenuPanel.SetActive(false);
     }
@@ -109,6 +110,7 @@ public sealed partial class MainUIController : Component
         NetworkController.OnPrepareToConnectToRoom -= HandleOnPrepareToConnectToRoom;
         ServerCommunicationController.OnPlayerRegisteredFailed -= HandleOnPlayerRegisteredFailed;
         SkillCardController.OnSkillCardHealthChanged -= HandleOnSkillCardHealthChanged;
+        GameController.OnCancelGameStarted -= HandleOnCancelGameStarted;
         GameController.OnCancelGame -= HandleOnCancelGame;
     }
 
