@@ -29,6 +29,13 @@ internal static class CommandLine
         CustomParser = Parser(ParseServer, "a host name or address, with a port if needed"),
     };
 
+    private static readonly Option<int?> Port = new("--port")
+    {
+        Description = $"Use this port for this machine's server [default: {Transport.DefaultPort}]",
+        HelpName = "N",
+        CustomParser = Parser(text => ParseNumber(text, 1, ushort.MaxValue), "a port number"),
+    };
+
     private static readonly Option<string> Profile = new("--profile")
     {
         Description = "Use this player profile, to run several players on one machine",
@@ -82,7 +89,7 @@ internal static class CommandLine
     {
         var root = new RootCommand("Marchwyn: lead a swarm of Vikings over an island.")
         {
-            Options = { Scene, Server, Profile, WindowSize, Content, Cache, Measure, MeasureMenus, TutorialStep },
+            Options = { Scene, Server, Port, Profile, WindowSize, Content, Cache, Measure, MeasureMenus, TutorialStep },
             Subcommands = { SheetCommand(), FilmCommand(), SpecimenCommand(), SoundsCommand() },
         };
         root.SetAction(parsed => play(ReadOptions(parsed)));
@@ -99,7 +106,8 @@ internal static class CommandLine
             parsed.GetValue(Cache),
             parsed.GetValue(Measure),
             parsed.GetValue(MeasureMenus),
-            parsed.GetValue(TutorialStep)
+            parsed.GetValue(TutorialStep),
+            parsed.GetValue(Port) ?? Transport.DefaultPort
         );
 
     private static Command SheetCommand()

@@ -2,6 +2,7 @@ namespace Marchwyn.Desktop;
 
 using System.Drawing;
 using System.Net;
+using Marchwyn.Rooms.Protocol;
 
 /// <summary>The parsed command line options; <see cref="CommandLine"/> describes each.</summary>
 internal sealed record LaunchOptions(
@@ -13,7 +14,8 @@ internal sealed record LaunchOptions(
     string? Cache,
     int? MeasureSeconds,
     bool MeasuresMenus = false,
-    int? TutorialStep = null
+    int? TutorialStep = null,
+    int Port = Transport.DefaultPort
 )
 {
     public const string DefaultProfile = "player";

@@ -5,7 +5,6 @@ using Marchwyn.Desktop.Services;
 using Marchwyn.Desktop.Window;
 using Marchwyn.Engine.Content;
 using Marchwyn.Network;
-using Marchwyn.Rooms.Protocol;
 using Marchwyn.Server;
 using Marchwyn.Services;
 using Microsoft.Xna.Framework.Graphics;
@@ -35,7 +34,8 @@ internal static class Launcher
     {
         string content = options.Content ?? ContentLocator.Find();
         using var profile = ProfileLock.Acquire(options.Profile);
-        using var server = options.Server is null ? new LocalServer(Transport.DefaultPort) : null;
+        using var server = options.Server is null ? new LocalServer(options.Port) : null;
+        Multiplayer.Settings.Port = options.Port;
         if (options.Server is { } address)
             (Multiplayer.Settings.Host, Multiplayer.Settings.Port) = (address.Host, address.Port);
         Multiplayer.Settings.CanSimulateNetwork = DebugController.Verbose;

@@ -24,6 +24,7 @@ public sealed class CommandLineTests
     [InlineData("--size 1280", "--size is \"1280\"")]
     [InlineData("--size 10x10", "--size is \"10x10\"")]
     [InlineData("--server host:port", "--server is \"host:port\"")]
+    [InlineData("--port 65536", "--port is \"65536\"")]
     [InlineData("--measure 0", "--measure is \"0\"")]
     [InlineData("--nonsense", "--nonsense")]
     public void A_bad_option_is_named_and_the_game_does_not_start(string arguments, string expected)
