@@ -20,9 +20,13 @@ internal sealed class GameProcess : IDisposable
         process = screen.Start(Path.Combine(AppContext.BaseDirectory, "Marchwyn.Desktop"), arguments);
         process.OutputDataReceived += HandleOutput;
         process.ErrorDataReceived += HandleOutput;
+        process.ErrorDataReceived += HandleComplaint;
         process.BeginOutputReadLine();
         process.BeginErrorReadLine();
     }
+
+    /// <summary>The warnings and errors of the game, and those of the server that it has started.</summary>
+    public ConcurrentQueue<string> Complaints { get; } = [];
 
     /// <summary>Waits for an output line that contains this text.</summary>
     public string WaitFor(string text)
@@ -45,6 +49,7 @@ internal sealed class GameProcess : IDisposable
     public int WaitForExit()
     {
         Assert.True(process.WaitForExit(Timeout), "the game did not end");
+        Assert.True(SpinWait.SpinUntil(() => lines.IsAddingCompleted, Timeout), "its output did not end");
         return process.ExitCode;
     }
 
@@ -53,6 +58,12 @@ internal sealed class GameProcess : IDisposable
         if (!process.HasExited)
             process.Kill(entireProcessTree: true);
         process.Dispose();
+    }
+
+    private void HandleComplaint(object sender, DataReceivedEventArgs args)
+    {
+        if (args.Data is { Length: > 0 } line)
+            Complaints.Enqueue(line);
     }
 
     private void HandleOutput(object sender, DataReceivedEventArgs args)

@@ -2,12 +2,21 @@ namespace Marchwyn.Tests.Window;
 
 using System.Buffers.Binary;
 using System.Diagnostics;
+using System.Drawing;
+using System.Runtime.InteropServices;
 using Xunit;
 
 /// <summary>A virtual X display with a window manager and input tools. Its frame buffer is a file.</summary>
 public sealed class VirtualScreen : IDisposable
 {
     private static readonly string[] Programs = ["Xvfb", "openbox", "xdotool", "wmctrl"];
+
+    /// <summary>Windows without a frame in the upper left corner, so that screen and window coordinates agree.</summary>
+    private const string ManagerSettings = """
+        <openbox_config xmlns="http://openbox.org/3.4/rc"><applications><application class="*">
+          <decor>no</decor><position force="yes"><x>0</x><y>0</y></position><focus>yes</focus>
+        </application></applications></openbox_config>
+        """;
 
     private readonly string folder = Directory.CreateTempSubdirectory("screen").FullName;
     private readonly Process? server;
@@ -22,7 +31,9 @@ public sealed class VirtualScreen : IDisposable
         // the server picks a free display and prints its number
         server = Start("sh", "-c", $"exec Xvfb -displayfd 1 -screen 0 1600x900x24 -nolisten tcp -fbdir '{folder}'");
         Display = ":" + server.StandardOutput.ReadLine();
-        manager = Start("openbox");
+        string settings = Path.Combine(folder, "openbox.xml");
+        File.WriteAllText(settings, ManagerSettings);
+        manager = Start("openbox", "--config-file", settings);
     }
 
     /// <summary>The data folder of programs started on this screen.</summary>
@@ -40,6 +51,8 @@ public sealed class VirtualScreen : IDisposable
         };
         start.Environment["DISPLAY"] = Display;
         start.Environment["XDG_DATA_HOME"] = folder;
+        // the server that a game starts ends this long after the game
+        start.Environment["Server__IdleSeconds"] = "5";
         return Process.Start(start)!; // null only when a process is reused
     }
 
@@ -51,17 +64,33 @@ public sealed class VirtualScreen : IDisposable
         Assert.Equal(0, process.ExitCode);
     }
 
+    /// <summary>Presses the left mouse button for a moment.</summary>
+    public void Tap(int x, int y) =>
+        Run("xdotool", "mousemove", $"{x}", $"{y}", "mousedown", "1", "sleep", "0.1", "mouseup", "1");
+
     /// <summary>Counts the distinct colours on screen: one if it is blank, hundreds if the game has drawn.</summary>
     public int CountColors()
     {
-        byte[] dump = File.ReadAllBytes(Path.Combine(folder, "Xvfb_screen0"));
-        // the header gives its own length and the number of 12-byte colour entries that follow it
-        int start =
-            BinaryPrimitives.ReadInt32BigEndian(dump) + 12 * BinaryPrimitives.ReadInt32BigEndian(dump.AsSpan(76));
+        var pixels = ReadPixels(out _);
         var colors = new HashSet<int>();
-        for (int i = start; i + 4 <= dump.Length; i += 4 * 7)
-            colors.Add(BitConverter.ToInt32(dump, i));
+        for (int i = 0; i < pixels.Length; i += 7)
+            colors.Add(pixels[i]);
         return colors.Count;
+    }
+
+    public Color GetColor(int x, int y)
+    {
+        var pixels = ReadPixels(out int width);
+        return Color.FromArgb(pixels[y * width + x]);
+    }
+
+    private ReadOnlySpan<int> ReadPixels(out int width)
+    {
+        byte[] dump = File.ReadAllBytes(Path.Combine(folder, "Xvfb_screen0"));
+        int Read(int offset) => BinaryPrimitives.ReadInt32BigEndian(dump.AsSpan(offset));
+        width = Read(48) / sizeof(int);
+        // the header gives its own length and the number of 12-byte colour entries that follow it
+        return MemoryMarshal.Cast<byte, int>(dump.AsSpan(Read(0) + 12 * Read(76)));
     }
 
     public void Dispose()
