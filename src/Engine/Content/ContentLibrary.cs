@@ -133,21 +133,26 @@ public sealed class ContentLibrary
 
     private XElement Read(string file)
     {
+        var root = Read(file, static reader => XDocument.Load(reader, LoadOptions.SetLineInfo).Root!); // a document that loads has a root
+        foreach (var text in root.DescendantNodes().OfType<XText>())
+            if (text.Parent is { HasAttributes: true } or { HasElements: true })
+                throw ContentException.At(
+                    $"content/{file}",
+                    text,
+                    $"\"{text.Value.Trim()}\" is stray text, expected an element"
+                );
+        return root;
+    }
+
+    private T Read<T>(string file, Func<XmlReader, T> read)
+    {
         try
         {
             using var reader = XmlReader.Create(
                 PathsOf(file).First(File.Exists),
                 new XmlReaderSettings { IgnoreWhitespace = true }
             );
-            var root = XDocument.Load(reader, LoadOptions.SetLineInfo).Root!; // a document that loads has a root
-            foreach (var text in root.DescendantNodes().OfType<XText>())
-                if (text.Parent is { HasAttributes: true } or { HasElements: true })
-                    throw ContentException.At(
-                        $"content/{file}",
-                        text,
-                        $"\"{text.Value.Trim()}\" is stray text, expected an element"
-                    );
-            return root;
+            return read(reader);
         }
         catch (XmlException exception)
         {
@@ -169,7 +174,11 @@ public sealed class ContentLibrary
         return found;
     }
 
-    private bool HasSceneRoot(string file) => Read(file).Name.LocalName is "scene" or "arena";
+    private bool HasSceneRoot(string file) =>
+        Read(
+            file,
+            static reader => reader.MoveToContent() == XmlNodeType.Element && reader.LocalName is ("scene" or "arena")
+        );
 
     private static string GetName(string file) => Path.GetFileNameWithoutExtension(file);
 

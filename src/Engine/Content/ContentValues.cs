@@ -1,6 +1,7 @@
 namespace Marchwyn.Engine.Content;
 
 using System.Collections;
+using System.Collections.Concurrent;
 using System.Globalization;
 using System.Numerics;
 using System.Reflection;
@@ -12,7 +13,7 @@ using Marchwyn.Engine.Runtime;
 public static class ContentValues
 {
     private static readonly CultureInfo Invariant = CultureInfo.InvariantCulture;
-    private static readonly Dictionary<Type, (Func<string, object?> Read, string Expected)> Readers = new()
+    private static readonly ConcurrentDictionary<Type, (Func<string, object?> Read, string Expected)> Readers = new()
     {
         [typeof(string)] = (static text => text, "a text"),
         [typeof(float)] = (static text => InvariantNumber.TryParse(text, out float number) ? number : null, "a number"),
@@ -58,20 +59,30 @@ public static class ContentValues
     /// </summary>
     public static bool TryRead(Type type, string text, out object? value, out string expected)
     {
-        type = Nullable.GetUnderlyingType(type) ?? type;
-        expected = Describe(type);
-        value = null;
-        if (Readers.TryGetValue(type, out var reader))
-            value = reader.Read(text);
-        else if (type.IsEnum)
-            value = ReadEnum(type, text);
-        else if (type.GetCustomAttribute<ContentFolderAttribute>() is not null)
-            value = World.Current.Content.FindRecord(type, text);
-        else if (GetItemType(type) is { } item)
-            value = ReadList(type, item, text);
-        else
-            value = Parse(type, text);
+        (var read, expected) = Readers.GetOrAdd(type, CreateReader);
+        value = read(text);
         return value is not null;
+    }
+
+    /// <summary>Asks a type how it is written; that is slow, so it happens once for each.</summary>
+    private static (Func<string, object?> Read, string Expected) CreateReader(Type type)
+    {
+        if (Nullable.GetUnderlyingType(type) is { } underlying)
+            return Readers.GetOrAdd(underlying, CreateReader);
+        if (type.IsEnum)
+            return (text => ReadEnum(type, text), "one of " + string.Join(", ", Enum.GetNames(type)));
+        if (type.GetCustomAttribute<ContentFolderAttribute>() is { } folder)
+            return (
+                text => World.Current.Content.FindRecord(type, text),
+                $"the name of a file in content/{folder.Folder}"
+            );
+        if (GetItemType(type) is { } item)
+            return (
+                text => ReadList(type, item, text),
+                $"a list, each {Readers.GetOrAdd(item, CreateReader).Expected}"
+            );
+        string? expected = type.GetCustomAttribute<ExpectedAttribute>()?.Description;
+        return (CreateParser(type), expected ?? (type.IsPrimitive ? "a whole number" : $"a {type.Name}"));
     }
 
     internal static Type? GetItemType(Type type)
@@ -133,21 +144,6 @@ public static class ContentValues
         return CreateList(type, item, values);
     }
 
-    private static string Describe(Type type)
-    {
-        if (Readers.TryGetValue(type, out var reader))
-            return reader.Expected;
-        if (type.GetCustomAttribute<ExpectedAttribute>() is { } attribute)
-            return attribute.Description;
-        if (type.GetCustomAttribute<ContentFolderAttribute>() is { } folder)
-            return $"the name of a file in content/{folder.Folder}";
-        if (type.IsEnum)
-            return "one of " + string.Join(", ", Enum.GetNames(type));
-        if (GetItemType(type) is { } item)
-            return $"a list, each {Describe(item)}";
-        return type.IsPrimitive ? "a whole number" : $"a {type.Name}";
-    }
-
     private static float[]? ParseNumbers(string text, int count)
     {
         var parts = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
@@ -158,29 +154,20 @@ public static class ContentValues
         return numbers.Length == count ? numbers : null;
     }
 
-    private static object? Parse(Type type, string text)
+    private static Func<string, object?> CreateParser(Type type)
     {
-        if (
-            !type.GetInterfaces()
-                .Any(candidate =>
-                    candidate.IsGenericType && candidate.GetGenericTypeDefinition() == typeof(IParsable<>)
-                )
-        )
-            return null;
-        object?[] arguments = [text, Invariant, null];
-        bool isParsed = (bool)
-            typeof(ContentValues)
-                .GetMethod(nameof(ParseAs), BindingFlags.Static | BindingFlags.NonPublic)!
+        bool isParsable = type.GetInterfaces()
+            .Any(static candidate =>
+                candidate.IsGenericType && candidate.GetGenericTypeDefinition() == typeof(IParsable<>)
+            );
+        return isParsable
+            ? typeof(ContentValues)
+                .GetMethod(nameof(Parse), BindingFlags.Static | BindingFlags.NonPublic)! // the method below
                 .MakeGenericMethod(type)
-                .Invoke(null, arguments)!; // a method of this class that returns a bool
-        return isParsed ? arguments[2] : null;
+                .CreateDelegate<Func<string, object?>>()
+            : static _ => null;
     }
 
-    private static bool ParseAs<T>(string text, IFormatProvider provider, out object? value)
-        where T : IParsable<T>
-    {
-        bool isParsed = T.TryParse(text, provider, out var parsed);
-        value = parsed;
-        return isParsed;
-    }
+    private static object? Parse<T>(string text)
+        where T : IParsable<T> => T.TryParse(text, Invariant, out var parsed) ? parsed : null;
 }
