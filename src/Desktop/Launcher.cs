@@ -4,7 +4,9 @@ using Marchwyn.Core;
 using Marchwyn.Desktop.Services;
 using Marchwyn.Desktop.Window;
 using Marchwyn.Engine.Content;
+using Marchwyn.Engine.Runtime;
 using Marchwyn.Network;
+using Marchwyn.Playground;
 using Marchwyn.Server;
 using Marchwyn.Services;
 using Microsoft.Xna.Framework.Graphics;
@@ -40,6 +42,13 @@ internal static class Launcher
             (Multiplayer.Settings.Host, Multiplayer.Settings.Port) = (address.Host, address.Port);
         Multiplayer.Settings.CanSimulateNetwork = DebugController.Verbose;
         GameServer.Ready = server?.Ready ?? Task.CompletedTask;
+        var world = CreateWorld(options, content, profile.Folder);
+        // it takes half a second, in which the services start and the window opens
+        var contentValidation = Task.Run(() =>
+        {
+            world.Content.ValidateAll();
+            Arenas.Validate(world.Content);
+        });
         ServiceSettings.Current = ServiceSettings.Load(profile.Folder);
         WebLinks.Browser = SystemBrowser.Open;
         using var analytics = options.SavesProfile
@@ -53,11 +62,22 @@ internal static class Launcher
             ? new OpenIdLoginService(ServiceSettings.Current, profile.Folder, SystemBrowser.Open)
             : null;
         ShareController.Service = new ClipboardShareService();
-        using var window = new MainWindow(options, content, profile.Folder);
+        using var window = new MainWindow(options, world, contentValidation);
         if (!NativeWindow.HasDisplay)
             return Fail("there is no display to open a window on");
         window.Run();
         return 0;
+    }
+
+    private static World CreateWorld(LaunchOptions options, string contentFolder, string playerFolder)
+    {
+        var settings = new WorldSettings
+        {
+            ContentFolder = contentFolder,
+            PlayerFolder = options.SavesProfile ? playerFolder : null,
+            GameAssemblies = [typeof(GameController).Assembly],
+        };
+        return new World(options.Scene is null ? settings : settings.WithPlayground());
     }
 
     private static int Fail(string reason)

@@ -21,7 +21,6 @@ internal sealed class MainWindow : Game
     private readonly World world;
     private readonly DrawList list = new();
 
-    /// <summary>Content is validated in the background while the window opens.</summary>
     private readonly Task contentValidation;
     private readonly FramePacer pacer = new();
     private readonly FrameBenchmark? benchmark;
@@ -34,9 +33,10 @@ internal sealed class MainWindow : Game
     private long frameStart;
     private SoundOutput? sound;
 
-    public MainWindow(LaunchOptions options, string contentFolder, string playerFolder)
+    /// <param name="contentValidation">Nothing is loaded before it has ended.</param>
+    public MainWindow(LaunchOptions options, World world, Task contentValidation)
     {
-        this.options = options;
+        (this.options, this.world, this.contentValidation) = (options, world, contentValidation);
         benchmark = options.MeasureSeconds is { } seconds ? new FrameBenchmark(seconds) : null;
         menuBenchmark = options.MeasuresMenus ? new MenuBenchmark() : null;
         graphics = new GraphicsDeviceManager(this)
@@ -55,18 +55,6 @@ internal sealed class MainWindow : Game
         InactiveSleepTime = TimeSpan.Zero;
         Window.Title = "Marchwyn";
         Window.AllowUserResizing = true;
-        var settings = new WorldSettings
-        {
-            ContentFolder = contentFolder,
-            PlayerFolder = options.SavesProfile ? playerFolder : null,
-            GameAssemblies = [typeof(GameController).Assembly],
-        };
-        world = new World(options.Scene is null ? settings : settings.WithPlayground());
-        contentValidation = Task.Run(() =>
-        {
-            world.Content.ValidateAll();
-            Arenas.Validate(world.Content);
-        });
         Texts.SetLanguage(CultureInfo.InstalledUICulture.Name);
         world.QuitRequested += Exit;
         world.ResolutionRequested += SetResolution;
