@@ -117,12 +117,11 @@ internal sealed class AtlasPages(GraphicsDevice device) : IDisposable
     private (int Width, int Height) GetPageSize(PageGroup group) =>
         group switch
         {
-            PageGroup.World => (4080, 4096),
-            PageGroup.Interface when !openPages.Exists(page => page.Group == group) => (
+            PageGroup.Interface when openPages.Exists(page => page.Group == group) => (2032, 512),
+            PageGroup.Interface or PageGroup.World => (
                 4080,
                 device.PresentationParameters.BackBufferHeight > 800 ? 4096 : 2048
             ),
-            PageGroup.Interface => (2032, 512),
             // these lie between soldiers, so sharing a page would save no draw call
             _ => (0, 0),
         };
