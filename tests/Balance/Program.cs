@@ -1,6 +1,7 @@
 // Measures whether the game is fair and fun, in real matches without a window:
 // dotnet run -c Release --project tests/Balance [-- newcomer veteran missions largest] [matches=100] [processes=4]
 using System.Diagnostics;
+using Marchwyn.Tests;
 using Marchwyn.Tests.Balance;
 
 if (args.Contains(MatchWorkers.WorkerArgument))
@@ -19,7 +20,7 @@ if (IsWanted("missions"))
 if (IsWanted("largest"))
     figures.ReportLargest();
 Console.WriteLine($"\n{Report.Missed} goals missed, after {clock.Elapsed.TotalMinutes:0.0} min");
-return Report.Missed == 0 ? 0 : 1;
+return Report.ExitCode;
 
 bool IsWanted(string figure) => args.All(static arg => arg.Contains('=')) || args.Contains(figure);
 

@@ -27,12 +27,17 @@ internal static class LeagueLoadTest
         long start = Stopwatch.GetTimestamp();
         double[] times = await PlayAsync(players[WarmUpPlayers..], TimeSpan.FromSeconds(settings.Seconds));
         double percentile99 = times[times.Length * 99 / 100];
-        Console.WriteLine(
+        Report.Title(
+            $"{settings.LeaguePlayers} players book a score and fetch their league within {settings.Seconds} s, "
+                + (settings.UsesPostgres ? "PostgreSQL" : "SQLite")
+        );
+        Report.AtMost("99 of 100 requests", percentile99, MaxMilliseconds, "0.0 ms");
+        Report.Note(
             $"{times.Length} requests in {Stopwatch.GetElapsedTime(start).TotalSeconds:0.0} s: half within "
-                + $"{times[times.Length / 2]:0.0} ms, 99 of 100 within {percentile99:0.0} ms, the slowest {times[^1]:0} ms; "
+                + $"{times[times.Length / 2]:0.0} ms, the slowest {times[^1]:0} ms; "
                 + $"the server used {server.SampleCores():0.0} cores and {server.Megabytes} MB"
         );
-        return percentile99 <= MaxMilliseconds ? 0 : 1;
+        return Report.ExitCode;
     }
 
     /// <summary>The sorted answer times. Players come on schedule, however slow the answers are.</summary>

@@ -11,7 +11,8 @@ internal sealed record LoadSettings(
     int Threads,
     int Port,
     string ServerOptions,
-    int LeaguePlayers
+    int LeaguePlayers,
+    bool UsesPostgres
 )
 {
     /// <summary>Latency is measured in one of this many rooms.</summary>
@@ -28,10 +29,11 @@ internal sealed record LoadSettings(
         var threads = Number("--threads", "Threads for the clients that only generate load", 4);
         var port = Number("--port", "The server's port", 27190);
         var league = Number("--league", "Measure the backend in place of the rooms, with this many players", 0);
+        var postgres = new Option<bool>("--postgres") { Description = "Store accounts in a new PostgreSQL" };
         var server = new Option<string>("--server") { Description = "Options for the server, as one quoted text" };
         var command = new RootCommand("Starts a server and measures its latency and memory under load.")
         {
-            Options = { rooms, players, seconds, match, threads, port, server, league },
+            Options = { rooms, players, seconds, match, threads, port, server, league, postgres },
         };
         command.SetAction(given =>
             run(
@@ -43,7 +45,8 @@ internal sealed record LoadSettings(
                     given.GetValue(threads),
                     given.GetValue(port),
                     given.GetValue(server) ?? "",
-                    given.GetValue(league)
+                    given.GetValue(league),
+                    given.GetValue(postgres)
                 )
             )
         );

@@ -5,7 +5,9 @@ using System.Diagnostics;
 /// <summary>Fills a server with simulated players and prints latency, memory and CPU use every ten seconds.</summary>
 internal static class LoadTest
 {
-    /// <summary>Returns the exit code: 0 when 99 of 100 messages arrived within 50 ms.</summary>
+    private static readonly TimeSpan ReportInterval = TimeSpan.FromSeconds(10);
+
+    /// <summary>Returns the exit code.</summary>
     public static async Task<int> RunAsync(LoadSettings settings)
     {
         using var server = new ServerProcess(settings);
@@ -19,48 +21,64 @@ internal static class LoadTest
             measuring,
             .. rooms[false].GroupBy(room => room % settings.Threads).Select(group => new LoadThread(group, settings)),
         ];
-        var entering = Stopwatch.StartNew();
-        while (threads.Sum(thread => thread.ClientsInRooms) < settings.Players && entering.Elapsed.TotalSeconds < 60)
-            Thread.Sleep(100);
-        Console.WriteLine(
-            $"{threads.Sum(thread => thread.ClientsInRooms)} of {settings.Players} players in {settings.Rooms} rooms "
-                + $"after {entering.Elapsed.TotalSeconds:0.0} s"
-        );
+        WaitForPlayers(threads, settings);
 
         // warm-up for the JIT compiler
         Thread.Sleep(5000);
         threads.ForEach(thread => thread.ResetStatistics());
         server.SampleCores();
+        var megabytes = Play(threads, server, settings);
+        var total = Total(threads);
+        threads.ForEach(thread => thread.Stop());
+
+        int others = settings.PlayersPerRoom - 1;
+        Report.Title(
+            $"{settings.Rooms} rooms of {settings.PlayersPerRoom} players on one server, {settings.Seconds} s"
+        );
+        Report.AtMost("99 of 100 messages", measuring.Statistics.LatencyPercentile(0.99), 50, "0.0 ms");
+        Report.AtLeast("calls received", (double)total.ReceivedCalls / (total.SentCalls * others), 0.999, "0.0 %");
+        Report.AtMost(
+            "memory gained in the last quarter",
+            (double)megabytes[^1] / megabytes[megabytes.Count * 3 / 4] - 1,
+            0.05,
+            "0.0 %"
+        );
+        return Report.ExitCode;
+    }
+
+    private static void WaitForPlayers(List<LoadThread> threads, LoadSettings settings)
+    {
+        var entering = Stopwatch.StartNew();
+        while (threads.Sum(thread => thread.ClientsInRooms) < settings.Players && entering.Elapsed.TotalSeconds < 60)
+            Thread.Sleep(100);
+        Report.Note(
+            $"{threads.Sum(thread => thread.ClientsInRooms)} of {settings.Players} players in {settings.Rooms} rooms "
+                + $"after {entering.Elapsed.TotalSeconds:0.0} s"
+        );
+    }
+
+    /// <summary>Returns the server's memory every ten seconds.</summary>
+    private static List<long> Play(List<LoadThread> threads, ServerProcess server, LoadSettings settings)
+    {
+        var megabytes = new List<long>();
         var playing = Stopwatch.StartNew();
-        for (int report = 10; playing.Elapsed.TotalSeconds < settings.Seconds; report += 10)
+        while (playing.Elapsed.TotalSeconds < settings.Seconds)
         {
-            Thread.Sleep(
-                TimeSpan.FromSeconds(Math.Max(0, Math.Min(report, settings.Seconds) - playing.Elapsed.TotalSeconds))
-            );
-            var (sum, latency, error) = (
-                Total(threads),
-                measuring.Statistics,
-                threads.Select(thread => thread.Error).FirstOrDefault(error => error != null)
-            );
-            Console.WriteLine(
+            Thread.Sleep(ReportInterval);
+            megabytes.Add(server.Megabytes);
+            var (sum, latency) = (Total(threads), threads[0].Statistics);
+            string? error = threads.Select(thread => thread.Error).FirstOrDefault(error => error != null);
+            Report.Note(
                 $"{playing.Elapsed.TotalSeconds, 4:0} s: "
                     + $"{(sum.ReceivedCalls + sum.ReceivedStreams) / playing.Elapsed.TotalSeconds:0} messages/s, "
                     + $"half within {latency.LatencyPercentile(0.5):0.0} ms, "
                     + $"99 % within {latency.LatencyPercentile(0.99):0.0} ms, "
                     + $"99.9 % within {latency.LatencyPercentile(0.999):0.0} ms; "
-                    + $"server {server.Megabytes} MB, {server.SampleCores():0.0} cores"
+                    + $"server {megabytes[^1]} MB, {server.SampleCores():0.0} cores"
                     + (error is null ? "" : $"; {error}")
             );
         }
-
-        var total = Total(threads);
-        int others = settings.PlayersPerRoom - 1;
-        Console.WriteLine(
-            $"calls received {100.0 * total.ReceivedCalls / (total.SentCalls * others):0.00} %, "
-                + $"streams received {100.0 * total.ReceivedStreams / (total.SentStreams * others):0.00} %"
-        );
-        threads.ForEach(thread => thread.Stop());
-        return measuring.Statistics.LatencyPercentile(0.99) <= 50 ? 0 : 1;
+        return megabytes;
     }
 
     private static LoadStatistics Total(List<LoadThread> threads)

@@ -15,8 +15,12 @@ internal sealed class ServerProcess : IDisposable
     public ServerProcess(LoadSettings settings)
     {
         port = settings.Port;
-        string database = Path.Combine(folder.FullName, "backend.db");
-        string options = $"--address 127.0.0.1 --port {port} --database \"{database}\" {settings.ServerOptions}";
+        string? database = settings.UsesPostgres
+            ? PostgresServer.NewDatabaseOption()
+            : $"\"--database={Path.Combine(folder.FullName, "backend.db")}\"";
+        if (database is null)
+            throw new InvalidOperationException("PostgreSQL is not installed");
+        string options = $"--address 127.0.0.1 --port {port} {database} {settings.ServerOptions}";
         process = Process.Start("dotnet", $"{typeof(ServerProgram).Assembly.Location} {options}");
     }
 

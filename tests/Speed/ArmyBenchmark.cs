@@ -23,7 +23,7 @@ internal static class ArmyBenchmark
     private const int Warmup = 100,
         Rounds = 100;
 
-    public static string Run()
+    public static void Run()
     {
         using var world = OpenIsland(1);
         var armies = new List<SwarmGroupController>();
@@ -66,8 +66,12 @@ internal static class ArmyBenchmark
             );
         }
         costs.Sort();
-        return $"{costs[Rounds / 2]:0.0} ms for a second (median of {Rounds}), {costs[^1]:0.0} in the worst one; "
-            + $"{drawn / Rounds} soldiers in view, {allocated / Rounds} bytes allocated a second";
+        Report.Title("Eight armies of 400 soldiers that march, without a window");
+        Report.AtMost("a second of play", costs[Rounds / 2], 20, "0.0 ms");
+        Report.Note(
+            $"{costs[^1]:0.0} ms in the worst of {Rounds}; "
+                + $"{drawn / Rounds} soldiers in view, {allocated / Rounds} bytes allocated a second"
+        );
     }
 
     /// <summary>Opens an island in an offline room, without armies.</summary>

@@ -6,6 +6,7 @@ using Marchwyn.AI;
 using Marchwyn.Core;
 using Marchwyn.Engine.Runtime;
 using Marchwyn.Engine.SceneManagement;
+using Marchwyn.Network;
 using Marchwyn.Playground;
 using Marchwyn.SwarmLogic;
 
@@ -58,13 +59,17 @@ internal sealed class BotMatch
 
     private float Minutes => steps / (60 * StepsPerSecond);
 
-    public static string Run(int seed, string island)
+    public static void Run()
     {
-        using var world = ArmyBenchmark.OpenIsland(seed, island);
-        var match = new BotMatch(world);
-        while (match.Minutes < RoundMinutes)
-            match.Step();
-        return match.Report();
+        foreach (string island in Arenas.LeagueArenas)
+        {
+            using var world = ArmyBenchmark.OpenIsland(1, island);
+            var match = new BotMatch(world);
+            while (match.Minutes < RoundMinutes)
+                match.Step();
+            Report.Title($"{RoundMinutes} minutes of eight bots on {island}");
+            Report.Note(match.Describe());
+        }
     }
 
     public void Step()
@@ -93,7 +98,7 @@ internal sealed class BotMatch
             idleAllocatedBytes += bytes;
     }
 
-    public string Report()
+    private string Describe()
     {
         var text = new StringBuilder();
         text.AppendLine(

@@ -12,14 +12,16 @@ internal static class SaveBenchmark
 {
     private const int Commits = 300;
 
-    public static string Run()
+    public static void Run()
     {
         var folder = Directory.CreateTempSubdirectory("profile");
         var costs = Measure(folder.FullName);
         folder.Delete(recursive: true);
         double first = costs[0];
         costs.Sort();
-        return $"{costs[Commits / 2]:0.00} ms (median of {Commits}), the first {first:0.00}, the worst {costs[^1]:0.00}";
+        Report.Title("Saving a change of belongings");
+        Report.AtMost("time on the main thread", costs[Commits / 2], 1, "0.00 ms");
+        Report.Note($"the first of {Commits} took {first:0.00} ms, the worst {costs[^1]:0.00}");
     }
 
     private static List<double> Measure(string folder)

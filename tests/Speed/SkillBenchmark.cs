@@ -23,30 +23,41 @@ internal static class SkillBenchmark
     private static readonly ActiveSkillType[] Cards = [.. Enumerable.Range(1, 6).Select(i => (ActiveSkillType)i)];
 
     /// <summary>Run it first in its process: a first use must not profit from an earlier one.</summary>
-    public static IEnumerable<string> Run()
+    public static void Run()
+    {
+        Report.Title("Eight armies of 400 soldiers with epic cards, without a window");
+        MeasureBattle();
+        MeasureApart();
+    }
+
+    private static void MeasureBattle()
     {
         using var world = ArmyBenchmark.OpenIsland(1);
         CodeWarmUp.Start(world).Wait(); // as in the game, long before a match
         var armies = Enumerable.Range(0, Armies).Select(Spawn).ToList();
         world.Advance(5);
-        yield return "the longest frame of a first use: " + string.Join(", ", Cards.Select(FirstUse));
-        yield return "while the runtime optimises: " + Battle(world, armies);
+        var firstUses = Cards.ToDictionary(
+            static card => card,
+            card => TimeFirstUse(world, armies[0], armies[1], card)
+        );
+        Report.AtMost("the longest frame at a card's first use", firstUses.Values.Max(), 33, "0.0 ms");
+        Report.Note(string.Join(", ", firstUses.Select(static use => $"{use.Key} {use.Value:0.0} ms")));
         // 200 s of play pass in two here, so the compiler's thread, whose time counts too, needs some more battles
         for (int i = 0; i < WarmupBattles; i++)
             Battle(world, armies);
-        yield return "warmed up: " + Battle(world, armies);
-        yield return Steady(world, armies);
-
-        string FirstUse(ActiveSkillType card) => $"{card} {TimeFirstUse(world, armies[0], armies[1], card):0.0} ms";
+        Report.AtMost("a second of play", Battle(world, armies), 10, "0.0 ms");
     }
 
     /// <summary>After a battle, armies stand in each other and on free soldiers; here nothing is in their reach.</summary>
-    public static string RunApart()
+    private static void MeasureApart()
     {
         using var world = ArmyBenchmark.OpenIsland(1);
         Scenes.FindByName("FreeSoldiers")!.SetActive(false); // the island has them
         Scenes.FindByName("Places")!.SetActive(false); // and its camps and shrines
-        return Steady(world, [.. Enumerable.Range(0, Armies).Select(Spawn)]);
+        var armies = Enumerable.Range(0, Armies).Select(Spawn).ToList();
+        StartSkills(world, armies);
+        double share = (double)CountFramesWithoutAllocation(world) / FramesPerSecond;
+        Report.AtLeast("steady frames that allocate nothing", share, 1);
     }
 
     private static SwarmGroupController Spawn(int i)
@@ -80,7 +91,8 @@ internal static class SkillBenchmark
         return longest;
     }
 
-    private static string Battle(World world, List<SwarmGroupController> armies)
+    /// <summary>The median cost of a second, in milliseconds.</summary>
+    private static double Battle(World world, List<SwarmGroupController> armies)
     {
         for (int i = 0; i < Armies; i++)
             armies[i].RefreshSkillsForOtherPlayer(EpicCard(Cards[i % 6]), EpicCard(Cards[(i + 3) % 6]));
@@ -103,18 +115,20 @@ internal static class SkillBenchmark
             (uses, quietFrames) = (uses + used, quietFrames + quiet);
         }
         costs.Sort();
-        return $"{costs[Rounds / 2]:0.0} ms for a second (median of {Rounds}), {costs[^1]:0.0} in the worst one; "
-            + $"{uses} uses; {100.0 * quietFrames / (Rounds * FramesPerSecond):0} of 100 frames allocated nothing; "
-            + $"{JitInfo.GetCompiledMethodCount() - compiled} methods compiled meanwhile";
+        Report.Note(
+            $"{costs[Rounds / 2]:0.0} ms for a second (median of {Rounds}), {costs[^1]:0.0} in the worst one; "
+                + $"{uses} uses; {100.0 * quietFrames / (Rounds * FramesPerSecond):0} of 100 frames allocated nothing; "
+                + $"{JitInfo.GetCompiledMethodCount() - compiled} methods compiled meanwhile"
+        );
+        return costs[Rounds / 2];
     }
 
     /// <summary>Shields circle, boosts run and volleys fly, but nothing starts, hits or ends.</summary>
-    private static string Steady(World world, List<SwarmGroupController> armies)
+    private static void StartSkills(World world, List<SwarmGroupController> armies)
     {
         foreach (var swarm in armies.SelectMany(static army => army.GetSwarms()))
             swarm.CanMoveSwarm = false;
         world.Advance(30);
-        int withoutSkills = CountFramesWithoutAllocation(world);
         foreach (var army in armies)
         foreach (
             var card in (ActiveSkillType[])[ActiveSkillType.Schild, ActiveSkillType.Speed, ActiveSkillType.RangeAttack]
@@ -124,8 +138,6 @@ internal static class SkillBenchmark
             army.UseActiveSkill(card, armies[0].GetGroupCenter());
         }
         world.Advance(0.6);
-        return $"{CountFramesWithoutAllocation(world)} of {FramesPerSecond} steady frames allocated nothing, "
-            + $"{withoutSkills} without skills";
     }
 
     /// <summary>Keeps the army at full size, so that nobody dies.</summary>

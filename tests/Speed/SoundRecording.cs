@@ -13,7 +13,7 @@ using NAudio.Wave;
 
 /// <summary>
 /// Records the mixer during a whole match of eight fighting armies and a walk through the menus, and times the mixing.
-/// Judge the files with <c>ffmpeg -i match.wav -af ebur128 -f null -</c>: -20 to -14 LUFS are wanted.
+/// The recordings stay in the temporary folder, to be listened to.
 /// </summary>
 internal static class SoundRecording
 {
@@ -34,7 +34,7 @@ internal static class SoundRecording
 
     private static GameScreen Screen => MainUIController.Instance.CurrentGameScreen;
 
-    public static IEnumerable<string> Run()
+    public static void Run()
     {
         string folder = Directory.CreateTempSubdirectory("marchwyn-sound-").FullName;
         using var server = ServerProgram.Build([$"--port={Port}", "--embedded", $"--database={folder}/backend.db"]);
@@ -53,12 +53,14 @@ internal static class SoundRecording
         world.Scenes.LoadNow("battle", isLevel: true);
         world.Advance(0.1);
 
-        yield return Record(
+        Report.Title("The sound of a whole match");
+        Record(
             world,
             Path.Combine(folder, "match.wav"),
             _ => Screen is not (GameScreen.MatchResult or GameScreen.MatchResultLiveMission)
         );
-        yield return Record(world, Path.Combine(folder, "menus.wav"), WalkThroughMenus);
+        Report.Title("The sound of the menus");
+        Record(world, Path.Combine(folder, "menus.wav"), WalkThroughMenus);
         Directory.Delete(Path.Combine(folder, "cache"), recursive: true);
         server.StopAsync().Wait();
     }
@@ -71,11 +73,12 @@ internal static class SoundRecording
         return stop <= Walk.Length;
     }
 
-    private static string Record(World world, string path, Func<int, bool> goesOn)
+    private static void Record(World world, string path, Func<int, bool> goesOn)
     {
         using var file = new WaveFileWriter(path, new WaveFormat(Mixer.SampleRate, 2));
         var samples = new float[2 * Mixer.SampleRate / FramesPerSecond];
         var mixing = new Stopwatch();
+        var loudness = new LoudnessMeter();
         float peak = 0;
         for (int frame = 0; goesOn(frame); frame++)
         {
@@ -86,9 +89,12 @@ internal static class SoundRecording
             world.Mixer.Read(samples);
             mixing.Stop();
             peak = Math.Max(peak, samples.Max(Math.Abs));
+            loudness.Add(samples);
             file.WriteSamples(samples, 0, samples.Length);
         }
-        return $"{path}: {file.TotalTime.TotalSeconds:0} s, peak {20 * Math.Log10(peak):0.0} dB, "
-            + $"mixing took {100 * mixing.Elapsed / file.TotalTime:0.0} % of a core";
+        Report.Note($"{file.TotalTime.TotalSeconds:0} s, recorded in {path}");
+        Report.Between("loudness", loudness.Loudness, -20, -14, "0.0 LUFS");
+        Report.AtMost("peak", 20 * Math.Log10(peak), -0.1, "0.0 dB");
+        Report.AtMost("share of a core that mixes", mixing.Elapsed / file.TotalTime, 0.03, "0.0 %");
     }
 }

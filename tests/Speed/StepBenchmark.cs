@@ -17,7 +17,7 @@ internal static class StepBenchmark
     private const int Rounds = 40,
         StepsPerRound = 250;
 
-    public static string Run()
+    public static void Run()
     {
         using var world = new World(new WorldSettings { GameAssemblies = [typeof(StepBenchmark).Assembly], Seed = 1 });
         var soldiers = Layer.Named("Soldier");
@@ -44,8 +44,9 @@ internal static class StepBenchmark
             allocated = GC.GetAllocatedBytesForCurrentThread() - bytes;
         }
         costs.Sort();
-        return $"{costs[Rounds / 2]:0.000} ms (median of {Rounds} rounds), {costs[0]:0.000} in the best one; "
-            + $"{allocated / StepsPerRound} bytes allocated";
+        Report.Title("A fixed step with 600 shapes and 500 components");
+        Report.AtMost("median step", costs[Rounds / 2], 0.3, "0.000 ms");
+        Report.AtMost("bytes allocated", allocated / StepsPerRound, 0, "0");
     }
 
     private static float RandomCoordinate() => RandomNumbers.Shared.Range(-150f, 150f);

@@ -12,14 +12,15 @@ internal static class TripBenchmark
     private const int TripsPerSize = 400;
     private static readonly int[] Sizes = [5, 15, 30, 60, 100, 160, 250, 400];
 
-    public static IEnumerable<string> Run()
+    public static void Run()
     {
+        Report.Title("Trips of armies of all sizes between random points");
         foreach (string island in Arenas.LeagueArenas.Append(SceneNames.Tutorial))
         {
             var failures = Sizes.SelectMany(soldiers => Walk(island, soldiers)).ToList();
-            yield return $"{island}: {failures.Count} of {Sizes.Length * TripsPerSize} trips did not arrive";
+            Report.AtMost($"caught on {island}, of {Sizes.Length * TripsPerSize}", failures.Count, 0, "0");
             foreach (string failure in failures.Take(5))
-                yield return $"  {failure}";
+                Report.Note(failure);
         }
     }
 

@@ -110,10 +110,8 @@ internal sealed class MenuBenchmark
             shownAt ??= isShown() ? now : null;
             last = now;
         }
-        Log.Info(
-            shownAt is null
-                ? $"{name} did not open"
-                : $"{name}: shown after {shownAt * 1000:0} ms, worst frame {worstFrame * 1000:0} ms"
-        );
+        if (shownAt is null)
+            throw new InvalidOperationException($"{name} did not open");
+        Log.Info($"{name}: shown after {shownAt * 1000:0} ms, worst frame {worstFrame * 1000:0} ms");
     }
 }

@@ -6,6 +6,7 @@ using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Http.Features;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Time.Testing;
+using Xunit.Sdk;
 
 public enum DatabaseKind
 {
@@ -30,7 +31,9 @@ internal sealed class LiveBackend : IAsyncDisposable
     public HttpClient Http { get; }
 
     public static string NewDatabaseOption(DatabaseKind kind) =>
-        kind == DatabaseKind.Sqlite ? TestServers.NewDatabaseOption() : PostgresServer.NewDatabaseOption();
+        kind == DatabaseKind.Sqlite
+            ? TestServers.NewDatabaseOption()
+            : PostgresServer.NewDatabaseOption() ?? throw SkipException.ForSkip("PostgreSQL is not installed");
 
     public static Task<LiveBackend> StartAsync(DatabaseKind kind, params string[] options) =>
         StartAsync([NewDatabaseOption(kind), .. options], new(DateTimeOffset.FromUnixTimeSeconds(1_800_000_000)));

@@ -4,6 +4,7 @@ using System.Numerics;
 using Marchwyn.Rooms.Client;
 using Marchwyn.Rooms.Protocol;
 using Marchwyn.Server.Cluster;
+using Marchwyn.Tests.Server.Backend;
 using Xunit;
 using static LiveServer;
 
@@ -31,7 +32,7 @@ public sealed class ClusterTests
     public async Task Players_of_two_servers_play_in_one_room_until_one_of_them_falls()
     {
         using var redis = RedisServer.Start();
-        string[] clusterOptions = [$"--redis={redis.Address}", PostgresServer.NewDatabaseOption()];
+        string[] clusterOptions = [$"--redis={redis.Address}", LiveBackend.NewDatabaseOption(DatabaseKind.Postgres)];
         await using var first = new LiveServer { Options = clusterOptions };
         await first.InitializeAsync();
         var second = new LiveServer { Options = clusterOptions };

@@ -1,22 +1,21 @@
-namespace Marchwyn.Tests.Server;
+namespace Marchwyn.Tests;
 
 using System.ComponentModel;
 using System.Diagnostics;
 using Npgsql;
-using Xunit;
 
-/// <summary>One PostgreSQL for all tests, started on first use. They are skipped where it is not installed.</summary>
+/// <summary>One PostgreSQL for all tests of a process, started on first use.</summary>
 internal static class PostgresServer
 {
     private const string DebianFolder = "/usr/lib/postgresql";
 
     private static readonly Lazy<string?> Connection = new(Start);
 
-    /// <summary>The server option that names a new, empty database.</summary>
-    public static string NewDatabaseOption()
+    /// <summary>The server option that names a new, empty database; null if PostgreSQL is not installed.</summary>
+    public static string? NewDatabaseOption()
     {
         if (Connection.Value is null)
-            Assert.Skip("PostgreSQL is not installed");
+            return null;
         string name = $"test_{Guid.NewGuid():N}";
         using var connection = new NpgsqlConnection(Connection.Value);
         connection.Open();
@@ -35,7 +34,8 @@ internal static class PostgresServer
             return null;
         string options =
             $"-p {port} -c listen_addresses=127.0.0.1 -c unix_socket_directories= -c fsync=off -c max_connections=400";
-        Assert.True(Run("pg_ctl", "start", "-D", folder, "-o", options, "-l", Path.Combine(folder, "log")));
+        if (!Run("pg_ctl", "start", "-D", folder, "-o", options, "-l", Path.Combine(folder, "log")))
+            throw new InvalidOperationException("PostgreSQL did not start");
         AppDomain.CurrentDomain.ProcessExit += (_, _) =>
         {
             Run("pg_ctl", "stop", "-D", folder, "-m", "immediate");
@@ -52,7 +52,7 @@ internal static class PostgresServer
 
         // PostgreSQL refuses to run as root
         var start =
-            Environment.IsPrivilegedProcess && OperatingSystem.IsLinux()
+            System.Environment.IsPrivilegedProcess && OperatingSystem.IsLinux()
                 ? new ProcessStartInfo(
                     "setpriv",
                     ["--reuid=nobody", "--regid=65534", "--clear-groups", program, .. arguments]
