@@ -52,6 +52,11 @@ public sealed class HomeTests : IDisposable
         ServiceSettings.Current = new() { SurveyUrl = "https://survey.test/" };
         var message = MainUIController.Instance.PanelMain.GetInChildren<GuiDeveloperMessage>(includeInactive: true)!;
 
+        TutorialController.Instance.CurrentTutorialStep = TutorialSteps.LeagueTutorial;
+        message.Object.SetActive(true);
+        Assert.False(message.Object.IsActive);
+
+        TutorialController.Instance.CurrentTutorialStep = TutorialSteps.Finished;
         message.Object.SetActive(true);
         world.Advance(5);
         Assert.Equal(-145, message.RectTransform.At.X);

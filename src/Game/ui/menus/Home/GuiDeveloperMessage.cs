@@ -38,8 +38,9 @@ public sealed class GuiDeveloperMessage : Component
 
     public void SetIsOut() => (isVisible, InOutImage.Sprite) = (false, SpriteButtonIn);
 
-    // without a survey there is nothing to tell
-    protected override void Enabled() => Object.SetActive(WebLinks.CanOpen(SurveyUrl));
+    // without a survey there is nothing to tell, and a newcomer is asked from his next start on
+    protected override void Enabled() =>
+        Object.SetActive(WebLinks.CanOpen(SurveyUrl) && TutorialController.Instance.IsLeagueTutorialFinished());
 
     protected override void Started() => CallLater(nameof(MoveIn), 4);
 
