@@ -58,7 +58,7 @@ public sealed class PlayedByHandTests : IClassFixture<VirtualScreen>
             Press(Leave, ContinueResult);
             Press(ContinueResult, Battle);
             Try(() => screen.Run("xdotool", "key", "Escape"), Battle, ConfirmQuit);
-            Tap(ConfirmQuit);
+            screen.Tap(ConfirmQuit.X, ConfirmQuit.Y);
             End(game);
         }
     }
@@ -96,10 +96,7 @@ public sealed class PlayedByHandTests : IClassFixture<VirtualScreen>
 
     private void WaitFor(Button button) => Until(() => IsShown(button), $"{button} is not shown");
 
-    private void Press(Button button, Button next) => Try(() => Tap(button), button, next);
-
-    // the mouse pointer lies to the lower right of its tip, and must not hide the colour
-    private void Tap(Button button) => screen.Tap(button.X + 10, button.Y + 10);
+    private void Press(Button button, Button next) => Try(() => screen.Tap(button.X, button.Y), button, next);
 
     /// <summary>Acts while one button is shown, until another is: the game may not have taken the first try yet.</summary>
     private void Try(Action act, Button current, Button next) =>

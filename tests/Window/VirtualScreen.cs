@@ -64,9 +64,12 @@ public sealed class VirtualScreen : IDisposable
         Assert.Equal(0, process.ExitCode);
     }
 
-    /// <summary>Presses the left mouse button for a moment.</summary>
-    public void Tap(int x, int y) =>
+    /// <summary>Presses the left mouse button for a moment, and moves the pointer out of the way.</summary>
+    public void Tap(int x, int y)
+    {
         Run("xdotool", "mousemove", $"{x}", $"{y}", "mousedown", "1", "sleep", "0.1", "mouseup", "1");
+        Run("xdotool", "mousemove", "1599", "899");
+    }
 
     /// <summary>Counts the distinct colours on screen: one if it is blank, hundreds if the game has drawn.</summary>
     public int CountColors()

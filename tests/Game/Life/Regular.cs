@@ -15,15 +15,15 @@ using Xunit;
 /// <summary>The new player, once he knows his way: he opens screens, plays matches and comes back the next day.</summary>
 internal sealed class Regular : IDisposable
 {
-    private static readonly GameScreen[] Menus =
-    [
-        GameScreen.MainScreen,
-        GameScreen.Shop,
-        GameScreen.SkillCardMenu,
-        GameScreen.Hero,
-        GameScreen.Quest,
-        GameScreen.League,
-    ];
+    /// <summary>The screens with a tab in the button bar.</summary>
+    private static readonly Dictionary<GameScreen, string> Tabs = new()
+    {
+        [GameScreen.MainScreen] = "Home",
+        [GameScreen.Shop] = "Shop",
+        [GameScreen.SkillCardMenu] = "Cards",
+        [GameScreen.Hero] = "Heroes",
+        [GameScreen.Quest] = "Quests",
+    };
 
     private readonly Onlooker onlooker = new();
     private readonly LifeServer server;
@@ -40,30 +40,33 @@ internal sealed class Regular : IDisposable
     public List<string> Complaints => [.. player.Complaints, .. server.Complaints, .. onlooker.Unfinished];
 
     private static bool IsFree =>
-        Menus.Contains(MenuWorld.Screen)
+        (Tabs.ContainsKey(MenuWorld.Screen) || MenuWorld.Screen == GameScreen.League)
         && NewPlayer.OpenDialog is null
         && NewPlayer.PointedAt is null
         && !UIFeedbackController.Instance.IsBusy;
 
     public void PlayUntil(Func<bool> isDone) => player.PlayUntil(isDone);
 
-    /// <summary>Presses a tab of the button bar until its screen is there.</summary>
-    public void Open(string tab, GameScreen screen) =>
-        Press(() => MainUIController.Instance.PanelButtonBar.Child("Tabs/" + tab), () => MenuWorld.Screen == screen);
+    /// <summary>Opens a screen that has a tab.</summary>
+    public void Open(GameScreen screen) => Press(screen, static () => null, () => MenuWorld.Screen == screen);
 
-    public void GoHome() => Open("Home", GameScreen.MainScreen);
+    public void GoHome() => Open(GameScreen.MainScreen);
 
-    public void OpenLeague()
-    {
-        GoHome();
-        Press(
+    public void OpenLeague() =>
+        PressAtHome(
             static () => Scenes.FindByName("Tiles")?.Child("League"),
             static () => MenuWorld.Screen == GameScreen.League
         );
-    }
 
-    /// <summary>Presses a widget until it has worked, and closes what pops up meanwhile.</summary>
-    public void Press(Func<SceneObject?> widget, Func<bool> hasWorked)
+    /// <summary>Presses a widget of the main screen until it has worked.</summary>
+    public void PressAtHome(Func<SceneObject?> widget, Func<bool> hasWorked) =>
+        Press(GameScreen.MainScreen, widget, hasWorked);
+
+    /// <summary>
+    /// Presses a widget until it has worked. Closes what pops up meanwhile, and returns if that has led to another
+    /// screen.
+    /// </summary>
+    public void Press(GameScreen screen, Func<SceneObject?> widget, Func<bool> hasWorked)
     {
         for (int tries = 0; ; tries++)
         {
@@ -71,7 +74,11 @@ internal sealed class Regular : IDisposable
             if (hasWorked())
                 return;
             Assert.True(tries < 10, $"a button on {MenuWorld.Screen} does nothing");
-            PressOnce(widget());
+            PressOnce(
+                MenuWorld.Screen == screen
+                    ? widget()
+                    : MainUIController.Instance.PanelButtonBar.Child("Tabs/" + Tabs[screen])
+            );
         }
     }
 
@@ -103,8 +110,7 @@ internal sealed class Regular : IDisposable
     public void PlayMatch()
     {
         player.UsesSkills = true;
-        GoHome();
-        Press(
+        PressAtHome(
             static () => MainUIController.Instance.PanelMain.Child("Play"),
             static () => MenuWorld.Screen == GameScreen.Battle
         );

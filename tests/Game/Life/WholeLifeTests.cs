@@ -45,12 +45,12 @@ public sealed class WholeLifeTests
     {
         var slot = ChestController.Instance.Slots[0];
         player.GoHome();
-        player.Press(FindSlot, () => slot.SlotState == ChestSlot.ChestSlotState.IsOpening);
+        player.PressAtHome(FindSlot, () => slot.SlotState == ChestSlot.ChestSlotState.IsOpening);
         player.LookAwayFor(TimeSpan.FromHours(12));
         player.GoHome();
         var before = Belongings.Now;
 
-        player.Press(FindSlot, static () => MenuWorld.Screen == GameScreen.OpenChest);
+        player.PressAtHome(FindSlot, static () => MenuWorld.Screen == GameScreen.OpenChest);
         var expected = before.Plus(ChestController.Instance.OpeningContent);
         player.GoHome();
 
@@ -63,13 +63,17 @@ public sealed class WholeLifeTests
 
     private static void CollectQuestRewards(Regular player)
     {
-        player.Open("Quests", GameScreen.Quest);
+        player.Open(GameScreen.Quest);
         var rewards = QuestController.Instance.QuestList.Quests.FindAll(static q => q.QuestState == QuestState.Done);
         int SumOf(RewardType type) => rewards.Where(quest => quest.RewardType == type).Sum(quest => quest.RewardValue);
         var expected = Belongings.Now.Plus(SumOf(RewardType.Gold), SumOf(RewardType.Rubies), SumOf(RewardType.Globes));
         Assert.NotEmpty(rewards);
 
-        player.Press(static () => Scenes.FindByName("Collect"), static () => !QuestController.Instance.HasDoneQuests());
+        player.Press(
+            GameScreen.Quest,
+            static () => Scenes.FindByName("Collect"),
+            static () => !QuestController.Instance.HasDoneQuests()
+        );
         player.GoHome();
 
         Assert.Equal(expected, Belongings.Now);
@@ -88,7 +92,7 @@ public sealed class WholeLifeTests
         player.LookAwayFor(TimeSpan.FromHours(1));
         player.PlayUntil(static () => NewPlayer.Tutorial.HasPlayedHeroTutorial);
 
-        player.Open("Heroes", GameScreen.Hero);
+        player.Open(GameScreen.Hero);
         Assert.Equal(["Nurgrim", "Your hero"], MenuWorld.Read(Scenes.FindByName("SummonedHeroSlot")!).Take(2));
         Assert.Equal(
             (before.Swords - 1, before.Better + 1, before.Gold - 150),
@@ -97,7 +101,7 @@ public sealed class WholeLifeTests
 
         int ReadBetterSwords()
         {
-            player.Open("Cards", GameScreen.SkillCardMenu);
+            player.Open(GameScreen.SkillCardMenu);
             return int.Parse(
                 MenuWorld.Find<UISkillCardMenu>().GetSkillCard(ShortSword + 1)?.Parts.SkillCardAmountText?.Value
                     ?? "none"
@@ -110,7 +114,10 @@ public sealed class WholeLifeTests
         player.GoHome();
         var before = Belongings.Now;
 
-        player.PressOnce(Scenes.FindByName("Gold")?.Child("More"));
+        player.PressAtHome(
+            static () => Scenes.FindByName("Gold")?.Child("More"),
+            static () => MenuWorld.Screen == GameScreen.Shop
+        );
         var button = NewPlayer.Shown<UIShopEntryGold>().First().Parts.BuyButton.Object;
         player.ScrollDownTo(button);
         player.PressOnce(button);
@@ -130,7 +137,7 @@ public sealed class WholeLifeTests
 
         string ReadAll()
         {
-            player.Open("Quests", GameScreen.Quest);
+            player.Open(GameScreen.Quest);
             player.PlayUntil(static () => NewPlayer.Shown<UIQuestEntry>().Count() == 40);
             var quests = MenuWorld.Read(MainUIController.Instance.PanelTasks).ToList();
             player.GoHome();
