@@ -99,13 +99,25 @@ internal sealed class MatchFigures(int matches, int processes)
     private static double Share<T>(IEnumerable<T> all, Func<T, bool> condition) =>
         all.Select(item => condition(item) ? 1.0 : 0).DefaultIfEmpty().Average();
 
-    private static void DescribeArmies(List<MatchResult> results) =>
+    private static void DescribeArmies(List<MatchResult> results)
+    {
         Report.Note(
-            $"beaten {results.Average(static match => match.Defeats):0.0} times a match "
+            $"beaten {results.Average(static match => match.Defeats.Count):0.0} times a match "
                 + $"(a bot {results.Average(static match => match.BotDefeats):0.0}), "
                 + $"{results.Average(static match => match.AverageSize):0} soldiers on average "
                 + $"(a bot {results.Average(static match => match.AverageBotSize):0})"
         );
+        var causes = results.SelectMany(static match => match.Defeats).GroupBy(static cause => cause);
+        Report.Note(
+            "by "
+                + string.Join(
+                    ", ",
+                    causes
+                        .OrderByDescending(static cause => cause.Count())
+                        .Select(cause => $"{cause.Key} {(double)cause.Count() / results.Count:0.0}")
+                )
+        );
+    }
 
     private List<MatchResult> All() => [.. Newcomers, .. PlayVeterans(MiddleLevel), .. PlayVeterans(HighLevel)];
 

@@ -86,7 +86,7 @@ internal sealed class MatchObserver
             return;
         }
         result.FirstDefeat ??= Now;
-        result.Defeats++;
+        result.Defeats.Add(hitBy);
     }
 
     private sealed class Average

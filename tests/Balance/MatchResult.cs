@@ -1,6 +1,7 @@
 namespace Marchwyn.Tests.Balance;
 
 using Marchwyn.LiveMission;
+using Marchwyn.SwarmLogic;
 
 internal enum Winner
 {
@@ -28,7 +29,8 @@ internal sealed record MatchResult(MatchSetup Setup)
     public double AverageSize { get; set; }
     public double AverageBotSize { get; set; }
 
-    public int Defeats { get; set; }
+    /// <summary>What beat the player.</summary>
+    public List<SwarmController.HitByType> Defeats { get; init; } = [];
 
     /// <summary>The defeats of the average bot.</summary>
     public double BotDefeats { get; set; }

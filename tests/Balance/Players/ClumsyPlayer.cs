@@ -6,6 +6,7 @@ using Marchwyn.Engine.Data;
 using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Runtime;
 using Marchwyn.Engine.SceneManagement;
+using Marchwyn.LiveMission;
 using Marchwyn.SwarmLogic;
 using Marchwyn.UI;
 
@@ -21,6 +22,9 @@ internal sealed class ClumsyPlayer(int seed) : IPlayer
         MaxPause = 3;
     private const float MinKeyPause = 10,
         MaxKeyPause = 25;
+
+    /// <summary>The pauses are shorter while a mission is about the button.</summary>
+    private const float MissionKeyFactor = 0.5f;
 
     private static readonly string[] Keys = ["w", "e", "r", "q"];
 
@@ -56,8 +60,14 @@ internal sealed class ClumsyPlayer(int seed) : IPlayer
         noticed ??= SwarmGroupController.Instance.GetGroupCenter() + RandomOffset(40);
         if (Time.ExactNow < nextKey || !Surroundings.IsEnemyInView)
             return;
-        nextKey = Time.ExactNow + random.Range(MinKeyPause, MaxKeyPause);
-        World.Current.Input.PressKey(heldKey = Keys[random.Range(0, Keys.Length)]);
+        string[] keys = LiveMissionController.Instance.GetCurrentLiveMissionType() switch
+        {
+            LiveMissionType.MineMarathon => ["q"],
+            LiveMissionType.ArrowFestival => ["w", "e"],
+            _ => Keys,
+        };
+        nextKey = Time.ExactNow + random.Range(MinKeyPause, MaxKeyPause) * (keys == Keys ? 1 : MissionKeyFactor);
+        World.Current.Input.PressKey(heldKey = keys[random.Range(0, keys.Length)]);
     }
 
     private void Click(Vector3 target)

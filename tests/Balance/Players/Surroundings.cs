@@ -38,6 +38,13 @@ internal static class Surroundings
             ?? InView(Mercenary.GetNearest(center)?.Object.Position);
     }
 
+    /// <summary>Coins can only be taken while they are on the screen.</summary>
+    public static Vector3? FindNearestCoin() =>
+        BattlefieldInfo
+            .Instance.Coins.Where(static coin => coin.SphereCollider.IsEnabled)
+            .MinBy(static coin => Vector3.Distance(coin.Object.Position, Own.GetGroupCenter()))
+            ?.Object.Position;
+
     private static Vector3? FindMissionGoal()
     {
         var center = Own.GetGroupCenter();
@@ -50,10 +57,7 @@ internal static class Surroundings
                 .Find(static army => army.IsGoldenGoat && army != Own)
                 ?.GetGroupCenter(),
             CampRace => info.GetClosestMercenaryCamp(center, Own)?.Object.Position,
-            GoldRush => info
-                .Coins.Where(static coin => coin.SphereCollider.IsEnabled)
-                .MinBy(coin => Vector3.Distance(coin.Object.Position, center))
-                ?.Object.Position,
+            GoldRush => FindNearestCoin(),
             _ => null,
         };
     }

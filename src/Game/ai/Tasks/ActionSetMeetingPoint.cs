@@ -13,6 +13,9 @@ public sealed class ActionSetMeetingPoint : ArmyAction
     /// <summary>The maximum distance from the other army.</summary>
     public float Spread { get; set; } = 40;
 
+    /// <summary>Also goes near armies that are stronger.</summary>
+    public bool IsReckless { get; set; }
+
     protected override bool Execute(SwarmGroupController army)
     {
         var armies = SwarmsController.Instance.GetAllSwarmGroups();
@@ -23,7 +26,7 @@ public sealed class ActionSetMeetingPoint : ArmyAction
                 other == army
                 || !other.Exists()
                 || !other.IsAlive()
-                || other.GetGroupStrength() > army.GetGroupStrength()
+                || (!IsReckless && other.GetGroupStrength() > army.GetGroupStrength())
             )
                 continue;
             var (sin, cos) = MathF.SinCos(RandomNumbers.Shared.Range(0, MathF.Tau));

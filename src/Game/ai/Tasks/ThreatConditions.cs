@@ -32,6 +32,15 @@ public sealed class IsBiggerEnemyAround : ArmyCondition
         && army.GetWeakestSwarmStrength() > enemy.Swarm.GetSwarmStrength();
 }
 
+/// <summary>Whether an enemy is so large that only skills can bring it down.</summary>
+public sealed class IsGiantNear : VisionCondition
+{
+    public int MinLevel { get; set; } = 6;
+
+    protected override bool IsMet(AiVision vision) =>
+        vision.GetBiggestKnownEnemySwarm() is { } enemy && enemy.Swarm.GetSwarmStrength() >= MinLevel;
+}
+
 public sealed class IsWeakEnemyVisible : VisionCondition
 {
     protected override bool IsMet(AiVision vision) => vision.IsAnWeakEnemyVisible();
