@@ -3,16 +3,25 @@ namespace Marchwyn.Tests.Balance;
 using Marchwyn.Core;
 using Marchwyn.SwarmLogic;
 
-/// <summary>
-/// Follows the armies that reach the largest size. One that loses half of its soldiers, most of them to skills, was
-/// brought down by skills.
-/// </summary>
+/// <summary>An army that has reached the largest size.</summary>
+internal sealed class Giant
+{
+    public double Since { get; set; }
+
+    /// <summary>When it had lost half of its soldiers.</summary>
+    public double? Felled { get; set; }
+
+    /// <summary>The soldiers that skills have taken from it until then.</summary>
+    public int LostToSkills { get; set; }
+}
+
+/// <summary>Follows the armies that reach the largest size, until they have lost half of it.</summary>
 internal sealed class GiantWatch
 {
     private readonly MatchResult result;
 
-    /// <summary>The soldiers that skills took from each giant, by army id.</summary>
-    private readonly Dictionary<int, int> losses = [];
+    /// <summary>Those still standing, by army id.</summary>
+    private readonly Dictionary<int, Giant> standing = [];
 
     public GiantWatch(MatchResult result)
     {
@@ -22,16 +31,16 @@ internal sealed class GiantWatch
 
     private static int Limit => Balancing.Instance.MaxBoidAmount;
 
-    public void Sample()
+    public void Sample(double now)
     {
         foreach (var army in SwarmsController.Instance.GetAllSwarmGroups())
         {
             int id = army.GetGroupID();
             int soldiers = army.IsAlive() ? army.GetGroupBoidCount() : 0;
-            if (soldiers >= Limit && losses.TryAdd(id, 0))
-                result.Giants++;
-            else if (soldiers < Limit / 2 && losses.Remove(id, out int taken) && taken >= Limit / 4)
-                result.FelledGiants++;
+            if (soldiers >= Limit && !standing.ContainsKey(id))
+                result.Giants.Add(standing[id] = new Giant { Since = now });
+            else if (soldiers <= Limit / 2 && standing.Remove(id, out var giant))
+                giant.Felled = now;
         }
     }
 
@@ -41,7 +50,7 @@ internal sealed class GiantWatch
         int damage
     )
     {
-        if (losses.TryGetValue(victim.GetGroupID(), out int taken))
-            losses[victim.GetGroupID()] = taken + damage;
+        if (standing.TryGetValue(victim.GetGroupID(), out var giant))
+            giant.LostToSkills += damage;
     }
 }

@@ -8,6 +8,8 @@ internal sealed class MatchFigures(int matches, int processes)
     private const double FirstSeconds = 30,
         FirstMinute = 60,
         EarlyMissionSeconds = 20;
+    private const double SecondsToFell = 60;
+    private const int MinSkillLosses = 100;
     private const int HighLevel = 40,
         MiddleLevel = 20;
 
@@ -78,13 +80,31 @@ internal sealed class MatchFigures(int matches, int processes)
             Share(results, static match => match.LeaderChanges >= 2),
             2 / 3.0
         );
-        int giants = results.Sum(static match => match.Giants);
+        var giants = FindGiants(results);
         Report.AtLeast(
-            $"armies of 400 that skills bring down, of {giants}",
-            results.Sum(static match => match.FelledGiants) / Math.Max(1.0, giants),
+            $"armies of 400 that skills bring down ({giants.Count} seen)",
+            Share(giants, IsFelledBySkills),
             0.5
         );
+        Report.Note(
+            $"  with the newcomer {Share(FindGiants(Newcomers), IsFelledBySkills):0 %}, "
+                + $"at level 20 {Share(FindGiants(PlayVeterans(MiddleLevel)), IsFelledBySkills):0 %}, "
+                + $"at level 40 {Share(FindGiants(PlayVeterans(HighLevel)), IsFelledBySkills):0 %}"
+        );
     }
+
+    /// <summary>
+    /// Without those that grew up at the very end, which are not put to the test, and those that a mission has dissolved.
+    /// </summary>
+    private static List<Giant> FindGiants(List<MatchResult> results) =>
+        [
+            .. results
+                .SelectMany(static match => match.Giants.Where(giant => match.Seconds - giant.Since > SecondsToFell))
+                .Where(static giant => giant.Felled is null || IsFelledBySkills(giant)),
+        ];
+
+    private static bool IsFelledBySkills(Giant giant) =>
+        giant.Felled is not null && giant.LostToSkills >= MinSkillLosses;
 
     private static bool HasWinner(MissionResult mission) => mission.Winner != Winner.Nobody;
 

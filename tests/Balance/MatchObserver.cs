@@ -35,7 +35,7 @@ internal sealed class MatchObserver
 
     public void Sample()
     {
-        giants.Sample();
+        giants.Sample(Now);
         leader.Sample(Now);
         var own = SwarmGroupController.Instance;
         foreach (var army in SwarmsController.Instance.GetAllSwarmGroups())
@@ -50,6 +50,7 @@ internal sealed class MatchObserver
 
     public MatchResult Finish()
     {
+        result.Seconds = Now;
         result.LeaderChanges = leader.Changes;
         result.AverageSize = ownSize.Value;
         result.AverageBotSize = botSize.Value;

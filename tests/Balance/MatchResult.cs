@@ -38,9 +38,9 @@ internal sealed record MatchResult(MatchSetup Setup)
     /// <summary>How often another army became the largest.</summary>
     public int LeaderChanges { get; set; }
 
-    /// <summary>The armies that reached the limit, and those that skills brought down again.</summary>
-    public int Giants { get; set; }
-    public int FelledGiants { get; set; }
+    public List<Giant> Giants { get; init; } = [];
+
+    public double Seconds { get; set; }
 
     public int CountWins() => Missions.Count(static mission => mission.Winner == Winner.Player);
 }

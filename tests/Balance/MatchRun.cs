@@ -33,7 +33,7 @@ internal static class MatchRun
         game.Until(
             () =>
             {
-                if (GameController.Instance.GameCanceled)
+                if (!Multiplayer.Client.IsInRoom)
                     return true;
                 observer.Sample();
                 player.Play();

@@ -87,7 +87,7 @@ public sealed class SoloMissionTests : IDisposable
     [InlineData(LastManStanding, "8/8")]
     [InlineData(KillerKing, "0/3")]
     [InlineData(GoldRush, "0/40")]
-    [InlineData(ArrowFestival, "0/2")]
+    [InlineData(ArrowFestival, "0/3")]
     [InlineData(CampRace, "0/2")]
     [InlineData(GoldenGoat, null)]
     public void Each_mission_is_announced_can_be_won_and_pays_once(LiveMissionType type, string? status)
