@@ -15,7 +15,8 @@ internal sealed class GameWindow
             AppContext.BaseDirectory,
             OperatingSystem.IsWindows() ? "Marchwyn.Desktop.exe" : "Marchwyn.Desktop"
         );
-        using var process = Process.Start(new ProcessStartInfo(program, options) { RedirectStandardOutput = true })!; // null only when a process is reused
+        string[] arguments = [.. options, "--port", $"{Ports.Free()}"]; // a new server, as at most starts
+        using var process = Process.Start(new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true })!; // null only when a process is reused
         var lines = new List<string>();
         while (process.StandardOutput.ReadLine() is { } line)
         {

@@ -18,7 +18,6 @@ using NAudio.Wave;
 internal static class SoundRecording
 {
     private const int FramesPerSecond = 50;
-    private const int Port = 27191;
 
     private static readonly GameScreen[] Walk =
     [
@@ -37,7 +36,8 @@ internal static class SoundRecording
     public static void Run()
     {
         string folder = Directory.CreateTempSubdirectory("marchwyn-sound-").FullName;
-        using var server = ServerProgram.Build([$"--port={Port}", "--embedded", $"--database={folder}/backend.db"]);
+        int port = Ports.Free();
+        using var server = ServerProgram.Build([$"--port={port}", "--embedded", $"--database={folder}/backend.db"]);
         server.StartAsync().Wait();
         using var world = new World(
             new WorldSettings
@@ -47,7 +47,7 @@ internal static class SoundRecording
                 Seed = 1,
             }.WithPlayground()
         );
-        (Multiplayer.Settings.Port, GameServer.Ready) = (Port, Task.CompletedTask);
+        (Multiplayer.Settings.Port, GameServer.Ready) = (port, Task.CompletedTask);
         world.Sounds.Preload(Path.Combine(folder, "cache")).Wait();
         world.Mixer.HasOutput = true;
         world.Scenes.LoadNow("battle", isLevel: true);
