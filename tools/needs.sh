@@ -1,5 +1,5 @@
 # System dependencies of the game and its tests: each function installs what is missing if it has the rights,
-# and otherwise says in one line what to install. Sourced by play and test.
+# and otherwise says in one line what to install. Sourced by play, test and measure.
 
 APT_LOCK_SECONDS=${APT_LOCK_SECONDS:-600}
 
@@ -11,10 +11,16 @@ need_dotnet() {
   dotnet --list-sdks | grep -q '^1[0-9]\.' || stop "This needs the .NET 10 SDK, here is only $(dotnet --version)"
 }
 
-# build [ARGUMENT ...]: runs dotnet build, silent unless it fails
-build() {
+# build [ARGUMENT ...]: silent unless it fails
+build() { run_quietly dotnet build "$@"; }
+
+# The game for players: compiled ahead of time, its first picture comes a quarter sooner.
+game=src/Desktop/bin/play/Marchwyn.Desktop
+build_game() { run_quietly dotnet publish src/Desktop -o "${game%/*}"; }
+
+run_quietly() {
   local log
-  log=$(dotnet build "$@" -v quiet -nologo 2>&1) ||
+  log=$("$@" -v quiet -nologo 2>&1) ||
     stop "The project does not build:"$'\n'"$(grep -E 'error' <<<"$log" | sort -u || echo "$log")"
 }
 

@@ -3,18 +3,18 @@ namespace Marchwyn.Tests.Speed;
 using System.Diagnostics;
 using System.Globalization;
 using System.Text.RegularExpressions;
+using Marchwyn.Engine.Content;
 
-/// <summary>Runs the game in its window until it has measured itself, and reads the figures that it prints.</summary>
+/// <summary>
+/// Runs the game that ./play has built until it has measured itself, and reads the figures that it prints.
+/// </summary>
 internal sealed class GameWindow
 {
     private readonly string output;
 
     public GameWindow(params string[] options)
     {
-        string program = Path.Combine(
-            AppContext.BaseDirectory,
-            OperatingSystem.IsWindows() ? "Marchwyn.Desktop.exe" : "Marchwyn.Desktop"
-        );
+        string program = Path.Combine(ContentLocator.Find(), "..", "src/Desktop/bin/play/Marchwyn.Desktop");
         string[] arguments = [.. options, "--port", $"{Ports.Free()}"]; // a new server, as at most starts
         using var process = Process.Start(new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true })!; // null only when a process is reused
         var lines = new List<string>();
