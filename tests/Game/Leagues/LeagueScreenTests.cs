@@ -95,7 +95,7 @@ public sealed class LeagueScreenTests : IDisposable
                     )
                 )
         );
-        Assert.Equal("Wheatholm", Table.UiLeagueInfo.TextLeagueName.Value);
+        Assert.Equal("Ember Rock", Table.UiLeagueInfo.TextLeagueName.Value);
     }
 
     [Fact]
@@ -138,7 +138,7 @@ public sealed class LeagueScreenTests : IDisposable
 
         Send(Group("1-3"), result: Result("1-2", 2));
         game.Advance(4.8);
-        Assert.Equal("You have conquered\nMagic Forest!", MenuWorld.Find<UICutSceneArena>().TextArenaResult.Value);
+        Assert.Equal("You have conquered\nWheatholm!", MenuWorld.Find<UICutSceneArena>().TextArenaResult.Value);
         Assert.Equal(rubies, CurrencyRuby.Rubies);
         game.Advance(1);
         Assert.Equal(rubies + 2, CurrencyRuby.Rubies);

@@ -40,6 +40,19 @@ public sealed class ShopScreenTests : RewardScreenFixture
     }
 
     [Fact]
+    public void The_plus_beside_the_gold_leads_to_the_gold_packs()
+    {
+        Menu.Tap("panelTopBar/Counters/Gold/More");
+        Menu.Until(GameScreen.Shop);
+        Menu.Advance(2);
+
+        // a press where the pack is shown buys it
+        Tap(Entry("marchwyn.goldpack.small").BuyButton);
+        Menu.Advance(1);
+        Assert.Equal(FeedbackScreen.ShopPurchaseSuccess, Popup);
+    }
+
+    [Fact]
     public void A_bought_chest_opens_and_closes_back_to_the_shop()
     {
         CurrencyGold.SetGold(1000);

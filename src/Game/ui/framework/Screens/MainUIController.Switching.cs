@@ -120,6 +120,8 @@ public sealed partial class MainUIController
                     panel.GetRequired<UISkillCardMenu>().InitScreen(parameter);
                 else if (gameScreen == GameScreen.Settings)
                     panel.GetRequired<UIStatisticsScreen>().InitScreen(parameter);
+                else if (gameScreen == GameScreen.Shop)
+                    panel.GetRequired<UIShop>().InitScreen(parameter);
                 CallSceneLoadEvent();
                 break;
             default:

@@ -5,7 +5,6 @@ public sealed class FreeRubiesList : Component
 {
     public SceneObject Board { get; set; }
     public SceneObject Rows { get; set; }
-    public ScrollView View { get; set; }
 
     /// <summary>A row with a <see cref="GuiPreOfferwallEntry"/>.</summary>
     public Template RowTemplate { get; set; }
@@ -16,7 +15,7 @@ public sealed class FreeRubiesList : Component
         var screens = MainUIController.Instance;
         screens.OpenScreen(GameScreen.Shop, Enums.IabShopType.CurrencyRubies, Enums.IABCategory.Rubypack);
         if (screens.PanelShop.GetRequired<FreeRubiesList>() is { Board.IsActive: true } list)
-            list.StartRoutine(list.ScrollToBoard());
+            screens.PanelShop.GetRequired<UIShop>().ScrollTo(list.Board);
     }
 
     protected override void Enabled()
@@ -38,14 +37,5 @@ public sealed class FreeRubiesList : Component
         }
         // again, so that the new rows hear how much of their wait is left
         controller.CheckForFinishedTasks();
-    }
-
-    private IEnumerator<Wait> ScrollToBoard()
-    {
-        // the lists above find their heights at the end of their first frame
-        yield return Wait.EndOfFrame;
-        yield return Wait.NextFrame;
-        yield return Wait.EndOfFrame;
-        View.ScrollTo(Board.Rect);
     }
 }

@@ -12,6 +12,23 @@ public sealed class UIShop : Component
     public UIShopEntryStartOfferIntro OfferEntry { get; set; }
     public Text TextTimer { get; set; }
     public Text TextOfferDescription { get; set; }
+    public ScrollView View { get; set; }
+
+    /// <summary>Scrolls to the list that the opener asks for with an <see cref="Enums.IabShopType"/>, if any.</summary>
+    public void InitScreen(object? parameter)
+    {
+        Enums.IABCategory? category = parameter switch
+        {
+            Enums.IabShopType.CurrencyGold => Enums.IABCategory.Goldpack,
+            Enums.IabShopType.CurrencyRubies => Enums.IABCategory.Rubypack,
+            Enums.IabShopType.Heroes => Enums.IABCategory.Heroes,
+            _ => null,
+        };
+        if (View.Object.GetAllInChildren<UIShopContent>().Find(list => list.Category == category) is { } list)
+            ScrollTo(list.Object);
+    }
+
+    public void ScrollTo(SceneObject list) => StartRoutine(ScrollWhenFilled(list));
 
     public void SetNewsPage(bool hasOffer)
     {
@@ -64,6 +81,17 @@ public sealed class UIShop : Component
         if (heroOfferEntry.Exists())
             heroOfferEntry.Object.Destroy();
         heroOfferEntry = null;
+    }
+
+    private IEnumerator<Wait> ScrollWhenFilled(SceneObject list)
+    {
+        // the lists find their heights at the end of their first frame
+        yield return Wait.EndOfFrame;
+        yield return Wait.NextFrame;
+        yield return Wait.EndOfFrame;
+        // one without items has hidden itself
+        if (list.IsActive)
+            View.ScrollTo(list.Rect);
     }
 
     private UIShopEntry? GetEntry(SpecialOfferType type, IABItem item)
