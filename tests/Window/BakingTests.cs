@@ -115,13 +115,15 @@ public sealed class BakingTests : IDisposable
         }
     }
 
-    [Fact]
-    public void A_picture_out_of_focus_spreads_evenly_around_its_old_place()
+    [Theory]
+    [InlineData(SpriteFilter.Blurred, 30, 60)]
+    [InlineData(SpriteFilter.Outline, 28, 30)]
+    public void Blur_and_outline_spread_evenly_around_the_picture(SpriteFilter filter, int minWidth, int maxWidth)
     {
-        var soft = Square.WithFilter(SpriteFilter.Blurred, 1);
+        var wide = Square.WithFilter(filter, 1);
 
-        Assert.InRange(soft.Width, 30, 60);
-        Assert.Equal(Square.Offset + new Vector2(10), soft.Offset + new Vector2(soft.Width, soft.Height) / 2);
-        Assert.True(soft.Pixels[3] < 40 && soft.Pixels[(soft.Height / 2 * soft.Width + soft.Width / 2) * 4 + 3] > 200);
+        Assert.InRange(wide.Width, minWidth, maxWidth);
+        Assert.Equal(Square.Offset + new Vector2(10), wide.Offset + new Vector2(wide.Width, wide.Height) / 2);
+        Assert.True(wide.Pixels[3] < 40 && wide.Pixels[(wide.Height / 2 * wide.Width + wide.Width / 2) * 4 + 3] > 200);
     }
 }

@@ -17,6 +17,7 @@ public sealed class Sprite(string name, Vector2 size, Vector2? pivot = null, Vec
     private Sprite? grey;
     private Sprite? white;
     private Sprite? blurred;
+    private Sprite? outline;
     private bool isRequested;
 
     /// <summary>"ATLAS/NAME".</summary>
@@ -64,6 +65,9 @@ public sealed class Sprite(string name, Vector2 size, Vector2? pivot = null, Vec
 
     /// <summary>The blurred variant, for backgrounds.</summary>
     public Sprite Blurred => blurred ??= WithFilter(SpriteFilter.Blurred);
+
+    /// <summary>A white silhouette that shows around the sprite when it is drawn behind it.</summary>
+    public Sprite Outline => outline ??= WithFilter(SpriteFilter.Outline);
 
     /// <summary>Referenced by content, but there is no such file.</summary>
     public bool IsMissing { get; init; }
@@ -154,4 +158,5 @@ public enum SpriteFilter
     Grey,
     White,
     Blurred,
+    Outline,
 }

@@ -14,7 +14,9 @@ internal sealed record BakedImage(int Width, int Height, byte[] Pixels, Vector2 
     private static readonly int[] GreyLight = [0xe6, 0xee, 0xfa];
 
     /// <summary>In pixels at 1920 × 1080.</summary>
-    private const float BlurSigma = 4;
+    private const float BlurSigma = 4,
+        OutlineWidth = 4.2f;
+    private const int OutlineCopies = 12;
 
     /// <summary>Used for images that are blank or failed to rasterise.</summary>
     public static readonly BakedImage Empty = new(1, 1, new byte[4], default);
@@ -27,7 +29,7 @@ internal sealed record BakedImage(int Width, int Height, byte[] Pixels, Vector2 
         return true;
     }
 
-    /// <summary>The image in greyscale, as a white silhouette, or blurred.</summary>
+    /// <summary>The image in greyscale, as a white silhouette, blurred, or as an outline.</summary>
     /// <param name="scale">Image pixels per reference pixel.</param>
     public BakedImage WithFilter(SpriteFilter filterKind, float scale)
     {
@@ -35,6 +37,8 @@ internal sealed record BakedImage(int Width, int Height, byte[] Pixels, Vector2 
             return this;
         if (filterKind == SpriteFilter.Blurred)
             return Blurred(BlurSigma * scale);
+        if (filterKind == SpriteFilter.Outline)
+            return WithFilter(SpriteFilter.White, scale).Widened(OutlineWidth * scale);
         byte[] changed = new byte[Pixels.Length];
         for (int i = 0; i < changed.Length; i += 4)
         {
@@ -54,21 +58,40 @@ internal sealed record BakedImage(int Width, int Height, byte[] Pixels, Vector2 
 
     private BakedImage Blurred(float sigma)
     {
-        int margin = (int)MathF.Ceiling(3 * sigma);
+        using var filter = SKImageFilter.CreateBlur(sigma, sigma);
+        using var paint = new SKPaint { ImageFilter = filter };
+        return Redrawn(3 * sigma, (canvas, image) => canvas.DrawImage(image, 0, 0, SKSamplingOptions.Default, paint));
+    }
+
+    private BakedImage Widened(float width) =>
+        Redrawn(
+            width + 1,
+            (canvas, image) =>
+            {
+                for (int i = 0; i < OutlineCopies; i++)
+                {
+                    var (sin, cos) = MathF.SinCos(MathF.Tau * i / OutlineCopies);
+                    canvas.DrawImage(image, cos * width, sin * width, new SKSamplingOptions(SKFilterMode.Linear));
+                }
+            }
+        );
+
+    private BakedImage Redrawn(float space, Action<SKCanvas, SKImage> draw)
+    {
+        int margin = (int)MathF.Ceiling(space);
         using var source = SKImage.FromPixelCopy(
             new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul),
             Pixels
         );
-        using var blurred = new SKBitmap(
+        using var bitmap = new SKBitmap(
             new SKImageInfo(Width + 2 * margin, Height + 2 * margin, SKColorType.Rgba8888, SKAlphaType.Premul)
         );
-        using var canvas = new SKCanvas(blurred);
-        using var filter = SKImageFilter.CreateBlur(sigma, sigma);
-        using var paint = new SKPaint { ImageFilter = filter };
+        using var canvas = new SKCanvas(bitmap);
         canvas.Clear(SKColors.Transparent);
-        canvas.DrawImage(source, margin, margin, SKSamplingOptions.Default, paint);
+        canvas.Translate(margin, margin);
+        draw(canvas, source);
         canvas.Flush();
-        return Trim(blurred, new Vector2(margin) - Offset);
+        return Trim(bitmap, new Vector2(margin) - Offset);
     }
 
     /// <summary>Crops the transparent margins.</summary>
