@@ -1,6 +1,7 @@
 namespace Marchwyn.Tests.Balance;
 
 using Marchwyn.LiveMission;
+using Marchwyn.Tests.Month;
 
 /// <summary>What a hundred matches of a player say.</summary>
 internal sealed class MatchFigures(int matches, int processes)
@@ -93,6 +94,9 @@ internal sealed class MatchFigures(int matches, int processes)
         );
     }
 
+    public void ReportMonth(int months) =>
+        new MonthFigures(GetEarnings(Newcomers), GetEarnings(PlayVeterans(MiddleLevel))).Report(months);
+
     /// <summary>
     /// Without those that grew up at the very end, which are not put to the test, and those that a mission has dissolved.
     /// </summary>
@@ -118,6 +122,9 @@ internal sealed class MatchFigures(int matches, int processes)
 
     private static double Share<T>(IEnumerable<T> all, Func<T, bool> condition) =>
         all.Select(item => condition(item) ? 1.0 : 0).DefaultIfEmpty().Average();
+
+    private static List<MatchEarnings> GetEarnings(List<MatchResult> results) =>
+        results.ConvertAll(static match => match.Earnings);
 
     private static void DescribeArmies(List<MatchResult> results)
     {

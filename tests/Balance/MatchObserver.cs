@@ -12,6 +12,7 @@ internal sealed class MatchObserver
     private readonly MatchResult result;
     private readonly GiantWatch giants;
     private readonly LeaderWatch leader = new();
+    private readonly EarningsWatch earnings;
     private readonly double start = Time.ExactNow;
     private readonly Average ownSize = new(),
         botSize = new();
@@ -22,6 +23,7 @@ internal sealed class MatchObserver
     {
         result = new MatchResult(setup);
         giants = new GiantWatch(result);
+        earnings = new EarningsWatch(result);
         LiveMissionController.OnLiveMissionStarted += _ => missionStart = Now;
         LiveMissionController.OnLiveMissionFinished += HandleOnLiveMissionFinished;
         SwarmGroupController.OnPlayerKilled += HandleOnPlayerKilled;
@@ -51,6 +53,7 @@ internal sealed class MatchObserver
     public MatchResult Finish()
     {
         result.Seconds = Now;
+        result.Earnings = earnings.Result;
         result.LeaderChanges = leader.Changes;
         result.AverageSize = ownSize.Value;
         result.AverageBotSize = botSize.Value;

@@ -2,6 +2,7 @@ namespace Marchwyn.Tests.Balance;
 
 using Marchwyn.LiveMission;
 using Marchwyn.SwarmLogic;
+using Marchwyn.Tests.Month;
 
 internal enum Winner
 {
@@ -41,6 +42,9 @@ internal sealed record MatchResult(MatchSetup Setup)
     public List<Giant> Giants { get; init; } = [];
 
     public double Seconds { get; set; }
+
+    /// <summary>What the player gets out of it.</summary>
+    public MatchEarnings Earnings { get; set; } = new(0, 0, 0, 0, 0);
 
     public int CountWins() => Missions.Count(static mission => mission.Winner == Winner.Player);
 }
