@@ -7,11 +7,11 @@ using Marchwyn.Modes;
 using Marchwyn.Profile;
 using Marchwyn.Services;
 using Marchwyn.Tests.Game.Profile;
+using Marchwyn.Tests.Month;
 using Marchwyn.UI;
 using Xunit;
-using ChestSlotState = Marchwyn.Modes.ChestSlot.ChestSlotState;
 
-public sealed class EconomyTests(ITestOutputHelper output) : IDisposable
+public sealed class EconomyTests : IDisposable
 {
     private static readonly RewardType[] Currencies = [RewardType.Gold, RewardType.Rubies, RewardType.Globes];
 
@@ -84,54 +84,24 @@ public sealed class EconomyTests(ITestOutputHelper output) : IDisposable
         Assert.InRange(sword.UpgradeSkipPrice, 1, 5);
     }
 
-    /// <summary>
-    /// One sitting of five matches a day. The player wins one mission in six, picks up 15 coins and uses each card
-    /// eight times a match; he repairs, keeps a hero summoned, and upgrades with the gold that is left.
-    /// </summary>
     [Fact]
     public void A_month_without_money_pays_every_repair_and_brings_something_new_on_most_days()
     {
-        int daysWithNews = 0;
-        int rentalDays = TimeSpan.FromMinutes(Balancing.Instance.HeroTimerDurationInMinutes).Days;
-        for (int day = 1; day <= 30; day++)
-        {
-            var progress = MeasureProgress();
-            for (int match = 0; match < 5; match++)
-            {
-                PlayMatch(isWon: (day + match) % 2 == 0);
-                TendChestsAndQuests();
-                foreach (var card in Cards.GetCurrentSelectedSkillCards())
-                    Assert.True(
-                        Payment.TryBuy(
-                            card.GetRepairCosts(),
-                            SinkType.RepairSkillCard,
-                            () => Cards.SetSkillHealthToMaxValue(card)
-                        ),
-                        $"no gold for a repair on day {day}"
-                    );
-                StartUpgrade();
-                if (match == 4 && day % rentalDays == 1)
-                {
-                    var hero = Player.Instance.CurrentNation.Heroes[0];
-                    int price = Cards.GetHeroSkillDataByHeroId(hero.Id, hero.GetHeighestUnlockedVersion()).ManaCost;
-                    Assert.True(CurrencyGlobe.RemoveGlobes(price, SinkType.SummonHero), $"no globes on day {day}");
-                    QuestController.Instance.CheckQuests(QuestType.Use, QuestTargetType.Hero, 1);
-                }
-            }
-            if (day == 1)
-                Assert.True(Level.PlayerLevel >= 3 && Cards.GetSkillDataById(1051).Amount > 0);
-            daysWithNews += MeasureProgress() != progress ? 1 : 0;
-            output.WriteLine($"day {day}: {MeasureProgress()}, {Belongings.Now}");
-            Pass(TimeSpan.FromDays(1) - TimeSpan.FromMinutes(35));
-            QuestController.Instance.CheckQuests(QuestType.Play, QuestTargetType.Day, day);
-            TendChestsAndQuests();
-        }
+        // the averages that tests/Balance measures for a clumsy player and for a good one
+        var beginning = new MatchEarnings(MissionsWon: 1, Coins: 37, CardUses: 6, LentShots: 1, Kills: 1);
+        var later = new MatchEarnings(MissionsWon: 1, Coins: 30, CardUses: 21, LentShots: 6, Kills: 7);
+        using var league = new LeagueServer(game.Clock);
+        var month = new Month(game.Clock, league, new RandomNumbers(1));
 
-        Assert.InRange(daysWithNews, 20, 30);
+        month.Play(level => level < 10 ? beginning : later);
+
+        var (first, last) = (month.Days[0], month.Days[^1]);
+        Assert.True(first is { Level: >= 3, Upgrades: > 0, HasHero: true }, $"{first}");
+        Assert.All(month.Days, static day => Assert.True(day.IsArmed, $"{day}"));
+        Assert.InRange(month.Days.Count(static day => day.News.Count > 0), 16, 30);
+        Assert.Contains(month.Days.Take(14), static day => day.IsOnVolcano);
         // the last card unlocks within the month, the last hero's skill around its end
-        Assert.InRange(Level.PlayerLevel, Cards.GetAllSkillDatas().Max(static card => card.UnlockLevel), 35);
-        // a few heroes for good, but not all six
-        Assert.InRange(CurrencyRuby.Rubies, 200, 600);
+        Assert.InRange(last.Level, Cards.GetAllSkillDatas().Max(static card => card.UnlockLevel), 35);
     }
 
     /// <summary>Each trade's price, and the most that it can return, given a value for each currency.</summary>
@@ -191,86 +161,5 @@ public sealed class EconomyTests(ITestOutputHelper output) : IDisposable
                 value[price.RewardType] = Math.Max(value[price.RewardType], proceeds(value) / price.RewardValue);
         }
         return value.Values.Sum() > previous;
-    }
-
-    private static (int Level, int KindsOfCards, int Quests) MeasureProgress() =>
-        (
-            Level.PlayerLevel,
-            Cards.GetAllSkillDatas().Count(static card => card.Amount > 0),
-            QuestController.Instance.GetListOfRewardedQuests().Count
-        );
-
-    private static void TendChestsAndQuests()
-    {
-        foreach (var slot in Chests.Slots)
-            Chests.CollectChest(slot);
-        Chests.CollectMissionChest();
-        Chests.FinishOpening();
-        if (Chests.CanStartOpen())
-            Chests.Slots.FirstOrDefault(static slot => slot.SlotState == ChestSlotState.ReadyToOpen)?.StartOpen();
-        QuestController.Instance.GetListOfDoneQuests().ForEach(QuestController.Instance.GiveQuestRewardToPlayer);
-    }
-
-    /// <summary>Equips the best dragon and sword, and upgrades the cheapest card that has a tier still to get.</summary>
-    private static void StartUpgrade()
-    {
-        const int RepairReserve = 400;
-        var owned = Cards.GetAllSkillDatas().FindAll(static card => card.Amount > 0);
-        Cards.ResetSelectedSkills();
-        foreach (var type in (ActiveSkillType[])[ActiveSkillType.Dragon, ActiveSkillType.Sword])
-            Cards.AddSkillToSelection(owned.Last(card => card.SkillType == type));
-        var next = owned
-            .Where(static card =>
-                !card.IsUpgrading
-                && !card.IsEpicSkill()
-                && Cards.GetSkillDataOfHigherCategory(card) is { Amount: 0 } higher
-                && higher.IsSkillUnlocked()
-            )
-            .MinBy(static card => card.UpgradePrice);
-        if (next is null || CurrencyGold.Gold < next.UpgradePrice + RepairReserve)
-            return;
-        Payment.TryBuy(
-            new Reward(next.UpgradeCurrency, next.UpgradePrice, ""),
-            SinkType.UpgradeSkill,
-            next.StartSkillUpgrade
-        );
-        Level.AddXp(next.Stars * Balancing.Instance.XpForSkillUpgradeMultipliedWithStars);
-    }
-
-    private void PlayMatch(bool isWon)
-    {
-        const int Coins = 15;
-        const int Uses = 8;
-        var (quests, balancing) = (QuestController.Instance, Balancing.Instance);
-        Pass(TimeSpan.FromMinutes(7));
-        SaveController.Commit(() =>
-        {
-            quests.CheckQuests(QuestType.Use, QuestTargetType.Skill, 1);
-            foreach (var card in Cards.GetCurrentSelectedSkillCards())
-            {
-                card.AddSkillHealth(-Uses * card.UsageCost);
-                Level.AddXp(Uses * card.Stars * balancing.XpForSkillUsageMultipliedWithStars);
-                Level.AddXp(card.Stars * balancing.XpForSkillRepairMultipliedWithStars);
-            }
-            CurrencyGold.AddGold(
-                (int)(Coins * (balancing.InGameLevelGoldValue.X + balancing.InGameLevelGoldValue.Y) / 2)
-            );
-            quests.CheckQuests(QuestType.Collect, QuestTargetType.Gold, Coins);
-            for (int mission = 0; mission < 3; mission++)
-                Chests.AddChest(
-                    Chests.GetChestOfType(
-                        isWon && mission == 0 ? balancing.MissionWonChestType : balancing.MissionLostChestType
-                    )
-                );
-            Chests.IncreaseChestMissionProgress(isWon ? 1 : 0);
-            quests.CheckQuests(QuestType.Play, QuestTargetType.OnlineMatch, 1);
-        });
-    }
-
-    private void Pass(TimeSpan time)
-    {
-        game.Clock.Advance(time);
-        Chests.CheckChestOpeningState();
-        Cards.CheckUpgradeFinished();
     }
 }

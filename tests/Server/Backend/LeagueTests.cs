@@ -76,7 +76,7 @@ public sealed class LeagueTests
         Assert.Equal("1-1", (string?)(await players[0].FetchLeagueAsync())["result"]!["finalChunk"]!["league"]);
         var second = await players[0].FetchLeagueAsync();
         Assert.Equal(
-            [900, 350, 310, 280, 240, 210, 170, 140, 10, 0],
+            [900, 280, 250, 220, 200, 170, 140, 110, 10, 0],
             Rows(second["result"]!["finalChunk"]!).Select(row => row.Score)
         );
         Assert.Equal((9, true), ((int)second["result"]!["position"]!, (bool)second["result"]!["stepsDown"]!));

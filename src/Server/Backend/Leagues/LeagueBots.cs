@@ -28,7 +28,7 @@ internal sealed class LeagueBots(ServerSettings settings)
 
     private LeagueRow GetRow(LeagueGroup group, int bot, long now)
     {
-        int best = 150 + 100 * group.Stage;
+        int best = 160 + 60 * group.Stage;
         int seats = settings.LeagueSeats;
         int remaining = (int)Math.Ceiling(best * (1 - 0.9 * bot / (seats - 1)) / Step - 0.5) * Step;
         long score = 0;
