@@ -12,7 +12,12 @@ using Xunit;
 /// <summary>Several complete games in one arena, for tests of what every client sees.</summary>
 internal static class SharedArena
 {
+    private const string Delivery = "delivery";
+    private const int StepsPerDelivery = 5,
+        LongestDelivery = 1_000;
+
     private static GameWorld? world;
+    private static int deliveryCount;
 
     /// <summary>
     /// Set inside a game before it enters: its traffic then passes a relay that can delay and lose packets.
@@ -58,7 +63,29 @@ internal static class SharedArena
             if (tries == 10_000)
                 Assert.Fail($"it did not happen:\n{string.Join('\n', games.Select(DescribeArmies))}");
             Thread.Sleep(1);
+            if (tries % StepsPerDelivery == 0)
+                Deliver(games);
         }
+    }
+
+    /// <summary>
+    /// Waits until everybody has got what the others have sent. The games run much faster than real time: on a busy
+    /// machine one of them would otherwise hear of a short effect after the other's has ended.
+    /// </summary>
+    private static void Deliver(IsolatedGame[] games)
+    {
+        if (!games.All(game => game.Get(static () => Multiplayer.Client.IsInRoom)))
+            return;
+        deliveryCount++;
+        foreach (var game in games)
+            game.Run(
+                static count => Multiplayer.Client.SetPlayerProperties(new() { [Delivery] = count }),
+                deliveryCount
+            );
+        for (int tries = 0; tries < LongestDelivery && !games.All(HasHeardOfAll); tries++)
+            Thread.Sleep(1);
+
+        bool HasHeardOfAll(IsolatedGame game) => game.Get(CountDelivered) == games.Length;
     }
 
     /// <summary>All armies as one game sees them, rounded to whole units.</summary>
@@ -100,6 +127,15 @@ internal static class SharedArena
         Until(all, () => game.Get(static () => Multiplayer.Client.IsInRoom));
         if (prepare is not null)
             game.Run(prepare);
+    }
+
+    /// <summary>The players whose latest messages have arrived here.</summary>
+    private static int CountDelivered()
+    {
+        var client = Multiplayer.Client;
+        client.Poll();
+        int delivery = client.LocalPlayer.Properties.Get<int>(Delivery);
+        return client.Room.Players.Count(player => player.Properties.Get<int>(Delivery) == delivery);
     }
 
     private static bool IsEffectPoolFilled() =>

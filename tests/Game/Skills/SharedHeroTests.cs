@@ -95,7 +95,7 @@ public sealed class SharedHeroTests : IAsyncLifetime
         var owner = user == Ann ? ann : ben;
 
         UsePowerUp(owner, user, PowerUpType.BoidMagnet);
-        UntilAll(static () => User.GetGroupBoidCount() == Soldiers + 50);
+        UntilAll(static () => User.GetGroupBoidCount() == Soldiers + Balancing.Instance.PowerUpBoidMagnetBoidCount);
 
         UsePowerUp(owner, user, PowerUpType.PowerStar);
         UntilAll(static () =>
