@@ -4,49 +4,36 @@ using System.Net;
 using System.Net.Sockets;
 
 /// <summary>
-/// Local ports for the servers of tests. Each test program has a block of ports to itself: several run at once, and a
+/// Local ports for the servers of tests. Each test program has a block of them to itself: several run at once, and a
 /// server binds its port some time after it was chosen. The blocks are below the ephemeral range, where any program
 /// could be assigned one of them meanwhile.
 /// </summary>
-internal static class Ports
+internal sealed class Ports
 {
     private const int First = 20_000,
         BlockSize = 200,
         BlockCount = 60;
 
+    // taken when first used: every isolated game initialises all static fields
+    private static readonly Lazy<Ports> Block = new(TakeBlock);
+
     /// <summary>Marks the block as taken for as long as this program runs.</summary>
-    private static readonly TcpListener Block = TakeBlock();
-    private static int lastIndex;
+    private readonly TcpListener mark;
+    private readonly int start;
+    private int lastIndex;
+
+    private Ports(TcpListener mark) => (this.mark, start) = (mark, ((IPEndPoint)mark.LocalEndpoint).Port);
 
     /// <summary>A port that is free for both TCP and UDP.</summary>
-    public static int Free()
-    {
-        int block = ((IPEndPoint)Block.LocalEndpoint).Port;
-        while (true)
-        {
-            int port = block + 1 + (Interlocked.Increment(ref lastIndex) % (BlockSize - 1));
-            using var listener = TryListen(port);
-            if (listener is null)
-                continue;
-            try
-            {
-                using var packets = new UdpClient(port);
-                return port;
-            }
-            catch (SocketException)
-            {
-                // taken: try the next one
-            }
-        }
-    }
+    public static int Free() => Block.Value.Next();
 
-    private static TcpListener TakeBlock()
+    private static Ports TakeBlock()
     {
-        int start = Random.Shared.Next(BlockCount);
+        int random = Random.Shared.Next(BlockCount);
         for (int i = 0; i < BlockCount; i++)
         {
-            if (TryListen(First + ((start + i) % BlockCount * BlockSize)) is { } listener)
-                return listener;
+            if (TryListen(First + ((random + i) % BlockCount * BlockSize)) is { } mark)
+                return new Ports(mark);
         }
         throw new InvalidOperationException("every block of ports is taken");
     }
@@ -63,6 +50,26 @@ internal static class Ports
         {
             listener.Dispose();
             return null;
+        }
+    }
+
+    private int Next()
+    {
+        while (true)
+        {
+            int port = start + 1 + (Interlocked.Increment(ref lastIndex) % (BlockSize - 1));
+            using var listener = TryListen(port);
+            if (listener is null)
+                continue;
+            try
+            {
+                using var packets = new UdpClient(port);
+                return port;
+            }
+            catch (SocketException)
+            {
+                // taken: try the next one
+            }
         }
     }
 }
