@@ -58,6 +58,25 @@ public sealed class CameraTests : IDisposable
         );
     }
 
+    [Theory]
+    [InlineData(10)]
+    [InlineData(200)]
+    public void An_army_that_marches_down_stays_below_the_mission_panel(int soldiers)
+    {
+        const float labelHeight = 9;
+        var army = TestArena.SpawnPlayerArmy(soldiers, new Vector2(-20, 100));
+        arena.Advance(6);
+
+        army.MoveToPoint(new Vector3(-20, 0, -100));
+        arena.Advance(2.5f);
+
+        var camera = View.GetRequired<Camera>();
+        var top = army.GetGroupCenter() + new Vector3(0, 0, army.GetWholeSwarmGroupRadius());
+        float above = (top.Z - View.Position.Z - 21) * CameraController.Foreshortening + labelHeight;
+        Assert.True(View.Position.Z + 21 < army.GetGroupCenter().Z, "the camera does not lead");
+        Assert.InRange(above, 0, camera.Size - 6);
+    }
+
     [Fact]
     public void An_army_that_comes_far_away_is_in_the_picture_at_once()
     {

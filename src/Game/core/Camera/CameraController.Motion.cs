@@ -15,6 +15,9 @@ public sealed partial class CameraController
     /// <summary>From an army's ring to the top of its label.</summary>
     private const float LabelHeight = 9;
 
+    /// <summary>What the mission's panel and clock cover at the top of the screen.</summary>
+    private const float TopBarHeight = 7;
+
     private Vector3 velocity;
     private bool hasArmySpawned;
     private float cameraTargetSize;
@@ -56,7 +59,7 @@ public sealed partial class CameraController
         var ahead = isStanding
             ? Vector3.Zero
             : army.GetSwarmDirection() * Balancing.Instance.LookForwardToSwarmDirection;
-        var lead = KeepOverLand(center + ahead) - center;
+        var lead = KeepBelowTopBar(army, KeepOverLand(center + ahead) - center);
         var target = new Vector3(center.X, Height + SwarmCameraYOffset, center.Z - BackOffset) - KeepInView(army, lead);
         if (hasArmySpawned && Vector3.Distance(Object.Position, target) > SnapDistance)
             (Object.Position, velocity) = (target, Vector3.Zero);
@@ -75,12 +78,23 @@ public sealed partial class CameraController
         cameraTargetSize = Balancing.Instance.DefaultZoom;
     }
 
+    /// <summary>The lead, shortened if a large army that marches down would leave the screen behind it.</summary>
+    private Vector3 KeepBelowTopBar(SwarmGroupController army, Vector3 lead) =>
+        lead with
+        {
+            Z = Math.Max(lead.Z, -Math.Max(GetRoomAbove(army) - TopBarHeight / Foreshortening, 0)),
+        };
+
+    /// <summary>How far an army in the middle of the screen could move up before its name leaves the screen.</summary>
+    private float GetRoomAbove(SwarmGroupController army) =>
+        (currentCamera.Size - LabelHeight) / Foreshortening - army.GetWholeSwarmGroupRadius();
+
     /// <summary>The offset, lowered if the army's name would leave the screen: it is large, or marches down.</summary>
-    private Vector3 KeepInView(SwarmGroupController army, Vector3 lead)
-    {
-        float room = (currentCamera.Size - LabelHeight) / Foreshortening - army.GetWholeSwarmGroupRadius() + lead.Z;
-        return enemyOffset with { Y = Math.Min(enemyOffset.Y, Math.Max(room, 0)) };
-    }
+    private Vector3 KeepInView(SwarmGroupController army, Vector3 lead) =>
+        enemyOffset with
+        {
+            Y = Math.Min(enemyOffset.Y, Math.Max(GetRoomAbove(army) + lead.Z, 0)),
+        };
 
     /// <summary>Moves a point to look at away from the field's edges, where the view would be mostly sea.</summary>
     private Vector3 KeepOverLand(Vector3 focus)
