@@ -42,7 +42,10 @@ public sealed class MatchOverlayTests
             if (NewPlayer.OpenDialog is { } dialog)
             {
                 Assert.Empty(Fingers);
+                // once the text is complete
+                player.Advance(3);
                 player.Press("e");
+                Assert.Equal(dialog == StrikeWithSword, ZurazUIDialog.Instance.ContinueFinger.IsActive);
                 player.PlayUntil(() => NewPlayer.OpenDialog != dialog);
             }
             else if (Fingers is not [])

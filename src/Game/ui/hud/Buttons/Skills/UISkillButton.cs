@@ -112,7 +112,9 @@ public abstract class UISkillButton(ActiveSkillType skillButtonType) : Component
         if (KeyCode is null || !IsReady || !World.Current.Input.WasKeyPressed(KeyCode))
             return;
         // a dialog covers the button, and the tutorial expects the skill only after it
-        if (!ZurazUIDialog.IsShown)
+        if (ZurazUIDialog.IsShown)
+            ZurazUIDialog.Instance.ActionOnMiss();
+        else
             UseButton();
     }
 
