@@ -3,6 +3,16 @@ namespace Marchwyn.Profile;
 /// <summary>Takes a price from the wallet of its currency and delivers the goods, as one step on the disk.</summary>
 public static class Payment
 {
+    /// <param name="warnsIfShort">The counter of a wallet that is short flashes.</param>
+    public static bool IsAffordable(Reward price, bool warnsIfShort) =>
+        price.RewardType switch
+        {
+            RewardType.Gold => CurrencyGold.HasEnoughGold(price.RewardValue, warnsIfShort),
+            RewardType.Rubies => CurrencyRuby.HasEnoughRubies(price.RewardValue, warnsIfShort),
+            RewardType.Globes => CurrencyGlobe.HasEnoughGlobes(price.RewardValue, warnsIfShort),
+            _ => true,
+        };
+
     /// <summary>False, with nothing changed, when the wallet is short or the price is in no wallet's currency.</summary>
     public static bool TryBuy(Reward price, SinkType sinkType, Action deliver)
     {

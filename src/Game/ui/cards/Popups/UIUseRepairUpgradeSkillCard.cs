@@ -110,7 +110,12 @@ public sealed partial class UIUseRepairUpgradeSkillCard : CardPurchasePanel, IFe
         if (canUpgrade)
         {
             UpgradeButtonObject.SetActive(true);
-            ShowPrice(UpgradePrice, UpgradeButtonCurrencyImage, UpgradeButtonValueText, CheckWallet(UpgradePrice));
+            ShowPrice(
+                UpgradePrice,
+                UpgradeButtonCurrencyImage,
+                UpgradeButtonValueText,
+                Payment.IsAffordable(UpgradePrice, warnsIfShort: true)
+            );
             return;
         }
         UpgradeLockedObject.SetActive(true);
@@ -121,7 +126,8 @@ public sealed partial class UIUseRepairUpgradeSkillCard : CardPurchasePanel, IFe
         UiLevelLock.SetLevelLock(NextTier.UnlockLevel);
     }
 
-    public void SetSkipButton() => ShowPrice(SkipPrice, null, SkipButtonValueText, CheckWallet(SkipPrice));
+    public void SetSkipButton() =>
+        ShowPrice(SkipPrice, null, SkipButtonValueText, Payment.IsAffordable(SkipPrice, warnsIfShort: true));
 
     public void SetWaitingTime() => UpgradeTimer.Init(Card);
 
@@ -156,16 +162,6 @@ public sealed partial class UIUseRepairUpgradeSkillCard : CardPurchasePanel, IFe
         SkillCardController.OnUpgradeFinished -= HandleOnUpgradeFinished;
         base.Disabled();
     }
-
-    /// <summary>A wallet that is short flashes its counter.</summary>
-    private static bool CheckWallet(Reward price) =>
-        price.RewardType switch
-        {
-            RewardType.Gold => CurrencyGold.HasEnoughGold(price.RewardValue, true),
-            RewardType.Rubies => CurrencyRuby.HasEnoughRubies(price.RewardValue, true),
-            RewardType.Globes => CurrencyGlobe.HasEnoughGlobes(price.RewardValue, true),
-            _ => true,
-        };
 
     private void ShowUpgrade()
     {

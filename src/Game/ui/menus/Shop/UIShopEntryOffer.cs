@@ -21,6 +21,7 @@ public class UIShopEntryOffer : UIShopEntry
         offerPrice = SpecialOfferController.FindOfferPrice(item.ProductID);
         if (offerPrice is not null)
             Parts.ShowOfferPrice(offerPrice, item.GetPrice());
+        SetPriceColor(PriceLabel.GetColor(Payment.IsAffordable(offerPrice ?? item.GetPrice(), warnsIfShort: false)));
         ShowOwnership();
     }
 
