@@ -13,8 +13,6 @@ global using Marchwyn.Engine.BehaviourTrees;
 global using Marchwyn.Engine.Cameras;
 global using Marchwyn.Engine.Content;
 global using Marchwyn.Engine.Data;
-global using Marchwyn.Engine.Input;
-global using Marchwyn.Engine.Lettering;
 global using Marchwyn.Engine.Objects;
 global using Marchwyn.Engine.Particles;
 global using Marchwyn.Engine.Physics;

@@ -9,7 +9,6 @@ using Marchwyn.Playground;
 using Marchwyn.Profile;
 using Marchwyn.SwarmLogic;
 using Marchwyn.Tests.Balance.Players;
-using Marchwyn.UI;
 
 /// <summary>Plays one match from the battle button to its end.</summary>
 internal static class MatchRun

@@ -1,6 +1,5 @@
 namespace Marchwyn.Tests.Game;
 
-using Marchwyn.Server;
 using Microsoft.AspNetCore.Builder;
 using Xunit;
 

@@ -1,7 +1,6 @@
 namespace Marchwyn.Tests.Kills;
 
 using Marchwyn.ActiveSkills;
-using Marchwyn.Core;
 using Marchwyn.Engine.Data;
 using Marchwyn.Engine.Runtime;
 using Marchwyn.Modes;

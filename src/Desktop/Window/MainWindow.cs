@@ -7,7 +7,6 @@ using Marchwyn.Desktop.Art.Baking;
 using Marchwyn.Engine.Data;
 using Marchwyn.Engine.Rendering;
 using Marchwyn.Engine.Runtime;
-using Marchwyn.Network;
 using Marchwyn.Playground;
 using Marchwyn.Tutorial;
 using Microsoft.Xna.Framework;

@@ -3,7 +3,6 @@ namespace Marchwyn.Tests.Balance.Players;
 using System.Numerics;
 using Marchwyn.Engine.Cameras;
 using Marchwyn.Engine.Data;
-using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Runtime;
 using Marchwyn.Engine.SceneManagement;
 using Marchwyn.LiveMission;

@@ -14,7 +14,6 @@ using Marchwyn.Environment;
 using Marchwyn.Network;
 using Marchwyn.Pickups;
 using Marchwyn.Profile;
-using Marchwyn.SwarmLogic;
 using Marchwyn.Tests.Game.Armies;
 using Xunit;
 

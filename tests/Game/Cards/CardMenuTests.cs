@@ -1,8 +1,6 @@
 namespace Marchwyn.Tests.Game.Cards;
 
 using Marchwyn.ActiveSkills;
-using Marchwyn.Core;
-using Marchwyn.Engine.Animation;
 using Marchwyn.Engine.Data;
 using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.SceneManagement;

@@ -5,7 +5,6 @@ using System.Numerics;
 using Marchwyn.Core;
 using Marchwyn.Engine.Data;
 using Marchwyn.Engine.Input;
-using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Runtime;
 using Marchwyn.Engine.UI;
 using Marchwyn.Engine.UI.Controls;

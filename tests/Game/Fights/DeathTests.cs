@@ -5,7 +5,6 @@ using Marchwyn.AI;
 using Marchwyn.Battlefield;
 using Marchwyn.Core;
 using Marchwyn.Environment;
-using Marchwyn.SwarmLogic;
 using Marchwyn.Tests.Game.Armies;
 using Xunit;
 

@@ -1,7 +1,6 @@
 namespace Marchwyn.Tests.Game.Hud;
 
 using System.Numerics;
-using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.UI.Controls;
 using Marchwyn.Rooms.Client;
 using Marchwyn.UI;

@@ -1,8 +1,6 @@
 namespace Marchwyn.Tests.Game.Hud;
 
 using Marchwyn.ActiveSkills;
-using Marchwyn.Core;
-using Marchwyn.Engine.Runtime;
 using Marchwyn.Engine.SceneManagement;
 using Marchwyn.LiveMission;
 using Marchwyn.Profile;

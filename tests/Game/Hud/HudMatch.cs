@@ -4,7 +4,6 @@ using System.Numerics;
 using Marchwyn.Core;
 using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Runtime;
-using Marchwyn.Engine.SceneManagement;
 using Marchwyn.Engine.Typography;
 using Marchwyn.Network;
 using Marchwyn.Playground;

@@ -1,6 +1,5 @@
 namespace Marchwyn.Tests.Game.Leagues;
 
-using Marchwyn.Core;
 using Marchwyn.Engine.Animation;
 using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Typography;

@@ -1,7 +1,6 @@
 namespace Marchwyn.Tests.Game.Life;
 
 using System.Numerics;
-using Marchwyn.Core;
 using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Runtime;
 using Marchwyn.Engine.SceneManagement;

@@ -1,6 +1,5 @@
 namespace Marchwyn.Tests.Game.Life;
 
-using Marchwyn.ActiveSkills;
 using Marchwyn.Core;
 using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.SceneManagement;

@@ -1,8 +1,6 @@
 namespace Marchwyn.Tests.Game.Menus;
 
 using Marchwyn.ActiveSkills;
-using Marchwyn.Core;
-using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Rendering;
 using Marchwyn.Engine.SceneManagement;
 using Marchwyn.Modes;

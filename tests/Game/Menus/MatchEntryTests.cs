@@ -9,7 +9,6 @@ using Marchwyn.Engine.SceneManagement;
 using Marchwyn.Engine.UI;
 using Marchwyn.Network;
 using Marchwyn.Playground;
-using Marchwyn.Server;
 using Marchwyn.SwarmLogic;
 using Marchwyn.Tests.Game.Armies;
 using Marchwyn.UI;

@@ -10,7 +10,6 @@ using Marchwyn.Engine.Runtime;
 using Marchwyn.Engine.Typography;
 using Marchwyn.Engine.UI;
 using Marchwyn.Engine.UI.Controls;
-using Marchwyn.Engine.UI.Layout;
 using Marchwyn.Network;
 using Marchwyn.Profile;
 using Marchwyn.Rooms.Protocol;

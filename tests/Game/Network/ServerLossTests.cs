@@ -6,7 +6,6 @@ using Marchwyn.Core;
 using Marchwyn.Engine.SceneManagement;
 using Marchwyn.Network;
 using Marchwyn.Rooms.Client;
-using Marchwyn.Server;
 using Marchwyn.UI;
 using Microsoft.AspNetCore.Builder;
 using Xunit;

@@ -4,7 +4,6 @@ using System.Security.Cryptography;
 using System.Text;
 using Marchwyn.Core;
 using Marchwyn.Engine.Content;
-using Marchwyn.Engine.Data;
 using Marchwyn.Network;
 using Marchwyn.Profile;
 using Marchwyn.Services;

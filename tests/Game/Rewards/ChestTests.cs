@@ -1,10 +1,7 @@
 namespace Marchwyn.Tests.Game.Rewards;
 
-using Marchwyn.ActiveSkills;
-using Marchwyn.Core;
 using Marchwyn.Engine.Data;
 using Marchwyn.Engine.Runtime;
-using Marchwyn.LiveMission;
 using Marchwyn.Modes;
 using Marchwyn.Network;
 using Marchwyn.Profile;

@@ -8,7 +8,6 @@ using Marchwyn.Profile;
 using Marchwyn.Services;
 using Marchwyn.Tests.Game.Profile;
 using Marchwyn.Tests.Month;
-using Marchwyn.UI;
 using Xunit;
 
 public sealed class EconomyTests : IDisposable

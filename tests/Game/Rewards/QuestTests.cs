@@ -1,13 +1,10 @@
 namespace Marchwyn.Tests.Game.Rewards;
 
 using Marchwyn.ActiveSkills;
-using Marchwyn.Core;
-using Marchwyn.Engine.Data;
 using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.UI.Layout;
 using Marchwyn.Modes;
 using Marchwyn.Profile;
-using Marchwyn.Services;
 using Marchwyn.Tests.Game.Profile;
 using Marchwyn.Tutorial;
 using Marchwyn.UI;

@@ -3,8 +3,6 @@ namespace Marchwyn.Tests.Game.Rewards;
 using Marchwyn.ActiveSkills;
 using Marchwyn.Brackwell.Sound;
 using Marchwyn.Core;
-using Marchwyn.Engine.Data;
-using Marchwyn.Modes;
 using Marchwyn.Profile;
 using Marchwyn.Services;
 using Marchwyn.Tests.Game.Profile;

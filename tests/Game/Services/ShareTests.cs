@@ -2,7 +2,6 @@ namespace Marchwyn.Tests.Game.Services;
 
 using Marchwyn.Core;
 using Marchwyn.Engine.Data;
-using Marchwyn.Engine.Runtime;
 using Marchwyn.Engine.SceneManagement;
 using Marchwyn.Profile;
 using Marchwyn.Services;

@@ -4,7 +4,6 @@ using System.Numerics;
 using Marchwyn.ActiveSkills;
 using Marchwyn.Battlefield;
 using Marchwyn.Core;
-using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.SceneManagement;
 using Marchwyn.Network;
 using Marchwyn.Playground;

@@ -2,7 +2,6 @@ namespace Marchwyn.Tests.Game.Sound;
 
 using Marchwyn.Brackwell.Sound;
 using Marchwyn.Engine.Content;
-using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Runtime;
 using Marchwyn.Engine.UI;
 using Marchwyn.Engine.UI.Controls;

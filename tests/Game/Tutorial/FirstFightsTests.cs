@@ -6,7 +6,6 @@ using Marchwyn.Core;
 using Marchwyn.Engine.Data;
 using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Runtime;
-using Marchwyn.Profile;
 using Marchwyn.SwarmLogic;
 using Marchwyn.Tutorial;
 using Marchwyn.UI;

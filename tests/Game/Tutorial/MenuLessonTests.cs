@@ -3,7 +3,6 @@ namespace Marchwyn.Tests.Game.Tutorial;
 using System.Numerics;
 using Marchwyn.ActiveSkills;
 using Marchwyn.Core;
-using Marchwyn.Engine.Data;
 using Marchwyn.Engine.Runtime;
 using Marchwyn.Modes;
 using Marchwyn.Profile;

@@ -7,7 +7,6 @@ using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.SceneManagement;
 using Marchwyn.Pickups;
 using Marchwyn.SwarmLogic;
-using Marchwyn.Tutorial;
 using Marchwyn.UI;
 using static Marchwyn.Tutorial.TutorialDialogs;
 

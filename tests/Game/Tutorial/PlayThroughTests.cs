@@ -1,6 +1,5 @@
 namespace Marchwyn.Tests.Game.Tutorial;
 
-using Marchwyn.Core;
 using Marchwyn.Engine.Runtime;
 using Marchwyn.Profile;
 using Marchwyn.Tests.Game.Hud;

@@ -2,7 +2,6 @@ namespace Marchwyn.Tests.Server;
 
 using System.Diagnostics;
 using Marchwyn.Rooms.Client;
-using Marchwyn.Server;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.Extensions.DependencyInjection;
 using Xunit;

@@ -1,18 +1,11 @@
 namespace Marchwyn.Tests.Game.Menus;
 
-using Marchwyn.ActiveSkills;
-using Marchwyn.Core;
 using Marchwyn.Engine.Content;
 using Marchwyn.Engine.Objects;
-using Marchwyn.Engine.Runtime;
-using Marchwyn.Engine.SceneManagement;
-using Marchwyn.Engine.UI;
 using Marchwyn.Modes;
 using Marchwyn.Profile;
-using Marchwyn.Services;
 using Marchwyn.Tests.Game.Profile;
 using Marchwyn.Tests.Game.Rewards;
-using Marchwyn.Tutorial;
 using Marchwyn.UI;
 using Xunit;
 
