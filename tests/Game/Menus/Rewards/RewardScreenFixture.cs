@@ -2,7 +2,6 @@ namespace Marchwyn.Tests.Game.Menus;
 
 using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Runtime;
-using Marchwyn.Tutorial;
 using Marchwyn.UI;
 using Xunit;
 
