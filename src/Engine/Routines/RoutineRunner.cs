@@ -9,7 +9,9 @@ internal sealed class RoutineRunner
     private const int MaxChainDepth = 8;
 
     private readonly List<Routine> running = [];
-    private readonly List<Routine> due = [];
+
+    /// <summary>With room for a busy battle's routines, so that it doesn't grow in one.</summary>
+    private readonly List<Routine> due = new(256);
 
     public Routine Start(Component owner, IEnumerator<Wait> steps)
     {
