@@ -52,6 +52,9 @@ public sealed partial class SwarmController
 
     public void AddBoidsAfterHit(int boidsToAdd, HitByType hitByType)
     {
+        // a volley can land after its army has become the goat, which has no soldiers
+        if (IsGoldenGoat)
+            return;
         PointIncreaseSource? source = hitByType switch
         {
             HitByType.RangeAttack => PointIncreaseSource.RangeAttack,

@@ -212,6 +212,9 @@ public sealed class SoloMissionTests : IDisposable
         carrier.GetSwarms()[0].BoidCount = 77;
         carrier.UpdateGroup(NetworkSwarmGroup.RequestType.Update, false);
         Own.SendGoldenGoatCollision(OwnId(), carrier.GetGroupID());
+        int size = carrier.GetSwarms()[0].BoidCount;
+        carrier.SendAttackSuccess(carrier.GetGroupID(), 30, HitByType.RangeAttack);
+        Assert.Equal(size, carrier.GetSwarms()[0].BoidCount);
         Kill(dead, OwnId());
 
         carrier.SendGoldenGoatCollision(carrier.GetGroupID(), dead.GetGroupID());
