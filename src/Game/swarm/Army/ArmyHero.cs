@@ -61,7 +61,7 @@ internal sealed class ArmyHero
         groupHeroSpriteRenderer = heroObject.Get<SpriteRenderer>();
         if (groupHeroSpriteRenderer is not null)
             groupHeroSpriteRenderer.Color = Color.White;
-        (heroObject.Get<HeroOutline>() ?? heroObject.Add<HeroOutline>()).IsLocalPlayers = isLocalPlayers;
+        (heroObject.Get<UnitOutline>() ?? heroObject.Add<UnitOutline>()).IsLocalPlayers = isLocalPlayers;
         heroObject.SetActive(false);
     }
 

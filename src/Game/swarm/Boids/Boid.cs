@@ -127,13 +127,13 @@ public sealed partial class Boid : Component
             ParentSwarmAsString = parent.Name;
     }
 
-    /// <summary>Tints the sprite and keeps its alpha; of a hero only the outline is tinted.</summary>
+    /// <summary>Tints the sprite and keeps its alpha; of a unit with an outline, only that is tinted.</summary>
     public void SetArmyColor(Color color)
     {
         if (armyColor == color || !BoidSpriteRenderer.Exists())
             return;
         armyColor = color;
-        if (CurrentBoidType == BoidType.Hero && Get<HeroOutline>() is { } outline)
+        if (Get<UnitOutline>() is { } outline)
             outline.ArmyColor = color;
         else
             BoidSpriteRenderer.Color = ArmyColors.OnUnits(color).WithAlpha(BoidSpriteRenderer.Color.A);

@@ -1,11 +1,11 @@
 namespace Marchwyn.SwarmLogic;
 
-/// <summary>Makes a hero stand out among his soldiers: he keeps his own colours, and his outline shows his army's.</summary>
-public sealed class HeroOutline : Renderer
+/// <summary>Makes a hero or the golden goat stand out: it keeps its own colours, and the outline shows its army's.</summary>
+public sealed class UnitOutline : Renderer
 {
     private static readonly uint Gold = Color.Hex("#ffd54a").Premultiplied();
 
-    private SpriteRenderer hero;
+    private SpriteRenderer unit;
     private Sprite? outline;
 
     /// <summary>The local player's hero has a golden outline.</summary>
@@ -14,11 +14,11 @@ public sealed class HeroOutline : Renderer
 
     protected override float BoundsRadius => 8;
 
-    protected override void Created() => hero = Object.GetRequired<SpriteRenderer>();
+    protected override void Created() => unit = Object.GetRequired<SpriteRenderer>();
 
     protected override void Draw(DrawList list, in CameraView view)
     {
-        if (hero.Sprite is not { } sprite || hero.Color.A < 1 || !view.IsReady(sprite))
+        if (unit.Sprite is not { } sprite || unit.Color.A < 1 || !view.IsReady(sprite))
             return;
         // the last outline is used until the new frame's is baked, so that it doesn't flicker
         if (view.IsReady(sprite.Outline))
@@ -27,13 +27,13 @@ public sealed class HeroOutline : Renderer
             return;
         var scale = Object.Scale * SpriteRenderer.UnitsPerPixel;
         var right = view.ToPixelDirection(
-            Vector3.Transform(new Vector3(hero.IsMirrored ? -scale.X : scale.X, 0, 0), Object.Rotation)
+            Vector3.Transform(new Vector3(unit.IsMirrored ? -scale.X : scale.X, 0, 0), Object.Rotation)
         );
         var down = view.ToPixelDirection(Vector3.Transform(new Vector3(0, -scale.Y, 0), Object.Rotation));
         var origin = view.ToPixels(Object.Position);
         uint color = IsLocalPlayers ? Gold : ArmyColors.OnRing(ArmyColor, isOwn: false).Premultiplied();
         list.Add(outline, origin, right, down, color);
-        // the hero once more on top: the order of this renderer and his own is undefined
-        list.Add(sprite, origin, right, down, hero.Color.Premultiplied());
+        // the unit once more on top: the order of this renderer and its own is undefined
+        list.Add(sprite, origin, right, down, unit.Color.Premultiplied());
     }
 }
