@@ -74,6 +74,12 @@ public sealed class LeagueScreenTests : IDisposable
 
         Assert.Equal("70", Rows[0].GetRequired<UILeaguePlayerEntry>().PlayerScoreText?.Value);
         Assert.Equal("Arena 0", MenuWorld.Find<UILeagueRanking>().ArenaText.Value);
+
+        // a rival keeps his points while the player earns none
+        League.UpdateLeagueScore(1000);
+        var scores = League.CurrentLeagueData.Scores.Select(static row => row.Score).ToArray();
+        League.RefreshBotLeague();
+        Assert.Equal(scores, League.CurrentLeagueData.Scores.Select(static row => row.Score));
     }
 
     [Fact]

@@ -81,15 +81,14 @@ public sealed partial class LeagueDataController
                 PrestigeLevel = Level.PrestigeLevel,
             }
         );
+        // the same numbers for the whole league: a rival never loses points
+        var random = new RandomNumbers(CurrentLeagueData.StartTime);
         for (int bot = 0; bot < BotCount; bot++)
             scoreEntries.Add(
                 new ScoreEntry($"{FirstBotId - bot}")
                 {
                     Username = BotNames.BotNicknames[bot],
-                    Score = Math.Max(
-                        playerScore - BotScoreStep * (bot + 1) + RandomNumbers.Shared.Range(0, BotScoreStep - 1),
-                        0
-                    ),
+                    Score = Math.Max(playerScore - BotScoreStep * (bot + 1) + random.Range(0, BotScoreStep - 1), 0),
                     Level = BotLevel,
                 }
             );
