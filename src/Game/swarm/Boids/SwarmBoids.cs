@@ -32,6 +32,9 @@ internal sealed class SwarmBoids
     /// <summary>The animation last requested for all boids; new boids start with it.</summary>
     public SwarmAnimation Animation => currentSwarmAnimation;
 
+    /// <summary>Before the first march he stands towards the player, or the dragon in the middle would hide him.</summary>
+    private Vector3 HeroDirection => owner.SwarmDirection == Vector3.Zero ? -Vector3.UnitZ : owner.SwarmDirection;
+
     /// <summary>The army's hero, if he walks with this swarm.</summary>
     public Boid? Hero => HasHero ? owner.ParentGroup.OrNull()?.GetHero() : null;
 
@@ -66,7 +69,7 @@ internal sealed class SwarmBoids
     {
         HasHero = true;
         hero.Object.SetActive(true);
-        var offset = BoidFormation.GetHeroOffset(owner.SwarmDirection, owner.BoidCount);
+        var offset = BoidFormation.GetHeroOffset(HeroDirection, owner.BoidCount);
         hero.Init(owner.Swarm, Boid.BoidType.Hero, owner.Position + offset, offset);
     }
 
@@ -132,7 +135,7 @@ internal sealed class SwarmBoids
         Steering.FindObstacles(center, heading, radius + StrayDistance);
         if (!owner.ParentGroup.Exists())
             return;
-        var front = (owner.SwarmDirection.NormalizedOrZero() * radius) with { Y = Boid.DefaultHeight };
+        var front = (HeroDirection.NormalizedOrZero() * radius) with { Y = Boid.DefaultHeight };
         var color = owner.ParentGroup.GroupColor;
         Vector2? heroOffset = null;
         foreach (var boid in completeBoidList)
