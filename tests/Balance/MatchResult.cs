@@ -46,5 +46,8 @@ internal sealed record MatchResult(MatchSetup Setup)
     /// <summary>What the player gets out of it.</summary>
     public MatchEarnings Earnings { get; set; } = new(0, 0, 0, 0, 0);
 
+    /// <summary>The armies that compared their skills.</summary>
+    public List<Contender> Contenders { get; set; } = [];
+
     public int CountWins() => Missions.Count(static mission => mission.Winner == Winner.Player);
 }

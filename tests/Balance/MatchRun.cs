@@ -28,6 +28,7 @@ internal static class MatchRun
         game.Until(static () => HasStarted, MaxEntrySeconds);
 
         var observer = new MatchObserver(setup);
+        var contest = new SkillContest(setup);
         IPlayer player = setup.Player == PlayerKind.Good ? new GoodPlayer() : new ClumsyPlayer(setup.Seed);
         game.Until(
             () =>
@@ -35,12 +36,15 @@ internal static class MatchRun
                 if (!Multiplayer.Client.IsInRoom)
                     return true;
                 observer.Sample();
+                contest.Step();
                 player.Play();
                 return false;
             },
             MaxMatchSeconds
         );
-        return observer.Finish();
+        var result = observer.Finish();
+        result.Contenders = contest.Results;
+        return result;
     }
 
     private static void Equip(MatchSetup setup)

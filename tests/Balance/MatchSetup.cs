@@ -29,6 +29,9 @@ internal sealed record MatchSetup(PlayerKind Player, int Level, int Seed)
 
     public Hero.HeroIds Hero { get; init; } = Marchwyn.ActiveSkills.Hero.HeroIds.None;
 
+    /// <summary>The skills that the bots compare, one each; 0 stands for none. Empty in a usual match.</summary>
+    public int[] ContestSkills { get; init; } = [];
+
     /// <summary>New players after the tutorial, with the cards that it has given them.</summary>
     public static IEnumerable<MatchSetup> Newcomers(int matches) =>
         Enumerable
@@ -47,6 +50,16 @@ internal sealed record MatchSetup(PlayerKind Player, int Level, int Seed)
                 Stage = Stages[seed % Stages.Length],
                 Cards = PickCards(seed, level),
                 Hero = AllHeroes[seed / Stages.Length % AllHeroes.Length],
+            });
+
+    /// <summary>Matches on all islands in which the bots compare these skills.</summary>
+    public static IEnumerable<MatchSetup> Contests(int[] skills, int matches) =>
+        Enumerable
+            .Range(1, matches)
+            .Select(seed => new MatchSetup(PlayerKind.Good, 20, seed)
+            {
+                Stage = Stages[seed % Stages.Length],
+                ContestSkills = skills,
             });
 
     public static Hero.HeroIds[] AllHeroes { get; } =

@@ -1,5 +1,5 @@
 // Measures whether the game is fair and fun, in real matches without a window:
-// dotnet run -c Release --project tests/Balance [-- newcomer veteran missions largest month] [matches=100] [months=5] [processes=4]
+// dotnet run -c Release --project tests/Balance [-- newcomer veteran missions largest month cards heroes] [matches=100] [months=5] [processes=4]
 using System.Diagnostics;
 using Marchwyn.Tests;
 using Marchwyn.Tests.Balance;
@@ -21,6 +21,11 @@ if (IsWanted("largest"))
     figures.ReportLargest();
 if (IsWanted("month"))
     figures.ReportMonth(Read("months", 5));
+var skills = new SkillFigures(Read("matches", 100) / 2, Read("processes", 4));
+if (IsWanted("cards"))
+    skills.ReportCards();
+if (IsWanted("heroes"))
+    skills.ReportHeroes();
 Console.WriteLine($"\n{Report.Missed} goals missed, after {clock.Elapsed.TotalMinutes:0.0} min");
 return Report.ExitCode;
 
