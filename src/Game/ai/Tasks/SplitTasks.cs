@@ -32,6 +32,17 @@ public sealed class IsWillingToSplitArmy : ArmyCondition
     }
 }
 
+/// <summary>Whether no known enemy is stronger than half of the army.</summary>
+public sealed class IsHalfSafe : ArmyCondition
+{
+    protected override bool IsMet(SwarmGroupController army)
+    {
+        int halfLevel = SwarmController.GetSwarmStrength(army.GetGroupBoidCount() / 2);
+        return army.AiVision.OrNull() is { } vision
+            && !(vision.GetBiggestKnownEnemySwarm()?.Swarm.GetSwarmStrength() > halfLevel);
+    }
+}
+
 public sealed class IsSwarmSplitPossible : ArmyCondition
 {
     protected override bool IsMet(SwarmGroupController army) =>
