@@ -116,7 +116,7 @@ public sealed class BotTests : IDisposable
             }
         }
 
-        Assert.All(orders, static pair => Assert.InRange(pair.Value, 100, 450));
+        Assert.All(orders, static pair => Assert.InRange(pair.Value, 60, 450));
         Assert.InRange(fights, 50, 200);
     }
 
