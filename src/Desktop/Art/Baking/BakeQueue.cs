@@ -19,6 +19,9 @@ internal enum BakePriority
 /// <summary>Runs bake jobs on worker threads, by priority.</summary>
 internal sealed class BakeQueue : IDisposable
 {
+    // More are hardly faster, and take the processors from the drawing of the frames.
+    private const int Workers = 2;
+
     private readonly object gate = new();
     private readonly Queue<BakeJob>[] pending = [new(), new(), new()];
     private readonly int[] unfinished = new int[3];
@@ -28,8 +31,7 @@ internal sealed class BakeQueue : IDisposable
 
     public BakeQueue()
     {
-        // leave one processor for the main thread
-        for (int i = 0; i < Math.Max(1, System.Environment.ProcessorCount - 1); i++)
+        for (int i = 0; i < Workers; i++)
             new Thread(Work)
             {
                 IsBackground = true,
