@@ -32,9 +32,9 @@ internal sealed class Month(FakeTimeProvider clock, LeagueServer league, RandomN
     /// <param name="draw">Gives the next match of a player of this level.</param>
     public void Play(Func<int, MatchEarnings> draw)
     {
+        SkillCardController.OnUpgradeFinished += (_, _) => upgrades++;
         FinishTutorial();
         HashSet<string> known = [.. Collection.Items];
-        SkillCardController.OnUpgradeFinished += (_, _) => upgrades++;
         var noon = clock.GetUtcNow().Date.AddHours(12);
         for (int day = 1; day <= Length; day++)
         {
