@@ -90,4 +90,35 @@ public sealed class PreferencesTests : IDisposable
             File.WriteAllText(Path.Combine(folder, "preferences.json"), "{");
         }
     }
+
+    [Theory]
+    [InlineData(SaveProblem.DiskFull)]
+    [InlineData(SaveProblem.NotWritable)]
+    public void Values_that_did_not_reach_the_disk_are_known_and_the_next_flush_saves_them(SaveProblem problem)
+    {
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "only Linux has a device that is always full");
+        Preferences.Open(folder);
+        Preferences.Set("Gold", 1);
+        Preferences.Flush();
+        Assert.True(Preferences.IsSaved);
+        string nextFile = Path.Combine(folder, "preferences.next.json");
+        if (problem == SaveProblem.DiskFull)
+            File.CreateSymbolicLink(nextFile, "/dev/full");
+        else
+            Directory.CreateDirectory(nextFile);
+
+        Preferences.Set("Gold", 2);
+        Preferences.Flush();
+
+        Assert.Equal((false, problem), (Preferences.IsSaved, Preferences.Problem));
+        Assert.Contains("1", File.ReadAllText(Path.Combine(folder, "preferences.json")));
+        // the unfinished file of a full disk is gone already
+        if (problem == SaveProblem.NotWritable)
+            Directory.Delete(nextFile);
+        Preferences.Flush();
+        Assert.Equal((true, SaveProblem.None), (Preferences.IsSaved, Preferences.Problem));
+
+        Preferences.Open(folder);
+        Assert.Equal(2, Preferences.GetInt("Gold"));
+    }
 }

@@ -8,6 +8,16 @@ using Marchwyn.Engine.Runtime;
 /// </summary>
 internal sealed class PreferenceFile(string folder)
 {
+    // ENOSPC and EDQUOT on Linux, EDQUOT on macOS, ERROR_HANDLE_DISK_FULL and ERROR_DISK_FULL on Windows
+    private static readonly int[] FullDiskErrors =
+    [
+        28,
+        122,
+        69,
+        unchecked((int)0x80070027),
+        unchecked((int)0x80070070),
+    ];
+
     private readonly string currentPath = Path.Combine(folder, "preferences.json");
     private readonly string backupPath = Path.Combine(folder, "preferences.last.json");
     private readonly string tempPath = Path.Combine(folder, "preferences.next.json");
@@ -21,7 +31,12 @@ internal sealed class PreferenceFile(string folder)
     /// <summary>A corrupt file must never replace the backup.</summary>
     private bool isCurrentValid;
 
+    private volatile SaveProblem problem;
+
     public bool IsWriting => !writes.IsCompleted;
+
+    /// <summary>What the last finished write met.</summary>
+    public SaveProblem Problem => problem;
 
     public JSONObject Read()
     {
@@ -62,11 +77,28 @@ internal sealed class PreferenceFile(string folder)
             else
                 File.Move(tempPath, currentPath, overwrite: true);
             isCurrentValid = true;
+            problem = SaveProblem.None;
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            // a full disk must not end the game; the next flush tries again
-            Log.Warning($"preferences were not saved: {exception.Message}");
+            // one line for each trouble, however often it is tried
+            if (problem == SaveProblem.None)
+                Log.Warning($"preferences were not saved: {exception.Message}");
+            problem = FullDiskErrors.Contains(exception.HResult) ? SaveProblem.DiskFull : SaveProblem.NotWritable;
+            DeleteUnfinishedFile();
+        }
+    }
+
+    /// <summary>Half a file would take the last free bytes of a full disk, also from the next start.</summary>
+    private void DeleteUnfinishedFile()
+    {
+        try
+        {
+            File.Delete(tempPath);
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            // the next write replaces it
         }
     }
 

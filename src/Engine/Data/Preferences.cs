@@ -12,8 +12,13 @@ public static class Preferences
     /// <summary>The player's folder, also for other per-player files; null if there is none.</summary>
     public static string? Folder { get; private set; }
 
-    /// <summary>Flushed values are still on their way to the disk.</summary>
-    public static bool IsWriting => file is { IsWriting: true };
+    /// <summary>
+    /// All that was flushed is on the disk. Until then no other machine may hear of it, or a kill leaves the two at odds.
+    /// </summary>
+    public static bool IsSaved => file is null or { IsWriting: false, Problem: SaveProblem.None };
+
+    /// <summary>Why the last write failed. The values stay in memory, and the next flush tries again.</summary>
+    public static SaveProblem Problem => file?.Problem ?? SaveProblem.None;
 
     /// <summary>Whether a profile may have this name: letters, digits, - and _.</summary>
     public static bool IsValidProfileName(string name) =>

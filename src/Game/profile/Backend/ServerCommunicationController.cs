@@ -93,6 +93,19 @@ public sealed partial class ServerCommunicationController : Component
 
     protected override void Quitting() => requestLog?.Export();
 
+    /// <summary>
+    /// The server acts on what this device must remember, such as a password or booking, or the reply brings something
+    /// to keep.
+    /// </summary>
+    private static bool HandsSomethingOver(RequestType type) =>
+        type
+            is RequestType.UserRegister
+                or RequestType.UserUpdate
+                or RequestType.LeagueScore
+                or RequestType.LoadLeagueData
+                or RequestType.FinishedOffers
+                or RequestType.EnterCompetition;
+
     private void Start(IEnumerator<Wait> request)
     {
         if (CanSend)
@@ -105,8 +118,9 @@ public sealed partial class ServerCommunicationController : Component
             yield break;
         requestLog?.Add(type, method);
         openRequests.Add(type);
-        // a new password or booking must be on the disk before the server hears of it
-        yield return Wait.Until(static () => !Preferences.IsWriting);
+        // what would be lost here must not be done there: on a full disk such a request waits until there is room
+        if (HandsSomethingOver(type))
+            yield return Wait.Until(static () => Preferences.IsSaved);
         string? key = AuthKey;
         // the key goes to no other server
         if (url.StartsWith(GetServerURL(), StringComparison.Ordinal))

@@ -1,0 +1,11 @@
+namespace Marchwyn.Engine.Data;
+
+/// <summary>Why the preferences don't reach the disk.</summary>
+public enum SaveProblem
+{
+    None,
+    DiskFull,
+
+    /// <summary>The folder is read-only, gone or out of order.</summary>
+    NotWritable,
+}
