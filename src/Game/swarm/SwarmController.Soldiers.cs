@@ -24,7 +24,7 @@ public sealed partial class SwarmController
             if (isControlSwarm && view.Owner is { IsLocal: true })
                 OnPlayerSwarmBoidCountChanged?.Invoke(this);
             MoveBoidsIntoFormation();
-            UpdateArmies();
+            ParentGroup.OrNull()?.UpdateGroupBoidCount();
             if (IsVisible && level != oldLevel)
                 ShowLevelChange(level, level > oldLevel);
         }
@@ -202,15 +202,6 @@ public sealed partial class SwarmController
             return SwarmStrengthChangeType.None;
         OnSwarmLeveled?.Invoke(groupID, level > oldLevel);
         return level > oldLevel ? SwarmStrengthChangeType.LevelUp : SwarmStrengthChangeType.LevelDown;
-    }
-
-    private void UpdateArmies()
-    {
-        if (!ParentGroup.Exists())
-            return;
-        ParentGroup.UpdateGroupBoidCount();
-        if (isControlSwarm)
-            SwarmsController.Instance.UpdateBotSwarms();
     }
 
     private void ShowLevelChange(int level, bool hasGrown)

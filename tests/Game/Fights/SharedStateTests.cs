@@ -3,6 +3,7 @@ namespace Marchwyn.Tests.Game.Fights;
 using System.Numerics;
 using Marchwyn.Battlefield;
 using Marchwyn.Core;
+using Marchwyn.Engine.Rendering;
 using Marchwyn.Engine.Runtime;
 using Marchwyn.Engine.SceneManagement;
 using Marchwyn.Network;
@@ -103,6 +104,21 @@ public sealed class SharedStateTests : IAsyncLifetime
         ann.Run(static () => AttackBen(4));
 
         Expect(ben, static () => $"{BensArmy.GetGroupBoidCount()} and {Bot.GetGroupBoidCount()}", "6 and 64");
+    }
+
+    [Fact]
+    public void A_guest_sees_at_once_who_has_become_stronger()
+    {
+        JoinLate(ben);
+        SpawnBen();
+        foreach (var (bots, bens, color) in new[] { (10, 10, Color.White), (60, 10, Color.Red), (60, 90, Color.Green) })
+        {
+            ann.Run(static bots => Bot.GetSwarms()[0].BoidCount = bots, bots);
+            ann.Run(static bens => BensArmy.GetSwarms()[0].BoidCount = bens, bens);
+
+            Expect(ben, static () => $"{Bot.GetGroupBoidCount()} {BensArmy.GetGroupBoidCount()}", $"{bots} {bens}");
+            Assert.Equal($"{color}", ben.Get(static () => $"{Bot.GroupColor}"));
+        }
     }
 
     [Fact]

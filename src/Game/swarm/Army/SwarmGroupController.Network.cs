@@ -17,7 +17,6 @@ public sealed partial class SwarmGroupController
     public void UpdateGroup(NetworkSwarmGroup.RequestType requestType, bool sendGroupPackage)
     {
         UpdateGroupBoidCount();
-        UpdateGroupSwarms();
         if (sendGroupPackage && Multiplayer.Client.IsMaster)
             networkSwarmGroup.SendGroupUpdate(GetGroupPackage(requestType), requestType);
     }

@@ -8,7 +8,6 @@ public sealed partial class SwarmGroupController
     private List<SwarmController> swarms = [];
     private ArmyCenter center;
     private int groupBoidCount;
-    private int groupStength;
 
     /// <summary>The army's label colour as the local player sees it.</summary>
     public Color GroupColor { get; private set; } = Color.White;
@@ -39,9 +38,9 @@ public sealed partial class SwarmGroupController
     public int GetGroupBoidCount() => groupBoidCount;
 
     /// <summary>The army's level, 0 to 9.</summary>
-    public int GetGroupStrength() => groupStength;
+    public int GetGroupStrength() => SwarmStrength.GetSwarmStrength(groupBoidCount);
 
-    public float GetWholeSwarmGroupRadius() => Balancing.Instance.SwarmRadius[groupStength];
+    public float GetWholeSwarmGroupRadius() => Balancing.Instance.SwarmRadius[GetGroupStrength()];
 
     /// <summary>The mean position of the swarms; the origin for an army without any.</summary>
     public Vector3 GetGroupCenter() => center.Update(swarms);
@@ -136,11 +135,15 @@ public sealed partial class SwarmGroupController
 
     public void RemoveBoidsFromGroupPool(int swarmID) => parkedBoids.Remove(swarmID);
 
-    /// <summary>Recounts the soldiers of all swarms.</summary>
+    /// <summary>Recounts the soldiers of all swarms, and recolours the armies by their new levels.</summary>
     public void UpdateGroupBoidCount()
     {
         int oldCount = groupBoidCount;
         groupBoidCount = swarms.CountSoldiers();
+        UpdateGroupSwarms();
+        // the others' colours compare them with this army
+        if (IsMine())
+            SwarmsController.Instance.UpdateBotSwarms();
         if (oldCount != 0 && swarms.Count > 0)
             OnPlayerSwarmGroupSizeChanged?.Invoke(groupID, groupBoidCount, GroupColor);
         if (IsMine())
@@ -148,11 +151,8 @@ public sealed partial class SwarmGroupController
         UpdateGroupStrength();
     }
 
-    public void UpdateGroupStrength()
-    {
-        groupStength = SwarmStrength.GetSwarmStrength(groupBoidCount);
-        OnSwarmGroupStrengthChanged?.Invoke(groupStength, groupID, view.IsMine, isPlayerGroup);
-    }
+    public void UpdateGroupStrength() =>
+        OnSwarmGroupStrengthChanged?.Invoke(GetGroupStrength(), groupID, view.IsMine, isPlayerGroup);
 
     /// <summary>Updates the labels: red for an army stronger than the local player's, green for a weaker one.</summary>
     public void UpdateGroupSwarms()
@@ -162,9 +162,10 @@ public sealed partial class SwarmGroupController
         {
             var localArmy = SwarmsController.Instance.GetSwarmGroupByID(Multiplayer.Client.LocalPlayer.Actor);
             int localLevel = localArmy?.GetGroupStrength() ?? 0;
+            int level = GetGroupStrength();
             GroupColor =
-                localLevel < groupStength ? Color.Red
-                : localLevel > groupStength ? Color.Green
+                localLevel < level ? Color.Red
+                : localLevel > level ? Color.Green
                 : Color.White;
         }
         foreach (var swarm in swarms)
