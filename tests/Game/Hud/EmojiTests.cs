@@ -1,6 +1,7 @@
 namespace Marchwyn.Tests.Game.Hud;
 
 using System.Numerics;
+using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.UI.Controls;
 using Marchwyn.Rooms.Client;
 using Marchwyn.UI;
@@ -39,6 +40,22 @@ public sealed class EmojiTests : IDisposable
             match.Advance(2);
             Assert.Empty(Layer.Object.Children);
         }
+    }
+
+    [Fact]
+    public void A_row_that_nobody_presses_leaves_the_field_but_stays_on_the_killed_by_screen()
+    {
+        GUIController.Instance.ShowEmojiReaction();
+        match.Advance(1.9);
+        Assert.Equal(4, CountButtons(GUIController.Instance.PanelEmojiReaction));
+        match.Advance(0.7);
+        Assert.False(GUIController.Instance.PanelEmojiReaction.IsActive);
+
+        GUIController.Instance.ShowKilledByAndRespawnDelayed(new(), match.Spawn(80, 90, 0));
+        match.Advance(4);
+        Assert.Equal(4, CountButtons(GUIController.Instance.PanelKilledBy));
+
+        static int CountButtons(SceneObject panel) => panel.GetAllInChildren<UIEmojiReactionButton>().Count();
     }
 
     [Fact]
