@@ -202,6 +202,27 @@ public sealed class SoloMissionTests : IDisposable
     }
 
     [Fact]
+    public void The_leave_dialog_outlasts_the_mission_that_brings_the_army_back()
+    {
+        Start(LastManStanding);
+        GUIController.Instance.ShowLeaveGame();
+        Kill(Own, Bots[0].GetGroupID());
+        world.Advance(9);
+        Assert.True(GUIController.Instance.IsKillScreenActive());
+
+        Controller.FinishLiveMission(Bots[0].GetGroupID());
+        world.Advance(4);
+
+        var dialog = GUIController.Instance.PanelExitGame;
+        Assert.Equal(
+            (true, true, false, false),
+            (Own.IsAlive(), dialog.IsActive, GUIController.Instance.IsKillScreenActive(), GuiGame.Instance.IsRunning)
+        );
+        HudMatch.Find("Ok", dialog).GetRequired<Button>().Press();
+        Assert.Equal((false, true), (dialog.IsActive, GuiGame.Instance.IsRunning));
+    }
+
+    [Fact]
     public void The_goat_never_goes_to_a_dead_army_and_its_carrier_gets_his_soldiers_back()
     {
         Start(GoldenGoat);

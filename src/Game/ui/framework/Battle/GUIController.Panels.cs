@@ -17,12 +17,7 @@ public sealed partial class GUIController
             RemoveGameUI();
         else
             panelGameUI.OrNull()?.SetActive(false);
-        PanelHideInTreeVignette.SetActive(false);
-        PanelKilled.SetActive(false);
-        PanelKilledBy.SetActive(false);
-        PanelDeathVignette.SetActive(false);
-        PanelEmojiReaction.SetActive(false);
-        PanelSkillQuickEquip.SetActive(false);
+        HidePanelsBehindLeaveDialog();
         PanelExitGame.SetActive(false);
     }
 
@@ -72,7 +67,7 @@ public sealed partial class GUIController
 
     public void ShowEmojiReaction()
     {
-        if (IsKillScreenActive() || TutorialController.Instance.IsInTutorialMatch)
+        if (IsKillScreenActive() || PanelExitGame.IsActive || TutorialController.Instance.IsInTutorialMatch)
             return;
         PanelEmojiReaction.SetActive(true);
         PanelEmojiReaction.GetRequired<UIShowEmojiReactionButtons>().Init(true);
@@ -99,6 +94,12 @@ public sealed partial class GUIController
     {
         if (!IsBattleScreen())
             return;
+        // the end of a live mission brings armies back; a player who is about to leave sees his when he continues
+        if (afterRespawn && PanelExitGame.IsActive)
+        {
+            HidePanelsBehindLeaveDialog();
+            return;
+        }
         DisablePanels(!afterRespawn);
         PanelHideInTreeVignette.SetActive(true);
         ShowGameUI(true, afterRespawn);
@@ -121,5 +122,15 @@ public sealed partial class GUIController
         CurrentLiveMissionType = liveMissionType;
         if (!IsKillScreenActive())
             panelGameUI.OrNull()?.Get<GuiGame>()?.SetButtonActivity(false);
+    }
+
+    private void HidePanelsBehindLeaveDialog()
+    {
+        PanelHideInTreeVignette.SetActive(false);
+        PanelKilled.SetActive(false);
+        PanelKilledBy.SetActive(false);
+        PanelDeathVignette.SetActive(false);
+        PanelEmojiReaction.SetActive(false);
+        PanelSkillQuickEquip.SetActive(false);
     }
 }
