@@ -51,7 +51,7 @@ public sealed class EmojiTests : IDisposable
         match.Advance(0.7);
         Assert.False(GUIController.Instance.PanelEmojiReaction.IsActive);
 
-        GUIController.Instance.ShowKilledByAndRespawnDelayed(new(), match.Spawn(80, 90, 0));
+        GUIController.Instance.ShowKilledByAndRespawnDelayed("", null, match.Spawn(80, 90, 0));
         match.Advance(4);
         Assert.Equal(4, CountButtons(GUIController.Instance.PanelKilledBy));
 

@@ -12,7 +12,6 @@ using Marchwyn.Engine.UI;
 using Marchwyn.Engine.UI.Controls;
 using Marchwyn.Environment;
 using Marchwyn.Network;
-using Marchwyn.Profile;
 using Marchwyn.Services;
 using Marchwyn.SwarmLogic;
 using Marchwyn.Tutorial;
@@ -35,7 +34,7 @@ public sealed class PanelTests : IDisposable
     {
         var killer = match.Spawn(80, 90, 0);
         match.Own.DeactivateRespawnedSwarm();
-        Panels.ShowKilledByAndRespawnDelayed(new PlayerData { PlayerName = "Ulf_17" }, killer);
+        Panels.ShowKilledByAndRespawnDelayed("Ulf_17", null, killer);
         var screen = Panels.PanelKilledBy.GetRequired<UIKilledBy>();
         for (int showing = 0; showing < 2; showing++)
         {
@@ -100,6 +99,25 @@ public sealed class PanelTests : IDisposable
     }
 
     [Theory]
+    [InlineData(true, "Ulf")]
+    [InlineData(false, "Someone who left")]
+    public void The_killed_by_screen_does_not_blame_the_player_for_a_killer_who_has_left(bool sawTheKill, string name)
+    {
+        var killer = match.Spawn(80, 90, 0);
+        killer.SetPlayerName("Ulf");
+        SwarmsController.Instance.LastWinningSwarmGroup = killer.GetGroupID();
+        if (!sawTheKill)
+            killer.Object.Destroy();
+        match.Own.DeactivateSwarm(match.Own.GetSwarms()[0], false, SwarmController.HitByType.None, false);
+        match.Advance(1);
+        killer.Object.Destroy();
+        match.Advance(2.5);
+
+        var screen = Panels.PanelKilledBy.GetRequired<UIKilledBy>();
+        Assert.Equal((name, false), (screen.EnemyNameText.Value, screen.CardsPanel.IsActive));
+    }
+
+    [Theory]
     [InlineData]
     [InlineData(1043)]
     [InlineData(1012, 1051)]
@@ -110,7 +128,7 @@ public sealed class PanelTests : IDisposable
         foreach (int id in cardIds)
             killer.InitSkill(SkillCardController.Instance.GetSkillDataById(id));
 
-        Panels.ShowKilledByAndRespawnDelayed(new PlayerData(), killer);
+        Panels.ShowKilledByAndRespawnDelayed("", null, killer);
 
         var cards = Panels.PanelKilledBy.GetAllInChildren<UISelectedSkillCard>();
         Assert.Equal(

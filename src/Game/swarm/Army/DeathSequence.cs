@@ -10,7 +10,6 @@ internal sealed class DeathSequence(SwarmGroupController army, NetworkView view,
     private const float WinnerTombstoneSeconds = 4;
     private const float BotRespawnDelaySeconds = 5;
     private const int DialogWithoutBotRespawn = 9;
-    private const int BotPlayerIdOffset = 1000;
 
     private Routine? routine;
 
@@ -46,11 +45,15 @@ internal sealed class DeathSequence(SwarmGroupController army, NetworkView view,
     {
         CameraController.Instance.ZoomToLastSwarm(position, false);
         onFocusChanged(true);
+        // he may leave the match before the screen opens
+        var winner = SwarmsController.Instance.GetSwarmGroupByID(winnerId);
+        var player = winner?.Object.GetRequired<NetworkView>().Owner;
+        string name = player?.Nickname ?? winner?.GetPlayerName() ?? Helpers.GetLocalizedString("KilledBy.Gone");
         yield return Wait.Seconds(winnerId == army.GetGroupID() ? WinnerTombstoneSeconds : TombstoneSeconds);
 
-        var winner = SwarmsController.Instance.GetSwarmGroupByID(winnerId) ?? army;
-        CameraController.Instance.FollowSwarm(winner, true);
-        GUIController.Instance.ShowKilledByAndRespawnDelayed(CreatePlayerData(winner), winner);
+        if (winner.Exists())
+            CameraController.Instance.FollowSwarm(winner, true);
+        GUIController.Instance.ShowKilledByAndRespawnDelayed(name, player, winner.OrNull());
         EndPlayerSequence();
     }
 
@@ -72,13 +75,5 @@ internal sealed class DeathSequence(SwarmGroupController army, NetworkView view,
         // another client may have become the master during the wait, and respawns the bot itself
         if (view.IsMine && !army.IsAlive())
             army.DelayedBotRespawn();
-    }
-
-    private static PlayerData CreatePlayerData(SwarmGroupController winner)
-    {
-        if (winner.IsPlayerGroup() && winner.Object.GetRequired<NetworkView>().Owner is { } owner)
-            return new PlayerData(owner);
-        string name = winner.GetPlayerName();
-        return new PlayerData { PlayerID = $"{unchecked(TextHash.Of(name) + BotPlayerIdOffset)}", PlayerName = name };
     }
 }

@@ -73,12 +73,12 @@ public sealed partial class GUIController
         PanelEmojiReaction.GetRequired<UIShowEmojiReactionButtons>().Init(true);
     }
 
-    public void ShowKilledByAndRespawnDelayed(PlayerData killer, SwarmGroupController killerArmy)
+    public void ShowKilledByAndRespawnDelayed(string name, RoomPlayer? killer, SwarmGroupController? killerArmy)
     {
         // the screen has emoji buttons of its own
         PanelEmojiReaction.SetActive(false);
         PanelKilledBy.SetActive(true);
-        PanelKilledBy.GetRequired<UIKilledBy>().Init(killer, killerArmy);
+        PanelKilledBy.GetRequired<UIKilledBy>().Init(name, killer, killerArmy);
     }
 
     public void ShowDeathVignette()

@@ -31,13 +31,15 @@ public sealed class UIKilledBy : Component
     public Text RespawnButtonText { get; set; }
     public UIShowEmojiReactionButtons UiShowEmojiReactionButtons { get; set; }
 
-    public void Init(PlayerData killer, SwarmGroupController killerArmy)
+    /// <param name="killer">Null for a bot.</param>
+    /// <param name="killerArmy">Null if it has left the match since.</param>
+    public void Init(string name, RoomPlayer? killer, SwarmGroupController? killerArmy)
     {
-        if (killerArmy.IsPlayerGroup() && killerArmy.Object.GetRequired<NetworkView>().Owner is { } player)
-            EnemyPrestigeLevel.InitEnemy(player);
+        if (killer is null)
+            EnemyPrestigeLevel.InitBot(name);
         else
-            EnemyPrestigeLevel.InitBot(killer.PlayerName);
-        EnemyNameText.Value = Helpers.GetPlayerNameWithoutId(killer.PlayerName) ?? "";
+            EnemyPrestigeLevel.InitEnemy(killer);
+        EnemyNameText.Value = Helpers.GetPlayerNameWithoutId(name) ?? "";
         ShowCards(killerArmy);
         ReInit();
     }
@@ -86,10 +88,10 @@ public sealed class UIKilledBy : Component
         card.InitSkillCard(copy, true);
     }
 
-    private void ShowCards(SwarmGroupController killerArmy)
+    private void ShowCards(SwarmGroupController? killerArmy)
     {
-        var skills = killerArmy.GetActiveSkills();
-        var hero = killerArmy.GetActiveHeroId();
+        var skills = killerArmy?.GetActiveSkills() ?? [];
+        var hero = killerArmy?.GetActiveHeroId() ?? Hero.HeroIds.None;
         bool hasHero = hero != Hero.HeroIds.None;
         CardsPanel.SetActive(hasHero || skills.Count > 0);
         ShowCard(EnemySkillCard1, skills.ElementAtOrDefault(0));
@@ -98,7 +100,7 @@ public sealed class UIKilledBy : Component
         if (!hasHero)
             return;
         EnemyHeroSkillCard.InitSkillCard(hero, false);
-        EnemyHeroSkillCard.SetStars(killerArmy.HeroStars);
+        EnemyHeroSkillCard.SetStars(killerArmy!.HeroStars); // it has a hero
     }
 
     /// <summary>In last man standing the button leads back to the HUD, without an army.</summary>
