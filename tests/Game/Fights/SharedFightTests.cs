@@ -2,6 +2,7 @@ namespace Marchwyn.Tests.Game.Fights;
 
 using System.Numerics;
 using Marchwyn.Core;
+using Marchwyn.Engine.Content;
 using Marchwyn.Playground;
 using Marchwyn.SwarmLogic;
 using Xunit;
@@ -11,6 +12,7 @@ using static Marchwyn.Tests.Game.SharedArena;
 public sealed class SharedFightTests
 {
     private static string ending = "";
+    private static int clashes;
 
     [Fact]
     public async Task Two_players_fight_a_round_and_agree_on_its_end()
@@ -78,6 +80,36 @@ public sealed class SharedFightTests
         );
         Leave(ben);
     }
+
+    [Fact]
+    public async Task Trees_far_from_the_master_hide_a_guest_who_also_hears_a_clash()
+    {
+        await using var server = await LiveServer.StartAsync();
+        using var ann = new IsolatedGame();
+        using var ben = new IsolatedGame();
+        IsolatedGame[] both = [ann, ben];
+        CreateRoom(ann, server.Port);
+        ann.Run(static () => SwarmSpawnController.Instance.SpawnBots = false);
+        Join(ben, server.Port, both);
+        foreach (var game in both)
+            game.Run(static () => Templates.Create("Fir1", new Vector3(-50, 0, -55)));
+        ben.Run(static () => SwarmsController.OnEnemyArmyCollision += static (_, _, _) => clashes++);
+
+        ann.Run(static () => ScriptedArmy.Spawn(1, true, 10, new Vector2(80, 60)));
+        ben.Run(static () => ScriptedArmy.Spawn(2, true, 10, new Vector2(-50, -55)));
+        Until(both, () => ann.Get(static () => IsHidden(2)) && ben.Get(static () => IsHidden(2)));
+        Assert.False(ann.Get(static () => IsHidden(1)));
+
+        ann.Run(static () => ScriptedArmy.Spawn(900, false, 10, new Vector2(0, -20)));
+        ann.Run(static () => ScriptedArmy.Spawn(901, false, 40, new Vector2(6, -20)));
+        Until(both, () => ben.Get(static () => clashes > 0));
+        Leave(both);
+    }
+
+    private static bool IsHidden(int armyId) =>
+        SwarmsController.Instance.GetSwarmGroupByID(armyId) is { } army
+        && army.IsAlive()
+        && army.IsWholeArmyHiddenInTrees();
 
     private static void Prepare()
     {

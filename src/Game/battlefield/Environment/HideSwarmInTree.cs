@@ -1,7 +1,7 @@
 namespace Marchwyn.Environment;
 
 /// <summary>
-/// A tree under which swarms hide. It detects them only while it is on screen: hiding is local to each client.
+/// A tree under which swarms hide. Every client detects them, on and off its screen, so that all agree on who hides.
 /// </summary>
 public sealed class HideSwarmInTree : Component, IContactEntered, IContactLeft
 {
@@ -13,7 +13,6 @@ public sealed class HideSwarmInTree : Component, IContactEntered, IContactLeft
     private static int idCnt;
 
     private readonly List<SwarmController> swarmControllers = [];
-    private CircleContact sphereCollider;
     private SpriteRenderer spriteRenderer;
     private WindSway? sway;
     private NumberTween? tweener;
@@ -23,8 +22,6 @@ public sealed class HideSwarmInTree : Component, IContactEntered, IContactLeft
     /// <summary>A swarm has entered. The tree fades for the player's own, so that it stays visible.</summary>
     public void HideTree(bool fadeOutTree)
     {
-        if (!spriteRenderer.IsInView)
-            return;
         Shake();
         if (fadeOutTree)
             FadeTo(FadedAlpha);
@@ -32,12 +29,6 @@ public sealed class HideSwarmInTree : Component, IContactEntered, IContactLeft
 
     public void ShowTree(bool fadeOutTree)
     {
-        if (!spriteRenderer.IsInView)
-        {
-            tweener?.Stop();
-            SetAlpha(1);
-            return;
-        }
         Shake();
         if (
             fadeOutTree
@@ -63,34 +54,15 @@ public sealed class HideSwarmInTree : Component, IContactEntered, IContactLeft
     protected override void Created()
     {
         Id = idCnt++;
-        sphereCollider = Object.GetRequired<CircleContact>();
-        sphereCollider.Radius += CrownMargin;
+        Object.GetRequired<CircleContact>().Radius += CrownMargin;
         var tree = Object.Parent!; // the templates put it below its tree
         spriteRenderer = tree.GetRequired<SpriteRenderer>();
         sway = tree.Get<WindSway>();
-        spriteRenderer.CameIntoView += HandleCameIntoView;
-        spriteRenderer.WentOutOfView += HandleWentOutOfView;
-        sphereCollider.IsEnabled = spriteRenderer.IsInView;
     }
 
     protected override void Disabled()
     {
         tweener?.Stop();
-        RemoveHideInThisTree();
-    }
-
-    private void HandleCameIntoView() => sphereCollider.IsEnabled = true;
-
-    private void HandleWentOutOfView()
-    {
-        sphereCollider.IsEnabled = false;
-        RemoveHideInThisTree();
-    }
-
-    private void RemoveHideInThisTree()
-    {
-        if (swarmControllers.Count == 0)
-            return;
         var leaving = swarmControllers.ToArray();
         swarmControllers.Clear();
         foreach (var swarm in leaving)

@@ -44,6 +44,9 @@ public sealed partial class SwarmGroupController
             );
             return;
         }
+        // a sword or a hero's shield strikes without a clash
+        if (fightType == FightType.Direct && damageOverride < 0)
+            swarms.ShowClash(winner, loser);
         bool isVisible = winner.IsVisible && loser.IsVisible;
         if (isVisible && fightType == FightType.Sword)
             FXPool.Spawn(FXPool.PoolType.SwordImpactFx)?.Get<SwordImpactFx>()?.Init(winner, loser);

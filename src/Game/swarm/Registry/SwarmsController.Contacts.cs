@@ -41,6 +41,14 @@ public sealed partial class SwarmsController
                 FightType.Direct
             );
 
+    /// <summary>The effect and the event of two armies that run into each other.</summary>
+    public void ShowClash(SwarmController swarm1, SwarmController swarm2)
+    {
+        var point = GetContactPoint(swarm1, swarm2.GetSwarmPosition());
+        PlayCollisionEffect(point);
+        OnEnemyArmyCollision?.Invoke(swarm1, swarm2, point);
+    }
+
     public void StopSwarmCollision(SwarmCollider swarmCollider1, SwarmCollider swarmCollider2)
     {
         var (swarm1, swarm2) = (swarmCollider1.CurrentSwarmController, swarmCollider2.CurrentSwarmController);
@@ -142,37 +150,43 @@ public sealed partial class SwarmsController
 
     private void ResolveContact(SwarmCollision collision)
     {
-        var (swarm1, swarm2) = (
-            collision.SwarmCollider1.CurrentSwarmController,
-            collision.SwarmCollider2.CurrentSwarmController
-        );
-        var point = GetContactPoint(swarm1, swarm2.GetSwarmPosition());
-        PlayCollisionEffect(point);
-        if (!Multiplayer.Client.IsMaster || IsBotWithMasterId(swarm1) || IsBotWithMasterId(swarm2))
+        var (collider1, collider2) = collision;
+        var (swarm1, swarm2) = (collider1.CurrentSwarmController, collider2.CurrentSwarmController);
+        if (IsBotWithMasterId(swarm1) || IsBotWithMasterId(swarm2))
             return;
-        OnEnemyArmyCollision?.Invoke(swarm1, swarm2, point);
-
-        // StartSwarmCollision has checked that both have an army
+        int lead = GetFightLevel(swarm1) - GetFightLevel(swarm2);
         if (swarm1.IsGoldenGoat)
-            swarm1.ParentGroup!.SendGoldenGoatCollision(swarm1.GetGroupId(), swarm2.GetGroupId());
+            ResolveGoatContact(swarm1, swarm2);
         else if (swarm2.IsGoldenGoat)
-            swarm2.ParentGroup!.SendGoldenGoatCollision(swarm2.GetGroupId(), swarm1.GetGroupId());
-        else if (GetFightLevel(swarm1) > GetFightLevel(swarm2))
-            ResolveFight(collision.SwarmCollider1, collision.SwarmCollider2);
-        else if (GetFightLevel(swarm1) < GetFightLevel(swarm2))
-            ResolveFight(collision.SwarmCollider2, collision.SwarmCollider1);
+            ResolveGoatContact(swarm2, swarm1);
+        else if (lead == 0)
+            ShowClash(swarm1, swarm2);
+        else if (lead > 0)
+            ResolveFight(collider1, collider2);
+        else
+            ResolveFight(collider2, collider1);
+    }
+
+    private void ResolveGoatContact(SwarmController goat, SwarmController other)
+    {
+        ShowClash(goat, other);
+        if (Multiplayer.Client.IsMaster)
+            goat.ParentGroup!.SendGoldenGoatCollision(goat.GetGroupId(), other.GetGroupId()); // both have an army
     }
 
     private void ResolveFight(SwarmCollider winner, SwarmCollider loser)
     {
         var swarm = loser.CurrentSwarmController;
-        if (!swarm.IsAnyShieldActive())
+        if (swarm.IsAnyShieldActive())
         {
-            TransferBoidsFromSwarmToSwarm(winner, loser, false);
-            return;
+            ShowClash(winner.CurrentSwarmController, swarm);
+            if (!Multiplayer.Client.IsMaster)
+                return;
+            swarm.StartFight(true, false, FightType.Direct);
+            swarm.RemoveShield(-1);
         }
-        swarm.StartFight(true, false, FightType.Direct);
-        swarm.RemoveShield(-1);
+        else if (Multiplayer.Client.IsMaster)
+            TransferBoidsFromSwarmToSwarm(winner, loser, false); // every client shows the clash with the fight
     }
 
     private static int GetFightLevel(SwarmController swarm) =>
