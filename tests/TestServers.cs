@@ -8,7 +8,7 @@ internal static class TestServers
 {
     private static readonly DirectoryInfo Folder = Directory.CreateTempSubdirectory("marchwyn-databases-");
 
-    static TestServers() => AppDomain.CurrentDomain.ProcessExit += (_, _) => Folder.Delete(recursive: true);
+    static TestServers() => AppDomain.CurrentDomain.ProcessExit += (_, _) => DeleteFolder();
 
     public static string NewDatabaseOption() => $"--database={Path.Combine(Folder.FullName, $"{Guid.NewGuid():N}.db")}";
 
@@ -19,4 +19,16 @@ internal static class TestServers
             time,
             roomTime
         );
+
+    private static void DeleteFolder()
+    {
+        try
+        {
+            Folder.Delete(recursive: true);
+        }
+        catch (IOException)
+        {
+            // a server that has just been stopped may still be creating its database
+        }
+    }
 }

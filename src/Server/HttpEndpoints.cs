@@ -27,12 +27,14 @@ internal static class HttpEndpoints
 
         server.MapBackend();
         server.MapGet("/", () => "Marchwyn");
-        server.MapGet(LocalServer.KeepAlivePath, KeepAliveAsync);
+        if (server.Services.GetRequiredService<ServerSettings>().Embedded)
+            server.MapGet(LocalServer.KeepAlivePath, KeepAliveAsync);
         server.MapGet(TuningFile.UrlPath, (TuningFile tuning) => Results.Bytes(tuning.Json, "application/json"));
     }
 
     /// <summary>
-    /// A response that never ends: a game counts as a client for as long as it keeps the request open.
+    /// A response that never ends: a game counts as a client for as long as it keeps the request open. Only an embedded
+    /// server has it, which nobody else can reach.
     /// </summary>
     private static async Task KeepAliveAsync(HttpContext context, IHostApplicationLifetime lifetime)
     {

@@ -14,6 +14,9 @@ public sealed class LocalServer : IDisposable
     private static readonly TimeSpan RetryDelay = TimeSpan.FromMilliseconds(50);
     private static readonly TimeSpan StartTimeout = TimeSpan.FromSeconds(15);
 
+    /// <summary>How often to see whether a server that somebody hosts on this machine is still there.</summary>
+    private static readonly TimeSpan HostedServerInterval = TimeSpan.FromSeconds(2);
+
     private readonly HttpClient http;
     private readonly string[] command;
     private readonly CancellationTokenSource disposal = new();
@@ -46,11 +49,18 @@ public sealed class LocalServer : IDisposable
         {
             try
             {
-                await using var response = await http.GetStreamAsync(KeepAlivePath, disposal.Token);
+                using var response = await http.GetAsync(
+                    KeepAlivePath,
+                    HttpCompletionOption.ResponseHeadersRead,
+                    disposal.Token
+                );
                 ready.TrySetResult();
                 started = 0;
-                // the response ends only when the server does
-                await response.CopyToAsync(Stream.Null, disposal.Token);
+                // the response of an embedded server ends only when the server does
+                if (response.IsSuccessStatusCode)
+                    await response.Content.CopyToAsync(Stream.Null, disposal.Token);
+                else
+                    await Task.Delay(HostedServerInterval, disposal.Token);
             }
             catch (Exception exception) when (exception is HttpRequestException or IOException)
             {

@@ -7,6 +7,7 @@ using Marchwyn.Server.Cluster;
 using Marchwyn.Server.Rooms;
 using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Server.Kestrel.Core;
+using Microsoft.AspNetCore.Server.Kestrel.Transport.Sockets;
 
 /// <summary>
 /// The server's entry point, for <c>dotnet run --project src/Server</c> and for the game's embedded server.
@@ -97,6 +98,8 @@ public static class ServerProgram
 
         builder.UseOrleans(silo => ClusterSetup.Configure(silo, settings));
         builder.WebHost.ConfigureKestrel(kestrel => Listen(kestrel, settings));
+        builder.Services.AddSingleton<SocketTransportFactory>();
+        builder.Services.AddSingleton<IConnectionListenerFactory, HttpConnections>();
 
         var server = builder.Build();
         server.MapEndpoints();
@@ -137,7 +140,7 @@ public static class ServerProgram
     private static void Listen(KestrelServerOptions kestrel, ServerSettings settings)
     {
         kestrel.AddServerHeader = false;
-        kestrel.Limits.MaxConcurrentConnections = 2 * settings.Limits.Players + 100;
+        HttpConnections.LimitWaiting(kestrel.Limits);
         if (settings.Address.Length > 0)
             kestrel.Listen(IPAddress.Parse(settings.Address), settings.Port);
         else if (settings.Embedded)

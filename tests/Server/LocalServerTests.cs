@@ -31,6 +31,18 @@ public sealed class LocalServerTests
         await WaitUntilStoppedAsync(port).WaitAsync(timeout, TestContext.Current.CancellationToken);
     }
 
+    [Fact]
+    public async Task A_game_uses_the_server_that_somebody_hosts_on_its_machine_without_holding_a_connection()
+    {
+        int port = Ports.Free();
+        await using var server = TestServers.Build([$"--port={port}", "--address=127.0.0.1"]);
+        await server.StartAsync(TestContext.Current.CancellationToken);
+
+        using var game = new LocalServer(port, "there is no such program");
+
+        await game.Ready.WaitAsync(TimeSpan.FromSeconds(30), TestContext.Current.CancellationToken);
+    }
+
     private static async Task WaitUntilStoppedAsync(int port)
     {
         while (true)

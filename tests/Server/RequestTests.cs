@@ -1,8 +1,10 @@
 namespace Marchwyn.Tests.Server;
 
+using System.Net.Sockets;
 using System.Text.Json;
 using Marchwyn.Server;
 using Xunit;
+using static LiveServer;
 
 public sealed class RequestTests
 {
@@ -25,6 +27,20 @@ public sealed class RequestTests
             Assert.InRange((DateTimeOffset.UtcNow - answer.Headers.Date!.Value).TotalSeconds, 0, 5);
     }
 
+    [Fact]
+    public async Task Held_connections_stay_below_the_limit_and_leave_room_for_others()
+    {
+        int port = Ports.Free();
+        await using var server = TestServers.Build([$"--port={port}", "--address=127.0.0.1", "--limits:players=50"]);
+        await server.StartAsync(TestContext.Current.CancellationToken);
+        var held = Enumerable.Range(0, 200).Select(_ => Connect(port)).OfType<TcpClient>().ToList();
+
+        // a closed connection becomes readable
+        Until(() => held.Count(client => !client.Client.Poll(0, SelectMode.SelectRead)) == 150);
+        held.ForEach(client => client.Dispose());
+        Until(() => IsAnswered(port));
+    }
+
     [Theory]
     [InlineData("{\n  \"MaxZoom\": many\n}", ":2: ")]
     [InlineData("[ 1 ]", ":1: expected an object")]
@@ -39,5 +55,32 @@ public sealed class RequestTests
         File.Delete(path);
         Assert.StartsWith(path, fault.Message, StringComparison.Ordinal);
         Assert.Contains(expected, fault.Message, StringComparison.Ordinal);
+    }
+
+    /// <summary>Null when the server ends the connection at once; it may also do so a moment later.</summary>
+    private static TcpClient? Connect(int port)
+    {
+        try
+        {
+            return new TcpClient("127.0.0.1", port);
+        }
+        catch (SocketException)
+        {
+            return null;
+        }
+    }
+
+    private static bool IsAnswered(int port)
+    {
+        try
+        {
+            using var http = new HttpClient();
+            using var request = new HttpRequestMessage(HttpMethod.Get, $"http://127.0.0.1:{port}/");
+            return http.Send(request).IsSuccessStatusCode;
+        }
+        catch (HttpRequestException)
+        {
+            return false;
+        }
     }
 }

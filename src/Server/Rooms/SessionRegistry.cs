@@ -7,7 +7,7 @@ using System.Net;
 internal sealed class SessionRegistry
 {
     private readonly ConcurrentDictionary<Guid, Session> sessions = [];
-    private readonly ConcurrentDictionary<IPAddress, int> countsByAddress = [];
+    private readonly AddressCounts counts = new();
 
     /// <summary>Identifies this server in the cluster.</summary>
     public Guid ServerId { get; } = Guid.NewGuid();
@@ -18,21 +18,17 @@ internal sealed class SessionRegistry
 
     public Session? Find(Guid id) => sessions.GetValueOrDefault(id);
 
-    public int CountFrom(IPAddress address) =>
-        IPAddress.IsLoopback(address) ? 0 : countsByAddress.GetValueOrDefault(LimitedAddress.Of(address));
+    public int CountFrom(IPAddress address) => IPAddress.IsLoopback(address) ? 0 : counts[address];
 
     public void Add(Session session)
     {
         sessions.TryAdd(session.SessionId, session);
-        countsByAddress.AddOrUpdate(LimitedAddress.Of(session.Address), 1, (_, count) => count + 1);
+        counts.Add(session.Address);
     }
 
     public void Remove(Session session)
     {
         sessions.TryRemove(session.SessionId, out _);
-        var address = LimitedAddress.Of(session.Address);
-        // removes the entry only if it is still 0: a client may have connected in between
-        if (countsByAddress.AddOrUpdate(address, 0, (_, count) => count - 1) == 0)
-            countsByAddress.TryRemove(new(address, 0));
+        counts.Remove(session.Address);
     }
 }
