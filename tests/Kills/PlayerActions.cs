@@ -38,6 +38,10 @@ internal sealed class PlayerActions(RandomNumbers random, FakeTimeProvider clock
     private static bool IsTimerFree =>
         Chests.CanStartOpen() && !Cards.GetAllSkillDatas().Exists(static card => card.IsUpgrading);
 
+    // it lands when a chest's screen opens, and that would be a second step
+    private static bool IsQuestRewardFlying =>
+        QuestController.Instance.QuestList.Quests.Exists(static quest => quest.IsRewardWaiting);
+
     /// <summary>Does something that is possible now, and returns its name.</summary>
     public string Act()
     {
@@ -186,7 +190,8 @@ internal sealed class PlayerActions(RandomNumbers random, FakeTimeProvider clock
     private bool SkipChest() => FindSlot(SlotState.IsOpening) is { } slot && Chests.SkipOpening(slot);
 
     private bool OpenChest() =>
-        FindSlot(SlotState.Opened) is { } slot
+        !IsQuestRewardFlying
+        && FindSlot(SlotState.Opened) is { } slot
         && Try(Chests.CollectChest(slot), () => hiddenItems = new(Chests.OpeningContent));
 
     private bool RevealItem() => Try(hiddenItems.Count > 0, () => hiddenItems.Dequeue().GiveContentToPlayer());
@@ -238,7 +243,10 @@ internal sealed class PlayerActions(RandomNumbers random, FakeTimeProvider clock
     private bool BuyItem()
     {
         var item = Pick(IABController.Instance.DefaultIABItems.FindAll(static item => item.Price > 0));
-        return Try(CanPay(item.GetPrice()), () => IABController.Instance.Purchase(item.ProductID));
+        return Try(
+            !IsQuestRewardFlying && CanPay(item.GetPrice()),
+            () => IABController.Instance.Purchase(item.ProductID)
+        );
     }
 
     private bool EndSeason() =>
