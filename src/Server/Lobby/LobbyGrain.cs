@@ -25,7 +25,8 @@ internal sealed class LobbyGrain(ServerSettings settings, TimeProvider time) : G
     public Task Report(RoomReport report)
     {
         var known = rooms.GetValueOrDefault(report.Name);
-        if (known != null && known.Timestamp > report.Timestamp)
+        // a state from the future is the older one: the clock was set back after it
+        if (known != null && known.Timestamp > report.Timestamp && known.Timestamp <= time.GetUtcNow().UtcTicks)
             return Task.CompletedTask;
 
         if (report.PlayerCount == 0)
@@ -87,7 +88,7 @@ internal sealed class LobbyGrain(ServerSettings settings, TimeProvider time) : G
         long now = time.GetUtcNow().UtcTicks;
         foreach (var (old, since) in pendingCreations)
         {
-            if (now - since > CreationWaitTicks)
+            if (Math.Abs(now - since) > CreationWaitTicks)
                 pendingCreations.Remove(old);
         }
         return pendingCreations.TryAdd(filterKey, now) ? null : "";
@@ -96,10 +97,10 @@ internal sealed class LobbyGrain(ServerSettings settings, TimeProvider time) : G
     /// <summary>Rooms on a failed server never report their end.</summary>
     private void RemoveStaleRooms()
     {
-        long oldest = time.GetUtcNow().UtcTicks - (3 * HostedRooms.ReportInterval.Ticks);
+        long now = time.GetUtcNow().UtcTicks;
         foreach (var (name, room) in rooms)
         {
-            if (room.Timestamp < oldest && rooms.Remove(name))
+            if (Math.Abs(now - room.Timestamp) > 3 * HostedRooms.ReportInterval.Ticks && rooms.Remove(name))
                 version++;
         }
     }
