@@ -85,6 +85,22 @@ public sealed class LeagueTests
     }
 
     [Theory, MemberData(nameof(Databases))]
+    public async Task A_season_that_began_when_the_clock_was_ahead_begins_again(DatabaseKind kind)
+    {
+        await using var backend = await LiveBackend.StartAsync(kind);
+        var player = await backend.RegisterAsync();
+        await player.BookAsync(2000);
+        backend.Time.AdjustTime(backend.Time.GetUtcNow().AddDays(-7));
+
+        var group = (await player.FetchLeagueAsync())["chunk"]!;
+        Assert.Equal(backend.Time.GetUtcNow().AddDays(1).ToUnixTimeSeconds(), (long)group["endTime"]!);
+        Assert.Contains(Rows(group), static row => row.Score == 2000);
+        backend.EndSeason();
+
+        Assert.Equal(1, (int)(await player.FetchLeagueAsync())["result"]!["position"]!);
+    }
+
+    [Theory, MemberData(nameof(Databases))]
     public async Task Two_servers_that_race_count_each_booking_and_send_each_result_once(DatabaseKind kind)
     {
         await using var first = await LiveBackend.StartAsync(kind);

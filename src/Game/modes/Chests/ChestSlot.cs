@@ -55,7 +55,7 @@ public sealed class ChestSlot
 
     /// <summary>Negative once the time has passed.</summary>
     public TimeSpan GetRemainingTime() =>
-        startOpenTime.AddSeconds(Chest?.OpenDurationInSec ?? 0) - TimeController.GetServerOrLocalUtcTime();
+        TimeController.GetTimeLeft(ref startOpenTime, TimeSpan.FromSeconds(Chest?.OpenDurationInSec ?? 0));
 
     public void CheckOpening()
     {

@@ -3,6 +3,8 @@ namespace Marchwyn.Profile;
 /// <summary>A cached reply or, in the tuning file, the rule for how long such replies are kept.</summary>
 public sealed class CachedServerResponse
 {
+    private const int MaxClockDifferenceSeconds = 60;
+
     public RequestType RequestType { get; set; }
     public RequestMethodeType RequestMethodeType { get; set; }
 
@@ -52,8 +54,11 @@ public sealed class CachedServerResponse
     public double GetSecondsUntilOutdated() =>
         GetCacheDuration() - (TimeController.GetServerOrLocalUtcTime() - ResponseData.Time).TotalSeconds;
 
-    // without a rule even a reply from a server whose clock is ahead is outdated
-    public bool IsStillUpToDate() => GetCacheDuration() > 0 && GetSecondsUntilOutdated() > 0;
+    // one from further ahead than two clocks differ came when the clock was wrong
+    public bool IsStillUpToDate() =>
+        GetCacheDuration() is > 0 and var duration
+        && GetSecondsUntilOutdated() is > 0 and var left
+        && left < duration + MaxClockDifferenceSeconds;
 
     internal bool IsFor(RequestType type, RequestMethodeType method) =>
         RequestType == type && RequestMethodeType == method;

@@ -50,7 +50,7 @@ public sealed partial class DailyRewardController : Component
     {
         if (!GameServer.IsReachable)
             return DeviceClock.UtcNow.AddMinutes(IntervalMinutes);
-        var lastReceipt = LastDailyRewardReceivedUtc;
+        var lastReceipt = GetLastReceipt();
         return lastReceipt == default
             ? TimeController.Instance.CurrentServerUTCTime
             : lastReceipt.AddMinutes(IntervalMinutes);
@@ -64,7 +64,7 @@ public sealed partial class DailyRewardController : Component
 
     public static bool IsDailyRewardAvailable() =>
         TimeController.Instance is { ServerTimeIsAvailable: true } time
-        && Helpers.IsAtLeastXMinutesLater(LastDailyRewardReceivedUtc, time.CurrentServerUTCTime, IntervalMinutes);
+        && Helpers.IsAtLeastXMinutesLater(GetLastReceipt(), time.CurrentServerUTCTime, IntervalMinutes);
 
     /// <summary>Schedules tomorrow's reminder in place of the previous one.</summary>
     public void CreateLocalNotificiation()
@@ -113,6 +113,14 @@ public sealed partial class DailyRewardController : Component
                 ? Balancing.Instance.NotificationWeekendFireTimeHour
                 : Balancing.Instance.NotificationDuringTheWeekFireTimeHour
         );
+    }
+
+    private static DateTime GetLastReceipt()
+    {
+        var receipt = LastDailyRewardReceivedUtc;
+        if (TimeController.CorrectStart(ref receipt))
+            LastDailyRewardReceivedUtc = receipt;
+        return receipt;
     }
 
     protected override void Created() => Instance = this;

@@ -131,6 +131,21 @@ public sealed partial class LeagueDataController
 
     private void HandleOnNotificationsCleared() => remindedEndTime = null;
 
+    /// <summary>A league that began when the clock was ahead begins again, or it would last until that far date.</summary>
+    private void CorrectBotLeagueTime()
+    {
+        var start = Helpers.TimeFromUnixTimestamp(CurrentLeagueData.StartTime);
+        if (!IsBotLeagueActive || !TimeController.CorrectStart(ref start))
+            return;
+        int now = Helpers.UnixTimestampFromDateTime(start);
+        CurrentLeagueData = CurrentLeagueData with
+        {
+            StartTime = now,
+            EndTime = now + Balancing.Instance.BotLeagueDurationInSec,
+        };
+        RefreshBotLeague();
+    }
+
     private void SetBotTable(int playerScore)
     {
         List<ScoreEntry> rows = [];

@@ -105,6 +105,7 @@ public sealed partial class LeagueDataController : Component
         ServerCommunicationController.OnServerRequestFailed += HandleOnServerRequestFailed;
         ServerCommunicationController.OnPlayerRegistered += HandleOnPlayerRegistered;
         LocalNotificationController.OnNotificationsCleared += HandleOnNotificationsCleared;
+        TimeController.OnTickAction += CorrectBotLeagueTime;
     }
 
     protected override void Disabled()
@@ -112,6 +113,7 @@ public sealed partial class LeagueDataController : Component
         ServerCommunicationController.OnServerRequestFailed -= HandleOnServerRequestFailed;
         ServerCommunicationController.OnPlayerRegistered -= HandleOnPlayerRegistered;
         LocalNotificationController.OnNotificationsCleared -= HandleOnNotificationsCleared;
+        TimeController.OnTickAction -= CorrectBotLeagueTime;
     }
 
     private bool HasPlayerRow => GetCurrentPlayerRank() <= CurrentLeagueData.Scores.Count;

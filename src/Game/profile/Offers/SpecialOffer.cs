@@ -14,8 +14,26 @@ public sealed class SpecialOffer
     /// <summary>The price; the starter package has none here and costs what the catalogue says.</summary>
     public Reward Currency { get; set; } = new();
 
-    public TimeSpan TimeLeft =>
-        TimeSpan.FromTicks(Math.Max(0, (EndTime - TimeController.GetServerOrLocalUtcTime()).Ticks));
+    public TimeSpan Duration =>
+        TimeSpan.FromMinutes(
+            Type == SpecialOfferType.Hero
+                ? Balancing.Instance.HeroOfferDurationInMinutes
+                : Balancing.Instance.StarterPackageOfferDurationInMinutes
+        );
+
+    /// <summary>Zero after the end.</summary>
+    public TimeSpan TimeLeft
+    {
+        get
+        {
+            if (IsNull())
+                return TimeSpan.Zero;
+            var start = EndTime - Duration;
+            var left = TimeController.GetTimeLeft(ref start, Duration);
+            EndTime = start + Duration;
+            return left > TimeSpan.Zero ? left : TimeSpan.Zero;
+        }
+    }
 
     /// <summary>An incomplete record gives an empty offer; an unknown type name throws.</summary>
     public static SpecialOffer Parse(JSONObject? json)
@@ -36,7 +54,7 @@ public sealed class SpecialOffer
 
     public bool IsNull() => Type == SpecialOfferType.RewardedVideo || EndTime == default;
 
-    public bool HasEnded() => IsNull() || TimeController.GetServerOrLocalUtcTime() >= EndTime;
+    public bool HasEnded() => TimeLeft == TimeSpan.Zero;
 
     /// <summary>The offered hero; -1 for any other offer.</summary>
     public int GetHeroId()

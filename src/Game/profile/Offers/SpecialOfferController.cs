@@ -43,12 +43,7 @@ public sealed class SpecialOfferController : Component
             return;
         }
         if (ActiveSpecialOffer.IsNull())
-            StartOffer(
-                SpecialOfferType.StarterPackage,
-                item,
-                Balancing.Instance.StarterPackageOfferDurationInMinutes,
-                new Reward()
-            );
+            StartOffer(SpecialOfferType.StarterPackage, item, new Reward());
         RaiseUpdated(true, ActiveSpecialOffer.GetProductId());
         if (show)
             UIFeedbackController.Instance.OpenFeedbackScreen(FeedbackScreen.SpecialOffer);
@@ -113,8 +108,7 @@ public sealed class SpecialOfferController : Component
             WarnOfMissingItem(heroId.ToString());
             return;
         }
-        var balancing = Balancing.Instance;
-        StartOffer(SpecialOfferType.Hero, item, balancing.HeroOfferDurationInMinutes, balancing.HeroOfferFixedDiscount);
+        StartOffer(SpecialOfferType.Hero, item, Balancing.Instance.HeroOfferFixedDiscount);
         DebugController.Log(
             "Successful created new SpecialOffer for Hero '" + Helpers.GetLocalizedString(hero.NameKey)
         );
@@ -135,16 +129,16 @@ public sealed class SpecialOfferController : Component
         IABController.OnInappItemPurchased -= HandleOnInappItemPurchased;
     }
 
-    private static void StartOffer(SpecialOfferType type, IABItem item, int minutes, Reward price) =>
+    private static void StartOffer(SpecialOfferType type, IABItem item, Reward price) =>
         SaveController.Commit(() =>
         {
             activeSpecialOffer = new SpecialOffer
             {
                 Type = type,
-                EndTime = TimeController.GetServerOrLocalUtcTime().AddMinutes(minutes),
                 Reward = new Reward(RewardType.IabItem, 1, item.ProductID),
                 Currency = price,
             };
+            activeSpecialOffer.EndTime = TimeController.GetServerOrLocalUtcTime() + activeSpecialOffer.Duration;
             SpecialOfferAnnounced = false;
         });
 

@@ -10,6 +10,7 @@ public sealed class LocalNotificationController : Component
     private const string LastFireTimeKey = "LastNotificationFireTime";
     private const int LastReminderDay = 50;
     private const int MinHoursBetweenReminders = 12;
+    private const int MaxDaysToNextReminder = 3;
 
     /// <summary>All pending reminders were dropped: their owners must schedule them again.</summary>
     public static event Action? OnNotificationsCleared;
@@ -74,8 +75,11 @@ public sealed class LocalNotificationController : Component
     protected override void Created()
     {
         Instance = this;
-        lastNotificationFireTime =
-            Helpers.ParseBinaryTime(Preferences.GetText(LastFireTimeKey)) ?? DeviceClock.Now.AddDays(-1);
+        var now = DeviceClock.Now;
+        lastNotificationFireTime = Helpers.ParseBinaryTime(Preferences.GetText(LastFireTimeKey)) ?? now.AddDays(-1);
+        // from a time when the clock was ahead: no reminder would come before that date
+        if (lastNotificationFireTime > now.AddDays(MaxDaysToNextReminder))
+            lastNotificationFireTime = now.AddDays(-1);
     }
 
     protected override void Enabled()

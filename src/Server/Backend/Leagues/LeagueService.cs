@@ -99,6 +99,11 @@ internal sealed class LeagueService(
     {
         var seats = await db.Queries.UnreportedSeats(db, player.Id).ToListAsync();
         var open = seats.Find(seat => seat.Outcome == Outcome.Open);
+        if (open?.Group.Start > Now)
+        {
+            await database.WriteAsync(db, () => RestartSeasonAsync(db, open.GroupId));
+            throw new LostRaceException();
+        }
         if (open == null || open.Group.End > Now)
             return (open?.GroupId, seats.Where(seat => seat != open).MinBy(seat => seat.GroupId));
 
@@ -106,6 +111,19 @@ internal sealed class LeagueService(
 
         // his stage may have changed: begin the request again
         throw new LostRaceException();
+    }
+
+    /// <summary>For a group that was founded while the clock was ahead. It would last until that far date.</summary>
+    private async Task RestartSeasonAsync(BackendContext db, int groupId)
+    {
+        long now = Now;
+        await ChangeAsync(
+            db,
+            $"""
+            UPDATE groups SET "Start" = {now}, "End" = "End" - "Start" + {now}
+            WHERE "Id" = {groupId} AND "Start" > {now}
+            """
+        );
     }
 
     private async Task SettleGroupAsync(BackendContext db, int groupId)

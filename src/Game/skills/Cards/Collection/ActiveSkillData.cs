@@ -10,6 +10,8 @@ public sealed partial class ActiveSkillData
 
     private const int TutorialUpgradeSeconds = 7200;
 
+    private DateTime upgradeStartTime;
+
     public int ID { get; set; }
 
     public int MaxHealth { get; set; }
@@ -47,7 +49,11 @@ public sealed partial class ActiveSkillData
     public int UpgradeSkipPrice { get; set; }
     public int UpgradeDurationInSeconds { get; set; }
     public bool IsUpgrading { get; set; }
-    public DateTime UpgradeStartTime { get; set; }
+    public DateTime UpgradeStartTime
+    {
+        get => upgradeStartTime;
+        set => upgradeStartTime = value;
+    }
     public SkillState State { get; set; }
 
     /// <summary>Lent to an army for a live mission; never true in the collection.</summary>
@@ -99,8 +105,7 @@ public sealed partial class ActiveSkillData
     }
 
     /// <summary>Negative once the time is over.</summary>
-    public TimeSpan GetUpgradeTimeLeft() =>
-        UpgradeStartTime + UpgradeDuration - TimeController.GetServerOrLocalUtcTime();
+    public TimeSpan GetUpgradeTimeLeft() => TimeController.GetTimeLeft(ref upgradeStartTime, UpgradeDuration);
 
     /// <summary>From 0 at the upgrade's start to 1 at its end.</summary>
     public float GetUpgradeProgress() =>

@@ -1,0 +1,77 @@
+namespace Marchwyn.Tests.Game.Profile;
+
+using Marchwyn.ActiveSkills;
+using Marchwyn.Core;
+using Marchwyn.Modes;
+using Marchwyn.Profile;
+using Xunit;
+
+public sealed class TimerTests : IDisposable
+{
+    private readonly SavedGame game = new();
+
+    private static Balancing Tuning => Balancing.Instance;
+    private static ChestSlot Slot => ChestController.Instance.Slots[0];
+    private static HeroTimer Rental => Player.Instance.CurrentNation.HeroTimer;
+
+    /// <summary>What each saved timer has to go, and how long its kind lasts.</summary>
+    private static (TimeSpan Left, TimeSpan Duration)[] Timers =>
+        [
+            (Slot.GetRemainingTime(), TimeSpan.FromSeconds(Slot.Chest!.OpenDurationInSec)), // the test has put one there
+            (Sword.GetUpgradeTimeLeft(), Sword.UpgradeDuration),
+            (Rental.GetTimeLeft(), TimeSpan.FromMinutes(Tuning.HeroTimerDurationInMinutes)),
+            (
+                SpecialOfferController.ActiveSpecialOffer.TimeLeft,
+                TimeSpan.FromMinutes(Tuning.StarterPackageOfferDurationInMinutes)
+            ),
+            (
+                LeagueDataController.Instance.CurrentLeagueData.TimeLeft,
+                TimeSpan.FromSeconds(Tuning.BotLeagueDurationInSec)
+            ),
+            (
+                DailyRewardController.LastDailyRewardReceivedUtc
+                    + VideoInterval
+                    - TimeController.GetServerOrLocalUtcTime(),
+                VideoInterval
+            ),
+        ];
+
+    private static TimeSpan VideoInterval => TimeSpan.FromMinutes(Tuning.VideoChestAvailableIntervallInMinutes);
+    private static ActiveSkillData Sword => SkillCardController.Instance.GetSkillDataById(1050);
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void A_timer_that_began_when_the_clock_was_ahead_begins_again()
+    {
+        DebugController.Verbose = false;
+        var today = game.Clock.GetUtcNow();
+        game.Clock.Advance(TimeSpan.FromDays(30));
+        Slot.SetChest(ChestController.Instance.GetChestOfType(Chest.ChestType.Gold));
+        Slot.StartOpen();
+        Sword.StartSkillUpgrade();
+        Rental.SetOrUpdateTimer(Sword.ID);
+        SpecialOfferController.CheckStarterPackageOffer(show: false);
+        LeagueDataController.Instance.StartBotLeague();
+        DailyRewardController.DailyRewardReceived();
+        game.Clock.AdjustTime(today);
+        game.Restart();
+        DebugController.Verbose = false;
+
+        // before the server answers, it may as well be this device's clock that is wrong
+        game.Advance(1.5);
+        Assert.Equal(Slot.Chest!.OpenDurationInSec, Slot.GetRemainingTime().TotalSeconds);
+        SetTime(today.AddDays(30));
+        Assert.All(Timers, static timer => Assert.Equal(0, (timer.Duration - timer.Left).TotalSeconds, 2.0));
+
+        SetTime(today);
+        game.Advance(1.5);
+        Assert.False(DailyRewardController.IsDailyRewardAvailable());
+        Assert.All(Timers, static timer => Assert.Equal(0, (timer.Duration - timer.Left).TotalSeconds, 2.0));
+        SetTime(today + Timers.Max(static timer => timer.Duration) + TimeSpan.FromSeconds(3));
+        Assert.True(DailyRewardController.IsDailyRewardAvailable());
+        Assert.All(Timers, static timer => Assert.True(timer.Left <= TimeSpan.Zero));
+    }
+
+    private static void SetTime(DateTimeOffset time) => TimeController.Instance.ApplyServerTime(time.UtcDateTime);
+}
