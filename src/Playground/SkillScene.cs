@@ -164,6 +164,7 @@ public sealed class SkillScene : Component
         if (!IsHeroSkill)
         {
             army.InitSkill(collection.GetAllSkillDatas().Last(card => card.SkillType == skill && card.Stars == stars));
+            army.GetActiveSkill(skill)?.StopCoolDown();
             return;
         }
         ScriptedArmy.ChangeHero(army, (Hero.HeroIds)skill, Math.Min(stars, 3));

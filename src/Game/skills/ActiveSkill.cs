@@ -10,8 +10,10 @@ public class ActiveSkill : Component
 {
     private const float CoolDownCheckSeconds = 0.1f;
 
-    private ActiveSkillState skillState;
     private Routine? coolDownTimer;
+
+    // on the real clock
+    private double coolDownEnd;
 
     public delegate void OnSkillStateChangedHandler(
         ActiveSkillType activeSkillType,
@@ -24,16 +26,28 @@ public class ActiveSkill : Component
 
     public ActiveSkillState SkillState
     {
-        get => skillState;
+        get => HasCard ? StateWithCard : ActiveSkillState.Disable;
         set
         {
-            if (skillState == value)
+            if (StateWithCard == value)
                 return;
-            skillState = value;
-            if (SwarmGroupController.Exists() && SwarmGroupController.IsMine())
-                OnSkillStateChanged?.Invoke(ActiveSkillData.SkillType, value, ActiveSkillData.CoolDown);
+            StateWithCard = value;
+            if (HasCard)
+                ReportState(ActiveSkillData);
         }
     }
+
+    /// <summary>The length of the running or the next cooldown.</summary>
+    public float CoolDownSeconds { get; protected set; }
+
+    /// <summary>What is left of the running cooldown.</summary>
+    public float CoolDownSecondsLeft => (float)Math.Max(coolDownEnd - Time.ExactReal, 0);
+
+    /// <summary>
+    /// The state as long as the army has a card of this type. It outlasts the card, so that a card that is swapped for
+    /// another and back is ready no sooner.
+    /// </summary>
+    protected ActiveSkillState StateWithCard { get; private set; } = ActiveSkillState.CanUse;
 
     /// <summary>The army that has the skill.</summary>
     protected SwarmGroupController SwarmGroupController { get; private set; }
@@ -44,8 +58,7 @@ public class ActiveSkill : Component
     /// <summary>Usually the collection's own record, which must not be changed.</summary>
     protected ActiveSkillData ActiveSkillData { get; private set; } = new();
 
-    /// <summary>The length of the next cooldown.</summary>
-    protected float CoolDownSeconds { get; set; }
+    private bool HasCard => ActiveSkillData.SkillType != ActiveSkillType.None;
 
     /// <summary>Uses the skill at a target point; without one, an aimed skill starts or stops aiming.</summary>
     public virtual bool UseSkill(object? param) => CanUseSkill();
@@ -54,28 +67,36 @@ public class ActiveSkill : Component
 
     public virtual void InitSkillData(ActiveSkillData skillData)
     {
+        var state = SkillState;
         ActiveSkillData = skillData;
-        SkillState = ActiveSkillState.CanUse;
         CoolDownSeconds = skillData.CoolDown;
+        if (SkillState != state)
+            ReportState(skillData);
     }
 
     /// <summary>Removes the skill from the army.</summary>
     public virtual void ResetSkillData()
     {
-        SkillState = ActiveSkillState.Disable;
+        var removed = ActiveSkillData;
         SwarmGroupController = Object.GetRequired<SwarmGroupController>();
         ActiveSkillData = new ActiveSkillData { Stars = 1 };
-        CoolDownSeconds = 0;
+        if (removed.SkillType != ActiveSkillType.None)
+            ReportState(removed);
     }
 
     public virtual void StartCoolDown()
     {
+        coolDownEnd = Time.ExactReal + CoolDownSeconds;
         SkillState = ActiveSkillState.CoolDown;
         coolDownTimer?.Stop();
-        coolDownTimer = StartRoutine(RunCoolDown(CoolDownSeconds));
+        coolDownTimer = StartRoutine(RunCoolDown());
     }
 
-    public virtual void StopCoolDown() => SkillState = ActiveSkillState.CanUse;
+    public virtual void StopCoolDown()
+    {
+        coolDownTimer?.Stop();
+        SkillState = ActiveSkillState.CanUse;
+    }
 
     public ActiveSkillData GetActiveSkillData() => ActiveSkillData;
 
@@ -118,10 +139,9 @@ public class ActiveSkill : Component
     /// <summary>Whether a remote call may run: an army can only use a skill that it has.</summary>
     protected bool AcceptsCall([CallerMemberName] string method = "")
     {
-        bool hasSkill = ActiveSkillData.SkillType != ActiveSkillType.None;
-        if (!hasSkill)
+        if (!HasCard)
             DebugController.LogWarning($"{method} on {Name} is ignored: the army doesn't have the skill");
-        return hasSkill;
+        return HasCard;
     }
 
     /// <summary>
@@ -137,11 +157,15 @@ public class ActiveSkill : Component
             SwarmsController.Instance.GetSwarmControllerOfSwarmId(id)?.GetSlowedDown();
     }
 
-    /// <summary>Counts in real time, like the skill's button.</summary>
-    private IEnumerator<Wait> RunCoolDown(float seconds)
+    private void ReportState(ActiveSkillData card)
     {
-        double end = Time.ExactReal + seconds;
-        while (Time.ExactReal < end)
+        if (SwarmGroupController.Exists() && SwarmGroupController.IsMine())
+            OnSkillStateChanged?.Invoke(card.SkillType, SkillState, card.CoolDown);
+    }
+
+    private IEnumerator<Wait> RunCoolDown()
+    {
+        while (Time.ExactReal < coolDownEnd)
             yield return Wait.Seconds(CoolDownCheckSeconds);
         StopCoolDown();
     }
@@ -149,12 +173,8 @@ public class ActiveSkill : Component
     private void HandleOnMatchCountdownEnded(bool afterRespawn)
     {
         if (afterRespawn)
-            HandleOnResetSkillButton();
+            StopCoolDown();
     }
 
-    private void HandleOnResetSkillButton()
-    {
-        coolDownTimer?.Stop();
-        SkillState = ActiveSkillState.CanUse;
-    }
+    private void HandleOnResetSkillButton() => StopCoolDown();
 }

@@ -95,6 +95,30 @@ public sealed class GuestButtonTests : IAsyncLifetime
         UntilBen(static () => Button(ProtectiveShield).CurrentActiveSkillState == ActiveSkillState.CoolDown);
     }
 
+    [Fact]
+    public void A_card_that_is_swapped_for_another_and_back_is_ready_no_sooner()
+    {
+        ben.Run(static () => QuickEquip(Schild, Dragon));
+        UntilBoth(static () => BensCards == "RangeAttack Dragon");
+        ben.Run(static () => Assert.True(BensArmy!.UseActiveSkill(Dragon, null)));
+
+        ben.Run(static () => QuickEquip(Dragon, Speed));
+        UntilBoth(static () => BensCards == "RangeAttack Speed");
+        ben.Run(static () => QuickEquip(Speed, Dragon));
+        UntilBoth(static () => BensCards == "RangeAttack Dragon");
+
+        UntilBen(static () => Layout == "w:Dragon e:RangeAttack r:ProtectiveShield");
+        ben.Run(static () =>
+        {
+            Assert.False(BensArmy!.UseActiveSkill(Dragon, null));
+            var (skill, view) = (BensArmy.GetActiveSkill(Dragon)!, Button(Dragon).View);
+            Assert.InRange(skill.CoolDownSecondsLeft, 10, skill.CoolDownSeconds - 0.1f);
+            Assert.True(view.CoolDownTimerText.Object.IsActive);
+            Assert.Equal(skill.CoolDownSecondsLeft / skill.CoolDownSeconds, view.FillImage.Fill, 0.01);
+        });
+        UntilBen(static () => BensArmy!.CanUseSkill(Dragon) && Button(Dragon).View.Button.IsEnabled);
+    }
+
     private static void QuickEquip(ActiveSkillType replaced, ActiveSkillType chosen)
     {
         var card = Own(chosen);

@@ -119,6 +119,27 @@ public sealed class CardSkillTests : IDisposable
     }
 
     [Fact]
+    public void A_bot_that_swaps_its_split_away_and_back_waits_until_its_halves_have_merged()
+    {
+        var bot = arena.SpawnBotArmy(10, new Vector2(-60, 0));
+        ScriptedArmy.AddPooledSwarms(bot);
+        var card = Equip(bot, Split_Tier1);
+        Assert.True(Use(bot, card));
+
+        bot.RefreshSkillsForOtherPlayer((int)Speed_Tier1, 0);
+        Assert.Equal(ActiveSkillState.Disable, bot.ActiveSkillSplit.SkillState);
+        Equip(bot, Split_Tier1);
+        Assert.Equal(ActiveSkillState.NotUsable, bot.ActiveSkillSplit.SkillState);
+        bot.RefreshSkillsForOtherPlayer((int)Speed_Tier1, 0);
+        bot.GetSwarms()[0].BoidCount = 20;
+        arena.Advance(card.CoolDown / 2);
+        Equip(bot, Split_Tier1);
+
+        Assert.Equal(ActiveSkillState.CoolDown, bot.ActiveSkillSplit.SkillState);
+        Assert.Equal(card.CoolDown / 2, bot.ActiveSkillSplit.CoolDownSecondsLeft, 0.2);
+    }
+
+    [Fact]
     public void Each_swarm_shows_its_own_shields_and_a_shield_takes_a_whole_hit()
     {
         var own = TestArena.SpawnPlayerArmy(Soldiers, Home, Home + new Vector2(40, 0));

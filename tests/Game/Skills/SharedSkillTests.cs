@@ -241,6 +241,7 @@ public sealed class SharedSkillTests : IAsyncLifetime
             game.Run(static () =>
             {
                 User.RefreshSkillsForOtherPlayer(stagedCard, 0);
+                User.GetActiveSkill(Card.SkillType)!.StopCoolDown();
                 Seen.Clear();
             });
     }

@@ -192,6 +192,8 @@ public sealed partial class SwarmGroupController
     {
         if (!loadout.Lend(SkillCardController.Instance.GetSkillDataById(ArrowFestivalCardId)))
             return;
+        // the festival's cooldowns are far shorter than the one that may be running
+        ActiveSkillRangeAttack.StopCoolDown();
         UpdateSwarmBottomSprites();
         foreach (var swarm in swarms)
             swarm.CheckSpecialBoids(swarm.GetSwarmStrength());

@@ -112,7 +112,7 @@ public sealed class ActiveSkillSplit : ActiveSkill
     {
         if (
             playerId == SwarmGroupController.GetGroupID()
-            && SkillState == ActiveSkillState.NotUsable
+            && StateWithCard == ActiveSkillState.NotUsable
             && IsSwarmBigEnoughToBeSplitted()
         )
             StartCoolDown();

@@ -96,20 +96,20 @@ public sealed class SkillButtonView : Component
         tintTween = Tweens.Number(NormalImage.Grey, isUsable ? 0 : UnusableGrey, TintSeconds, SetGrey, this);
     }
 
-    public void ShowCoolDown(float seconds)
+    public void ShowCoolDown(float seconds, float secondsLeft)
     {
         ShowUsable(false);
         CoolDownTimerText.Object.SetActive(true);
-        AnimateCoolDownTimer(seconds);
+        AnimateCoolDownTimer(secondsLeft);
         coolDownTween = Tweens
             .Number(
-                1,
+                secondsLeft,
                 0,
-                seconds,
-                fraction =>
+                secondsLeft,
+                left =>
                 {
-                    FillImage.Fill = fraction;
-                    AnimateCoolDownTimer(fraction * seconds);
+                    FillImage.Fill = left / seconds;
+                    AnimateCoolDownTimer(left);
                 },
                 this
             )
