@@ -165,6 +165,12 @@ public sealed class MatchOverlayTests
             UIInGameTopBarPanelHandler.PanelAnimationState.NormalVisible,
             Scenes.Find<UIInGameTopBarPanelHandler>()!.CurrentPanelAnimationState
         );
+        player.PlayUntilDialog(MissionPause);
+        player.Advance(1);
+        Assert.Equal(
+            ("00:40", false),
+            (HudMatch.Read("timerText", HudMatch.Find("Live")), HudMatch.Find("LastSeconds").IsActive)
+        );
         player.PlayUntil(static () => NewPlayer.Step == TutorialSteps.LeagueTutorial);
 
         Assert.Equal((false, false), GetBlockers());

@@ -21,7 +21,7 @@ public sealed class UILiveMission : Component
         LiveMissionObjects.SetActive(!TutorialController.Instance.IsInTutorial);
         LiveMissionController.OnLiveMissionStarted += HandleOnLiveMissionStarted;
         LiveMissionController.OnLiveMissionFinished += HandleOnLiveMissionFinished;
-        LiveMissionController.OnLiveMissionTimerTicked += HandleOnLiveMissionTimerTicked;
+        LiveMissionController.OnLiveMissionTimerTicked += ShowTime;
         CountDownTimerText.Object.SetActive(false);
         NormalTimerText.Object.SetActive(true);
         NormalTimerText.Value = "";
@@ -32,7 +32,7 @@ public sealed class UILiveMission : Component
     {
         LiveMissionController.OnLiveMissionStarted -= HandleOnLiveMissionStarted;
         LiveMissionController.OnLiveMissionFinished -= HandleOnLiveMissionFinished;
-        LiveMissionController.OnLiveMissionTimerTicked -= HandleOnLiveMissionTimerTicked;
+        LiveMissionController.OnLiveMissionTimerTicked -= ShowTime;
     }
 
     private void ShowCurrentMission()
@@ -40,22 +40,28 @@ public sealed class UILiveMission : Component
         CurrentLiveMissionPanel.SetActive(Missions.IsMissionRunning);
         NextLiveMissionPanel.SetActive(!Missions.IsMissionRunning);
         if (Missions.IsMissionRunning)
+        {
             TextMissionTitle.Value = Missions.GetCurrentLiveMissionData().GetDescription();
-        else if (TutorialController.Instance.IsMissionTutorialActive() && Missions.GetLiveMissionResults() is [])
-            ShowPreview(Missions.GetData(LiveMissionType.KillerKing));
-        else
-            TextNextMission.Value = Helpers.GetLocalizedString(
-                Missions.IsMatchOver ? "LiveMission.MatchOver" : "LiveMission.Pause"
-            );
+            return;
+        }
+        TextNextMission.Value = Helpers.GetLocalizedString(
+            Missions.IsMatchOver ? "LiveMission.MatchOver" : "LiveMission.Pause"
+        );
+        if (TutorialController.Instance.IsMissionTutorialActive())
+            ShowWhatComesNext();
     }
 
-    /// <summary>A dialog explains the bar before the first mission has started.</summary>
-    private void ShowPreview(LiveMissionData mission)
+    /// <summary>While dialogs explain the first mission, and then the pause after it, the clock stands still.</summary>
+    private void ShowWhatComesNext()
     {
-        TextNextMission.Value = mission.GetDescription();
-        NormalTimerText.Value = Helpers.GetMinutesAndSecondsStringFromTimeSpan(
-            TimeSpan.FromSeconds(mission.DurationInSeconds)
-        );
+        float seconds = Balancing.Instance.LiveMissionDelayBetweenMissions;
+        if (Missions.GetLiveMissionResults() is [])
+        {
+            var mission = Missions.GetData(LiveMissionType.KillerKing);
+            TextNextMission.Value = mission.GetDescription();
+            seconds = mission.DurationInSeconds;
+        }
+        ShowTime(TimeSpan.FromSeconds(seconds), cooldown: true);
     }
 
     private void HandleOnLiveMissionStarted(LiveMissionData mission) =>
@@ -64,7 +70,7 @@ public sealed class UILiveMission : Component
     private void HandleOnLiveMissionFinished(string winnerName, int winnerId) =>
         CallLater(nameof(ShowCurrentMission), SwitchDelaySeconds);
 
-    private void HandleOnLiveMissionTimerTicked(TimeSpan timeSpan, bool cooldown)
+    private void ShowTime(TimeSpan timeSpan, bool cooldown)
     {
         // the pause after the last mission leads to no other
         var shown = cooldown && Missions.IsMatchOver ? TimeSpan.Zero : timeSpan;
