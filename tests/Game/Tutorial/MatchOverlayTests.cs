@@ -64,6 +64,7 @@ public sealed class MatchOverlayTests
             "PointerMove IdlePointer LeftHoldPointer DragonPointer LeftPointer RightHoldPointer SwordPointer RightPointer",
             string.Join(' ', followed)
         );
+        Assert.False(HudMatch.Find("PotionWheel").IsActive);
         Assert.Empty(player.Complaints);
     }
 

@@ -45,7 +45,7 @@ public sealed class GuiPowerUp : Component
             PowerUpButtonImage.Sprite = GetPowerUpSprite(powerUp);
         }
         bool hasPotions = TutorialController.Instance.CurrentTutorialStep >= TutorialSteps.FirstRegularMatch;
-        ShowButtons(isShown, !isShown && (army is null || (!isGoat && hasPotions && !IsAnyPowerUpAvailable())));
+        ShowButtons(isShown, !isShown && !isGoat && hasPotions && !IsAnyPowerUpAvailable());
         PotionWheelCloseButton.Object.SetActive(false);
     }
 
