@@ -178,6 +178,30 @@ public sealed class SharedMissionTests : IAsyncLifetime
         Assert.Matches("1:1 2:0 goat 1 |1:0 2:1 goat 2 ", guest.Get(State));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_master_who_hangs_is_replaced_when_a_mission_or_a_pause_is_overdue(bool isMission)
+    {
+        if (isMission)
+        {
+            master.Run(static () => Controller.SendOnLiveMissionStarted(GoldRush));
+            clients.UntilAll(IsRunning);
+        }
+        clients.Freeze(master);
+        guest.Run(static () =>
+        {
+            Balancing.Instance.LiveMissionDelayBetweenMissions = 1;
+            if (!IsRunning())
+                Controller.StartNewRoundTimer(true);
+            Controller.CurrentLiveMission.EndTimeStamp = Multiplayer.Client.Time;
+        });
+
+        clients.Until(() => guest.Get(static () => IsMaster() && IsRunning()));
+
+        Assert.Equal(isMission ? 1 : 0, guest.Get(static () => Controller.GetLiveMissionResults().Count));
+    }
+
     [Fact]
     public void A_pause_that_ran_out_under_a_silent_master_begins_again_for_everybody()
     {

@@ -68,14 +68,10 @@ public sealed partial class LiveMissionController
             yield return Wait.Seconds(PollSeconds);
         if (setTime)
             nextMissionStartTime = unchecked(Client.Time + (Balancing.Instance.LiveMissionDelayBetweenMissions * 1000));
-        else if (MillisecondsUntil(nextMissionStartTime) <= 0)
-        {
-            // the master is overdue; the server grants the claim only if it has fallen silent
-            NetworkController.Instance.GetMasterClient();
-            yield break;
-        }
         while (MillisecondsUntil(nextMissionStartTime) is > 0 and var left)
             yield return Tick(left, cooldown: true);
+        for (var steps = NetworkController.Instance.WaitForDecision(); steps.MoveNext(); )
+            yield return steps.Current;
         // never in the caller's frame, and not before a slow master's arena has loaded
         do yield return Wait.NextFrame;
         while (Client.IsMaster && !SwarmsController.Instance.Exists());
@@ -87,6 +83,9 @@ public sealed partial class LiveMissionController
         while (MillisecondsUntil(mission.EndTimeStamp) is > 0 and var left)
             yield return Tick(left, cooldown: false);
         TimeOver(mission);
+        // a guest's mission ends, and this timer with it, when the master says so
+        for (var steps = NetworkController.Instance.WaitForDecision(); steps.MoveNext(); )
+            yield return steps.Current;
     }
 
     private static void TimeOver(LiveMission mission) => mission.StopLiveMission();
