@@ -5,6 +5,7 @@ using System.Net;
 using System.Net.Sockets;
 using System.Numerics;
 using LiteNetLib;
+using Marchwyn.Rooms.Client;
 using Marchwyn.Rooms.Protocol;
 
 /// <summary>
@@ -16,6 +17,7 @@ internal sealed class LoadClient : INetEventListener
     private const double StreamInterval = 0.5;
     private const double CallInterval = 1;
 
+    private readonly ClientPacketLayer packetLayer = new();
     private readonly LoadNetManager network;
     private readonly MessageWriter writer = new();
     private readonly MessageWriter values = new();
@@ -37,7 +39,7 @@ internal sealed class LoadClient : INetEventListener
         this.matchSeconds = matchSeconds;
         this.statistics = statistics;
         request = ConnectRequest.Create("load", "1", 0, secret);
-        network = new LoadNetManager(this);
+        network = new LoadNetManager(this, packetLayer);
         Transport.Configure(network);
         network.EnableStatistics = false;
         network.IPv6Enabled = false;
@@ -89,18 +91,11 @@ internal sealed class LoadClient : INetEventListener
 
     void INetEventListener.OnPeerDisconnected(NetPeer peer, DisconnectInfo disconnectInfo)
     {
-        if (disconnectInfo.AdditionalData is { AvailableBytes: ConnectRequest.ChallengeSize } challenge)
-        {
-            var address = new IPEndPoint(peer.Address, peer.Port);
-            network.Connect(address, request.Sign(challenge.GetRemainingBytesSpan(), secret).ToBytes());
-            return;
-        }
-
-        string reason =
-            disconnectInfo.AdditionalData?.TryGetByte(out byte failure) == true
-                ? $", {(ConnectionFailure)failure}"
-                : "";
-        Error = $"{disconnectInfo.Reason}{reason}";
+        var data = disconnectInfo.AdditionalData.IsNull ? [] : disconnectInfo.AdditionalData.GetRemainingBytesSpan();
+        if (packetLayer.Answer(request, data, secret) is { } answer)
+            network.Connect(new IPEndPoint(peer.Address, peer.Port), answer);
+        else
+            Error = $"{disconnectInfo.Reason}{(data is [var failure] ? $", {(ConnectionFailure)failure}" : "")}";
     }
 
     void INetEventListener.OnNetworkReceive(

@@ -12,6 +12,7 @@ internal sealed class UdpConnection : IServerConnection, INetEventListener
     private const int MaxChallenges = 3;
 
     private readonly IConnectionListener listener;
+    private readonly ClientPacketLayer packetLayer = new();
     private readonly NetManager manager;
     private readonly Task<IPEndPoint> address;
     private readonly ConnectRequest request;
@@ -34,7 +35,7 @@ internal sealed class UdpConnection : IServerConnection, INetEventListener
         this.conditions = conditions;
         this.request = request;
         this.secret = secret;
-        manager = new NetManager(this) { MaxConnectAttempts = 6 };
+        manager = new NetManager(this, packetLayer) { MaxConnectAttempts = 6 };
         Transport.Configure(manager);
         manager.AllowPeerAddressChange = false;
         address = ResolveAsync(region);
@@ -89,10 +90,10 @@ internal sealed class UdpConnection : IServerConnection, INetEventListener
         }
         if (conditions is not null)
             relay = new PacketRelay(conditions, address.Result);
-        SendRequest(request);
+        SendRequest(request.ToBytes());
     }
 
-    private void SendRequest(ConnectRequest next) => server = manager.Connect(ServerAddress, next.ToBytes());
+    private void SendRequest(byte[] next) => server = manager.Connect(ServerAddress, next);
 
     private void Close(ConnectionFailure cause)
     {
@@ -111,10 +112,10 @@ internal sealed class UdpConnection : IServerConnection, INetEventListener
     void INetEventListener.OnPeerDisconnected(NetPeer peer, DisconnectInfo info)
     {
         var data = info.AdditionalData.IsNull ? [] : info.AdditionalData.GetRemainingBytesSpan();
-        bool isChallenge =
-            info.Reason == DisconnectReason.ConnectionRejected && data.Length == ConnectRequest.ChallengeSize;
-        if (isChallenge && !isClosed && ++challengeCount <= MaxChallenges)
-            SendRequest(request.Sign(data, secret));
+        bool mayAnswer =
+            info.Reason == DisconnectReason.ConnectionRejected && !isClosed && ++challengeCount <= MaxChallenges;
+        if (mayAnswer && packetLayer.Answer(request, data, secret) is { } answer)
+            SendRequest(answer);
         else
             Close(data is [var cause] ? (ConnectionFailure)cause : ToFailure(info.Reason));
     }

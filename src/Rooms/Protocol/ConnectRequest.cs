@@ -9,18 +9,20 @@ namespace Marchwyn.Rooms.Protocol;
 /// <param name="Region">Code of the region that the client asked for.</param>
 /// <param name="PublicKey">The user id is a hash of it (<see cref="UserSecret"/>).</param>
 /// <param name="Challenge">The server's challenge; zeros in the first request.</param>
-/// <param name="Signature">Covers all other fields; zeros in the first request.</param>
+/// <param name="SessionKey">The client's <see cref="EphemeralKey"/>; zeros in the first request.</param>
+/// <param name="Signature">Covers all other fields and the server's key; zeros in the first request.</param>
 public sealed record ConnectRequest(
     string Application,
     string GameVersion,
     int Region,
     byte[] PublicKey,
     byte[] Challenge,
+    byte[] SessionKey,
     byte[] Signature
 )
 {
     /// <summary>Incremented whenever the format of a message changes.</summary>
-    public const byte ProtocolVersion = 2;
+    public const byte ProtocolVersion = 3;
 
     public const int ChallengeSize = 12;
 
@@ -32,6 +34,7 @@ public sealed record ConnectRequest(
             region,
             UserSecret.PublicKey(secret),
             new byte[ChallengeSize],
+            new byte[EphemeralKey.Size],
             new byte[UserSecret.SignatureSize]
         );
 
@@ -47,23 +50,33 @@ public sealed record ConnectRequest(
             reader.Byte(),
             reader.Take(UserSecret.PublicKeySize).ToArray(),
             reader.Take(ChallengeSize).ToArray(),
+            reader.Take(EphemeralKey.Size).ToArray(),
             reader.Take(UserSecret.SignatureSize).ToArray()
         );
         return reader.IsComplete ? request : null;
     }
 
-    /// <summary>The second request, which answers the challenge.</summary>
-    public ConnectRequest Sign(ReadOnlySpan<byte> challenge, byte[] secret)
+    /// <summary>
+    /// The second request, which answers the challenge. Its signature names the server's key: a server that passes on
+    /// another's challenge gains a connection that it can't read.
+    /// </summary>
+    public ConnectRequest Sign(
+        ReadOnlySpan<byte> challenge,
+        ReadOnlySpan<byte> serverKey,
+        byte[] sessionKey,
+        byte[] secret
+    )
     {
-        var answer = this with { Challenge = challenge.ToArray() };
-        return answer with { Signature = UserSecret.Sign(secret, answer.SignedBytes()) };
+        var answer = this with { Challenge = challenge.ToArray(), SessionKey = sessionKey };
+        return answer with { Signature = UserSecret.Sign(secret, [.. answer.SignedFields(), .. serverKey]) };
     }
 
-    public bool HasValidSignature() => UserSecret.Verify(PublicKey, SignedBytes(), Signature);
+    public bool HasValidSignature(ReadOnlySpan<byte> serverKey) =>
+        UserSecret.Verify(PublicKey, [.. SignedFields(), .. serverKey], Signature);
 
-    public byte[] ToBytes() => [.. SignedBytes(), .. Signature];
+    public byte[] ToBytes() => [.. SignedFields(), .. Signature];
 
-    private ReadOnlySpan<byte> SignedBytes()
+    private ReadOnlySpan<byte> SignedFields()
     {
         var writer = new MessageWriter();
         writer.Byte(ProtocolVersion);
@@ -72,6 +85,7 @@ public sealed record ConnectRequest(
         writer.Byte((byte)Region);
         writer.Raw(PublicKey);
         writer.Raw(Challenge);
+        writer.Raw(SessionKey);
         return writer.Written;
     }
 }

@@ -28,7 +28,12 @@ public static class Transport
         // a phone or laptop that changes its network keeps its seat
         manager.AllowPeerAddressChange = true;
         manager.MaxFragmentsCount = 64;
+        // what the packet layer adds comes on top, and still fits through any network
+        manager.MtuOverride = NetConstants.InitialMtu;
     }
+
+    /// <summary>The kind of a packet, from its first byte.</summary>
+    public static PacketKind KindOf(byte header) => (PacketKind)(header & 0x1F);
 
     /// <summary>
     /// A lost reliable packet holds up all that follow. The library resends it after two average round trips, and

@@ -10,10 +10,8 @@ using System.Security.Cryptography;
 public static class UserSecret
 {
     public const int Size = 16;
-    public const int PublicKeySize = 2 * CoordinateSize;
-    public const int SignatureSize = 2 * CoordinateSize;
-
-    private const int CoordinateSize = 32;
+    public const int PublicKeySize = CurvePoint.Size;
+    public const int SignatureSize = 2 * CurvePoint.CoordinateSize;
 
     public static byte[] Create() => RandomNumberGenerator.GetBytes(Size);
 
@@ -26,8 +24,7 @@ public static class UserSecret
     public static byte[] PublicKey(ReadOnlySpan<byte> secret)
     {
         using var key = DeriveKey(secret);
-        var point = key.ExportParameters(includePrivateParameters: false).Q;
-        return [.. point.X!, .. point.Y!]; // an exported key always has both coordinates
+        return CurvePoint.ToBytes(key.ExportParameters(includePrivateParameters: false).Q);
     }
 
     public static byte[] Sign(ReadOnlySpan<byte> secret, ReadOnlySpan<byte> data)
@@ -38,15 +35,13 @@ public static class UserSecret
 
     public static bool Verify(byte[] publicKey, ReadOnlySpan<byte> data, ReadOnlySpan<byte> signature)
     {
-        var point = new ECPoint { X = publicKey[..CoordinateSize], Y = publicKey[CoordinateSize..] };
         try
         {
-            using var key = ECDsa.Create(new ECParameters { Curve = ECCurve.NamedCurves.nistP256, Q = point });
+            using var key = ECDsa.Create(CurvePoint.Read(publicKey));
             return key.VerifyData(data, signature, HashAlgorithmName.SHA256);
         }
-        catch (Exception exception) when (exception is CryptographicException or PlatformNotSupportedException)
+        catch (Exception exception) when (CurvePoint.IsInvalid(exception))
         {
-            // the point is not on the curve; Windows reports that as an unsupported curve
             return false;
         }
     }
@@ -54,10 +49,10 @@ public static class UserSecret
     // changing this derivation changes every player's user id
     private static ECDsa DeriveKey(ReadOnlySpan<byte> secret)
     {
-        var scalar = new byte[CoordinateSize];
+        var scalar = new byte[CurvePoint.CoordinateSize];
         HKDF.DeriveKey(HashAlgorithmName.SHA256, secret, scalar, salt: [], "Marchwyn rooms identity"u8);
         // the scalar must be less than the order of the curve
         scalar[0] &= 0x7F;
-        return ECDsa.Create(new ECParameters { Curve = ECCurve.NamedCurves.nistP256, D = scalar });
+        return ECDsa.Create(new ECParameters { Curve = CurvePoint.Curve, D = scalar });
     }
 }

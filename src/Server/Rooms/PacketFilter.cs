@@ -1,22 +1,23 @@
 namespace Marchwyn.Server.Rooms;
 
+using System.Buffers.Binary;
 using System.Collections;
 using System.Net;
 using System.Reflection;
+using System.Runtime.CompilerServices;
 using LiteNetLib;
 using LiteNetLib.Layers;
 using Marchwyn.Rooms.Protocol;
 
 /// <summary>
-/// Drops the packets with which a stranger could abuse LiteNetLib. It relies on the library's internals: the tests of
-/// the handshake and of hostile clients fail when an update changes them.
+/// Encrypts the packets of all connections, and drops those with which a stranger could act for a client or abuse
+/// LiteNetLib. It relies on the library's internals: the tests of the handshake and of hostile clients fail when an
+/// update changes them.
 /// </summary>
 /// <param name="sendChallenge">Challenges an endpoint; the client repeats its request until it gets through.</param>
 internal sealed class PacketFilter(Challenges challenges, Action<IPEndPoint> sendChallenge)
-    : PacketLayerBase(extraPacketSizeForLayer: 0)
+    : PacketLayerBase(PacketCipher.Overhead)
 {
-    private const int PacketTypeMask = 0x1F;
-    private const int PeerNotFound = 15;
     private const int AddressChangeSize = 15;
 
     private static readonly FieldInfo UnfinishedMessages = typeof(LiteNetPeer).GetField(
@@ -24,31 +25,84 @@ internal sealed class PacketFilter(Challenges challenges, Action<IPEndPoint> sen
         BindingFlags.Instance | BindingFlags.NonPublic
     )!; // a test fails without it
 
+    [ThreadStatic]
+    private static PacketCipher? accepted;
+
+    public NetManager? Manager { private get; set; }
+
+    /// <summary>
+    /// Accepts a client. The library answers it at once, before the connection can have its <see cref="Session"/>.
+    /// </summary>
+    public static NetPeer Accept(ConnectionRequest request, PacketCipher cipher)
+    {
+        accepted = cipher;
+        var peer = request.Accept();
+        accepted = null;
+        return peer;
+    }
+
     public override void ProcessInboundPacket(ref IPEndPoint endPoint, ref byte[] data, ref int length)
     {
-        bool isAccepted =
-            (data[0] & PacketTypeMask) == PeerNotFound
-                ? length == AddressChangeSize && MayMoveTo(endPoint)
-                : endPoint is not NetPeer peer || FinishesMessages(peer);
+        var kind = Transport.KindOf(data[0]);
+        bool isAccepted = endPoint is NetPeer peer
+            ? MaySend(peer, kind, data, ref length)
+            : kind != PacketKind.PeerNotFound || MayMoveTo(endPoint, data, ref length);
+        // the answer to a new client at the address of an earlier one must not be encrypted for that one
+        if (kind == PacketKind.ConnectRequest)
+            endPoint = new IPEndPoint(endPoint.Address, endPoint.Port);
         // an empty packet is dropped
         if (!isAccepted)
             length = 0;
     }
 
-    public override void ProcessOutBoundPacket(
-        ref IPEndPoint endPoint,
-        ref byte[] data,
-        ref int offset,
-        ref int length
-    ) { }
+    public override void ProcessOutBoundPacket(ref IPEndPoint endPoint, ref byte[] data, ref int offset, ref int length)
+    {
+        if (endPoint is NetPeer peer)
+            (CipherOf(peer) ?? accepted)?.Seal(data, offset, ref length);
+    }
+
+    private static PacketCipher? CipherOf(LiteNetPeer? peer) => (peer?.Tag as Session)?.Cipher;
+
+    /// <summary>Decrypts a packet from the address of a client.</summary>
+    private static bool MaySend(NetPeer peer, PacketKind kind, byte[] data, ref int length) =>
+        kind switch
+        {
+            PacketKind.Unconnected => true,
+            PacketKind.ConnectRequest => MayConnect(peer, data.AsSpan(0, length)),
+            PacketKind.PeerNotFound => false,
+            _ => CipherOf(peer)?.TryOpen(data, ref length) == true && FinishesMessages(peer),
+        };
 
     /// <summary>
-    /// With a "peer not found" packet a client moves its connection to a new address. The library takes its sender on
-    /// trust, so a client could redirect its room's traffic at a third party. It also answers its own short form of the
-    /// packet with the same one, which would bounce between two servers forever.
+    /// For the library, a new request from a client's address ends the old connection. Until that has ended or timed
+    /// out, the client may only repeat the request that was accepted, because it has not heard the answer.
     /// </summary>
-    private bool MayMoveTo(IPEndPoint endPoint)
+    private static bool MayConnect(NetPeer peer, ReadOnlySpan<byte> request)
     {
+        const int TimeOffset = 5;
+        return peer.ConnectionState != ConnectionState.Connected
+            || (
+                request.Length >= TimeOffset + sizeof(long)
+                && BinaryPrimitives.ReadInt64LittleEndian(request[TimeOffset..]) == ConnectTime(peer)
+            );
+    }
+
+    [UnsafeAccessor(UnsafeAccessorKind.Field, Name = "_connectTime")]
+    private static extern ref long ConnectTime(LiteNetPeer peer);
+
+    /// <summary>
+    /// With a "peer not found" packet a client moves its connection to a new address. It is encrypted for that
+    /// connection, but the client could still forge the address to redirect its room's traffic at a third party.
+    /// </summary>
+    private bool MayMoveTo(IPEndPoint endPoint, byte[] data, ref int length)
+    {
+        const int IdOffset = 11;
+        if (
+            length != AddressChangeSize + PacketCipher.Overhead
+            || CipherOf(Manager?.GetPeerById(BinaryPrimitives.ReadInt32LittleEndian(data.AsSpan(IdOffset))))
+                ?.TryOpen(data, ref length) != true
+        )
+            return false;
         bool isVerified = challenges.IsVerified(endPoint);
         if (!isVerified)
             sendChallenge(endPoint);

@@ -29,6 +29,7 @@ internal sealed partial class Session : Connection
 
     public Session(
         NetPeer peer,
+        PacketCipher cipher,
         string userId,
         string lobby,
         Matchmaker matchmaker,
@@ -39,6 +40,7 @@ internal sealed partial class Session : Connection
         : base(Guid.NewGuid())
     {
         this.peer = peer;
+        Cipher = cipher;
         this.matchmaker = matchmaker;
         this.limits = limits;
         this.backlog = backlog;
@@ -55,6 +57,9 @@ internal sealed partial class Session : Connection
         );
         refusalLimiter = TokenBuckets.Create(1, 2 * Second, limits.Refusals);
     }
+
+    /// <summary>Encrypts the packets of the connection (<see cref="PacketFilter"/>).</summary>
+    public PacketCipher Cipher { get; }
 
     public string UserId { get; }
 

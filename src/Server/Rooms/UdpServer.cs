@@ -19,6 +19,7 @@ internal sealed class UdpServer : INetEventListener, IHostedLifecycleService, IN
     private readonly SendBacklog backlog;
     private readonly IdleShutdown idleShutdown;
     private readonly ThrottledLog log;
+    private readonly EphemeralKey key = new();
     private readonly NetManager[] managers;
 
     public UdpServer(
@@ -60,6 +61,7 @@ internal sealed class UdpServer : INetEventListener, IHostedLifecycleService, IN
     {
         foreach (var manager in managers)
             manager.Stop();
+        key.Dispose();
     }
 
     /// <summary>
@@ -72,25 +74,29 @@ internal sealed class UdpServer : INetEventListener, IHostedLifecycleService, IN
         if (ConnectRequest.Read(request.Data.GetRemainingBytesSpan()) is not { } client)
             request.RejectForce([(byte)ConnectionFailure.WrongVersion]);
         else if (!challenges.TryRedeem(endPoint, client.Challenge))
-            request.RejectForce(challenges.Issue(endPoint));
+            request.RejectForce([.. challenges.Issue(endPoint), .. key.PublicKey]);
         else if (
             sessions.Count >= settings.Limits.Players
             || sessions.CountFrom(endPoint.Address) >= settings.Limits.PlayersPerAddress
         )
             request.RejectForce([(byte)ConnectionFailure.ServerFull]);
-        else if (!client.HasValidSignature())
+        else if (
+            !client.HasValidSignature(key.PublicKey)
+            || key.Agree(client.SessionKey, client.Challenge, isServer: true) is not { } cipher
+        )
             request.RejectForce([(byte)ConnectionFailure.Misbehaved]);
         else
-            Accept(request, client);
+            Accept(request, client, cipher);
     }
 
-    private void Accept(ConnectionRequest request, ConnectRequest client)
+    private void Accept(ConnectionRequest request, ConnectRequest client, PacketCipher cipher)
     {
         string region = settings.Region >= 0 ? "" : settings.Regions.ElementAtOrDefault(client.Region) ?? "";
         string lobby = $"{client.Application}/{client.GameVersion}/{region}";
-        var peer = request.Accept();
+        var peer = PacketFilter.Accept(request, cipher);
         var session = new Session(
             peer,
+            cipher,
             UserSecret.IdOfKey(client.PublicKey),
             lobby,
             matchmaker,
@@ -156,7 +162,9 @@ internal sealed class UdpServer : INetEventListener, IHostedLifecycleService, IN
 
     private NetManager CreateManager()
     {
-        var manager = new NetManager(this, new PacketFilter(challenges, SendAddressChallenge));
+        var filter = new PacketFilter(challenges, SendAddressChallenge);
+        var manager = new NetManager(this, filter);
+        filter.Manager = manager;
         Transport.Configure(manager);
         manager.UnsyncedEvents = true;
         manager.AutoRecycle = true;

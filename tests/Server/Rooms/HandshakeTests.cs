@@ -71,11 +71,13 @@ public sealed class HandshakeTests(LiveServer server) : IClassFixture<LiveServer
         Assert.Equal(ConnectionFailure.Misbehaved, stranger.DisconnectCause);
     }
 
-    [Fact]
-    public void A_client_of_the_first_protocol_is_told_that_its_version_is_wrong()
+    [Theory]
+    [InlineData(1)]
+    [InlineData(ConnectRequest.ProtocolVersion - 1)]
+    public void A_client_of_an_earlier_protocol_is_told_that_its_version_is_wrong(byte version)
     {
         var request = new MessageWriter();
-        request.Byte(1);
+        request.Byte(version);
         request.Name("Marchwyn");
         request.Name("1.0");
         request.Byte(0);
@@ -125,13 +127,33 @@ public sealed class HandshakeTests(LiveServer server) : IClassFixture<LiveServer
         using var oldAddress = new RawSocket(oneSocket.Port);
         using var newAddress = new RawSocket(oneSocket.Port);
         using var victim = new RawSocket(oneSocket.Port);
+        using var thief = new RawSocket(oneSocket.Port);
         using var ann = new TestPlayer(new RoomsSettings { Port = tap.Port });
         ann.Client.Connect();
         RelayUntil(() => ann.Client.IsReady, ann, tap, oldAddress);
 
         ann.Client.CreateRoom("Moved", new RoomOptions());
+        byte[]? change = null;
+        Until(
+            () =>
+            {
+                foreach (byte[] packet in tap.Poll())
+                {
+                    if (Transport.KindOf(packet[0]) == PacketKind.PeerNotFound)
+                        change = packet;
+                    else
+                        newAddress.Send(packet);
+                }
+                newAddress.Poll().ForEach(tap.Send);
+                return change != null;
+            },
+            ann
+        );
+        // a client that gives another's address as its own
+        Assert.Equal((byte)UnconnectedMessage.AddressChallenge, Assert.Single(Exchange(victim, change!))[1]);
         RelayUntil(() => ann.Client.IsInRoom, ann, tap, newAddress);
-        newAddress.Sent.ForEach(packet => Exchange(victim, packet));
+        // a thief who has overheard everything is not even challenged
+        newAddress.Sent.ForEach(packet => Assert.All(Exchange(thief, packet), reply => Assert.Single(reply)));
         ann.Client.Call(ObjectIds.FirstPersistent, "Echo", CallTarget.AllThroughServer);
         RelayUntil(() => ann.Events.Contains("1:Echo()") || victim.Poll().Count > 0, ann, tap, newAddress);
 

@@ -2,7 +2,7 @@ namespace Marchwyn.Tests.Server;
 
 using System.Net;
 using LiteNetLib;
-using LiteNetLib.Layers;
+using Marchwyn.Rooms.Client;
 using Marchwyn.Rooms.Protocol;
 
 /// <summary>A client that can send arbitrary bytes.</summary>
@@ -27,10 +27,11 @@ internal sealed class RawClient : IDisposable
         events.PeerConnectedEvent += peer => server = peer;
         events.PeerDisconnectedEvent += (_, info) =>
         {
-            if (info.AdditionalData.AvailableBytes == ConnectRequest.ChallengeSize)
-                network.Connect(address, request.Sign(info.AdditionalData.GetRemainingBytesSpan(), secret).ToBytes());
+            var data = info.AdditionalData.GetRemainingBytesSpan();
+            if (partLoser.Answer(request, data, secret) is { } answer)
+                network.Connect(address, answer);
             else
-                DisconnectCause = (ConnectionFailure)(info.AdditionalData.TryGetByte(out byte reason) ? reason : 0);
+                DisconnectCause = (ConnectionFailure)(data.IsEmpty ? 0 : data[0]);
         };
         events.NetworkReceiveEvent += (_, reader, _, _) => Receive(reader.GetRemainingBytesSpan());
         network.Start();
@@ -80,13 +81,11 @@ internal sealed class RawClient : IDisposable
     }
 
     /// <summary>Sends the first part of a long message again in place of the last one.</summary>
-    private sealed class PartLoser() : PacketLayerBase(extraPacketSizeForLayer: 0)
+    private sealed class PartLoser : ClientPacketLayer
     {
         private const byte PartOfMessage = 0x81;
 
         public bool IsActive { get; set; }
-
-        public override void ProcessInboundPacket(ref IPEndPoint endPoint, ref byte[] data, ref int length) { }
 
         public override void ProcessOutBoundPacket(
             ref IPEndPoint endPoint,
@@ -95,11 +94,9 @@ internal sealed class RawClient : IDisposable
             ref int length
         )
         {
-            if (!IsActive || (data[offset] & 0x9F) != PartOfMessage)
-                return;
-            var part = data.AsSpan(offset + 6, 2);
-            if (part[0] == data[offset + 8] - 1)
-                part.Clear();
+            if (IsActive && (data[offset] & 0x9F) == PartOfMessage && data[offset + 6] == data[offset + 8] - 1)
+                data.AsSpan(offset + 6, 2).Clear();
+            base.ProcessOutBoundPacket(ref endPoint, ref data, ref offset, ref length);
         }
     }
 }
