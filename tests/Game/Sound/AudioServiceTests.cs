@@ -62,7 +62,7 @@ public sealed class AudioServiceTests
     }
 
     [Fact]
-    public void The_switches_hold_over_a_restart_and_a_mute_is_never_saved()
+    public void The_switches_hold_from_the_first_sound_after_a_restart_and_a_mute_is_never_saved()
     {
         var folder = Directory.CreateTempSubdirectory();
         static float[] Volumes() => [Mixer.Get("VolumeMusic"), Mixer.Get("VolumeEffects"), Mixer.Get("VolumeUi")];
@@ -76,10 +76,14 @@ public sealed class AudioServiceTests
             Audio.SetMuteState(false);
             Assert.Equal([-3, -80, -3], Volumes());
         }
-        using (new GameWorld(playerFolder: folder.FullName))
+        using (var world = new GameWorld(playerFolder: folder.FullName))
         {
+            Assert.Equal([-3, -80, -3], Volumes());
+            world.Advance(2);
             SaveController.Instance.LoadSave();
             Assert.Equal([-3, -80, -3], Volumes());
+            // the theme goes on
+            Assert.Equal(2, Audio.MusicMainAudioSource.Position, 0.1);
         }
         folder.Delete(recursive: true);
     }

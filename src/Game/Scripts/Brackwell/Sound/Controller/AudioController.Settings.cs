@@ -66,7 +66,10 @@ public sealed partial class AudioController
         if (text.Length == 0)
             return;
         var settings = JSONObject.Parse(text) ?? new JSONObject();
-        MusicEnabled = settings.GetBool("PlayMusic", true);
+        // switching music on starts it from the beginning
+        bool playsMusic = settings.GetBool("PlayMusic", true);
+        if (playsMusic != MusicEnabled)
+            MusicEnabled = playsMusic;
         EffectsEnabled = settings.GetBool("PlayEffects", true);
         UiEffectsEnabled = settings.GetBool("PlayUiEffects", true);
     }

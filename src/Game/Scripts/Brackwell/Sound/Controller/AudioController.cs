@@ -43,6 +43,8 @@ public sealed partial class AudioController : Audio
     protected override void Created()
     {
         AudioLocator.Provide(this);
+        // the theme starts long before the save is loaded
+        LoadValues();
         SetInitialMusicVolume(MusicMainAudioSource, SoundEffect.SoundType.MainMusic);
         SetInitialMusicVolume(MusicBattleAudioSource, SoundEffect.SoundType.BattleMusic);
         FillSoundEffectDict();
