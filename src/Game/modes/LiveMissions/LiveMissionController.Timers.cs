@@ -68,8 +68,8 @@ public sealed partial class LiveMissionController
             yield return Wait.Seconds(PollSeconds);
         if (setTime)
             nextMissionStartTime = unchecked(Client.Time + (Balancing.Instance.LiveMissionDelayBetweenMissions * 1000));
-        while (MillisecondsUntil(nextMissionStartTime) is > 0 and var left)
-            yield return Tick(left, cooldown: true);
+        while (Tick(nextMissionStartTime, cooldown: true) is { } wait)
+            yield return wait;
         for (var steps = NetworkController.Instance.WaitForDecision(); steps.MoveNext(); )
             yield return steps.Current;
         // never in the caller's frame, and not before a slow master's arena has loaded
@@ -80,8 +80,8 @@ public sealed partial class LiveMissionController
 
     private IEnumerator<Wait> RunTimer(LiveMission mission)
     {
-        while (MillisecondsUntil(mission.EndTimeStamp) is > 0 and var left)
-            yield return Tick(left, cooldown: false);
+        while (Tick(mission.EndTimeStamp, cooldown: false) is { } wait)
+            yield return wait;
         TimeOver(mission);
         // a guest's mission ends, and this timer with it, when the master says so
         for (var steps = NetworkController.Instance.WaitForDecision(); steps.MoveNext(); )
@@ -90,18 +90,22 @@ public sealed partial class LiveMissionController
 
     private static void TimeOver(LiveMission mission) => mission.StopLiveMission();
 
-    /// <summary>Raises a tick, and waits for the middle of the next second, so that no number is skipped.</summary>
-    private Wait Tick(int millisecondsLeft, bool cooldown)
+    /// <summary>Raises a tick, and returns the wait for the next full second; null at the end.</summary>
+    private Wait? Tick(int endTime, bool cooldown)
     {
-        var left = ToWholeSeconds(millisecondsLeft);
+        int millisecondsLeft = Math.Max(0, MillisecondsUntil(endTime));
+        // rounded, so that a frame that comes a little early or late neither repeats nor skips a number
+        int secondsLeft = (millisecondsLeft + 500) / 1000;
         SafeCall.Raise(
             this,
             OnLiveMissionTimerTicked,
-            (left, cooldown),
-            static (handler, tick) => handler(tick.left, tick.cooldown)
+            (Left: TimeSpan.FromSeconds(secondsLeft), cooldown),
+            static (handler, tick) => handler(tick.Left, tick.cooldown)
         );
-        if (cooldown && left.Seconds == CountdownSeconds)
+        if (cooldown && secondsLeft % 60 == CountdownSeconds)
             SafeCall.Raise(this, OnLiveMissionCountdownStarted, static handler => handler());
-        return Wait.Seconds(Math.Min(millisecondsLeft, (millisecondsLeft % 1000) + 500) / 1000f);
+        if (secondsLeft == 0)
+            return null;
+        return Wait.Seconds((millisecondsLeft - ((secondsLeft - 1) * 1000)) / 1000f);
     }
 }
