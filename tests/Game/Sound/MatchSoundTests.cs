@@ -1,5 +1,7 @@
 namespace Marchwyn.Tests.Game.Sound;
 
+using System.Numerics;
+using Marchwyn.ActiveSkills;
 using Marchwyn.Brackwell.Sound;
 using Marchwyn.Core;
 using Marchwyn.Engine.Audio;
@@ -35,12 +37,23 @@ public sealed class MatchSoundTests
             for (int step = 0; march.IsPlaying; step++, world.Advance())
                 Assert.True(step < 250, "the march does not end");
 
+            // somebody else's goat explodes during the own army's power star
+            Raise(typeof(SwarmController), nameof(SwarmController.OnPowerStarSwarm), army.GetSwarms()[0], true);
+            Raise(typeof(TerrorGoatBomb), nameof(TerrorGoatBomb.OnTerrorGoatBombExplosionStarted), 2, Vector3.Zero);
+            world.Advance(1);
+            Assert.Equal("power_star", Heard.Music().Piece);
+            Raise(typeof(SwarmController), nameof(SwarmController.OnPowerStarSwarm), army.GetSwarms()[0], false);
+            world.Advance(1);
+            Assert.Equal("forest_pause", Heard.Music().Piece);
+
             while (LiveMissionController.Instance.GetCurrentLiveMissionType() == LiveMissionType.None)
                 world.Advance();
             float started = Time.Now;
             world.Advance(1);
             Assert.Equal(("forest_battle", 1f), Heard.Music());
             Assert.Equal(started, Heard.LastTime(SoundId.VikingHornHit) ?? 0, 0.1);
+            // ten beats lead to it
+            Assert.Equal(started - 10, Heard.LastTime(SoundId.Countdown) ?? 0, 0.1);
 
             GameController.Instance.CancelGame(forceCancel: true, skipWaitingTime: true);
             world.Advance(3);
@@ -51,4 +64,7 @@ public sealed class MatchSoundTests
             world.Advance(2);
         }
     }
+
+    private static void Raise(Type owner, string eventName, params object[] arguments) =>
+        Wiring.Raise<AudioEventHandler>(owner, eventName, arguments);
 }

@@ -138,7 +138,8 @@ public sealed partial class AudioEventHandler
     {
         if (IsOwn(ownerId) || Helpers.EventOnScreen(explosionPosition))
             Play(SoundId.BombXplosion);
-        EndTerrorGoatMusic();
+        if (IsOwn(ownerId))
+            EndTerrorGoatMusic();
     }
 
     private void HandleOnHeroVoodooPoisonCloudDropped(int groupId)
