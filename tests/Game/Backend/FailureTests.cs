@@ -2,6 +2,7 @@ namespace Marchwyn.Tests.Game.Backend;
 
 using Marchwyn.Core;
 using Marchwyn.Engine.Data;
+using Marchwyn.Engine.SceneManagement;
 using Marchwyn.Network;
 using Marchwyn.Profile;
 using Marchwyn.UI;
@@ -61,6 +62,37 @@ public sealed class FailureTests
             game.Restart(server);
             game.Settle();
         }
+    }
+
+    [Fact]
+    public async Task With_a_full_disk_the_server_hears_of_nothing_that_a_quit_would_undo()
+    {
+        await using var server = await TestBackend.StartAsync();
+        using var game = new OnlineGame(server, name: null);
+        var notice = Scenes.Find<UISaveProblem>()!; // in the start scene
+        // a folder in the place of the next file stops every write
+        string obstacle = Path.Combine(Preferences.Folder!, "preferences.next.json");
+
+        Directory.CreateDirectory(obstacle);
+        game.EnterName("Rex");
+        game.Advance(12);
+        Assert.Equal((true, 0), (notice.Plate.IsActive, server.Count("POST users")));
+        Directory.Delete(obstacle);
+        game.Until(static () => Client.IsRegisteredOnServer);
+        game.Settle();
+        Assert.Equal((false, 1), (notice.Plate.IsActive, server.Count("POST users")));
+
+        Directory.CreateDirectory(obstacle);
+        int leagues = server.Count("GET /league");
+        Book(50);
+        League.RefreshLeagueData(true);
+        game.Advance(12);
+        Assert.Equal(
+            (true, 0, leagues),
+            (notice.Plate.IsActive, server.Count("PUT score"), server.Count("GET /league"))
+        );
+        Directory.Delete(obstacle);
+        game.Until(static () => League.GetPlayerScoreEntry().Score == 50);
     }
 
     [Theory]

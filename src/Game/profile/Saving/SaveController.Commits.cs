@@ -5,8 +5,13 @@ namespace Marchwyn.Profile;
 /// <summary>Changes of belongings, which reach the disk whole or not at all.</summary>
 public sealed partial class SaveController
 {
+    /// <summary>How often a save that the disk has refused is tried again.</summary>
+    private const float RetrySeconds = 3;
+
     private static bool isCommitting;
     private static bool isSaveRequested;
+
+    private double nextRetryTime;
 
     private static bool IsLoaded => Instance.Exists() && Instance.SavegameLoaded;
 
@@ -27,6 +32,11 @@ public sealed partial class SaveController
 
     protected override void LateFrame()
     {
+        if (Preferences.Problem != SaveProblem.None && Time.ExactReal >= nextRetryTime)
+        {
+            nextRetryTime = Time.ExactReal + RetrySeconds;
+            RequestSave();
+        }
         if (isSaveRequested && SavegameLoaded)
             WriteNow();
     }

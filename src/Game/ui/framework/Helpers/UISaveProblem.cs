@@ -1,0 +1,27 @@
+namespace Marchwyn.UI;
+
+/// <summary>Says why nothing can be saved, for as long as that lasts. Menus and matches are free in different places.</summary>
+public sealed class UISaveProblem : Component
+{
+    private SaveProblem shown;
+
+    public SceneObject Plate { get; set; }
+    public Text Label { get; set; }
+    public bool IsForMatch { get; set; }
+
+    protected override void Frame()
+    {
+        bool isMatch =
+            MainUIController.Instance.CurrentGameScreen
+            is GameScreen.Battle
+                or GameScreen.MatchResult
+                or GameScreen.MatchResultLiveMission;
+        var problem = isMatch == IsForMatch ? Preferences.Problem : SaveProblem.None;
+        if (problem == shown)
+            return;
+        shown = problem;
+        Plate.SetActive(problem != SaveProblem.None);
+        if (problem != SaveProblem.None)
+            Label.Term = $"SaveProblem.{problem}";
+    }
+}
