@@ -65,6 +65,9 @@ internal static class Launcher
         using var window = new MainWindow(options, world, contentValidation);
         if (!NativeWindow.HasDisplay)
             return Fail("there is no display to open a window on");
+        window.Exiting += (_, _) => profile.AnnounceEnd();
+        if (profile.Name != options.Profile)
+            window.Window.Title += $" – another profile ({profile.Name})";
         window.Run();
         return 0;
     }

@@ -10,28 +10,46 @@ internal sealed class ProfileLock : IDisposable
 {
     private const int MaxWindows = 32;
 
+    /// <summary>For a window that is closing: 10 s in all.</summary>
+    private const int MaxWaits = 200;
+    private const int WaitMilliseconds = 50;
+
     private readonly FileStream lockFile;
 
     private ProfileLock(string folder, FileStream lockFile)
     {
-        Folder = folder;
-        this.lockFile = lockFile;
+        (Folder, this.lockFile) = (folder, lockFile);
+        File.Create(GetPlayedPath(folder)).Dispose();
     }
 
     public string Folder { get; }
 
-    /// <summary>Locks the given profile, or the first of "NAME-2", "NAME-3" … that no other window uses.</summary>
+    /// <summary>The name by which this profile can be chosen.</summary>
+    public string Name => Path.GetFileName(Folder);
+
+    /// <summary>
+    /// Locks the given profile, or the first of "NAME-2", "NAME-3" … that no other window uses. If its window is just
+    /// closing, it waits for that: an empty profile would look as if all were lost.
+    /// </summary>
+    /// <param name="wait">Tests replace the waiting.</param>
     /// <exception cref="ProfileException">Progress could not be saved, so the game must not start.</exception>
-    public static ProfileLock Acquire(string profile)
+    public static ProfileLock Acquire(string profile, Action? wait = null)
     {
+        int waits = 0;
         for (int number = 1; number <= MaxWindows; number++)
         {
             string folder = Preferences.GetProfileFolder("Marchwyn", number == 1 ? profile : $"{profile}-{number}");
             try
             {
                 CheckWritable(folder);
-                if (TryLock(folder) is { } lockFile)
-                    return new ProfileLock(folder, lockFile);
+                do
+                {
+                    if (TryLock(folder) is { } lockFile)
+                        return new ProfileLock(folder, lockFile);
+                    if (File.Exists(GetPlayedPath(folder)))
+                        break;
+                    (wait ?? (static () => Thread.Sleep(WaitMilliseconds)))();
+                } while (++waits < MaxWaits);
             }
             catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
             {
@@ -44,7 +62,23 @@ internal sealed class ProfileLock : IDisposable
         throw new ProfileException($"{MaxWindows} windows of the profile \"{profile}\" are open already.");
     }
 
+    /// <summary>The window closes. The profile stays locked until all is saved, and the next start waits for it.</summary>
+    public void AnnounceEnd()
+    {
+        try
+        {
+            File.Delete(GetPlayedPath(Folder));
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            // the next start only doesn't wait
+        }
+    }
+
     public void Dispose() => lockFile.Dispose();
+
+    // a file that must be deleted rather than written, because the disk may be full by then
+    private static string GetPlayedPath(string folder) => Path.Combine(folder, "played");
 
     /// <summary>A full or read-only disk throws the same exception as a held lock, so it is ruled out first.</summary>
     private static void CheckWritable(string folder)

@@ -134,6 +134,7 @@ internal sealed class MainWindow : Game
 
     protected override void OnExiting(object sender, ExitingEventArgs arguments)
     {
+        base.OnExiting(sender, arguments);
         world.Quit();
         if (benchmark is not null)
             Log.Info(benchmark.ToString());
