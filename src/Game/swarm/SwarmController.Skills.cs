@@ -20,7 +20,7 @@ public sealed partial class SwarmController
         int newSwarmCount = (boidCount + 1) / 2;
         AddVisibleBoidsForNewSwarmToGroupPool(newSwarmCount, swarmID);
         StartSpeedUp(duration, speed);
-        ParentGroup.AddSwarm(
+        var newHalf = ParentGroup.AddSwarm(
             new UnitValues
             {
                 OwnerID = groupID,
@@ -35,6 +35,7 @@ public sealed partial class SwarmController
             hasHero: false,
             respawn: false
         );
+        newHalf?.movement.ContinueOrderOf(movement);
         OnSwarmSplit?.Invoke(this, shockWaveScale);
         PlaySplitEffects(radius);
         if (isEpicSkill)

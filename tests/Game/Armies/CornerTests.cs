@@ -1,6 +1,7 @@
 namespace Marchwyn.Tests.Game.Armies;
 
 using System.Numerics;
+using Marchwyn.Playground;
 using Xunit;
 
 public sealed class CornerTests
@@ -25,5 +26,47 @@ public sealed class CornerTests
         }
 
         Assert.True(nearest <= 3, $"it stands at {army.GetGroupCenter()}");
+    }
+
+    [Theory]
+    [InlineData(18, -62, -52, 43)]
+    [InlineData(-106, -53, -62, -105)]
+    public void A_large_army_gets_as_near_to_a_target_beside_a_rock_as_it_fits(float x, float z, float toX, float toZ)
+    {
+        using var arena = new TestArena();
+        var army = arena.SpawnBotArmy(400, new Vector2(x, z));
+        var target = new Vector3(toX, 0, toZ);
+        float nearest = float.PositiveInfinity;
+
+        army.MoveToPoint(target);
+        for (int i = 0; i < 60 * 5 && nearest > 20; i++)
+        {
+            arena.Advance(0.2);
+            nearest = Math.Min(nearest, Vector3.Distance(army.GetGroupCenter(), target));
+        }
+
+        Assert.True(nearest <= 20, $"it stands at {army.GetGroupCenter()}");
+    }
+
+    [Fact]
+    public void The_new_half_of_a_split_army_goes_on_to_its_target()
+    {
+        using var arena = new TestArena();
+        var army = arena.SpawnBotArmy(20, new Vector2(-39, -57)); // in the hollow of a pond
+        ScriptedArmy.AddPooledSwarms(army);
+        var target = new Vector3(-61, 0, -102);
+        army.MoveToPoint(target);
+        army.GetSwarms()[0].HandleSwarmSplit(1, 1, false, 1, 1);
+        army.GetSwarms()[0].SetPosition(new Vector3(100, 0, 100)); // or they would merge again
+        var half = army.GetSwarms()[1];
+        float nearest = float.PositiveInfinity;
+
+        for (int i = 0; i < 30 * 5 && nearest > 3; i++)
+        {
+            arena.Advance(0.2);
+            nearest = Math.Min(nearest, Vector3.Distance(half.GetSwarmPosition(), target));
+        }
+
+        Assert.True(nearest <= 3, $"it stands at {half.GetSwarmPosition()}");
     }
 }

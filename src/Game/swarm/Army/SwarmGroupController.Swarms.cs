@@ -58,10 +58,10 @@ public sealed partial class SwarmGroupController
     public bool IsWholeArmyHiddenInTrees() => swarms.TrueForAll(static swarm => swarm.IsHiddenInTrees);
 
     /// <summary>Activates a pooled swarm, for a split or a respawn.</summary>
-    public void AddSwarm(UnitValues unitValues, bool hasHero, bool respawn)
+    public SwarmController? AddSwarm(UnitValues unitValues, bool hasHero, bool respawn)
     {
         if (GetSwarmFromGroupPool() is not { } swarm)
-            return;
+            return null;
         swarm.InitSwarm(unitValues, SwarmTarget, isActive: true);
         swarm.HasHero = hasHero;
         if (respawn)
@@ -71,6 +71,7 @@ public sealed partial class SwarmGroupController
         }
         else
             swarm.UpdateCompleteBoidList();
+        return swarm;
     }
 
     /// <summary>Moves the pooled swarm with the lowest id to the active swarms.</summary>

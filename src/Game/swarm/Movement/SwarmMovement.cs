@@ -20,6 +20,8 @@ internal sealed class SwarmMovement(IMovementOwner owner)
     private const float StuckFraction = 0.2f;
     private const float GiveUpSeconds = 0.6f;
     private const float RepathSeconds = 0.3f;
+    private const float FarAhead = 1000;
+    private const float MinTargetClearance = 2;
 
     private readonly MovementSpeed speed = new();
     private readonly SwarmHeading heading = new();
@@ -63,10 +65,15 @@ internal sealed class SwarmMovement(IMovementOwner owner)
     public void Reset(bool isAtTarget)
     {
         IsAtTarget = isAtTarget;
-        moveSwarmToCenter = false;
+        moveSwarmToCenter = isDetouring = false;
         pendingOrder = null;
+        stuckSeconds = 0;
         speed.Reset();
     }
+
+    /// <summary>The new half of a split swarm has the same target as the other one.</summary>
+    public void ContinueOrderOf(SwarmMovement other) =>
+        (target, isDetouring, pendingOrder) = (other.target, other.isDetouring, other.pendingOrder);
 
     /// <summary>Sets the position without counting it as movement.</summary>
     public void Warp(Vector3 position) => lastPosition = currentPosition = position;
@@ -94,6 +101,9 @@ internal sealed class SwarmMovement(IMovementOwner owner)
     public void StartBurst(float seconds, float factor)
     {
         speed.StartBurst(seconds, factor);
+        // whoever stood has no target: he runs straight ahead, and around what is in his way
+        if (IsAtTarget)
+            target = ClampToBounds(currentPosition + Direction * FarAhead);
         IsAtTarget = false;
     }
 
@@ -267,16 +277,19 @@ internal sealed class SwarmMovement(IMovementOwner owner)
     }
 
     /// <summary>
-    /// Heads for the next waypoint of a path to the target, unless the target is in the sea or in an obstacle.
+    /// Heads for the next waypoint of a path to the target, or to the nearest place with room for the swarm. A target in
+    /// the sea or in an obstacle is no place to go to.
     /// </summary>
     private void FindDetour()
     {
         var map = NavigationMap.Current;
-        isDetouring = !moveSwarmToCenter && map.FitsAt(target, owner.GetRadius());
+        float radius = owner.GetRadius();
+        isDetouring = !moveSwarmToCenter && map.FitsAt(target, MinTargetClearance);
         if (!isDetouring)
             return;
-        var waypoint = map.FindNextWaypoint(currentPosition, target, owner.GetRadius());
-        isDetouring = waypoint != target;
+        var goal = map.FitsAt(target, radius) ? target : map.FindNearestFreePoint(target, radius);
+        var waypoint = map.FindNextWaypoint(currentPosition, goal, radius);
+        isDetouring = waypoint != goal;
         Direction = (waypoint - currentPosition).NormalizedOrZero();
         AimHeading();
     }
