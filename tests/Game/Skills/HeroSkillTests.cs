@@ -2,8 +2,11 @@ namespace Marchwyn.Tests.Game.Skills;
 
 using System.Numerics;
 using Marchwyn.ActiveSkills;
+using Marchwyn.AI;
 using Marchwyn.Battlefield;
 using Marchwyn.ConquerObject;
+using Marchwyn.Core;
+using Marchwyn.Engine.Runtime;
 using Marchwyn.Engine.SceneManagement;
 using Marchwyn.Playground;
 using Marchwyn.SwarmLogic;
@@ -39,6 +42,25 @@ public sealed class HeroSkillTests : IDisposable
         arena.Advance(5);
         Assert.Equal([true, false], states);
         Assert.Equal(SwarmController.SwarmState.Normal, army.GetCurrentSwarmState());
+    }
+
+    [Fact]
+    public void A_bots_army_stands_while_its_goat_is_out()
+    {
+        TimeController.Instance.IsGameRunning = true;
+        var bot = ScriptedArmy.Spawn(900, false, 20, Hero.HeroIds.Vikings_TerrorGoat, new Vector2(0, -70));
+        bot.UpdateBotDifficulty(AiStrength.VeryHard);
+        bot.SetAI(true);
+        arena.Advance(2);
+        Assert.True(bot.UseHeroSkill(null));
+        var position = bot.GetGroupCenter();
+
+        float start = Time.Now;
+        for (; bot.IsTerrorGoatOut; arena.Advance())
+            Assert.Equal(0, Vector3.Distance(position, bot.GetGroupCenter()), 1f);
+        Assert.InRange(Time.Now - start, 6, 12);
+        arena.Advance(2);
+        Assert.True(Vector3.Distance(position, bot.GetGroupCenter()) > 5, "it stays there");
     }
 
     [Fact]

@@ -35,6 +35,12 @@ public sealed class IsGoldenGoat : ArmyCondition
     protected override bool IsMet(SwarmGroupController army) => army.IsGoldenGoat;
 }
 
+/// <summary>Whether the army stands and waits for its terror goat.</summary>
+public sealed class IsTerrorGoatOut : ArmyCondition
+{
+    protected override bool IsMet(SwarmGroupController army) => army.IsTerrorGoatOut;
+}
+
 /// <summary>Whether the bot has an active swarm.</summary>
 public sealed class IsBotAlive : ArmyCondition
 {

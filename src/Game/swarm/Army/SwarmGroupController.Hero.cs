@@ -18,6 +18,10 @@ public sealed partial class SwarmGroupController
     // set by the hero skills
     public Enums.EffectType CurrentActiveHeroEffectType { get; set; }
     public TerrorGoat? GroupTerrorGoat { get; set; }
+
+    /// <summary>The army stands, and its owner only leads the goat.</summary>
+    public bool IsTerrorGoatOut => GroupTerrorGoat.OrNull() is { Object.IsSelfActive: true };
+
     public bool IsStillTeleporting { get; set; }
 
     public Boid? GetHero() => hero.Boid;

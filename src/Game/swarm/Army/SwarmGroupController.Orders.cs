@@ -13,7 +13,7 @@ public sealed partial class SwarmGroupController
     /// <summary>Fires at the point while the army is aiming, otherwise moves there.</summary>
     public void MoveToPoint(Vector3 tapPosition)
     {
-        if (!view.IsMine)
+        if (!view.IsMine || IsTerrorGoatOut)
             return;
         if (currentSwarmState == SwarmState.HeroRangeAttack)
             UseHeroSkill(tapPosition);
@@ -29,7 +29,11 @@ public sealed partial class SwarmGroupController
     }
 
     /// <summary>Gathers all swarms at the point.</summary>
-    public void MoveToSwarmCenter(Vector3 tapPosition) => networkSwarmGroup.SendOnSwarmStop(tapPosition);
+    public void MoveToSwarmCenter(Vector3 tapPosition)
+    {
+        if (!IsTerrorGoatOut)
+            networkSwarmGroup.SendOnSwarmStop(tapPosition);
+    }
 
     public void RequestOnMoveToPoint(Vector3 targetPosition)
     {

@@ -122,6 +122,9 @@ public sealed class ActiveHeroSkillTerrorGoat : ActiveSkill
             return;
         var army = SwarmGroupController;
         CancelRecovery();
+        // before the goat is out, because the army takes no orders then
+        if (IsMine())
+            army.MoveToSwarmCenter(army.GetGroupCenter());
         army.SetCurrentSwarmState(SwarmState.TerrorGoat);
         goat.Activate(position, direction, lifeTime, ActiveSkillData.Damage, (int)ActiveSkillData.Optional);
         foreach (var swarm in army.GetSwarms())
@@ -129,8 +132,6 @@ public sealed class ActiveHeroSkillTerrorGoat : ActiveSkill
             swarm.ChangeState(SwarmState.TerrorGoat);
             swarm.CurrentSubSwarmState = SubSwarmState.Normal;
         }
-        if (IsMine())
-            army.MoveToSwarmCenter(army.GetGroupCenter());
     }
 
     private void MoveTerrorGoat(Vector3 direction) => Goat?.Move(direction);
