@@ -1,6 +1,7 @@
 namespace Marchwyn.Tests.Game.Bots;
 
 using System.Numerics;
+using Marchwyn.ActiveSkills;
 using Marchwyn.AI;
 using Marchwyn.Battlefield;
 using Marchwyn.Core;
@@ -88,6 +89,26 @@ public sealed class BotTests : IDisposable
 
         arena.Advance(5);
         Assert.True(Vector3.Distance(bot.GetGroupCenter(), camp.Object.Position) > 20, "it stays in the empty camp");
+    }
+
+    [Fact]
+    public void A_bots_way_leads_around_its_own_bomb()
+    {
+        var bot = arena.SpawnBotArmy(10, new Vector2(20, -50));
+        TestArena.EndProtection(bot);
+        var target = new Vector3(90, 0, -50);
+        bool isExploded = false;
+        BombImpactZone.OnBombExploded += (_, _) => isExploded = true;
+        bot.StartDropBomb(new Vector3(55, 0, -50));
+        arena.Advance(3);
+        var task = new ActionFindClearPath();
+        for (int i = 0; i < 30 && Vector3.Distance(bot.GetGroupCenter(), target) > 10; i++)
+        {
+            bot.MoveToPoint(task.FindWaypoint(bot, target)!.Value); // it is not there yet
+            arena.Advance(0.4);
+        }
+        Assert.InRange(Vector3.Distance(bot.GetGroupCenter(), target), 0, 10);
+        Assert.False(isExploded);
     }
 
     [Fact]

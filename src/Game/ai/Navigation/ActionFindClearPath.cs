@@ -1,7 +1,7 @@
 namespace Marchwyn.AI;
 
 /// <summary>
-/// Steers towards the target: around obstacles, along the border and past stronger enemies. The current heading gets a
+/// Steers towards the target: around obstacles and own bombs, along the border and past stronger enemies. The current heading gets a
 /// bonus, so that the army doesn't oscillate between two equally good directions.
 /// </summary>
 public sealed class ActionFindClearPath : ArmyAction
@@ -14,7 +14,12 @@ public sealed class ActionFindClearPath : ArmyAction
         DangerWeight = 3;
     private const float DangerFalloffPower = 4;
 
+    /// <summary>A dull bot walks this far before it decides again.</summary>
+    private const float BombLookAhead = 60;
+
     private static readonly Vector2[] Rotations = [.. Enumerable.Range(0, HeadingCount).Select(RotationAt)];
+
+    private readonly OwnBombs bombs = new();
 
     public SharedVector3 MovementTargetPoint { get; set; } = new();
     public SharedVector3 Waypoint { get; set; } = new();
@@ -37,6 +42,7 @@ public sealed class ActionFindClearPath : ArmyAction
             return null;
         desired = Vector3.Normalize(desired);
         var enemies = AvoidsEnemies ? army.AiVision.OrNull()?.GetAllDangerousEnemySwarms(AiVisualDistance.Alert) : null;
+        bombs.Find(army, BombLookAhead);
         Vector3? waypoint = null;
         float best = float.NegativeInfinity;
         foreach (var rotation in Rotations)
@@ -50,7 +56,8 @@ public sealed class ActionFindClearPath : ArmyAction
             float score =
                 rotation.X
                 + freeDistance / range * FreeDistanceWeight
-                + Vector3.Dot(heading, army.GetSwarmDirection()) * HeadingWeight;
+                + Vector3.Dot(heading, army.GetSwarmDirection()) * HeadingWeight
+                + bombs.GetFreeDistance(position, heading, BombLookAhead) / BombLookAhead * FreeDistanceWeight;
             if (enemies is not null)
                 score -= DangerAt(position + heading * freeDistance, radius, enemies) * DangerWeight;
             if (score <= best)

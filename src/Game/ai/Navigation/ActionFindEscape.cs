@@ -26,6 +26,7 @@ public sealed class ActionFindEscape : ArmyAction
     private static readonly Vector3[] Directions = [.. Enumerable.Range(0, HeadingCount).Select(DirectionAt)];
 
     private readonly List<Threat> threats = [];
+    private readonly OwnBombs bombs = new();
     private float radius,
         legLength;
 
@@ -49,6 +50,7 @@ public sealed class ActionFindEscape : ArmyAction
         );
         if (threats.Count == 0)
             return false;
+        bombs.Find(army, 2 * legLength);
         var (position, heading) = (army.GetGroupCenter(), army.GetSwarmDirection());
         float best = float.NegativeInfinity;
         foreach (var direction in Directions)
@@ -101,7 +103,11 @@ public sealed class ActionFindEscape : ArmyAction
     /// <summary>The smallest clearance along this leg. The army stops where the leg is blocked.</summary>
     private float SimulateLeg(Vector3 from, Vector3 direction, float walked, out Vector3 end)
     {
-        float freeDistance = NavigationMap.Current.GetFreeDistance(from, direction, legLength, radius);
+        float freeDistance = bombs.GetFreeDistance(
+            from,
+            direction,
+            NavigationMap.Current.GetFreeDistance(from, direction, legLength, radius)
+        );
         float minClearance = SafeDistance;
         for (int step = 1; step <= StepsPerLeg; step++)
         {

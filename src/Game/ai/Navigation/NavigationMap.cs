@@ -52,23 +52,27 @@ public sealed partial class NavigationMap
             )
         );
         foreach (var (obstacle, obstacleRadius) in obstacles)
-        {
-            var offset = obstacle - position;
-            float ahead = Vector3.Dot(offset, heading);
-            float combinedRadius = obstacleRadius + radius - OverlapTolerance;
-            float distanceSquared = offset.LengthSquared();
-            float lateralSquared = distanceSquared - ahead * ahead;
-            if (ahead <= 0 || lateralSquared >= combinedRadius * combinedRadius)
-                continue;
-            if (distanceSquared > combinedRadius * combinedRadius)
-                maxDistance = Math.Min(
-                    maxDistance,
-                    ahead - MathF.Sqrt(combinedRadius * combinedRadius - lateralSquared)
-                );
-            else if (ahead * ahead > distanceSquared * HeadOnCosine * HeadOnCosine)
-                return 0;
-        }
+            maxDistance = Math.Min(
+                maxDistance,
+                DistanceToCircle(obstacle - position, heading, obstacleRadius + radius - OverlapTolerance)
+            );
         return Math.Max(0, maxDistance);
+    }
+
+    /// <summary>
+    /// How far a point can walk along the heading before it enters a circle at this offset. From within the circle it
+    /// may go anywhere but towards the centre.
+    /// </summary>
+    internal static float DistanceToCircle(Vector3 offset, Vector3 heading, float radius)
+    {
+        float ahead = Vector3.Dot(offset, heading);
+        float distanceSquared = offset.LengthSquared();
+        float lateralSquared = distanceSquared - ahead * ahead;
+        if (ahead <= 0 || lateralSquared >= radius * radius)
+            return float.PositiveInfinity;
+        if (distanceSquared > radius * radius)
+            return ahead - MathF.Sqrt(radius * radius - lateralSquared);
+        return ahead * ahead > distanceSquared * HeadOnCosine * HeadOnCosine ? 0 : float.PositiveInfinity;
     }
 
     /// <summary>Whether an army of this radius fits at the position.</summary>

@@ -82,6 +82,8 @@ public sealed class BombImpactZone : AttackZone
     /// <summary>The bomb appears at its army's rim, and a slow or standing army could not get away from the blast.</summary>
     internal bool IsBeingDroppedBy(SwarmController swarm) => !IsArmed() && swarm.GetGroupId() == SwarmGroupID;
 
+    internal bool IsDroppedBy(SwarmGroupController army) => army.GetGroupID() == SwarmGroupID;
+
     internal void EnterBlastArea(ContactShape shape)
     {
         if (shape.Get<BombTrigger>() is { Bomb: var other } && other != this)
