@@ -12,9 +12,6 @@ public class ActiveSkill : Component
 
     private Routine? coolDownTimer;
 
-    // on the real clock
-    private double coolDownEnd;
-
     public delegate void OnSkillStateChangedHandler(
         ActiveSkillType activeSkillType,
         ActiveSkillState activeSkillState,
@@ -37,12 +34,6 @@ public class ActiveSkill : Component
         }
     }
 
-    /// <summary>The length of the running or the next cooldown.</summary>
-    public float CoolDownSeconds { get; protected set; }
-
-    /// <summary>What is left of the running cooldown.</summary>
-    public float CoolDownSecondsLeft => (float)Math.Max(coolDownEnd - Time.ExactReal, 0);
-
     /// <summary>
     /// The state as long as the army has a card of this type. It outlasts the card, so that a card that is swapped for
     /// another and back is ready no sooner.
@@ -57,6 +48,9 @@ public class ActiveSkill : Component
 
     /// <summary>Usually the collection's own record, which must not be changed.</summary>
     protected ActiveSkillData ActiveSkillData { get; private set; } = new();
+
+    /// <summary>The length of the next cooldown.</summary>
+    protected float CoolDownSeconds { get; set; }
 
     private bool HasCard => ActiveSkillData.SkillType != ActiveSkillType.None;
 
@@ -86,10 +80,9 @@ public class ActiveSkill : Component
 
     public virtual void StartCoolDown()
     {
-        coolDownEnd = Time.ExactReal + CoolDownSeconds;
         SkillState = ActiveSkillState.CoolDown;
         coolDownTimer?.Stop();
-        coolDownTimer = StartRoutine(RunCoolDown());
+        coolDownTimer = StartRoutine(RunCoolDown(CoolDownSeconds));
     }
 
     public virtual void StopCoolDown()
@@ -163,9 +156,11 @@ public class ActiveSkill : Component
             OnSkillStateChanged?.Invoke(card.SkillType, SkillState, card.CoolDown);
     }
 
-    private IEnumerator<Wait> RunCoolDown()
+    /// <summary>Counts in real time, like the skill's button.</summary>
+    private IEnumerator<Wait> RunCoolDown(float seconds)
     {
-        while (Time.ExactReal < coolDownEnd)
+        double end = Time.ExactReal + seconds;
+        while (Time.ExactReal < end)
             yield return Wait.Seconds(CoolDownCheckSeconds);
         StopCoolDown();
     }

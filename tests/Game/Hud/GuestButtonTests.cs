@@ -111,10 +111,7 @@ public sealed class GuestButtonTests : IAsyncLifetime
         ben.Run(static () =>
         {
             Assert.False(BensArmy!.UseActiveSkill(Dragon, null));
-            var (skill, view) = (BensArmy.GetActiveSkill(Dragon)!, Button(Dragon).View);
-            Assert.InRange(skill.CoolDownSecondsLeft, 10, skill.CoolDownSeconds - 0.1f);
-            Assert.True(view.CoolDownTimerText.Object.IsActive);
-            Assert.Equal(skill.CoolDownSecondsLeft / skill.CoolDownSeconds, view.FillImage.Fill, 0.01);
+            Assert.False(Button(Dragon).View.Button.IsEnabled);
         });
         UntilBen(static () => BensArmy!.CanUseSkill(Dragon) && Button(Dragon).View.Button.IsEnabled);
     }

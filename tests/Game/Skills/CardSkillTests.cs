@@ -132,11 +132,12 @@ public sealed class CardSkillTests : IDisposable
         Assert.Equal(ActiveSkillState.NotUsable, bot.ActiveSkillSplit.SkillState);
         bot.RefreshSkillsForOtherPlayer((int)Speed_Tier1, 0);
         bot.GetSwarms()[0].BoidCount = 20;
-        arena.Advance(card.CoolDown / 2);
+        arena.Advance(card.CoolDown - 0.2);
         Equip(bot, Split_Tier1);
 
         Assert.Equal(ActiveSkillState.CoolDown, bot.ActiveSkillSplit.SkillState);
-        Assert.Equal(card.CoolDown / 2, bot.ActiveSkillSplit.CoolDownSecondsLeft, 0.2);
+        arena.Advance(0.4);
+        Assert.Equal(ActiveSkillState.CanUse, bot.ActiveSkillSplit.SkillState);
     }
 
     [Fact]

@@ -96,20 +96,20 @@ public sealed class SkillButtonView : Component
         tintTween = Tweens.Number(NormalImage.Grey, isUsable ? 0 : UnusableGrey, TintSeconds, SetGrey, this);
     }
 
-    public void ShowCoolDown(float seconds, float secondsLeft)
+    public void ShowCoolDown(float seconds)
     {
         ShowUsable(false);
         CoolDownTimerText.Object.SetActive(true);
-        AnimateCoolDownTimer(secondsLeft);
+        AnimateCoolDownTimer(seconds);
         coolDownTween = Tweens
             .Number(
-                secondsLeft,
+                1,
                 0,
-                secondsLeft,
-                left =>
+                seconds,
+                fraction =>
                 {
-                    FillImage.Fill = left / seconds;
-                    AnimateCoolDownTimer(left);
+                    FillImage.Fill = fraction;
+                    AnimateCoolDownTimer(fraction * seconds);
                 },
                 this
             )

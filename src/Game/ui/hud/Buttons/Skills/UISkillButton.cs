@@ -99,8 +99,6 @@ public abstract class UISkillButton(ActiveSkillType skillButtonType) : Component
         CurrentActiveSkillState = skill?.SkillState ?? ActiveSkillState.CanUse;
         if (CurrentActiveSkillState == ActiveSkillState.NotUsable)
             DisableButton();
-        else if (skill is { SkillState: ActiveSkillState.CoolDown })
-            View.ShowCoolDown(skill.CoolDownSeconds, skill.CoolDownSecondsLeft);
     }
 
     protected override void Disabled()
@@ -137,7 +135,7 @@ public abstract class UISkillButton(ActiveSkillType skillButtonType) : Component
     protected virtual void StartCoolDown()
     {
         View.Flash();
-        View.ShowCoolDown(CoolDown, CoolDown);
+        View.ShowCoolDown(CoolDown);
         InputController.Instance.ResetIdleTime();
         CurrentActiveSkillState = ActiveSkillState.CoolDown;
     }
