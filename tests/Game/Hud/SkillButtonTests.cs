@@ -76,7 +76,7 @@ public sealed class SkillButtonTests : IDisposable
 
     [Theory]
     [InlineData(0.12, true, false)]
-    [InlineData(0.4, false, false)]
+    [InlineData(0.56, true, false)]
     [InlineData(0.7, false, true)]
     public void A_tap_uses_the_card_and_a_hold_offers_the_others(double seconds, bool isUsed, bool isPanelOpen)
     {

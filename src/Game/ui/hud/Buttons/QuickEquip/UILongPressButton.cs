@@ -13,7 +13,7 @@ public sealed class UILongPressButton : Component
 
     public Image ImageLongPressIndicator { get; set; }
 
-    /// <summary>The seconds of a hold. A tap must end within a third of them.</summary>
+    /// <summary>The seconds of a hold. A shorter press is a tap.</summary>
     public float LongPressDelay { get; set; } = 0.6f;
 
     private float PressSeconds => Time.Now - timePressStarted;
@@ -85,9 +85,10 @@ public sealed class UILongPressButton : Component
 
     protected override void PointerReleased(PointerEvent pointer)
     {
+        // not when the pointer was taken away to call the press off
+        bool isTap = !longPressTriggered && (isPointerDown || PressSeconds < LongPressDelay);
         EndPress();
-        // a beginner who has just learnt to hold also holds where a tap is asked for
-        if (!longPressTriggered && (PressSeconds < LongPressDelay / 3 || isInTutorial))
+        if (isTap)
             OnPress();
     }
 
