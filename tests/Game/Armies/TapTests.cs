@@ -65,10 +65,10 @@ public sealed class TapTests : IDisposable
         Assert.Equal(2, orders);
 
         Taps.ActionFreezeCoolDownIsActive = true;
-        arena.Advance(1.8);
+        arena.Advance(0.2);
         Tap(Far);
         Assert.Equal(2, orders);
-        arena.Advance(0.3);
+        arena.Advance(0.1);
         Assert.False(Taps.ActionFreezeCoolDownIsActive);
         Tap(Far);
         Assert.Equal(3, orders);
