@@ -169,6 +169,50 @@ public sealed class SkillButtonTests : IDisposable
         Assert.Equal(all, Layout);
     }
 
+    [Theory]
+    [InlineData(Hero.HeroIds.Vikings_Mjoelnar, "r:LightningStrike")]
+    [InlineData(Hero.HeroIds.Vikings_Teleporter, "r:Teleporter")]
+    public void Whoever_aims_when_the_arrow_festival_starts_keeps_the_cancel_button(Hero.HeroIds hero, string layout)
+    {
+        Enter(Sword, Schild, hero);
+        PressKey("r");
+
+        LiveMissionController.Instance.TriggerLiveMission(LiveMissionType.ArrowFestival);
+        arena.Advance();
+        Assert.Equal(layout, Layout);
+        GUIController.Instance.DisablePanels(false);
+        GUIController.Instance.ActionContinueGame();
+        Assert.Equal((layout, true), (Layout, ShownButtons.Single().View.CancelImage.Object.IsActive));
+        PressKey("r");
+
+        Assert.Equal("w:RangeAttack", Layout);
+    }
+
+    [Theory]
+    [InlineData(Sword, Schild, "w", "w:Sword e:Schild")] // the festival takes its card back
+    [InlineData(Sword, RangeAttack, "e", "e:RangeAttack")]
+    public void Whoever_aims_when_the_arrow_festival_ends_keeps_only_his_own_card(
+        ActiveSkillType left,
+        ActiveSkillType right,
+        string key,
+        string layout
+    )
+    {
+        Enter(left, right);
+        string all = Layout;
+        LiveMissionController.Instance.TriggerLiveMission(LiveMissionType.ArrowFestival);
+        arena.Advance();
+        PressKey(key);
+
+        LiveMissionController.Instance.TriggerLiveMission(LiveMissionType.None);
+        arena.Advance();
+        Assert.Equal(layout, Layout);
+        if (layout != all)
+            PressKey(key);
+
+        Assert.Equal(all, Layout);
+    }
+
     [Fact]
     public void A_mission_that_starts_under_the_leave_dialog_gets_its_buttons_without_a_reset()
     {

@@ -1,11 +1,15 @@
 namespace Marchwyn.Tests.Game;
 
+using Marchwyn.ActiveSkills;
 using Marchwyn.Core;
+using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Runtime;
 using Marchwyn.Engine.SceneManagement;
+using Marchwyn.LiveMission;
 using Marchwyn.Network;
 using Marchwyn.Rooms.Protocol;
 using Marchwyn.SwarmLogic;
+using Marchwyn.Tests.Game.Hud;
 using Marchwyn.Tests.Game.Menus;
 using Marchwyn.UI;
 using Xunit;
@@ -127,6 +131,30 @@ public sealed class MeetingTests : IAsyncLifetime
 
         clients.Until(() => ben.Get(IsInBattle));
         Assert.Equal(2, ann.Get(CountPlayers));
+    }
+
+    [Fact]
+    public void Who_joins_during_a_mission_has_its_buttons_until_it_ends()
+    {
+        var (ann, ben) = (clients.Start(), clients.Start());
+        clients.ReachMenus();
+        clients.Play(ann, "");
+        ann.Run(static () => LiveMissionController.Instance.TriggerLiveMission(LiveMissionType.MineMarathon));
+
+        clients.Play(ben, ann.Get(static () => Multiplayer.Client.Room.Name));
+
+        clients.UntilAll(HasBombButton);
+        ann.Run(static () => LiveMissionController.Instance.FinishLiveMission(-1));
+        clients.UntilAll(static () => !HasBombButton());
+
+        ann.Run(static () => LiveMissionController.Instance.TriggerLiveMission(LiveMissionType.ArrowFestival));
+        clients.UntilAll(static () => SkillButtonTests.Layout == "w:RangeAttack");
+        // the festival takes its card back while he aims
+        ben.Run(static () =>
+            Assert.True(SwarmGroupController.Instance.UseActiveSkill(ActiveSkillType.RangeAttack, null))
+        );
+        ann.Run(static () => LiveMissionController.Instance.FinishLiveMission(-1));
+        clients.UntilAll(static () => SkillButtonTests.Layout == "w:Dragon e:Sword");
     }
 
     [Theory]
@@ -253,6 +281,8 @@ public sealed class MeetingTests : IAsyncLifetime
     }
 
     /// <summary>The first player's soldiers.</summary>
+    private static bool HasBombButton() => GuiGame.Instance.OrNull()?.LiveMissionBombButtonObject is { IsActive: true };
+
     private static int CountSoldiers() =>
         SwarmsController.Instance.GetSwarmGroupByID(1)?.GetSwarms().Sum(static swarm => swarm.GetCurrentBoidCount())
         ?? 0;

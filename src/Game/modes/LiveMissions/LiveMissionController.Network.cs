@@ -61,7 +61,7 @@ public sealed partial class LiveMissionController
     [RemoteCall(From = Sender.Master)]
     private void ReceiveOnMissionFinished(int winnerId, MessageInfo info)
     {
-        if (!IsMissionRunning || CurrentLiveMission.IsFinished)
+        if (!IsMissionRunning)
             return;
         if (info.Sender == Client.Room.Master)
             FinishCurrentMission(winnerId);

@@ -36,10 +36,10 @@ public sealed partial class LiveMissionController
     private void FinishCurrentMission(int winnerID)
     {
         var mission = CurrentLiveMission;
+        mission.IsFinished = true;
         if (CurrentLiveMissionIndex.Value < MissionsPerMatch)
             StartNewRoundTimer(true);
         StopTimer();
-        mission.IsFinished = true;
         LiveMissionWinner(mission.LiveMissionType, winnerID);
         Install(LiveMissionType.None);
         if (CurrentLiveMissionIndex.Value >= MissionsPerMatch && !IsMatchOver)

@@ -50,7 +50,9 @@ public sealed partial class LiveMissionController : Component
 
     public LiveMission GetCurrentLiveMission() => CurrentLiveMission;
 
-    public LiveMissionType GetCurrentLiveMissionType() => CurrentLiveMission.LiveMissionType;
+    /// <summary>None from a mission's finish on, while its listeners can still read the mission itself.</summary>
+    public LiveMissionType GetCurrentLiveMissionType() =>
+        CurrentLiveMission.IsFinished ? LiveMissionType.None : CurrentLiveMission.LiveMissionType;
 
     public LiveMissionData GetCurrentLiveMissionData() => CurrentLiveMission.LiveMissionData;
 

@@ -117,9 +117,8 @@ public sealed partial class GUIController
         UIFeedbackController.Instance.OpenFeedbackScreen(FeedbackScreen.ConnectionLost);
     }
 
-    public void UpdateGameUIAfterWhenLiveMissionStateChanged(LiveMissionType liveMissionType)
+    public void UpdateGameUIAfterWhenLiveMissionStateChanged()
     {
-        CurrentLiveMissionType = liveMissionType;
         if (!IsKillScreenActive())
             panelGameUI.OrNull()?.Get<GuiGame>()?.SetButtonActivity(false);
     }

@@ -25,9 +25,6 @@ public sealed partial class GUIController : Component
 
     public static GUIController Instance { get; private set; }
 
-    /// <summary>The live mission whose rules apply to the HUD's buttons.</summary>
-    public LiveMissionType CurrentLiveMissionType { get; private set; }
-
     public SceneObject PanelKilled { get; set; }
     public SceneObject PanelKilledBy { get; set; }
     public SceneObject PanelDeathVignette { get; set; }
@@ -45,7 +42,6 @@ public sealed partial class GUIController : Component
         SwarmGroupController.OnFocusOnDeathPosition += HandleOnFocusOnDeathPosition;
         SwarmGroupController.OnPlayerKilled += HandleOnPlayerKilled;
         LeaderboardController.OnRoundFinished += HandleOnRoundFinished;
-        LogoAnimationCanvas.OnMatchCountdownTimerInitialized += HandleOnMatchCountdownTimerInitialized;
         LogoAnimationCanvas.OnMatchCountdownEnded += HandleOnMatchCountdownEnded;
         GameController.OnCancelGame += HandleOnCancelGame;
         SetKilledByName.OnSkippedKillScreen += HandleOnSkippedKillScreen;
@@ -59,7 +55,6 @@ public sealed partial class GUIController : Component
         SwarmGroupController.OnFocusOnDeathPosition -= HandleOnFocusOnDeathPosition;
         SwarmGroupController.OnPlayerKilled -= HandleOnPlayerKilled;
         LeaderboardController.OnRoundFinished -= HandleOnRoundFinished;
-        LogoAnimationCanvas.OnMatchCountdownTimerInitialized -= HandleOnMatchCountdownTimerInitialized;
         LogoAnimationCanvas.OnMatchCountdownEnded -= HandleOnMatchCountdownEnded;
         GameController.OnCancelGame -= HandleOnCancelGame;
         SetKilledByName.OnSkippedKillScreen -= HandleOnSkippedKillScreen;
@@ -93,12 +88,6 @@ public sealed partial class GUIController : Component
         CallLater(nameof(SetUiToHandleOnRoundFinished), RoundEndDelaySeconds);
     }
 
-    private void HandleOnMatchCountdownTimerInitialized()
-    {
-        if (GameState.Instance.IsBattleOrEndless)
-            CurrentLiveMissionType = LiveMissionType.None;
-    }
-
     private void HandleOnMatchCountdownEnded(bool afterRespawn)
     {
         if (afterRespawn)
@@ -121,20 +110,20 @@ public sealed partial class GUIController : Component
 
     private void HandleOnLiveMissionStarted(LiveMissionData mission)
     {
-        UpdateGameUIAfterWhenLiveMissionStateChanged(mission.LiveMissionType);
+        UpdateGameUIAfterWhenLiveMissionStateChanged();
         CancelCalls(nameof(ShowEmojiReaction));
         HideEmojiReaction();
     }
 
     private void HandleOnLiveMissionFinished(string winnerName, int winnerID)
     {
-        UpdateGameUIAfterWhenLiveMissionStateChanged(LiveMissionType.None);
+        UpdateGameUIAfterWhenLiveMissionStateChanged();
         CallLater(nameof(ShowEmojiReaction), RoundEndDelaySeconds);
     }
 
     private void HandleOnPlayerBecomeGoldenGoat(int newGoldenGoatId, int oldGoldenGoatId)
     {
         if (newGoldenGoatId == Multiplayer.Client.LocalPlayer.Actor)
-            UpdateGameUIAfterWhenLiveMissionStateChanged(LiveMissionType.GoldenGoat);
+            UpdateGameUIAfterWhenLiveMissionStateChanged();
     }
 }

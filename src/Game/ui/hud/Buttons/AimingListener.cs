@@ -1,12 +1,12 @@
 namespace Marchwyn.UI;
 
 /// <summary>Reports when the local player starts or stops aiming, with any of the three aimed skills.</summary>
-internal sealed class AimingListener(Action<ActiveSkillType> started, Action ended)
+internal sealed class AimingListener(Action started, Action ended)
 {
     public void Subscribe()
     {
         ActiveSkillRangeAttack.OnZoomOutCameraForRangeAttack += HandleOnRangeAttackAimed;
-        ActiveHeroSkillLightningStrike.OnZoomOutCameraForRangeAttack += HandleOnLightningStrikeAimed;
+        ActiveHeroSkillLightningStrike.OnZoomOutCameraForRangeAttack += HandleOnRangeAttackAimed;
         ActiveHeroSkillTeleport.OnZoomOutCameraForTeleporter += HandleOnTeleportAimed;
         ActiveSkillRangeAttack.OnZoomInCameraForRangeAttack += HandleOnAimingEnded;
         ActiveHeroSkillLightningStrike.OnZoomInCameraForRangeAttack += HandleOnAimingEnded;
@@ -16,20 +16,16 @@ internal sealed class AimingListener(Action<ActiveSkillType> started, Action end
     public void Unsubscribe()
     {
         ActiveSkillRangeAttack.OnZoomOutCameraForRangeAttack -= HandleOnRangeAttackAimed;
-        ActiveHeroSkillLightningStrike.OnZoomOutCameraForRangeAttack -= HandleOnLightningStrikeAimed;
+        ActiveHeroSkillLightningStrike.OnZoomOutCameraForRangeAttack -= HandleOnRangeAttackAimed;
         ActiveHeroSkillTeleport.OnZoomOutCameraForTeleporter -= HandleOnTeleportAimed;
         ActiveSkillRangeAttack.OnZoomInCameraForRangeAttack -= HandleOnAimingEnded;
         ActiveHeroSkillLightningStrike.OnZoomInCameraForRangeAttack -= HandleOnAimingEnded;
         ActiveHeroSkillTeleport.OnZoomInCameraForTeleport -= HandleOnAimingEnded;
     }
 
-    private void HandleOnRangeAttackAimed(bool isHeroRangeAttack, int zoomFactor) =>
-        started(ActiveSkillType.RangeAttack);
+    private void HandleOnRangeAttackAimed(bool isHeroRangeAttack, int zoomFactor) => started();
 
-    private void HandleOnLightningStrikeAimed(bool isHeroRangeAttack, int zoomFactor) =>
-        started(ActiveSkillType.LightningStrike);
-
-    private void HandleOnTeleportAimed(int zoomFactor) => started(ActiveSkillType.Teleporter);
+    private void HandleOnTeleportAimed(int zoomFactor) => started();
 
     private void HandleOnAimingEnded() => ended();
 }

@@ -7,7 +7,7 @@ public sealed partial class GuiGame
 
     private readonly AimingListener aiming;
 
-    public GuiGame() => aiming = new AimingListener(_ => HideButtons(), HandleOnZoomInCameraForRangeAttack);
+    public GuiGame() => aiming = new AimingListener(HideButtons, HandleOnZoomInCameraForRangeAttack);
 
     private void Subscribe()
     {
@@ -39,7 +39,7 @@ public sealed partial class GuiGame
 
     private void HandleOnZoomInCameraForRangeAttack()
     {
-        var mission = GUIController.Instance.CurrentLiveMissionType;
+        var mission = LiveMissionController.Instance.GetCurrentLiveMissionType();
         if (mission == LiveMissionType.ArrowFestival)
             SetButtonPowerUpAndPotionActivity(false);
         LiveMissionBombButtonObject?.SetActive(mission == LiveMissionType.MineMarathon);

@@ -55,7 +55,7 @@ public sealed partial class GuiGame : Component
         if (NetworkController.Instance.IsJoinByRoomCode && !GameController.Instance.IsRoundStarted)
             return;
         UpdateLeaveButton();
-        var mission = GUIController.Instance.CurrentLiveMissionType;
+        var mission = LiveMissionController.Instance.GetCurrentLiveMissionType();
         // the mission's bomb button takes the key over
         bool hasBombButton = mission == LiveMissionType.MineMarathon;
         LiveMissionBombButtonObject?.SetActive(hasBombButton);

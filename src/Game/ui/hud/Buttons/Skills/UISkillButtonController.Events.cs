@@ -1,7 +1,5 @@
 namespace Marchwyn.UI;
 
-using static Marchwyn.SwarmLogic.SwarmController;
-
 // The events that change which skills the player may use.
 public sealed partial class UISkillButtonController
 {
@@ -9,7 +7,7 @@ public sealed partial class UISkillButtonController
 
     private readonly AimingListener aiming;
 
-    public UISkillButtonController() => aiming = new AimingListener(HideAllButtonsExcept, ShowButtonsAgain);
+    public UISkillButtonController() => aiming = new AimingListener(ShowButtonsAgain, ShowButtonsAgain);
 
     private static LiveMissionType CurrentMission => LiveMissionController.Instance.GetCurrentLiveMissionType();
 
@@ -66,21 +64,7 @@ public sealed partial class UISkillButtonController
         HideAllButtons();
         SetCurrentActiveSkillTypes();
         ShowButtonsAgain();
-        HideButtonsOfBusyArmy();
     }
-
-    /// <summary>An army that aims or steers its goat keeps only the button of that skill.</summary>
-    private void HideButtonsOfBusyArmy()
-    {
-        var state = SwarmGroupController.Instance.OrNull()?.GetCurrentSwarmState();
-        if (state == SwarmState.RangeAttack)
-            HideAllButtonsExcept(ActiveSkillType.RangeAttack);
-        else if (state is SwarmState.HeroRangeAttack or SwarmState.Teleport || IsTerrorGoatActive())
-            HideAllButtonsExcept(heroActiveSkillType);
-    }
-
-    private void HideAllButtonsExcept(ActiveSkillType skillType) =>
-        HideAllButtons([GetSelectedSkillButton(skillType)?.Object.Parent ?? GetHeroSkillButton(skillType)]);
 
     private void ShowButtonsAgain() => InitSkillButtons(false, CurrentMission, false);
 
@@ -116,24 +100,15 @@ public sealed partial class UISkillButtonController
 
     private void HandleOnTerrorGoatStateChanged(TerrorGoat terrorGoat, int groupId, bool isActive)
     {
-        if (groupId != Multiplayer.Client.LocalPlayer.Actor)
-            return;
-        if (isActive)
-            HideAllButtonsExcept(ActiveSkillType.TerrorGoat);
-        else
+        if (groupId == Multiplayer.Client.LocalPlayer.Actor)
             ShowButtonsAgain();
     }
 
-    private void HandleOnLiveMissionStarted(LiveMissionData mission)
-    {
-        if (!IsTerrorGoatActive() && !IsGoldenGoatIn(mission.LiveMissionType))
-            InitSkillButtons(false, mission.LiveMissionType, false);
-    }
+    private void HandleOnLiveMissionStarted(LiveMissionData mission) =>
+        InitSkillButtons(false, mission.LiveMissionType, false);
 
     private void HandleOnLiveMissionFinished(string winnerName, int winnerId)
     {
-        if (IsTerrorGoatActive())
-            return;
         SetCurrentActiveSkillTypes();
         InitSkillButtons(false, LiveMissionType.None, true);
     }

@@ -1,5 +1,7 @@
 namespace Marchwyn.UI;
 
+using static Marchwyn.SwarmLogic.SwarmController;
+
 /// <summary>Decides which skill buttons are shown, in which slot and with which key.</summary>
 public sealed partial class UISkillButtonController : Component
 {
@@ -51,6 +53,12 @@ public sealed partial class UISkillButtonController : Component
             HideAllButtons();
             return;
         }
+        if (!afterRespawn && FindButtonInUse() is { } buttonInUse)
+        {
+            HideAllButtons([buttonInUse.Object]);
+            buttonInUse.Object.SetActive(true);
+            return;
+        }
         if (currentLiveMissionType == LiveMissionType.ArrowFestival)
             ShowArrowFestivalButtons(animateButtons);
         else
@@ -85,9 +93,7 @@ public sealed partial class UISkillButtonController : Component
     public Rect? GetSelectedSkillButton(ActiveSkillType skillType) => FindCardButton(skillType)?.View.Object.Rect;
 
     public SceneObject? GetHeroSkillButton(ActiveSkillType heroSkillType) =>
-        heroActiveSkillType == ActiveSkillType.None
-            ? null
-            : heroSkillButtons.Find(button => button.SkillButtonType == heroSkillType)?.Object;
+        heroActiveSkillType == ActiveSkillType.None ? null : FindHeroButton(heroSkillType)?.Object;
 
     public Vector2 GetSkillButtonPosition(int xFactor) => SkillButtonPosition * new Vector2(xFactor, 1);
 
@@ -106,6 +112,19 @@ public sealed partial class UISkillButtonController : Component
 
     private UISkillButton? FindCardButton(ActiveSkillType skillType) =>
         cardSkillButtons.Find(button => button.SkillButtonType == skillType);
+
+    /// <summary>An army that aims or steers its goat has only the button of that skill.</summary>
+    private UISkillButton? FindButtonInUse() =>
+        SwarmGroupController.Instance.OrNull()?.GetCurrentSwarmState() switch
+        {
+            SwarmState.RangeAttack => FindCardButton(ActiveSkillType.RangeAttack),
+            SwarmState.HeroRangeAttack or SwarmState.Teleport => FindHeroButton(heroActiveSkillType),
+            _ when IsTerrorGoatActive() => FindHeroButton(ActiveSkillType.TerrorGoat),
+            _ => null,
+        };
+
+    private UISkillButton? FindHeroButton(ActiveSkillType skillType) =>
+        heroSkillButtons.Find(button => button.SkillButtonType == skillType);
 
     private bool IsEquipped(ActiveSkillType skillType) =>
         leftActiveSkillType == skillType || rightActiveSkillType == skillType;
