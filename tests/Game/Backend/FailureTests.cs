@@ -73,6 +73,7 @@ public sealed class FailureTests
         // a folder in the place of the next file stops every write
         string obstacle = Path.Combine(Preferences.Folder!, "preferences.next.json");
 
+        game.Until(static () => Preferences.IsSaved);
         Directory.CreateDirectory(obstacle);
         game.EnterName("Rex");
         game.Advance(12);
@@ -82,6 +83,7 @@ public sealed class FailureTests
         game.Settle();
         Assert.Equal((false, 1), (notice.Plate.IsActive, server.Count("POST users")));
 
+        game.Until(static () => Preferences.IsSaved);
         Directory.CreateDirectory(obstacle);
         int leagues = server.Count("GET /league");
         Book(50);
