@@ -25,7 +25,7 @@ public sealed partial class RoomState
             return JoinFailure.Full;
         if (!IsWithinLimits(info.Properties) || !IsWithinLimits(options.Properties))
             return JoinFailure.BadRequest;
-        if (FindFreeActor() is not { } free || !joins.TryAcquire())
+        if (FindFreeActor() is not { } free || !joins.TryAcquire(userId))
             return JoinFailure.Full;
 
         actor = lastActor = free;

@@ -13,6 +13,7 @@ public class RoomStateTests
     private readonly FakeTimeProvider time = new();
     private readonly RecordingRoomOutput heard = new();
     private readonly RoomState room;
+    private int playerCount;
 
     public RoomStateTests() => room = new RoomState("Hall", new RoomOptions(), new RoomLimits(), heard, time);
 
@@ -176,17 +177,28 @@ public class RoomStateTests
         Assert.InRange(history.Sum(message => message.Length), 0, new RoomLimits().BufferedBytes);
     }
 
-    [Fact]
-    public void Visitors_cannot_come_and_go_faster_than_a_master_can_greet_them()
+    [Theory]
+    [InlineData(1, 5, true)]
+    [InlineData(100, 39, false)]
+    public void Visitors_who_come_and_go_neither_overwhelm_the_master_nor_does_one_lock_the_others_out(
+        int visitors,
+        int expected,
+        bool canOthersEnter
+    )
     {
         Enter();
         int entries = 0;
-        for (; entries < 1000 && room.Enter("id", new PlayerInfo("", []), out int visitor) is null; entries++)
+        for (int i = 0; i < 1000; i++)
+        {
+            if (room.Enter($"visitor {i % visitors}", new PlayerInfo("", []), out int visitor) is null)
+                entries++;
             room.Leave(visitor);
+        }
 
-        Assert.InRange(entries, 16, 32);
-        time.Advance(TimeSpan.FromMilliseconds(1000));
-        Enter();
+        Assert.Equal(expected, entries);
+        Assert.Equal(canOthersEnter, room.Enter("friend", new PlayerInfo("", []), out _) is null);
+        time.Advance(TimeSpan.FromSeconds(10));
+        Assert.Null(room.Enter("visitor 0", new PlayerInfo("", []), out _));
     }
 
     [Fact]
@@ -234,7 +246,7 @@ public class RoomStateTests
 
     private int Enter()
     {
-        Assert.Null(room.Enter("id", new PlayerInfo("", []), out int actor));
+        Assert.Null(room.Enter($"player {++playerCount}", new PlayerInfo("", []), out int actor));
         return actor;
     }
 
