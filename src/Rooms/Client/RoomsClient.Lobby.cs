@@ -7,8 +7,15 @@ public sealed partial class RoomsClient
     private bool isEntering;
     private bool isCreator;
 
-    /// <summary>The lobby's rooms, as last reported.</summary>
+    /// <summary>The lobby's rooms when they were last asked for (<see cref="RequestRoomList"/>).</summary>
     public IReadOnlyList<RoomListing> RoomList { get; private set; } = [];
+
+    /// <summary>Asks for the lobby's rooms; <see cref="RoomListChanged"/> follows within a few seconds.</summary>
+    public void RequestRoomList()
+    {
+        if (State == ClientState.InLobby)
+            Send(writer.Start(ClientMessage.RequestRoomList));
+    }
 
     public bool CreateRoom(string name, RoomOptions options)
     {

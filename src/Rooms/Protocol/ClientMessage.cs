@@ -15,6 +15,9 @@ public enum ClientMessage : byte
     /// <summary>max players (byte, 0 = any), expected properties, <see cref="PlayerInfo"/></summary>
     JoinRandomRoom,
 
+    /// <summary>nothing: asks for the <see cref="ServerMessage.RoomList"/></summary>
+    RequestRoomList,
+
     // in a room
     /// <summary>nothing</summary>
     LeaveRoom = 20,

@@ -6,7 +6,7 @@ namespace Marchwyn.Rooms.Protocol;
 public enum ServerMessage : byte
 {
     // in the lobby
-    /// <summary>count (ushort), then as many <see cref="RoomListing"/>s: the whole list</summary>
+    /// <summary>count (ushort), then as many <see cref="RoomListing"/>s: the whole list, when asked for</summary>
     RoomList = 1,
 
     /// <summary><see cref="JoinFailure"/> (byte)</summary>

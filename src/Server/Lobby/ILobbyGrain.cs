@@ -6,13 +6,17 @@ internal interface ILobbyGrain : IGrainWithStringKey
     Task Report(RoomReport report);
 
     /// <summary>
-    /// The name of the fullest matching room with a free seat. Null when there is none; empty when another client is
-    /// about to create one.
+    /// Books a seat in the fullest matching room and returns its name. Null when there is none; empty when another
+    /// client is about to create one.
     /// </summary>
     /// <param name="maxPlayers">The required room size; 0 for any.</param>
     /// <param name="expected">The required properties, serialized.</param>
-    Task<string?> FindRoom(byte maxPlayers, byte[] expected);
+    /// <param name="refused">The rooms that have already refused the client.</param>
+    Task<string?> FindRoom(byte maxPlayers, byte[] expected, string[] refused);
 
-    /// <summary>The room list, or null when the known version is still current.</summary>
-    Task<RoomListSnapshot?> GetRoomList(long knownVersion);
+    /// <summary>The visible rooms, serialized as the message that clients get.</summary>
+    Task<byte[]> GetRoomList();
+
+    /// <summary>Gives back a booked seat that the client didn't get.</summary>
+    Task ReleaseSeat(string room);
 }

@@ -19,9 +19,6 @@ internal sealed class LobbyGrain(ServerSettings settings, TimeProvider time) : G
     // searches that just failed, with their time: the client that searched is now creating such a room
     private readonly Dictionary<string, long> pendingCreations = [];
 
-    // starts at the current time, so that a restarted lobby never repeats a version that a client knows
-    private long version = time.GetUtcNow().UtcTicks;
-
     public Task Report(RoomReport report)
     {
         var known = rooms.GetValueOrDefault(report.Name);
@@ -33,12 +30,10 @@ internal sealed class LobbyGrain(ServerSettings settings, TimeProvider time) : G
             rooms.Remove(report.Name);
         else
             rooms[report.Name] = new LobbyRoom(report);
-        if (known is null || !known.HasSameState(report))
-            version++;
         return Task.CompletedTask;
     }
 
-    public Task<string?> FindRoom(byte maxPlayers, byte[] expected)
+    public Task<string?> FindRoom(byte maxPlayers, byte[] expected, string[] refused)
     {
         RemoveStaleRooms();
         var reader = new MessageReader(expected);
@@ -46,7 +41,11 @@ internal sealed class LobbyGrain(ServerSettings settings, TimeProvider time) : G
         string? best = null;
         foreach (var (name, room) in rooms)
         {
-            if (room.Matches(maxPlayers, properties) && (best is null || room.PlayerCount > rooms[best].PlayerCount))
+            if (
+                room.Matches(maxPlayers, properties)
+                && (best is null || room.PlayerCount > rooms[best].PlayerCount)
+                && !refused.Contains(name)
+            )
                 best = name;
         }
 
@@ -57,12 +56,9 @@ internal sealed class LobbyGrain(ServerSettings settings, TimeProvider time) : G
         );
     }
 
-    public Task<RoomListSnapshot?> GetRoomList(long knownVersion)
+    public Task<byte[]> GetRoomList()
     {
         RemoveStaleRooms();
-        if (knownVersion == version)
-            return Task.FromResult<RoomListSnapshot?>(null);
-
         var listings = new MessageWriter();
         int count = 0;
         foreach (var room in rooms.Values.Where(room => room.IsVisible))
@@ -76,7 +72,13 @@ internal sealed class LobbyGrain(ServerSettings settings, TimeProvider time) : G
         var writer = new MessageWriter().Start(ServerMessage.RoomList);
         writer.UShort(count);
         writer.Raw(listings.Written);
-        return Task.FromResult<RoomListSnapshot?>(new RoomListSnapshot(version, writer.Written.ToArray()));
+        return Task.FromResult(writer.Written.ToArray());
+    }
+
+    public Task ReleaseSeat(string room)
+    {
+        rooms.GetValueOrDefault(room)?.ReleaseSeat();
+        return Task.CompletedTask;
     }
 
     /// <summary>
@@ -100,8 +102,8 @@ internal sealed class LobbyGrain(ServerSettings settings, TimeProvider time) : G
         long now = time.GetUtcNow().UtcTicks;
         foreach (var (name, room) in rooms)
         {
-            if (Math.Abs(now - room.Timestamp) > 3 * HostedRooms.ReportInterval.Ticks && rooms.Remove(name))
-                version++;
+            if (Math.Abs(now - room.Timestamp) > 3 * HostedRooms.ReportInterval.Ticks)
+                rooms.Remove(name);
         }
     }
 }

@@ -28,8 +28,8 @@ internal sealed class LobbyRoom(RoomReport report)
 
     public void ReserveSeat() => PlayerCount++;
 
-    public bool HasSameState(RoomReport other) =>
-        PlayerCount == other.PlayerCount && report.Options.AsSpan().SequenceEqual(other.Options);
+    /// <summary>A report that came since the seat was reserved has released it already.</summary>
+    public void ReleaseSeat() => PlayerCount = Math.Max(report.PlayerCount, PlayerCount - 1);
 
     private static RoomOptions ReadOptions(byte[] written)
     {

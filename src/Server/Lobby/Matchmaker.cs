@@ -28,17 +28,41 @@ internal sealed class Matchmaker(
         writer.Properties(request.Options.Properties);
         byte[] expected = writer.Written.ToArray();
         var lobby = grains.GetGrain<ILobbyGrain>(session.Lobby);
+        string[] refused = [];
         for (int i = 0; i < MaxAttempts && !session.IsClosed; i++)
         {
-            if (await lobby.FindRoom(request.Options.MaxPlayers, expected) is not { } name)
+            if (await lobby.FindRoom(request.Options.MaxPlayers, expected, refused) is not { } name)
                 break;
             if (name.Length == 0)
+            {
                 await Task.Delay(TimeSpan.FromMilliseconds(RetryDelayMilliseconds), time);
-            else if (await EnterAsync(session, request, name) is null)
-                return null;
+                continue;
+            }
+            var failure = await TakeSeatAsync(lobby, session, request, name);
+            // another room would refuse a bad request too
+            if (failure is null or JoinFailure.BadRequest)
+                return failure;
+            refused = [.. refused, name];
         }
 
         return JoinFailure.NoSuchRoom;
+    }
+
+    /// <summary>Enters a room in which the lobby has booked a seat, or gives that back.</summary>
+    private async Task<JoinFailure?> TakeSeatAsync(ILobbyGrain lobby, Session session, RoomRequest request, string name)
+    {
+        bool hasEntered = false;
+        try
+        {
+            var failure = await EnterAsync(session, request, name);
+            hasEntered = failure is null;
+            return failure;
+        }
+        finally
+        {
+            if (!hasEntered)
+                await lobby.ReleaseSeat(name);
+        }
     }
 
     private async Task<JoinFailure?> EnterAsync(Session session, RoomRequest request, string name)

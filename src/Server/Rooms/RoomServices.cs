@@ -23,7 +23,7 @@ internal static class RoomServices
         services.AddSingleton<Matchmaker>();
         services.AddSingleton<HostedRooms>();
         services.AddHostedService(provider => provider.GetRequiredService<HostedRooms>());
-        services.AddHostedService<RoomListBroadcaster>();
+        services.AddHostedService<RoomListSender>();
         services.AddHostedService<UdpServer>();
     }
 }

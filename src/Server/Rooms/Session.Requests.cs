@@ -20,6 +20,11 @@ internal sealed partial class Session
     {
         var reader = new MessageReader(message);
         var kind = (ClientMessage)reader.Byte();
+        if (kind == ClientMessage.RequestRoomList)
+        {
+            WantsRoomList = true;
+            return null;
+        }
         if (Volatile.Read(ref pendingRequests) >= MaxPendingRequests)
             return $"{kind}: earlier requests are still unanswered";
 

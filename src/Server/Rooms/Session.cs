@@ -68,8 +68,8 @@ internal sealed partial class Session : Connection
     /// <summary>The key of the client's lobby; only players of the same lobby meet.</summary>
     public string Lobby { get; }
 
-    /// <summary>The version of the room list that the client has; 0 for none.</summary>
-    public long RoomListVersion { get; set; }
+    /// <summary>The client has asked for the room list, and not yet got it.</summary>
+    public bool WantsRoomList { get; set; }
 
     /// <summary>The room that the client is in or is entering.</summary>
     public IRoomHandle? Room

@@ -119,6 +119,7 @@ public sealed class MeetingTests : IAsyncLifetime
         var (ann, ben) = (clients.Start(), clients.Start());
         clients.ReachMenus();
         clients.Play(ann, "");
+        ben.Run(static () => Multiplayer.Client.RequestRoomList());
         clients.Until(() => ben.Get(static () => Multiplayer.Client.RoomList.Count) == 1);
 
         ben.Run(static () =>

@@ -26,10 +26,11 @@ public sealed class HandshakeTests(LiveServer server) : IClassFixture<LiveServer
 
         victim.Send(tap.Received[0]);
 
-        // by the time a later client has the room list, an accepted one would have it too
+        // by the time a later client has the room list, an accepted one would have been pinged
         using var ben = server.Connect();
         bool hasList = false;
         ben.Client.RoomListChanged += () => hasList = true;
+        ben.Client.RequestRoomList();
         Until(() => hasList, ben);
         Assert.InRange(Assert.Single(victim.Poll()).Length, 1, victim.Sent[0].Length);
     }

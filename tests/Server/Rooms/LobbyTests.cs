@@ -34,7 +34,7 @@ public sealed class LobbyTests
         {
             var expected = new MessageWriter();
             expected.Properties([]);
-            return lobby.FindRoom(8, expected.Written.ToArray());
+            return lobby.FindRoom(8, expected.Written.ToArray(), []);
         }
     }
 }

@@ -143,6 +143,25 @@ public sealed class RoomRequestTests(LiveServer server) : IClassFixture<LiveServ
     }
 
     [Fact]
+    public void A_search_that_fails_keeps_no_seat_from_others()
+    {
+        var tier = new PropertyTable { ["Tier"] = "rare" };
+        using var ann = server.Connect();
+        using var ben = server.Connect();
+        using var stranger = server.Connect();
+        ann.Client.CreateRoom("Two seats", new RoomOptions { MaxPlayers = 2, Properties = tier });
+        Until(() => ann.Client.IsInRoom, ann);
+        stranger.Client.SetPlayerProperties(new() { ["Banner"] = new byte[2_000] });
+        stranger.Client.JoinRandomRoom(2, tier);
+        Until(() => stranger.EventText.EndsWith("no random join BadRequest"), stranger);
+
+        ben.Client.JoinRandomRoom(2, tier);
+
+        Until(() => ben.Client.State != ClientState.Joining, ann, ben);
+        Assert.True(ben.Client.IsInRoom);
+    }
+
+    [Fact]
     public void A_slow_lobby_is_sent_only_the_latest_of_the_reports_that_waited()
     {
         var sent = new ConcurrentQueue<long>();
@@ -177,6 +196,7 @@ public sealed class RoomRequestTests(LiveServer server) : IClassFixture<LiveServ
         Until(() => owners.All(owner => owner.Client.IsInRoom), owners);
 
         using var ann = server.Connect();
+        ann.Client.RequestRoomList();
 
         try
         {

@@ -20,6 +20,7 @@ public sealed partial class NetworkController
             yield return StartRoutine(WaitForLobby(region.Code));
             if (!IsReadyIn(region.Code))
                 continue;
+            Client.RequestRoomList();
             yield return Wait.Seconds(RoomListSeconds);
             DebugController.Log($"{region.Name}: {Client.RoomList.Count} rooms");
             foreach (var room in Client.RoomList)
