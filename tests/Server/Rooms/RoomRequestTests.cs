@@ -1,6 +1,7 @@
 namespace Marchwyn.Tests.Server;
 
 using System.Collections.Concurrent;
+using System.Diagnostics;
 using System.Reflection;
 using Marchwyn.Rooms.Client;
 using Marchwyn.Rooms.Protocol;
@@ -140,6 +141,21 @@ public sealed class RoomRequestTests(LiveServer server) : IClassFixture<LiveServ
 
         Until(() => stranger.Poll().DisconnectCause != null);
         Assert.Equal(ConnectionFailure.Misbehaved, stranger.DisconnectCause);
+    }
+
+    [Fact]
+    public void A_client_that_asks_for_one_room_after_the_other_is_slowed_down()
+    {
+        using var ann = server.Connect();
+
+        var watch = Stopwatch.StartNew();
+        for (int i = 0; i < 7; i++)
+        {
+            ann.Client.JoinRoom("Nowhere");
+            Until(() => ann.Client.State != ClientState.Joining, ann);
+        }
+
+        Assert.True(watch.Elapsed.TotalSeconds > 0.9);
     }
 
     [Fact]
