@@ -14,6 +14,12 @@ public sealed partial class RoomState
 
     public int PlayerCount => players.Count;
 
+    private bool IsFull => players.Count >= Math.Min(options.MaxPlayers, limits.Players);
+
+    /// <summary>The room is closed or full, and the player is not in it.</summary>
+    public bool IsShutTo(string userId) =>
+        (!options.IsOpen || IsFull) && !players.Exists(player => player.Record.UserId == userId);
+
     /// <summary>Adds a player, or returns why that fails. The first player is the room's creator.</summary>
     public JoinFailure? Enter(string userId, PlayerInfo info, out int actor)
     {
@@ -21,7 +27,7 @@ public sealed partial class RoomState
         bool isCreated = lastActor == 0;
         if (!isCreated && !options.IsOpen)
             return JoinFailure.Closed;
-        if (players.Count >= Math.Min(options.MaxPlayers, limits.Players))
+        if (IsFull)
             return JoinFailure.Full;
         if (!IsWithinLimits(info.Properties) || !IsWithinLimits(options.Properties))
             return JoinFailure.BadRequest;

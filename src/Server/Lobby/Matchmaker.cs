@@ -9,6 +9,7 @@ internal sealed class Matchmaker(
     IGrainFactory grains,
     ClusterGateway gateway,
     SessionRegistry sessions,
+    FriendsCodes codes,
     TimeProvider time
 )
 {
@@ -22,7 +23,9 @@ internal sealed class Matchmaker(
     public async Task<JoinFailure?> EnterAsync(Session session, RoomRequest request)
     {
         if (request.Name.Length > 0)
-            return await EnterAsync(session, request, request.Name);
+            return await MayAskForAsync(session, request.Name)
+                ? await EnterAsync(session, request, request.Name)
+                : JoinFailure.Unknown;
 
         var writer = new MessageWriter();
         writer.Properties(request.Options.Properties);
@@ -46,6 +49,17 @@ internal sealed class Matchmaker(
         }
 
         return JoinFailure.NoSuchRoom;
+    }
+
+    private async Task<bool> MayAskForAsync(Session session, string name)
+    {
+        if (!FriendsCode.IsCode(name))
+            return true;
+        if (!codes.TryGuess(session.Address))
+            return false;
+        if (await grains.GetGrain<IRoomGrain>(EnterRequest.KeyOf(session.Lobby, name)).Exists())
+            codes.Forgive(session.Address);
+        return true;
     }
 
     /// <summary>Enters a room in which the lobby has booked a seat, or gives that back.</summary>

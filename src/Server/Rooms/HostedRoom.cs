@@ -36,6 +36,16 @@ internal sealed class HostedRoom : IRoomOutput, IRoomHandle
     /// <summary>The last player has left. Nobody can enter any more; the name can be used for a new room.</summary>
     public bool IsEnded { get; private set; }
 
+    /// <summary>Another room bears the name now. This one goes on, but nobody can find it any more.</summary>
+    public bool IsNameless { get; set; }
+
+    /// <summary>The room is closed or full, and the player is not in it.</summary>
+    public bool IsShutTo(string userId)
+    {
+        lock (sync)
+            return state.IsShutTo(userId);
+    }
+
     /// <summary>The room's current state, for its lobby.</summary>
     public RoomReport CreateReport()
     {

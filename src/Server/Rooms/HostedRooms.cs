@@ -30,8 +30,12 @@ internal sealed class HostedRooms(
         if (rooms.Count >= settings.Limits.Rooms)
             return null;
         var room = new HostedRoom(creator.Name, creator.ReadOptions(), settings.Limits.Room, time, roomTime, Report);
-        rooms[room] = new LobbyReporter(report => SendReportAsync(creator, report));
-        await SendReportAsync(creator, new RoomReport(creator.Name, 1, creator.Options, time.GetUtcNow().UtcTicks));
+        rooms[room] = new LobbyReporter(report => SendReportAsync(creator, room, report));
+        await SendReportAsync(
+            creator,
+            room,
+            new RoomReport(creator.Name, 1, creator.Options, time.GetUtcNow().UtcTicks)
+        );
         return room;
     }
 
@@ -55,11 +59,12 @@ internal sealed class HostedRooms(
         reporter.Submit(room.CreateReport());
     }
 
-    private async Task SendReportAsync(EnterRequest creator, RoomReport report)
+    private async Task SendReportAsync(EnterRequest creator, HostedRoom room, RoomReport report)
     {
         try
         {
-            await grains.GetGrain<ILobbyGrain>(creator.Lobby).Report(report);
+            if (!room.IsNameless)
+                await grains.GetGrain<ILobbyGrain>(creator.Lobby).Report(report);
             if (report.PlayerCount == 0)
                 await grains.GetGrain<IRoomGrain>(creator.Key).Close();
         }

@@ -2,18 +2,27 @@ namespace Marchwyn.Server.Rooms;
 
 using Marchwyn.Rooms.Protocol;
 using Marchwyn.Server.Cluster;
+using Marchwyn.Server.Lobby;
 using Orleans.Placement;
 
 /// <summary>Placed on the server of the room's creator.</summary>
 [PreferLocalPlacement]
-internal sealed class RoomGrain(HostedRooms rooms, SessionRegistry sessions, GatewayLinks links) : Grain, IRoomGrain
+internal sealed class RoomGrain(HostedRooms rooms, SessionRegistry sessions, GatewayLinks links, FriendsCodes codes)
+    : Grain,
+        IRoomGrain
 {
     private static readonly TimeSpan DeactivationDelay = TimeSpan.FromSeconds(1);
 
+    // rooms that go on without this name; players of other servers still reach them through this grain
+    private readonly List<HostedRoom> nameless = [];
     private HostedRoom? room;
     private IGrainTimer? deactivationTimer;
 
     private bool HasRoom => room is { IsEnded: false };
+
+    private bool IsNeeded => HasRoom || nameless.Exists(room => !room.IsEnded);
+
+    public Task<bool> Exists() => Task.FromResult(HasRoom);
 
     public async Task<JoinFailure?> Enter(EnterRequest request)
     {
@@ -25,7 +34,7 @@ internal sealed class RoomGrain(HostedRooms rooms, SessionRegistry sessions, Gat
         {
             // messages bypass the grain, so Orleans would collect a busy room as idle; grains without a room must not
             // pile up
-            if (HasRoom)
+            if (IsNeeded)
                 DelayDeactivation(Timeout.InfiniteTimeSpan);
             else
                 DeactivateIfEmpty();
@@ -34,7 +43,7 @@ internal sealed class RoomGrain(HostedRooms rooms, SessionRegistry sessions, Gat
 
     public Task<ReceiveResult> Receive(Guid session, byte[] batch)
     {
-        if (room?.Find(session) is not RemoteConnection connection)
+        if (Find(session) is not RemoteConnection connection)
         {
             DeactivateIfEmpty();
             return Task.FromResult(new ReceiveResult(false, null));
@@ -47,8 +56,11 @@ internal sealed class RoomGrain(HostedRooms rooms, SessionRegistry sessions, Gat
 
     public Task Leave(Guid session)
     {
-        if (room?.Find(session) is { } connection)
-            room.Leave(connection);
+        if (Find(session) is { } connection)
+        {
+            room?.Leave(connection);
+            nameless.ForEach(other => other.Leave(connection));
+        }
         DeactivateIfEmpty();
         return Task.CompletedTask;
     }
@@ -65,7 +77,7 @@ internal sealed class RoomGrain(HostedRooms rooms, SessionRegistry sessions, Gat
     /// </summary>
     private void DeactivateIfEmpty()
     {
-        if (!HasRoom)
+        if (!IsNeeded)
             deactivationTimer ??= this.RegisterGrainTimer(
                 OnDeactivationDue,
                 DeactivationDelay,
@@ -77,7 +89,7 @@ internal sealed class RoomGrain(HostedRooms rooms, SessionRegistry sessions, Gat
     {
         deactivationTimer?.Dispose();
         deactivationTimer = null;
-        if (!HasRoom)
+        if (!IsNeeded)
             DeactivateOnIdle();
         return Task.CompletedTask;
     }
@@ -96,15 +108,36 @@ internal sealed class RoomGrain(HostedRooms rooms, SessionRegistry sessions, Gat
 
         var player = request.ReadPlayer();
         if (room is null || !room.TryEnter(connection, request.UserId, player, out var failure))
-        {
-            if (!request.MayCreate)
-                return JoinFailure.NoSuchRoom;
-            room = await rooms.CreateAsync(request);
-            if (room is null)
-                return JoinFailure.ServerFull;
-            room.TryEnter(connection, request.UserId, player, out failure);
-        }
+            return request.MayCreate ? await CreateAsync(request, connection, player) : JoinFailure.NoSuchRoom;
+        if (
+            failure is null
+            || !request.MayCreate
+            || !room.IsShutTo(request.UserId)
+            || !await codes.IsOwnAsync(request.UserId, request.Name)
+        )
+            return failure;
 
+        // strangers can be first in a friends' room and close or fill it, but its owner always gets one of this name
+        room.IsNameless = true;
+        nameless.RemoveAll(room => room.IsEnded);
+        nameless.Add(room);
+        return await CreateAsync(request, connection, player);
+    }
+
+    private async Task<JoinFailure?> CreateAsync(EnterRequest request, Connection connection, PlayerInfo player)
+    {
+        room = await rooms.CreateAsync(request);
+        if (room is null)
+            return JoinFailure.ServerFull;
+        room.TryEnter(connection, request.UserId, player, out var failure);
         return failure;
+    }
+
+    private Connection? Find(Guid session)
+    {
+        var connection = room?.Find(session);
+        for (int i = 0; i < nameless.Count && connection is null; i++)
+            connection = nameless[i].Find(session);
+        return connection;
     }
 }

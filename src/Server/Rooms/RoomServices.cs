@@ -20,6 +20,7 @@ internal static class RoomServices
         services.AddSingleton<SendBacklog>();
         services.AddSingleton<GatewayLinks>();
         services.AddSingleton<ClusterGateway>();
+        services.AddSingleton<FriendsCodes>();
         services.AddSingleton<Matchmaker>();
         services.AddSingleton<HostedRooms>();
         services.AddHostedService(provider => provider.GetRequiredService<HostedRooms>());

@@ -97,7 +97,13 @@ public sealed class RoomRequestTests(LiveServer server) : IClassFixture<LiveServ
         var grains = DispatchProxy.Create<IGrainFactory, TimingOutGrains>();
         ((TimingOutGrains)grains).Real = server.Service<IGrainFactory>();
         // with a registry of its own, the room takes Ben for another server's client and cannot see him disconnect
-        var matchmaker = new Matchmaker(grains, server.Service<ClusterGateway>(), new(), TimeProvider.System);
+        var matchmaker = new Matchmaker(
+            grains,
+            server.Service<ClusterGateway>(),
+            new(),
+            server.Service<FriendsCodes>(),
+            TimeProvider.System
+        );
         var request = new RoomRequest(name, false, true, new(), new PlayerInfo("", []), ServerMessage.JoinFailed);
 
         await Assert.ThrowsAsync<TimeoutException>(() => matchmaker.EnterAsync(session, request));

@@ -133,6 +133,6 @@ public sealed partial class NetworkController
     private void DeriveJoinRoomCode()
     {
         string userId = GameState.Instance.UserIdFromServer;
-        joinRoomCode = RoomCode.HashOf(userId == GameState.Unregistered ? Client.LocalPlayer.UserId : userId);
+        joinRoomCode = FriendsCode.HashOf(userId == GameState.Unregistered ? Client.LocalPlayer.UserId : userId);
     }
 }

@@ -1,19 +1,14 @@
 namespace Marchwyn.Network;
 
-using System.Globalization;
-
 /// <summary>
 /// A friends code, which is also the room's name: one hexadecimal digit for the region, then the hexadecimal hash of
 /// the creator's id.
 /// </summary>
 internal static class RoomCode
 {
-    private const int MaxCodeLength = 9;
     private const int MaxInputLength = 32;
 
     public static string Create(int region, string hash) => $"{region:X}{hash}";
-
-    public static string HashOf(string userId) => TextHash.Of(userId).ToString("X", CultureInfo.InvariantCulture);
 
     /// <summary>Brings a typed or pasted code into its canonical form.</summary>
     public static string Normalize(string input)
@@ -23,6 +18,5 @@ internal static class RoomCode
     }
 
     /// <summary>The code's region; 0 for any text that is not a valid code.</summary>
-    public static int RegionOf(string code) =>
-        code.Length is > 1 and <= MaxCodeLength && code.All(char.IsAsciiHexDigit) ? Convert.ToInt32(code[..1], 16) : 0;
+    public static int RegionOf(string code) => FriendsCode.IsCode(code) ? Convert.ToInt32(code[..1], 16) : 0;
 }
