@@ -58,6 +58,21 @@ public sealed class AnalyticsSinkTests : IDisposable
     }
 
     [Fact]
+    public void A_service_that_never_answers_holds_up_the_exit_only_for_a_moment()
+    {
+        using var server = new StubHttpServer(static _ => null);
+        var settings = new ServiceSettings { AnalyticsUrl = $"http://127.0.0.1:{server.Port}/" };
+        var sink = new FileAnalyticsSink(new AnalyticsFile(folder), settings);
+        sink.Record("battleStart", new JSONObject());
+        sink.Upload();
+        SpinWait.SpinUntil(() => !server.RequestedPaths.IsEmpty);
+
+        sink.Dispose();
+
+        Assert.Single(new AnalyticsFile(folder).ReadUnsent(maxLines: 10).Lines);
+    }
+
+    [Fact]
     public void A_full_file_replaces_the_older_one_and_the_upload_keeps_its_place()
     {
         var file = new AnalyticsFile(folder, maxBytes: 6);

@@ -48,7 +48,7 @@ internal sealed class FileAnalyticsSink : IAnalyticsSink, IDisposable
     public bool IsAvailable => true;
 
     /// <summary>How long the last upload may delay the end of the process; the rest goes out in the next run.</summary>
-    public TimeSpan ExitTimeout { get; init; } = TimeSpan.FromSeconds(2);
+    public TimeSpan ExitTimeout { get; init; } = TimeSpan.FromSeconds(0.5);
 
     public void Start(string clientVersion, bool isTestDevice)
     {
