@@ -47,7 +47,7 @@ public sealed class FailureTests
         League.RefreshLeagueData(true);
         game.Advance(2);
         Assert.True(IsSpinning || fault != Fault.Silent);
-        game.Advance(12);
+        game.Advance(8.5);
         Assert.Equal((false, 1, 50), (IsSpinning, League.CurrentPlayerStage, League.GetPlayerScoreEntry().Score));
 
         RestartWithoutFault();

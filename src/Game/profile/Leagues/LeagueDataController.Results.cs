@@ -124,7 +124,8 @@ public sealed partial class LeagueDataController
             UpdateLeagueData(forceUpdate);
 
         bool isSpinning = false;
-        for (float waited = 0; waited < FetchTimeoutSeconds && IsFetching; waited += PollSeconds)
+        float start = Time.Now;
+        while (Time.Now - start is < FetchTimeoutSeconds and var waited && IsFetching)
         {
             // the spinner blocks the menus, and only the league screen has to wait for the reply
             bool isWatched = MainUIController.Instance.CurrentGameScreen == GameScreen.League;
