@@ -56,13 +56,13 @@ internal static class Launcher
             : null;
         AnalyticsController.Sink = analytics;
         using var notificationArea = new DBusNotificationArea(DBusNotificationArea.SessionAddress);
-        using var reminders = new ReminderScheduler(notificationArea, TimeProvider.System);
-        LocalNotificationController.Service = reminders;
         SocialLoginController.Service = options.SavesProfile
             ? new OpenIdLoginService(ServiceSettings.Current, profile.Folder, SystemBrowser.Open)
             : null;
         ShareController.Service = new ClipboardShareService();
         using var window = new MainWindow(options, world, contentValidation);
+        using var reminders = new ReminderScheduler(notificationArea, TimeProvider.System, () => window.IsActive);
+        LocalNotificationController.Service = reminders;
         if (!NativeWindow.HasDisplay)
             return Fail("there is no display to open a window on");
         window.Exiting += (_, _) => profile.AnnounceEnd();

@@ -9,11 +9,12 @@ public sealed class ReminderTests
 {
     private readonly FakeTimeProvider clock = new();
     private readonly RecordingArea area = new();
+    private bool isWindowInFront;
 
     [Fact]
     public void A_reminder_is_shown_once_at_its_time_unless_it_was_cancelled()
     {
-        using var reminders = new ReminderScheduler(area, clock);
+        using var reminders = new ReminderScheduler(area, clock, () => isWindowInFront);
         int league = reminders.Schedule("league", "", 3600);
         reminders.Cancel(reminders.Schedule("skipped", "", 30));
         reminders.Schedule("card", "", 65);
@@ -29,9 +30,24 @@ public sealed class ReminderTests
     }
 
     [Fact]
+    public void A_reminder_that_falls_due_while_the_player_is_in_the_game_never_comes()
+    {
+        using var reminders = new ReminderScheduler(area, clock, () => isWindowInFront);
+        reminders.Schedule("card", "", 60);
+        reminders.Schedule("league", "", 180);
+
+        isWindowInFront = true;
+        clock.Advance(TimeSpan.FromMinutes(2));
+        isWindowInFront = false;
+        clock.Advance(TimeSpan.FromMinutes(2));
+
+        Assert.Equal(["league"], area.Shown);
+    }
+
+    [Fact]
     public void A_reminder_follows_the_wall_clock_when_the_machine_has_slept()
     {
-        using var reminders = new ReminderScheduler(area, clock);
+        using var reminders = new ReminderScheduler(area, clock, () => isWindowInFront);
         reminders.Schedule("card", "", 3600);
 
         clock.AdjustTime(clock.GetUtcNow().AddHours(1));

@@ -2,7 +2,10 @@ namespace Marchwyn.Desktop.Services;
 
 using Marchwyn.Services;
 
-/// <summary>Shows reminders at their time, from a timer that also runs while the window is minimised.</summary>
+/// <summary>
+/// Shows reminders at their time, from a timer that also runs while the window is minimised. One that falls due while
+/// the player is in the game is dropped.
+/// </summary>
 internal sealed class ReminderScheduler : ILocalNotificationService, IDisposable
 {
     /// <summary>Timers stand still while the machine sleeps, so the wall clock is read again at least this often.</summary>
@@ -12,15 +15,18 @@ internal sealed class ReminderScheduler : ILocalNotificationService, IDisposable
     private readonly List<Reminder> pending = [];
     private readonly INotificationArea area;
     private readonly TimeProvider clock;
+    private readonly Func<bool> isWindowInFront;
     private readonly ITimer timer;
 
     /// <summary>Starts at random: an id saved in an earlier run must not cancel a reminder of this one.</summary>
     private int nextId = Random.Shared.Next(int.MaxValue / 2);
 
-    public ReminderScheduler(INotificationArea area, TimeProvider clock)
+    /// <param name="isWindowInFront">Called on any thread.</param>
+    public ReminderScheduler(INotificationArea area, TimeProvider clock, Func<bool> isWindowInFront)
     {
         this.area = area;
         this.clock = clock;
+        this.isWindowInFront = isWindowInFront;
         timer = clock.CreateTimer(_ => ShowDue(), null, Timeout.InfiniteTimeSpan, Timeout.InfiniteTimeSpan);
     }
 
@@ -74,7 +80,8 @@ internal sealed class ReminderScheduler : ILocalNotificationService, IDisposable
             foreach (var reminder in pending.FindAll(reminder => reminder.Time <= now))
             {
                 pending.Remove(reminder);
-                area.Show(reminder.Title, reminder.Message);
+                if (!isWindowInFront())
+                    area.Show(reminder.Title, reminder.Message);
             }
             SetTimer();
         }
