@@ -80,12 +80,14 @@ internal sealed class ProfileLock : IDisposable
     // a file that must be deleted rather than written, because the disk may be full by then
     private static string GetPlayedPath(string folder) => Path.Combine(folder, "played");
 
-    /// <summary>A full or read-only disk throws the same exception as a held lock, so it is ruled out first.</summary>
+    /// <summary>
+    /// A read-only disk throws the same exception as a held lock, so it is ruled out first. A full one may get room
+    /// again: the game starts, and says on the screen that nothing is saved.
+    /// </summary>
     private static void CheckWritable(string folder)
     {
         Directory.CreateDirectory(folder);
-        using var probe = File.Create(Path.Combine(folder, Path.GetRandomFileName()), 0, FileOptions.DeleteOnClose);
-        probe.WriteByte(0);
+        File.Create(Path.Combine(folder, Path.GetRandomFileName()), 1, FileOptions.DeleteOnClose).Dispose();
     }
 
     private static FileStream? TryLock(string folder)
