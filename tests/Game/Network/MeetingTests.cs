@@ -93,12 +93,35 @@ public sealed class MeetingTests : IAsyncLifetime
         clients.Until(() => ben.Get(static () => GameController.Instance.IsRoundStarted));
     }
 
-    [Fact]
-    public void Who_goes_on_fights_in_another_room_and_is_not_thrown_out_with_the_old_one()
+    [Theory]
+    [InlineData(JoinFailure.Full, "That room is full")]
+    [InlineData(JoinFailure.Closed, "That room is closed")]
+    public void Who_is_not_let_in_to_his_friends_is_told_so_and_lands_in_no_other_match(JoinFailure cause, string title)
+    {
+        var (ann, ben) = (clients.Start(), clients.Start());
+        clients.ReachMenus();
+        if (cause == JoinFailure.Full)
+            ann.Run(static () => Balancing.Instance.MaxPlayersPerRoomCount = 1);
+        clients.Play(ann, "FRIENDS");
+        if (cause == JoinFailure.Closed)
+            ann.Run(static () => NetworkController.Instance.CloseRoom());
+
+        ben.Run(static () => NetworkController.Instance.StartBattle("FRIENDS"));
+
+        clients.Until(() => ben.Get(static () => Scenes.Find<UIFeedbackFriendMatch>()?.TitleText.Value) == title);
+        Assert.Equal(GameScreen.MainScreen, ben.Get(static () => MainUIController.Instance.CurrentGameScreen));
+        Assert.False(ben.Get(static () => Multiplayer.Client.IsInRoom));
+        Assert.False(ben.Get(static () => NetworkController.Instance.IsMatchAgainstFriends));
+    }
+
+    [Theory]
+    [InlineData("", 60)]
+    [InlineData("FRIENDS", 0)] // the next match is a public one
+    public void Who_goes_on_fights_in_another_room_and_is_not_thrown_out_with_the_old_one(string code, int points)
     {
         var ann = clients.Start();
         clients.ReachMenus();
-        clients.Play(ann, "");
+        clients.Play(ann, code);
         string room = ann.Get(static () => Multiplayer.Client.Room.Name);
 
         ann.Run(static () =>
@@ -110,7 +133,8 @@ public sealed class MeetingTests : IAsyncLifetime
         clients.Until(() => ann.Get(static () => Multiplayer.Client.Room.Name) != room && ann.Get(IsInBattle));
         ann.Run(static () => Advance(10));
         Assert.Equal((true, 1), (ann.Get(IsInBattle), ann.Get(CountPlayers)));
-        Assert.Equal(60u, ann.Get(static () => GameController.Instance.UnbookedLeaguePoints));
+        Assert.Equal((uint)points, ann.Get(static () => GameController.Instance.UnbookedLeaguePoints));
+        Assert.False(ann.Get(static () => NetworkController.Instance.IsMatchAgainstFriends));
     }
 
     [Fact]

@@ -51,7 +51,7 @@ public sealed class SaveTests : IDisposable
     {
         var (cards, league) = (SkillCardController.Instance, LeagueDataController.Instance);
         TutorialController.Instance.CurrentTutorialStep = tutorialStep;
-        NetworkController.Instance.IsMatchAgainstFriends = isAgainstFriends;
+        NetworkController.Instance.RequestedCode = isAgainstFriends ? Multiplayer.Client.Room.Name : null;
         TimeController.Instance.IsGameRunning = true;
         cards.AddSkillCardToInventory(1051, 1, false);
         // a match counts these without saving
@@ -203,7 +203,8 @@ public sealed class SaveTests : IDisposable
     [Fact]
     public void A_save_during_a_friends_match_leaves_its_points_on_the_screen_and_stores_none()
     {
-        NetworkController.Instance.IsMatchAgainstFriends = TimeController.Instance.IsGameRunning = true;
+        NetworkController.Instance.RequestedCode = Multiplayer.Client.Room.Name;
+        TimeController.Instance.IsGameRunning = true;
         GameController.Instance.LeaguePointsToAddToUser = 40;
 
         SaveController.Instance.Save();

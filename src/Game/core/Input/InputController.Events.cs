@@ -36,7 +36,7 @@ public sealed partial class InputController
         isDelayActive = false;
         isInTutorial = TutorialController.Instance.IsInTutorial;
         // a friends' room takes no input until its round starts
-        isTapAllowed = !NetworkController.Instance.IsJoinByRoomCode || GameController.Instance.IsRoundStarted;
+        isTapAllowed = !NetworkController.Instance.IsWaitingForFriends;
     }
 
     private void HandleOnFriendsMatchStarted() => isTapAllowed = true;

@@ -120,7 +120,7 @@ public sealed partial class LiveMissionController
         StopLiveMission();
         CurrentLiveMission.DeserializeLiveMission(state);
         nextMissionStartTime = CurrentLiveMission.EndTimeStamp;
-        if (!IsWaitingForFriends)
+        if (!NetworkController.Instance.IsWaitingForFriends)
             StartNewRoundTimer(false);
     }
 
@@ -150,7 +150,7 @@ public sealed partial class LiveMissionController
     {
         if (!IsMissionRunning)
             missionStarter = null;
-        if (IsWaitingForFriends)
+        if (NetworkController.Instance.IsWaitingForFriends)
             return;
         if (IsMissionRunning && master.IsLocal)
         {

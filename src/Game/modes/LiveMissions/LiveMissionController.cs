@@ -40,9 +40,6 @@ public sealed partial class LiveMissionController : Component
 
     private static RoomsClient Client => Multiplayer.Client;
 
-    private static bool IsWaitingForFriends =>
-        NetworkController.Instance.IsJoinByRoomCode && !GameController.Instance.IsRoundStarted;
-
     /// <summary>The first tuning entry of this type, or else a default.</summary>
     public LiveMissionData GetData(LiveMissionType type) =>
         Balancing.Instance.LiveMissionData.Find(data => data.LiveMissionType == type)
@@ -91,7 +88,7 @@ public sealed partial class LiveMissionController : Component
         endOfMatch?.Stop();
         ResetLiveMissionResults();
         isInMatch = true;
-        if (!NetworkController.Instance.IsJoinByRoomCode)
+        if (!NetworkController.Instance.IsMatchAgainstFriends)
             StartNewRoundTimer(true);
     }
 

@@ -72,7 +72,8 @@ public sealed partial class NetworkController
     /// <summary>
     /// Stops everything that leads into a match and returns to the menus. Only one return runs at a time.
     /// </summary>
-    internal void AbortMatchEntry(bool showError)
+    /// <param name="refusal">Why the player was not let into a friends' room.</param>
+    internal void AbortMatchEntry(bool showError, JoinFailure? refusal = null)
     {
         if (returnRoutine is { IsDone: false })
             return;
@@ -80,6 +81,6 @@ public sealed partial class NetworkController
         LogoAnimationCanvas.Instance.StopCountdowns();
         // a join that completes later must not start the match
         isStillJoinOrCreateRoom = isTryToReconnect = false;
-        returnRoutine = StartRoutine(ReturnToMainScreen(showError));
+        returnRoutine = StartRoutine(ReturnToMainScreen(showError, refusal));
     }
 }

@@ -24,7 +24,7 @@ public sealed partial class NetworkController
     {
         SetPlayMode();
         GameController.Instance.RestartGame();
-        IsConnectionLost = IsCreatedNewRoom = false;
+        IsConnectionLost = false;
         failedRequests = 0;
         yield return Wait.EndOfFrame;
 

@@ -69,7 +69,7 @@ public sealed partial class NetworkController
         StartRoutine(PrepareToConnectToRoom(newRoomName));
     }
 
-    private IEnumerator<Wait> ReturnToMainScreen(bool showError)
+    private IEnumerator<Wait> ReturnToMainScreen(bool showError, JoinFailure? refusal)
     {
         DebugController.LogWarning("StopTryToConnectAndGoBackToMainScreen");
         GUIController.Instance.DisablePanels(true);
@@ -85,7 +85,9 @@ public sealed partial class NetworkController
         yield return Wait.Seconds(ReturnStepSeconds);
         LogoAnimationCanvas.Instance.GoToIdle();
         yield return Wait.Seconds(ReturnStepSeconds);
-        if (showError)
+        if (refusal is JoinFailure.Full or JoinFailure.Closed)
+            UIFeedbackController.Instance.OpenFeedbackScreen(FeedbackScreen.FriendMatch, $"FriendMatch.{refusal}");
+        else if (showError)
             UIFeedbackController.Instance.OpenFeedbackScreen(
                 GameServer.IsReachable ? FeedbackScreen.ServerProblem : FeedbackScreen.ConnectionLost
             );

@@ -4,7 +4,9 @@ namespace Marchwyn.Network;
 public sealed partial class NetworkController
 {
     private const float HandoverDelaySeconds = 20;
-    private const float OverdueSeconds = 4;
+
+    /// <summary>A master that lets the others wait longer for a decision may have hung.</summary>
+    internal const float OverdueSeconds = 4;
 
     /// <summary>Hands the master role to the first other player who is not paused.</summary>
     public void SwitchMasterClient()

@@ -33,10 +33,7 @@ public sealed partial class NetworkController
         if (GetRoomInfoByName(joinRoomCode) is null)
             joinRoomCode = RoomCode.Normalize(joinRoomCode);
         var tutorial = TutorialController.Instance;
-        // a request that is ignored must not change the kind of the match that is being joined
-        if (!isStillJoinOrCreateRoom)
-            IsMatchAgainstFriends = joinRoomCode.Length > 0 && !tutorial.IsInTutorial;
-        if (!IsMatchAgainstFriends && !tutorial.HasStartedMissionTutorial)
+        if (joinRoomCode.Length == 0 && !tutorial.HasStartedMissionTutorial)
         {
             tutorial.TrackTutorialStepEnded(18, "showStartSpecialOffer", "SpecialOfferDialog");
             tutorial.TrackTutorialStepStarted(19, "startFirstMatch");
@@ -86,6 +83,10 @@ public sealed partial class NetworkController
 
     private IEnumerator<Wait> PrepareToConnectToRoom(string joinRoomCode)
     {
+        // an invitation can name a public room, and a lost match keeps its kind
+        bool isPublic = joinRoomCode.Length == 0 || joinRoomCode.StartsWith(PublicRoomPrefix, StringComparison.Ordinal);
+        if (!isTryToReconnect)
+            RequestedCode = isPublic ? null : joinRoomCode;
         if (!IsTutorialMatch)
         {
             yield return StartRoutine(PrepareConnection());

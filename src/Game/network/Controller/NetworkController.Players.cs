@@ -93,7 +93,7 @@ public sealed partial class NetworkController
 
     private void HandlePlayerLeft(RoomPlayer player)
     {
-        if (IsJoinByRoomCode && !GameController.Instance.IsRoundStarted)
+        if (IsWaitingForFriends)
             OnFriendLeaveRoom?.Invoke(Client.Room.Players);
         StartRoutine(SendEmoji(player, LeftEmoji));
         if (Client is { IsInRoom: true, IsMaster: true })

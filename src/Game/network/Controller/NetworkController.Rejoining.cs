@@ -16,7 +16,7 @@ public sealed partial class NetworkController
     {
         if (isStillJoinOrCreateRoom)
             return;
-        IsCreatedNewRoom = IsConnectionLost = false;
+        IsConnectionLost = false;
         isTryToReconnect = true;
         // a failure on the way is one of entering a match, not one within it
         MainUIController.Instance.OpenScreen(GameScreen.Waiting);

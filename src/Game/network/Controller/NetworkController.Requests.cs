@@ -13,11 +13,12 @@ public sealed partial class NetworkController
         GameController.Instance.RestartGame();
         var options = GetMatchOptions(GetMaxPlayerCount(), !IsPrivateRoom);
         options.IsOpen = !IsPrivateRoom;
-        Client.CreateRoom(OverrideJoinThisRoom.Length > 0 ? $"Room_{OverrideJoinThisRoom}" : CreateRoomName(), options);
+        Client.CreateRoom(
+            OverrideJoinThisRoom.Length > 0 ? PublicRoomPrefix + OverrideJoinThisRoom : CreateRoomName(),
+            options
+        );
         foreach (var friend in invitedPlayerDatas)
             ServerCommunicationController.Instance.SendInvitePush(friend.PlayerID);
-        IsJoinByRoomCode = false;
-        IsCreatedNewRoom = true;
     }
 
     /// <summary>Creates the tutorial's room; the client is already offline.</summary>
@@ -32,7 +33,6 @@ public sealed partial class NetworkController
         options.Properties = GetCustomProperties();
         Client.CreateRoom(CreateRoomName(), options);
         OnConnectToRoom?.Invoke();
-        IsCreatedNewRoom = true;
     }
 
     public IEnumerator<Wait> StartNetworkReconnectAndCreateNewRoom()
@@ -47,7 +47,6 @@ public sealed partial class NetworkController
 
     private void RequestFriendsRoom(string joinRoomCode)
     {
-        IsJoinByRoomCode = true;
         Client.JoinOrCreateRoom(
             joinRoomCode,
             GetMatchOptions(Balancing.Instance.MaxPlayersPerRoomCount, isVisible: false)
@@ -57,7 +56,6 @@ public sealed partial class NetworkController
 
     private void RequestRoom()
     {
-        IsJoinByRoomCode = false;
         if (Level.PlayerLevel >= Balancing.Instance.MultiPlayerUnlockLevel)
         {
             var options = GetMatchOptions(GetMaxPlayerCount(), isVisible: true);
@@ -94,6 +92,8 @@ public sealed partial class NetworkController
             return;
         if (isTryToReconnect)
             CancelReconnect();
+        else if (RequestedCode is not null)
+            AbortMatchEntry(showError: true, cause);
         else if (++failedRequests > MaxFailedRequests)
             AbortMatchEntry(showError: true);
         else if (Client.IsReady)

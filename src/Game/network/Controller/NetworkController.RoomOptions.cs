@@ -8,6 +8,7 @@ public sealed partial class NetworkController
     private const string TierKey = "MatchMakingTier";
     private const string CooldownKey = "IsLiveMissionCooldownActive";
 
+    private const string PublicRoomPrefix = "Room_";
     private const int BotLeagueTier = -1;
 
     /// <summary>The player's friends code. The setter takes only the hash; the region digit is added.</summary>
@@ -53,7 +54,7 @@ public sealed partial class NetworkController
         return Client.IsInRoom && !isAlone ? Client.Room.MaxPlayers : GetMaxPlayerCount();
     }
 
-    public string CreateRoomName() => $"Room_{Client.LocalPlayer.UserId}_{DeviceClock.UtcNow.Ticks}";
+    public string CreateRoomName() => $"{PublicRoomPrefix}{Client.LocalPlayer.UserId}_{DeviceClock.UtcNow.Ticks}";
 
     private RoomOptions GetMatchOptions(byte maxPlayerCount, bool isVisible)
     {

@@ -109,7 +109,7 @@ public sealed partial class NetworkController
     private void FillRoomWithBots()
     {
         if (
-            IsJoinByRoomCode
+            IsMatchAgainstFriends
             || SwarmsController.Instance.GetAllSwarmGroups().Exists(static army => !army.IsPlayerGroup())
         )
             return;

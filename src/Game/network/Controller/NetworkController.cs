@@ -29,8 +29,6 @@ public sealed partial class NetworkController : Component
     public bool DebugOfflineMode { get; set; }
     public string OverrideJoinThisRoom { get; set; } = "";
 
-    public bool IsCreatedNewRoom { get; set; }
-
     /// <summary>The player is leaving on purpose.</summary>
     public bool IsActiveLeaveRoom { get; set; }
     public bool IsConnectionLost { get; set; }
@@ -38,9 +36,18 @@ public sealed partial class NetworkController : Component
     /// <summary>A slow master may hand its role over.</summary>
     public bool UseMasterClientExchange { get; set; } = true;
 
-    /// <summary>The room was requested with a friend's code.</summary>
-    public bool IsJoinByRoomCode { get; set; }
-    public bool IsMatchAgainstFriends { get; set; }
+    /// <summary>
+    /// The room was joined by its friends' code. On the way into a match the request tells it; after the match it is
+    /// still the last room that counts.
+    /// </summary>
+    public bool IsMatchAgainstFriends =>
+        RequestedCode is not null && (isStillJoinOrCreateRoom || Client.Room.Name == RequestedCode);
+
+    /// <summary>In a friends' room whose round has not started.</summary>
+    public bool IsWaitingForFriends => IsMatchAgainstFriends && !GameController.Instance.IsRoundStarted;
+
+    /// <summary>The friends' code that the player gave for the last match; null for a public one.</summary>
+    internal string? RequestedCode { get; set; }
 
     /// <summary>The room to which a friend has invited the player.</summary>
     public RoomListing? InvitedToRoom { get; set; }

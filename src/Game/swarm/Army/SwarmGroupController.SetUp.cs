@@ -57,7 +57,7 @@ public sealed partial class SwarmGroupController
             return;
         playerName = owner.Nickname;
         SetGoPlayerName(playerName, false);
-        if (NetworkController.Instance.IsJoinByRoomCode)
+        if (NetworkController.Instance.IsMatchAgainstFriends)
             GameController.Instance.SetServerStartTime();
         else
             GameController.Instance.StartNewRound();

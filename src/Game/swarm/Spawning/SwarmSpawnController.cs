@@ -80,7 +80,7 @@ public sealed class SwarmSpawnController : Component
         if (!spawnNewSwarms || !Multiplayer.Client.IsMaster)
             return;
         // a friends' room gets no bots before its round has started
-        if (NetworkController.Instance.IsJoinByRoomCode && !GameController.Instance.IsRoundStarted)
+        if (NetworkController.Instance.IsWaitingForFriends)
             return;
         time += Time.Step;
         if (time <= spawnOffsetOpponent)

@@ -118,7 +118,7 @@ public sealed partial class LogoAnimationCanvas
         UnitCreator.Instance.StartCreatePlayer(true);
         MainUIController.Instance.OpenScreen(GameScreen.Battle);
         // in a friends' room the armies stay frozen until the master starts the round
-        if (!NetworkController.Instance.IsJoinByRoomCode || GameController.Instance.IsRoundStarted)
+        if (!NetworkController.Instance.IsWaitingForFriends)
         {
             if (TutorialController.Instance.IsMissionTutorialActive())
                 SwarmsController.Instance.DeactivateSwarmsLogicForTutorial();

@@ -14,7 +14,7 @@ public sealed class MissionOverviewLoading : Component
         CancelCalls();
         UITweenFrame.Reset();
         // the HUD also returns after each respawn, and a friends' room has its start button here
-        if (TimeController.Instance.IsGameRunning || UIInGameWaitingForFriendsPanel.IsWaiting)
+        if (TimeController.Instance.IsGameRunning || NetworkController.Instance.IsWaitingForFriends)
             return;
         TogglePanel();
         LogoAnimationCanvas.OnMatchCountdownStarted += HandleOnMatchCountdownStarted;

@@ -1,10 +1,20 @@
 namespace Marchwyn.UI;
 
-/// <summary>Creates a room for friends, or joins a friend's room by its code.</summary>
-public sealed class UIFeedbackFriendMatch : UIFeedbackPanelBase
+/// <summary>
+/// Creates a room for friends, or joins a friend's room by its code. It opens when a friend's room lets nobody in, and
+/// says why.
+/// </summary>
+public sealed class UIFeedbackFriendMatch : UIFeedbackPanelBase, IFeedbackPanel
 {
-    public Button JoinGameButton { get; set; }
+    public Text TitleText { get; set; }
     public InputField JoinRoomCode { get; set; }
+
+    /// <param name="param1">The term of the title, if it is not the usual one.</param>
+    public void Init(FeedbackScreen feedbackScreen, object? param1, object? param2, object? param3)
+    {
+        if (param1 is string title)
+            TitleText.Value = Helpers.GetLocalizedString(title);
+    }
 
     public void ActionOnCreateFriendsMatch()
     {
@@ -20,13 +30,6 @@ public sealed class UIFeedbackFriendMatch : UIFeedbackPanelBase
         ActionClose();
     }
 
-    /// <summary>Called when the player presses Return in the code field.</summary>
-    public void ActionCloseEnterRoomCode()
-    {
-        JoinGameButton.IsInteractable = false;
-        ActionOnJoinFriendsMatch();
-    }
-
     public void ActionOnClose()
     {
         ActionClose();
@@ -37,6 +40,5 @@ public sealed class UIFeedbackFriendMatch : UIFeedbackPanelBase
     {
         base.Enabled();
         JoinRoomCode.Value = "";
-        ActionCloseEnterRoomCode();
     }
 }

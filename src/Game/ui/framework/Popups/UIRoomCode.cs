@@ -1,7 +1,8 @@
 namespace Marchwyn.UI;
 
 /// <summary>
-/// Restricts an input field to a room code's characters, and enables the OK button once the code is long enough.
+/// Restricts an input field to a room code's characters, and enables the OK button once the code is long enough. The
+/// return key presses that button.
 /// </summary>
 public sealed class UIRoomCode : Component
 {
@@ -16,9 +17,18 @@ public sealed class UIRoomCode : Component
         inputField = Object.GetRequired<InputField>();
         inputField.Validator = static (_, _, character) => char.IsAsciiLetterOrDigit(character) ? character : '\0';
         inputField.Changed += HandleOnTextChanged;
+        inputField.Submitted += HandleOnSubmitted;
     }
 
     protected override void Enabled() => OkButton.IsInteractable = false;
 
     private void HandleOnTextChanged(string text) => OkButton.IsInteractable = text.Length >= MinCodeLength;
+
+    private void HandleOnSubmitted(string text)
+    {
+        if (OkButton.IsInteractable)
+            OkButton.Press();
+        else
+            inputField.Select();
+    }
 }

@@ -35,13 +35,9 @@ public sealed partial class GuiGame : Component
 
     private static SwarmGroupController? LocalArmy => SwarmGroupController.Instance.OrNull();
 
-    private static bool IsWaitingForFriends =>
-        (NetworkController.Instance.IsJoinByRoomCode || NetworkController.Instance.IsMatchAgainstFriends)
-        && !GameController.Instance.IsRoundStarted;
-
     public void InitButtons(bool afterRespawn)
     {
-        if (!Object.IsActive || IsWaitingForFriends)
+        if (!Object.IsActive || NetworkController.Instance.IsWaitingForFriends)
             return;
         if (afterRespawn)
             isPotionWheelOpen = false;
@@ -52,7 +48,7 @@ public sealed partial class GuiGame : Component
     /// <summary>Applies the rules of the current live mission.</summary>
     public void SetButtonActivity(bool afterRespawn)
     {
-        if (NetworkController.Instance.IsJoinByRoomCode && !GameController.Instance.IsRoundStarted)
+        if (NetworkController.Instance.IsWaitingForFriends)
             return;
         UpdateLeaveButton();
         var mission = LiveMissionController.Instance.GetCurrentLiveMissionType();

@@ -34,7 +34,7 @@ public sealed class UIInGameFriendsPanel : Component
         foreach (var row in playersInRoom.Values)
             row.Object.Destroy();
         playersInRoom.Clear();
-        FriendsObjects.SetActive(UIInGameWaitingForFriendsPanel.IsWaiting && Multiplayer.Client.IsInRoom);
+        FriendsObjects.SetActive(NetworkController.Instance.IsWaitingForFriends && Multiplayer.Client.IsInRoom);
         if (FriendsObjects.IsActive)
             HandleOnUpdatePlayersInRoom(Multiplayer.Client.Room.Players);
     }

@@ -62,7 +62,7 @@ public sealed class UIInGameTopBarPanelHandler : Component
         StopRoutines();
         panelMoveTweener?.Stop();
         HideAllRectTransforms();
-        var (shown, hidden, state) = UIInGameWaitingForFriendsPanel.IsWaiting
+        var (shown, hidden, state) = NetworkController.Instance.IsWaitingForFriends
             ? (WaitingForFriendsRectTransform, NormalViewRectTransform, PanelAnimationState.WaitingForFriendsVisible)
             : (NormalViewRectTransform, WaitingForFriendsRectTransform, PanelAnimationState.NormalVisible);
         SetPanelPosition(LiveMissionAnnouncerViewRectTransform, YInVisiblePosition, PanelAnimationState.NothingVisible);

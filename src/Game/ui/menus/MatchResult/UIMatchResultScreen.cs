@@ -30,7 +30,6 @@ public sealed class UIMatchResultScreen : Component, IBackHandler
         // the panel outlives the screen change by a frame, and may be pressed again
         currentGameScreen = GameScreen.MainScreen;
         GameController.Instance.BookLeaguePoints();
-        NetworkController.Instance.IsMatchAgainstFriends = false;
         MainUIController.Instance.OpenScreen(GameScreen.MainScreen);
         if (GameController.Instance.HasLevelUp && SkillCardController.Instance.HasUnlocksForLevel(Level.PlayerLevel))
             UIFeedbackController.Instance.OpenFeedbackScreen(FeedbackScreen.LevelUpUnlock);

@@ -70,7 +70,7 @@ public sealed partial class UISkillButtonController
 
     private void HandleOnShowInGameUI(bool afterRespawn)
     {
-        if (NetworkController.Instance.IsJoinByRoomCode && !GameController.Instance.IsRoundStarted)
+        if (NetworkController.Instance.IsWaitingForFriends)
             return;
         SetCurrentActiveSkillTypes();
         InitSkillButtons(afterRespawn, CurrentMission, true);
