@@ -49,9 +49,10 @@ public sealed class MasterHandoverTests : IAsyncLifetime
     }
 
     [Theory]
-    [InlineData(false)] // before it has written the opening time
-    [InlineData(true)] // shortly before the automatic start
-    public void A_friends_room_starts_by_itself_when_its_host_is_lost(bool wasMasterInBattle)
+    [InlineData(false, true)] // before it has written the opening time
+    [InlineData(true, true)] // shortly before the automatic start
+    [InlineData(true, false)] // its program hangs, and the connection lives
+    public void A_friends_room_starts_by_itself_when_its_host_is_lost(bool wasMasterInBattle, bool isDropped)
     {
         ben.Run(static () => Balancing.Instance.WaitingTimeTillRoomCodeMatchStarts = 1);
         if (wasMasterInBattle)
@@ -66,7 +67,8 @@ public sealed class MasterHandoverTests : IAsyncLifetime
             clients.UntilAll(static () => Multiplayer.Client.Time > OpeningTime() + 2500);
         Assert.False(ben.Get(static () => GameController.Instance.IsRoundStarted));
 
-        clients.Close(ann);
+        if (isDropped)
+            clients.Close(ann);
 
         clients.UntilAll(static () => GameController.Instance.IsRoundStarted && Multiplayer.Client.Room.IsVisible);
     }

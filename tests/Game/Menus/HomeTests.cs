@@ -32,9 +32,24 @@ public sealed class HomeTests : IDisposable
         Assert.True(panel.EnterRoomCode.IsActive);
         Assert.False(panel.CreateGameButton.IsInteractable);
 
-        // an empty code starts nothing
+        // only letters and digits, and at least five of them
+        var confirm = panel.EnterRoomCode.Child("Confirm")!.GetRequired<Button>();
+        foreach (
+            var (typed, text, isCode) in new[]
+            {
+                ("ab-c1\n", "abc1", false),
+                ("2", "abc12", true),
+                ("\b", "abc1", false),
+            }
+        )
+        {
+            foreach (char character in typed)
+                World.Current.Input.TypeCharacter(character);
+            world.Advance();
+            Assert.Equal((text, isCode), (panel.JoinRoomCode.Value, confirm.IsInteractable));
+        }
         world.Advance(0.5);
-        world.Tap("CodeBox/Confirm");
+        world.Tap("CodeBox/Cancel");
         Assert.False(panel.EnterRoomCode.IsActive || Popups.IsBusy);
 
         world.Press("Escape");

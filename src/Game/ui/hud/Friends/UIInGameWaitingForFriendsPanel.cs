@@ -11,14 +11,12 @@ public sealed class UIInGameWaitingForFriendsPanel : Component
     private Routine? timer;
     private bool isAlreadyStartFriendMatch;
 
-    public UIInGameTopBarPanelHandler TopBar { get; set; }
     public SceneObject StartMatchButtonObject { get; set; }
+    public Text CaptionText { get; set; }
     public Text ShareCodeText { get; set; }
     public Text TimerText { get; set; }
 
-    /// <summary>This is a friends' match whose round has not started.</summary>
-    public static bool IsWaiting =>
-        NetworkController.Instance.IsMatchAgainstFriends && !GameController.Instance.IsRoundStarted;
+    private static bool IsWaiting => NetworkController.Instance.IsWaitingForFriends;
 
     public void ActionOnStartMatch() => StartFriendsMatch();
 
@@ -74,21 +72,21 @@ public sealed class UIInGameWaitingForFriendsPanel : Component
 
         int opened = client.Room.Properties.Get(GameController.RoomOpenKey, client.Time);
         int end = unchecked(opened + (Balancing.Instance.WaitingTimeTillRoomCodeMatchStarts * 1000));
-        while (client.IsInRoom)
+        while (client.IsInRoom && IsWaiting)
         {
-            // a code whose room was full leads into an ordinary room, which starts by itself
-            if (!IsWaiting)
-            {
-                StartMatchButtonObject.SetActive(false);
-                TopBar.EndWaitingForFriends();
-                yield break;
-            }
-            int millisecondsLeft = Math.Max(0, unchecked(end - client.Time));
+            int millisecondsLeft = unchecked(end - client.Time);
             // tried until the round has started, because this client may become the master later
-            if (millisecondsLeft == 0)
+            if (millisecondsLeft <= 0)
                 StartFriendsMatch();
-            string time = Helpers.GetMinutesAndSecondsStringFromTimeSpan(TimeSpan.FromSeconds(millisecondsLeft / 1000));
+            // the server replaces a host that hangs
+            if (millisecondsLeft / 1000 < -NetworkController.OverdueSeconds)
+                NetworkController.Instance.GetMasterClient();
+            var left = TimeSpan.FromSeconds(Math.Max(0, millisecondsLeft / 1000));
+            string time = Helpers.GetMinutesAndSecondsStringFromTimeSpan(left);
             TimerText.Value = $"{Helpers.GetLocalizedString("InGame.AutomaticMatchStart")} {time}";
+            // a mistyped code opens a new room
+            bool isLost = client.Room.Players.Count == 1 && client.Room.Name != NetworkController.Instance.JoinRoomCode;
+            CaptionText.Value = Helpers.GetLocalizedString(isLost ? "InGame.NobodyHere" : "InGame.RoomCode");
             yield return Wait.Seconds(1);
         }
     }

@@ -41,6 +41,8 @@ public sealed class UIGlobalAndFriendsPanel : Component
             Menus.CheckAndStartBattle(code.ToUpperInvariant(), false);
     }
 
+    public void ActionCancelEnterRoomCode() => ShowCodeBox(false);
+
     public void ActionOnClose() => Menus.SetMainMenuPanel(isMainViewActive: true, isScreenExchange: false);
 
     public void SetCurrentArena()
