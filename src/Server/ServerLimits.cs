@@ -41,7 +41,7 @@ public sealed class ServerLimits
     [Description("Registrations an hour from one IP address; loopback has no limit.")]
     public int RegistrationsPerHour { get; set; } = 200;
 
-    [Description("Friendships of one player, open requests included.")]
+    [Description("Friends of one player, with those whom he has asked; and as many who have asked him.")]
     public int Friendships { get; set; } = 200;
 
     /// <summary>

@@ -8,7 +8,7 @@ using Marchwyn.Server.Backend.Leagues;
 using Microsoft.EntityFrameworkCore;
 
 /// <summary>Registers, recognises, updates and finds players.</summary>
-internal sealed class Accounts(BackendDatabase database)
+internal sealed class Accounts(BackendDatabase database, [FromKeyedServices(BackendSetup.Clock)] TimeProvider time)
 {
     private const int PasswordLength = 32;
     private const int MaxRoomsIdLength = 64;
@@ -57,14 +57,12 @@ internal sealed class Accounts(BackendDatabase database)
         if (password.Length != PasswordLength || !password.All(char.IsAsciiHexDigit))
             throw new RefusalException($"password: expected {PasswordLength} hexadecimal digits");
         byte[] digest = Digest(password);
-        string roomsId = form.FindText("rooms_id", MaxRoomsIdLength) ?? "";
         string name = PlayerNames.Clean(form.Find("name") ?? "");
 
         var player = await db.Players.AsTracking().FirstOrDefaultAsync(known => known.PasswordDigest == digest);
         player ??= db.Add(new Account { PasswordDigest = digest, RoomsId = "" }).Entity;
         player.Name = name.Length > 0 ? name : PlayerNames.Fallback;
-        if (roomsId.Length > 0)
-            player.RoomsId = roomsId;
+        SetRoomsId(player, form);
         if (form.FindText("social_id", MaxSocialIdLength) is { Length: > 0 } socialId)
             player.SocialId = socialId;
         await database.WriteAsync(db, () => db.SaveChangesAsync());
@@ -80,8 +78,7 @@ internal sealed class Accounts(BackendDatabase database)
             player.Name = PlayerNames.Clean(name) is { Length: > 0 } clean
                 ? clean
                 : throw new RefusalException("the name is empty");
-        if (form.FindText("rooms_id", MaxRoomsIdLength) is { Length: > 0 } roomsId)
-            player.RoomsId = roomsId;
+        SetRoomsId(player, form);
         player.SocialId = form.FindText("social_id", MaxSocialIdLength) ?? player.SocialId;
         player.Level = (int?)form.FindNumber("level", 1, MaxLevel) ?? player.Level;
         player.Prestige = (int?)form.FindNumber("prestige_level", 0, MaxLevel) ?? player.Prestige;
@@ -97,6 +94,12 @@ internal sealed class Accounts(BackendDatabase database)
             }
         );
         return new { user = player.ToUser() };
+    }
+
+    private void SetRoomsId(Account player, RequestForm form)
+    {
+        if (form.FindText("rooms_id", MaxRoomsIdLength) is { Length: > 0 } id && id != player.RoomsId)
+            (player.RoomsId, player.RoomsIdTime) = (id, time.GetUtcNow().ToUnixTimeMilliseconds());
     }
 
     private static byte[] Digest(string password) => SHA256.HashData(Encoding.UTF8.GetBytes(password));

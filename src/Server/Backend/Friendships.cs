@@ -4,8 +4,14 @@ using Marchwyn.Server.Backend.Api;
 using Marchwyn.Server.Backend.Data;
 using Microsoft.EntityFrameworkCore;
 
+/// <summary>
+/// A player's limit counts his friends and those whom he has asked. Strangers' questions have a limit of their own, so
+/// they can't keep him from asking.
+/// </summary>
 internal sealed class Friendships(BackendDatabase database, ServerSettings settings)
 {
+    private int Limit => settings.Limits.Friendships;
+
     public static async Task<object> ListAsync(BackendContext db, Account player)
     {
         var pairs = await Of(db, player.Id)
@@ -29,13 +35,14 @@ internal sealed class Friendships(BackendDatabase database, ServerSettings setti
     /// <summary>Asks a player, named in full or by his id in the rooms. If he asked first, they are friends.</summary>
     public async Task AskAsync(BackendContext db, Account player, string who)
     {
-        // anybody can claim an id of the rooms, so it means its oldest bearer
+        // anybody can claim an id of the rooms, so it means who has borne it longest
         var other = who.Any(char.IsControl)
             ? null
             : await Accounts.FindByFullNameAsync(db, who)
                 ?? await db
                     .Players.Where(known => known.RoomsId == who)
-                    .OrderBy(known => known.Id)
+                    .OrderBy(known => known.RoomsIdTime)
+                    .ThenBy(known => known.Id)
                     .FirstOrDefaultAsync();
         if (other == null || other.Id == player.Id)
             throw new RefusalException("there is no such other player");
@@ -46,13 +53,11 @@ internal sealed class Friendships(BackendDatabase database, ServerSettings setti
             { } existing
         )
         {
-            if (existing.AskerId != player.Id)
-                await database.WriteAsync(db, () => SetAcceptedAsync(db, player, existing.Id));
+            if (existing.AskerId != player.Id && !existing.IsAccepted)
+                await AcceptAsync(db, player, existing.Id);
             return;
         }
-        foreach (int id in (int[])[first, second])
-            if (await Of(db, id).CountAsync() >= settings.Limits.Friendships)
-                throw new RefusalException("too many friendships");
+        await RequireRoomAsync(db, player);
         db.Add(
             new Friendship
             {
@@ -61,13 +66,25 @@ internal sealed class Friendships(BackendDatabase database, ServerSettings setti
                 AskerId = player.Id,
             }
         );
-        await database.WriteAsync(db, () => db.SaveChangesAsync());
+        await database.WriteAsync(
+            db,
+            async () =>
+            {
+                // the oldest question gives way, or strangers could keep friends from asking
+                await Of(db, other.Id)
+                    .Where(pair => pair.AskerId != other.Id && !pair.IsAccepted)
+                    .OrderByDescending(pair => pair.Id)
+                    .Skip(Limit - 1)
+                    .ExecuteDeleteAsync();
+                await db.SaveChangesAsync();
+            }
+        );
     }
 
     public Task AcceptAsync(BackendContext db, Account player, string id, RequestForm form)
     {
         form.FindNumber("state", 1, 1);
-        return ChangeAsync(db, () => SetAcceptedAsync(db, player, RequestForm.ParseId(id)));
+        return AcceptAsync(db, player, RequestForm.ParseId(id));
     }
 
     public Task EndAsync(BackendContext db, Account player, string id)
@@ -79,10 +96,23 @@ internal sealed class Friendships(BackendDatabase database, ServerSettings setti
     private static IQueryable<Friendship> Of(BackendContext db, int playerId) =>
         db.Friendships.Where(pair => pair.FirstId == playerId || pair.SecondId == playerId);
 
-    private static Task<int> SetAcceptedAsync(BackendContext db, Account player, int? id) =>
-        Of(db, player.Id)
-            .Where(pair => pair.Id == id && pair.AskerId != player.Id)
-            .ExecuteUpdateAsync(set => set.SetProperty(pair => pair.IsAccepted, true));
+    private async Task AcceptAsync(BackendContext db, Account player, int? id)
+    {
+        await RequireRoomAsync(db, player);
+        await ChangeAsync(
+            db,
+            () =>
+                Of(db, player.Id)
+                    .Where(pair => pair.Id == id && pair.AskerId != player.Id)
+                    .ExecuteUpdateAsync(set => set.SetProperty(pair => pair.IsAccepted, true))
+        );
+    }
+
+    private async Task RequireRoomAsync(BackendContext db, Account player)
+    {
+        if (await Of(db, player.Id).CountAsync(pair => pair.IsAccepted || pair.AskerId == player.Id) >= Limit)
+            throw new RefusalException("too many friendships");
+    }
 
     private Task ChangeAsync(BackendContext db, Func<Task<int>> change) =>
         database.WriteAsync(

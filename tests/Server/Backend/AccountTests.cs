@@ -46,21 +46,43 @@ public sealed class AccountTests
             await backend.RegisterAsync()
         );
 
+        // an older account claims ada's id in the rooms
+        backend.Time.Advance(TimeSpan.FromSeconds(1));
+        await rex.GetAsync("PUT user", $"rooms_id=room{ada.Password}");
+        await bo.GetAsync($"POST users/room{ada.Password}/friendships");
+        Assert.Equal(("", "0"), (await StatesAsync(rex), await StatesAsync(ada)));
+        await bo.GetAsync("DELETE friendships/1");
+
         await rex.GetAsync($"POST users/{ada.FullName}/friendships");
-        await rex.GetAsync($"POST users/room{ada.Password}/friendships");
+        await rex.GetAsync($"POST users/{ada.FullName}/friendships");
         await bo.GetAsync($"POST users/{rex.FullName}/friendships");
         Assert.Equal(("-1 0", "0"), (await StatesAsync(rex), await StatesAsync(ada)));
-        Assert.Equal(400, (await cy.SendAsync($"POST users/{rex.FullName}/friendships")).Code);
 
-        await ada.GetAsync("PUT friendships/1?state=1", "state=1");
+        await ada.GetAsync("PUT friendships/2?state=1", "state=1");
         await rex.GetAsync($"POST users/{bo.FullName}/friendships");
         Assert.Equal("1 1", await StatesAsync(rex));
-        await ada.GetAsync("DELETE friendships/1");
+        Assert.Equal(400, (await rex.SendAsync($"POST users/{cy.FullName}/friendships")).Code);
+        await ada.GetAsync("DELETE friendships/2");
         Assert.Equal(("1", ""), (await StatesAsync(rex), await StatesAsync(ada)));
     }
 
     [Theory, MemberData(nameof(Databases))]
-    public async Task Only_the_host_makes_gifts_and_each_is_sent_once(DatabaseKind kind)
+    public async Task Strangers_questions_keep_nobody_from_asking_or_being_asked(DatabaseKind kind)
+    {
+        await using var backend = await LiveBackend.StartAsync(kind, "--limits:friendships=2");
+        var (rex, friend) = (await backend.RegisterAsync(), await backend.RegisterAsync("ADA"));
+        for (int i = 0; i < 4; i++)
+            await (await backend.RegisterAsync($"STRANGER{i}")).GetAsync($"POST users/{rex.FullName}/friendships");
+
+        await friend.GetAsync($"POST users/{rex.FullName}/friendships");
+        await rex.GetAsync($"POST users/{(await backend.RegisterAsync()).FullName}/friendships");
+
+        Assert.Equal("0 0 -1", await StatesAsync(rex));
+        Assert.Equal("-1", await StatesAsync(friend));
+    }
+
+    [Theory, MemberData(nameof(Databases))]
+    public async Task Only_the_host_makes_gifts_and_each_is_sent_until_it_is_saved(DatabaseKind kind)
     {
         await using var backend = await LiveBackend.StartAsync(kind);
         var player = await backend.RegisterAsync();

@@ -12,6 +12,9 @@ internal sealed class Account
     public byte[] PasswordDigest { get; set; }
     public string RoomsId { get; set; }
 
+    /// <summary>Since when he has borne it, in Unix milliseconds: anybody can claim an id, but only later.</summary>
+    public long RoomsIdTime { get; set; }
+
     /// <summary>His id at a login provider, by which others find his picture; empty without a login.</summary>
     public string SocialId { get; set; } = "";
     public string Name { get; set; }

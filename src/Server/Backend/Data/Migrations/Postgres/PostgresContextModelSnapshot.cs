@@ -56,6 +56,9 @@ namespace Marchwyn.Server.Backend.Data.Migrations.Postgres
                         .IsRequired()
                         .HasColumnType("text");
 
+                    b.Property<long>("RoomsIdTime")
+                        .HasColumnType("bigint");
+
                     b.Property<string>("SocialId")
                         .IsRequired()
                         .HasColumnType("text");
@@ -143,8 +146,9 @@ namespace Marchwyn.Server.Backend.Data.Migrations.Postgres
                         .IsRequired()
                         .HasColumnType("text");
 
-                    b.Property<bool>("IsSent")
-                        .HasColumnType("boolean");
+                    b.Property<bool>("IsSaved")
+                        .HasColumnType("boolean")
+                        .HasColumnName("IsSent");
 
                     b.Property<int>("PlayerId")
                         .HasColumnType("integer");
@@ -198,8 +202,9 @@ namespace Marchwyn.Server.Backend.Data.Migrations.Postgres
                     b.Property<int>("PlayerId")
                         .HasColumnType("integer");
 
-                    b.Property<bool>("IsResultSent")
-                        .HasColumnType("boolean");
+                    b.Property<bool>("IsResultSaved")
+                        .HasColumnType("boolean")
+                        .HasColumnName("IsResultSent");
 
                     b.Property<int>("Outcome")
                         .HasColumnType("integer");
@@ -219,7 +224,7 @@ namespace Marchwyn.Server.Backend.Data.Migrations.Postgres
                         .IsUnique()
                         .HasFilter("\"Outcome\" = 0");
 
-                    b.HasIndex("PlayerId", "IsResultSent");
+                    b.HasIndex("PlayerId", "IsResultSaved");
 
                     b.ToTable("seats", (string)null);
                 });

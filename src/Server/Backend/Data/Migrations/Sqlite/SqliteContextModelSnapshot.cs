@@ -48,6 +48,9 @@ namespace Marchwyn.Server.Backend.Data.Migrations.Sqlite
                         .IsRequired()
                         .HasColumnType("TEXT");
 
+                    b.Property<long>("RoomsIdTime")
+                        .HasColumnType("INTEGER");
+
                     b.Property<string>("SocialId")
                         .IsRequired()
                         .HasColumnType("TEXT");
@@ -131,8 +134,9 @@ namespace Marchwyn.Server.Backend.Data.Migrations.Sqlite
                         .IsRequired()
                         .HasColumnType("TEXT");
 
-                    b.Property<bool>("IsSent")
-                        .HasColumnType("INTEGER");
+                    b.Property<bool>("IsSaved")
+                        .HasColumnType("INTEGER")
+                        .HasColumnName("IsSent");
 
                     b.Property<int>("PlayerId")
                         .HasColumnType("INTEGER");
@@ -184,8 +188,9 @@ namespace Marchwyn.Server.Backend.Data.Migrations.Sqlite
                     b.Property<int>("PlayerId")
                         .HasColumnType("INTEGER");
 
-                    b.Property<bool>("IsResultSent")
-                        .HasColumnType("INTEGER");
+                    b.Property<bool>("IsResultSaved")
+                        .HasColumnType("INTEGER")
+                        .HasColumnName("IsResultSent");
 
                     b.Property<int>("Outcome")
                         .HasColumnType("INTEGER");
@@ -205,7 +210,7 @@ namespace Marchwyn.Server.Backend.Data.Migrations.Sqlite
                         .IsUnique()
                         .HasFilter("\"Outcome\" = 0");
 
-                    b.HasIndex("PlayerId", "IsResultSent");
+                    b.HasIndex("PlayerId", "IsResultSaved");
 
                     b.ToTable("seats", (string)null);
                 });
