@@ -2,6 +2,7 @@ namespace Marchwyn.Server.Backend.Api;
 
 using Marchwyn.Server.Backend.Data;
 using Marchwyn.Server.Backend.Leagues;
+using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Http.Features;
 
 /// <summary>Answers everything below <see cref="UrlPath"/>. It routes by itself, because it must never say 404.</summary>
@@ -29,6 +30,12 @@ internal sealed class BackendApi(
             limits.CountRequest(http.Connection.RemoteIpAddress);
             object data = await RouteAsync(http, await RequestForm.ReadAsync(http.Request));
             reply = new { data, time = time.GetUtcNow().ToUnixTimeSeconds() };
+        }
+        catch (ConnectionResetException)
+        {
+            // unless told so, the web server would try to read the rest, and log that it can't
+            http.Abort();
+            throw;
         }
         catch (Exception exception) when (!http.RequestAborted.IsCancellationRequested)
         {
