@@ -38,6 +38,7 @@ public static class ServerProgram
         await using var server = Build(options);
         try
         {
+            server.Services.GetRequiredService<BackendDatabase>().RequireExisting();
             Console.WriteLine(await server.Services.GetRequiredService<Gifts>().GiveAsync(player, currency, amount));
             return 0;
         }

@@ -6,22 +6,30 @@ using Microsoft.EntityFrameworkCore;
 using Microsoft.EntityFrameworkCore.Infrastructure;
 using Npgsql;
 
-/// <summary>Opens and migrates the database, and runs work on it: again, if it lost a race with another request.</summary>
+/// <summary>
+/// Opens and migrates the database, and runs work on it: again, if it lost a race with another request. An embedded
+/// server replaces a damaged file, because its player could not.
+/// </summary>
 internal sealed class BackendDatabase : IDisposable
 {
     private const int MaxAttempts = 20;
+    private const int SqliteDamaged = 11;
     private const int SqliteConstraint = 19;
+    private const int SqliteNoDatabase = 26;
 
     private readonly Func<BackendContext> createContext;
     private readonly SqliteConnection? sqlite;
+    private readonly bool isReplaceable;
+    private readonly ILogger log;
     private readonly Lock openLock = new();
 
     // SQLite has one writer, and lets the others poll. This queue only spares them that: transactions decide.
     private readonly SemaphoreSlim sqliteWriter = new(1);
     private Task? opening;
 
-    public BackendDatabase(ServerSettings settings)
+    public BackendDatabase(ServerSettings settings, ILogger<BackendDatabase> log)
     {
+        this.log = log;
         if (settings.Postgres.Length > 0)
         {
             var connection = ParsePostgres(settings.Postgres);
@@ -37,6 +45,7 @@ internal sealed class BackendDatabase : IDisposable
         string file = settings.Database.Length > 0 ? Path.GetFullPath(settings.Database) : DefaultFile;
         string connectionString = new SqliteConnectionStringBuilder { DataSource = file }.ConnectionString;
         sqlite = new SqliteConnection(connectionString);
+        isReplaceable = settings.Embedded;
         createContext = CreatePool<SqliteContext>(options => options.UseSqlite(connectionString));
     }
 
@@ -56,24 +65,34 @@ internal sealed class BackendDatabase : IDisposable
         exception is DbException or DbUpdateException or LostRaceException or IOException or UnauthorizedAccessException
         || exception.InnerException is DbException;
 
-    /// <summary>Migrates in the background. After a failure the next call tries again.</summary>
-    public Task OpenAsync()
+    public Task OpenAsync() => RunAsync(static _ => Task.FromResult(true));
+
+    /// <summary>For the host's commands, which must not make a database where a name is mistyped.</summary>
+    public void RequireExisting()
     {
-        lock (openLock)
-            return opening = opening is null or { IsFaulted: true } ? Task.Run(Migrate) : opening;
+        using var context = createContext();
+        if (!context.Database.GetAppliedMigrations().Any())
+            throw new ServerStartupException(
+                $"{sqlite?.DataSource ?? "postgres"}: there are no players; expected the server's own database option"
+            );
     }
 
     public async Task<T> RunAsync<T>(Func<BackendContext, Task<T>> work)
     {
-        await OpenAsync();
         for (int attempt = 1; ; attempt++)
         {
+            var opened = StartOpening();
             try
             {
+                await opened;
                 await using var context = createContext();
                 return await work(context);
             }
             catch (Exception exception) when (attempt < MaxAttempts && IsLostRace(exception)) { }
+            catch (Exception exception) when (attempt < MaxAttempts && isReplaceable && IsDamaged(exception))
+            {
+                SetAside(opened);
+            }
         }
     }
 
@@ -138,6 +157,38 @@ internal sealed class BackendDatabase : IDisposable
                     SqlState: PostgresErrorCodes.UniqueViolation or PostgresErrorCodes.DeadlockDetected
                 }
         || (exception != null && IsLostRace(exception.InnerException));
+
+    private static bool IsDamaged(Exception? exception) =>
+        exception is SqliteException { SqliteErrorCode: SqliteDamaged or SqliteNoDatabase }
+        || (exception != null && IsDamaged(exception.InnerException));
+
+    /// <summary>Migrates in the background. After a failure the next call tries again.</summary>
+    private Task StartOpening()
+    {
+        lock (openLock)
+            return opening = opening is null or { IsFaulted: true } ? Task.Run(Migrate) : opening;
+    }
+
+    /// <summary>Keeps the damaged file under another name. The next request begins a new one.</summary>
+    private void SetAside(Task opened)
+    {
+        lock (openLock)
+        {
+            // another request has done it
+            if (opened != opening)
+                return;
+            SqliteConnection.ClearPool(sqlite!); // only a file can be replaced
+            string file = sqlite!.DataSource;
+            string aside = file + ".damaged";
+            for (int number = 2; File.Exists(aside); number++)
+                aside = $"{file}.damaged{number}";
+            foreach (string part in (string[])["", "-wal", "-shm"])
+                if (File.Exists(file + part))
+                    File.Move(file + part, aside + part);
+            opening = null;
+            log.LogWarning("the backend's database is damaged: kept as {File}, and a new one begins", aside);
+        }
+    }
 
     private void Migrate()
     {
