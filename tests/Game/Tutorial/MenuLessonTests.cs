@@ -72,9 +72,12 @@ public sealed class MenuLessonTests
     }
 
     [Fact]
-    public void A_restart_repeats_the_lessons_and_gives_nothing_twice()
+    public async Task A_restart_repeats_the_lessons_and_gives_nothing_twice()
     {
-        using var player = new NewPlayer(step: TutorialSteps.ChestTutorial);
+        await using var server = await TestBackend.StartAsync();
+        using var player = new NewPlayer(server.Port, TutorialSteps.ChestTutorial, hasBackend: true);
+        player.PlayUntil(static () => Balancing.IsBalancingLoaded && NewPlayer.OpenDialog is not null);
+        ServerCommunicationController.Instance.Register("Ylva");
         foreach (int dialog in (int[])[StartUpgradeQuest, SkipUpgrade, FirstBattle])
         {
             player.PlayUntilDialog(dialog);
@@ -86,6 +89,13 @@ public sealed class MenuLessonTests
 
         Assert.Equal(MenuLessons, player.Dialogs);
         AssertBelongings();
+        player.Restart();
+        player.Advance(1);
+        Assert.True(ServerCommunicationController.Instance.IsRegisteredOnServer);
+        Assert.Equal(
+            (0, 0u, 0),
+            (server.Count("PUT score"), GameController.Instance.UnbookedLeaguePoints, League.CurrentPlayerStage)
+        );
     }
 
     [Theory]
@@ -194,8 +204,12 @@ public sealed class MenuLessonTests
         // the fights and the menus have their own tests
         SaveController.Commit(static () => NewPlayer.Tutorial.CurrentTutorialStep = TutorialSteps.MissionTutorial);
         player.Restart();
+        // with the first mission's points, which wait for the first league
+        player.PlayUntilDialog(MissionReward);
+        player.Restart();
 
         player.PlayUntil(static () => NewPlayer.Tutorial.IsLeagueTutorialFinished());
+        Assert.Equal(0, server.Count("PUT score"));
         Assert.Equal(("YLVA", "1000"), (Player.Instance.PlayerName, GameState.Instance.UserIdFromServer));
         Assert.Equal((true, 1), (League.IsBotLeagueActive, League.GetCurrentPlayerRank()));
         Assert.True(League.GetPlayerScoreEntry().Score > 0);

@@ -35,11 +35,17 @@ public sealed partial class GameController
         private set => Preferences.Set(UnbookedKey, value);
     }
 
-    /// <summary>Friends' matches give no league points.</summary>
-    private uint RankedPoints => NetworkController.Instance.IsMatchAgainstFriends ? 0 : leaguePointsToAddToUser;
+    /// <summary>Friends' matches and the tutorial give no league points.</summary>
+    private static bool IsUnranked =>
+        NetworkController.Instance.IsMatchAgainstFriends || TutorialController.Instance.IsInTutorial;
+
+    private uint RankedPoints => IsUnranked ? 0 : leaguePointsToAddToUser;
 
     /// <summary>Books the last match's points; they stay pending while the league accepts none.</summary>
-    public void BookLeaguePoints() =>
+    public void BookLeaguePoints()
+    {
+        if (TutorialController.Instance.IsInTutorial)
+            return;
         SaveController.Commit(() =>
         {
             UnbookedLeaguePoints = (uint)Math.Min((ulong)UnbookedLeaguePoints + RankedPoints, int.MaxValue);
@@ -47,6 +53,7 @@ public sealed partial class GameController
             BookPendingPoints();
             SaveValues();
         });
+    }
 
     public void SetTutorialGameResultValues() => LeaguePointsToAddToUser = 10 * (uint)Level.GetRequiredXpForLevel(2);
 
@@ -64,8 +71,8 @@ public sealed partial class GameController
     {
         if (json is not null)
             leaguePointsToAddToUser = json.GetUInt(PointsKey, leaguePointsToAddToUser);
-        // a friends' match stores no points, so the key would reset its counter
-        else if (!NetworkController.Instance.IsMatchAgainstFriends)
+        // an unranked match stores no points, so the key would reset its counter
+        else if (!IsUnranked)
             LeaguePointsToAddToUser = Preferences.GetUInt(PointsKey);
     }
 

@@ -17,6 +17,10 @@ public sealed partial class LeagueDataController
 
     public bool IsBotLeagueActive { get; private set; }
 
+    /// <summary>Before that, no other league counts. Who has skipped the tutorial never plays it.</summary>
+    private static bool HasBotLeagueBegun =>
+        Preferences.GetBool(LeagueTutorialKey) || TutorialController.Instance.IsLeagueTutorialFinished();
+
     /// <summary>Starts it once: the tutorial asks again after the first match, whose points must stay.</summary>
     public void StartBotLeague() =>
         SaveController.Commit(() =>

@@ -28,8 +28,8 @@ public sealed partial class LeagueDataController : Component
 
     public DateTime LastLeagueDataUpdateDateTime { get; private set; } = DateTime.UnixEpoch;
 
-    /// <summary>Points can be booked: the bot league is active, or the player is registered.</summary>
-    public bool AcceptsPoints => IsBotLeagueActive || Backend.IsRegisteredOnServer;
+    /// <summary>Points can be booked: the bot league is active, or it is over and the player is registered.</summary>
+    public bool AcceptsPoints => IsBotLeagueActive || (HasBotLeagueBegun && Backend.IsRegisteredOnServer);
 
     private static ServerCommunicationController Backend => ServerCommunicationController.Instance;
 
@@ -141,7 +141,7 @@ public sealed partial class LeagueDataController : Component
     private void AskForLeagueAndGifts()
     {
         // the first match is played on the home island, whatever league the server has ready
-        if (TutorialController.Instance.CurrentTutorialStep < TutorialSteps.LeagueTutorial)
+        if (!HasBotLeagueBegun)
             return;
         OfferController.Instance.CheckFinishedOffers();
         UpdateLeagueData(true);
