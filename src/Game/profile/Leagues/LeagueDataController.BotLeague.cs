@@ -6,6 +6,7 @@ public sealed partial class LeagueDataController
     internal const string BotLeagueKey = "BotLeague";
     internal const string LeagueTutorialKey = "HasStartedLeagueTutorial";
     private const string BotLeagueScoreKey = "PlayerBotLeagueScore";
+    private const string LadderKey = "IsBotLeagueLadderDue";
     private const string NotificationKey = "LastBotLeagueEndNotificationId";
     private const int BotCount = 99;
     private const int FirstBotId = 10;
@@ -14,6 +15,7 @@ public sealed partial class LeagueDataController
     private const int BotLeagueAdvanceZone = 10;
 
     private int? remindedEndTime;
+    private Routine? botLeagueLadder;
 
     public bool IsBotLeagueActive { get; private set; }
 
@@ -101,7 +103,8 @@ public sealed partial class LeagueDataController
     public void PlayBotLeagueFinished()
     {
         ReportPromotion();
-        StartRoutine(ShowBotLeagueLadder());
+        Preferences.Set(LadderKey, true);
+        StartShowingBotLeagueLadder();
     }
 
     public void SetBotLeagueEndLocalNotification()
@@ -170,11 +173,19 @@ public sealed partial class LeagueDataController
         AskForLeagueAndGifts();
     }
 
+    /// <summary>Also at the next start, if the game has ended before the ladder showed.</summary>
+    private void StartShowingBotLeagueLadder()
+    {
+        if (Preferences.GetBool(LadderKey) && botLeagueLadder is not { IsDone: false })
+            botLeagueLadder = StartRoutine(ShowBotLeagueLadder());
+    }
+
     private IEnumerator<Wait> ShowBotLeagueLadder()
     {
         yield return Wait.Until(AreMenusFree, PollSeconds);
         IsShowingResult = true;
         yield return StartRoutine(ShowLadder(LeagueFinishedState.Promotion, 0, 1));
+        SaveController.Commit(static () => Preferences.Delete(LadderKey));
         IsShowingResult = false;
     }
 }

@@ -106,6 +106,7 @@ public sealed partial class LeagueDataController : Component
         ServerCommunicationController.OnPlayerRegistered += HandleOnPlayerRegistered;
         LocalNotificationController.OnNotificationsCleared += HandleOnNotificationsCleared;
         TimeController.OnTickAction += CorrectBotLeagueTime;
+        SaveController.OnSaveGameLoaded += StartShowingBotLeagueLadder;
     }
 
     protected override void Disabled()
@@ -114,6 +115,7 @@ public sealed partial class LeagueDataController : Component
         ServerCommunicationController.OnPlayerRegistered -= HandleOnPlayerRegistered;
         LocalNotificationController.OnNotificationsCleared -= HandleOnNotificationsCleared;
         TimeController.OnTickAction -= CorrectBotLeagueTime;
+        SaveController.OnSaveGameLoaded -= StartShowingBotLeagueLadder;
     }
 
     private bool HasPlayerRow => GetCurrentPlayerRank() <= CurrentLeagueData.Scores.Count;
