@@ -116,6 +116,47 @@ public sealed class SeasonTests
     }
 
     [Fact]
+    public async Task Prestige_taken_on_one_server_can_still_be_taken_on_another()
+    {
+        await using var home = await TestBackend.StartAsync();
+        await using var friend = await TestBackend.StartAsync();
+        using var game = new OnlineGame(friend);
+        await WinLastLeagueAsync(friend);
+        game.Restart(home);
+        game.Settle();
+        await WinLastLeagueAsync(home);
+        int globes = CurrencyGlobe.Globes;
+
+        TakePrestige(home, level: 1);
+        TakePrestige(friend, level: 2);
+        TakePrestige(home, level: null);
+        Assert.Equal((globes + 6, 2), (CurrencyGlobe.Globes, Level.PrestigeLevel));
+
+        static async Task WinLastLeagueAsync(TestBackend server)
+        {
+            string key = $"auth-{GameState.Instance.UserIdFromServer}-{GameState.Instance.Password}";
+            for (int stage = 1; stage <= LeagueDataController.MaxStage; stage++)
+            {
+                server.Book(key, 5000);
+                server.EndSeason();
+            }
+            await server.TakeResultsAsync(key);
+        }
+
+        void TakePrestige(TestBackend server, int? level)
+        {
+            game.Restart(server);
+            game.Settle();
+            Assert.Equal(level is not null, League.CanFinishLeague);
+            if (level is null)
+                return;
+            League.FinishLeague();
+            game.Until(() => Level.PrestigeLevel == level);
+            game.Until(static () => League.CurrentPlayerStage == 1);
+        }
+    }
+
+    [Fact]
     public async Task The_league_screen_asks_for_the_result_until_the_server_has_ended_the_season_too()
     {
         await using var server = await TestBackend.StartAsync();

@@ -73,6 +73,19 @@ internal sealed class TestBackend : IAsyncDisposable
         return rival;
     }
 
+    /// <summary>Books points for the player with this key, past the proxy.</summary>
+    public void Book(string key, int points) =>
+        new BackendClient(http) { Key = key }
+            .BookAsync(points)
+            .Wait();
+
+    /// <summary>Lets the server think that the game has all results.</summary>
+    public async Task TakeResultsAsync(string key)
+    {
+        var player = new BackendClient(http) { Key = key };
+        while ((await player.FetchLeagueAsync())["result"] is not null) { }
+    }
+
     public void Give(string fullName, string currency, int amount) =>
         Assert.Equal(0, ServerProgram.RunAsync(["gift", fullName, currency, $"{amount}", database]).Result);
 

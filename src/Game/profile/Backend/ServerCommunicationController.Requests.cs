@@ -34,7 +34,7 @@ public sealed partial class ServerCommunicationController
             .Add("name", NameOrCurrent(playerName))
             .Add("password", GameState.Instance.Password)
             .Add("level", Level.PlayerLevel)
-            .Add("prestige_level", Level.PrestigeLevel)
+            .Add("prestige_level", LeagueDataController.Instance.ReportedPrestigeLevel)
             .AddUnlessEmpty("tracker", AttributionController.Instance.CurrentTracker);
         // an empty id takes the picture from the league; a login of an earlier run may not have brought its id yet
         if (Social.User is not null || !Social.IsLoggedInSocial)

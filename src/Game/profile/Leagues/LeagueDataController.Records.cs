@@ -103,7 +103,7 @@ public sealed partial class LeagueDataController
             && (
                 !row.Username.Equals(Player.Instance.PlayerName, StringComparison.OrdinalIgnoreCase)
                 || row.Level != Level.PlayerLevel
-                || row.PrestigeLevel != Level.PrestigeLevel
+                || row.PrestigeLevel != ReportedPrestigeLevel
             );
     }
 }

@@ -18,7 +18,18 @@ public sealed partial class LeagueDataController
 
     /// <summary>The last league is won, and its prestige level is not taken yet.</summary>
     public bool CanFinishLeague =>
-        HasReachedHighestStage() && GetPlayerScoreEntry().PrestigeLevel == Level.PrestigeLevel;
+        HasReachedHighestStage() && GetPlayerScoreEntry().PrestigeLevel >= TakenPrestigeLevel;
+
+    /// <summary>
+    /// What this server may hear. A higher level sends its champion back to the first league, so one that he has taken
+    /// on another server must wait until he takes his prestige here too.
+    /// </summary>
+    internal int ReportedPrestigeLevel => CanFinishLeague ? GetPlayerScoreEntry().PrestigeLevel : Level.PrestigeLevel;
+
+    private static string TakenPrestigeKey => BackendAddress.GetKey("TakenPrestigeLevel");
+
+    /// <summary>What was last taken on this server, which may not have heard of it. A cloud save may be behind.</summary>
+    private static int TakenPrestigeLevel => Math.Min(Preferences.GetInt(TakenPrestigeKey), Level.PrestigeLevel);
 
     private static UIFeedbackController Popups => UIFeedbackController.Instance;
 
@@ -75,6 +86,14 @@ public sealed partial class LeagueDataController
             });
         Popups.OpenFeedbackScreen(FeedbackScreen.PrestigeLevelUp);
     }
+
+    /// <summary>Raises the prestige level for the league that is won here.</summary>
+    public static void TakePrestige() =>
+        SaveController.Commit(static () =>
+        {
+            Level.IncreasePrestigeLevel();
+            Preferences.Set(TakenPrestigeKey, Level.PrestigeLevel);
+        });
 
     public void AlterCachedServerResponeAfterLeagueCutscene()
     {

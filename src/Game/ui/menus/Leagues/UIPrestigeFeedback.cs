@@ -9,7 +9,7 @@ public sealed class UIPrestigeFeedback : UIFeedbackPanelBase
 
     public IEnumerator<Wait> StartPrestigeUp()
     {
-        SaveController.Commit(Level.IncreasePrestigeLevel);
+        LeagueDataController.TakePrestige();
         UiPrestigeLevel.SetPrestigeLevel(Level.PrestigeLevel, Level.PlayerLevel, false);
         TransformPlayerAvatar.LocalScale = Vector3.Zero;
         TransformPlayerAvatar.ScaleTo(1, 0.5f).Ease(Ease.OutBack);
