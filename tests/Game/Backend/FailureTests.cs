@@ -135,6 +135,21 @@ public sealed class FailureTests
     }
 
     [Fact]
+    public async Task A_new_name_survives_a_server_that_has_forgotten_the_player()
+    {
+        await using var server = await TestBackend.StartAsync();
+        using var game = new OnlineGame(server);
+        SaveController.Commit(static () => GameState.Instance.UserIdFromServer = "4711");
+        UIFeedbackController.Instance.OpenFeedbackScreen(FeedbackScreen.PlayerName);
+        game.Until(static () => Popup == FeedbackScreen.PlayerName);
+
+        game.EnterName("Ulf");
+
+        game.Until(static () => Popup == FeedbackScreen.None && League.GetPlayerScoreEntry().Username == "ULF");
+        Assert.Equal(("ULF", "1000"), (Player.Instance.PlayerName, GameState.Instance.UserIdFromServer));
+    }
+
+    [Fact]
     public async Task A_friends_server_neither_learns_nor_wipes_the_account_at_home()
     {
         await using var home = await TestBackend.StartAsync();

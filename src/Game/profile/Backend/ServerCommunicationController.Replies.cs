@@ -137,6 +137,9 @@ public sealed partial class ServerCommunicationController
 
     private void HandleUpdate(JSONObject? data, long code)
     {
+        bool isLast = !IsWaitingFor(RequestType.UserUpdate);
+        if (isLast)
+            newName = "";
         if (data is null)
         {
             isRegisteredOnServer &= code != ServerError;
@@ -146,7 +149,7 @@ public sealed partial class ServerCommunicationController
         }
         SendFriends();
         // a later update may carry a newer name
-        if (!IsWaitingFor(RequestType.UserUpdate))
+        if (isLast)
             TakeName(data["user"]);
         OnPlayerUpdated?.Invoke();
 

@@ -7,6 +7,9 @@ public sealed partial class ServerCommunicationController
 
     private bool isLeagueQueued;
 
+    /// <summary>Sent with an update that is not answered yet. A later one must not bring back the old name.</summary>
+    private string newName = "";
+
     private static string OwnPath => "users/" + Uri.EscapeDataString(GameState.Instance.UserIdFromServer);
     private static string PushPath => DebugController.Verbose ? "pushes?dev=1" : "pushes";
     private static string RoomsId => Multiplayer.Client.LocalPlayer.UserId;
@@ -27,6 +30,8 @@ public sealed partial class ServerCommunicationController
     /// <summary>Sends the player's changed data; an empty name keeps the current one.</summary>
     public void UpdateUser(string playerName)
     {
+        if (playerName.Length > 0)
+            newName = playerName;
         var form = new WebForm()
             .Add("rooms_id", RoomsId)
             .Add("locale", Texts.Language.Code.Split('-')[0])
@@ -165,7 +170,10 @@ public sealed partial class ServerCommunicationController
 
     public void UpdateDeviceFakeId() => UpdateDevice("12345");
 
-    private static string NameOrCurrent(string name) => name.Length > 0 ? name : Player.Instance.PlayerNameComplete;
+    private string NameOrCurrent(string name) =>
+        name.Length > 0 ? name
+        : newName.Length > 0 ? newName
+        : Player.Instance.PlayerNameComplete;
 
     private void StartIfRegistered(IEnumerator<Wait> request)
     {
