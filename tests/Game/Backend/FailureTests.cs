@@ -116,6 +116,25 @@ public sealed class FailureTests
     }
 
     [Fact]
+    public void A_hostile_servers_endless_table_is_cut()
+    {
+        using var world = new GameWorld();
+        string name = new('W', 5000);
+        string rows = string.Join(
+            ',',
+            Enumerable.Range(0, 3000).Select(id => $$"""{ "userId": {{id}}, "username": "{{name}}" }""")
+        );
+
+        League.ParseLeagueData(
+            JSONObject.Parse($$"""{ "chunk": { "id": 5, "league": "2-1", "scores": [{{rows}}] } }"""),
+            true
+        );
+
+        Assert.Equal(100, League.CurrentLeagueData.Scores.Count);
+        Assert.InRange(League.SaveValues()!.ToText().Length, 1, 20_000);
+    }
+
+    [Fact]
     public async Task After_a_403_the_game_registers_again_once_and_keeps_its_points()
     {
         await using var server = await TestBackend.StartAsync();

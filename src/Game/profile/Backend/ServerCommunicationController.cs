@@ -6,6 +6,9 @@ public sealed partial class ServerCommunicationController : Component
     private const string RegisteredField = "isRegisteredOnServer";
     private const string ApiVersion = "1.0.0";
 
+    /// <summary>Ten times the longest league table. Any server may answer, and the reply is parsed within a frame.</summary>
+    private const int MaxReplyBytes = 1 << 20;
+
     private readonly List<RequestType> openRequests = [];
     private ServerCommunicationLog? requestLog;
     private bool isRegisteredOnServer;
@@ -118,6 +121,7 @@ public sealed partial class ServerCommunicationController : Component
             yield break;
         requestLog?.Add(type, method);
         openRequests.Add(type);
+        request.MaxResponseBytes = MaxReplyBytes;
         // what would be lost here must not be done there: on a full disk such a request waits until there is room
         if (HandsSomethingOver(type))
             yield return Wait.Until(static () => Preferences.IsSaved);

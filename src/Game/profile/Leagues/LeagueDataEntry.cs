@@ -5,6 +5,9 @@ public readonly record struct LeagueDataEntry(int ID)
 {
     public const string NoLeague = "-1";
 
+    /// <summary>As many as the bot league has. A friend's server may send any number, and each is saved and shown.</summary>
+    private const int MaxRows = 100;
+
     private readonly IReadOnlyList<ScoreEntry>? scores = [];
 
     /// <summary>In the order of rank. A list is never changed: new scores come in a new one.</summary>
@@ -59,7 +62,9 @@ public readonly record struct LeagueDataEntry(int ID)
         }
         return new(group.GetInt("id", -1))
         {
-            Scores = group["scores"] is { IsArray: true } rows ? [.. rows.Select(ScoreEntry.ParseScoreEntry)] : [],
+            Scores = group["scores"] is { IsArray: true } rows
+                ? [.. rows.Take(MaxRows).Select(ScoreEntry.ParseScoreEntry)]
+                : [],
             IsRunning = group.GetBool("running"),
             StartTime = group.GetInt("startTime", -1),
             EndTime = group.GetInt("endTime", -1),

@@ -5,6 +5,9 @@ public readonly record struct ScoreEntry(string UserId)
 {
     private const string UnknownName = "unknown";
 
+    /// <summary>Far more than a name may have; a friend's server may send any length.</summary>
+    private const int MaxNameLength = 64;
+
     public string Username { get; init; } = UnknownName;
     public string SocialId { get; init; } = "";
     public int Score { get; init; }
@@ -14,8 +17,10 @@ public readonly record struct ScoreEntry(string UserId)
     public static ScoreEntry ParseScoreEntry(JSONObject row) =>
         new($"{row.GetInt("userId", -1)}")
         {
-            Username = Helpers.GetConvertedPlayerName(
-                Helpers.GetPlayerNameWithoutId(row.GetText("username", UnknownName))
+            Username = string.Concat(
+                Helpers
+                    .GetConvertedPlayerName(Helpers.GetPlayerNameWithoutId(row.GetText("username", UnknownName)))
+                    .Take(MaxNameLength)
             ),
             SocialId = row.GetText("socialId"),
             Score = row.GetInt("score"),

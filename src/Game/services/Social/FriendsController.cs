@@ -8,6 +8,9 @@ public sealed class FriendsController : Component
     private const int PendingState = 0;
     private const int AcceptedState = 1;
 
+    /// <summary>Of one reply; twice a server's usual limit, for those who have asked and those who are asked.</summary>
+    private const int MaxFriendships = 400;
+
     /// <summary>Raised with the friend's code, also when only a request was sent.</summary>
     public static event Action<string>? OnAddedFriend;
 
@@ -132,7 +135,7 @@ public sealed class FriendsController : Component
             return;
         requested.Clear();
         pending.Clear();
-        foreach (var friendship in friendships)
+        foreach (var friendship in friendships.Take(MaxFriendships))
             ApplyFriendship(friendship);
         SaveController.RequestSave();
     }
