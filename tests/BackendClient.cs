@@ -7,6 +7,8 @@ using System.Text.Json.Nodes;
 /// <summary>One player's requests to the backend, in the game's form.</summary>
 internal sealed class BackendClient(HttpClient http)
 {
+    private int savedResult;
+
     public string Password { get; } = RandomNumberGenerator.GetHexString(32);
     public int Id { get; private set; }
     public string FullName { get; private set; } = "";
@@ -49,7 +51,13 @@ internal sealed class BackendClient(HttpClient http)
     public Task BookAsync(int points, string? booking = null) =>
         GetAsync("PUT score", $"score={points}&booking={booking ?? Guid.NewGuid().ToString()}");
 
-    public Task<JsonNode> FetchLeagueAsync() => GetAsync("GET /league?scoreUpdate=1");
+    /// <summary>Names the result that the last reply had as saved.</summary>
+    public async Task<JsonNode> FetchLeagueAsync()
+    {
+        var league = await GetAsync($"GET /league?scoreUpdate=1&saved={savedResult}");
+        savedResult = (int?)league["result"]?["finalChunk"]!["id"] ?? 0;
+        return league;
+    }
 
     public async Task<int> FetchScoreAsync() =>
         (int)

@@ -4,7 +4,7 @@ using Marchwyn.Server.Backend.Api;
 using Marchwyn.Server.Backend.Data;
 using Microsoft.EntityFrameworkCore;
 
-/// <summary>Gifts from the host. No request makes one, and each is sent once.</summary>
+/// <summary>Gifts from the host. No request makes one, and each is sent until the game has saved it.</summary>
 internal sealed class Gifts(BackendDatabase database)
 {
     private const int MaxAmount = 1_000_000;
@@ -38,15 +38,21 @@ internal sealed class Gifts(BackendDatabase database)
         });
     }
 
-    /// <summary>If the game has stopped waiting for the reply, the gifts stay for its next request.</summary>
-    public async Task<object> HandOverAsync(BackendContext db, Account player, CancellationToken aborted)
+    /// <param name="saved">The gifts that the game has on its disk.</param>
+    public async Task<object> HandOverAsync(BackendContext db, Account player, HashSet<int> saved)
     {
         var waiting = await db
-            .Gifts.Where(gift => gift.PlayerId == player.Id && !gift.IsSent)
+            .Gifts.Where(gift => gift.PlayerId == player.Id && !gift.IsSaved)
             .OrderBy(gift => gift.Id)
-            .ToListAsync(CancellationToken.None);
-        if (waiting.Count > 0)
-            await database.WriteAsync(db, () => MarkSentAsync(db, waiting), aborted);
+            .ToListAsync();
+        if (waiting.RemoveAll(gift => saved.Contains(gift.Id)) > 0)
+            await database.WriteAsync(
+                db,
+                () =>
+                    db
+                        .Gifts.Where(gift => gift.PlayerId == player.Id && saved.Contains(gift.Id))
+                        .ExecuteUpdateAsync(set => set.SetProperty(gift => gift.IsSaved, true))
+            );
         return new
         {
             transactions = waiting.Select(gift => new
@@ -57,15 +63,5 @@ internal sealed class Gifts(BackendDatabase database)
                 currency = gift.Currency,
             }),
         };
-    }
-
-    private static async Task MarkSentAsync(BackendContext db, List<Gift> gifts)
-    {
-        foreach (int id in gifts.Select(gift => gift.Id))
-            LostRaceException.ThrowIfNone(
-                await db
-                    .Gifts.Where(gift => gift.Id == id && !gift.IsSent)
-                    .ExecuteUpdateAsync(set => set.SetProperty(gift => gift.IsSent, true))
-            );
     }
 }

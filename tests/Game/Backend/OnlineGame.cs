@@ -9,7 +9,7 @@ using Marchwyn.UI;
 /// <summary>The whole game with a new profile on disk and its backend on. It can be killed and started again.</summary>
 internal sealed class OnlineGame : IDisposable
 {
-    private readonly string folder = Directory.CreateTempSubdirectory("profile").FullName;
+    private string folder = Directory.CreateTempSubdirectory("profile").FullName;
     private GameWorld world;
 
     /// <param name="name">Entered when the game asks for it; null leaves the question open.</param>
@@ -93,6 +93,19 @@ internal sealed class OnlineGame : IDisposable
     {
         world.Dispose();
         Start(server);
+    }
+
+    /// <summary>Ends the game with the disk as it is at this moment, and starts it again.</summary>
+    public void Kill(TestBackend server)
+    {
+        string killed = folder;
+        folder = Directory.CreateTempSubdirectory("profile").FullName;
+        // a third file may be half written, and is never read
+        foreach (string file in (string[])["preferences.last.json", "preferences.json"])
+            if (File.Exists(Path.Combine(killed, file)))
+                File.Copy(Path.Combine(killed, file), Path.Combine(folder, file));
+        Restart(server);
+        Directory.Delete(killed, recursive: true);
     }
 
     public void Dispose()

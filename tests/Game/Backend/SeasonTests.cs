@@ -35,6 +35,7 @@ public sealed class SeasonTests
         DeviceClock.Provider = new FakeTimeProvider(DateTimeOffset.UtcNow.AddDays(4));
         TimeController.Instance.ApplyServerTime(DeviceClock.UtcNow);
         Book(10);
+        game.Restart(server);
         game.Watch(() => League.CurrentLeagueData.LeagueID == "1-1" && game.Popups.Count > 0);
         Assert.Equal([FeedbackScreen.LeagueDivision], game.Popups);
         Assert.Equal(QuestState.Done, QuestController.Instance.GetQuestById("Q10")?.QuestState);
@@ -194,6 +195,51 @@ public sealed class SeasonTests
         int scene = game.Popups.IndexOf(FeedbackScreen.LeagueCutScene);
         Assert.Equal(FeedbackScreen.LeagueDivision, game.Popups[scene + 1]);
         Assert.Equal((gold + 100, 1), (CurrencyGold.Gold, League.CurrentPlayerStage));
+    }
+
+    [Fact]
+    public async Task Lost_answers_and_kills_at_any_moment_cost_no_gift_or_reward_and_pay_none_twice()
+    {
+        const int kills = 6;
+        Fault[] faults = [Fault.None, Fault.None, Fault.LostAnswer, Fault.LostAnswer, Fault.Down, Fault.Forbidden];
+        await using var server = await TestBackend.StartAsync();
+        using var game = new OnlineGame(server);
+        string key = $"auth-1000-{GameState.Instance.Password}";
+        var (gold, rubies) = (CurrencyGold.Gold, CurrencyRuby.Rubies);
+        var random = new Random(1);
+        for (int kill = 0; kill < kills; kill++)
+        {
+            server.Book(key, 5000);
+            server.EndSeason();
+            server.Give("REX_1000", "gold", 1 << kill);
+            for (int frame = random.Next(60); frame > 0; frame--)
+            {
+                server.Fault = faults[random.Next(faults.Length)];
+                if (random.Next(10) == 0)
+                    League.UpdateLeagueData(true);
+                if (random.Next(10) == 0)
+                    OfferController.Instance.CheckFinishedOffers();
+                if (Popup != FeedbackScreen.None && random.Next(3) == 0)
+                    UIFeedbackController.Instance.CloseFeedbackScreen();
+                Thread.Sleep(random.Next(4));
+                game.Advance(random.Next(2) == 0 ? 0.04 : 1);
+            }
+            server.Fault = Fault.None;
+            game.Kill(server);
+        }
+
+        game.Settle();
+        for (int reply = 0; reply <= kills; reply++)
+        {
+            League.UpdateLeagueData(true);
+            OfferController.Instance.CheckFinishedOffers();
+            game.Settle();
+        }
+        game.Watch(() => PendingLeagueResults.First is null && !DailyRewardController.Instance.IsShowingRewards);
+        game.Restart(server);
+        game.Settle();
+        game.Advance(3);
+        Assert.Equal((gold + (1 << kills) - 1, rubies + 3 * kills), (CurrencyGold.Gold, CurrencyRuby.Rubies));
     }
 
     [Fact]

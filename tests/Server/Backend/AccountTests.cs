@@ -88,12 +88,29 @@ public sealed class AccountTests
         var player = await backend.RegisterAsync();
         await player.GetAsync("POST transactions", "currency=gold&value=500&type=custom");
         Assert.Equal(0, await ServerProgram.RunAsync(["gift", player.FullName, "gems", "7", .. backend.Options]));
-        await backend.AbandonAsync(player, "offer/list");
+        Assert.Equal(0, await ServerProgram.RunAsync(["gift", player.FullName, "gold", "5", .. backend.Options]));
+        var stranger = await backend.RegisterAsync();
+        await stranger.GetAsync("GET offer/list?saved=1,2");
+        async Task<string> ListAsync(string query) =>
+            (await player.GetAsync($"GET offer/list{query}"))["transactions"]!.ToJsonString();
 
-        var replies = await Task.WhenAll(player.GetAsync("GET offer/list"), player.GetAsync("GET offer/list"));
+        const string first = """{"transactionId":"1","amount":7,"type":"custom","currency":"gems"}""";
+        const string second = """{"transactionId":"2","amount":5,"type":"custom","currency":"gold"}""";
+        Assert.Equal($"[{first},{second}]", await ListAsync(""));
+        Assert.Equal($"[{first},{second}]", await ListAsync("?saved=x,-1,,9"));
+        Assert.Equal($"[{second}]", await ListAsync("?saved=1"));
+        Assert.Equal($"[{second}]", await ListAsync(""));
+        Assert.Equal("[]", await ListAsync("?saved=1,2"));
+    }
 
-        var gift = Assert.Single(replies.SelectMany(reply => reply["transactions"]!.AsArray()));
-        Assert.Equal("""{"transactionId":"1","amount":7,"type":"custom","currency":"gems"}""", gift!.ToJsonString());
+    [Fact]
+    public async Task A_gift_for_a_mistyped_database_is_refused_and_makes_none()
+    {
+        string option = TestServers.NewDatabaseOption();
+
+        Assert.Equal(1, await ServerProgram.RunAsync(["gift", "REX_1000", "gold", "5", option]));
+
+        Assert.False(File.Exists(option.Split('=')[1]));
     }
 
     [Theory, MemberData(nameof(Databases))]
@@ -190,19 +207,45 @@ public sealed class AccountTests
         Assert.Equal([200, 429], codes.Select(answer => answer.Code).Distinct().Order());
     }
 
-    [Fact]
-    public async Task A_file_that_cannot_be_read_is_left_alone_and_the_rest_of_the_server_works()
+    [Theory]
+    [InlineData(0, false)] // not a database at all
+    [InlineData(4096, false)] // the first page is whole
+    [InlineData(0, true)]
+    [InlineData(4096, true)]
+    public async Task A_hosted_server_leaves_a_damaged_file_alone_and_an_embedded_one_begins_anew(
+        int damagedFrom,
+        bool isEmbedded
+    )
     {
         string option = TestServers.NewDatabaseOption();
         string file = option.Split('=')[1];
-        string text = new('x', 5000);
-        File.WriteAllText(file, text);
-        await using var backend = await LiveBackend.StartAsync([option], new());
+        BackendClient player;
+        await using (var backend = await LiveBackend.StartAsync([option], new()))
+            player = await backend.RegisterAsync();
+        byte[] damaged = File.ReadAllBytes(file);
+        Array.Fill(damaged, (byte)'x', damagedFrom, damaged.Length - damagedFrom);
+        File.WriteAllBytes(file, damaged);
+        var token = TestContext.Current.CancellationToken;
 
-        var player = new BackendClient(backend.Http);
-        Assert.Equal(503, (await player.SendAsync("POST users", $"password={player.Password}")).Code);
-        Assert.NotEmpty(await backend.Http.GetStringAsync(TuningFile.UrlPath, TestContext.Current.CancellationToken));
-        Assert.Equal(text, File.ReadAllText(file));
+        for (int start = 0; start < 2; start++)
+        {
+            await using var backend = await LiveBackend.StartAsync([option, $"--embedded={isEmbedded}"], new());
+            var client = new BackendClient(backend.Http);
+            int[] codes =
+            [
+                .. (
+                    await Task.WhenAll(
+                        Enumerable
+                            .Range(0, 8)
+                            .Select(_ => client.SendAsync("POST users", $"password={client.Password}"))
+                    )
+                ).Select(answer => answer.Code),
+            ];
+            Assert.All(codes, code => Assert.Equal(isEmbedded ? 200 : 503, code));
+            Assert.NotEmpty(await backend.Http.GetStringAsync(TuningFile.UrlPath, token));
+        }
+        Assert.Equal(damaged, File.ReadAllBytes(isEmbedded ? file + ".damaged" : file));
+        Assert.False(File.Exists(file + (isEmbedded ? ".damaged2" : ".damaged")));
     }
 
     private static async Task<string> StatesAsync(BackendClient player) =>

@@ -19,9 +19,11 @@ public sealed class LeagueTests
         {
             await player.BookAsync(2000);
             backend.EndSeason();
-            await backend.AbandonAsync(player, "league");
+            // the first answer is lost
+            var lost = await player.GetAsync("GET league");
             var league = await player.FetchLeagueAsync();
             var result = league["result"]!;
+            Assert.Equal(lost["result"]!.ToJsonString(), result.ToJsonString());
             Assert.Equal(
                 (1, season < 9, false),
                 ((int)result["position"]!, (bool)result["advances"]!, (bool)result["finalChunk"]!["running"]!)
@@ -101,7 +103,7 @@ public sealed class LeagueTests
     }
 
     [Theory, MemberData(nameof(Databases))]
-    public async Task Two_servers_that_race_count_each_booking_and_send_each_result_once(DatabaseKind kind)
+    public async Task Two_servers_that_race_count_each_booking_and_send_each_result_until_it_is_saved(DatabaseKind kind)
     {
         await using var first = await LiveBackend.StartAsync(kind);
         var players = await Task.WhenAll(Enumerable.Range(0, 24).Select(_ => first.RegisterAsync()));
@@ -125,8 +127,10 @@ public sealed class LeagueTests
 
         first.EndSeason();
         var leagues = await Task.WhenAll(both.Select(player => player.FetchLeagueAsync()));
-        Assert.All(leagues.Chunk(2), pair => Assert.Single(pair, league => league["result"] != null));
+        Assert.All(leagues, league => Assert.NotNull(league["result"]));
         Assert.All(leagues, league => Assert.Equal(10, Rows(league["chunk"]!).Count));
+        leagues = await Task.WhenAll(both.Select(player => player.FetchLeagueAsync()));
+        Assert.All(leagues, league => Assert.Null(league["result"]));
     }
 
     [Theory, MemberData(nameof(Databases))]

@@ -1,10 +1,6 @@
 namespace Marchwyn.Tests.Server.Backend;
 
-using Marchwyn.Server.Backend.Api;
 using Microsoft.AspNetCore.Builder;
-using Microsoft.AspNetCore.Http;
-using Microsoft.AspNetCore.Http.Features;
-using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Time.Testing;
 using Xunit.Sdk;
 
@@ -46,17 +42,6 @@ internal sealed class LiveBackend : IAsyncDisposable
     }
 
     public Task<BackendClient> RegisterAsync(string name = "REX") => new BackendClient(Http).RegisterAsync(name);
-
-    /// <summary>A GET request that the game has given up by the time the server works on it.</summary>
-    public Task AbandonAsync(BackendClient player, string path)
-    {
-        var http = new DefaultHttpContext { RequestAborted = new CancellationToken(canceled: true) };
-        http.Request.Method = "GET";
-        http.Request.Headers["auth-key"] = player.Key;
-        http.Features.GetRequiredFeature<IHttpRequestFeature>().RawTarget = $"{BackendApi.UrlPath}/{path}";
-        var api = server.Services.GetRequiredService<BackendApi>();
-        return Xunit.Assert.ThrowsAsync<OperationCanceledException>(() => api.AnswerAsync(http));
-    }
 
     public void EndSeason() => Time.Advance(TimeSpan.FromHours(24));
 

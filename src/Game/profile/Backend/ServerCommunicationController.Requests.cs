@@ -134,7 +134,12 @@ public sealed partial class ServerCommunicationController
         StartIfRegistered(PostRequest("competitions", form, RequestType.EnterCompetition));
     }
 
-    public void GetFinishedOffers() => GetRequest("offer/list", RequestType.FinishedOffers);
+    /// <summary>One at a time, or an overtaken reply would bring a gift again that has just been named as saved.</summary>
+    public void GetFinishedOffers()
+    {
+        if (!IsWaitingFor(RequestType.FinishedOffers))
+            Fetch("offer/list", RequestType.FinishedOffers, PendingAcknowledgements.Gifts);
+    }
 
     public void SendTransaction(string currency, int value, string type)
     {
@@ -203,6 +208,16 @@ public sealed partial class ServerCommunicationController
         );
         isLeagueQueued = false;
         if (IsRegisteredOnServer)
-            GetRequest(path, RequestType.LoadLeagueData);
+            Fetch(path, RequestType.LoadLeagueData, PendingAcknowledgements.LeagueResults);
+    }
+
+    /// <summary>Asks for what the backend repeats until it is named as saved.</summary>
+    private void Fetch(string path, RequestType type, PendingAcknowledgements saved)
+    {
+        string[] ids = saved.Next;
+        string url = GetServerURL() + path;
+        if (ids.Length > 0)
+            url += $"{(path.Contains('?') ? '&' : '?')}saved={string.Join(',', ids.Select(Uri.EscapeDataString))}";
+        Start(Send(WebRequest.Get(url), url, type, RequestMethodeType.Get, () => saved.Confirm(ids)));
     }
 }

@@ -115,7 +115,14 @@ public sealed partial class ServerCommunicationController : Component
             StartRoutine(request);
     }
 
-    private IEnumerator<Wait> Send(WebRequest request, string url, RequestType type, RequestMethodeType method)
+    /// <param name="onAnswered">Runs after a success has been handled.</param>
+    private IEnumerator<Wait> Send(
+        WebRequest request,
+        string url,
+        RequestType type,
+        RequestMethodeType method,
+        Action? onAnswered = null
+    )
     {
         if (!CanSend)
             yield break;
@@ -138,10 +145,10 @@ public sealed partial class ServerCommunicationController : Component
         );
         // the refusal of a key that has been replaced meanwhile says nothing about the new one
         if (request.StatusCode != Forbidden || key == AuthKey)
-            Receive(request, type, method);
+            Receive(request, type, method, onAnswered);
     }
 
-    private void Receive(WebRequest request, RequestType type, RequestMethodeType method)
+    private void Receive(WebRequest request, RequestType type, RequestMethodeType method, Action? onAnswered)
     {
         if (method == RequestMethodeType.Delete)
         {
@@ -153,6 +160,8 @@ public sealed partial class ServerCommunicationController : Component
         if (reply.JsonData is not null || request.StatusCode >= BadRequest)
             ServerCommunicationCache.AddOrUpdateCachedServerResponse(reply, request.StatusCode, type, method);
         DoResponseActions(reply, request.StatusCode, type);
+        if (reply.JsonData is not null && request.StatusCode == Ok)
+            onAnswered?.Invoke();
     }
 
     // not at the start: only the downloaded tuning file says where the backend is

@@ -1,17 +1,21 @@
 namespace Marchwyn.Profile;
 
 /// <summary>
-/// Fetches the backend's gifts. The backend sends each only once, so they go straight into the saved queue of
+/// Fetches the backend's gifts. They go straight into the saved queue of
 /// <see cref="DailyRewardController.GiveUserReward"/>, which shows them one by one.
 /// </summary>
 public sealed class OfferController : Component
 {
-    private readonly HashSet<FinishedOfferData> finishedOffers = [];
+    /// <summary>Of one reply. The others come again.</summary>
+    private const int MaxGifts = 100;
+
     private readonly Queue<FinishedOfferData> toBeRewardedOffers = [];
     private bool isFirstReward;
     private int currentCoinReward;
 
     public static OfferController Instance { get; private set; }
+
+    private static PendingAcknowledgements Saved => PendingAcknowledgements.Gifts;
 
     public void CheckFinishedOffers()
     {
@@ -26,8 +30,11 @@ public sealed class OfferController : Component
         if (jsonFinishedOffers?["transactions"] is not { IsArray: true } transactions)
             return;
         DebugController.Log("ReceivedFinishedOffers_Count: " + transactions.Count);
-        foreach (var gift in transactions.Select(FinishedOfferData.ParseFinishedOfferData))
-            if (gift is { Amount: > 0, Currency: not FinishedOfferData.NoCurrency } && !finishedOffers.Contains(gift))
+        foreach (var gift in transactions.Take(MaxGifts).Select(FinishedOfferData.ParseFinishedOfferData))
+            if (
+                gift is { Amount: > 0, Currency: not FinishedOfferData.NoCurrency }
+                && !Saved.Contains(gift.TransactionId)
+            )
                 toBeRewardedOffers.Enqueue(gift);
         if (toBeRewardedOffers.Count == 0)
             return;
@@ -45,7 +52,7 @@ public sealed class OfferController : Component
         if (!toBeRewardedOffers.TryDequeue(out var gift))
             return;
         DailyRewardController.GiveUserReward(gift.RewardType, gift.Amount, isFirstReward);
-        finishedOffers.Add(gift);
+        Saved.Add(gift.TransactionId);
         isFirstReward = false;
         LogTransaction(gift);
     }

@@ -132,7 +132,6 @@ public sealed partial class LeagueDataController : Component
 
     private void HandleOnPlayerRegistered(string userIdFromServer)
     {
-        PendingLeagueResults.ForgetLastPaid();
         // the player's row in the bot league carries his id
         if (IsBotLeagueActive)
             RefreshBotLeague();

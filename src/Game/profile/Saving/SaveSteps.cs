@@ -55,7 +55,9 @@ internal static class SaveSteps
         Load(
             () => ServerCommunicationController.Instance.LoadValues(save.ServerCommunicationData),
             ServerCommunicationController.RecordKey,
-            PendingScore.Key
+            PendingScore.Key,
+            PendingAcknowledgements.Gifts.Key,
+            PendingAcknowledgements.LeagueResults.Key
         );
         Load(() => ShareController.Instance.LoadValues(save.ShareData));
 

@@ -92,9 +92,7 @@ internal sealed class BackendApi(
                 return Nothing;
         }
 
-        var action =
-            FindPlayerAction(request.Method, path, form, http.RequestAborted)
-            ?? throw new RefusalException("there is no such request");
+        var action = FindPlayerAction(request, path, form) ?? throw new RefusalException("there is no such request");
         return await database.RunAsync(async db =>
             await action(db, await Accounts.AuthenticateAsync(db, request.Headers["auth-key"].ToString()))
         );
@@ -102,17 +100,16 @@ internal sealed class BackendApi(
 
     /// <summary>The requests that need a key. The key alone says who acts, never an id in the path or the form.</summary>
     private Func<BackendContext, Account, Task<object>>? FindPlayerAction(
-        string method,
+        HttpRequest request,
         string[] path,
-        RequestForm form,
-        CancellationToken aborted
+        RequestForm form
     ) =>
-        (method, path) switch
+        (request.Method, path) switch
         {
             ("PUT", ["user"]) => (db, player) => accounts.UpdateAsync(db, player, form),
             ("PUT", ["score"]) => (db, player) => WithoutData(leagues.BookAsync(db, player, form)),
-            ("GET", ["league"]) => (db, player) => leagues.DescribeAsync(db, player, aborted),
-            ("GET", ["offer", "list"]) => (db, player) => gifts.HandOverAsync(db, player, aborted),
+            ("GET", ["league"]) => (db, player) => leagues.DescribeAsync(db, player, GetSaved(request)),
+            ("GET", ["offer", "list"]) => (db, player) => gifts.HandOverAsync(db, player, GetSaved(request)),
             ("POST", ["competitions"]) => (db, player) => WithoutData(competitions.EnterAsync(db, player, form)),
             ("POST", ["users", var who, "friendships"]) => (db, player) =>
                 WithoutData(friendships.AskAsync(db, player, who)),
@@ -124,6 +121,10 @@ internal sealed class BackendApi(
             ("PUT", ["users", var id, "device"]) => (_, player) => WithoutData(Task.FromResult(RequireOwn(player, id))),
             _ => null,
         };
+
+    /// <summary>The ids of what was sent before and is now on the game's disk.</summary>
+    private static HashSet<int> GetSaved(HttpRequest request) =>
+        [.. request.Query["saved"].ToString().Split(',').Select(RequestForm.ParseId).OfType<int>()];
 
     private static Account RequireOwn(Account player, string id) =>
         RequestForm.ParseId(id) == player.Id ? player : throw new RefusalException("this is another player's record");

@@ -29,7 +29,9 @@ internal abstract class BackendContext(DbContextOptions options) : DbContext(opt
 
         var seats = model.Entity<Seat>().ToTable("seats");
         seats.HasKey(seat => new { seat.GroupId, seat.PlayerId });
-        seats.HasIndex(seat => new { seat.PlayerId, seat.IsResultSent });
+        seats.HasIndex(seat => new { seat.PlayerId, seat.IsResultSaved });
+        // older servers on the same database know the two columns by these names
+        seats.Property(seat => seat.IsResultSaved).HasColumnName("IsResultSent");
         seats.HasIndex(seat => seat.PlayerId).IsUnique().HasFilter("\"Outcome\" = 0");
 
         model
@@ -37,7 +39,9 @@ internal abstract class BackendContext(DbContextOptions options) : DbContext(opt
             .ToTable("friendships")
             .HasIndex(pair => new { pair.FirstId, pair.SecondId })
             .IsUnique();
-        model.Entity<Gift>().ToTable("gifts").HasIndex(gift => gift.PlayerId);
+        var gifts = model.Entity<Gift>().ToTable("gifts");
+        gifts.HasIndex(gift => gift.PlayerId);
+        gifts.Property(gift => gift.IsSaved).HasColumnName("IsSent");
         model
             .Entity<CompetitionEntry>()
             .ToTable("entries")

@@ -96,17 +96,16 @@ internal sealed class BackendDatabase : IDisposable
         }
     }
 
-    /// <summary>Makes all of these changes or none; none if it is cancelled before they are committed.</summary>
-    public async Task WriteAsync(BackendContext context, Func<Task> changes, CancellationToken cancellation = default)
+    /// <summary>Makes all of these changes or none.</summary>
+    public async Task WriteAsync(BackendContext context, Func<Task> changes)
     {
         if (sqlite != null)
-            await sqliteWriter.WaitAsync(CancellationToken.None);
+            await sqliteWriter.WaitAsync();
         try
         {
-            await using var transaction = await context.Database.BeginTransactionAsync(CancellationToken.None);
+            await using var transaction = await context.Database.BeginTransactionAsync();
             await changes();
-            cancellation.ThrowIfCancellationRequested();
-            await transaction.CommitAsync(CancellationToken.None);
+            await transaction.CommitAsync();
         }
         finally
         {

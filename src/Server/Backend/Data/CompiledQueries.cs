@@ -8,10 +8,10 @@ internal sealed class CompiledQueries
     public Func<BackendContext, int, Task<Account?>> PlayerById { get; } =
         EF.CompileAsyncQuery((BackendContext db, int id) => db.Players.FirstOrDefault(player => player.Id == id));
 
-    public Func<BackendContext, int, IAsyncEnumerable<Seat>> UnreportedSeats { get; } =
+    public Func<BackendContext, int, IAsyncEnumerable<Seat>> UnsavedSeats { get; } =
         EF.CompileAsyncQuery(
             (BackendContext db, int playerId) =>
-                db.Seats.Include(seat => seat.Group).Where(seat => seat.PlayerId == playerId && !seat.IsResultSent)
+                db.Seats.Include(seat => seat.Group).Where(seat => seat.PlayerId == playerId && !seat.IsResultSaved)
         );
 
     public Func<BackendContext, int, IAsyncEnumerable<Seat>> SeatsOfGroup { get; } =

@@ -6,5 +6,7 @@ internal sealed class Gift
     public int PlayerId { get; set; }
     public string Currency { get; set; }
     public int Amount { get; set; }
-    public bool IsSent { get; set; }
+
+    /// <summary>The game has it on its disk. Until then it is sent with every reply.</summary>
+    public bool IsSaved { get; set; }
 }

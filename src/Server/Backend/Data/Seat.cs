@@ -13,5 +13,7 @@ internal sealed class Seat
     public long ScoreTime { get; set; }
     public int Position { get; set; }
     public Outcome Outcome { get; set; }
-    public bool IsResultSent { get; set; }
+
+    /// <summary>The game has the result on its disk. Until then it is sent with every reply.</summary>
+    public bool IsResultSaved { get; set; }
 }

@@ -61,10 +61,14 @@ internal sealed class LeagueService(
         );
     }
 
-    /// <summary>The player's running table, and the oldest result that he has not been sent.</summary>
-    public async Task<object> DescribeAsync(BackendContext db, Account player, CancellationToken aborted)
+    /// <summary>The player's running table, and his oldest result that the game has not saved.</summary>
+    /// <param name="saved">The groups whose results the game has on its disk.</param>
+    public async Task<object> DescribeAsync(BackendContext db, Account player, HashSet<int> saved)
     {
         var (groupId, finished) = await SettleAsync(db, player);
+        var heard = finished.FindAll(seat => saved.Contains(seat.GroupId));
+        if (heard.Count > 0)
+            await database.WriteAsync(db, () => MarkSavedAsync(db, heard));
         if (groupId == null)
             await database.WriteAsync(db, async () => groupId = await SeatAsync(db, player));
 
@@ -79,8 +83,8 @@ internal sealed class LeagueService(
             ["zones"] = new { advance, stepDown },
             ["chunk"] = DescribeTable(seats),
         };
-        if (finished != null)
-            reply["result"] = await HandOverResultAsync(db, finished, aborted);
+        if (finished.Except(heard).MinBy(seat => seat.GroupId) is { } result)
+            reply["result"] = await DescribeResultAsync(db, result);
         return reply;
     }
 
@@ -94,10 +98,22 @@ internal sealed class LeagueService(
             $"""UPDATE players SET "Stage" = {stage} WHERE "Id" = {player.Id} AND "Stage" = {player.Stage}"""
         );
 
-    /// <summary>Settles the player's group if it has ended. Returns his running group and his oldest waiting result.</summary>
-    private async Task<(int? GroupId, Seat? Finished)> SettleAsync(BackendContext db, Account player)
+    private static async Task MarkSavedAsync(BackendContext db, List<Seat> seats)
     {
-        var seats = await db.Queries.UnreportedSeats(db, player.Id).ToListAsync();
+        foreach (var seat in seats)
+            await ChangeAsync(
+                db,
+                $"""
+                UPDATE seats SET "IsResultSent" = TRUE
+                WHERE "GroupId" = {seat.GroupId} AND "PlayerId" = {seat.PlayerId}
+                """
+            );
+    }
+
+    /// <summary>Settles the player's group if it has ended. Returns his running group and the unsaved results.</summary>
+    private async Task<(int? GroupId, List<Seat> Finished)> SettleAsync(BackendContext db, Account player)
+    {
+        var seats = await db.Queries.UnsavedSeats(db, player.Id).ToListAsync();
         var open = seats.Find(seat => seat.Outcome == Outcome.Open);
         if (open?.Group.Start > Now)
         {
@@ -105,7 +121,7 @@ internal sealed class LeagueService(
             throw new LostRaceException();
         }
         if (open == null || open.Group.End > Now)
-            return (open?.GroupId, seats.Where(seat => seat != open).MinBy(seat => seat.GroupId));
+            return (open?.GroupId, seats.FindAll(seat => seat != open));
 
         await database.WriteAsync(db, () => SettleGroupAsync(db, open.GroupId));
 
@@ -197,29 +213,14 @@ internal sealed class LeagueService(
         return group.Id;
     }
 
-    private async Task<object> HandOverResultAsync(BackendContext db, Seat seat, CancellationToken aborted)
-    {
-        var result = new
+    private async Task<object> DescribeResultAsync(BackendContext db, Seat seat) =>
+        new
         {
             advances = seat.Outcome == Outcome.Advances,
             stepsDown = seat.Outcome == Outcome.StepsDown,
             position = seat.Position,
             finalChunk = DescribeTable(await db.Queries.SeatsOfGroup(db, seat.GroupId).ToListAsync()),
         };
-        await database.WriteAsync(
-            db,
-            () =>
-                ChangeAsync(
-                    db,
-                    $"""
-                    UPDATE seats SET "IsResultSent" = TRUE
-                    WHERE "GroupId" = {seat.GroupId} AND "PlayerId" = {seat.PlayerId} AND NOT "IsResultSent"
-                    """
-                ),
-            aborted
-        );
-        return result;
-    }
 
     private object DescribeTable(List<Seat> seats)
     {
