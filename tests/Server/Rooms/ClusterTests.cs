@@ -40,11 +40,15 @@ public sealed class ClusterTests
         using var ann = first.Connect();
         using var ben = second.Connect();
         using var cat = second.Connect();
+        using var http = BackendClient.Connect(second.Port);
+        var account = await new BackendClient(http).RegisterAsync("Cat");
+        await account.GetAsync("PUT user", $"rooms_id={cat.Client.LocalPlayer.UserId}");
+        string code = $"0{FriendsCode.HashOf($"{account.Id}")}";
 
         // Ben's server keeps the room, Ann comes to it from the other one
-        ben.Client.CreateRoom("Bridge", new RoomOptions { Properties = new() { ["Tier"] = 1 } });
+        ben.Client.CreateRoom(code, new RoomOptions { MaxPlayers = 2, Properties = new() { ["Tier"] = 1 } });
         Until(() => ben.Client.IsInRoom, ben, ann, cat);
-        ann.Client.JoinRandomRoom(8, new() { ["Tier"] = 1 });
+        ann.Client.JoinRandomRoom(2, new() { ["Tier"] = 1 });
         Until(() => ann.Client.IsInRoom && ben.Events.Contains("+2"), ann, ben, cat);
         int army = ann.Client.CreateObject("Army", Vector3.Zero, Quaternion.Identity);
         for (int number = 0; number < Calls; number++)
@@ -68,11 +72,19 @@ public sealed class ClusterTests
             ben.Events.Where(note => note.Contains("Count"))
         );
 
-        // out and in again, then the server with the room falls: the connection of those who were in it ends
+        // out and in again
         ann.Client.LeaveRoom();
         Until(() => ben.Events.Contains("-2") && ann.Client.State == ClientState.InLobby, ann, ben, cat);
-        ann.Client.JoinRoom("Bridge");
+        ann.Client.JoinRoom(code);
         Until(() => ann.Client.IsInRoom, ann, ben, cat);
+
+        // the name is Cat's code, so she gets it for a room of her own; theirs goes on
+        cat.Client.JoinOrCreateRoom(code, new RoomOptions());
+        Until(() => cat.Client.IsInRoom, ann, ben, cat);
+        ann.Client.Call(1000, "GoOn", CallTarget.AllThroughServer);
+        Until(() => ann.EventText.EndsWith("GoOn()") && ben.EventText.EndsWith("GoOn()"), ann, ben, cat);
+
+        // the server with the room falls: the connection of those who were in it ends
         await second.DisposeAsync();
         Until(
             () => ann.Client.State == ClientState.Disconnected && ben.Client.State == ClientState.Disconnected,
