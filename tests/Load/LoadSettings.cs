@@ -12,7 +12,8 @@ internal sealed record LoadSettings(
     int Port,
     string ServerOptions,
     int LeaguePlayers,
-    bool UsesPostgres
+    bool UsesPostgres,
+    int Strangers
 )
 {
     /// <summary>Latency is measured in one of this many rooms.</summary>
@@ -29,11 +30,12 @@ internal sealed record LoadSettings(
         var threads = Number("--threads", "Threads for the clients that only generate load", 4);
         var port = Number("--port", "The server's port", 27190);
         var league = Number("--league", "Measure the backend in place of the rooms, with this many players", 0);
+        var strangers = Number("--strangers", "Measure ten rooms while this many clients do their worst", 0);
         var postgres = new Option<bool>("--postgres") { Description = "Store accounts in a new PostgreSQL" };
         var server = new Option<string>("--server") { Description = "Options for the server, as one quoted text" };
         var command = new RootCommand("Starts a server and measures its latency and memory under load.")
         {
-            Options = { rooms, players, seconds, match, threads, port, server, league, postgres },
+            Options = { rooms, players, seconds, match, threads, port, server, league, postgres, strangers },
         };
         command.SetAction(given =>
             run(
@@ -46,7 +48,8 @@ internal sealed record LoadSettings(
                     given.GetValue(port),
                     given.GetValue(server) ?? "",
                     given.GetValue(league),
-                    given.GetValue(postgres)
+                    given.GetValue(postgres),
+                    given.GetValue(strangers)
                 )
             )
         );
