@@ -13,6 +13,8 @@ public sealed class UIQuestScreen : Component
     /// <summary>A claimed reward's icon has landed; the quest controller pays it.</summary>
     public static event Action<Quest>? OnQuestRewardAnimationComplete;
 
+    /// <summary>The quests whose rewards are in the air, and those that landed before the last one.</summary>
+    private readonly List<Quest> collectedQuests = [];
     private Vector2 contentSpawnPosition;
 
     public SceneObject QuestListContentObject { get; set; }
@@ -107,7 +109,8 @@ public sealed class UIQuestScreen : Component
 
     public IEnumerator<Wait> PlayRewardAnimation(Quest quest, Vector3 startPosition)
     {
-        RewardAnimationTapBlockerObject.SetActive(true);
+        // the tutorial's next dialog follows the landing
+        RewardAnimationTapBlockerObject.SetActive(Tutorial.IsInTutorial);
         var target = GetChildObjectPosition(quest.RewardType) with { Z = startPosition.Z };
         RewardAnimationPrefab
             .Create(startPosition, Quaternion.Identity, Object)
@@ -116,6 +119,11 @@ public sealed class UIQuestScreen : Component
         yield return Wait.Seconds(RewardIcon.GrantAfterSeconds);
         RewardAnimationTapBlockerObject.SetActive(false);
         SafeCall.Raise(this, OnQuestRewardAnimationComplete, quest);
+        if (quest == collectedQuests.LastOrDefault())
+        {
+            collectedQuests.ForEach(UpdateQuestLists);
+            collectedQuests.Clear();
+        }
         if (!Tutorial.IsInTutorial)
             yield break;
         Tutorial.TrackTutorialStepEnded(15, "getFirstQuestReward", AnalyticsLocation);
@@ -143,6 +151,7 @@ public sealed class UIQuestScreen : Component
     protected override void Disabled()
     {
         RewardAnimationTapBlockerObject.SetActive(false);
+        collectedQuests.Clear();
         QuestController.OnQuestStateUpdate -= HandleOnQuestStateUpdate;
         UIQuestEntry.OnQuestStartReceiveReward -= HandleOnQuestStartReceiveReward;
     }
@@ -151,7 +160,9 @@ public sealed class UIQuestScreen : Component
 
     private void HandleOnQuestStateUpdate(Quest quest)
     {
-        UpdateQuestLists(quest);
+        // rows must not move under the pointer while the player collects one reward after the other
+        if (!collectedQuests.Contains(quest))
+            UpdateQuestLists(quest);
         if (Tutorial.IsInTutorial)
             StartRoutine(ShowZurazTutorialDialog(TutorialDialogs.StartUpgradeQuest));
     }
@@ -161,6 +172,8 @@ public sealed class UIQuestScreen : Component
         if (currentQuest.QuestState != QuestState.Done)
             return;
         currentQuest.Claim();
+        collectedQuests.Add(currentQuest);
+        Rows.Find(row => row.CurrentQuest == currentQuest)?.Init(currentQuest);
         StartRoutine(PlayRewardAnimation(currentQuest, rewardPosition));
     }
 }
