@@ -89,6 +89,9 @@ public sealed partial class ActiveSkillData
             State = SkillState.IsNew;
     }
 
+    /// <summary>The player owns this card, and has not seen it among his cards yet.</summary>
+    public bool IsNewInCollection => State == SkillState.IsNew && Amount > 0;
+
     public void SetSeen()
     {
         if (State != SkillState.IsNew)

@@ -58,7 +58,7 @@ public sealed partial class SkillCardController
     /// <summary>A card or a hero's skill unlocks at exactly this level.</summary>
     public bool HasUnlocksForLevel(int level) => Cards.Concat(HeroSkills).Any(record => record.UnlockLevel == level);
 
-    public bool HasNewSkills() => Cards.Exists(IsNew);
+    public bool HasNewSkills() => Cards.Exists(static card => card.IsNewInCollection);
 
     public bool HasNewHeroSkill() => HeroSkills.Exists(IsNew);
 
@@ -135,5 +135,10 @@ public sealed partial class SkillCardController
     {
         if (gameScreen == GameScreen.SkillCardMenu)
             FinishedUpgradeCount = 0;
+        var previous = MainUIController.Instance.PreviousGameScreen;
+        if (previous == GameScreen.SkillCardMenu)
+            Cards.FindAll(static card => card.IsNewInCollection).ForEach(static card => card.SetSeen());
+        else if (previous == GameScreen.Hero)
+            HeroSkills.ForEach(static skill => skill.SetSeen());
     }
 }

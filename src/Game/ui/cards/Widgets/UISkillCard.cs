@@ -99,7 +99,7 @@ public partial class UISkillCard : Component
         Parts.TintStock(shown >= 1);
         Parts.TintBack(true);
         Amount?.Show(shown);
-        Parts.GoIsNewBadge?.SetActive(skillData.State == ActiveSkillData.SkillState.IsNew);
+        Parts.GoIsNewBadge?.SetActive(skillData.IsNewInCollection);
         Parts.EquippedMark?.SetActive(isEquipped);
         Parts.SkillCardAddButton?.IsInteractable = CanBeTapped(skillData, shown);
     }
