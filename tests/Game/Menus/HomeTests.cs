@@ -8,6 +8,7 @@ using Marchwyn.Engine.Runtime;
 using Marchwyn.Engine.SceneManagement;
 using Marchwyn.Engine.UI;
 using Marchwyn.Engine.UI.Controls;
+using Marchwyn.Modes;
 using Marchwyn.Profile;
 using Marchwyn.Services;
 using Marchwyn.Tutorial;
@@ -117,6 +118,96 @@ public sealed class HomeTests : IDisposable
         SpecialOfferController.EndActiveSpecialOffer();
         world.Advance(1.1);
         Assert.Equal((true, false, false), Shown());
+    }
+
+    [Fact]
+    public void The_cards_dot_tells_of_cards_that_the_player_has_got_and_not_yet_seen()
+    {
+        var dot = MenuWorld.Find<UIButtonNotificationSkills>().ImageNotifications[0];
+        var card = SkillCardController.Instance.GetSkillDataById(1051);
+        Level.PlayerLevel = 6;
+        world.Advance(1.1);
+        Assert.Equal((ActiveSkillData.SkillState.IsNew, false), (card.State, dot.IsEnabled));
+
+        SkillCardController.Instance.AddSkillCardToInventory(card.ID, 1, true);
+        world.Advance(1.1);
+        Assert.True(dot.IsEnabled);
+
+        MainUIController.Instance.OpenScreen(GameScreen.SkillCardMenu);
+        world.Advance(1);
+        Assert.Equal(
+            [card],
+            MenuWorld
+                .Find<UISkillCardMenu>()
+                .Object.GetAllInChildren<UISkillCard>()
+                .Where(static shown => shown.Parts.GoIsNewBadge?.IsActive == true)
+                .Select(static shown => shown.GetActiveSkillData())
+        );
+        MainUIController.Instance.OpenScreen(GameScreen.MainScreen);
+        Assert.False(dot.IsEnabled);
+    }
+
+    [Fact]
+    public void Quests_are_collected_one_after_the_other_without_waiting()
+    {
+        List<Quest> done =
+        [
+            .. QuestController
+                .Instance.GetListOfOpenQuests()
+                .Where(static quest => quest.RewardType == RewardType.Gold)
+                .Take(2),
+        ];
+        done.ForEach(static quest => quest.QuestState = QuestState.Done);
+        int gold = CurrencyGold.Gold;
+        MainUIController.Instance.OpenScreen(GameScreen.Quest);
+        world.Advance(2);
+        List<string> ShownFirst() =>
+            [
+                .. MenuWorld
+                    .Find<UIQuestScreen>()
+                    .QuestListContentObject.GetAllInChildren<UIQuestEntry>()
+                    .Take(2)
+                    .Select(static row => row.GetCurrentQuestId()),
+            ];
+
+        foreach (var quest in done)
+        {
+            MenuWorld.Tap(Row(quest).IsDoneRewardedPanel.Child("Collect")!, () => world.Advance());
+            world.Advance(1);
+        }
+        // the first reward has landed
+        world.Advance(0.2);
+        Assert.Equal(done.Select(static quest => quest.ID), ShownFirst());
+        Assert.All(done, static quest => Assert.Equal(QuestState.Rewarded, quest.QuestState));
+        world.Advance(1);
+
+        Assert.Equal(gold + done.Sum(static quest => quest.RewardValue), CurrencyGold.Gold);
+        Assert.Empty(ShownFirst().Intersect(done.Select(static quest => quest.ID)));
+
+        static UIQuestEntry Row(Quest quest) =>
+            MenuWorld
+                .Find<UIQuestScreen>()
+                .QuestListContentObject.GetAllInChildren<UIQuestEntry>()
+                .Single(row => row.CurrentQuest == quest);
+    }
+
+    [Theory]
+    [InlineData(0, true, "Both of your card slots are empty. No hero leads your army.")]
+    [InlineData(1, false, "One of your card slots is empty.")]
+    [InlineData(2, true, "No hero leads your army.")]
+    public void Before_a_battle_the_player_hears_what_is_missing(int cards, bool isHeroMissing, string text)
+    {
+        var skills = SkillCardController.Instance;
+        var equipped = skills.GetCurrentSelectedSkillCards().Where(static card => card.ID != 0).ToList();
+        equipped.Skip(cards).ToList().ForEach(skills.RemoveSkillFromSelection);
+        if (!isHeroMissing)
+            Player.Instance.CurrentNation.SetCurrentHeroById(Hero.HeroIds.Vikings_Nurgrim);
+        Preferences.Set(UINotFullyEquiped.AskKey, true);
+
+        MainUIController.Instance.CheckAndStartBattle("", false);
+        world.Advance(0.5);
+
+        Assert.Equal(text, MenuWorld.Find<UINotFullyEquiped>().DescriptionText.Value);
     }
 
     [Fact]

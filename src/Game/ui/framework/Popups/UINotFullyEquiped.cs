@@ -9,6 +9,8 @@ public sealed class UINotFullyEquiped : UIFeedbackPanelBase, IFeedbackPanel
     private GameScreen goToScreen;
     private string currentJoinRoomCode = "";
 
+    public Text DescriptionText { get; set; }
+
     void IFeedbackPanel.Init(FeedbackScreen feedbackScreen, object? param1, object? param2, object? param3)
     {
         if (param1 is GameScreen screen)
@@ -19,6 +21,7 @@ public sealed class UINotFullyEquiped : UIFeedbackPanelBase, IFeedbackPanel
     {
         goToScreen = screen;
         currentJoinRoomCode = joinRoomCode;
+        DescriptionText.Value = DescribeMissing();
     }
 
     public void ActionPlay()
@@ -35,4 +38,15 @@ public sealed class UINotFullyEquiped : UIFeedbackPanelBase, IFeedbackPanel
     }
 
     public void DontAskAgainToogle(bool isOn) => Preferences.Set(AskKey, !isOn);
+
+    private static string DescribeMissing()
+    {
+        int emptySlots = SkillCardController.Instance.GetCurrentSelectedSkillIds().Count(static id => id == 0);
+        List<string> missing = [];
+        if (emptySlots > 0)
+            missing.Add(Texts.Get(emptySlots == 1 ? "NotFullyEquipped.OneCard" : "NotFullyEquipped.BothCards"));
+        if (MainUIController.IsHeroMissing)
+            missing.Add(Texts.Get("NotFullyEquipped.Hero"));
+        return string.Join(' ', missing);
+    }
 }

@@ -10,6 +10,10 @@ public sealed partial class MainUIController
     private SceneObject? panelMatchResult;
     private bool hasLeftTutorial;
 
+    internal static bool IsHeroMissing =>
+        Player.Instance.IsHeroLogicUnlocked()
+        && Player.Instance.CurrentNation.GetCurrentHero() is not { Id: not Hero.HeroIds.None };
+
     /// <summary>
     /// Starts a match, after popups for worn cards and missing equipment.
     /// </summary>
@@ -32,10 +36,7 @@ public sealed partial class MainUIController
                 GameScreen.SkillCardMenu,
                 joinRoomCode
             );
-        else if (
-            Player.Instance.IsHeroLogicUnlocked()
-            && Player.Instance.CurrentNation.GetCurrentHero() is not { Id: not Hero.HeroIds.None }
-        )
+        else if (IsHeroMissing)
             UIFeedbackController.Instance.OpenFeedbackScreen(
                 FeedbackScreen.NotFullyEquiped,
                 GameScreen.Hero,
