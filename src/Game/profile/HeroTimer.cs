@@ -26,11 +26,13 @@ public sealed class HeroTimer
 
     /// <summary>The id of the skill version that was rented.</summary>
     public int HeroSkillId { get; set; } = NoSkill;
+
     public DateTime StartTime
     {
         get => startTime;
         set => startTime = value;
     }
+
     public int DurationInMinutes { get; set; }
     public bool IsTimerRunning { get; set; }
 

@@ -83,6 +83,23 @@ public sealed class ReminderTests : IDisposable
     }
 
     [Fact]
+    public void Reminders_from_a_time_when_the_clock_was_ahead_hold_up_no_new_ones()
+    {
+        var today = game.Clock.GetUtcNow();
+        game.Clock.Advance(TimeSpan.FromDays(30));
+        Reminders.SetDailyLocalNotification();
+        game.Advance();
+        game.Clock.AdjustTime(today);
+        game.Restart();
+        LocalNotificationController.Service = service;
+        service.Pending.Clear();
+
+        Reminders.SetDailyLocalNotification();
+
+        Assert.InRange(service.Pending.Values.First().Seconds, 0, TimeSpan.FromDays(2).TotalSeconds);
+    }
+
+    [Fact]
     public void Tomorrows_reward_has_one_reminder_which_can_be_taken_back()
     {
         game.Clock.SetUtcNow(new DateTime(2126, 5, 6, 23, 30, 0, DateTimeKind.Utc));

@@ -10,7 +10,7 @@ public sealed class LocalNotificationController : Component
     private const string LastFireTimeKey = "LastNotificationFireTime";
     private const int LastReminderDay = 50;
     private const int MinHoursBetweenReminders = 12;
-    private const int MaxDaysToNextReminder = 3;
+    private const int MaxDaysToNextReminder = 4;
 
     /// <summary>All pending reminders were dropped: their owners must schedule them again.</summary>
     public static event Action? OnNotificationsCleared;
@@ -41,6 +41,9 @@ public sealed class LocalNotificationController : Component
     {
         if (!OptionController.Instance.IsNotificationActivate || TutorialController.Instance.IsInTutorial)
             return;
+        // from a time when the clock was ahead: no reminder would come before that date
+        if (lastNotificationFireTime > DeviceClock.Now.AddDays(MaxDaysToNextReminder))
+            lastNotificationFireTime = DeviceClock.Now.AddDays(-1);
         int firstDay = Math.Max(Balancing.Instance.NotificationStartDayAfterClose, 0);
         int distance = Math.Clamp(Balancing.Instance.NotificationFireDayDistance, 1, LastReminderDay + 1);
         for (int day = firstDay; day <= LastReminderDay; day += distance)
@@ -75,11 +78,8 @@ public sealed class LocalNotificationController : Component
     protected override void Created()
     {
         Instance = this;
-        var now = DeviceClock.Now;
-        lastNotificationFireTime = Helpers.ParseBinaryTime(Preferences.GetText(LastFireTimeKey)) ?? now.AddDays(-1);
-        // from a time when the clock was ahead: no reminder would come before that date
-        if (lastNotificationFireTime > now.AddDays(MaxDaysToNextReminder))
-            lastNotificationFireTime = now.AddDays(-1);
+        lastNotificationFireTime =
+            Helpers.ParseBinaryTime(Preferences.GetText(LastFireTimeKey)) ?? DeviceClock.Now.AddDays(-1);
     }
 
     protected override void Enabled()

@@ -49,11 +49,13 @@ public sealed partial class ActiveSkillData
     public int UpgradeSkipPrice { get; set; }
     public int UpgradeDurationInSeconds { get; set; }
     public bool IsUpgrading { get; set; }
+
     public DateTime UpgradeStartTime
     {
         get => upgradeStartTime;
         set => upgradeStartTime = value;
     }
+
     public SkillState State { get; set; }
 
     /// <summary>Lent to an army for a live mission; never true in the collection.</summary>
