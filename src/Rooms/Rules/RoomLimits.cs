@@ -12,6 +12,12 @@ public sealed class RoomLimits
     /// <summary>The size of the history for late joiners, creations and calls together.</summary>
     public int BufferedBytes { get; set; } = 1024 * 1024;
 
+    /// <summary>
+    /// What all players may send together, and so what the room sends to each: it fits through a line of 1 Mbit/s. A
+    /// match needs a quarter of it.
+    /// </summary>
+    public int BytesPerSecond { get; set; } = 64 * 1024;
+
     /// <summary>The size of one property table: the room's or a player's.</summary>
     public int PropertyBytes { get; set; } = 8 * 1024;
 }

@@ -9,5 +9,7 @@ internal sealed class RoomSeat(int actor, string userId, PlayerInfo info)
 
     public PlayerInfo Info { get; set; } = info;
 
+    public RecentBytes Sent { get; } = new();
+
     public PlayerRecord Record => new(actor, userId, Info);
 }

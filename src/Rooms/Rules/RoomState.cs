@@ -18,6 +18,7 @@ public sealed partial class RoomState(
     private readonly MessageWriter writer = new();
     private readonly RoomHistory history = new(limits, Math.Min(options.MaxPlayers, limits.Players));
     private readonly MasterRole master = new(time);
+    private readonly RelayLimiter relays = new(limits, time);
     private readonly JoinRateLimiter joins = new(time);
     private string level = "";
     private byte levelNumber;
@@ -44,6 +45,14 @@ public sealed partial class RoomState(
         var kind = (ClientMessage)reader.Byte();
         if (kind is ClientMessage.Call or ClientMessage.Stream)
             master.RecordActivity(actor);
+        bool isStream = kind == ClientMessage.Stream;
+        if (
+            PlayerCount > 1
+            && kind != ClientMessage.LeaveRoom
+            && !relays.TryRelay(player, message.Length, PlayerCount, isStream)
+        )
+            // a later stream makes up for this one
+            return isStream ? null : $"{kind}: the room's rate is exceeded";
         string? refusal = kind switch
         {
             ClientMessage.Call => RelayCall(player, ref reader),

@@ -15,7 +15,7 @@ public class RoomStateTests
     private readonly RoomState room;
     private int playerCount;
 
-    public RoomStateTests() => room = new RoomState("Hall", new RoomOptions(), new RoomLimits(), heard, time);
+    public RoomStateTests() => room = CreateRoom(new RoomLimits { BytesPerSecond = int.MaxValue });
 
     [Fact]
     public void A_late_joiner_gets_what_still_counts_in_order()
@@ -94,6 +94,33 @@ public class RoomStateTests
         Assert.InRange(number, 100, new RoomLimits().Objects / 2);
         Assert.Null(room.Receive(ben, Creation(ben, 1)));
         Assert.Null(room.Receive(ben, MessageTests.CallMessage(LevelObject, "Call", isBuffered: true)));
+    }
+
+    [Theory]
+    [InlineData(ClientMessage.Call)]
+    [InlineData(ClientMessage.Stream)]
+    public void Loud_players_neither_fill_anothers_line_nor_silence_a_quiet_one(ClientMessage kind)
+    {
+        const int Seconds = 20;
+        var hall = CreateRoom(new RoomLimits());
+        List<int> players = [.. Enumerable.Range(0, 8).Select(_ => Enter(hall))];
+        players.ForEach(player => hall.Receive(player, Creation(player, 1)));
+        heard.Clear();
+
+        for (int step = 0; step < Seconds * 10; step++)
+        {
+            time.Advance(TimeSpan.FromMilliseconds(100));
+            foreach (int loud in players[2..])
+            {
+                for (int i = 0; i < 4; i++)
+                    hall.Receive(loud, Noise(kind, Id(loud, 1)));
+            }
+            Assert.Null(hall.Receive(players[1], MessageTests.CallMessage(LevelObject, "Quiet")));
+        }
+
+        var line = heard.For(players[0]);
+        Assert.Equal(Seconds * 10, line.Count(message => message.AsSpan().IndexOf("Quiet"u8) >= 0));
+        Assert.InRange(line.Sum(message => message.Length) / Seconds, 50_000, 70_000);
     }
 
     [Theory]
@@ -244,9 +271,11 @@ public class RoomStateTests
         Assert.Equal((1, 2), (ann, Enter()));
     }
 
-    private int Enter()
+    private RoomState CreateRoom(RoomLimits limits) => new("Hall", new RoomOptions(), limits, heard, time);
+
+    private int Enter(RoomState? other = null)
     {
-        Assert.Null(room.Enter($"player {++playerCount}", new PlayerInfo("", []), out int actor));
+        Assert.Null((other ?? room).Enter($"player {++playerCount}", new PlayerInfo("", []), out int actor));
         return actor;
     }
 
@@ -283,6 +312,24 @@ public class RoomStateTests
         var writer = new MessageWriter().Start(ClientMessage.Call);
         new CallRoute(CallTarget.All, 0, IsBuffered: true).Write(writer);
         new RemoteCall(0, LevelObject, method, [new byte[bytes]]).Write(writer);
+        return writer.Written.ToArray();
+    }
+
+    private static byte[] Noise(ClientMessage kind, int id)
+    {
+        var values = new MessageWriter();
+        values.Values([new byte[800]]);
+        var writer = new MessageWriter().Start(kind);
+        if (kind == ClientMessage.Call)
+        {
+            new CallRoute(CallTarget.Others, 0, IsBuffered: false).Write(writer);
+            new RemoteCall(0, id, "Noise", [new byte[800]]).Write(writer);
+            return writer.Written.ToArray();
+        }
+        writer.Int(0);
+        writer.Int(id);
+        writer.UShort(values.Length);
+        writer.Raw(values.Written);
         return writer.Written.ToArray();
     }
 
