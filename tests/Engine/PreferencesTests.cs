@@ -52,6 +52,24 @@ public sealed class PreferencesTests : IDisposable
         Assert.Equal(200, Preferences.GetInt("Gold"));
     }
 
+    /// <summary>Only Windows refuses to replace a file that is being read.</summary>
+    [Fact]
+    public void A_program_that_reads_the_file_for_a_moment_does_not_keep_it_from_being_saved()
+    {
+        Preferences.Open(folder);
+        Preferences.Set("Gold", 1);
+        Preferences.Flush();
+        using var scanner = File.OpenRead(Path.Combine(folder, "preferences.json"));
+        Preferences.Set("Gold", 2);
+        Preferences.FlushInBackground();
+        using (var end = new Timer(_ => scanner.Dispose(), null, 100, Timeout.Infinite))
+            Preferences.Flush();
+
+        Preferences.Open(folder);
+
+        Assert.Equal(2, Preferences.GetInt("Gold"));
+    }
+
     [Theory]
     [InlineData("")]
     [InlineData("{\"Gold\": 3")]

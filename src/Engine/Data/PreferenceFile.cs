@@ -72,10 +72,7 @@ internal sealed class PreferenceFile(string folder)
                 file.Flush(flushToDisk: true);
             }
 
-            if (isCurrentValid && File.Exists(currentPath))
-                File.Replace(tempPath, currentPath, backupPath);
-            else
-                File.Move(tempPath, currentPath, overwrite: true);
+            WhileHeld(ReplaceCurrent);
             isCurrentValid = true;
             problem = SaveProblem.None;
         }
@@ -86,6 +83,38 @@ internal sealed class PreferenceFile(string folder)
                 Log.Warning($"preferences were not saved: {exception.Message}");
             problem = FullDiskErrors.Contains(exception.HResult) ? SaveProblem.DiskFull : SaveProblem.NotWritable;
             DeleteUnfinishedFile();
+        }
+    }
+
+    private void ReplaceCurrent()
+    {
+        if (isCurrentValid && File.Exists(currentPath))
+            File.Replace(tempPath, currentPath, backupPath);
+        else
+            File.Move(tempPath, currentPath, overwrite: true);
+    }
+
+    /// <summary>
+    /// Tries again for up to a second. Virus scanners read a new file at once, and Windows lets nobody replace a file
+    /// that is being read.
+    /// </summary>
+    private static void WhileHeld(Action action)
+    {
+        for (int attempt = 0; ; attempt++)
+        {
+            try
+            {
+                action();
+                return;
+            }
+            catch (Exception exception)
+                when (OperatingSystem.IsWindows()
+                    && attempt < 50
+                    && (exception is IOException or UnauthorizedAccessException)
+                )
+            {
+                Thread.Sleep(20);
+            }
         }
     }
 
