@@ -1,7 +1,7 @@
 namespace Marchwyn.Server;
 
 using System.Diagnostics;
-using System.Reflection;
+using System.Net.NetworkInformation;
 
 /// <summary>
 /// Keeps a server available on this machine while the game runs: uses the one that is there, else starts one as a
@@ -17,6 +17,7 @@ public sealed class LocalServer : IDisposable
     /// <summary>How often to see whether a server that somebody hosts on this machine is still there.</summary>
     private static readonly TimeSpan HostedServerInterval = TimeSpan.FromSeconds(2);
 
+    private readonly int port;
     private readonly HttpClient http;
     private readonly string[] command;
     private readonly CancellationTokenSource disposal = new();
@@ -27,6 +28,7 @@ public sealed class LocalServer : IDisposable
     /// <param name="command">The command line that starts a server; this program by default.</param>
     public LocalServer(int port, params string[] command)
     {
+        this.port = port;
         this.command = command.Length > 0 ? command : [.. OwnCommand(), "--embedded", $"--port={port}"];
         http = new HttpClient { BaseAddress = new Uri($"http://127.0.0.1:{port}"), Timeout = Timeout.InfiniteTimeSpan };
         _ = Task.Run(KeepAliveAsync);
@@ -47,36 +49,60 @@ public sealed class LocalServer : IDisposable
         long started = 0;
         while (!disposal.IsCancellationRequested)
         {
-            try
+            if (IsPortOpen() && await TryStayAsync().ConfigureAwait(false))
             {
-                using var response = await http.GetAsync(
-                    KeepAlivePath,
-                    HttpCompletionOption.ResponseHeadersRead,
-                    disposal.Token
-                );
-                ready.TrySetResult();
                 started = 0;
-                // the response of an embedded server ends only when the server does
-                if (response.IsSuccessStatusCode)
-                    await response.Content.CopyToAsync(Stream.Null, disposal.Token);
-                else
-                    await Task.Delay(HostedServerInterval, disposal.Token);
+                continue;
             }
-            catch (Exception exception) when (exception is HttpRequestException or IOException)
-            {
-                if (started == 0 || TimeProvider.System.GetElapsedTime(started) > StartTimeout)
-                {
-                    StartProcess();
-                    started = TimeProvider.System.GetTimestamp();
-                }
-
-                await Task.Delay(RetryDelay, disposal.Token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
-            }
-            catch (OperationCanceledException)
-            {
+            if (disposal.IsCancellationRequested)
                 return;
+            if (started == 0 || TimeProvider.System.GetElapsedTime(started) > StartTimeout)
+            {
+                StartProcess();
+                started = TimeProvider.System.GetTimestamp();
             }
+            await Task.Delay(RetryDelay, disposal.Token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
         }
+    }
+
+    /// <summary>Windows takes 2 s to refuse a closed port, but lists the open ones at once.</summary>
+    private bool IsPortOpen()
+    {
+        try
+        {
+            return IPGlobalProperties.GetIPGlobalProperties().GetActiveTcpListeners().Any(end => end.Port == port);
+        }
+        catch (NetworkInformationException)
+        {
+            return true; // unknown, so try it
+        }
+    }
+
+    /// <summary>Stays with the server until it or the game ends; false if none answered.</summary>
+    private async Task<bool> TryStayAsync()
+    {
+        bool hasAnswered = false;
+        try
+        {
+            using var response = await http.GetAsync(
+                KeepAlivePath,
+                HttpCompletionOption.ResponseHeadersRead,
+                disposal.Token
+            );
+            hasAnswered = true;
+            ready.TrySetResult();
+            // the response of an embedded server ends only when the server does
+            if (response.IsSuccessStatusCode)
+                await response.Content.CopyToAsync(Stream.Null, disposal.Token);
+            else
+                await Task.Delay(HostedServerInterval, disposal.Token);
+        }
+        catch (Exception exception)
+            when (exception is HttpRequestException or IOException or OperationCanceledException)
+        {
+            // the server or the game has ended
+        }
+        return hasAnswered;
     }
 
     private void StartProcess()
@@ -86,6 +112,8 @@ public sealed class LocalServer : IDisposable
         {
             RedirectStandardOutput = true,
             RedirectStandardError = true,
+            // on Windows it would keep the game's console open, or end when that is closed
+            CreateNoWindow = true,
         };
         process = new Process { StartInfo = start };
         process.OutputDataReceived += ForwardOutput;
@@ -105,7 +133,7 @@ public sealed class LocalServer : IDisposable
     {
         string program = Environment.ProcessPath ?? "dotnet";
         return Path.GetFileNameWithoutExtension(program) == "dotnet"
-            ? [program, Assembly.GetEntryAssembly()!.Location]
-            : [program]; // a managed program always has an entry assembly
+            ? [program, Environment.GetCommandLineArgs()[0]]
+            : [program];
     }
 }
