@@ -101,7 +101,7 @@ internal static class CommandLine
             parsed.GetValue(Scene),
             parsed.GetValue(Server),
             parsed.GetRequiredValue(Profile),
-            parsed.GetValue(WindowSize) ?? new Size(1280, 720),
+            parsed.GetValue(WindowSize),
             parsed.GetValue(Content),
             parsed.GetValue(Cache),
             parsed.GetValue(Measure),

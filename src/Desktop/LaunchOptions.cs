@@ -9,7 +9,7 @@ internal sealed record LaunchOptions(
     string? Scene,
     DnsEndPoint? Server,
     string Profile,
-    Size WindowSize,
+    Size? WindowSize,
     string? Content,
     string? Cache,
     int? MeasureSeconds,

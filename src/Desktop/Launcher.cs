@@ -60,6 +60,7 @@ internal static class Launcher
             ? new OpenIdLoginService(ServiceSettings.Current, profile.Folder, SystemBrowser.Open)
             : null;
         ShareController.Service = new ClipboardShareService();
+        NativeWindow.UseRealPixels();
         using var window = new MainWindow(options, world, contentValidation);
         using var reminders = new ReminderScheduler(notificationArea, TimeProvider.System, () => window.IsActive);
         LocalNotificationController.Service = reminders;
@@ -86,6 +87,9 @@ internal static class Launcher
     private static int Fail(string reason)
     {
         Console.Error.WriteLine(reason);
+        // after a double click nobody sees the console
+        if (OperatingSystem.IsWindows())
+            NativeWindow.ShowError(reason);
         return 1;
     }
 }

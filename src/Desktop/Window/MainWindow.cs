@@ -31,6 +31,7 @@ internal sealed class MainWindow : Game
     private bool hasDrawnFirstFrame;
     private long frameStart;
     private SoundOutput? sound;
+    private DragLoop? dragLoop;
 
     /// <param name="contentValidation">Nothing is loaded before it has ended.</param>
     public MainWindow(LaunchOptions options, World world, Task contentValidation)
@@ -38,10 +39,11 @@ internal sealed class MainWindow : Game
         (this.options, this.world, this.contentValidation) = (options, world, contentValidation);
         benchmark = options.MeasureSeconds is { } seconds ? new FrameBenchmark(seconds) : null;
         menuBenchmark = options.MeasuresMenus ? new MenuBenchmark() : null;
+        var size = options.WindowSize ?? NativeWindow.DefaultSize;
         graphics = new GraphicsDeviceManager(this)
         {
-            PreferredBackBufferWidth = options.WindowSize.Width,
-            PreferredBackBufferHeight = options.WindowSize.Height,
+            PreferredBackBufferWidth = size.Width,
+            PreferredBackBufferHeight = size.Height,
             GraphicsProfile = GraphicsProfile.HiDef,
             PreferredDepthStencilFormat = DepthFormat.None,
             HardwareModeSwitch = false,
@@ -65,6 +67,8 @@ internal sealed class MainWindow : Game
         baker = new TextureBaker(GraphicsDevice, world, CacheFolder());
         renderer = new DrawListRenderer(GraphicsDevice, baker.Pages);
         native = new NativeWindow();
+        if (OperatingSystem.IsWindows())
+            dragLoop = new DragLoop(NativeWindow.GetWindowsHandle(Window.Handle), Tick);
         baker.BakeIcon("portraits/nurgrim", icon => NativeWindow.SetIcon(Window.Handle, icon));
         var input = new WindowInput(Window, native, world.Input);
         input.FullScreenRequested += ToggleFullScreen;
@@ -144,6 +148,8 @@ internal sealed class MainWindow : Game
     {
         if (disposing)
         {
+            if (OperatingSystem.IsWindows())
+                dragLoop?.Dispose();
             sound?.Dispose();
             native?.Dispose();
             baker?.Dispose();

@@ -1,5 +1,6 @@
 namespace Marchwyn.Desktop.Window;
 
+using System.Drawing;
 using System.Numerics;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
@@ -20,6 +21,7 @@ internal sealed partial class NativeWindow : IDisposable
         Maximised = 8,
         Restored = 9;
     private const byte LeftButton = 1;
+    private const uint ErrorMessage = 0x10;
 
     private static IntPtr flush;
 
@@ -76,6 +78,36 @@ internal sealed partial class NativeWindow : IDisposable
     public static bool HasDisplay =>
         Marshal.PtrToStringUTF8(GetCurrentVideoDriver()) is not ("offscreen" or "dummy" or "evdev" or null)
         || System.Environment.GetEnvironmentVariable("SDL_VIDEODRIVER") is not null;
+
+    /// <summary>
+    /// Asks Windows for the screen's real pixels, before the window opens. Otherwise it takes the game for an old
+    /// program, and enlarges its picture on scaled screens, which blurs it.
+    /// </summary>
+    public static void UseRealPixels() => SetHint("SDL_WINDOWS_DPI_AWARENESS", "permonitorv2");
+
+    /// <summary>1280 x 720 points, which Windows draws larger on a scaled screen; never larger than that screen.</summary>
+    public static Size DefaultSize
+    {
+        get
+        {
+            var size = new SizeF(1280, 720);
+            if (!OperatingSystem.IsWindows() || GetDisplayDpi(0, out _, out float dpi, out _) != 0)
+                return size.ToSize();
+            GetUsableBounds(0, out var screen);
+            // leaves room for the window's title
+            float limit = Math.Min(screen.Width / size.Width, screen.Height * 0.95f / size.Height);
+            return (size * Math.Max(1, Math.Min(dpi / 96, limit))).ToSize();
+        }
+    }
+
+    /// <summary>The handle under which Windows itself knows the window.</summary>
+    public static unsafe nint GetWindowsHandle(IntPtr window)
+    {
+        // the library's version, the kind of window at offset 4, and the handle at 8
+        byte* info = stackalloc byte[128];
+        GetVersion(info);
+        return GetWindowInfo(window, info) != 0 ? *(nint*)(info + 8) : 0;
+    }
 
     /// <summary>The refresh rate of the window's display; 60 if it is unknown.</summary>
     public static int RefreshRate(IntPtr window) =>
@@ -141,11 +173,47 @@ internal sealed partial class NativeWindow : IDisposable
         public IntPtr Driver;
     }
 
+    /// <summary>Shows a message in a window of its own, and waits until it is closed.</summary>
+    public static void ShowError(string message) => ShowMessageBox(ErrorMessage, "Marchwyn", message, 0);
+
+    [StructLayout(LayoutKind.Sequential)]
+    private struct Bounds
+    {
+        public int X,
+            Y,
+            Width,
+            Height;
+    }
+
     public static bool TrySetClipboard(string text) => SetClipboardText(text) == 0;
 
     [LibraryImport("SDL2", EntryPoint = "SDL_SetClipboardText", StringMarshalling = StringMarshalling.Utf8)]
     [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]
     private static partial int SetClipboardText(string text);
+
+    [LibraryImport("SDL2", EntryPoint = "SDL_SetHint", StringMarshalling = StringMarshalling.Utf8)]
+    [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]
+    private static partial int SetHint(string name, string value);
+
+    [LibraryImport("SDL2", EntryPoint = "SDL_ShowSimpleMessageBox", StringMarshalling = StringMarshalling.Utf8)]
+    [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]
+    private static partial int ShowMessageBox(uint kind, string title, string message, IntPtr window);
+
+    [LibraryImport("SDL2", EntryPoint = "SDL_GetDisplayDPI")]
+    [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]
+    private static partial int GetDisplayDpi(int display, out float diagonal, out float horizontal, out float vertical);
+
+    [LibraryImport("SDL2", EntryPoint = "SDL_GetVersion")]
+    [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]
+    private static unsafe partial void GetVersion(byte* version);
+
+    [LibraryImport("SDL2", EntryPoint = "SDL_GetWindowWMInfo")]
+    [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]
+    private static unsafe partial int GetWindowInfo(IntPtr window, byte* info);
+
+    [LibraryImport("SDL2", EntryPoint = "SDL_GetDisplayUsableBounds")]
+    [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]
+    private static partial int GetUsableBounds(int display, out Bounds bounds);
 
     [LibraryImport("SDL2", EntryPoint = "SDL_IsScreenSaverEnabled")]
     [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]
