@@ -9,6 +9,9 @@ CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureIn
 if (args is ["--embedded", ..])
     return await ServerProgram.RunAsync(args);
 
+if (OperatingSystem.IsWindows())
+    ParentConsole.Attach();
+
 // a crash must stay a crash, with its stack trace and the runtime's exit code
 return CommandLine
     .Build(Launcher.Run)
