@@ -58,6 +58,8 @@ public sealed class SharedMissionTests : IAsyncLifetime
             clients.Until(() => guest.Get(static () => IsMaster() && CountArmies() == 2) && master.Get(IsInMenus));
             (master, guest, joiner) = (guest, joiner, master);
             clients.Until(() => guest.Get(static () => Own.IsAlive()));
+            // without the army that has left
+            clients.Until(() => master.Get(State) == guest.Get(State));
             if (type == GoldenGoat)
                 master.Run(static () => Controller.CurrentLiveMission.StopLiveMission());
             else if (type != LastManStanding)

@@ -114,6 +114,12 @@ public class LiveMission
         }
         EndTimeStamp = endTimeStamp;
         LiveMissionScore.Deserialize(data.AsSpan(HeaderBytes, length));
+        // a new master sends the table before it hears that its predecessor's army is gone
+        foreach (int id in LiveMissionScore.GetIds())
+        {
+            if (FindArmy(id) is null)
+                LiveMissionScore.Remove(id);
+        }
         return data.AsSpan(HeaderBytes + length);
     }
 }
