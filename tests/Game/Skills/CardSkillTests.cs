@@ -194,7 +194,7 @@ public sealed class CardSkillTests : IDisposable
         Equip(own, RangeAttack_Tier1);
         own.IsGoldenGoat = true;
 
-        own.ActiveSkillRangeAttack.SendPrepareRangeAttack();
+        own.UseActiveSkill(ActiveSkillType.RangeAttack, null);
         own.ActiveSkillRangeAttack.SendFireRangeAttack();
         foreach (var hero in new[] { Hero.HeroIds.Vikings_Teleporter, Hero.HeroIds.Vikings_TerrorGoat })
         {

@@ -194,6 +194,37 @@ public sealed class SharedHeroTests : IAsyncLifetime
     }
 
     [Fact]
+    public void A_joiner_does_not_take_the_end_of_an_aiming_for_its_start()
+    {
+        ann.Run(static () =>
+        {
+            ScriptedArmy.Spawn(Bot, false, 20, Hero.HeroIds.Vikings_Mjoelnar, new Vector2(0, -70));
+            ScriptedArmy.Spawn(Bot + 1, false, 20, Hero.HeroIds.Vikings_Teleporter, new Vector2(60, 70));
+        });
+        RunAll(static () => FindArmy(Ben)!.RefreshSkillsForOtherPlayer((int)ActiveSkills.RangeAttack_Tier1, 0));
+        UntilAll(static () => FindArmy(Bot)?.IsAlive() == true && FindArmy(Bot + 1)?.IsAlive() == true);
+        PressAimedSkills();
+        UntilAll(static () => CountAiming() == 3);
+
+        Admit(new IsolatedGame());
+        UntilAll(static () => FindArmy(Ben)?.IsAlive() == true && FindArmy(Bot + 1)?.IsAlive() == true);
+        PressAimedSkills();
+        // whoever sees this army has heard of all that was sent before
+        ann.Run(static () => ScriptedArmy.Spawn(Bot + 2, false, 20, new Vector2(-60, 70)));
+        UntilAll(static () => FindArmy(Bot + 2)?.IsAlive() == true);
+
+        Assert.All(games, static game => Assert.Equal(0, game.Get(CountAiming)));
+
+        void PressAimedSkills()
+        {
+            ben.Run(static () => Assert.True(FindArmy(Ben)!.UseActiveSkill(ActiveSkillType.RangeAttack, null)));
+            ann.Run(static () =>
+                Assert.True(FindArmy(Bot)!.UseHeroSkill(null) & FindArmy(Bot + 1)!.UseHeroSkill(null))
+            );
+        }
+    }
+
+    [Fact]
     public void A_bots_volley_and_boost_end_as_they_should_when_the_master_leaves_meanwhile()
     {
         Stage(Ann, Hero.HeroIds.Vikings_Nurgrim, 1);
@@ -285,6 +316,11 @@ public sealed class SharedHeroTests : IAsyncLifetime
     private static SwarmGroupController? FindArmy(int id) => SwarmsController.Instance.GetSwarmGroupByID(id);
 
     private static ActiveSkillData Card(ActiveSkills id) => SkillCardController.Instance.GetSkillDataById((int)id);
+
+    private static int CountAiming() =>
+        SwarmsController
+            .Instance.GetAllSwarmGroups()
+            .Count(static army => army.GetCurrentSwarmState() != SwarmController.SwarmState.Normal);
 
     private static bool Shows(int armyId, string effect) =>
         FindArmy(armyId)

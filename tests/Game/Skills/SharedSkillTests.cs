@@ -155,7 +155,7 @@ public sealed class SharedSkillTests : IAsyncLifetime
             () => own.Call("RequestOnActivateSpeed", CallTarget.Others),
             () => own.Call("RequestActivateShield", CallTarget.Others),
             () => own.Call("RequestOnActivateSwordAttack", CallTarget.Others),
-            () => own.Call("RequestOnRangeAttack", CallTarget.Others),
+            () => own.Call("RequestOnRangeAttack", CallTarget.Others, true),
             () => own.Call("RequestOnFiredRangeAttack", CallTarget.Others),
             () => own.Call("RequestOnSplit", CallTarget.Others, foreignSwarm),
             () => own.Call("RequestOnSendSwarmsToStun", CallTarget.Others, foreignSwarm),

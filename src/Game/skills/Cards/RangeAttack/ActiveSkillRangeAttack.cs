@@ -2,10 +2,8 @@ namespace Marchwyn.ActiveSkills;
 
 using static Marchwyn.SwarmLogic.SwarmController;
 
-/// <summary>
-/// The army shoots a volley at a ground point. A player aims first and fires with a tap; bots fire at once.
-/// </summary>
-public sealed class ActiveSkillRangeAttack : ActiveSkill
+/// <summary>The army shoots a volley at a ground point.</summary>
+public sealed class ActiveSkillRangeAttack : AimedSkill
 {
     public delegate void OnZoomOutCameraForRangeAttackHandler(bool isHeroRangeAttack, int zoomFactor);
 
@@ -31,10 +29,7 @@ public sealed class ActiveSkillRangeAttack : ActiveSkill
     private static bool IsArrowFestival =>
         LiveMissionController.Instance.GetCurrentLiveMissionType() == LiveMissionType.ArrowFestival;
 
-    // a late joiner has missed the call that started the aiming, and only knows of it from the swarms' streams
-    private bool IsAiming =>
-        SwarmGroupController.GetCurrentSwarmState() == SwarmState.RangeAttack
-        || SwarmGroupController.GetSwarms().Exists(static swarm => swarm.CurrentSwarmState == SwarmState.RangeAttack);
+    protected override SwarmState AimingState => SwarmState.RangeAttack;
 
     public static float GetImpactRadius(int armyLevel) =>
         Balancing.Instance.BaseRadius + armyLevel * Balancing.Instance.RadiusSteps;
@@ -52,24 +47,10 @@ public sealed class ActiveSkillRangeAttack : ActiveSkill
 
     public override void ResetSkillData()
     {
-        // without the card, no call could end the aiming any more
-        if (SwarmGroupController.Exists() && IsAiming)
-            AbortAiming();
         base.ResetSkillData();
         SwarmGroupController.HasCatapult = false;
         foreach (var swarm in SwarmGroupController.GetSwarms())
             swarm.RemoveSpecialBoid(Boid.BoidType.Catapult);
-    }
-
-    public override bool UseSkill(object? param)
-    {
-        if (!CanUseSkill())
-            return false;
-        if (param is Vector3 target)
-            FireRangeAttack(target);
-        else
-            SendPrepareRangeAttack();
-        return true;
     }
 
     public override void StartCoolDown()
@@ -89,8 +70,6 @@ public sealed class ActiveSkillRangeAttack : ActiveSkill
         );
 
     public float GetRangeAttackArrowAirTime() => Balancing.Instance.RangeAttackDelay;
-
-    public void SendPrepareRangeAttack() => View.Call(nameof(RequestOnRangeAttack), CallTarget.All);
 
     public void SendFireRangeAttack() => View.Call(nameof(RequestOnFiredRangeAttack), CallTarget.All);
 
@@ -133,16 +112,17 @@ public sealed class ActiveSkillRangeAttack : ActiveSkill
             FXPool.SpawnAt(type, swarm.GetSwarmPosition());
     }
 
-    /// <summary>Starts or aborts the aiming.</summary>
-    public void PrepareRangeAttack()
+    protected override bool UseAt(Vector3 target)
     {
-        if (IsAiming)
-        {
-            AbortAiming();
-            return;
-        }
-        var army = SwarmGroupController;
-        army.SetCurrentSwarmState(SwarmState.RangeAttack);
+        FireRangeAttack(target);
+        return true;
+    }
+
+    protected override void SendAiming(bool isAiming) =>
+        View.Call(nameof(RequestOnRangeAttack), CallTarget.All, isAiming);
+
+    protected override void RaiseAimingStarted(SwarmGroupController army)
+    {
         if (army.IsMine())
             OnZoomOutCameraForRangeAttack?.Invoke(false, 1);
         OnRangeAttackInitialized?.Invoke(army.GetGroupID(), IsMine(), army.IsPlayerGroup());
@@ -150,11 +130,16 @@ public sealed class ActiveSkillRangeAttack : ActiveSkill
             swarm.SwitchRangeAttack(SwarmState.RangeAttack);
     }
 
+    protected override void RaiseAimingAborted(SwarmGroupController army) =>
+        OnRangeAttackAborted?.Invoke(army.GetGroupID(), IsMine(), army.IsPlayerGroup());
+
+    protected override void RaiseZoomIn() => OnZoomInCameraForRangeAttack?.Invoke();
+
     [RemoteCall(From = Sender.Owner)]
-    private void RequestOnRangeAttack()
+    private void RequestOnRangeAttack(bool isAiming)
     {
         if (AcceptsStateChange())
-            PrepareRangeAttack();
+            SetAiming(isAiming);
     }
 
     [RemoteCall(From = Sender.Owner)]
@@ -168,21 +153,6 @@ public sealed class ActiveSkillRangeAttack : ActiveSkill
         EndAiming();
         StartCoolDown();
         OnRangeAttackFired?.Invoke(army.GetGroupCenter(), army.GetGroupID(), IsMine(), army.IsPlayerGroup());
-    }
-
-    private void AbortAiming()
-    {
-        var army = SwarmGroupController;
-        EndAiming();
-        OnRangeAttackAborted?.Invoke(army.GetGroupID(), IsMine(), army.IsPlayerGroup());
-    }
-
-    private void EndAiming()
-    {
-        // the army may have become the golden goat while its shot was on the way
-        SwarmGroupController.ReturnToNormalState();
-        if (SwarmGroupController.IsMine())
-            OnZoomInCameraForRangeAttack?.Invoke();
     }
 
     private void CreateZone(Vector3 position, Enums.Direction direction)

@@ -3,8 +3,8 @@ namespace Marchwyn.ActiveSkills;
 using System.ComponentModel.DataAnnotations;
 using static Marchwyn.SwarmLogic.SwarmController;
 
-/// <summary>Calls lightning down on a ground point. A player aims first and fires with a tap; bots fire at once.</summary>
-public sealed class ActiveHeroSkillLightningStrike : ActiveSkill
+/// <summary>Calls lightning down on a ground point.</summary>
+public sealed class ActiveHeroSkillLightningStrike : AimedSkill
 {
     public const float StrikeDelaySeconds = 1;
 
@@ -30,20 +30,10 @@ public sealed class ActiveHeroSkillLightningStrike : ActiveSkill
 
     public static event OnZoomInCameraForRangeAttackHandler? OnZoomInCameraForRangeAttack;
 
+    protected override SwarmState AimingState => SwarmState.HeroRangeAttack;
+
     public static float GetStrikeRadius(ActiveSkillData record) =>
         Balancing.Instance.HeroAttackRadius * record.Optional;
-
-    public override bool UseSkill(object? param)
-    {
-        if (!CanUseSkill())
-            return false;
-        if (param is Vector3 target)
-            return StartFireHeroRangeAttack(target);
-        StartPrepareHeroRangeAttack();
-        return true;
-    }
-
-    public void StartPrepareHeroRangeAttack() => View.Call(nameof(RequestOnHeroRangeAttack), CallTarget.All);
 
     public bool StartFireHeroRangeAttack(Vector3 targetPos)
     {
@@ -74,21 +64,13 @@ public sealed class ActiveHeroSkillLightningStrike : ActiveSkill
         StartCoolDown();
     }
 
-    /// <summary>Starts or aborts the aiming.</summary>
-    [RemoteCall(From = Sender.Owner)]
-    private void RequestOnHeroRangeAttack()
+    protected override bool UseAt(Vector3 target) => StartFireHeroRangeAttack(target);
+
+    protected override void SendAiming(bool isAiming) =>
+        View.Call(nameof(RequestOnHeroRangeAttack), CallTarget.All, isAiming);
+
+    protected override void RaiseAimingStarted(SwarmGroupController army)
     {
-        if (!AcceptsCall())
-            return;
-        var army = SwarmGroupController;
-        if (army.GetCurrentSwarmState() == SwarmState.HeroRangeAttack)
-        {
-            EndAiming();
-            OnHeroRangeAttackAborted?.Invoke(army.GetGroupID(), IsMine(), army.IsPlayerGroup());
-            return;
-        }
-        if (!army.IsGoldenGoat)
-            army.SetCurrentSwarmState(SwarmState.HeroRangeAttack);
         if (army.IsMine())
             OnZoomOutCameraForRangeAttack?.Invoke(true, 1);
         OnHeroRangeAttackInitialized?.Invoke(army.GetGroupCenter(), IsMine(), army.IsPlayerGroup());
@@ -96,17 +78,22 @@ public sealed class ActiveHeroSkillLightningStrike : ActiveSkill
             swarm.SwitchRangeAttack(SwarmState.HeroRangeAttack);
     }
 
+    protected override void RaiseAimingAborted(SwarmGroupController army) =>
+        OnHeroRangeAttackAborted?.Invoke(army.GetGroupID(), IsMine(), army.IsPlayerGroup());
+
+    protected override void RaiseZoomIn() => OnZoomInCameraForRangeAttack?.Invoke();
+
+    [RemoteCall(From = Sender.Owner)]
+    private void RequestOnHeroRangeAttack(bool isAiming)
+    {
+        if (AcceptsCall())
+            SetAiming(isAiming);
+    }
+
     [RemoteCall(From = Sender.Owner)]
     private void RequestFireHeroRangeAttack([AllowedValues(Effect)] byte skillID, bool isFullUpgrade)
     {
         if (AcceptsCall())
             FireHeroRangeAttack((Enums.EffectType)skillID, isFullUpgrade);
-    }
-
-    private void EndAiming()
-    {
-        SwarmGroupController.ReturnToNormalState();
-        if (SwarmGroupController.IsMine())
-            OnZoomInCameraForRangeAttack?.Invoke();
     }
 }

@@ -3,7 +3,7 @@ namespace Marchwyn.ActiveSkills;
 using static Marchwyn.SwarmLogic.SwarmController;
 
 /// <summary>The whole army jumps to a ground point, and may wound the enemies where it lands.</summary>
-public sealed class ActiveHeroSkillTeleport : ActiveSkill
+public sealed class ActiveHeroSkillTeleport : AimedSkill
 {
     public const float LandingDelaySeconds = 0.5f;
 
@@ -30,20 +30,9 @@ public sealed class ActiveHeroSkillTeleport : ActiveSkill
     /// <summary>An army vanishes, or appears at its target.</summary>
     public static event OnHeroTeleportHandler? OnHeroTeleport;
 
-    public override bool UseSkill(object? param)
-    {
-        if (!CanUseSkill())
-            return false;
-        if (param is Vector3 target)
-            return StartTeleport(target);
-        if (!SwarmGroupController.IsStillTeleporting)
-            StartPrepareTeleport();
-        return true;
-    }
+    protected override SwarmState AimingState => SwarmState.Teleport;
 
     public bool IsTeleporterAttackActive() => ActiveSkillData.Damage > 0;
-
-    public void StartPrepareTeleport() => View.Call(nameof(RequestOnPrepareTeleport), CallTarget.All);
 
     public bool StartTeleport(Vector3 targetPos)
     {
@@ -55,23 +44,30 @@ public sealed class ActiveHeroSkillTeleport : ActiveSkill
         return true;
     }
 
-    /// <summary>Starts or aborts the aiming.</summary>
-    [RemoteCall(From = Sender.Owner)]
-    private void RequestOnPrepareTeleport()
+    protected override bool UseAt(Vector3 target) => StartTeleport(target);
+
+    protected override void SendAiming(bool isAiming)
     {
-        if (!AcceptsStateChange())
-            return;
-        var army = SwarmGroupController;
-        if (army.GetCurrentSwarmState() != SwarmState.Teleport)
-        {
-            army.SetCurrentSwarmState(SwarmState.Teleport);
-            if (army.IsMine())
-                OnZoomOutCameraForTeleporter?.Invoke((int)ActiveSkillData.Optional);
-            return;
-        }
-        army.ReturnToNormalState();
-        ZoomIn();
+        if (!SwarmGroupController.IsStillTeleporting)
+            View.Call(nameof(RequestOnPrepareTeleport), CallTarget.All, isAiming);
+    }
+
+    protected override void RaiseAimingStarted(SwarmGroupController army)
+    {
+        if (army.IsMine())
+            OnZoomOutCameraForTeleporter?.Invoke((int)ActiveSkillData.Optional);
+    }
+
+    protected override void RaiseAimingAborted(SwarmGroupController army) =>
         OnHeroTeleportAborted?.Invoke(army.GetGroupID(), IsMine(), army.IsPlayerGroup());
+
+    protected override void RaiseZoomIn() => OnZoomInCameraForTeleport?.Invoke();
+
+    [RemoteCall(From = Sender.Owner)]
+    private void RequestOnPrepareTeleport(bool isAiming)
+    {
+        if (AcceptsStateChange())
+            SetAiming(isAiming);
     }
 
     [RemoteCall(From = Sender.Owner)]
@@ -114,13 +110,8 @@ public sealed class ActiveHeroSkillTeleport : ActiveSkill
             );
         if (!army.IsGoldenGoat)
             army.SetCurrentSwarmState(SwarmState.Normal);
-        ZoomIn();
+        if (army.IsMine())
+            RaiseZoomIn();
         army.IsStillTeleporting = false;
-    }
-
-    private void ZoomIn()
-    {
-        if (SwarmGroupController.IsMine())
-            OnZoomInCameraForTeleport?.Invoke();
     }
 }
