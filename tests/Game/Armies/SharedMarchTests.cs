@@ -72,8 +72,15 @@ public sealed class SharedMarchTests
         IsolatedGame[] both = [ann, ben];
         CreateRoom(ann, server.Port);
         ann.Run(static () => SwarmSpawnController.Instance.SpawnBots = false);
+        // as if some had been collected since the start
+        ann.Run(static () =>
+        {
+            var groups = Scenes.FindByName("FreeSoldiers")!.GetAllInChildren<Mercenary>();
+            for (int i = 0; i < groups.Count; i++)
+                groups[i].SetSize((byte)(i % 6));
+        });
         Join(ben, server.Port, both);
-        Assert.Equal(FreeSoldiers(ann), FreeSoldiers(ben));
+        Until(both, () => FreeSoldiers(ann) == FreeSoldiers(ben));
 
         // ben isn't the master: ann's client confirms the soldiers that he collects
         int found = ben.Get(static () => Mercenary.GetNearest(Vector3.Zero)!.GroupSize);

@@ -82,6 +82,18 @@ public sealed partial class Mercenary : Component, IContactEntered
         isBusy = false;
     }
 
+    /// <summary>Makes the group what it is on the master's client; 0 means that it was just collected.</summary>
+    internal void SetSize(byte size)
+    {
+        if (!Object.IsActive || size > GroupMembers.Count)
+            return;
+        CancelCalls(nameof(Reenable));
+        if (size == 0)
+            Hide();
+        else
+            Show(size);
+    }
+
     protected override void Created()
     {
         weightedRandom = CreatePicker();
@@ -98,7 +110,7 @@ public sealed partial class Mercenary : Component, IContactEntered
     protected override void Enabled()
     {
         Groups.Add(this);
-        Show(FirstPhase);
+        Show(PickGroupSize(FirstPhase));
     }
 
     protected override void Disabled() => Groups.Remove(this);
@@ -115,7 +127,7 @@ public sealed partial class Mercenary : Component, IContactEntered
     /// <summary>Respawns the group.</summary>
     private void Reenable()
     {
-        Show(CurrentPhase);
+        Show(PickGroupSize(CurrentPhase));
         if (!isVisible)
             return;
         ScaleMembers(0);
@@ -128,9 +140,9 @@ public sealed partial class Mercenary : Component, IContactEntered
             member.LocalScale = new Vector3(scale);
     }
 
-    private void Show(int phase)
+    private void Show(byte size)
     {
-        GroupSize = PickGroupSize(phase);
+        GroupSize = size;
         int[] activeIndices = GetStandingMembers(GroupMembers.Count, GroupSize);
         for (int i = 0; i < GroupMembers.Count; i++)
             GroupMembers[i].SetActive(activeIndices.Contains(i));
