@@ -117,6 +117,32 @@ public sealed class SeasonTests
     }
 
     [Fact]
+    public async Task Seasons_go_on_and_are_paid_after_the_embedded_servers_database_was_damaged()
+    {
+        await using var server = await TestBackend.StartAsync();
+        using var game = new OnlineGame(server);
+        int rubies = CurrencyRuby.Rubies;
+        // the new database numbers players, groups and gifts as the first one did
+        for (int life = 1; life <= 2; life++)
+        {
+            Book(5000);
+            game.Settle();
+            server.EndSeason();
+            server.Give("REX_1000", "gems", 10);
+            League.UpdateLeagueData(true);
+            OfferController.Instance.CheckFinishedOffers();
+            game.Settle();
+            game.Watch(() => CurrencyRuby.Rubies == rubies + 13 * life);
+            Assert.Equal((1, 2), (League.FinishedLeagueData.ID, League.CurrentPlayerStage));
+
+            await server.DamageDatabaseAsync();
+            game.Restart(server);
+            game.Settle();
+            Assert.Equal(("1000", 1), (League.GetPlayerScoreEntry().UserId, League.CurrentPlayerStage));
+        }
+    }
+
+    [Fact]
     public async Task Prestige_taken_on_one_server_can_still_be_taken_on_another()
     {
         await using var home = await TestBackend.StartAsync();

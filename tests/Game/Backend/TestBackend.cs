@@ -32,7 +32,7 @@ internal sealed class TestBackend : IAsyncDisposable
     private readonly FakeTimeProvider time = new(DateTimeOffset.UtcNow);
     private readonly string tuningFile = Path.GetTempFileName();
     private readonly string database = TestServers.NewDatabaseOption();
-    private readonly WebApplication server;
+    private WebApplication server;
     private readonly StubHttpServer proxy;
     private readonly HttpClient http;
 
@@ -44,7 +44,7 @@ internal sealed class TestBackend : IAsyncDisposable
         tuning["BackendServerUrl"] = tuning["DevBackendServerUrl"] = $"http://127.0.0.1:{proxy.Port}/marchwyn/api/";
         tune?.Invoke(tuning);
         File.WriteAllText(tuningFile, tuning.ToText());
-        server = TestServers.Build([$"--port={Port}", "--embedded", database, $"--tuning={tuningFile}"], time);
+        server = Build();
     }
 
     public int Port { get; } = Ports.Free();
@@ -79,6 +79,15 @@ internal sealed class TestBackend : IAsyncDisposable
             .BookAsync(points)
             .Wait();
 
+    /// <summary>Restarts the server with a file that is no database any more.</summary>
+    public async Task DamageDatabaseAsync()
+    {
+        await server.DisposeAsync();
+        File.WriteAllText(database.Split('=')[1], new string('x', 100_000));
+        server = Build();
+        await server.StartAsync(TestContext.Current.CancellationToken);
+    }
+
     /// <summary>Lets the server think that the game has all results.</summary>
     public async Task TakeResultsAsync(string key)
     {
@@ -96,6 +105,9 @@ internal sealed class TestBackend : IAsyncDisposable
         await server.DisposeAsync();
         File.Delete(tuningFile);
     }
+
+    private WebApplication Build() =>
+        TestServers.Build([$"--port={Port}", "--embedded", database, $"--tuning={tuningFile}"], time);
 
     private byte[]? Forward(HttpListenerContext context)
     {
