@@ -269,6 +269,28 @@ public sealed class SeasonTests
     }
 
     [Fact]
+    public void An_older_save_is_not_paid_again_for_what_it_never_named()
+    {
+        using var world = new GameWorld();
+        Receive(7);
+        // as an earlier version left them: one result paid, the next one waiting
+        Preferences.Delete(PendingAcknowledgements.LeagueResults.Key);
+        Preferences.Set("LastRewardReceivedLeagueId", "6");
+
+        foreach (int group in (int[])[6, 7, 7, 8])
+            Receive(group);
+
+        Assert.Equal(["6", "7", "8"], PendingAcknowledgements.LeagueResults.Next);
+        Assert.Equal([3, 3, 0], Enumerable.Range(0, 3).Select(_ => League.GetAndAddRankReward()));
+
+        static void Receive(int group) =>
+            League.ParseLeagueData(
+                JSONObject.Parse($$"""{ "result": { "position": 1, "finalChunk": { "id": {{group}} } } }"""),
+                fromServer: true
+            );
+    }
+
+    [Fact]
     public async Task A_cached_league_is_replayed_while_it_is_fresh()
     {
         await using var server = await TestBackend.StartAsync(static tuning =>

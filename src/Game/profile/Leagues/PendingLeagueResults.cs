@@ -8,6 +8,8 @@ internal static class PendingLeagueResults
     /// <summary>The oldest result; null if none waits.</summary>
     public static LeagueResult? First => All.FirstOrDefault();
 
+    private static string LastPaidKey => BackendAddress.GetKey("LastRewardReceivedLeagueId");
+
     private static List<LeagueResult> All
     {
         get =>
@@ -23,7 +25,10 @@ internal static class PendingLeagueResults
         string id = $"{result.Group.ID}";
         if (PendingAcknowledgements.LeagueResults.Contains(id))
             return;
-        All = [.. All, result];
+        // earlier versions noted no ids, but only which result was paid last
+        if (Preferences.GetText(LastPaidKey) != id && !All.Exists(other => IsSameSeason(other, result)))
+            All = [.. All, result];
+        Preferences.Delete(LastPaidKey);
         PendingAcknowledgements.LeagueResults.Add(id);
     }
 
@@ -31,12 +36,13 @@ internal static class PendingLeagueResults
     public static bool Remove(LeagueResult result)
     {
         var results = All;
-        // a server that has lost its database numbers its groups anew
-        if (results.RemoveAll(other => GetSeason(other) == GetSeason(result)) == 0)
+        if (results.RemoveAll(other => IsSameSeason(other, result)) == 0)
             return false;
         All = results;
         return true;
-
-        static (int, int) GetSeason(LeagueResult result) => (result.Group.ID, result.Group.EndTime);
     }
+
+    // a server that has lost its database numbers its groups anew
+    private static bool IsSameSeason(LeagueResult first, LeagueResult second) =>
+        (first.Group.ID, first.Group.EndTime) == (second.Group.ID, second.Group.EndTime);
 }
