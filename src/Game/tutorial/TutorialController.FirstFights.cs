@@ -30,7 +30,7 @@ public sealed partial class TutorialController
                 break;
             case FirstEnemy:
                 Show(DefeatFirstEnemy);
-                CreateSmallEnemy();
+                CreateSmallEnemy(Balancing.Instance.MaxCollectableBoids[0]);
                 ViewBothArmies(new Vector3(-25, 0, -10), 45);
                 FreezeArmies();
                 break;
@@ -41,7 +41,7 @@ public sealed partial class TutorialController
                 break;
             case SecondEnemy:
                 Show(DefeatSecondEnemy);
-                CreateSmallEnemy();
+                CreateSmallEnemy(Balancing.Instance.MaxCollectableBoids[1]);
                 CameraController.Instance.FollowSwarm(Enemy, true);
                 FreezeArmies();
                 break;
@@ -101,9 +101,9 @@ public sealed partial class TutorialController
         MissionController.Instance.GenerateTutorialMission(mission);
     }
 
-    private void CreateSmallEnemy()
+    private void CreateSmallEnemy(int soldiers)
     {
-        CreateEnemy(Balancing.Instance.MaxCollectableBoids[0] / 4, heroId: 0);
+        CreateEnemy(soldiers, heroId: 0);
         Enemy.SwarmSpeed = PreySpeed;
     }
 
@@ -113,6 +113,7 @@ public sealed partial class TutorialController
 
     private void BringInHunir()
     {
+        Balancing.Instance.MaxBoidAmount = Balancing.Instance.MaxCollectableBoids[4] - 1;
         CreateEnemy(Balancing.Instance.MaxCollectableBoids[3] + 2, (int)Hero.HeroIds.Vikings_Nurgrim);
         Enemy.AiVision.OrNull()?.DisableAi();
         Enemy.MoveToSwarmCenter(Enemy.GetGroupCenter() - HunirAdvance * ToEnemy.NormalizedOrZero());
@@ -213,7 +214,8 @@ public sealed partial class TutorialController
         if (!IsInTutorial || !IsBetweenDialogs(AskName, CollectSoldiers))
             return;
         Show(CollectSoldiers, SoldierNeutral);
-        Balancing.Instance.MaxBoidAmount = Balancing.Instance.MaxCollectableBoids[4] - 1;
+        // until Hunir comes, who must be the larger one
+        Balancing.Instance.MaxBoidAmount = Balancing.Instance.MaxCollectableBoids[3];
         TrackTutorialStepEnded(1, "setName", InGame);
         TrackTutorialStepStarted(2, "collectSoldiers");
     }

@@ -93,6 +93,21 @@ public sealed class FirstFightsTests : IDisposable
     }
 
     [Fact]
+    public void Each_enemy_is_larger_than_the_one_before_and_only_Hunir_than_the_player()
+    {
+        var sizes = new List<int>();
+        foreach (int dialog in (int[])[DefeatFirstEnemy, DefeatSecondEnemy, HunirTaunts])
+        {
+            player.PlayUntilDialog(dialog);
+            var enemy = Assert.Single(Enemies);
+            sizes.Add(enemy.GetGroupBoidCount());
+            Assert.Equal(dialog == HunirTaunts, enemy.GetGroupStrength() > Army.GetGroupStrength());
+        }
+        Assert.Equal([10, 20, 82], sizes);
+        player.PlayUntilDialog(Victory);
+    }
+
+    [Fact]
     public void The_strong_army_bears_the_name_of_its_speaker()
     {
         player.PlayUntilDialog(HunirTaunts);
