@@ -34,6 +34,19 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Fact]
+    public void Escape_closes_an_open_list_before_the_settings()
+    {
+        Open("Settings");
+        var regions = MenuWorld.Find<GuiOptionMenu>().RegionDropdown;
+        regions.Open();
+
+        world.Press("Escape");
+        Assert.Equal((false, GameScreen.Settings), (regions.IsOpen, MenuWorld.Screen));
+        world.Press("Escape");
+        Assert.Equal(GameScreen.MainScreen, MenuWorld.Screen);
+    }
+
+    [Fact]
     public void Only_links_to_web_pages_are_shown()
     {
         List<string> opened = [];

@@ -1,7 +1,7 @@
 namespace Marchwyn.UI;
 
 /// <summary>The game settings. It shows the values of their owners, and saves every change.</summary>
-public sealed class GuiOptionMenu : Component
+public sealed class GuiOptionMenu : Component, IBackHandler
 {
     /// <summary>In the order of the region codes.</summary>
     private static readonly string[] RegionNames =
@@ -80,6 +80,15 @@ public sealed class GuiOptionMenu : Component
     public void ActionCloudSync() => SaveController.Instance.SyncCloudSave();
 
     public void ActionExitGame() => UIFeedbackController.Instance.OpenFeedbackScreen(FeedbackScreen.ExitGame);
+
+    void IBackHandler.GoBack()
+    {
+        DropDown[] lists = [LanguageDropdown, VideoSettingsQualityDropdown, RegionDropdown];
+        if (Array.Find(lists, static list => list.IsOpen) is { } open)
+            open.Close();
+        else
+            MainUIController.Instance.OpenScreen(GameScreen.MainScreen);
+    }
 
     protected override void Enabled()
     {
