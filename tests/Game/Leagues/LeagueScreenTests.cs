@@ -73,7 +73,7 @@ public sealed class LeagueScreenTests : IDisposable
         League.UpdateLeagueScore(70);
 
         Assert.Equal("70", Rows[0].GetRequired<UILeaguePlayerEntry>().PlayerScoreText?.Value);
-        Assert.Equal("Arena 0", MenuWorld.Find<UILeagueRanking>().ArenaText.Value);
+        Assert.Equal("Oak Bay", MenuWorld.Find<UILeagueRanking>().ArenaText.Value);
 
         // a rival keeps his points while the player earns none
         League.UpdateLeagueScore(1000);

@@ -46,7 +46,14 @@ public sealed class ClusterTests
         string code = $"0{FriendsCode.HashOf($"{account.Id}")}";
 
         // Ben's server keeps the room, Ann comes to it from the other one
-        ben.Client.CreateRoom(code, new RoomOptions { MaxPlayers = 2, Properties = new() { ["Tier"] = 1 } });
+        ben.Client.CreateRoom(
+            code,
+            new RoomOptions
+            {
+                MaxPlayers = 2,
+                Properties = new() { ["Tier"] = 1 },
+            }
+        );
         Until(() => ben.Client.IsInRoom, ben, ann, cat);
         ann.Client.JoinRandomRoom(2, new() { ["Tier"] = 1 });
         Until(() => ann.Client.IsInRoom && ben.Events.Contains("+2"), ann, ben, cat);

@@ -23,7 +23,7 @@ public sealed class UILeagueRanking : Component
         // also for a name that we don't know, which has no sprite
         string leagueText = stage == 0 ? "0" : league.LeagueID;
         LeagueRankingIsland.Init(stage, leagueText);
-        ArenaText.Value = "Arena " + leagueText;
+        ArenaText.Value = LeagueDisplay.GetIslandName(stage);
         if (!isRefresh)
             League.RefreshLeagueData(false);
         // a refresh must not start the explanation again
