@@ -74,6 +74,16 @@ public sealed class Text : Widget, IColored
         get => block.Wraps;
         set => block.Wraps = value;
     }
+
+    /// <summary>
+    /// Lets a single line that is too long even at its smallest size end in an ellipsis. Only for text without tags.
+    /// </summary>
+    public bool Shortens
+    {
+        get => block.Shortens;
+        set => block.Shortens = value;
+    }
+
     public float LineSpacing
     {
         get => block.LineSpacing;

@@ -14,6 +14,7 @@ internal sealed class TextBlock(Action onChanged)
     private float minSize;
     private bool wraps = true;
     private bool parsesTags = true;
+    private bool shortens;
     private TextAlign align = TextAlign.Center;
     private bool isParsed;
     private bool isLaidOut;
@@ -50,6 +51,11 @@ internal sealed class TextBlock(Action onChanged)
     {
         get => parsesTags;
         set => Set(ref parsesTags, value);
+    }
+    public bool Shortens
+    {
+        get => shortens;
+        set => Set(ref shortens, value);
     }
     public TextAlign Align
     {
@@ -91,7 +97,9 @@ internal sealed class TextBlock(Action onChanged)
         (min, max) = (newMin, newMax);
         Parse();
         FittedSize = FindBestFitSize(max - min);
-        layout.BreakLines(wraps ? (max.X - min.X) / FittedSize : float.MaxValue);
+        var needed = layout.BreakLines(wraps ? (max.X - min.X) / FittedSize : float.MaxValue) * FittedSize;
+        if (shortens && needed.X > max.X - min.X + 0.1f)
+            Shorten((max.X - min.X) / FittedSize);
         layout.PositionGlyphs(min, max, FittedSize, align);
         isLaidOut = true;
         return true;
@@ -126,6 +134,21 @@ internal sealed class TextBlock(Action onChanged)
     {
         var needed = layout.BreakLines(wraps ? space.X / candidateSize : float.MaxValue) * candidateSize;
         return (mayBreakWords || !layout.HasBrokenWord) && needed.X <= space.X + 0.1f && needed.Y <= space.Y + 0.1f;
+    }
+
+    /// <summary>Replaces the end of a single line by an ellipsis.</summary>
+    private void Shorten(float width)
+    {
+        // the glyphs are no longer those of the whole text
+        isParsed = false;
+        for (int length = value.Length - 1; length >= 0; length--)
+        {
+            if (length > 0 && char.IsHighSurrogate(value[length - 1]))
+                continue;
+            layout.Parse(value[..length] + '…', parsesTags: false, style, size, World.Current.Font);
+            if (layout.BreakLines(float.MaxValue).X <= width)
+                return;
+        }
     }
 
     private void Parse()

@@ -91,6 +91,21 @@ public class TextTests
         Assert.Equal((25, "inte|rest|ing"), (text.FittedSize, LinesOf(text)));
     }
 
+    [Theory]
+    [InlineData("twelve chars", 60, 8, "twelve chars")]
+    [InlineData("twelve chars", 60, 10, "twelve ch…")]
+    [InlineData("<b>Thor</b>", 30, 10, "<b>T…")]
+    public void A_name_that_is_too_long_at_its_smallest_size_is_cut(string name, float width, int minSize, string shown)
+    {
+        using var world = new TestWorld();
+        var text = Make(name, new Vector2(width, 20), size: 12);
+        (text.MinSize, text.Wraps, text.ParsesTags, text.Shortens) = (minSize, false, false, true);
+
+        Assert.Equal(shown, LinesOf(text));
+        text.Rect.Size = new Vector2(500, 20);
+        Assert.Equal(name, LinesOf(text));
+    }
+
     [Fact]
     public void Code_can_bend_letters_and_is_told_when_to_do_it_again()
     {
