@@ -27,5 +27,7 @@ public sealed class RoomPlayer(int actor, string userId, string nickname)
     public override string ToString() => $"{Nickname} ({Actor})";
 
     private static string ToLine(string text) =>
-        string.Concat(text.Where(letter => !char.IsControl(letter)).Take(MaxNicknameLength));
+        string.Concat(
+            text.Where(static letter => letter == ' ' || NameLetters.IsVisible(letter)).Take(MaxNicknameLength)
+        );
 }

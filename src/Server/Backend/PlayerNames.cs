@@ -1,5 +1,6 @@
 namespace Marchwyn.Server.Backend;
 
+using Marchwyn.Rooms.Protocol;
 using Marchwyn.Server.Backend.Api;
 
 /// <summary>Names need not be unique: the server appends "_" and the id, and the game cuts that off.</summary>
@@ -18,9 +19,7 @@ internal static class PlayerNames
     public static string Clean(string name)
     {
         string clean = string.Concat(
-            name.Split('_')[0]
-                .Where(letter => letter != '\\' && !char.IsWhiteSpace(letter) && !char.IsControl(letter))
-                .Take(MaxLength)
+            name.Split('_')[0].Where(letter => letter != '\\' && NameLetters.IsVisible(letter)).Take(MaxLength)
         );
         return clean.Length > 0 && char.IsHighSurrogate(clean[^1]) ? clean[..^1] : clean;
     }

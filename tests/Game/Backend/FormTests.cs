@@ -16,7 +16,7 @@ public sealed class FormTests
         await using var server = await TestBackend.StartAsync();
         using var game = new OnlineGame(server, name: null);
         var form = Scenes.Find<GuiPlayerName>()!; // the popup is open
-        foreach (string name in (string[])["ADMIN", "admin_7", "\\u0061dmin", "ad min"])
+        foreach (string name in (string[])["ADMIN", "admin_7", "\\u0061dmin", "ad min", "ad\u200Bmi\u3164n"])
             form.OnEndEdit(name);
         Assert.Equal(
             (false, Helpers.GetLocalizedString("PlayerName.Refused")),

@@ -2,6 +2,7 @@ namespace Marchwyn.Tests.Game.Tutorial;
 
 using Marchwyn.Core;
 using Marchwyn.Engine.Data;
+using Marchwyn.Engine.Runtime;
 using Marchwyn.Engine.SceneManagement;
 using Marchwyn.Profile;
 using Marchwyn.Services;
@@ -172,6 +173,21 @@ public sealed class DialogBoxTests : IDisposable
         Assert.False(IsOpen || IsDimmed);
         Assert.Empty(closed);
         Assert.Equal(FeedbackScreen.PlayerName, UIFeedbackController.Instance.CurrentFeedbackScreen);
+    }
+
+    [Fact]
+    public void The_name_form_takes_letters_also_after_a_click_beside_its_field()
+    {
+        UIFeedbackController.Instance.OpenFeedbackScreen(FeedbackScreen.PlayerName);
+        menu.Advance(1);
+        var form = MenuWorld.Find<GuiPlayerName>();
+
+        menu.Tap("Question");
+        menu.Advance();
+        World.Current.Input.TypeCharacter('U');
+        menu.Advance();
+
+        Assert.Equal("U", form.InputField.Value);
     }
 
     [Fact]

@@ -6,6 +6,7 @@ using Marchwyn.Core;
 using Marchwyn.Engine.Data;
 using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Runtime;
+using Marchwyn.Engine.SceneManagement;
 using Marchwyn.SwarmLogic;
 using Marchwyn.Tutorial;
 using Marchwyn.UI;
@@ -105,6 +106,19 @@ public sealed class FirstFightsTests : IDisposable
         }
         Assert.Equal([10, 20, 82], sizes);
         player.PlayUntilDialog(Victory);
+    }
+
+    [Fact]
+    public void Started_again_the_tutorial_proposes_the_name_that_was_chosen()
+    {
+        player.PlayUntil(static () => Scenes.Find<GuiPlayerName>() is not null);
+        Assert.Equal("MarchHero", Scenes.Find<GuiPlayerName>()!.PlaceHolderText.Value); // it is open
+        player.PlayUntilDialog(CollectSoldiers);
+
+        player.Restart();
+        player.PlayUntil(static () => Scenes.Find<GuiPlayerName>() is not null);
+
+        Assert.Equal(Name, Scenes.Find<GuiPlayerName>()!.PlaceHolderText.Value, ignoreCase: true);
     }
 
     [Fact]

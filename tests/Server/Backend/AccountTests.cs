@@ -11,7 +11,7 @@ public sealed class AccountTests
     public async Task Names_are_cleaned_a_known_password_gets_its_account_and_others_find_it(DatabaseKind kind)
     {
         await using var backend = await LiveBackend.StartAsync(kind);
-        var player = await backend.RegisterAsync(" \\_7");
+        var player = await backend.RegisterAsync(" \u2800\u200B\\_7");
         Assert.Equal("MARCHHERO_1000", player.FullName);
 
         await player.RegisterAsync("BJÖRN THE\0 VERY/LONG ONE_12");

@@ -18,7 +18,8 @@ public sealed class GuiPlayerName : UIFormPanel
     private static bool IsInTutorial => TutorialController.Instance.IsInTutorial;
 
     /// <summary>What an empty field stands for.</summary>
-    private static string ProposedName => IsInTutorial ? RandomBotName : Player.Instance.PlayerName;
+    private static string ProposedName =>
+        IsInTutorial && Player.Instance.HasDefaultName ? RandomBotName : Player.Instance.PlayerName;
 
     private bool IsStillSendNameToServer => request is { IsDone: false };
 
@@ -31,12 +32,7 @@ public sealed class GuiPlayerName : UIFormPanel
 
     /// <summary>Returns '\0' for a character that no name can have: "_" starts the id, and a backslash an escape.</summary>
     public static char HandleOnValidateInput(char character) =>
-        char.IsSurrogate(character)
-        || char.IsWhiteSpace(character)
-        || char.IsControl(character)
-        || character is '_' or '\\'
-            ? '\0'
-            : character;
+        char.IsSurrogate(character) || !NameLetters.IsVisible(character) || character is '_' or '\\' ? '\0' : character;
 
     public override void InitScreen()
     {
@@ -100,6 +96,13 @@ public sealed class GuiPlayerName : UIFormPanel
         ServerCommunicationController.OnPlayerRegistered -= HandleOnPlayerRegistered;
         ServerCommunicationController.OnPlayerUpdated -= HandleOnNameAccepted;
         ServerCommunicationController.OnPlayerUpdateFailed -= HandleOnPlayerUpdateFailed;
+    }
+
+    protected override void Frame()
+    {
+        // a click beside the field must not take the keyboard from a form that has only this one
+        if (Widgets.Selected is null)
+            InputField.Select();
     }
 
     /// <summary>The name as others will see it.</summary>
