@@ -1,5 +1,6 @@
 namespace Marchwyn.Tests.Load;
 
+using System.Net;
 using LiteNetLib;
 using Marchwyn.Rooms.Protocol;
 
@@ -9,11 +10,13 @@ using Marchwyn.Rooms.Protocol;
 /// </summary>
 internal sealed class Stranger(int number) : LoadConnection
 {
-    // just below the limits of messages and bytes
+    // just below the limit of messages, and so small that eight strangers stay below the room's limit of bytes
     private const double CallsPerSecond = 190;
-    private const int CallBytes = 120;
 
-    private static readonly byte[] Noise = new byte[CallBytes];
+    private static readonly byte[] Noise = new byte[8];
+
+    // one of the library's reliable messages, not encrypted
+    private static readonly byte[] Forgery = [1, .. new byte[99]];
 
     private readonly bool isShouting = number % 2 == 0;
     private double nextCall = double.MaxValue;
@@ -39,6 +42,9 @@ internal sealed class Stranger(int number) : LoadConnection
                 break;
         }
     }
+
+    /// <summary>Sends what somebody would who forges this client's address: the server must find that out.</summary>
+    public void SendForgery(int port) => Socket.SendTo(Forgery, new IPEndPoint(IPAddress.Loopback, port));
 
     protected override void Play(double now)
     {

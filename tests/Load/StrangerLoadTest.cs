@@ -51,6 +51,7 @@ internal static class StrangerLoadTest
             {
                 stranger.Receive();
                 stranger.Update(LoadStatistics.Now);
+                stranger.SendForgery(port);
             }
         }
         Array.ForEach(strangers, stranger => stranger.Stop());
