@@ -15,7 +15,7 @@ internal sealed class Stranger(int number) : LoadConnection
 
     private static readonly byte[] Noise = new byte[8];
 
-    // one of the library's reliable messages, not encrypted
+    // one of the library's reliable messages, not signed
     private static readonly byte[] Forgery = [1, .. new byte[99]];
 
     private readonly bool isShouting = number % 2 == 0;

@@ -6,12 +6,12 @@ using LiteNetLib.Layers;
 using Marchwyn.Rooms.Protocol;
 
 /// <summary>
-/// Encrypts what the client sends once it has answered the server's challenge, and drops what the server has not
-/// encrypted. Each connection needs a new one.
+/// Signs what the client sends once it has answered the server's challenge, and drops what the server has not signed.
+/// Each connection needs a new one.
 /// </summary>
-public class ClientPacketLayer() : PacketLayerBase(PacketCipher.Overhead)
+public class ClientPacketLayer() : PacketLayerBase(PacketSigner.Overhead)
 {
-    private volatile PacketCipher? cipher;
+    private volatile PacketSigner? signer;
 
     /// <summary>Signs the request that answers a challenge; null when the server sent none.</summary>
     public byte[]? Answer(ConnectRequest request, ReadOnlySpan<byte> challenge, byte[] secret)
@@ -21,8 +21,8 @@ public class ClientPacketLayer() : PacketLayerBase(PacketCipher.Overhead)
         var serverKey = challenge[ConnectRequest.ChallengeSize..];
         challenge = challenge[..ConnectRequest.ChallengeSize];
         using var key = new EphemeralKey();
-        cipher = key.Agree(serverKey, challenge, isServer: false);
-        return cipher is null ? null : request.Sign(challenge, serverKey, key.PublicKey, secret).ToBytes();
+        signer = key.Agree(serverKey, challenge, isServer: false);
+        return signer is null ? null : request.Sign(challenge, serverKey, key.PublicKey, secret).ToBytes();
     }
 
     public override void ProcessInboundPacket(ref IPEndPoint endPoint, ref byte[] data, ref int length)
@@ -36,7 +36,7 @@ public class ClientPacketLayer() : PacketLayerBase(PacketCipher.Overhead)
             // The server doesn't know our address, so it can't know the key. The library only tells it who we are. In
             // its longer forms the packet would end the connection.
             PacketKind.PeerNotFound when length == 1 => true,
-            _ => cipher?.TryOpen(data, ref length) == true,
+            _ => signer?.TryVerify(data, ref length) == true,
         };
         // an empty packet is dropped
         if (!isAccepted)
@@ -48,5 +48,5 @@ public class ClientPacketLayer() : PacketLayerBase(PacketCipher.Overhead)
         ref byte[] data,
         ref int offset,
         ref int length
-    ) => cipher?.Seal(data, offset, ref length);
+    ) => signer?.Sign(data, offset, ref length);
 }

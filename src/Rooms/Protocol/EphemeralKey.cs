@@ -16,10 +16,10 @@ public sealed class EphemeralKey : IDisposable
     public byte[] PublicKey { get; }
 
     /// <summary>
-    /// The cipher that the owners of both keys arrive at; null when the other key is none.
+    /// The signer that the owners of both keys arrive at; null when the other key is none.
     /// </summary>
     /// <param name="challenge">The challenge of the handshake, which makes the result unique.</param>
-    public PacketCipher? Agree(ReadOnlySpan<byte> otherKey, ReadOnlySpan<byte> challenge, bool isServer)
+    public PacketSigner? Agree(ReadOnlySpan<byte> otherKey, ReadOnlySpan<byte> challenge, bool isServer)
     {
         try
         {
@@ -27,7 +27,7 @@ public sealed class EphemeralKey : IDisposable
             using var otherPublicKey = other.PublicKey;
             // the server's key serves all its network threads
             lock (key)
-                return new PacketCipher(
+                return new PacketSigner(
                     key.DeriveKeyFromHash(otherPublicKey, HashAlgorithmName.SHA256),
                     challenge,
                     isServer

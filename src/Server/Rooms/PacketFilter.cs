@@ -10,13 +10,13 @@ using LiteNetLib.Layers;
 using Marchwyn.Rooms.Protocol;
 
 /// <summary>
-/// Encrypts the packets of all connections, and drops those with which a stranger could act for a client or abuse
+/// Signs the packets of all connections, and drops those with which a stranger could act for a client or abuse
 /// LiteNetLib. It relies on the library's internals: the tests of the handshake and of hostile clients fail when an
 /// update changes them.
 /// </summary>
 /// <param name="sendChallenge">Challenges an endpoint; the client repeats its request until it gets through.</param>
 internal sealed class PacketFilter(Challenges challenges, Action<IPEndPoint> sendChallenge)
-    : PacketLayerBase(PacketCipher.Overhead)
+    : PacketLayerBase(PacketSigner.Overhead)
 {
     private const int AddressChangeSize = 15;
 
@@ -26,16 +26,16 @@ internal sealed class PacketFilter(Challenges challenges, Action<IPEndPoint> sen
     )!; // a test fails without it
 
     [ThreadStatic]
-    private static PacketCipher? accepted;
+    private static PacketSigner? accepted;
 
     public NetManager? Manager { private get; set; }
 
     /// <summary>
     /// Accepts a client. The library answers it at once, before the connection can have its <see cref="Session"/>.
     /// </summary>
-    public static NetPeer Accept(ConnectionRequest request, PacketCipher cipher)
+    public static NetPeer Accept(ConnectionRequest request, PacketSigner signer)
     {
-        accepted = cipher;
+        accepted = signer;
         var peer = request.Accept();
         accepted = null;
         return peer;
@@ -47,7 +47,7 @@ internal sealed class PacketFilter(Challenges challenges, Action<IPEndPoint> sen
         bool isAccepted = endPoint is NetPeer peer
             ? MaySend(peer, kind, data, ref length)
             : kind != PacketKind.PeerNotFound || MayMoveTo(endPoint, data, ref length);
-        // the answer to a new client at the address of an earlier one must not be encrypted for that one
+        // the answer to a new client at the address of an earlier one must not be signed for that one
         if (kind == PacketKind.ConnectRequest)
             endPoint = new IPEndPoint(endPoint.Address, endPoint.Port);
         // an empty packet is dropped
@@ -58,19 +58,19 @@ internal sealed class PacketFilter(Challenges challenges, Action<IPEndPoint> sen
     public override void ProcessOutBoundPacket(ref IPEndPoint endPoint, ref byte[] data, ref int offset, ref int length)
     {
         if (endPoint is NetPeer peer)
-            (CipherOf(peer) ?? accepted)?.Seal(data, offset, ref length);
+            (SignerOf(peer) ?? accepted)?.Sign(data, offset, ref length);
     }
 
-    private static PacketCipher? CipherOf(LiteNetPeer? peer) => (peer?.Tag as Session)?.Cipher;
+    private static PacketSigner? SignerOf(LiteNetPeer? peer) => (peer?.Tag as Session)?.Signer;
 
-    /// <summary>Decrypts a packet from the address of a client.</summary>
+    /// <summary>Whether a packet from the address of a client is his.</summary>
     private static bool MaySend(NetPeer peer, PacketKind kind, byte[] data, ref int length) =>
         kind switch
         {
             PacketKind.Unconnected => true,
             PacketKind.ConnectRequest => MayConnect(peer, data.AsSpan(0, length)),
             PacketKind.PeerNotFound => false,
-            _ => CipherOf(peer)?.TryOpen(data, ref length) == true && FinishesMessages(peer),
+            _ => SignerOf(peer)?.TryVerify(data, ref length) == true && FinishesMessages(peer),
         };
 
     /// <summary>
@@ -91,16 +91,16 @@ internal sealed class PacketFilter(Challenges challenges, Action<IPEndPoint> sen
     private static extern ref long ConnectTime(LiteNetPeer peer);
 
     /// <summary>
-    /// With a "peer not found" packet a client moves its connection to a new address. It is encrypted for that
+    /// With a "peer not found" packet a client moves its connection to a new address. It is signed for that
     /// connection, but the client could still forge the address to redirect its room's traffic at a third party.
     /// </summary>
     private bool MayMoveTo(IPEndPoint endPoint, byte[] data, ref int length)
     {
         const int IdOffset = 11;
         if (
-            length != AddressChangeSize + PacketCipher.Overhead
-            || CipherOf(Manager?.GetPeerById(BinaryPrimitives.ReadInt32LittleEndian(data.AsSpan(IdOffset))))
-                ?.TryOpen(data, ref length) != true
+            length != AddressChangeSize + PacketSigner.Overhead
+            || SignerOf(Manager?.GetPeerById(BinaryPrimitives.ReadInt32LittleEndian(data.AsSpan(IdOffset))))
+                ?.TryVerify(data, ref length) != true
         )
             return false;
         bool isVerified = challenges.IsVerified(endPoint);

@@ -29,7 +29,7 @@ internal sealed partial class Session : Connection
 
     public Session(
         NetPeer peer,
-        PacketCipher cipher,
+        PacketSigner signer,
         string userId,
         string lobby,
         Matchmaker matchmaker,
@@ -40,7 +40,7 @@ internal sealed partial class Session : Connection
         : base(Guid.NewGuid())
     {
         this.peer = peer;
-        Cipher = cipher;
+        Signer = signer;
         this.matchmaker = matchmaker;
         this.limits = limits;
         this.backlog = backlog;
@@ -58,8 +58,8 @@ internal sealed partial class Session : Connection
         refusalLimiter = TokenBuckets.Create(1, 2 * Second, limits.Refusals);
     }
 
-    /// <summary>Encrypts the packets of the connection (<see cref="PacketFilter"/>).</summary>
-    public PacketCipher Cipher { get; }
+    /// <summary>Signs the packets of the connection (<see cref="PacketFilter"/>).</summary>
+    public PacketSigner Signer { get; }
 
     public string UserId { get; }
 

@@ -82,21 +82,21 @@ internal sealed class UdpServer : INetEventListener, IHostedLifecycleService, IN
             request.RejectForce([(byte)ConnectionFailure.ServerFull]);
         else if (
             !client.HasValidSignature(key.PublicKey)
-            || key.Agree(client.SessionKey, client.Challenge, isServer: true) is not { } cipher
+            || key.Agree(client.SessionKey, client.Challenge, isServer: true) is not { } signer
         )
             request.RejectForce([(byte)ConnectionFailure.Misbehaved]);
         else
-            Accept(request, client, cipher);
+            Accept(request, client, signer);
     }
 
-    private void Accept(ConnectionRequest request, ConnectRequest client, PacketCipher cipher)
+    private void Accept(ConnectionRequest request, ConnectRequest client, PacketSigner signer)
     {
         string region = settings.Region >= 0 ? "" : settings.Regions.ElementAtOrDefault(client.Region) ?? "";
         string lobby = $"{client.Application}/{client.GameVersion}/{region}";
-        var peer = PacketFilter.Accept(request, cipher);
+        var peer = PacketFilter.Accept(request, signer);
         var session = new Session(
             peer,
-            cipher,
+            signer,
             UserSecret.IdOfKey(client.PublicKey),
             lobby,
             matchmaker,

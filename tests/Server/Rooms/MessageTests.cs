@@ -107,6 +107,14 @@ public class MessageTests
         Assert.Single(heard.For(second));
     }
 
+    [Fact]
+    public void The_keyed_hash_gives_its_published_result()
+    {
+        byte[] bytes = [.. Enumerable.Range(0, 16).Select(number => (byte)number)];
+
+        Assert.Equal(0xa129ca6149be45e5, new SipHash(bytes).Compute(BitConverter.ToUInt64(bytes), bytes.AsSpan(8, 7)));
+    }
+
     internal static byte[] CallMessage(
         int objectId,
         string method,
