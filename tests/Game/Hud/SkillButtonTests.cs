@@ -162,11 +162,12 @@ public sealed class SkillButtonTests : IDisposable
 
         LiveMissionController.Instance.TriggerLiveMission(LiveMissionType.ArrowFestival);
         arena.Advance();
-        Assert.Equal(layout, Layout);
+        Assert.Equal((layout, 3), (Layout, GetStars(RangeAttack)));
         LiveMissionController.Instance.TriggerLiveMission(LiveMissionType.KillerKing);
         arena.Advance();
 
         Assert.Equal(all, Layout);
+        Assert.Equal(1, GetStars(right));
     }
 
     [Theory]
@@ -305,6 +306,9 @@ public sealed class SkillButtonTests : IDisposable
     }
 
     internal static UISkillButton Button(ActiveSkillType type) => ShownButtons.Single(b => b.SkillButtonType == type);
+
+    /// <summary>The stars of the card that the button shows.</summary>
+    private static int GetStars(ActiveSkillType type) => Button(type).View.FrameImage.Sprite!.Name[^1] - '0';
 
     internal static ActiveSkillData Own(ActiveSkillType type)
     {

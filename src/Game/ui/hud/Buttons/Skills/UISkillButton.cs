@@ -12,6 +12,7 @@ public abstract class UISkillButton(ActiveSkillType skillButtonType) : Component
     public static event OnSkillButtonEnabledHandler? OnSkillButtonEnabled;
 
     private SkillButtonView? view;
+    private ActiveSkillData? shownRecord;
 
     public ActiveSkillType SkillButtonType => skillButtonType;
 
@@ -89,13 +90,7 @@ public abstract class UISkillButton(ActiveSkillType skillButtonType) : Component
         View.ResetAnimations();
         View.StopCoolDownDisplay();
         var skill = GetSkill();
-        var record = skill?.GetActiveSkillData() ?? GetRecordBeforeSpawn();
-        View.ShowStars(Math.Max(record?.Stars ?? 1, 1), record?.IsEpicSkill() == true);
-        if (record is not null && this is not UIHeroSkillButton)
-        {
-            View.NormalImage.Sprite = CardLook.FindIcon(SkillButtonType, record.Stars);
-            HandleOnSkillCardHealthChanged(record);
-        }
+        ShowRecord(skill?.GetActiveSkillData() ?? GetRecordBeforeSpawn());
         CurrentActiveSkillState = skill?.SkillState ?? ActiveSkillState.CanUse;
         if (CurrentActiveSkillState == ActiveSkillState.NotUsable)
             DisableButton();
@@ -109,6 +104,9 @@ public abstract class UISkillButton(ActiveSkillType skillButtonType) : Component
 
     protected override void Frame()
     {
+        // a live mission lends the army a better card, and takes it back
+        if (GetSkill()?.GetActiveSkillData() is { } record && record != shownRecord)
+            ShowRecord(record);
         if (KeyCode is null || !IsReady || !World.Current.Input.WasKeyPressed(KeyCode))
             return;
         // a dialog covers the button, and the tutorial expects the skill only after it
@@ -181,6 +179,16 @@ public abstract class UISkillButton(ActiveSkillType skillButtonType) : Component
         var icon = template.Create(parent: GUIController.Instance.Object);
         icon.Position = position;
         icon.GetRequired<UIRewardAnimation>().InitAnimation(target.Position, XpFlightSeconds, true, 1, false);
+    }
+
+    private void ShowRecord(ActiveSkillData? record)
+    {
+        shownRecord = record;
+        View.ShowStars(Math.Max(record?.Stars ?? 1, 1), record?.IsEpicSkill() == true);
+        if (record is null || this is UIHeroSkillButton)
+            return;
+        View.NormalImage.Sprite = CardLook.FindIcon(SkillButtonType, record.Stars);
+        HandleOnSkillCardHealthChanged(record);
     }
 
     private void HandleOnResetSkillButton() => EnableButton();
