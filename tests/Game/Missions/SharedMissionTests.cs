@@ -90,6 +90,22 @@ public sealed class SharedMissionTests : IAsyncLifetime
     }
 
     [Fact]
+    public void A_guest_who_hears_of_the_start_late_still_has_the_masters_clock()
+    {
+        clients.Freeze(guest);
+        master.Run(static () => Controller.SendOnLiveMissionStarted(GoldRush));
+        int start = master.Get(static () => Multiplayer.Client.Time);
+        clients.Until(() => master.Get(static () => Multiplayer.Client.Time) - start > 2000);
+
+        clients.Thaw(guest);
+
+        clients.UntilAll(IsRunning);
+        Assert.InRange(guest.Get(EndTime) - master.Get(EndTime), -300, 300);
+
+        static int EndTime() => Controller.CurrentLiveMission.EndTimeStamp;
+    }
+
+    [Fact]
     public void A_master_who_was_cut_off_takes_back_a_kill_that_only_he_saw()
     {
         ReplaceSilentMaster();

@@ -53,7 +53,7 @@ public sealed partial class LiveMissionController
     private void ReceiveOnLiveMissionStarted([Range(FirstType, LastType)] byte type, MessageInfo info)
     {
         if (info.Sender == Client.Room.Master)
-            StartNewMission((LiveMissionType)type, info.Sender, null);
+            StartNewMission((LiveMissionType)type, info, null);
         else if (missionStarter is not { IsLocal: true })
             SendOnLiveMissionStarted((LiveMissionType)type);
     }
@@ -83,7 +83,7 @@ public sealed partial class LiveMissionController
         }
         // a new master may not have heard yet of the finish that this client has just seen
         else if (IsMissionRunning || missionType != lastMissionType || CurrentLiveMissionIndex.Value == 0)
-            StartNewMission(missionType, info.Sender, state);
+            StartNewMission(missionType, info, state);
     }
 
     [RemoteCall]

@@ -194,9 +194,9 @@ public sealed partial class LiveMissionController : Component
     }
 
     /// <param name="state">The master's record of a mission that is already running.</param>
-    private void StartNewMission(LiveMissionType type, RoomPlayer starter, byte[]? state)
+    private void StartNewMission(LiveMissionType type, MessageInfo info, byte[]? state)
     {
-        missionStarter = starter;
+        missionStarter = info.Sender;
         StopNextMissionTimer();
         CurrentLiveMission.IsFinished = true;
         Install(type);
@@ -205,6 +205,9 @@ public sealed partial class LiveMissionController : Component
         CurrentLiveMission.StartLiveMission(setEndTime: state is null);
         if (state is not null)
             CurrentLiveMission.DeserializeLiveMission(state);
+        // a client that was stalled hears of the start late
+        else
+            CurrentLiveMission.EndTimeStamp -= unchecked(Client.Time - info.SentAt);
         SafeCall.Raise(this, OnLiveMissionStarted, handler => handler(GetCurrentLiveMissionData()));
         StartTimer();
     }
