@@ -42,6 +42,7 @@ internal static class Launcher
             (Multiplayer.Settings.Host, Multiplayer.Settings.Port) = (address.Host, address.Port);
         Multiplayer.Settings.CanSimulateNetwork = DebugController.Verbose;
         GameServer.Ready = server?.Ready ?? Task.CompletedTask;
+        GameServer.IsPortTaken = () => server?.IsPortTaken == true;
         var world = CreateWorld(options, content, profile.Folder);
         // it takes half a second, in which the services start and the window opens
         var contentValidation = Task.Run(() =>

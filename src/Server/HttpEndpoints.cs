@@ -7,6 +7,9 @@ using Marchwyn.Server.Backend;
 /// </summary>
 internal static class HttpEndpoints
 {
+    /// <summary>By this answer a game knows its server from any other program.</summary>
+    internal const string Greeting = "Marchwyn";
+
     public static void MapEndpoints(this WebApplication server)
     {
         var idleShutdown = server.Services.GetRequiredService<IdleShutdown>();
@@ -26,7 +29,7 @@ internal static class HttpEndpoints
         );
 
         server.MapBackend();
-        server.MapGet("/", () => "Marchwyn");
+        server.MapGet("/", () => Greeting);
         if (server.Services.GetRequiredService<ServerSettings>().Embedded)
             server.MapGet(LocalServer.KeepAlivePath, KeepAliveAsync);
         server.MapGet(TuningFile.UrlPath, (TuningFile tuning) => Results.Bytes(tuning.Json, "application/json"));

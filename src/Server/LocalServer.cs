@@ -17,12 +17,16 @@ public sealed class LocalServer : IDisposable
     /// <summary>How often to see whether a server that somebody hosts on this machine is still there.</summary>
     private static readonly TimeSpan HostedServerInterval = TimeSpan.FromSeconds(2);
 
+    /// <summary>How long a program may take to answer before it counts as another one.</summary>
+    private static readonly TimeSpan AnswerTimeout = TimeSpan.FromSeconds(5);
+
     private readonly int port;
     private readonly HttpClient http;
     private readonly string[] command;
     private readonly CancellationTokenSource disposal = new();
     private readonly TaskCompletionSource ready = new(TaskCreationOptions.RunContinuationsAsynchronously);
     private Process? process;
+    private volatile bool isPortTaken;
 
     /// <param name="port">The port to look for a server on.</param>
     /// <param name="command">The command line that starts a server; this program by default.</param>
@@ -30,12 +34,19 @@ public sealed class LocalServer : IDisposable
     {
         this.port = port;
         this.command = command.Length > 0 ? command : [.. OwnCommand(), "--embedded", $"--port={port}"];
-        http = new HttpClient { BaseAddress = new Uri($"http://127.0.0.1:{port}"), Timeout = Timeout.InfiniteTimeSpan };
+        http = new HttpClient(new SocketsHttpHandler { AllowAutoRedirect = false })
+        {
+            BaseAddress = new Uri($"http://127.0.0.1:{port}"),
+            Timeout = Timeout.InfiniteTimeSpan,
+        };
         _ = Task.Run(KeepAliveAsync);
     }
 
     /// <summary>Completes when the server first responds.</summary>
     public Task Ready => ready.Task;
+
+    /// <summary>Another program uses the port, and no server can start before that ends.</summary>
+    public bool IsPortTaken => isPortTaken;
 
     public void Dispose()
     {
@@ -49,13 +60,27 @@ public sealed class LocalServer : IDisposable
         long started = 0;
         while (!disposal.IsCancellationRequested)
         {
-            if (IsPortOpen() && await TryStayAsync().ConfigureAwait(false))
+            bool? isServer = IsPortOpen() ? await IsServerAsync().ConfigureAwait(false) : null;
+            // a server that is just ending breaks off like a program that speaks another protocol
+            if (isServer == false && !isPortTaken)
+            {
+                await Task.Delay(RetryDelay).ConfigureAwait(false);
+                isServer = IsPortOpen() ? await IsServerAsync().ConfigureAwait(false) : null;
+            }
+            ReportPort(isTaken: isServer == false);
+            if (isServer == true && await TryStayAsync().ConfigureAwait(false))
             {
                 started = 0;
                 continue;
             }
             if (disposal.IsCancellationRequested)
                 return;
+            if (isPortTaken)
+            {
+                await Task.Delay(HostedServerInterval, disposal.Token)
+                    .ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+                continue;
+            }
             if (started == 0 || TimeProvider.System.GetElapsedTime(started) > StartTimeout)
             {
                 StartProcess();
@@ -76,6 +101,38 @@ public sealed class LocalServer : IDisposable
         {
             return true; // unknown, so try it
         }
+    }
+
+    /// <summary>Whether it is a game's server that uses the port; null if nobody does after all.</summary>
+    private async Task<bool?> IsServerAsync()
+    {
+        using var timeout = CancellationTokenSource.CreateLinkedTokenSource(disposal.Token);
+        timeout.CancelAfter(AnswerTimeout);
+        try
+        {
+            using var response = await http.GetAsync("/", HttpCompletionOption.ResponseHeadersRead, timeout.Token);
+            using var reader = new StreamReader(await response.Content.ReadAsStreamAsync(timeout.Token));
+            char[] start = new char[HttpEndpoints.Greeting.Length];
+            await reader.ReadBlockAsync(start, timeout.Token);
+            return start.AsSpan().SequenceEqual(HttpEndpoints.Greeting);
+        }
+        catch (HttpRequestException exception) when (exception.HttpRequestError == HttpRequestError.ConnectionError)
+        {
+            return null;
+        }
+        catch (Exception exception)
+            when (exception is HttpRequestException or IOException or OperationCanceledException)
+        {
+            // it speaks another protocol, or waits for the caller to begin
+            return disposal.IsCancellationRequested ? null : false;
+        }
+    }
+
+    private void ReportPort(bool isTaken)
+    {
+        if (isTaken && !isPortTaken)
+            Console.Error.WriteLine($"port {port} is used by another program: close that, or choose another --port");
+        isPortTaken = isTaken;
     }
 
     /// <summary>Stays with the server until it or the game ends; false if none answered.</summary>

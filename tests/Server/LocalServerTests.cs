@@ -2,6 +2,7 @@ namespace Marchwyn.Tests.Server;
 
 using System.Net;
 using System.Net.Sockets;
+using System.Text;
 using Marchwyn.Server;
 using Xunit;
 
@@ -41,6 +42,33 @@ public sealed class LocalServerTests
         using var game = new LocalServer(port, "there is no such program");
 
         await game.Ready.WaitAsync(TimeSpan.FromSeconds(30), TestContext.Current.CancellationToken);
+    }
+
+    [Theory]
+    [InlineData("HTTP/1.1 200 OK\r\nContent-Length: 2\r\n\r\nHi")]
+    [InlineData("HTTP/1.1 404 Not Found\r\nContent-Length: 0\r\n\r\n")]
+    [InlineData("220 mail.test ready\r\n")]
+    public async Task Another_program_on_the_port_is_told_from_a_server_until_it_ends(string answer)
+    {
+        var cancellation = TestContext.Current.CancellationToken;
+        var other = new TcpListener(IPAddress.Loopback, 0);
+        other.Start();
+        int port = ((IPEndPoint)other.LocalEndpoint).Port;
+
+        using var game = new LocalServer(port, "dotnet", "--version");
+        while (!game.IsPortTaken)
+        {
+            using var client = await other.AcceptTcpClientAsync(cancellation);
+            await client.GetStream().ReadAtLeastAsync(new byte[1], 1, cancellationToken: cancellation);
+            await client.GetStream().WriteAsync(Encoding.ASCII.GetBytes(answer), cancellation);
+        }
+        Assert.False(game.Ready.IsCompleted);
+        other.Stop();
+
+        await using var server = TestServers.Build([$"--port={port}", "--address=127.0.0.1"]);
+        await server.StartAsync(cancellation);
+        await game.Ready.WaitAsync(TimeSpan.FromSeconds(30), cancellation);
+        Assert.False(game.IsPortTaken);
     }
 
     private static async Task WaitUntilStoppedAsync(int port)

@@ -12,6 +12,9 @@ public static class GameServer
     /// <summary>Completes when the server accepts requests; the embedded one takes a moment to start.</summary>
     public static Task Ready { get; set; } = Task.CompletedTask;
 
+    /// <summary>Tells whether another program keeps this machine's server from starting. The host sets it.</summary>
+    public static Func<bool> IsPortTaken { get; set; } = static () => false;
+
     public static string Address => $"http://{Multiplayer.Settings.Host}:{Multiplayer.Settings.Port}";
 
     /// <summary>Whether the server answered the latest probe. Its rooms may still be unavailable.</summary>

@@ -24,7 +24,9 @@ public sealed class UIFeedbackStandardPanel : UIFeedbackPanelBase, IFeedbackPane
         currentFeedbackScreen = feedbackScreen;
         var (title, description, isQuestion) = GetTextKeys(feedbackScreen);
         TitleText.Value = Helpers.GetLocalizedString(title);
-        DescriptionText.Value = Helpers.GetLocalizedString(description);
+        DescriptionText.Value = Helpers
+            .GetLocalizedString(description)
+            .Replace("[port]", $"{Multiplayer.Settings.Port}");
         CloseButton.SetActive(isQuestion);
     }
 
@@ -93,6 +95,11 @@ public sealed class UIFeedbackStandardPanel : UIFeedbackPanelBase, IFeedbackPane
             FeedbackScreen.OverrideWithCloudSave => ("FeedbackCloudSave.Title", "FeedbackCloudSave.Description", true),
             FeedbackScreen.ForceUpdate => ("Feedback.ForceUpdate.Title", "Feedback.ForceUpdate.Desc", false),
             FeedbackScreen.ExitGame => ("FeedbackExit.Title", "FeedbackExit.Description", true),
+            FeedbackScreen.ConnectionLost when GameServer.IsPortTaken() => (
+                "FeedbackServerProblem.Title",
+                "FeedbackServerProblem.PortTaken",
+                false
+            ),
             FeedbackScreen.ConnectionLost => (
                 "FeedbackLostConnection.Title",
                 "FeedbackLostConnection.Description",
