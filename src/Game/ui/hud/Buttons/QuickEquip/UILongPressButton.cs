@@ -85,7 +85,7 @@ public sealed class UILongPressButton : Component
 
     protected override void PointerReleased(PointerEvent pointer)
     {
-        // not when the pointer was taken away to call the press off
+        // who takes the pointer away and still holds it calls the press off
         bool isTap = !longPressTriggered && (isPointerDown || PressSeconds < LongPressDelay);
         EndPress();
         if (isTap)
