@@ -165,6 +165,8 @@ public sealed class MeetingTests : IAsyncLifetime
         clients.ReachMenus();
         clients.Play(ann, "");
         ann.Run(static () => LiveMissionController.Instance.TriggerLiveMission(LiveMissionType.MineMarathon));
+        ben.Run(static () => Multiplayer.Client.RequestRoomList());
+        clients.Until(() => ben.Get(static () => Multiplayer.Client.RoomList.Count) == 1);
 
         clients.Play(ben, ann.Get(static () => Multiplayer.Client.Room.Name));
 
