@@ -60,7 +60,7 @@ public sealed partial class NetworkController
     /// <summary>The code's region, if it differs from the current one and can be switched to.</summary>
     private int? GetOtherRegion(string joinRoomCode)
     {
-        if (isTryToReconnect || GetRoomInfoByName(joinRoomCode) is not null)
+        if (isTryToReconnect || IsPublicRoom(joinRoomCode))
             return null;
         int region = RoomCode.RegionOf(joinRoomCode);
         return region is Region.Best or > LastRegionToSwitchTo || region == Client.RegionCode || Client.IsOffline

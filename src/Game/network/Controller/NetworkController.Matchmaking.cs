@@ -30,7 +30,7 @@ public sealed partial class NetworkController
             return;
         }
         // an invitation names a room of the lobby instead of a code
-        if (GetRoomInfoByName(joinRoomCode) is null)
+        if (!IsPublicRoom(joinRoomCode))
             joinRoomCode = RoomCode.Normalize(joinRoomCode);
         var tutorial = TutorialController.Instance;
         if (joinRoomCode.Length == 0 && !tutorial.HasStartedMissionTutorial)
@@ -84,7 +84,7 @@ public sealed partial class NetworkController
     private IEnumerator<Wait> PrepareToConnectToRoom(string joinRoomCode)
     {
         // an invitation can name a public room, and a lost match keeps its kind
-        bool isPublic = joinRoomCode.Length == 0 || joinRoomCode.StartsWith(PublicRoomPrefix, StringComparison.Ordinal);
+        bool isPublic = joinRoomCode.Length == 0 || IsPublicRoom(joinRoomCode);
         if (!isTryToReconnect)
             RequestedCode = isPublic ? null : joinRoomCode;
         if (!IsTutorialMatch)

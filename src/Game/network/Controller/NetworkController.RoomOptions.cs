@@ -56,6 +56,8 @@ public sealed partial class NetworkController
 
     public string CreateRoomName() => $"{PublicRoomPrefix}{Client.LocalPlayer.UserId}_{DeviceClock.UtcNow.Ticks}";
 
+    private static bool IsPublicRoom(string name) => name.StartsWith(PublicRoomPrefix, StringComparison.Ordinal);
+
     private RoomOptions GetMatchOptions(byte maxPlayerCount, bool isVisible)
     {
         var options = GetNewRoomOptions(maxPlayerCount, isVisible);
