@@ -85,6 +85,49 @@ public sealed class BotSkillTests : IDisposable
     }
 
     [Fact]
+    public void A_bot_is_never_without_cards_also_in_a_mission_that_has_no_set_of_its_own()
+    {
+        Balancing.Instance.LiveMissionAiSkillCardSets.RemoveAll(static set =>
+            set.MissionType == LiveMissionType.KillerKing
+        );
+        CreateBots(7, AiStrength.VeryEasy);
+        string cards = DescribeCards();
+        for (int second = 0; second < 60; second++)
+        {
+            Play(1);
+            Assert.All(Bots, static bot => Assert.NotEmpty(bot.GetActiveSkills()));
+            if (second != 15)
+                continue;
+            LiveMissionController.Instance.TriggerLiveMission(LiveMissionType.KillerKing);
+            cards = DescribeCards();
+        }
+        Assert.NotEqual(cards, DescribeCards());
+
+        static string DescribeCards() =>
+            string.Join(
+                ' ',
+                Bots.SelectMany(static bot => bot.GetActiveSkills()).Select(static skill => skill.GetSkillId())
+            );
+    }
+
+    [Fact]
+    public void A_bot_that_sees_a_giant_chooses_arrows()
+    {
+        arena.SpawnBotArmy(350, new Vector2(0, -10));
+        var bot = arena.SpawnBotArmy(10, new Vector2(40, -40));
+        bot.UpdateBotDifficulty(AiStrength.Easy);
+        bot.SetAI(true);
+        arena.Advance(0.2);
+
+        for (int i = 0; i < 8; i++)
+        {
+            bot.AiVision!.ChooseSkillCards(); // a bot has it
+            arena.Advance();
+            Assert.NotNull(bot.GetActiveSkill(ActiveSkillType.RangeAttack));
+        }
+    }
+
+    [Fact]
     public void The_last_men_stop_fleeing_and_fight_it_out()
     {
         CreateBots(3, AiStrength.Hard);

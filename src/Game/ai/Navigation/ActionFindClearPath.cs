@@ -1,8 +1,8 @@
 namespace Marchwyn.AI;
 
 /// <summary>
-/// Steers towards the target: around obstacles and own bombs, along the border and past stronger enemies. The current heading gets a
-/// bonus, so that the army doesn't oscillate between two equally good directions.
+/// Steers towards the target: around obstacles and own bombs, along the border and past stronger enemies. The current
+/// heading gets a bonus, so that the army doesn't oscillate between two equally good directions.
 /// </summary>
 public sealed class ActionFindClearPath : ArmyAction
 {

@@ -16,7 +16,7 @@ public sealed partial class AiVision
         return kind;
     }
 
-    /// <summary>A change takes two calls: the first discards the cards, the next one equips new ones.</summary>
+    /// <summary>Exchanges the bot's cards for ones that suit the live mission.</summary>
     public void ChooseSkillCards()
     {
         if (mySwarmGroupController.OrNull() is not { } army || army.IsPlayerGroup())
@@ -25,26 +25,27 @@ public sealed partial class AiVision
         // leaving the match stops its mission, which is a change too
         if (!OptionController.Instance.IsSmartAiEnabled() || !Multiplayer.Client.IsInRoom)
             return;
+        SetAiActionCooldown(AiAction.ChangeSkillCard, 1);
         var mission = LiveMissionController.Instance.GetCurrentLiveMissionType();
+        // a mission without a set of its own is played with the usual cards
+        var set = GetLiveMissionSkillCardSet(mission) ?? GetLiveMissionSkillCardSet(LiveMissionType.None);
+        int[] tiers = BotCardPicker.GetTiers(BotDifficulty);
+        var kinds = set is null || tiers.Length == 0 ? [] : BotCardPicker.PickKinds(set, IsGiantNear());
+        if (kinds.Count == 0)
+            return;
         // the arrow festival's range attack stays for the whole mission
         var kept = mission == LiveMissionType.ArrowFestival ? ActiveSkillType.RangeAttack : ActiveSkillType.None;
         var cards = army.GetActiveSkills().ConvertAll(static skill => skill.GetActiveSkillData());
         cards.RemoveAll(card => card.SkillType == kept);
-        if (cards.Count > 0)
+        cards.ForEach(army.SendSkillCardBroken);
+        foreach (var kind in kinds)
         {
-            float seconds = RandomNumbers.Shared.Range(1f, 2f);
-            SetAiActionCooldown(AiAction.ChangeSkillCard, seconds / BotDifficulty.SkillSet.ChangeSkillCardCooldown);
-            cards.ForEach(army.SendSkillCardBroken);
-            return;
-        }
-        SetAiActionCooldown(AiAction.ChangeSkillCard, 1);
-        if (GetLiveMissionSkillCardSet(mission) is not { } set)
-            return;
-        var (first, second) = BotCardPicker.PickKinds(set);
-        foreach (var kind in (ActiveSkillType[])[first, second])
-        {
-            if (kind != kept && BotCardPicker.PickTier(BotDifficulty) is { } tier)
-                QuickEquiptSkill(kind, tier, SkillCardController.Instance.GetNoneSkill());
+            if (kind != kept)
+                QuickEquiptSkill(
+                    kind,
+                    tiers[RandomNumbers.Shared.Range(0, tiers.Length)],
+                    SkillCardController.Instance.GetNoneSkill()
+                );
         }
     }
 

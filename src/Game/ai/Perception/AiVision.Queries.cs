@@ -3,6 +3,8 @@ namespace Marchwyn.AI;
 // Queries over the known enemies. They skip swarms hidden in trees, unless they say otherwise.
 public sealed partial class AiVision
 {
+    private const int MinGiantLevel = 6;
+
     private static readonly Comparison<KnownEnemySwarm> ByDistance = static (x, y) => x.Distance.CompareTo(y.Distance);
 
     private readonly List<KnownEnemySwarm> dangerousEnemies = [];
@@ -94,6 +96,10 @@ public sealed partial class AiVision
         }
         return biggest;
     }
+
+    /// <summary>Whether an enemy is so large that only skills can bring it down.</summary>
+    public bool IsGiantNear() =>
+        GetBiggestKnownEnemySwarm() is { } enemy && enemy.Swarm.GetSwarmStrength() >= MinGiantLevel;
 
     /// <summary>The enemy at the smallest angle to the army's heading.</summary>
     public KnownEnemySwarm? GetBestFacingEnemySwarmInSign(float maxDistance, bool targetEqualStrongEnemies)

@@ -3,17 +3,22 @@ namespace Marchwyn.AI;
 /// <summary>Draws a bot's cards: their kinds from the live mission's set, their tiers from its difficulty.</summary>
 internal static class BotCardPicker
 {
-    /// <summary>An essential kind comes first; None where the set has too few.</summary>
-    public static (ActiveSkillType First, ActiveSkillType Second) PickKinds(LiveMissionAiSkillCardSet set)
+    /// <summary>Up to two kinds; an essential one comes first.</summary>
+    /// <param name="isGiantNear">A volley reaches an army that nobody dares to approach, so it is chosen first.</param>
+    public static List<ActiveSkillType> PickKinds(LiveMissionAiSkillCardSet set, bool isGiantNear)
     {
         var available = set.AiSkillCardInfos.FindAll(static info => info.Priority == Priority.Available);
         var essential = set.AiSkillCardInfos.FindAll(static info => info.Priority == Priority.Essential);
+        if (isGiantNear && available.Find(static info => info.Type == ActiveSkillType.RangeAttack) is { } volley)
+            essential = [volley];
         var first = AiVision.PickActiveSkillFromListAndRemove(essential.Count > 0 ? essential : available);
-        return (first, AiVision.PickActiveSkillFromListAndRemove(available));
+        available.RemoveAll(info => info.Type == first);
+        var second = AiVision.PickActiveSkillFromListAndRemove(available);
+        return [.. new[] { first, second }.Where(static kind => kind != ActiveSkillType.None)];
     }
 
-    /// <summary>A tier's index, 0 to 3; null when the difficulty allows none.</summary>
-    public static int? PickTier(BotDifficulty difficulty)
+    /// <summary>The tiers that the difficulty allows, counted from 0.</summary>
+    public static int[] GetTiers(BotDifficulty difficulty)
     {
         bool[] isAllowed =
         [
@@ -22,7 +27,6 @@ internal static class BotCardPicker
             difficulty.SkillCardsTier3,
             difficulty.SkillCardsTier4,
         ];
-        int[] tiers = [.. Enumerable.Range(0, isAllowed.Length).Where(tier => isAllowed[tier])];
-        return tiers.Length == 0 ? null : tiers[RandomNumbers.Shared.Range(0, tiers.Length)];
+        return [.. Enumerable.Range(0, isAllowed.Length).Where(tier => isAllowed[tier])];
     }
 }

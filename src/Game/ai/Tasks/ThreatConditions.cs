@@ -32,13 +32,9 @@ public sealed class IsBiggerEnemyAround : ArmyCondition
         && army.GetWeakestSwarmStrength() > enemy.Swarm.GetSwarmStrength();
 }
 
-/// <summary>Whether an enemy is so large that only skills can bring it down.</summary>
 public sealed class IsGiantNear : VisionCondition
 {
-    public int MinLevel { get; set; } = 6;
-
-    protected override bool IsMet(AiVision vision) =>
-        vision.GetBiggestKnownEnemySwarm() is { } enemy && enemy.Swarm.GetSwarmStrength() >= MinLevel;
+    protected override bool IsMet(AiVision vision) => vision.IsGiantNear();
 }
 
 public sealed class IsWeakEnemyVisible : VisionCondition
