@@ -16,6 +16,7 @@ internal sealed class MatchObserver
     private readonly double start = Time.ExactNow;
     private readonly Average ownSize = new(),
         botSize = new();
+    private LiveMissionType missionType;
     private double missionStart;
     private int botDefeats;
 
@@ -24,7 +25,8 @@ internal sealed class MatchObserver
         result = new MatchResult(setup);
         giants = new GiantWatch(result);
         earnings = new EarningsWatch(result);
-        LiveMissionController.OnLiveMissionStarted += _ => missionStart = Now;
+        LiveMissionController.OnLiveMissionStarted += mission =>
+            (missionType, missionStart) = (mission.LiveMissionType, Now);
         LiveMissionController.OnLiveMissionFinished += HandleOnLiveMissionFinished;
         SwarmGroupController.OnPlayerKilled += HandleOnPlayerKilled;
         SwarmGroupController.OnSwarmWonFight += (winner, damage) => AddTaken(winner?.GetGroupId(), damage);
@@ -74,7 +76,7 @@ internal sealed class MatchObserver
     private void HandleOnLiveMissionFinished(string winnerName, int winnerId) =>
         result.Missions.Add(
             new MissionResult(
-                LiveMissionController.Instance.GetCurrentLiveMissionType(),
+                missionType,
                 winnerId == LiveMission.Nobody ? Winner.Nobody
                     : winnerId == OwnId ? Winner.Player
                     : Winner.Bot,
