@@ -49,9 +49,12 @@ public sealed class HomeTests : IDisposable
             world.Advance();
             Assert.Equal((text, isCode), (panel.JoinRoomCode.Value, confirm.IsInteractable));
         }
+        panel.JoinRoomCode.Value = "abc12";
         world.Advance(0.5);
         world.Tap("CodeBox/Cancel");
         Assert.False(panel.EnterRoomCode.IsActive || Popups.IsBusy);
+        world.Tap("PlayPanel/WithFriends/Join");
+        Assert.True(confirm.IsInteractable);
 
         world.Press("Escape");
         world.Advance(1.2);

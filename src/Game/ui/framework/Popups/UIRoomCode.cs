@@ -20,7 +20,7 @@ public sealed class UIRoomCode : Component
         inputField.Submitted += HandleOnSubmitted;
     }
 
-    protected override void Enabled() => OkButton.IsInteractable = false;
+    protected override void Enabled() => HandleOnTextChanged(inputField.Value);
 
     private void HandleOnTextChanged(string text) => OkButton.IsInteractable = text.Length >= MinCodeLength;
 
