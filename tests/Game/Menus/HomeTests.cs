@@ -158,7 +158,7 @@ public sealed class HomeTests : IDisposable
             .. QuestController
                 .Instance.GetListOfOpenQuests()
                 .Where(static quest => quest.RewardType == RewardType.Gold)
-                .Take(2),
+                .Take(3),
         ];
         done.ForEach(static quest => quest.QuestState = QuestState.Done);
         int gold = CurrencyGold.Gold;
@@ -169,17 +169,17 @@ public sealed class HomeTests : IDisposable
                 .. MenuWorld
                     .Find<UIQuestScreen>()
                     .QuestListContentObject.GetAllInChildren<UIQuestEntry>()
-                    .Take(2)
+                    .Take(3)
                     .Select(static row => row.GetCurrentQuestId()),
             ];
 
         foreach (var quest in done)
         {
             MenuWorld.Tap(Row(quest).IsDoneRewardedPanel.Child("Collect")!, () => world.Advance());
-            world.Advance(1);
+            world.Advance(0.8);
         }
-        // the first reward has landed
-        world.Advance(0.2);
+        // the first two rewards have landed
+        world.Advance(0.4);
         Assert.Equal(done.Select(static quest => quest.ID), ShownFirst());
         Assert.All(done, static quest => Assert.Equal(QuestState.Rewarded, quest.QuestState));
         world.Advance(1);
