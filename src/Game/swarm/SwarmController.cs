@@ -58,7 +58,7 @@ public sealed partial class SwarmController : Component, INetworkCreated, INetwo
     public bool IsGoldenGoat => ParentGroup.Exists() && ParentGroup.IsGoldenGoat;
     public bool HasHeroicWorkAttitude => ParentGroup.Exists() && ParentGroup.HasHeroicWorkAttitude;
 
-    private bool IsLocalPlayersSwarm => isControlSwarm && view.IsMine;
+    internal bool IsLocalPlayersSwarm => isControlSwarm && view.IsMine;
 
     public int GetSwarmId() => swarmID;
 

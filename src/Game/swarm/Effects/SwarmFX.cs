@@ -47,14 +47,17 @@ public sealed class SwarmFX : Component
     public void SetArmyGrowFx()
     {
         StopArmyGrowFx();
-        armyGrowFx = Attach(FXPool.PoolType.ArmyGrowFx, FX, GrowScale);
+        armyGrowFx = AttachLevelChange(FXPool.PoolType.ArmyGrowFx, GrowScale);
         CallLater(nameof(StopArmyGrowFx), LevelChangeSeconds);
     }
 
     public void SetArmyShrinkFx(int swarmStrength)
     {
         StopArmyShrinkFx();
-        armyShrinkFx = Attach(FXPool.PoolType.ArmyShrinkFx, FX, Helpers.FXLinear(swarmStrength, 1, 10, 2, 2.8f, false));
+        armyShrinkFx = AttachLevelChange(
+            FXPool.PoolType.ArmyShrinkFx,
+            Helpers.FXLinear(swarmStrength, 1, 10, 2, 2.8f, false)
+        );
         CallLater(nameof(StopArmyShrinkFx), LevelChangeSeconds);
     }
 
@@ -156,6 +159,15 @@ public sealed class SwarmFX : Component
         RemovePowerUps(removeAll ? static _ => true : static powerUp => powerUp.End < Time.Now);
 
     protected override void Disabled() => FreeAllFx();
+
+    /// <summary>The arrows, its child objects, are for the player's own swarm: a fight has enough to look at.</summary>
+    private SceneObject? AttachLevelChange(FXPool.PoolType type, float scale)
+    {
+        var effect = Attach(type, FX, scale);
+        for (int i = 0; i < effect?.ChildCount; i++)
+            effect.Child(i).SetActive(Get<SwarmController>() is { IsLocalPlayersSwarm: true });
+        return effect;
+    }
 
     private static SceneObject? Attach(FXPool.PoolType type, SceneObject parent, float scale = 1)
     {

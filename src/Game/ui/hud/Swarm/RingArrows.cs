@@ -32,8 +32,8 @@ public sealed class RingArrows : Component
     private void Show(float progress)
     {
         Object.LocalScale = new Vector3(float.Lerp(StartScale, EndScale, progress));
-        // the arrows must not give away a swarm that hides in trees
-        float alpha = Bottom.ParentSwarm.IsHiddenInTrees ? 0 : 1 - progress;
+        // only the player's own swarm shows them, and not while it hides in trees
+        float alpha = Bottom.ParentSwarm is { IsLocalPlayersSwarm: true, IsHiddenInTrees: false } ? 1 - progress : 0;
         foreach (var arrow in arrows)
             arrow.Color = arrow.Color.WithAlpha(alpha);
     }

@@ -5,7 +5,10 @@ public sealed class SwarmDamageText : Component
 {
     private const float RiseDistance = 8;
     private const float RiseSeconds = 1.5f;
-    private const float PunchSeconds = 0.35f;
+
+    /// <summary>The number comes after the blow's burst.</summary>
+    private const float DelaySeconds = 0.2f;
+    private const float PopSeconds = 0.25f;
     private const float EndScale = 0.7f;
     private const float FadeDelaySeconds = 0.5f;
     private const float FadeSeconds = 1;
@@ -33,9 +36,9 @@ public sealed class SwarmDamageText : Component
             : (LossColor, LossLowerColor, LossOutlineColor);
         Object.LocalRotation = Quaternion.Identity;
         Object.LocalPosition = new Vector3(RandomNumbers.Shared.Range(-MaxOffsetX, MaxOffsetX), 0, 0);
-        Object.LocalScale = Vector3.One;
-        Object.PunchScale(new Vector3(0.7f), PunchSeconds, vibrato: 4, elasticity: 0.5f);
-        Object.ScaleTo(EndScale, RiseSeconds - PunchSeconds).Delay(PunchSeconds);
+        Object.LocalScale = Vector3.Zero;
+        Object.ScaleTo(1, PopSeconds).Ease(Ease.OutBack).Delay(DelaySeconds);
+        Object.ScaleTo(EndScale, RiseSeconds - PopSeconds - DelaySeconds).Delay(PopSeconds + DelaySeconds);
         Object.MoveAxisTo(1, RiseDistance, RiseSeconds);
         damageText.FadeTo(0, FadeSeconds).Ease(Ease.InQuad).Delay(FadeDelaySeconds).OnEnd(ReturnToPool);
     }
