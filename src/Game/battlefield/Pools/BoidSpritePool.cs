@@ -31,6 +31,9 @@ public sealed class BoidSpritePool : Component
 
     /// <summary>The puppets that soldiers alternate between.</summary>
     public List<string> Soldiers { get; set; } = ["soldier"];
+
+    /// <summary>The same in the colours of the local player's army; empty if it has none of its own.</summary>
+    public List<string> OwnSoldiers { get; set; } = [];
     public string Dragon { get; set; } = "dragon";
     public string GoldenGoat { get; set; } = "goldenGoat";
     public string Catapult { get; set; } = "catapult";
@@ -40,7 +43,8 @@ public sealed class BoidSpritePool : Component
         Boid.BoidType boidType,
         BoidSpriteType boidSpriteType,
         out Sprite[] table,
-        int face = 0
+        int face = 0,
+        bool isOwn = false
     ) =>
         table = GetSpriteSet(
                 boidType switch
@@ -48,6 +52,7 @@ public sealed class BoidSpritePool : Component
                     Boid.BoidType.Catapult => Catapult,
                     Boid.BoidType.Dragon => Dragon,
                     Boid.BoidType.GoldenGoat => GoldenGoat,
+                    _ when isOwn && OwnSoldiers.Count > 0 => OwnSoldiers[face % OwnSoldiers.Count],
                     _ => Soldiers[face % Soldiers.Count],
                 }
             )

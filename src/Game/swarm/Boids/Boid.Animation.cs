@@ -58,7 +58,7 @@ public sealed partial class Boid
         && parentSwarm.Exists()
         && LastAnimationCommand.SwarmAnimation is SwarmAnimation.Idle or SwarmAnimation.Move or SwarmAnimation.Collect;
 
-    public void InitSprites() => animator.LoadTables(Puppet, CurrentBoidType, Id);
+    public void InitSprites() => animator.LoadTables(Puppet, CurrentBoidType, Id, isOwn);
 
     public void UpdatedAtlas() => InitSprites();
 

@@ -25,6 +25,7 @@ public sealed partial class Boid : Component
     private SwarmController? parentSwarm;
     private Vector3 currentLocalPosition;
     private Color armyColor = Color.White;
+    private bool isOwn;
     private BoidKnockback? knockback;
 
     public int Id { get; private set; } = -1;
@@ -127,6 +128,16 @@ public sealed partial class Boid : Component
             ParentSwarmAsString = parent.Name;
     }
 
+    /// <summary>Dresses it like its army: the local player's soldiers wear his colours.</summary>
+    public void JoinArmy(SwarmGroupController army)
+    {
+        SetArmyColor(army.GroupColor);
+        if (army.IsMine() == isOwn || CurrentBoidType != BoidType.Soldier)
+            return;
+        isOwn = !isOwn;
+        InitSprites();
+    }
+
     /// <summary>Tints the sprite and keeps its alpha; of a unit with an outline, only that is tinted.</summary>
     public void SetArmyColor(Color color)
     {
@@ -186,7 +197,7 @@ public sealed partial class Boid : Component
     private void ApplyParentColor()
     {
         if (parentSwarm.Exists() && parentSwarm.ParentGroup.Exists())
-            SetArmyColor(parentSwarm.ParentGroup.GroupColor);
+            JoinArmy(parentSwarm.ParentGroup);
     }
 
     private void ResetScale()

@@ -19,6 +19,7 @@ internal sealed class BoidAnimator
 
     private readonly Sprite[][] tables = new Sprite[SpriteTypes.Length][];
     private Sprite[] frames = [];
+    private BoidSpriteType table;
     private bool isReversed;
     private bool isAnimationCircleFinished;
     private int currentFrame;
@@ -52,7 +53,7 @@ internal sealed class BoidAnimator
     }
 
     /// <summary>Loads the frames of a puppet of its own, once, or else the shared ones of its kind.</summary>
-    public void LoadTables(string? puppet, Boid.BoidType kind, int boidId)
+    public void LoadTables(string? puppet, Boid.BoidType kind, int boidId, bool isOwn)
     {
         if (puppet is not null && tables[0] is not null)
             return;
@@ -61,9 +62,11 @@ internal sealed class BoidAnimator
             if (puppet is not null)
                 tables[(int)type] = [.. World.Current.Sprites.Frames(puppet, BoidSpriteObject.AnimationName(type))];
             else
-                BoidSpritePool.Instance.GetAnimationSprite(kind, type, out tables[(int)type], boidId);
+                BoidSpritePool.Instance.GetAnimationSprite(kind, type, out tables[(int)type], boidId, isOwn);
         }
-        frames = GetTable(BoidSpriteType.Idle);
+        frames = GetTable(table);
+        if (Renderer.Exists() && Renderer.Sprite is not null && currentFrame < frames.Length)
+            Renderer.Sprite = frames[currentFrame];
     }
 
     public void ShowFirstFrame(BoidSpriteType type)
@@ -197,6 +200,7 @@ internal sealed class BoidAnimator
 
     private void PlayTable(BoidSpriteType type, int firstFrame = 0, bool reversed = false)
     {
+        table = type;
         frames = GetTable(type);
         isReversed = reversed;
         isAnimationCircleFinished = false;

@@ -133,10 +133,9 @@ internal sealed class SwarmBoids
     {
         var center = owner.Position;
         Steering.FindObstacles(center, heading, radius + StrayDistance);
-        if (!owner.ParentGroup.Exists())
+        if (owner.ParentGroup.OrNull() is not { } army)
             return;
         var front = (HeroDirection.NormalizedOrZero() * radius) with { Y = Boid.DefaultHeight };
-        var color = owner.ParentGroup.GroupColor;
         Vector2? heroOffset = null;
         foreach (var boid in completeBoidList)
         {
@@ -144,7 +143,7 @@ internal sealed class SwarmBoids
                 continue;
             bool isHero = boid.CurrentBoidType == Boid.BoidType.Hero;
             boid.Move(center, isHero ? front : Vector3.Zero);
-            boid.SetArmyColor(color);
+            boid.JoinArmy(army);
             if (isHero)
                 heroOffset = boid.DrawnOffset;
         }

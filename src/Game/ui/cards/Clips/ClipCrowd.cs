@@ -11,6 +11,7 @@ public sealed class ClipCrowd : Component
     private const float FadeSeconds = 0.35f;
 
     private static readonly string[] Units = ["soldier", "soldierRed", "soldierGrey"];
+    private static readonly string[] OwnUnits = ["soldierOwn", "soldierRedOwn", "soldierGreyOwn"];
 
     // from the centre outwards
     private readonly List<Member> members = [];
@@ -22,6 +23,8 @@ public sealed class ClipCrowd : Component
     public Template Soldier { get; set; }
     public int Count { get; set; } = 9;
     public float Spacing { get; set; } = 30;
+
+    /// <summary>White for the player's own army, which also wears his colours.</summary>
     public Color Tint { get; set; } = Color.White;
     public bool FacesLeft { get; set; }
     public int CasualtiesPerStar { get; set; }
@@ -50,6 +53,7 @@ public sealed class ClipCrowd : Component
 
     protected override void Created()
     {
+        var units = Tint == Color.White ? OwnUnits : Units;
         for (int i = 0; i < Count; i++)
         {
             var (sine, cosine) = MathF.SinCos(i * GoldenAngle);
@@ -60,7 +64,7 @@ public sealed class ClipCrowd : Component
             figure.Object.GetRequired<Image>().Color = Tint;
             // out of step with its neighbours
             figure.Speed = 1 + 0.15f * sine;
-            members.Add(new Member(soldier, figure, Units[i % Units.Length], place));
+            members.Add(new Member(soldier, figure, units[i % units.Length], place));
         }
         foreach (var member in members.OrderByDescending(static member => member.Place.Y))
             member.Object.MoveToFront();
