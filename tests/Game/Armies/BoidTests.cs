@@ -4,6 +4,7 @@ using System.Numerics;
 using Marchwyn.Engine.Runtime;
 using Marchwyn.SwarmLogic;
 using Xunit;
+using static Marchwyn.SwarmLogic.SwarmController.SwarmAnimation;
 
 public sealed class BoidTests : IDisposable
 {
@@ -40,8 +41,12 @@ public sealed class BoidTests : IDisposable
                     other.MoveToPoint(army.GetGroupCenter()); // equals don't fight, they only push each other
             World.Current.Advance(Frame, Frame);
 
-            int toTheLeft = swarm.GetBoids().Count(static boid => boid.BoidSpriteRenderer.IsMirrored);
-            mixedFrames += toTheLeft > 0 && toTheLeft < soldiers ? 1 : 0;
+            // those who fight face their enemy
+            var marching = swarm
+                .GetBoids()
+                .FindAll(boid => !others.Any(other => IsNear(boid.Object.Position, other.GetSwarms()[0])));
+            int toTheLeft = marching.Count(static boid => boid.BoidSpriteRenderer.IsMirrored);
+            mixedFrames += toTheLeft > 0 && toTheLeft < marching.Count ? 1 : 0;
             for (int i = 0; i < soldiers; i++)
             {
                 var position = swarm.GetBoids()[i].Object.Position;
@@ -56,6 +61,37 @@ public sealed class BoidTests : IDisposable
             }
         }
         Assert.InRange(mixedFrames, 20 * 3, 20 * 25);
+
+        static bool IsNear(Vector3 position, SwarmController other) =>
+            Vector3.Distance(position, other.GetSwarmPosition()) < other.GetRadius() + 7;
+    }
+
+    [Fact]
+    public void Soldiers_near_an_enemy_strike_by_turns_for_as_long_as_the_armies_touch()
+    {
+        var army = TestArena.SpawnPlayerArmy(60, new Vector2(-20, -20));
+        arena.SpawnBotArmy(60, new Vector2(-2, -20)); // equals take no soldiers from each other
+        var swarm = army.GetSwarms()[0];
+        arena.Advance(2);
+        for (int second = 0; second < 6; second++)
+        {
+            var fighters = new HashSet<Boid>();
+            for (int step = 0; step < 10; step++)
+            {
+                arena.Advance(0.1f);
+                var striking = swarm.GetBoids().FindAll(IsStriking);
+                Assert.InRange(striking.Count, 0, swarm.GetBoids().Count / 2);
+                fighters.UnionWith(striking);
+            }
+            Assert.InRange(fighters.Count, 3, swarm.GetBoids().Count / 2);
+            Assert.All(fighters, fighter => Assert.True(fighter.Object.Position.X > swarm.GetSwarmPosition().X));
+        }
+
+        army.MoveToPoint(new Vector3(-60, 0, -20));
+        arena.Advance(4);
+        Assert.DoesNotContain(swarm.GetBoids(), IsStriking);
+
+        static bool IsStriking(Boid boid) => boid.LastAnimationCommand.SwarmAnimation == Fight;
     }
 
     [Theory]

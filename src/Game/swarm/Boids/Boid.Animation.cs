@@ -11,7 +11,16 @@ public sealed partial class Boid
     /// <summary>Where the fireball leaves a catapult that faces right.</summary>
     private static readonly Vector3 FireballOffset = new(-3.39f, 8.58f, 8.07f);
 
+    // between two strikes of a melee: the strike itself takes the first 0.7 s
+    private const float MinStrikeSeconds = 0.8f;
+    private const float MaxStrikeSeconds = 1.5f;
+
     private readonly BoidAnimator animator = new();
+
+    /// <summary>When it will strike next, and until when it is in a melee at all.</summary>
+    private float nextStrikeTime;
+    private float meleeEndTime;
+    private Vector2 meleeDirection;
 
     /// <summary>A requested animation; it is played again when the boid comes back on screen.</summary>
     public record struct AnimationCommand(
@@ -58,6 +67,8 @@ public sealed partial class Boid
         && parentSwarm.Exists()
         && LastAnimationCommand.SwarmAnimation is SwarmAnimation.Idle or SwarmAnimation.Move or SwarmAnimation.Collect;
 
+    private bool IsInMelee => Time.Now < meleeEndTime;
+
     public void InitSprites() => animator.LoadTables(Puppet, CurrentBoidType, Id, isOwn);
 
     public void UpdatedAtlas() => InitSprites();
@@ -82,6 +93,26 @@ public sealed partial class Boid
             animator.Play(swarmAnimation, moveToDirection, CurrentBoidType == BoidType.Dragon);
         else if (swarmAnimation == SwarmAnimation.Move)
             animator.StartRunning(MovementDirection);
+    }
+
+    /// <summary>
+    /// Asked once a fixed step while an enemy is within reach: strikes when it is time, and returns whether it did.
+    /// </summary>
+    public bool StrikeInMelee(Vector3 enemy)
+    {
+        if (CurrentBoidType is not (BoidType.Soldier or BoidType.Hero) || !IsAnimatedByVelocity)
+            return false;
+        var direction = (enemy - Object.Position) with { Y = 0 };
+        meleeDirection = Helpers.Vector3ToVector2(direction.NormalizedOrZero());
+        // soldiers who have just met the enemy don't all begin at once
+        if (!IsInMelee)
+            nextStrikeTime = Time.Now + RandomNumbers.Shared.Range(0, MinStrikeSeconds);
+        meleeEndTime = Time.Now + MaxStrikeSeconds;
+        if (Time.Now < nextStrikeTime)
+            return false;
+        nextStrikeTime = Time.Now + RandomNumbers.Shared.Range(MinStrikeSeconds, MaxStrikeSeconds);
+        SetAnimation(SwarmAnimation.Fight, direction, false);
+        return true;
     }
 
     public void LaunchFireball()
@@ -110,7 +141,8 @@ public sealed partial class Boid
             animator.MatchVelocity(
                 motion.Velocity,
                 isCheering ? SwarmAnimation.Collect : SwarmAnimation.Idle,
-                restDirection
+                restDirection,
+                isShoved: IsInMelee
             );
         }
         animator.AddTime(seconds, motion.Velocity.Length());
@@ -127,7 +159,7 @@ public sealed partial class Boid
         var (animation, direction, forceMoving, _) = LastAnimationCommand;
         if (animation is not (SwarmAnimation.Fight or SwarmAnimation.Fire or SwarmAnimation.RangeAttack))
             return;
-        bool stands = animation == SwarmAnimation.RangeAttack && parentSwarm is { SwarmAtTarget: true };
+        bool stands = IsInMelee || (animation == SwarmAnimation.RangeAttack && parentSwarm is { SwarmAtTarget: true });
         SetAnimation(stands ? SwarmAnimation.Idle : SwarmAnimation.Move, direction, forceMoving);
     }
 

@@ -8,6 +8,9 @@ public sealed partial class Boid
     private const float HeroEasing = 0.12f;
     private const float MaxHeroSpeed = 11;
 
+    /// <summary>A fighting soldier steps out of the ranks, so that the two fronts mingle.</summary>
+    private const float MeleeStep = 1.5f;
+
     private readonly BoidMotion motion = new();
     private bool initTime;
 
@@ -108,6 +111,8 @@ public sealed partial class Boid
             return false;
         var steering = parentSwarm.Steering;
         var offset = CurrentBoidType == BoidType.Soldier ? steering.AvoidHero(DrawnOffset) : DrawnOffset;
+        if (IsInMelee && CurrentBoidType == BoidType.Soldier)
+            offset += meleeDirection * MeleeStep;
         var slot = steering.AvoidObstacles(Helpers.Vector3ToVector2(parentSwarm.Object.Position) + offset);
         var velocity = steering.GetVelocityAt(DrawnOffset, parentSwarm);
         return motion.FollowSlot(slot, velocity, isHeavy, seconds);

@@ -9,6 +9,9 @@ internal sealed class BoidAnimator
     private const float StartRunningSpeed = 1.6f;
     private const float StopRunningSpeed = 0.8f;
 
+    /// <summary>A fighter who is shoved about keeps facing his enemy up to this speed.</summary>
+    private const float MaxShoveSpeed = 6;
+
     /// <summary>After an order a boid runs at least this long, while it gathers speed.</summary>
     private const float MinRunSeconds = 0.15f;
 
@@ -113,10 +116,17 @@ internal sealed class BoidAnimator
 
     /// <summary>Runs along the velocity, or plays the rest animation when that is too low.</summary>
     /// <param name="restDirection">What a boid that stops turns to; zero keeps the facing of its last steps.</param>
-    public void MatchVelocity(Vector2 velocity, SwarmAnimation rest, Vector3 restDirection)
+    public void MatchVelocity(Vector2 velocity, SwarmAnimation rest, Vector3 restDirection, bool isShoved = false)
     {
         float speed = velocity.Length();
-        if (speed >= (IsRunning ? StopRunningSpeed : StartRunningSpeed))
+        if (
+            speed
+            >= (
+                isShoved ? MaxShoveSpeed
+                : IsRunning ? StopRunningSpeed
+                : StartRunningSpeed
+            )
+        )
         {
             if (!IsRunning || Vector2.Dot(velocity, runDirection) < TurnCosine * speed)
                 PlayRun(ToFacing(Helpers.Vector2ToVector3(velocity)));

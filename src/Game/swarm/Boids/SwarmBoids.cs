@@ -14,6 +14,7 @@ internal sealed class SwarmBoids
     private readonly IBoidOwner owner;
     private readonly List<Boid> specialBoids = [];
     private readonly List<Boid> completeBoidList = [];
+    private readonly BoidMelee melee;
     private SwarmAnimation currentSwarmAnimation;
 
     public SwarmBoids(IBoidOwner owner)
@@ -21,6 +22,7 @@ internal sealed class SwarmBoids
         this.owner = owner;
         Soldiers = new SoldierBoids(owner, specialBoids);
         Soldiers.OnChanged += RebuildList;
+        melee = new BoidMelee(owner);
     }
 
     public SoldierBoids Soldiers { get; }
@@ -148,6 +150,7 @@ internal sealed class SwarmBoids
                 heroOffset = boid.DrawnOffset;
         }
         Steering.TrackHero(heroOffset);
+        melee.Step(completeBoidList);
     }
 
     /// <summary>Moves all boids at once, with a swarm that has jumped.</summary>
@@ -176,6 +179,8 @@ internal sealed class SwarmBoids
             return;
         if (isOnScreen)
             Formation.ClearOffsets();
+        else
+            melee.Stop();
         foreach (var boid in completeBoidList)
         {
             boid.Object.SetActive(true);
