@@ -6,6 +6,7 @@ using Marchwyn.Engine.Data;
 using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Runtime;
 using Marchwyn.Engine.SceneManagement;
+using Marchwyn.Engine.UI;
 using Marchwyn.Engine.UI.Controls;
 using Marchwyn.Environment;
 using Marchwyn.LiveMission;
@@ -109,6 +110,7 @@ public sealed class SoloMissionTests : IDisposable
         var result = Assert.Single(Controller.GetLiveMissionResults());
         Assert.Equal((type, true, 50), (result.LiveMissionType, result.IsLocalWinner, result.LeaguePoints));
         Assert.True(HudMatch.Find("Own", Announcer).IsActive && TopBar == PanelAnimationState.AnnouncerVisible);
+        Assert.Equal("hud/done", HudMatch.Find("Done1").GetRequired<Image>().Sprite?.Name);
         Assert.Equal("50", HudMatch.Read("Amount", HudMatch.Find("Points", GuiGame.Instance.Object)));
         Assert.DoesNotContain(Armies, static army => army.IsGoldenGoat);
     }
@@ -199,6 +201,7 @@ public sealed class SoloMissionTests : IDisposable
         Assert.False(GUIController.Instance.IsKillScreenActive() || HudMatch.Find("Spectate").IsActive);
         Assert.Equal(PanelAnimationState.AnnouncerVisible, TopBar);
         Assert.Equal(Helpers.GetPlayerNameWithoutId(winner.GetPlayerName()), HudMatch.Read("OtherName"));
+        Assert.Equal("hud/missed", HudMatch.Find("Done1").GetRequired<Image>().Sprite?.Name);
     }
 
     [Fact]

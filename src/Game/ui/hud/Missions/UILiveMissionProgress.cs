@@ -1,9 +1,13 @@
 namespace Marchwyn.UI;
 
-/// <summary>Shows which of the match's missions is on, with a check mark for each finished one.</summary>
+/// <summary>Shows which of the match's missions is on, and with a mark for each finished one who won it.</summary>
 public sealed class UILiveMissionProgress : Component
 {
     public List<Image> CheckMarks { get; set; } = [];
+
+    /// <summary>The mark of a mission that the local player won.</summary>
+    public Sprite WonSprite { get; set; }
+    public Sprite LostSprite { get; set; }
     public Text Mission { get; set; }
     public IntVariable LiveMissionIndex { get; set; }
 
@@ -15,7 +19,18 @@ public sealed class UILiveMissionProgress : Component
 
     protected override void Disabled() => LiveMissionController.OnLiveMissionFinished -= HandleOnLiveMissionFinished;
 
-    private void HandleOnLiveMissionFinished(string winnerName, int winnerId) => Show();
+    private static bool IsWon(int number) =>
+        LiveMissionController
+            .Instance.GetLiveMissionResults()
+            .Any(result => result.Id == number && result.IsLocalWinner);
+
+    private void HandleOnLiveMissionFinished(string winnerName, int winnerId)
+    {
+        Show();
+        // the result of this mission is listed only after the event
+        if (winnerId == Multiplayer.Client.LocalPlayer.Actor && LiveMissionIndex.Value <= CheckMarks.Count)
+            CheckMarks[LiveMissionIndex.Value - 1].Sprite = WonSprite;
+    }
 
     private void Show()
     {
@@ -32,6 +47,9 @@ public sealed class UILiveMissionProgress : Component
     private void SwitchCheckMarks(int finished)
     {
         for (int i = 0; i < CheckMarks.Count; i++)
+        {
             CheckMarks[i].IsEnabled = i < finished;
+            CheckMarks[i].Sprite = IsWon(i + 1) ? WonSprite : LostSprite;
+        }
     }
 }
