@@ -39,6 +39,8 @@ public sealed class MatchResultTests : IDisposable
         );
         Assert.Empty(results);
         Assert.Equal(["After the battle"], MenuWorld.Read(Panel.Child("Title")!));
+        Assert.Equal((true, false), (Panel.Child("Won")!.IsActive, Panel.Child("Lost")!.IsActive));
+        Assert.Equal(["Victory!"], MenuWorld.Read(Panel.Child("Won")!));
 
         static string Describe(UIMatchResultLiveMissionEntry row) =>
             string.Join('|', MenuWorld.Read(row.Object))
@@ -100,6 +102,7 @@ public sealed class MatchResultTests : IDisposable
         world.Advance(1.2);
         var screen = Panel.GetRequired<UIMatchResultScreen>();
         Assert.Equal(0u, GameController.Instance.UnbookedLeaguePoints);
+        Assert.Equal((false, true), (Panel.Child("Won")!.IsActive, Panel.Child("Lost")!.IsActive));
 
         if (withEscape)
             world.Press("Escape");

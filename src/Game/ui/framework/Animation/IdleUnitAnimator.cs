@@ -3,12 +3,13 @@ namespace Marchwyn.UI;
 /// <summary>Shows a unit in a widget, idling and playing a random animation now and then.</summary>
 public sealed class IdleUnitAnimator : Component
 {
-    private const string Idle = "idle";
-
     /// <summary>The name of the unit's puppet.</summary>
     public string Unit { get; set; } = "soldier";
 
-    /// <summary>The animations played between idles.</summary>
+    /// <summary>The animation that the unit returns to.</summary>
+    public string Idle { get; set; } = "idle";
+
+    /// <summary>The animations played between idles. The last one is also the unit's greeting.</summary>
     public List<string> Animations { get; set; } = [.. BoidSpritePool.IdleNames.Skip(1), "collect"];
 
     /// <summary>Switches to another unit's puppet.</summary>
@@ -22,6 +23,8 @@ public sealed class IdleUnitAnimator : Component
         foreach (var frame in Animations.SelectMany(animation => World.Current.Sprites.Frames(unit, animation)))
             upcoming.Enqueue(frame);
     }
+
+    public void Greet() => Perform(Animations[^1]);
 
     /// <summary>Plays an animation now, and idles afterwards.</summary>
     public void Perform(string animation)

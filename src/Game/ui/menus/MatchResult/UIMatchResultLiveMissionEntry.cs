@@ -13,6 +13,9 @@ public sealed class UIMatchResultLiveMissionEntry : Component
     /// <summary>Shown when the local player won the mission.</summary>
     public SceneObject WinnerMark { get; set; }
 
+    /// <summary>A face without gold, for a mission that the local player did not win.</summary>
+    public SceneObject LostMark { get; set; }
+
     public void Init(LiveMissionResult liveMissionResult)
     {
         if (liveMissionResult.Id == MissingId)
@@ -43,5 +46,6 @@ public sealed class UIMatchResultLiveMissionEntry : Component
         LiveMissionText.Value = title;
         MissionIcon.Sprite = AtlasManager.FindMenuSprite($"LiveMission_{type}");
         WinnerMark.SetActive(isWon);
+        LostMark.SetActive(!isWon);
     }
 }
