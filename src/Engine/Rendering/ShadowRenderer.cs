@@ -21,12 +21,17 @@ public sealed class ShadowRenderer : Renderer
 
     public float Alpha { get; set; } = 1;
 
+    /// <summary>What throws the shadow, by default the object's own sprite. There is no shadow before its picture.</summary>
+    public SpriteRenderer? Body { get; set; }
+
     protected internal override float BoundsRadius =>
         (Size.X + OffsetX) * SpriteRenderer.UnitsPerPixel * Math.Abs(Object.Scale.X) + GroundDistance;
 
+    protected internal override void Created() => Body ??= Get<SpriteRenderer>();
+
     protected internal override void Draw(DrawList list, in CameraView view)
     {
-        if (Alpha <= 0 || !view.IsReady(Sprite))
+        if (Alpha <= 0 || !view.IsReady(Sprite) || Body is { HasPicture: false })
             return;
         float pixel = SpriteRenderer.UnitsPerPixel * view.PixelsPerUnit * Math.Abs(Object.Scale.X);
         var center =

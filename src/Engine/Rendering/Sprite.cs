@@ -18,6 +18,7 @@ public sealed class Sprite(string name, Vector2 size, Vector2? pivot = null, Vec
     private Sprite? white;
     private Sprite? blurred;
     private Sprite? outline;
+    private AtlasRegion region;
     private bool isRequested;
 
     /// <summary>"ATLAS/NAME".</summary>
@@ -81,7 +82,28 @@ public sealed class Sprite(string name, Vector2 size, Vector2? pivot = null, Vec
     public bool IsInWorld { get; private set; }
 
     /// <summary>The atlas region; empty until baked.</summary>
-    public AtlasRegion Region { get; set; }
+    public AtlasRegion Region
+    {
+        get => region;
+        set
+        {
+            region = value;
+            if (region.IsBaked)
+                Poses?.Finished ??= this;
+        }
+    }
+
+    /// <summary>The unit's other frames; null for anything but a unit's frame.</summary>
+    internal PoseSet? Poses { get; init; }
+
+    /// <summary>
+    /// Requests its picture for the world before anything draws it; true once that is there, or without a window.
+    /// </summary>
+    public bool Prepare(World world)
+    {
+        RequestBake(world.TextureBaker, isInWorld: true);
+        return world.TextureBaker is null || region.IsBaked;
+    }
 
     /// <summary>Requests baking, once.</summary>
     internal void RequestBake(ITextureBaker? baker, bool isInWorld = false)

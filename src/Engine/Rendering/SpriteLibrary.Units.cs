@@ -43,6 +43,7 @@ public sealed partial class SpriteLibrary
         try
         {
             puppet = new PuppetReader(unitFolder).Read(name);
+            var poses = new PoseSet();
             foreach (var animation in puppet.Animations)
                 for (int i = 0; i < animation.FrameCount; i++)
                     Add(
@@ -51,6 +52,9 @@ public sealed partial class SpriteLibrary
                             puppet.Metrics.Size * puppet.Metrics.PixelsPerUnit,
                             puppet.Metrics.Pivot * puppet.Metrics.PixelsPerUnit
                         )
+                        {
+                            Poses = poses,
+                        }
                     );
         }
         catch (Exception exception) when (exception is ContentException or IOException)

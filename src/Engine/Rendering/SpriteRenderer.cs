@@ -20,6 +20,9 @@ public class SpriteRenderer : Renderer, IColored
     /// <summary>0 = alpha blending, 1 = additive.</summary>
     public float Glow { get; set; }
 
+    /// <summary>Whether it has a picture to draw, if only that of another pose.</summary>
+    internal bool HasPicture => (lastDrawn ?? Sprite?.Poses?.Finished ?? Sprite) is { Region.IsBaked: true };
+
     protected internal override float BoundsRadius
     {
         get
@@ -36,11 +39,15 @@ public class SpriteRenderer : Renderer, IColored
     {
         if (Sprite is not { } sprite || Color.A <= 0)
             return;
-        // keep drawing the previous sprite until the new one is baked
+        // keep drawing the previous sprite, or any pose of the unit, until the new one is baked
         if (view.IsReady(sprite))
             lastDrawn = sprite;
-        else if (lastDrawn is null)
+        lastDrawn ??= sprite.Poses?.Finished;
+        if (lastDrawn is null)
+        {
+            Object.World.ReportMissingPicture();
             return;
+        }
         var scale = Object.Scale * UnitsPerPixel;
         var rotation = Object.Rotation;
         var origin = view.ToPixels(Object.Position);

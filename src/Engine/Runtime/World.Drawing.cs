@@ -15,9 +15,15 @@ public sealed partial class World
     /// <summary>Provides render targets and screenshots; null without a window.</summary>
     public IScreen? Screen { get; set; }
 
+    /// <summary>Whether all that stood in view had a picture when it was last drawn; always true without a window.</summary>
+    public bool IsPictureComplete { get; private set; } = true;
+
+    internal void ReportMissingPicture() => IsPictureComplete = false;
+
     /// <summary>Fills the draw list: the world, camera by camera, then the UI.</summary>
     public void Draw(DrawList list)
     {
+        IsPictureComplete = true;
         Interpolator.ApplyInterpolated(Clock.StepFraction);
         Widgets.Prepare();
         foreach (var camera in Visibility.Cameras)

@@ -50,6 +50,9 @@ public sealed partial class Image : Widget, IColored
     /// <summary>Sprites of the same size that it will show later; they are baked ahead, one after another.</summary>
     public Queue<Sprite> Upcoming => upcoming ??= [];
 
+    /// <summary>For a shadow: what throws it. It is not drawn before that has a picture.</summary>
+    public Image? Body { get; set; }
+
     /// <summary>Lets pointer input pass through.</summary>
     public bool IgnoresPointer { get; set; }
 
@@ -75,7 +78,7 @@ public sealed partial class Image : Widget, IColored
 
     internal override void Draw(WidgetDrawContext context)
     {
-        if (Color.A <= 0 || Fill <= 0)
+        if (Color.A <= 0 || Fill <= 0 || Body is { lastDrawn: null })
             return;
         var tint = Color * StateColor;
         var (min, max) = (Rect.Min, Rect.Max);

@@ -10,19 +10,30 @@ public sealed partial class TutorialController
     private const int IntroArmyCount = 4;
     private const string TitlesTemplate = "IntroTitles";
 
-    /// <summary>The longest wait for the ground's picture, which is baked only on the very first start.</summary>
-    private const float GroundSeconds = 5;
+    /// <summary>The longest wait for the pictures, which are baked only on the very first start.</summary>
+    private const float PictureSeconds = 8;
+
+    private static readonly string[] IntroHeroes = ["mjoelnar", "nurgrim", "dragon", "teleporter", "terrorGoat"];
 
     private static readonly Vector3 MeetingPoint = new(30, 0, 10);
 
-    /// <summary>Turns the camera to the arena, and keeps the loading screen until its ground is drawn.</summary>
+    /// <summary>
+    /// Turns the camera to the arena, and keeps the loading screen until its ground and all who enter it are drawn.
+    /// </summary>
     public IEnumerator<Wait> ShowIntroGround()
     {
         ViewIntro();
         var ground = Scenes.Find<GroundRenderer>();
+        var soldiers = BoidSpritePool.Instance.OrNull()?.Soldiers ?? [];
+        var units = IntroHeroes.Concat(soldiers).SelectMany(static unit => FirstPose(unit)).ToList();
         float start = Time.Now;
         do yield return Wait.Seconds(PollSeconds);
-        while (ground.Exists() && ground.IsBaking && Time.Now - start < GroundSeconds);
+        while (
+            (!units.TrueForAll(static pose => pose.Prepare(World.Current)) || (ground.Exists() && ground.IsBaking))
+            && Time.Now - start < PictureSeconds
+        );
+
+        static IEnumerable<Sprite> FirstPose(string unit) => World.Current.Sprites.Frames(unit, "idle").Take(1);
     }
 
     public IEnumerator<Wait> CreateIntroBots()

@@ -136,10 +136,19 @@ public sealed partial class LogoAnimationCanvas
         LoadingFillBarImage.Fill = 0.7f;
         yield return StartRoutine(TutorialController.Instance.ShowIntroGround());
         LoadingFillBarImage.Fill = 0.8f;
-        yield return StartRoutine(GUIController.Instance.LoadSceneAndInitScreen(SceneNames.GameUI, false));
-        LoadingFillBarImage.Fill = 0.9f;
-        yield return StartRoutine(TutorialController.Instance.CreateIntroBots());
-        LoadingFillBarImage.Fill = 1;
+        // the HUD's arrival reveals the field, which is still empty
+        Animator.IsPaused = true;
+        try
+        {
+            yield return StartRoutine(GUIController.Instance.LoadSceneAndInitScreen(SceneNames.GameUI, false));
+            LoadingFillBarImage.Fill = 0.9f;
+            yield return StartRoutine(TutorialController.Instance.CreateIntroBots());
+            LoadingFillBarImage.Fill = 1;
+        }
+        finally
+        {
+            Animator.IsPaused = false;
+        }
         OnMatchCountdownEnded?.Invoke(false);
     }
 }

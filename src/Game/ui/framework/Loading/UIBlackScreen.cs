@@ -7,7 +7,11 @@ public sealed class UIBlackScreen : Component
     private const float FadeOutDelay = 0.5f;
     private const float HoldSeconds = 0.4f;
 
+    /// <summary>The longest wait for the pictures of what stands behind it.</summary>
+    private const float PictureSeconds = 3;
+
     private Tween? fadeInOutTweener;
+    private Routine? uncovering;
 
     public CanvasGroup CanvasGroup { get; set; }
     public Image Image { get; set; }
@@ -30,12 +34,19 @@ public sealed class UIBlackScreen : Component
         FadeIn();
     }
 
-    public void FadeIn() => Fade(1, 0);
+    public void FadeIn() => Fade(1);
 
-    public void FadeOut() => Fade(0, FadeOutDelay);
+    /// <summary>Shows what is behind it, once that can be drawn.</summary>
+    public void FadeOut()
+    {
+        KillTween();
+        uncovering = StartRoutine(Uncover());
+    }
 
     public void KillTween()
     {
+        uncovering?.Stop();
+        uncovering = null;
         fadeInOutTweener?.Stop();
         fadeInOutTweener = null;
     }
@@ -53,11 +64,11 @@ public sealed class UIBlackScreen : Component
     public IEnumerator<Wait> PlayFadeInOutAnimation()
     {
         Image.Object.SetActive(true);
-        Fade(1, 0);
+        Fade(1);
         var startedFade = fadeInOutTweener;
         yield return Wait.Seconds(HoldSeconds);
         if (startedFade == fadeInOutTweener)
-            Fade(0, 0);
+            Fade(0);
     }
 
     protected override void Enabled()
@@ -79,10 +90,19 @@ public sealed class UIBlackScreen : Component
         MainUIController.OnGoBackToMainMenu -= HandleOnGoBackToMainMenu;
     }
 
-    private void Fade(float alpha, float delay)
+    private IEnumerator<Wait> Uncover()
+    {
+        yield return Wait.Seconds(FadeOutDelay);
+        for (float end = Time.Now + PictureSeconds; !World.Current.IsPictureComplete && Time.Now < end; )
+            yield return Wait.NextFrame;
+        uncovering = null;
+        Fade(0);
+    }
+
+    private void Fade(float alpha)
     {
         KillTween();
-        fadeInOutTweener = Tweens.Value(this, () => CanvasGroup.Alpha, SetCanvasGroup, alpha, FadeSeconds).Delay(delay);
+        fadeInOutTweener = Tweens.Value(this, () => CanvasGroup.Alpha, SetCanvasGroup, alpha, FadeSeconds);
         if (alpha == 0)
             fadeInOutTweener.OnEnd(() => Image.Object.SetActive(false));
     }
