@@ -6,6 +6,7 @@ using Marchwyn.Core;
 using Marchwyn.Engine.Animation;
 using Marchwyn.Engine.Data;
 using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Rendering;
 using Marchwyn.Engine.Runtime;
 using Marchwyn.Engine.Typography;
 using Marchwyn.Engine.UI;
@@ -30,6 +31,23 @@ public sealed class SpareWidgetTests : IDisposable
     private static UIFeedbackController Popups => UIFeedbackController.Instance;
 
     public void Dispose() => world.Dispose();
+
+    [Fact]
+    public void The_waiting_dots_light_up_one_after_another_each_second()
+    {
+        var dots = Enumerable.Range(0, 3).Select(_ => Child<Image>()).ToList();
+        root.Add<UIWaitingPointProgress>();
+        Show();
+
+        string lit = "";
+        for (int second = 0; second < 4; second++)
+        {
+            world.Advance(1);
+            lit += dots.FindIndex(dot => dot.Color == Color.White);
+        }
+
+        Assert.Contains(lit, "012012");
+    }
 
     [Fact]
     public void A_dragged_list_comes_to_rest_with_the_nearest_page_on_its_marker()
@@ -150,7 +168,7 @@ public sealed class SpareWidgetTests : IDisposable
     {
         TutorialController.Instance.CurrentTutorialStep = step;
         var avatar = root.Add<SocialAvatar>();
-        avatar.Picture = Child<Engine.Rendering.SpriteRenderer>();
+        avatar.Picture = Child<SpriteRenderer>();
         Show();
 
         avatar.SetSocialID("4711");
@@ -269,7 +287,7 @@ public sealed class SpareWidgetTests : IDisposable
     [Fact]
     public void Widgets_find_their_sprites_by_name()
     {
-        var (image, prop) = (Child<Image>(), Child<Engine.Rendering.SpriteRenderer>());
+        var (image, prop) = (Child<Image>(), Child<SpriteRenderer>());
         image.Object.Add<AtlasSpriteImage>().SpriteName = "star";
         prop.Object.Add<AtlasSpriteRenderer>().SpriteName = "bush-1";
         Show();

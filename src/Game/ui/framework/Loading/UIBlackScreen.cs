@@ -20,6 +20,12 @@ public sealed class UIBlackScreen : Component
     /// <summary>Shown when entering a match.</summary>
     public SceneObject Logo { get; set; }
 
+    /// <summary>Stands in the logo's place while a match loads.</summary>
+    public SceneObject? MatchPreview { get; set; }
+
+    /// <summary>The bar for entering and leaving a match; menus load too fast for one.</summary>
+    public SceneObject? LoadingBar { get; set; }
+
     /// <summary>Shown when leaving a match.</summary>
     public SceneObject RoundFinished { get; set; }
 
@@ -28,7 +34,7 @@ public sealed class UIBlackScreen : Component
     {
         Image.Object.SetActive(true);
         LoadingText.Init(leaveGame, false);
-        ShowArt(leaveGame);
+        ShowArt(leaveGame, isMatch: !leaveGame);
         KillTween();
         SetCanvasGroup(0);
         FadeIn();
@@ -107,8 +113,10 @@ public sealed class UIBlackScreen : Component
             fadeInOutTweener.OnEnd(() => Image.Object.SetActive(false));
     }
 
-    private void ShowArt(bool isRoundFinished)
+    private void ShowArt(bool isRoundFinished, bool isMatch)
     {
+        MatchPreview?.SetActive(isMatch);
+        LoadingBar?.SetActive(isMatch || isRoundFinished);
         RoundFinished.SetActive(isRoundFinished);
         Logo.SetActive(!isRoundFinished);
     }
@@ -133,11 +141,11 @@ public sealed class UIBlackScreen : Component
         if (previous == GameScreen.MainScreen || loadsSlowly)
         {
             Image.Object.SetActive(true);
-            ShowArt(false);
+            ShowArt(false, isMatch: gameScreen == GameScreen.Loading);
             FadeIn();
         }
         if (previous == GameScreen.Battle)
-            ShowArt(true);
+            ShowArt(true, isMatch: false);
         LoadingText.Init(false, gameScreen == GameScreen.Battle);
     }
 }

@@ -1,12 +1,21 @@
 namespace Marchwyn.UI;
 
-/// <summary>Shows the loading progress; each step sets an approximate percentage.</summary>
+/// <summary>
+/// Shows the loading progress; each step sets an approximate percentage, to which the bar fills and the ship sails.
+/// </summary>
 public sealed class UILoadingText : Component
 {
+    private const float FillPerSecond = 0.7f;
+
     private bool isBattleMainScreenTransitionActive;
+    private float progress;
 
     public SceneObject LoadingTitleObject { get; set; }
     public Text LoadingText { get; set; }
+
+    /// <summary>The bar's fill.</summary>
+    public Image? Bar { get; set; }
+    public Rect? Ship { get; set; }
 
     /// <summary>Shows the percentage only when a match is entered or left.</summary>
     public void Init(bool isLeaveGame, bool isChangeToBattleScreen)
@@ -23,18 +32,22 @@ public sealed class UILoadingText : Component
                     || TutorialController.Instance.CurrentTutorialStep == TutorialSteps.MissionTutorial
                 : current == GameScreen.Battle && previous == GameScreen.Loading;
         isBattleMainScreenTransitionActive = isLeaveGame || isEnteringMatch;
-        LoadingText.Object.SetActive(isBattleMainScreenTransitionActive);
+        ShowProgress(isBattleMainScreenTransitionActive);
         LoadingText.Value = "0 %";
         LoadingTitleObject.SetActive(!isChangeToBattleScreen);
     }
 
-    public void SetLoadingText(int minValue, int maxValue) =>
-        LoadingText.Value = $"{RandomNumbers.Shared.Range(minValue, maxValue)} %";
+    public void SetLoadingText(int minValue, int maxValue)
+    {
+        int percent = RandomNumbers.Shared.Range(minValue, maxValue);
+        LoadingText.Value = $"{percent} %";
+        progress = percent / 100f;
+    }
 
     protected override void Enabled()
     {
         isBattleMainScreenTransitionActive = false;
-        LoadingText.Object.SetActive(false);
+        ShowProgress(false);
         GUIController.OnGameUILoaded += HandleOnGameUILoaded;
         NetworkController.OnArenaAssetsLoaded += HandleOnArenaAssetsLoaded;
         NetworkController.OnConnectedToNetwork += HandleOnConnectedToNetwork;
@@ -57,6 +70,22 @@ public sealed class UILoadingText : Component
         GameController.OnCancelGameCompleted -= HandleOnCancelGameCompleted;
     }
 
+    protected override void Frame()
+    {
+        if (Bar is null)
+            return;
+        Bar.Fill = Math.Min(Bar.Fill + FillPerSecond * Time.Delta, progress);
+        // without the bar it lies in the middle
+        Ship?.At = Ship.At with { X = Bar.Object.IsActive ? (Bar.Fill - 0.5f) * Bar.Rect.Width : 0 };
+    }
+
+    private void ShowProgress(bool isShown)
+    {
+        LoadingText.Object.SetActive(isShown);
+        progress = 0;
+        Bar?.Fill = 0;
+    }
+
     // entering a match
     private void HandleOnGameUILoaded() => SetLoadingText(22, 28);
 
@@ -69,6 +98,7 @@ public sealed class UILoadingText : Component
     private void HandleOnMatchCountdownStarted()
     {
         LoadingText.Value = "";
+        progress = 1;
         LoadingTitleObject.SetActive(false);
     }
 
