@@ -89,20 +89,31 @@ public sealed class SharedMissionTests : IAsyncLifetime
         Assert.Equal("GoldRush 2 True", guest.Get(LastResult));
     }
 
-    [Fact]
-    public void A_guest_who_hears_of_the_start_late_still_has_the_masters_clock()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_guest_who_hears_of_a_mission_or_a_pause_late_still_has_the_masters_clock(bool isMission)
     {
+        if (!isMission)
+        {
+            master.Run(static () => Controller.SendOnLiveMissionStarted(GoldRush));
+            clients.UntilAll(IsRunning);
+        }
         clients.Freeze(guest);
-        master.Run(static () => Controller.SendOnLiveMissionStarted(GoldRush));
+        if (isMission)
+            master.Run(static () => Controller.SendOnLiveMissionStarted(GoldRush));
+        else
+            master.Run(static () => Controller.FinishLiveMission(LiveMission.Nobody));
         int start = master.Get(static () => Multiplayer.Client.Time);
         clients.Until(() => master.Get(static () => Multiplayer.Client.Time) - start > 2000);
 
         clients.Thaw(guest);
 
-        clients.UntilAll(IsRunning);
-        Assert.InRange(guest.Get(EndTime) - master.Get(EndTime), -300, 300);
+        clients.Until(() => guest.Get(IsRunning) == isMission);
+        Assert.InRange(guest.Get(SecondsLeft) - master.Get(SecondsLeft), -1, 1);
 
-        static int EndTime() => Controller.CurrentLiveMission.EndTimeStamp;
+        static double SecondsLeft() =>
+            (IsRunning() ? Controller.GetTimeLeftInMission() : Controller.GetTimeTillNextLiveMission()).TotalSeconds;
     }
 
     [Fact]

@@ -64,7 +64,7 @@ public sealed partial class LiveMissionController
         if (!IsMissionRunning)
             return;
         if (info.Sender == Client.Room.Master)
-            FinishCurrentMission(winnerId);
+            FinishCurrentMission(winnerId, info);
         else if (missionStarter == info.Sender)
             SendOnMissionFinished(winnerId);
     }

@@ -33,12 +33,14 @@ public sealed partial class LiveMissionController
         isLiveMissionResultsTrackingActive = false;
     }
 
-    private void FinishCurrentMission(int winnerID)
+    private void FinishCurrentMission(int winnerID, MessageInfo info)
     {
         var mission = CurrentLiveMission;
         mission.IsFinished = true;
+        // from its sending: a client that was stalled hears of it late
+        nextMissionStartTime = GetPauseEnd(info.SentAt);
         if (CurrentLiveMissionIndex.Value < MissionsPerMatch)
-            StartNewRoundTimer(true);
+            StartNewRoundTimer(false);
         StopTimer();
         LiveMissionWinner(mission.LiveMissionType, winnerID);
         Install(LiveMissionType.None);

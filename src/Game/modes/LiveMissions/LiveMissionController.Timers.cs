@@ -32,7 +32,7 @@ public sealed partial class LiveMissionController
     /// <summary>Negative once the start has passed.</summary>
     public TimeSpan GetTimeTillNextLiveMission() => ToWholeSeconds(MillisecondsUntil(nextMissionStartTime));
 
-    /// <param name="setTime">False for a late joiner, who resumes the master's countdown.</param>
+    /// <param name="setTime">False where the master's countdown has already set the time.</param>
     public void StartNewRoundTimer(bool setTime)
     {
         if (TutorialController.Instance.IsInTutorial)
@@ -58,6 +58,9 @@ public sealed partial class LiveMissionController
 
     private static int MillisecondsUntil(int time) => unchecked(time - Client.Time);
 
+    private static int GetPauseEnd(int start) =>
+        unchecked(start + (Balancing.Instance.LiveMissionDelayBetweenMissions * 1000));
+
     private static TimeSpan ToWholeSeconds(int milliseconds) => TimeSpan.FromSeconds(milliseconds / 1000);
 
     private IEnumerator<Wait> CheckNextMissionStart(bool setTime)
@@ -67,7 +70,7 @@ public sealed partial class LiveMissionController
         while (Client.Time == 0)
             yield return Wait.Seconds(PollSeconds);
         if (setTime)
-            nextMissionStartTime = unchecked(Client.Time + (Balancing.Instance.LiveMissionDelayBetweenMissions * 1000));
+            nextMissionStartTime = GetPauseEnd(Client.Time);
         while (Tick(nextMissionStartTime, cooldown: true) is { } wait)
             yield return wait;
         for (var steps = NetworkController.Instance.WaitForDecision(); steps.MoveNext(); )
