@@ -26,7 +26,7 @@ public sealed partial class RoomsClient
     private void StartClock(int roomTime)
     {
         clock.Start(IsOffline ? offlineTime : settings.RoomTime, roomTime + (Statistics.RoundTripMilliseconds / 2));
-        nextStreamTime = nextSyncTime = syncCount = 0;
+        nextStreamTime = nextSyncTime = syncCount = masterActiveAt = 0;
     }
 
     private void SyncClock()

@@ -16,6 +16,8 @@ public sealed partial class RoomsClient
         // it was still in transit when this client left
         if (isRoomMessage && !IsInRoom)
             return;
+        if (kind is ServerMessage.Called or ServerMessage.Streamed)
+            RecordMasterActivity(message[1..]);
         if (!isRoomMessage || (!IsLoadingLevel && deferredMessages.Count == 0))
             Handle(kind, message);
         else if (kind != ServerMessage.Streamed)

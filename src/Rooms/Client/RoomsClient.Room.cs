@@ -4,6 +4,10 @@ using Marchwyn.Rooms.Protocol;
 
 public sealed partial class RoomsClient
 {
+    private const int MaxMasterSilenceMilliseconds = 5_000;
+
+    private int masterActiveAt;
+
     // changes to the local player made after the room request was sent with its PlayerInfo
     private readonly PropertyTable pendingPlayerProperties = [];
     private bool hasPendingPlayerChanges;
@@ -68,6 +72,24 @@ public sealed partial class RoomsClient
         Send(writer);
     }
 
+    /// <summary>
+    /// Claims the role of a master whose program hangs while its connection lives. The server decides: a master who has
+    /// just nothing to say keeps the role, and one who has ordered no level yet is left to the game.
+    /// </summary>
+    private void ReplaceSilentMaster()
+    {
+        if (IsMaster || Level.Length == 0 || clock.Local - masterActiveAt < MaxMasterSilenceMilliseconds)
+            return;
+        masterActiveAt = clock.Local;
+        AppointMaster(LocalPlayer);
+    }
+
+    private void RecordMasterActivity(ReadOnlySpan<byte> message)
+    {
+        if (new MessageReader(message).UShort() == Room.Master.Actor)
+            masterActiveAt = clock.Local;
+    }
+
     private void SetPlayer(string nickname, PropertyTable changes)
     {
         if (IsInRoom)
@@ -128,6 +150,7 @@ public sealed partial class RoomsClient
         if (Room.Find(reader.UShort()) is not { } master)
             return;
         Room.Master = master;
+        masterActiveAt = clock.Local;
         Raise(MasterChanged, master);
     }
 

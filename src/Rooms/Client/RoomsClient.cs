@@ -64,6 +64,7 @@ public sealed partial class RoomsClient : IConnectionListener, IDisposable
             return;
         SyncClock();
         SendStreams();
+        ReplaceSilentMaster();
     }
 
     /// <summary>Sends the queued messages at once: before the app sleeps or ends.</summary>

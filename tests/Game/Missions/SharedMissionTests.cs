@@ -300,13 +300,7 @@ public sealed class SharedMissionTests : IAsyncLifetime
     private void ReplaceSilentMaster()
     {
         clients.Freeze(master);
-        int asked = 0;
-        clients.Until(() =>
-        {
-            if (asked++ % 50 == 0)
-                guest.Run(static () => NetworkController.Instance.GetMasterClient());
-            return guest.Get(IsMaster);
-        });
+        clients.Until(() => guest.Get(IsMaster));
     }
 
     /// <summary>Waits until all that he has sent meanwhile has arrived.</summary>

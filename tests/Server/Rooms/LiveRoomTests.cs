@@ -168,21 +168,15 @@ public sealed class LiveRoomTests(LiveServer server) : IClassFixture<LiveServer>
         while (watch.Elapsed.TotalSeconds < 4)
         {
             double before = watch.Elapsed.TotalSeconds;
-            Claim();
+            ben.Client.AppointMaster(ben.Client.LocalPlayer);
+            Thread.Sleep(50);
             Poll(ann, ben);
             longestPause = Math.Max(longestPause, watch.Elapsed.TotalSeconds - before);
         }
 
         // on an overloaded machine the master's game may really have hung
         Assert.True(!ben.Client.IsMaster || longestPause > 2);
-        Until(Claim, ben);
-
-        bool Claim()
-        {
-            ben.Client.AppointMaster(ben.Client.LocalPlayer);
-            Thread.Sleep(50);
-            return ben.Client.IsMaster;
-        }
+        Until(() => ben.Client.IsMaster, ben);
     }
 
     [Fact]

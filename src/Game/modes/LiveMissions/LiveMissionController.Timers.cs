@@ -73,11 +73,9 @@ public sealed partial class LiveMissionController
             nextMissionStartTime = GetPauseEnd(Client.Time);
         while (Tick(nextMissionStartTime, cooldown: true) is { } wait)
             yield return wait;
-        for (var steps = NetworkController.Instance.WaitForDecision(); steps.MoveNext(); )
-            yield return steps.Current;
-        // never in the caller's frame, and not before a slow master's arena has loaded
+        // never in the caller's frame, and not before a slow master's arena has loaded; a guest may become the master
         do yield return Wait.NextFrame;
-        while (Client.IsMaster && !SwarmsController.Instance.Exists());
+        while (!Client.IsMaster || !SwarmsController.Instance.Exists());
         StartNextLiveMission(false);
     }
 
@@ -86,9 +84,6 @@ public sealed partial class LiveMissionController
         while (Tick(mission.EndTimeStamp, cooldown: false) is { } wait)
             yield return wait;
         TimeOver(mission);
-        // a guest's mission ends, and this timer with it, when the master says so
-        for (var steps = NetworkController.Instance.WaitForDecision(); steps.MoveNext(); )
-            yield return steps.Current;
     }
 
     private static void TimeOver(LiveMission mission) => mission.StopLiveMission();

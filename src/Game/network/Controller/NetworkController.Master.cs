@@ -5,9 +5,6 @@ public sealed partial class NetworkController
 {
     private const float HandoverDelaySeconds = 20;
 
-    /// <summary>A master that lets the others wait longer for a decision may have hung.</summary>
-    internal const float OverdueSeconds = 4;
-
     /// <summary>Hands the master role to the first other player who is not paused.</summary>
     public void SwitchMasterClient()
     {
@@ -26,21 +23,6 @@ public sealed partial class NetworkController
 
     /// <summary>Claims the master role.</summary>
     public void GetMasterClient() => Client.AppointMaster(Client.LocalPlayer);
-
-    /// <summary>
-    /// Steps for a routine in which the master has to decide something now. They end when this client is the master: a
-    /// guest claims the role again and again, and the server grants it if the master has fallen silent.
-    /// </summary>
-    public IEnumerator<Wait> WaitForDecision()
-    {
-        while (!Client.IsMaster)
-        {
-            double claimAt = Time.ExactNow + OverdueSeconds;
-            yield return Wait.Until(() => Client.IsMaster || Time.ExactNow >= claimAt, PollSeconds);
-            if (!Client.IsMaster)
-                GetMasterClient();
-        }
-    }
 
     public void ActivateMasterClientCheck() => canChangeMasterClient = true;
 

@@ -78,9 +78,6 @@ public sealed class UIInGameWaitingForFriendsPanel : Component
             // tried until the round has started, because this client may become the master later
             if (millisecondsLeft <= 0)
                 StartFriendsMatch();
-            // the server replaces a host that hangs
-            if (millisecondsLeft / 1000 < -NetworkController.OverdueSeconds)
-                NetworkController.Instance.GetMasterClient();
             var left = TimeSpan.FromSeconds(Math.Max(0, millisecondsLeft / 1000));
             string time = Helpers.GetMinutesAndSecondsStringFromTimeSpan(left);
             TimerText.Value = $"{Helpers.GetLocalizedString("InGame.AutomaticMatchStart")} {time}";
