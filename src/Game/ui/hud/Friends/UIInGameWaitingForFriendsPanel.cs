@@ -81,8 +81,10 @@ public sealed class UIInGameWaitingForFriendsPanel : Component
             var left = TimeSpan.FromSeconds(Math.Max(0, millisecondsLeft / 1000));
             string time = Helpers.GetMinutesAndSecondsStringFromTimeSpan(left);
             TimerText.Value = $"{Helpers.GetLocalizedString("InGame.AutomaticMatchStart")} {time}";
-            // a mistyped code opens a new room
-            bool isLost = client.Room.Players.Count == 1 && client.Room.Name != NetworkController.Instance.JoinRoomCode;
+            // a mistyped code opens a new room, whose first player this is
+            bool isLost =
+                client.Room is { LocalActor: 1, Players.Count: 1 }
+                && client.Room.Name != NetworkController.Instance.JoinRoomCode;
             CaptionText.Value = Helpers.GetLocalizedString(isLost ? "InGame.NobodyHere" : "InGame.RoomCode");
             yield return Wait.Seconds(1);
         }
