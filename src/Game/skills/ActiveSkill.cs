@@ -168,8 +168,13 @@ public class ActiveSkill : Component
     private void HandleOnMatchCountdownEnded(bool afterRespawn)
     {
         if (afterRespawn)
-            StopCoolDown();
+            HandleOnResetSkillButton();
     }
 
-    private void HandleOnResetSkillButton() => StopCoolDown();
+    /// <summary>The local player has respawned; the others' skills go on cooling down.</summary>
+    private void HandleOnResetSkillButton()
+    {
+        if (SwarmGroupController.IsMine())
+            StopCoolDown();
+    }
 }

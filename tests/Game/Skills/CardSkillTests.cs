@@ -9,6 +9,7 @@ using Marchwyn.Network;
 using Marchwyn.Playground;
 using Marchwyn.SwarmLogic;
 using Marchwyn.Tests.Game.Armies;
+using Marchwyn.UI;
 using Xunit;
 using static Marchwyn.ActiveSkills.ActiveSkills;
 
@@ -37,6 +38,20 @@ public sealed class CardSkillTests : IDisposable
         arena.Advance(0.4);
 
         Assert.Equal([ActiveSkillState.CanUse, ActiveSkillState.CoolDown, ActiveSkillState.CanUse], states);
+    }
+
+    [Fact]
+    public void A_respawn_makes_only_the_players_own_skills_ready()
+    {
+        var (own, bot) = (SpawnPlayer(), SpawnEnemy(80, 0));
+        var card = Equip(own, Shield_Tier1);
+        Equip(bot, Shield_Tier1);
+        Assert.True(Use(own, card) && Use(bot, card));
+
+        TimeController.Instance.IsGameRunning = true;
+        LogoAnimationCanvas.Instance.FinishCountdown(true);
+
+        Assert.Equal((true, false), (own.CanUseSkill(card.SkillType), bot.CanUseSkill(card.SkillType)));
     }
 
     [Fact]

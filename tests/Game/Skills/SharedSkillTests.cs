@@ -70,7 +70,11 @@ public sealed class SharedSkillTests : IAsyncLifetime
                 game.Run(static () =>
                     Assert.True(User.UseActiveSkill(Card.SkillType, Army(victimId).GetGroupCenter()))
                 );
-                UntilBoth(static () => Seen.IsSupersetOf(Expected()));
+                // a guest who becomes the master goes on with the bots' cooldowns
+                UntilBoth(static () =>
+                    Seen.IsSupersetOf(Expected())
+                    && User.GetActiveSkill(Card.SkillType)!.SkillState != ActiveSkillState.CanUse
+                );
                 Clear();
                 points.Add(game.Get(Points) - before);
             }

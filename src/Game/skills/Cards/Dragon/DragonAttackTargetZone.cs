@@ -16,7 +16,10 @@ public sealed class DragonAttackTargetZone : FlyingAttackZone
         isEpicFireball = View.CreationData is [_, _, _, _, true];
         Launch(direction, Math.Max(speed, MinSpeed));
         // the skill sends no call of its own, so this is how the other clients learn that a dragon breathes
-        if (!info.Sender.IsLocal && Attacker?.GetSwarms().FindNearest(Object.Position) is { } swarm)
+        if (info.Sender.IsLocal || Attacker is not { } army)
+            return;
+        army.ActiveSkillDragon.StartCoolDown();
+        if (army.GetSwarms().FindNearest(Object.Position) is { } swarm)
             swarm.SetAnimationToBoids(
                 SwarmController.SwarmAnimation.Fire,
                 swarm.SwarmDirection == Vector3.Zero ? direction : swarm.SwarmDirection

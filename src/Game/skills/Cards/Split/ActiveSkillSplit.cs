@@ -78,8 +78,7 @@ public sealed class ActiveSkillSplit : ActiveSkill
         }
         army.IsSplitActive = true;
         Split(splitSwarmIds);
-        if (IsMine())
-            BlockNextSplit();
+        BlockNextSplit();
         if (Multiplayer.Client.IsMaster)
             army.UpdateGroup(NetworkSwarmGroup.RequestType.Split, true);
         ReduceSkillHealth();
@@ -95,7 +94,7 @@ public sealed class ActiveSkillSplit : ActiveSkill
             StartCoolDown();
         else
             SkillState = ActiveSkillState.NotUsable;
-        if (SwarmGroupController.IsPlayerGroup())
+        if (SwarmGroupController.IsMine())
             InputController.Instance.ActionFreezeCoolDownIsActive = true;
     }
 
