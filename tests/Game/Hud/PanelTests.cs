@@ -114,7 +114,14 @@ public sealed class PanelTests : IDisposable
         match.Advance(2.5);
 
         var screen = Panels.PanelKilledBy.GetRequired<UIKilledBy>();
-        Assert.Equal((name, false), (screen.EnemyNameText.Value, screen.CardsPanel.IsActive));
+        Assert.Equal(
+            (name, sawTheKill, false),
+            (
+                screen.EnemyNameText.Value,
+                screen.EnemyPrestigeLevel.TextPlayerLevel!.Object.IsActive, // in the template
+                screen.CardsPanel.IsActive
+            )
+        );
     }
 
     [Theory]

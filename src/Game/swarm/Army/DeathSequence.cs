@@ -48,7 +48,7 @@ internal sealed class DeathSequence(SwarmGroupController army, NetworkView view,
         // he may leave the match before the screen opens
         var winner = SwarmsController.Instance.GetSwarmGroupByID(winnerId);
         var player = winner?.Object.GetRequired<NetworkView>().Owner;
-        string name = player?.Nickname ?? winner?.GetPlayerName() ?? Helpers.GetLocalizedString("KilledBy.Gone");
+        string? name = player?.Nickname ?? winner?.GetPlayerName();
         yield return Wait.Seconds(winnerId == army.GetGroupID() ? WinnerTombstoneSeconds : TombstoneSeconds);
 
         if (winner.Exists())

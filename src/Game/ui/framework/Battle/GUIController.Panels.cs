@@ -73,7 +73,7 @@ public sealed partial class GUIController
         PanelEmojiReaction.GetRequired<UIShowEmojiReactionButtons>().Init(true);
     }
 
-    public void ShowKilledByAndRespawnDelayed(string name, RoomPlayer? killer, SwarmGroupController? killerArmy)
+    public void ShowKilledByAndRespawnDelayed(string? name, RoomPlayer? killer, SwarmGroupController? killerArmy)
     {
         // the screen has emoji buttons of its own
         PanelEmojiReaction.SetActive(false);

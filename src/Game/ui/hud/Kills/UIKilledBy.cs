@@ -31,15 +31,17 @@ public sealed class UIKilledBy : Component
     public Text RespawnButtonText { get; set; }
     public UIShowEmojiReactionButtons UiShowEmojiReactionButtons { get; set; }
 
+    /// <param name="name">Null if the killer had left before the kill was heard of.</param>
     /// <param name="killer">Null for a bot.</param>
     /// <param name="killerArmy">Null if it has left the match since.</param>
-    public void Init(string name, RoomPlayer? killer, SwarmGroupController? killerArmy)
+    public void Init(string? name, RoomPlayer? killer, SwarmGroupController? killerArmy)
     {
         if (killer is null)
-            EnemyPrestigeLevel.InitBot(name);
+            EnemyPrestigeLevel.InitBot(name ?? "");
         else
             EnemyPrestigeLevel.InitEnemy(killer);
-        EnemyNameText.Value = Helpers.GetPlayerNameWithoutId(name) ?? "";
+        EnemyPrestigeLevel.TextPlayerLevel?.Object.SetActive(name is not null);
+        EnemyNameText.Value = Helpers.GetPlayerNameWithoutId(name) ?? Helpers.GetLocalizedString("KilledBy.Gone");
         ShowCards(killerArmy);
         ReInit();
     }
