@@ -189,6 +189,21 @@ public sealed class SkillButtonTests : IDisposable
         Assert.Equal("w:RangeAttack", Layout);
     }
 
+    [Fact]
+    public void Whoever_aims_when_a_mine_marathon_starts_gets_its_bomb_button_afterwards()
+    {
+        Enter(RangeAttack, Sword);
+        var bombButton = GuiGame.Instance.LiveMissionBombButtonObject!; // in the template
+        PressKey("w");
+
+        LiveMissionController.Instance.TriggerLiveMission(LiveMissionType.MineMarathon);
+        arena.Advance();
+        Assert.Equal(("w:RangeAttack", false), (Layout, bombButton.IsActive));
+        PressKey("w");
+
+        Assert.Equal(("w:RangeAttack e:Sword", true), (Layout, bombButton.IsActive));
+    }
+
     [Theory]
     [InlineData(Sword, Schild, "w", "w:Sword e:Schild")] // the festival takes its card back
     [InlineData(Sword, RangeAttack, "e", "e:RangeAttack")]

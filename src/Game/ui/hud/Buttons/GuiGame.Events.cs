@@ -7,7 +7,7 @@ public sealed partial class GuiGame
 
     private readonly AimingListener aiming;
 
-    public GuiGame() => aiming = new AimingListener(HideButtons, HandleOnZoomInCameraForRangeAttack);
+    public GuiGame() => aiming = new AimingListener(UpdateBombButton, HandleOnZoomInCameraForRangeAttack);
 
     private void Subscribe()
     {
@@ -39,10 +39,9 @@ public sealed partial class GuiGame
 
     private void HandleOnZoomInCameraForRangeAttack()
     {
-        var mission = LiveMissionController.Instance.GetCurrentLiveMissionType();
-        if (mission == LiveMissionType.ArrowFestival)
+        if (LiveMissionController.Instance.GetCurrentLiveMissionType() == LiveMissionType.ArrowFestival)
             SetButtonPowerUpAndPotionActivity(false);
-        LiveMissionBombButtonObject?.SetActive(mission == LiveMissionType.MineMarathon);
+        UpdateBombButton();
     }
 
     private void HandleOnPlayerBecomeGoldenGoat(int newGoldenGoatId, int oldGoldenGoatId)

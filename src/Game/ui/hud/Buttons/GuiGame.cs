@@ -52,11 +52,10 @@ public sealed partial class GuiGame : Component
             return;
         UpdateLeaveButton();
         var mission = LiveMissionController.Instance.GetCurrentLiveMissionType();
-        // the mission's bomb button takes the key over
-        bool hasBombButton = mission == LiveMissionType.MineMarathon;
-        LiveMissionBombButtonObject?.SetActive(hasBombButton);
-        if (hasBombButton && afterRespawn)
+        UpdateBombButton();
+        if (mission == LiveMissionType.MineMarathon && afterRespawn)
             LiveMissionBombButtonObject?.GetRequired<UILiveMissionBombButton>().Reset();
+        // the mission's bomb button takes the key over
         SetButtonPowerUpAndPotionActivity(
             mission switch
             {
@@ -170,6 +169,15 @@ public sealed partial class GuiGame : Component
         isAIEnabled = true;
         CallLater(nameof(ActionOnSwitchAI), 0.5f);
         CallLater(nameof(QuitGame), RandomNumbers.Shared.Range(60, 600));
+    }
+
+    /// <summary>The button of a mine marathon; it makes room for the one that calls an aimed skill off.</summary>
+    private void UpdateBombButton()
+    {
+        bool isMineMarathon =
+            LiveMissionController.Instance.GetCurrentLiveMissionType() == LiveMissionType.MineMarathon;
+        bool isSkillInUse = GetInChildren<UISkillButtonController>()?.FindButtonInUse() is not null;
+        LiveMissionBombButtonObject?.SetActive(isMineMarathon && !isSkillInUse);
     }
 
     private void UpdateLeaveButton() => CancelButtonObject.SetActive(!TutorialController.Instance.IsInTutorialMatch);
