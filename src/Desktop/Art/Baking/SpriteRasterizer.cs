@@ -153,8 +153,9 @@ internal sealed class SpriteRasterizer(
 
     private string[] GetUnitFiles(string unit) =>
         [
-            .. Directory
-                .EnumerateFiles(unitFolder, $"{unit}.*")
+            .. VectorDrawing
+                .GetLineage(unitFolder, unit)
+                .SelectMany(name => Directory.EnumerateFiles(unitFolder, $"{name}.*"))
                 .Concat(Directory.EnumerateFiles(Path.Combine(unitFolder, "poses")))
                 .Order(StringComparer.Ordinal),
         ];

@@ -36,9 +36,12 @@ public sealed class PuppetReader
             throw PuppetXml.Error(root, $"there are no poses for the build \"{build}\"");
         poses.Add(buildFile, []);
 
-        string ownFile = Path.Combine(folder, name + ".poses.xml");
-        if (File.Exists(ownFile))
-            poses.Add(ownFile, parts.Select(part => part.Name));
+        foreach (string unit in VectorDrawing.GetLineage(folder, name))
+        {
+            string ownFile = Path.Combine(folder, unit + ".poses.xml");
+            if (File.Exists(ownFile))
+                poses.Add(ownFile, parts.Select(part => part.Name));
+        }
 
         return new Puppet(name, ReadMetrics(root), parts, poses.Animations(), catalog);
     }

@@ -37,6 +37,16 @@ public static class VectorDrawing
             ?? throw PuppetXml.Error(root, $"\"{baseName.Value}\" has no part \"{part}\"");
     }
 
+    /// <summary>The drawing and those that it is a variant of, the original first.</summary>
+    public static List<string> GetLineage(string folder, string name)
+    {
+        var lineage = XmlFile.Load(Path.Combine(folder, name + ".svg")).Attribute("data-like") is { } baseName
+            ? GetLineage(folder, baseName.Value)
+            : [];
+        lineage.Add(name);
+        return lineage;
+    }
+
     private static string[] SplitAttribute(XElement element, string attribute) =>
         (element.Attribute(attribute)?.Value ?? "").Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
 }

@@ -189,9 +189,9 @@ public sealed partial class Boid : Component
     protected override void LateFrame()
     {
         UpdateMotion(Time.Delta);
-        if (knockback is { IsActive: true })
-            knockback.Update(Time.Delta, Height, ArmyColors.OnUnits(armyColor));
         UpdateAnimation(Time.Delta);
+        if (knockback is { IsActive: true })
+            knockback.Update(Time.Delta, Height);
     }
 
     private void ApplyParentColor()

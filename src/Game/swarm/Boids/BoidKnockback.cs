@@ -1,19 +1,21 @@
 namespace Marchwyn.SwarmLogic;
 
-/// <summary>Throws a killed boid back; the corpse is drawn below the living boids and fades out.</summary>
+/// <summary>Throws a killed boid back; it lies below the living boids and vanishes in a puff.</summary>
 internal sealed class BoidKnockback(SpriteRenderer sprite, ShadowRenderer shadow)
 {
     private const float MinFlightSeconds = 0.45f;
     private const float MaxFlightSeconds = 0.75f;
     private const float Gravity = 90;
     private const float Speed = 13;
-    private const float FadeSeconds = 0.4f;
+    private const float PuffSeconds = 0.3f;
+    private const float PuffScale = 0.75f;
 
     /// <summary>Above the shadows and below everything that stands.</summary>
     private const int CorpseOrder = -10;
 
-    private static readonly Color CorpseTint = Color.Hex("#cfcada");
+    private static readonly Color PuffColor = Color.Hex("#fbf0d3");
 
+    private readonly Sprite? puff = World.Current.Sprites.Find("effects/puff-1");
     private Vector2 velocity;
     private float flightSeconds;
     private float elapsed;
@@ -35,8 +37,8 @@ internal sealed class BoidKnockback(SpriteRenderer sprite, ShadowRenderer shadow
         sprite.IsMirrored = away.X > 0;
     }
 
-    /// <summary>Advances one frame; height and colour are those of the living boid.</summary>
-    public void Update(float seconds, float standingHeight, Color color)
+    /// <summary>Advances one frame, after the boid's animation; the height is that of the living boid.</summary>
+    public void Update(float seconds, float standingHeight)
     {
         var body = sprite.Object;
         elapsed += seconds;
@@ -49,9 +51,14 @@ internal sealed class BoidKnockback(SpriteRenderer sprite, ShadowRenderer shadow
         }
         body.Position = body.Position with { Y = standingHeight };
         shadow.GroundDistance = standingHeight;
-        shadow.Alpha = Math.Clamp((Balancing.Instance.DeathAnimationTimeToWait - elapsed) / FadeSeconds, 0, 1);
         sprite.Order = CorpseOrder;
-        sprite.Color = (color * CorpseTint).WithAlpha(shadow.Alpha);
+        float vanished = 1 - (Balancing.Instance.DeathAnimationTimeToWait - elapsed) / PuffSeconds;
+        if (vanished <= 0)
+            return;
+        shadow.Alpha = 0;
+        sprite.Sprite = puff;
+        sprite.Color = PuffColor.WithAlpha(Math.Clamp(2 - 2 * vanished, 0, 1));
+        body.LocalScale = new Vector3(PuffScale * MathF.Sqrt(vanished));
     }
 
     /// <summary>Restores the look of a living boid.</summary>
@@ -60,6 +67,7 @@ internal sealed class BoidKnockback(SpriteRenderer sprite, ShadowRenderer shadow
         IsActive = false;
         shadow.GroundDistance = standingHeight;
         shadow.Alpha = 1;
+        sprite.Object.LocalScale = Vector3.One;
         sprite.Order = 0;
         sprite.Color = color;
     }

@@ -14,9 +14,17 @@ public sealed class SwarmLabels : Component
     public Image Badge { get; set; }
     public Image Bar { get; set; }
 
+    /// <summary>The badge's shape says who is stronger, too: not everybody tells red from green.</summary>
+    public Image Edge { get; set; }
+    public Sprite StrongerEdge { get; set; }
+    public Sprite WeakerEdge { get; set; }
+
     public void SetColor(Color armyColor, bool isOwn)
     {
         Badge.Color = Bar.Color = ArmyColors.OnLabel(armyColor, isOwn);
+        Edge.IsEnabled = !isOwn && armyColor != Color.White;
+        Edge.Sprite = armyColor == Color.Red ? StrongerEdge : WeakerEdge;
+        Edge.Color = Badge.Color;
         ScaleRoot.LocalScale = new Vector3(isOwn ? 1 : EnemyScale);
     }
 
