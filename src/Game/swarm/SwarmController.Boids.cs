@@ -16,6 +16,9 @@ public sealed partial class SwarmController : IBoidOwner
 
     internal BoidSteering Steering => boids.Steering;
 
+    /// <inheritdoc cref="BoidMelee.EnemyDirection"/>
+    internal Vector2? EnemyDirection => boids.EnemyDirection;
+
     SwarmController IBoidOwner.Swarm => this;
     Vector3 IBoidOwner.Position => movement.Position;
 

@@ -5,6 +5,10 @@ public sealed partial class Boid
 {
     // the hero: his slot as a fraction of the radius, his easing factor per step and his top speed
     private const float HeroSlotFraction = 0.55f;
+
+    /// <summary>The dragon's slot: behind the middle, so that it doesn't crowd the hero.</summary>
+    private const float DragonSlotFraction = -0.3f;
+
     private const float HeroEasing = 0.12f;
     private const float MaxHeroSpeed = 11;
 
@@ -56,13 +60,15 @@ public sealed partial class Boid
             SetAnimation(SwarmController.SwarmAnimation.Move, parentSwarm.SwarmDirection, false);
     }
 
-    /// <summary>Moves one fixed step towards its slot.</summary>
-    public void Move(Vector3 centerPosition, Vector3 localPosition)
+    /// <summary>Moves one fixed step towards its slot, which for hero and dragon lies along the swarm's front.</summary>
+    public void Move(Vector3 centerPosition, Vector3 front)
     {
         if (!Object.IsActive || initTime || CurrentBoidType == BoidType.GoldenGoat)
             return;
         if (CurrentBoidType == BoidType.Hero)
-            EaseToFront(localPosition);
+            EaseToFront(front);
+        else if (CurrentBoidType == BoidType.Dragon && IsParented)
+            EaseTo(Helpers.Vector3ToVector2(front) * DragonSlotFraction);
         else if (!IsParented)
             Glide(centerPosition);
     }
@@ -77,13 +83,18 @@ public sealed partial class Boid
     /// <summary>The hero walks through the soldiers to the front, and stays inside the swarm.</summary>
     private void EaseToFront(Vector3 front)
     {
-        var step = (Helpers.Vector3ToVector2(front) * HeroSlotFraction - DrawnOffset) * HeroEasing;
-        float length = step.Length();
-        float maxLength = MaxHeroSpeed * Time.Step;
-        var next = DrawnOffset + (length > maxLength ? step * (maxLength / length) : step);
+        var next = EaseTo(Helpers.Vector3ToVector2(front) * HeroSlotFraction);
         CurrentLocalPosition = front;
         DrawnOffset = next;
         IsParented = true;
+    }
+
+    private Vector2 EaseTo(Vector2 slot)
+    {
+        var step = (slot - DrawnOffset) * HeroEasing;
+        float length = step.Length();
+        float maxLength = MaxHeroSpeed * Time.Step;
+        return DrawnOffset += length > maxLength ? step * (maxLength / length) : step;
     }
 
     private void Glide(Vector3 center)

@@ -14,10 +14,13 @@ internal sealed class BoidMelee(IBoidOwner owner)
 
     private SceneObject? sparks;
 
+    /// <summary>The direction to the enemies on the ground; null while the swarm touches none.</summary>
+    public Vector2? EnemyDirection { get; private set; }
+
     /// <summary>Once a fixed step, for a swarm on screen.</summary>
     public void Step(List<Boid> boids)
     {
-        bool isFighting = false;
+        var enemies = Vector3.Zero;
         foreach (var enemy in owner.Swarm.StayAwayFromThisSwarms)
         {
             if (!enemy.Exists() || !enemy.Object.IsActive || enemy.IsHiddenInTrees)
@@ -25,15 +28,18 @@ internal sealed class BoidMelee(IBoidOwner owner)
             float reach = enemy.GetRadius() + Reach;
             if (!Helpers.In2dCircle(owner.Position, enemy.GetSwarmPosition(), owner.Swarm.GetRadius() + reach))
                 continue;
-            isFighting = true;
+            enemies += (enemy.GetSwarmPosition() - owner.Position).NormalizedOrZero();
             Strike(boids, enemy.GetSwarmPosition(), reach);
         }
+        EnemyDirection = enemies == Vector3.Zero ? null : Helpers.Vector3ToVector2(enemies.NormalizedOrZero());
+        bool isFighting = EnemyDirection is not null;
         if (isFighting != sparks is { IsSelfActive: true })
             ShowSparks(isFighting);
     }
 
     public void Stop()
     {
+        EnemyDirection = null;
         if (sparks is { IsSelfActive: true })
             ShowSparks(false);
     }

@@ -10,9 +10,12 @@ internal sealed class BoidSteering
     private const float MaxReactionSeconds = 0.16f;
 
     /// <summary>The soldiers' distance from a hero who has settled; it is zero while he moves.</summary>
-    private const float HeroClearance = 2.6f;
+    private const float HeroClearance = 3;
     private const float HeroSettledDistance = 0.1f;
     private const float ClearanceBlend = 0.1f;
+
+    /// <summary>The room is before him, seen from the camera: whoever stands there hides him.</summary>
+    private static readonly Vector2 RoomBeforeHero = new(0, -1.8f);
 
     private const float SoldierRadius = 0.9f;
 
@@ -56,11 +59,12 @@ internal sealed class BoidSteering
     /// <summary>A soldier's offset, moved away from the hero.</summary>
     public Vector2 AvoidHero(Vector2 offset)
     {
-        var fromHero = offset - heroOffset;
+        var center = heroOffset + RoomBeforeHero;
+        var fromHero = offset - center;
         float distance = fromHero.Length();
         return distance == 0 || distance >= 2 * heroClearance
             ? offset
-            : heroOffset + fromHero * (heroClearance / distance + 0.5f);
+            : center + fromHero * (heroClearance / distance + 0.5f);
     }
 
     /// <summary>Once a fixed step: collects the small obstacles that a boid within this reach could touch.</summary>

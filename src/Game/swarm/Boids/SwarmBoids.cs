@@ -28,6 +28,10 @@ internal sealed class SwarmBoids
     public SoldierBoids Soldiers { get; }
     public BoidSteering Steering { get; } = new();
     public BoidFormation Formation => Soldiers.Formation;
+
+    /// <inheritdoc cref="BoidMelee.EnemyDirection"/>
+    public Vector2? EnemyDirection => melee.EnemyDirection;
+
     public int SpecialCount => specialBoids.Count;
     public bool HasHero { get; set; }
 
@@ -144,7 +148,7 @@ internal sealed class SwarmBoids
             if (!boid.Exists())
                 continue;
             bool isHero = boid.CurrentBoidType == Boid.BoidType.Hero;
-            boid.Move(center, isHero ? front : Vector3.Zero);
+            boid.Move(center, front);
             boid.JoinArmy(army);
             if (isHero)
                 heroOffset = boid.DrawnOffset;

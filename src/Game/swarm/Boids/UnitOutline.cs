@@ -7,6 +7,7 @@ public sealed class UnitOutline : Renderer
 
     private SpriteRenderer unit;
     private Sprite? outline;
+    private Sprite? outlined;
 
     /// <summary>The local player's hero has a golden outline.</summary>
     public bool IsLocalPlayers { get; set; }
@@ -20,10 +21,10 @@ public sealed class UnitOutline : Renderer
     {
         if (unit.Sprite is not { } sprite || unit.Color.A < 1 || !view.IsReady(sprite))
             return;
-        // the last outline is used until the new frame's is baked, so that it doesn't flicker
+        // until the new frame's outline is baked, that of the last frame serves, if it is of the same movement
         if (view.IsReady(sprite.Outline))
-            outline = sprite.Outline;
-        if (outline is null)
+            (outline, outlined) = (sprite.Outline, sprite);
+        if (outline is null || (outlined != sprite && !IsSameAnimation(outlined!, sprite))) // set with the outline
             return;
         var scale = Object.Scale * SpriteRenderer.UnitsPerPixel;
         var right = view.ToPixelDirection(
@@ -35,5 +36,12 @@ public sealed class UnitOutline : Renderer
         list.Add(outline, origin, right, down, color);
         // the unit once more on top: the order of this renderer and its own is undefined
         list.Add(sprite, origin, right, down, unit.Color.Premultiplied());
+    }
+
+    /// <summary>Frames are called UNIT/ANIMATION/NUMBER.</summary>
+    private static bool IsSameAnimation(Sprite one, Sprite other)
+    {
+        int length = one.Name.LastIndexOf('/');
+        return other.Name.LastIndexOf('/') == length && string.CompareOrdinal(one.Name, 0, other.Name, 0, length) == 0;
     }
 }

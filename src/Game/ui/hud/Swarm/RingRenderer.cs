@@ -6,7 +6,10 @@ namespace Marchwyn.UI;
 /// </summary>
 public sealed class RingRenderer : Renderer, IColored
 {
-    private const int SegmentCount = 44;
+    private const int SegmentCount = 96;
+
+    /// <summary>Smaller rings look round with half the segments.</summary>
+    private const float LargeSize = 11;
 
     private static readonly Vector2[] UnitCircle = CreateUnitCircle();
 
@@ -62,7 +65,8 @@ public sealed class RingRenderer : Renderer, IColored
         // only the middle half of the strip, because its ends are blurred
         var quarter = new Vector2((region.UvMax.X - region.UvMin.X) / 4, 0);
         var last = right * UnitCircle[0].X + up * UnitCircle[0].Y;
-        for (int i = 1; i <= SegmentCount; i++)
+        int step = Size < LargeSize ? 2 : 1;
+        for (int i = step; i <= SegmentCount; i += step)
         {
             var next = right * UnitCircle[i].X + up * UnitCircle[i].Y;
             list.Add(

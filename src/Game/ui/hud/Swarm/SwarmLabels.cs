@@ -6,7 +6,20 @@ public sealed class SwarmLabels : Component
     // enemy labels are slightly smaller than the player's
     private const float EnemyScale = 0.88f;
 
+    /// <summary>How far they slide along the ring, away from an enemy behind it.</summary>
+    private const float MaxSlideDegrees = 75;
+    private const float SlideSeconds = 0.25f;
+
+    private float slide;
+    private float details = 1;
+    private bool isOwnSwarm;
+
+    public SwarmController Swarm { get; set; }
     public RingRenderer Ring { get; set; }
+
+    /// <summary>The name and the bar, which enemies lose in a fight: they would lie on their neighbours.</summary>
+    public SceneObject NameLabel { get; set; }
+    public SceneObject Trough { get; set; }
 
     /// <summary>Placed at the far edge of the ring.</summary>
     public SceneObject Top { get; set; }
@@ -21,6 +34,7 @@ public sealed class SwarmLabels : Component
 
     public void SetColor(Color armyColor, bool isOwn)
     {
+        isOwnSwarm = isOwn;
         Badge.Color = Bar.Color = ArmyColors.OnLabel(armyColor, isOwn);
         Edge.IsEnabled = !isOwn && armyColor != Color.White;
         Edge.Sprite = armyColor == Color.Red ? StrongerEdge : WeakerEdge;
@@ -30,9 +44,29 @@ public sealed class SwarmLabels : Component
 
     protected override void Frame()
     {
+        var enemy = Swarm.EnemyDirection;
+        float blend = 1 - MathF.Exp(-Time.Delta / SlideSeconds);
+        slide += (GetSlide(enemy) - slide) * blend;
+        float wanted = enemy is null || isOwnSwarm ? 1 : 0;
+        if (details != wanted)
+        {
+            details = Math.Abs(wanted - details) < 0.02f ? wanted : details + (wanted - details) * blend;
+            NameLabel.LocalScale = Trough.LocalScale = new Vector3(details);
+        }
         // the labels face the camera, so the ring's foreshortened radius applies
-        float height = Ring.Size * CameraController.Foreshortening;
-        if (Top.LocalPosition.Y != height)
-            Top.LocalPosition = new Vector3(0, height, 0);
+        var (sine, cosine) = MathF.SinCos(float.DegreesToRadians(slide));
+        var place = new Vector3(sine, cosine * CameraController.Foreshortening, 0) * Ring.Size;
+        if (Top.LocalPosition != place)
+            Top.LocalPosition = place;
+    }
+
+    /// <summary>In degrees, clockwise: enemies beside the swarm or before it don't matter.</summary>
+    private float GetSlide(Vector2? enemy)
+    {
+        if (enemy is not { Y: > 0 } direction)
+            return 0;
+        // it keeps its side when the enemy is right behind
+        bool isToTheRight = Math.Abs(direction.X) < 0.15f ? slide >= 0 : direction.X < 0;
+        return MaxSlideDegrees * direction.Y * (isToTheRight ? 1 : -1);
     }
 }
