@@ -6,11 +6,11 @@ using System.Net.Sockets;
 /// <summary>What the limits for each address count as one address.</summary>
 internal static class LimitedAddress
 {
-    private const int NetworkBytes = 8;
+    private const int NetworkBytes = 6;
 
     /// <summary>
-    /// An IPv6 address stands for its network (/64): every home has a whole one, and could send each request from a new
-    /// address.
+    /// An IPv6 address stands for the largest network that one customer gets (/48). Many homes have 256 smaller ones
+    /// (/64), from which one person could fill the server.
     /// </summary>
     public static IPAddress Of(IPAddress address)
     {

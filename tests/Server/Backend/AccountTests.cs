@@ -189,7 +189,7 @@ public sealed class AccountTests
 
     [Theory]
     [InlineData("203.0.113.7", "203.0.113.7")]
-    [InlineData("2001:db8::1", "2001:db8::2")] // one home's network
+    [InlineData("2001:db8:0:1::1", "2001:db8:0:2::1")] // one home's networks
     public async Task An_address_has_only_so_many_registrations_and_requests(string first, string second)
     {
         await using var backend = await LiveBackend.StartAsync(

@@ -99,7 +99,7 @@ public sealed class HandshakeTests(LiveServer server) : IClassFixture<LiveServer
 
     [Theory]
     [InlineData("192.0.2.1:{0}")]
-    [InlineData("[2001:db8::{0}]:7")] // one home's network
+    [InlineData("[2001:db8:0:{0}::1]:7")] // one home's networks
     public void Challenges_expire_and_one_address_redeems_only_so_many(string address)
     {
         var time = new FakeTimeProvider();
