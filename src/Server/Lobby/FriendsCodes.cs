@@ -19,6 +19,10 @@ internal sealed class FriendsCodes(BackendDatabase database, ServerSettings sett
     private AddressCounts guesses = new();
     private long periodStart = time.GetTimestamp();
 
+    /// <summary>Whether the player may ask for the code; for his own always, whatever his neighbours have tried.</summary>
+    public async Task<bool> MayTryAsync(IPAddress address, string userId, string code) =>
+        TryGuess(address) || await IsOwnAsync(userId, code);
+
     /// <summary>
     /// Counts a code that an address has tried. False when it has tried too many that named no room; loopback has no
     /// limit.

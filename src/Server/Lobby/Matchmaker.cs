@@ -55,7 +55,7 @@ internal sealed class Matchmaker(
     {
         if (!FriendsCode.IsCode(name))
             return true;
-        if (!codes.TryGuess(session.Address))
+        if (!await codes.MayTryAsync(session.Address, session.UserId, name))
             return false;
         if (await grains.GetGrain<IRoomGrain>(EnterRequest.KeyOf(session.Lobby, name)).Exists())
             codes.Forgive(session.Address);

@@ -62,4 +62,18 @@ public sealed class FriendsCodeTests(LiveServer server) : IClassFixture<LiveServ
         time.Advance(TimeSpan.FromMinutes(10));
         Assert.True(codes.TryGuess(address));
     }
+
+    [Fact]
+    public async Task Neighbours_who_have_tried_too_many_codes_do_not_lock_out_a_codes_owner()
+    {
+        using var http = BackendClient.Connect(server.Port);
+        var account = await new BackendClient(http).RegisterAsync("Ann");
+        await account.GetAsync("PUT user", "rooms_id=ann");
+        var settings = new ServerSettings { Limits = { PlayersPerAddress = 0 } };
+        var codes = new FriendsCodes(server.Service<BackendDatabase>(), settings, TimeProvider.System);
+        string code = $"0{FriendsCode.HashOf($"{account.Id}")}";
+
+        Assert.False(await codes.MayTryAsync(IPAddress.Parse("192.0.2.1"), "ben", code));
+        Assert.True(await codes.MayTryAsync(IPAddress.Parse("192.0.2.1"), "ann", code));
+    }
 }
