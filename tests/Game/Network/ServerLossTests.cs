@@ -2,10 +2,12 @@ namespace Marchwyn.Tests.Game;
 
 using System.Net;
 using System.Text;
+using LiteNetLib;
 using Marchwyn.Core;
 using Marchwyn.Engine.SceneManagement;
 using Marchwyn.Network;
 using Marchwyn.Rooms.Client;
+using Marchwyn.Rooms.Protocol;
 using Marchwyn.UI;
 using Microsoft.AspNetCore.Builder;
 using Xunit;
@@ -89,11 +91,7 @@ public sealed class ServerLossTests : IAsyncLifetime
     [Fact]
     public void With_a_server_whose_rooms_are_closed_the_player_fights_bots()
     {
-        using var tuning = new HttpListener();
-        int otherPort = Ports.Free();
-        tuning.Prefixes.Add($"http://127.0.0.1:{otherPort}/");
-        tuning.Start();
-        _ = AnswerAsync(tuning);
+        using var tuning = ServeTuning(out int otherPort);
         ReachMainScreen(otherPort);
 
         NetworkController.Instance.StartBattle("");
@@ -103,6 +101,30 @@ public sealed class ServerLossTests : IAsyncLifetime
             (true, 8),
             (Multiplayer.Client.IsOffline, SwarmLogic.SwarmsController.Instance.GetAllSwarmGroups().Count)
         );
+    }
+
+    [Fact]
+    public void With_a_server_of_another_version_the_player_is_told_so_and_fights_bots()
+    {
+        using var tuning = ServeTuning(out int otherPort);
+        var events = new EventBasedNetListener();
+        events.ConnectionRequestEvent += static request => request.RejectForce([(byte)ConnectionFailure.WrongVersion]);
+        var rooms = new NetManager(events) { UnsyncedEvents = true };
+        rooms.Start(IPAddress.Loopback, IPAddress.IPv6Loopback, otherPort);
+        ReachMainScreen(otherPort);
+        Until(static () => NetworkController.Instance.IsWrongVersion);
+
+        foreach (string code in (string[])["", "0ABCD"])
+        {
+            NetworkController.Instance.StartBattle(code);
+            Until(static () => Popup == FeedbackScreen.ServerProblem);
+            UIFeedbackController.Instance.CloseFeedbackScreen();
+        }
+        NetworkController.Instance.StartBattle("");
+
+        Until(static () => Screen == GameScreen.Battle);
+        Assert.True(Multiplayer.Client.IsOffline);
+        rooms.Stop();
     }
 
     [Fact]
@@ -163,6 +185,17 @@ public sealed class ServerLossTests : IAsyncLifetime
     private void Until(Func<bool> condition) => world.Until(condition, speed: 4);
 
     private void StopServer() => server.DisposeAsync().AsTask().Wait();
+
+    /// <summary>A server that has a tuning file, and nothing else.</summary>
+    private static HttpListener ServeTuning(out int port)
+    {
+        port = Ports.Free();
+        var server = new HttpListener();
+        server.Prefixes.Add($"http://127.0.0.1:{port}/");
+        server.Start();
+        _ = AnswerAsync(server);
+        return server;
+    }
 
     private static async Task AnswerAsync(HttpListener server)
     {

@@ -12,6 +12,10 @@ public sealed partial class NetworkController
     public static event OnRoomListUpdateHandler? OnRoomListUpdate;
 
     private Routine? returnRoutine;
+    private bool wasToldOfVersion;
+
+    /// <summary>The server needs another version of the game, so there is nobody to fight but bots.</summary>
+    public bool IsWrongVersion { get; private set; }
 
     /// <summary>
     /// The loading screen of a match is open. At app start, the previous screen equals the current one.
@@ -31,6 +35,7 @@ public sealed partial class NetworkController
     {
         SocialLoginController.Instance.LoadFriendList();
         IsConnectionLost = false;
+        IsWrongVersion = false;
         hasRegionFailed = false;
         UseOfflineMode = false;
         OnConnectToLobby?.Invoke();
@@ -42,6 +47,7 @@ public sealed partial class NetworkController
     private void HandleConnectionFailed(ConnectionFailure cause)
     {
         DebugController.LogWarning($"Connection failed: {cause}");
+        IsWrongVersion = cause == ConnectionFailure.WrongVersion;
         // only a failed attempt counts against the region; a lost connection may return at once
         hasRegionFailed = connectedAt == 0 && Client.RegionCode == PreferedRegion;
         ScheduleReconnect();

@@ -29,6 +29,13 @@ public sealed partial class NetworkController
             UIFeedbackController.Instance.OpenFeedbackScreen(FeedbackScreen.ConnectionLost);
             return;
         }
+        // bots are fought all the same, once the player knows why
+        if (IsWrongVersion && !IsTutorialMatch && (joinRoomCode.Length > 0 || !wasToldOfVersion))
+        {
+            wasToldOfVersion = true;
+            UIFeedbackController.Instance.OpenFeedbackScreen(FeedbackScreen.ServerProblem);
+            return;
+        }
         // an invitation names a room of the lobby instead of a code
         if (!IsPublicRoom(joinRoomCode))
             joinRoomCode = RoomCode.Normalize(joinRoomCode);

@@ -105,6 +105,11 @@ public sealed class UIFeedbackStandardPanel : UIFeedbackPanelBase, IFeedbackPane
                 "FeedbackLostConnection.Description",
                 false
             ),
+            FeedbackScreen.ServerProblem when NetworkController.Instance.IsWrongVersion => (
+                "FeedbackServerProblem.WrongVersion.Title",
+                "FeedbackServerProblem.WrongVersion.Description",
+                false
+            ),
             FeedbackScreen.ServerProblem => ("FeedbackServerProblem.Title", "FeedbackServerProblem.Description", false),
             FeedbackScreen.AllowNotifications => (
                 "Panel.Feedback.AllowNotifications.Title",
