@@ -7,7 +7,7 @@ using Marchwyn.Server.Backend;
 /// </summary>
 internal static class HttpEndpoints
 {
-    /// <summary>By this answer a game knows its server from any other program.</summary>
+    /// <summary>By this beginning of the answer a game knows its server from any other program.</summary>
     internal const string Greeting = "Marchwyn";
 
     public static void MapEndpoints(this WebApplication server)
@@ -29,9 +29,13 @@ internal static class HttpEndpoints
         );
 
         server.MapBackend();
-        server.MapGet("/", () => Greeting);
         if (server.Services.GetRequiredService<ServerSettings>().Embedded)
+        {
+            server.MapGet("/", () => Greeting);
             server.MapGet(LocalServer.KeepAlivePath, KeepAliveAsync);
+        }
+        else
+            server.MapGet("/", (ServerStatus status) => status.ReportAsync());
         server.MapGet(TuningFile.UrlPath, (TuningFile tuning) => Results.Bytes(tuning.Json, "application/json"));
     }
 

@@ -87,6 +87,7 @@ public static class ServerProgram
         builder.Services.AddSingleton(tuning);
         builder.Services.AddSingleton(TimeProvider.System);
         builder.Services.AddSingleton<IdleShutdown>();
+        builder.Services.AddSingleton<ServerStatus>();
         builder.Services.AddRooms(roomTime);
         builder.Services.AddBackend(backendTime);
         // RunAsync reports a startup error; the host would log it a second time
@@ -104,7 +105,23 @@ public static class ServerProgram
 
         var server = builder.Build();
         server.MapEndpoints();
+        LogLifetime(server, settings);
         return server;
+    }
+
+    private static void LogLifetime(WebApplication server, ServerSettings settings)
+    {
+        string address = settings.Address.Length > 0 ? settings.Address : "all addresses";
+        server.Lifetime.ApplicationStarted.Register(() =>
+            server.Logger.LogInformation(
+                "listening on port {Port} (TCP and UDP) of {Address}, with the database {Database}",
+                settings.Port,
+                address,
+                server.Services.GetRequiredService<BackendDatabase>().Name
+            )
+        );
+        server.Lifetime.ApplicationStopping.Register(() => server.Logger.LogInformation("stopping"));
+        server.Lifetime.ApplicationStopped.Register(() => server.Logger.LogInformation("stopped"));
     }
 
     private static ServerSettings ReadSettings(IConfiguration configuration)

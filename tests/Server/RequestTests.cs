@@ -2,6 +2,7 @@ namespace Marchwyn.Tests.Server;
 
 using System.Net.Sockets;
 using System.Text.Json;
+using Marchwyn.Rooms.Protocol;
 using Marchwyn.Server;
 using Xunit;
 using static LiveServer;
@@ -25,6 +26,33 @@ public sealed class RequestTests
         Assert.Equal(10, values.RootElement.GetProperty("SwarmRadius").GetArrayLength());
         foreach (var answer in new[] { tuning, nothing })
             Assert.InRange((DateTimeOffset.UtcNow - answer.Headers.Date!.Value).TotalSeconds, 0, 5);
+    }
+
+    [Theory]
+    [InlineData("", 200, "ok")]
+    [InlineData("no database", 503, "the database does not answer")]
+    public async Task The_root_tells_whether_the_server_works(string database, int code, string status)
+    {
+        string path = Path.GetTempFileName();
+        await File.WriteAllTextAsync(path, database, TestContext.Current.CancellationToken);
+        await using var server = new LiveServer { Options = [$"--database={path}"] };
+        await server.InitializeAsync();
+        using var player = server.Connect();
+        player.Client.CreateRoom("Room", new RoomOptions());
+        Until(() => player.Client.IsInRoom, player);
+        using var http = new HttpClient();
+
+        using var answer = await http.GetAsync(
+            $"http://127.0.0.1:{server.Port}/",
+            TestContext.Current.CancellationToken
+        );
+
+        Assert.Equal(code, (int)answer.StatusCode);
+        Assert.Equal(
+            $"Marchwyn\nstatus: {status}\nplayers: 1\nrooms: 1\n",
+            await answer.Content.ReadAsStringAsync(TestContext.Current.CancellationToken)
+        );
+        File.Delete(path);
     }
 
     [Fact]

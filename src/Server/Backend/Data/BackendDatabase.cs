@@ -40,14 +40,19 @@ internal sealed class BackendDatabase : IDisposable
             // all queries go by key; a plan prepared while a table was still small would go on scanning it
             connection.Options = $"{connection.Options} -c enable_seqscan=off";
             createContext = CreatePool<PostgresContext>(options => options.UseNpgsql(connection.ConnectionString));
+            Name = $"{connection.Database} on {connection.Host}";
             return;
         }
         string file = settings.Database.Length > 0 ? Path.GetFullPath(settings.Database) : DefaultFile;
+        Name = file;
         string connectionString = new SqliteConnectionStringBuilder { DataSource = file }.ConnectionString;
         sqlite = new SqliteConnection(connectionString);
         isReplaceable = settings.Embedded;
         createContext = CreatePool<SqliteContext>(options => options.UseSqlite(connectionString));
     }
+
+    /// <summary>The file, or PostgreSQL's database and host; never a password.</summary>
+    public string Name { get; }
 
     /// <summary>Beside the players' folders.</summary>
     private static string DefaultFile =>
@@ -73,7 +78,7 @@ internal sealed class BackendDatabase : IDisposable
         using var context = createContext();
         if (!context.Database.GetAppliedMigrations().Any())
             throw new ServerStartupException(
-                $"{sqlite?.DataSource ?? "postgres"}: there are no players; expected the server's own database option"
+                $"{Name}: there are no players; expected the server's own database option"
             );
     }
 
