@@ -101,7 +101,9 @@ public static class ServerProgram
         builder.UseOrleans(silo => ClusterSetup.Configure(silo, settings));
         builder.WebHost.ConfigureKestrel(kestrel => Listen(kestrel, settings));
         builder.Services.AddSingleton<SocketTransportFactory>();
-        builder.Services.AddSingleton<IConnectionListenerFactory, HttpConnections>();
+        builder.Services.AddSingleton<IConnectionListenerFactory>(services =>
+            HttpConnections.Create(services.GetRequiredService<SocketTransportFactory>(), settings.Limits)
+        );
 
         var server = builder.Build();
         server.MapEndpoints();
@@ -133,8 +135,9 @@ public static class ServerProgram
                     .GetSection("Server")
                     .Get<ServerSettings>(binder => binder.ErrorOnUnknownConfiguration = true)
                 ?? new();
-            if (settings.Address.Length > 0 && !IPAddress.TryParse(settings.Address, out _))
-                throw new ServerStartupException($"{settings.Address}: expected an address such as 192.168.1.20");
+            foreach (string address in (string[])[settings.Address, settings.ClusterAddress])
+                if (address.Length > 0 && !IPAddress.TryParse(address, out _))
+                    throw new ServerStartupException($"{address}: expected an address such as 192.168.1.20");
             if (settings.Limits is { MessagesPerSecond: < 1 } or { BytesPerSecond: < 1 } or { Refusals: < 1 })
                 throw new ServerStartupException(
                     "limits: expected at least 1 for messagesPerSecond, bytesPerSecond and refusals"
@@ -147,6 +150,8 @@ public static class ServerProgram
                 throw new ServerStartupException("expected 5 to 40 leagueSeats, and 0.0005 to 10000 leagueHours");
             if (settings.Redis.Length > 0 && settings.Postgres.Length == 0)
                 throw new ServerStartupException("the servers of a cluster share their players: --postgres is missing");
+            if (settings.SilenceSeconds is not (>= 1 and <= 3_600))
+                throw new ServerStartupException("expected 1 to 3600 silenceSeconds");
             return settings;
         }
         catch (InvalidOperationException exception)

@@ -59,4 +59,16 @@ public sealed class ServerSettings
 
     [Description("The port on which the servers of a cluster talk to each other; 0 takes any free one.")]
     public int ClusterPort { get; set; }
+
+    [Description(
+        "A PEM file: the key and certificate that prove this server to the others, then the certificates of those that "
+            + "it trusts. Without it, only servers on this machine form a cluster."
+    )]
+    public string ClusterCertificate { get; set; } = "";
+
+    [Description("The IPv4 address at which the other servers reach this one. Default: --address, or the machine's.")]
+    public string ClusterAddress { get; set; } = "";
+
+    [Description("After how many seconds without a sign of life a new server no longer waits for another one.")]
+    public double SilenceSeconds { get; set; } = 6;
 }

@@ -7,19 +7,24 @@ using Xunit;
 /// <summary>A Redis process for one test. The test is skipped where Redis is not installed.</summary>
 internal sealed class RedisServer : IDisposable
 {
-    private readonly Process process;
+    private readonly int port = Ports.Free();
+    private Process process;
 
-    private RedisServer(Process process, int port)
+    private RedisServer() => process = StartProcess(port);
+
+    public string Address => $"127.0.0.1:{port}";
+
+    public static RedisServer Start() => new();
+
+    /// <summary>It keeps nothing on disk.</summary>
+    public void RestartWithoutData()
     {
-        this.process = process;
-        Address = $"127.0.0.1:{port}";
+        Dispose();
+        process = StartProcess(port);
     }
 
-    public string Address { get; }
-
-    public static RedisServer Start()
+    private static Process StartProcess(int port)
     {
-        int port = Ports.Free();
         try
         {
             var start = new ProcessStartInfo(
@@ -33,7 +38,7 @@ internal sealed class RedisServer : IDisposable
             // Redis prints a line when it is ready
             while (process.StandardOutput.ReadLine() is { } line && !line.Contains("Ready to accept")) { }
             process.StandardOutput.ReadToEndAsync();
-            return new RedisServer(process, port);
+            return process;
         }
         catch (Win32Exception)
         {
@@ -45,6 +50,7 @@ internal sealed class RedisServer : IDisposable
     public void Dispose()
     {
         process.Kill();
+        process.WaitForExit();
         process.Dispose();
     }
 }

@@ -37,6 +37,7 @@ public sealed class SettingsTests
     [InlineData("--port many", "many")]
     [InlineData("--address nowhere", "nowhere")]
     [InlineData("--limits:refusals 0", "refusals")]
+    [InlineData("--redis a --postgres Host=b --clusterCertificate missing.pem", "missing.pem")]
     public void A_wrong_option_stops_the_start_and_is_named(string args, string expected) =>
         Assert.Contains(
             expected,

@@ -1,5 +1,7 @@
 namespace Marchwyn.Tests.Server;
 
+using System.Net.Security;
+using System.Net.Sockets;
 using System.Numerics;
 using Marchwyn.Rooms.Client;
 using Marchwyn.Rooms.Protocol;
@@ -100,4 +102,76 @@ public sealed class ClusterTests
             cat
         );
     }
+
+    [Fact]
+    public async Task Servers_stay_together_when_redis_loses_its_data()
+    {
+        using var redis = RedisServer.Start();
+        using var certificate = new CertificateFile();
+        string[] clusterOptions =
+        [
+            $"--redis={redis.Address}",
+            LiveBackend.NewDatabaseOption(DatabaseKind.Postgres),
+            .. certificate.Options,
+        ];
+        await using var first = new LiveServer { Options = clusterOptions };
+        await first.InitializeAsync();
+        var second = new LiveServer { Options = clusterOptions };
+        await second.InitializeAsync();
+        using var ann = first.Connect();
+
+        redis.RestartWithoutData();
+        await second.DisposeAsync();
+        await using var third = new LiveServer { Options = clusterOptions };
+        await third.InitializeAsync();
+        using var ben = third.Connect();
+
+        // each name may be another server's to look after
+        for (int number = 0; number < 6; number++)
+        {
+            ann.Client.CreateRoom($"Room {number}", new RoomOptions());
+            Until(() => ann.Client.IsInRoom, ann, ben);
+            ben.Client.JoinRoom($"Room {number}");
+            Until(() => ben.Client.IsInRoom, ann, ben);
+            ann.Client.LeaveRoom();
+            ben.Client.LeaveRoom();
+            Until(() => ann.Client.State == ClientState.InLobby && ben.Client.State == ClientState.InLobby, ann, ben);
+        }
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task The_cluster_port_is_closed_to_strangers(bool haveCertificate)
+    {
+        using var redis = RedisServer.Start();
+        using var certificate = new CertificateFile();
+        using var strangers = new CertificateFile();
+        int port = Ports.Free();
+        await using var server = new LiveServer
+        {
+            Options =
+            [
+                $"--redis={redis.Address}",
+                LiveBackend.NewDatabaseOption(DatabaseKind.Postgres),
+                $"--clusterPort={port}",
+                .. certificate.Options,
+            ],
+        };
+        await server.InitializeAsync();
+
+        using var client = new TcpClient();
+        await client.ConnectAsync("127.0.0.1", port, Token);
+        await using var stream = new SslStream(client.GetStream(), false, (_, _, _, _) => true);
+        var options = new SslClientAuthenticationOptions
+        {
+            TargetHost = "server",
+            ClientCertificates = haveCertificate ? [strangers.Certificate] : null,
+        };
+        await stream.AuthenticateAsClientAsync(options, Token);
+        // the refusal comes after the handshake
+        await Assert.ThrowsAnyAsync<IOException>(async () => await stream.ReadExactlyAsync(new byte[1], Token));
+    }
+
+    private static CancellationToken Token => TestContext.Current.CancellationToken;
 }
