@@ -17,6 +17,10 @@ public sealed partial class TutorialController
 
     private static readonly Vector3 MeetingPoint = new(30, 0, 10);
 
+    /// <summary>The first picture: close to Mjolnar's army, from where the view slowly widens.</summary>
+    private static readonly Vector3 OpeningPoint = new(11, 0, -7);
+    private const float OpeningSize = 22;
+
     /// <summary>
     /// Turns the camera to the arena, and keeps the loading screen until its ground and all who enter it are drawn.
     /// </summary>
@@ -85,6 +89,7 @@ public sealed partial class TutorialController
         Play(SoundId.HeroMjolnarSelect);
         yield return Wait.Seconds(1);
         camera.ViewStaticArea(MeetingPoint, 35);
+        camera.Pace = 0.2f;
         IfAlive(nurgrim)?.GetActiveSkill(ActiveSkillType.Dragon)?.UseSkill(null);
         IfAlive(nurgrim)?.MoveToSwarmCenter(MeetingPoint);
         yield return Wait.Seconds(1.5f);
@@ -93,7 +98,8 @@ public sealed partial class TutorialController
         Play(SoundId.HeroNurgrimTap01);
         yield return Wait.Seconds(0.5f);
 
-        // Freya's host lands on the winner
+        // Freya's host lands on the winner, and the camera makes room for it
+        camera.Pace = 1;
         IfAlive(freya)?.GetActiveHeroSkill()?.UseSkill(MeetingPoint + new Vector3(0, 0, 45));
         yield return Wait.Seconds(0.5f);
         Play(SoundId.VikingLoss02);
@@ -143,6 +149,8 @@ public sealed partial class TutorialController
     private void StartIntro()
     {
         ViewIntro();
+        CameraController.Instance.CutTo(OpeningPoint, OpeningSize);
+        CameraController.Instance.Pace = 0.05f;
         AnalyticsController.Instance.LogAnalyticsEvent("tutorialIntroStarted");
         StartArenaRoutine(StartIntroSequenze());
         LogoAnimationCanvas.Instance.GoToIdle();

@@ -125,9 +125,9 @@ public sealed partial class CameraController
             target,
             ref velocity,
             Balancing.Instance.CameraInterpolationSpeed,
-            Time.Delta
+            Time.Delta * Pace
         );
 
     private void Zoom() =>
-        currentCamera.Size = float.Lerp(currentCamera.Size, cameraTargetSize, Math.Clamp(Time.Delta, 0, 1));
+        currentCamera.Size = float.Lerp(currentCamera.Size, cameraTargetSize, Math.Clamp(Time.Delta * Pace, 0, 1));
 }

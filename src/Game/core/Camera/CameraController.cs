@@ -37,6 +37,17 @@ public sealed partial class CameraController : Component
     /// <summary>The army that is followed now.</summary>
     public SwarmGroupController? CurrentFollowSwarmTarget { get; private set; }
 
+    /// <summary>The share of its usual speed at which it moves and zooms, until it follows an army again.</summary>
+    public float Pace { get; set; } = 1;
+
+    /// <summary>Shows a place at once; from there it goes on to what it was told to view.</summary>
+    public void CutTo(Vector3 position, float size)
+    {
+        Object.Position = new Vector3(position.X, Height, position.Z - BackOffset);
+        currentCamera.Size = size;
+        velocity = Vector3.Zero;
+    }
+
     /// <summary>Follows an army; an enemy's is shown with an offset.</summary>
     public void FollowSwarm(SwarmGroupController army, bool isEnemy) =>
         FollowSwarm(army, isEnemy ? new Vector3(15, 30, 0) : Vector3.Zero);
@@ -46,6 +57,7 @@ public sealed partial class CameraController : Component
         enemyOffset = offset;
         FollowSwarmTarget = CurrentFollowSwarmTarget = army;
         (followSwarm, viewStaticArea, deathMovement) = (true, false, false);
+        Pace = 1;
     }
 
     public void FollowSwarmAtMissionTutorial(SwarmGroupController army, bool isUseOffset)
