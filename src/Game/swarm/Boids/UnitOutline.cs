@@ -6,8 +6,6 @@ public sealed class UnitOutline : Renderer
     private static readonly uint Gold = Color.Hex("#ffd54a").Premultiplied();
 
     private SpriteRenderer unit;
-    private Sprite? outline;
-    private Sprite? outlined;
 
     /// <summary>The local player's hero has a golden outline.</summary>
     public bool IsLocalPlayers { get; set; }
@@ -21,10 +19,8 @@ public sealed class UnitOutline : Renderer
     {
         if (unit.Sprite is not { } sprite || unit.Color.A < 1 || !view.IsReady(sprite))
             return;
-        // until the new frame's outline is baked, that of the last frame serves, if it is of the same movement
-        if (view.IsReady(sprite.Outline))
-            (outline, outlined) = (sprite.Outline, sprite);
-        if (outline is null || (outlined != sprite && !IsSameAnimation(outlined!, sprite))) // set with the outline
+        // until it is baked there is none: that of another frame shows as patches of colour
+        if (!view.IsReady(sprite.Outline))
             return;
         var scale = Object.Scale * SpriteRenderer.UnitsPerPixel;
         var right = view.ToPixelDirection(
@@ -33,15 +29,8 @@ public sealed class UnitOutline : Renderer
         var down = view.ToPixelDirection(Vector3.Transform(new Vector3(0, -scale.Y, 0), Object.Rotation));
         var origin = view.ToPixels(Object.Position);
         uint color = IsLocalPlayers ? Gold : ArmyColors.OnRing(ArmyColor, isOwn: false).Premultiplied();
-        list.Add(outline, origin, right, down, color);
+        list.Add(sprite.Outline, origin, right, down, color);
         // the unit once more on top: the order of this renderer and its own is undefined
         list.Add(sprite, origin, right, down, unit.Color.Premultiplied());
-    }
-
-    /// <summary>Frames are called UNIT/ANIMATION/NUMBER.</summary>
-    private static bool IsSameAnimation(Sprite one, Sprite other)
-    {
-        int length = one.Name.LastIndexOf('/');
-        return other.Name.LastIndexOf('/') == length && string.CompareOrdinal(one.Name, 0, other.Name, 0, length) == 0;
     }
 }
