@@ -11,4 +11,5 @@ public static class PlayerPropertyKeys
     public const string SocialId = "id";
     public const string AvatarUrl = "url";
     public const string IsPaused = "inPause";
+    public const string Portrait = "portrait";
 }

@@ -42,6 +42,12 @@ public sealed class MeetingTests : IAsyncLifetime
             (true, false, true),
             (ann.Get(IsMaster), ben.Get(IsMaster), ben.Get(static () => GameController.Instance.IsRoundStarted))
         );
+        Assert.Equal(
+            ann.Get(static () => PlayerPortraits.Own),
+            ben.Get(static () =>
+                PlayerPortraits.Choose(Multiplayer.Client.Room.Players.First(static player => !player.IsLocal))
+            )
+        );
         armies = ben.Get(CountArmies);
 
         clients.Close(ann);

@@ -27,10 +27,16 @@ public static partial class Helpers
         socialLoginAvatar ??= World.Current.Sprites.Find("Avatars/socialLogin");
 
     /// <summary>Shows the image at a URL, or the built-in avatar of that name.</summary>
-    public static IEnumerator<Wait> LoadImage(Image image, string? url)
+    /// <param name="portrait">Shown until there is one, in place of the default avatar.</param>
+    public static IEnumerator<Wait> LoadImage(Image image, string? url, Sprite? portrait = null)
     {
         DebugController.Log("LoadImage: " + url);
-        return LoadSprite("Avatars", url, 1000, sprite => image.Sprite = sprite ?? GetSocialDefaultAvatar());
+        return LoadSprite(
+            "Avatars",
+            url,
+            1000,
+            sprite => image.Sprite = sprite ?? portrait ?? GetSocialDefaultAvatar()
+        );
     }
 
     public static IEnumerator<Wait> LoadImage(SpriteRenderer spriteRenderer, Vector3 scale, string? url) =>

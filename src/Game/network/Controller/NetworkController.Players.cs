@@ -119,13 +119,19 @@ public sealed partial class NetworkController
             new PropertyTable
             {
                 [PlayerPropertyKeys.Level] = Level.PlayerLevel,
+                [PlayerPropertyKeys.Portrait] = PlayerPortraits.Own,
                 [PlayerPropertyKeys.SocialId] = login.User?.Id,
                 [PlayerPropertyKeys.AvatarUrl] = login.User is null ? null : login.OwnPictureUrl,
             }
         );
     }
 
-    private void HandleOnPlayerRegistered(string userIdFromServer) => DeriveJoinRoomCode();
+    private void HandleOnPlayerRegistered(string userIdFromServer)
+    {
+        DeriveJoinRoomCode();
+        // the portrait follows from the new id
+        UpdatePlayerPropertiesOutsideRoom();
+    }
 
     /// <summary>
     /// Derives the code from the backend id or, before registration, from the rooms user id, so that it is unique.

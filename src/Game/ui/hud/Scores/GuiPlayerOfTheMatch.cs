@@ -28,7 +28,13 @@ public sealed class GuiPlayerOfTheMatch : Component
         if (match.PlayerOfTheMatch is { } winner)
         {
             TextPlayerName.Value = winner.Nickname;
-            StartRoutine(Helpers.LoadImage(ImagePlayerAvatar, SocialLoginController.GetPictureUrl(winner)));
+            StartRoutine(
+                Helpers.LoadImage(
+                    ImagePlayerAvatar,
+                    SocialLoginController.GetPictureUrl(winner),
+                    PlayerPortraits.Find(PlayerPortraits.Choose(winner))
+                )
+            );
         }
         if (Get<UITweenFrame>() is not { } frame)
             return;

@@ -8,6 +8,7 @@ public sealed class UIPrestigeLevel : Component
     private const float PhotoScale = 0.8f;
 
     private string currentAvatarURL = "";
+    private Sprite? portrait;
     private Vector2? portraitPosition;
     private int targetPrestigeLevel;
     private int targetPlayerLevel;
@@ -31,6 +32,8 @@ public sealed class UIPrestigeLevel : Component
     /// <summary>Calls <see cref="ActionSocialLogin"/>; it is enabled only with that invitation.</summary>
     public Button? LoginButton { get; set; }
 
+    private Sprite? Portrait => portrait ?? Helpers.GetSocialDefaultAvatar();
+
     private static bool IsInBattle =>
         MainUIController.Instance.Exists() && MainUIController.Instance.CurrentGameScreen == GameScreen.Battle;
 
@@ -50,11 +53,16 @@ public sealed class UIPrestigeLevel : Component
     public void SetOtherPlayerSocialAvatar(string? socialId) =>
         SetAvatar(SocialLoginController.Instance.OrNull()?.GetPictureUrl(socialId ?? "") ?? "");
 
-    public void SetPlayerAvatar() => SetAvatar(SocialLoginController.Instance.OrNull()?.OwnPictureUrl ?? "");
+    public void SetPlayerAvatar()
+    {
+        SetPortrait(PlayerPortraits.Own);
+        SetAvatar(SocialLoginController.Instance.OrNull()?.OwnPictureUrl ?? "");
+    }
 
     public void InitLeaguePlayer(LeaguePlayer player)
     {
         SetPrestigeLevel(player.PrestigeLevel, player.Level, false);
+        SetPortrait(PlayerPortraits.Choose(player));
         SetOtherPlayerSocialAvatar(player.SocialId);
     }
 
@@ -67,18 +75,20 @@ public sealed class UIPrestigeLevel : Component
             properties.Get(PlayerPropertyKeys.NationLevel, 0),
             false
         );
+        SetPortrait(PlayerPortraits.Choose(player));
         SetAvatar(SocialLoginController.GetPictureUrl(player));
     }
 
-    /// <summary>A bot's levels follow from its name, so they are the same on all clients.</summary>
+    /// <summary>A bot's levels and face follow from its name, so they are the same on all clients.</summary>
     public void InitBot(string botName)
     {
         var random = new RandomNumbers(TextHash.Of(botName));
         SetPrestigeLevel(random.Range(0, 3), random.Range(2, 50), false);
+        SetPortrait(PlayerPortraits.Choose(botName));
         SetAvatar("");
     }
 
-    /// <summary>Loads the picture unless it is the current one; an empty address gives the default avatar.</summary>
+    /// <summary>Loads the picture unless it is the current one; an empty address gives the drawn portrait.</summary>
     public void SetAvatar(string avatarURL)
     {
         if (avatarURL == currentAvatarURL)
@@ -131,6 +141,16 @@ public sealed class UIPrestigeLevel : Component
         Level.OnPrestigeUp -= HandleOnPrestigeUp;
     }
 
+    private void SetPortrait(int number)
+    {
+        var sprite = PlayerPortraits.Find(number);
+        if (sprite == portrait)
+            return;
+        portrait = sprite;
+        if (IsRunning)
+            LoadAvatar();
+    }
+
     private void HandleOnPrestigeUp()
     {
         if (IsOwnPlayer)
@@ -151,7 +171,7 @@ public sealed class UIPrestigeLevel : Component
         bool invitesLogin =
             IsSocialLogin && SocialLoginController.Instance.OrNull() is { IsAvailable: true, IsLoggedInSocial: false };
         LoginButton?.IsEnabled = invitesLogin;
-        ImagePlayerAvatar.Sprite = invitesLogin ? Helpers.GetSocialLoginAvatar() : Helpers.GetSocialDefaultAvatar();
+        ImagePlayerAvatar.Sprite = invitesLogin ? Helpers.GetSocialLoginAvatar() : Portrait;
         FitPicture(isPhoto: false);
         if (currentAvatarURL.Length > 0)
             StartRoutine(LoadPhoto());
@@ -159,10 +179,10 @@ public sealed class UIPrestigeLevel : Component
 
     private IEnumerator<Wait> LoadPhoto()
     {
-        var loading = Helpers.LoadImage(ImagePlayerAvatar, currentAvatarURL);
+        var loading = Helpers.LoadImage(ImagePlayerAvatar, currentAvatarURL, Portrait);
         while (loading.MoveNext())
             yield return loading.Current;
-        FitPicture(ImagePlayerAvatar.Sprite != Helpers.GetSocialDefaultAvatar());
+        FitPicture(ImagePlayerAvatar.Sprite != Portrait);
     }
 
     // a drawn portrait overlaps the frame's top, but a photo would hide the frame
