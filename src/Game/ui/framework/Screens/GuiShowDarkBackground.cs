@@ -1,6 +1,6 @@
 namespace Marchwyn.UI;
 
-/// <summary>Darkens the background behind the screens that cover the map.</summary>
+/// <summary>Fades a picture over the map while a screen with panels of its own is open.</summary>
 public sealed class GuiShowDarkBackground : Component
 {
     private const float FadeSeconds = 0.2f;
