@@ -128,6 +128,26 @@ public sealed class BotSkillTests : IDisposable
     }
 
     [Fact]
+    public void A_bot_near_a_giant_soon_takes_arrows_and_shoots_at_it_rather_than_at_a_nearer_enemy()
+    {
+        Balancing.Instance.SwarmSpeedDependingOnSwarmStrength = new int[Balancing.SwarmLevelCount];
+        var giant = arena.SpawnBotArmy(350, new Vector2(0, -5));
+        arena.SpawnBotArmy(60, new Vector2(70, -70));
+        var bot = arena.SpawnBotArmy(10, new Vector2(40, -40));
+        bot.UpdateBotDifficulty(AiStrength.VeryHard);
+        bot.InitSkill(SkillCardController.Instance.GetActiveSkillData(ActiveSkillType.Speed));
+        List<SwarmGroupController> victims = [];
+        SwarmController.OnSwarmReceivedSkillDamage += (_, victim, _) => victims.Add(victim);
+        bot.SetAI(true);
+        bot.AiVision!.SetAiActionCooldown(AiVision.AiAction.ChangeSkillCard, 1); // a bot has it
+
+        while (victims.Count == 0 && Time.Now < 40)
+            arena.Advance();
+
+        Assert.Equal([giant], victims);
+    }
+
+    [Fact]
     public void The_last_men_stop_fleeing_and_fight_it_out()
     {
         CreateBots(3, AiStrength.Hard);

@@ -101,6 +101,12 @@ public sealed partial class AiVision
     public bool IsGiantNear() =>
         GetBiggestKnownEnemySwarm() is { } enemy && enemy.Swarm.GetSwarmStrength() >= MinGiantLevel;
 
+    /// <summary>The giant, unless it is hidden or can't be hurt now.</summary>
+    public SwarmController? GetVulnerableGiant() =>
+        IsGiantNear() && GetBiggestKnownEnemySwarm() is { } giant && IsInSight(giant) && !giant.Swarm.IsInvincible()
+            ? giant.Swarm
+            : null;
+
     /// <summary>The enemy at the smallest angle to the army's heading.</summary>
     public KnownEnemySwarm? GetBestFacingEnemySwarmInSign(float maxDistance, bool targetEqualStrongEnemies)
     {

@@ -15,6 +15,19 @@ public sealed class ActionSetMostDangerousEnemy : VisionAction
     }
 }
 
+public sealed class ActionSetGiantAsTarget : VisionAction
+{
+    public SharedSwarmController TargetSwarm { get; set; } = new();
+
+    protected override bool Execute(AiVision vision)
+    {
+        if (vision.GetVulnerableGiant() is not { } giant)
+            return false;
+        TargetSwarm.Value = giant;
+        return true;
+    }
+}
+
 /// <summary>Targets the nearest beatable enemy; a golden goat takes priority.</summary>
 public sealed class ActionSetWeakestEnemyAsTarget : VisionAction
 {
