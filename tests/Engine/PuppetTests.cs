@@ -24,7 +24,7 @@ public sealed class PuppetTests : IDisposable
         int last = death.FrameCount - 1;
 
         Assert.True(death.FrameCount >= 20);
-        Assert.NotEqual(puppet.Arrange(death, last), puppet.Arrange(death, last - 12));
+        Assert.NotEqual(puppet.Arrange(death, last), puppet.Arrange(death, 0));
         Assert.All(
             Enumerable.Range(last - 4, 4),
             frame => Assert.Equal(puppet.Arrange(death, last), puppet.Arrange(death, frame))

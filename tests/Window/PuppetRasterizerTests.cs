@@ -38,7 +38,10 @@ public class PuppetRasterizerTests
     [Fact]
     public void Portraits_are_whole_and_inked()
     {
-        var files = Directory.GetFiles(Path.Combine(UnitsFolder(), "..", "sprites", "portraits"));
+        // the players' faces are put together from the soldiers' parts, and have no box of their own
+        var files = Directory
+            .GetFiles(Path.Combine(UnitsFolder(), "..", "sprites", "portraits"))
+            .Where(file => XElement.Load(file).Attribute("viewBox") is not null);
 
         Assert.NotEmpty(files);
         Assert.All(

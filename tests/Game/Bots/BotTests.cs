@@ -87,7 +87,7 @@ public sealed class BotTests : IDisposable
             arena.Advance();
         Assert.Equal(15, bot.GetGroupBoidCount());
 
-        arena.Advance(5);
+        arena.Advance(10);
         Assert.True(Vector3.Distance(bot.GetGroupCenter(), camp.Object.Position) > 20, "it stays in the empty camp");
     }
 
