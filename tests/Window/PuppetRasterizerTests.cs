@@ -38,10 +38,10 @@ public class PuppetRasterizerTests
     [Fact]
     public void Portraits_are_whole_and_inked()
     {
-        // the players' faces are put together from the soldiers' parts, and have no box of their own
+        // the players' faces have no box of their own, and soldier.svg holds all parts that they choose from
         var files = Directory
             .GetFiles(Path.Combine(UnitsFolder(), "..", "sprites", "portraits"))
-            .Where(file => XElement.Load(file).Attribute("viewBox") is not null);
+            .Where(file => !file.EndsWith("soldier.svg") && XElement.Load(file).Attribute("viewBox") is not null);
 
         Assert.NotEmpty(files);
         Assert.All(
