@@ -6,6 +6,9 @@ using Marchwyn.Engine.Cameras;
 /// <summary>Draws an ellipse under an object. Shadows are drawn below all upright objects and don't rotate.</summary>
 public sealed class ShadowRenderer : Renderer
 {
+    /// <summary>By how much a flare lengthens a shadow, in pixels at 1920 × 1080.</summary>
+    private const float FlareLength = 60;
+
     public ShadowRenderer() => Order = -100;
 
     public Sprite Sprite { get; set; }
@@ -43,6 +46,25 @@ public sealed class ShadowRenderer : Renderer
             new Vector2(scale.X, 0),
             new Vector2(0, scale.Y),
             Color.White.WithAlpha(Alpha).Premultiplied()
+        );
+        if (Object.World.Flare is { Strength: > 0 } flare)
+            DrawAwayFrom(flare, list, view, center, pixel);
+    }
+
+    private void DrawAwayFrom(in Flare flare, DrawList list, in CameraView view, Vector2 center, float pixel)
+    {
+        var away = center - view.ToPixels(flare.Position with { Y = 0 });
+        if (away.LengthSquared() < 1)
+            return;
+        away = Vector2.Normalize(away);
+        var along = away * ((FlareLength + Size.X) * pixel);
+        var across = new Vector2(-away.Y, away.X) * (0.8f * Size.X * pixel);
+        list.Add(
+            Sprite,
+            center + along * 0.45f,
+            along / Sprite.Size.X,
+            across / Sprite.Size.Y,
+            Color.White.WithAlpha(Alpha * flare.Strength).Premultiplied()
         );
     }
 }

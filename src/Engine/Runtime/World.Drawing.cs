@@ -15,6 +15,9 @@ public sealed partial class World
     /// <summary>Provides render targets and screenshots; null without a window.</summary>
     public IScreen? Screen { get; set; }
 
+    /// <summary>The light that throws long shadows now.</summary>
+    public Flare Flare { get; set; }
+
     /// <summary>Whether all that stood in view had a picture when it was last drawn; always true without a window.</summary>
     public bool IsPictureComplete { get; private set; } = true;
 
