@@ -113,7 +113,6 @@ public sealed partial class UISkillButtonController : Component
     private UISkillButton? FindCardButton(ActiveSkillType skillType) =>
         cardSkillButtons.Find(button => button.SkillButtonType == skillType);
 
-    /// <summary>An army that aims or steers its goat has only the button of that skill.</summary>
     /// <summary>The button of an aimed skill or a running goat; it is the only one shown.</summary>
     internal UISkillButton? FindButtonInUse() =>
         SwarmGroupController.Instance.OrNull()?.GetCurrentSwarmState() switch
