@@ -1,7 +1,7 @@
 namespace Marchwyn.Tests.Window;
 
 using System.Numerics;
-using System.Xml.Linq;
+using Marchwyn.Desktop.Art.Baking;
 using Marchwyn.Desktop.Art.Puppets;
 using Marchwyn.Engine.Content;
 using Marchwyn.Engine.Rendering.Puppets;
@@ -38,10 +38,7 @@ public class PuppetRasterizerTests
     [Fact]
     public void Portraits_are_whole_and_inked()
     {
-        // the players' faces have no box of their own, and soldier.svg holds all parts that they choose from
-        var files = Directory
-            .GetFiles(Path.Combine(UnitsFolder(), "..", "sprites", "portraits"))
-            .Where(file => !file.EndsWith("soldier.svg") && XElement.Load(file).Attribute("viewBox") is not null);
+        var files = Directory.GetFiles(Path.Combine(UnitsFolder(), "..", "sprites", "portraits"));
 
         Assert.NotEmpty(files);
         Assert.All(
@@ -50,7 +47,7 @@ public class PuppetRasterizerTests
             {
                 using var picture = new SKBitmap(128, 128);
                 using (var canvas = new SKCanvas(picture))
-                    OutlinedDrawing.Draw(canvas, XElement.Load(file), new Vector2(128, 128));
+                    OutlinedDrawing.Draw(canvas, SpriteRasterizer.LoadDrawing(file), new Vector2(128, 128));
 
                 var edge = Enumerable.Range(0, 128).SelectMany(at => new[] { (at, 0), (at, 127), (0, at), (127, at) });
                 Assert.True(

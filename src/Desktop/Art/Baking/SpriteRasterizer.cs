@@ -53,6 +53,14 @@ internal sealed class SpriteRasterizer(
         }
     }
 
+    /// <summary>The file's drawing without its hidden parts, which only variants of it show.</summary>
+    internal static XElement LoadDrawing(string file)
+    {
+        var root = VectorDrawing.Load(Path.GetDirectoryName(file) ?? "", Path.GetFileNameWithoutExtension(file));
+        root.Elements().Where(static part => part.Attribute("data-hidden") is not null).Remove();
+        return root;
+    }
+
     private static BakedImage RasterizeFile(Sprite sprite, string file, float scale)
     {
         var size = sprite.Size * scale;
@@ -66,8 +74,7 @@ internal sealed class SpriteRasterizer(
         );
         using var canvas = new SKCanvas(bitmap);
         canvas.Clear(SKColors.Transparent);
-        var root = VectorDrawing.Load(Path.GetDirectoryName(file) ?? "", Path.GetFileNameWithoutExtension(file));
-        root.Elements().Where(static part => part.Attribute("data-hidden") is not null).Remove();
+        var root = LoadDrawing(file);
         if (OutlinedDrawing.HasContour(root))
             OutlinedDrawing.Draw(canvas, root, size);
         else
