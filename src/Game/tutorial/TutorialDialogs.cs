@@ -54,4 +54,11 @@ public static class TutorialDialogs
     public const int OpenLeague = 52;
     public const int LeagueRanking = 53;
     public const int LeagueGoal = 54;
+
+    // the game reacts to these, but the story has no such dialogs at present
+    public const int Ambush = 7;
+    public const int FirstSkill = 9;
+    public const int FirstSkillUsed = 10;
+    public const int TreasureAppears = 24;
+    public const int ArenaEnds = 25;
 }

@@ -5,7 +5,6 @@ namespace Marchwyn.ConquerObject;
 /// </summary>
 public sealed class Treasure : ConquerObject
 {
-    private const int DialogBeforeTreasure = 24;
     private const float FirstCoolDownDelaySeconds = 2;
     private const float CoinPopUpSeconds = 2;
 
@@ -136,7 +135,7 @@ public sealed class Treasure : ConquerObject
 
     private void HandleOnTutorialDialogClosed(int dialogIndex)
     {
-        if (dialogIndex == DialogBeforeTreasure)
+        if (dialogIndex == TutorialDialogs.TreasureAppears)
             EndCoolDown();
     }
 }

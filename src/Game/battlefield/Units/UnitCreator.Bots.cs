@@ -101,9 +101,12 @@ public sealed partial class UnitCreator
             return EvaluateSpawnPosition(slot, true);
         return TutorialController.Instance.CurrentDialogIndex switch
         {
-            3 or 4 or 5 or 510 => GetTutorialSpawnPosition(60, false),
-            7 => SwarmsController.Instance.GetPlayerSwarmCenterPosition() + new Vector3(80, 0, 0),
-            511 or 512 => GetTutorialSpawnPosition(65, false),
+            TutorialDialogs.FirstEnemy
+            or TutorialDialogs.DefeatFirstEnemy
+            or TutorialDialogs.SecondEnemy
+            or TutorialDialogs.DefeatSecondEnemy => GetTutorialSpawnPosition(60, false),
+            TutorialDialogs.Ambush => SwarmsController.Instance.GetPlayerSwarmCenterPosition() + new Vector3(80, 0, 0),
+            TutorialDialogs.StrongEnemy or TutorialDialogs.HunirTaunts => GetTutorialSpawnPosition(65, false),
             _ => botSpawnPosition,
         };
     }

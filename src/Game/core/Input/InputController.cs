@@ -10,7 +10,7 @@ public sealed partial class InputController : Component
     [
         TutorialDialogs.CollectSoldiers,
         TutorialDialogs.DefeatFirstEnemy,
-        24,
+        TutorialDialogs.TreasureAppears,
         TutorialDialogs.DefeatHunir,
         TutorialDialogs.DefeatSecondEnemy,
     ];

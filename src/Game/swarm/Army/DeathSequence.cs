@@ -9,7 +9,6 @@ internal sealed class DeathSequence(SwarmGroupController army, NetworkView view,
     private const float TombstoneSeconds = 3;
     private const float WinnerTombstoneSeconds = 4;
     private const float BotRespawnDelaySeconds = 5;
-    private const int DialogWithoutBotRespawn = 9;
 
     private Routine? routine;
 
@@ -68,7 +67,7 @@ internal sealed class DeathSequence(SwarmGroupController army, NetworkView view,
     {
         yield return Wait.Seconds(tombstoneSeconds);
         army.SetAI(false);
-        if (TutorialController.Instance.CurrentDialogIndex == DialogWithoutBotRespawn)
+        if (TutorialController.Instance.CurrentDialogIndex == TutorialDialogs.FirstSkill)
             yield break;
         yield return Wait.Seconds(BotRespawnDelaySeconds);
 

@@ -74,7 +74,7 @@ public sealed partial class GuiGame
     private void HandleOnTutorialDialogClosed(int dialogIndex)
     {
         // the last dialogs of the two scripted matches
-        if (dialogIndex is 25 or TutorialDialogs.MissionPause)
+        if (dialogIndex is TutorialDialogs.ArenaEnds or TutorialDialogs.MissionPause)
             CancelButtonObject.SetActive(true);
     }
 }

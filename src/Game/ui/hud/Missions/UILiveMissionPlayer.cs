@@ -128,7 +128,7 @@ public sealed class UILiveMissionPlayer : Component
 
     private void HandleOnTutorialDialogOpened(int dialogIndex)
     {
-        if (dialogIndex == 10)
+        if (dialogIndex == TutorialDialogs.FirstSkillUsed)
             ShowTerm("Tutorial.Mission.Done", TextType.Tutorial);
         else if (dialogIndex is TutorialDialogs.MissionBar or TutorialDialogs.StartMission)
             SetText($"0/{Missions.GetData(LiveMissionType.KillerKing).TargetValue}", TextType.Mission);
@@ -136,7 +136,7 @@ public sealed class UILiveMissionPlayer : Component
 
     private void HandleOnTutorialDialogClosed(int dialogIndex)
     {
-        if (dialogIndex == 9)
+        if (dialogIndex == TutorialDialogs.FirstSkill)
             ShowTerm("Tutorial.Sword", TextType.Tutorial);
     }
 }

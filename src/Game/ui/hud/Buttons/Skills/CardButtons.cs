@@ -20,5 +20,9 @@ public sealed class UISkillDragonButton() : UISkillButton(ActiveSkillType.Dragon
     }
 
     private static bool AllowsDragon(int closedDialog) =>
-        closedDialog is 24 or TutorialDialogs.ChooseDragon or TutorialDialogs.DefeatHunir or TutorialDialogs.Victory;
+        closedDialog
+            is TutorialDialogs.TreasureAppears
+                or TutorialDialogs.ChooseDragon
+                or TutorialDialogs.DefeatHunir
+                or TutorialDialogs.Victory;
 }

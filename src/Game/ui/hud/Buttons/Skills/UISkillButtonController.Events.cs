@@ -3,8 +3,6 @@ namespace Marchwyn.UI;
 // The events that change which skills the player may use.
 public sealed partial class UISkillButtonController
 {
-    private const int ShowButtonsDialog = 9;
-
     private readonly AimingListener aiming;
 
     public UISkillButtonController() => aiming = new AimingListener(ShowButtonsAgain, ShowButtonsAgain);
@@ -132,7 +130,7 @@ public sealed partial class UISkillButtonController
 
     private void HandleOnTutorialDialogClosed(int dialogIndex)
     {
-        if (dialogIndex != ShowButtonsDialog)
+        if (dialogIndex != TutorialDialogs.FirstSkill)
             return;
         InitSkillButtons(false, CurrentMission, true);
         LeftEmptySlot.SetActive(false);
