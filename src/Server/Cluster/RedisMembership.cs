@@ -20,6 +20,7 @@ internal sealed class RedisMembership(
     private static readonly DateTime FirstVersionTime = new(2026, 1, 1, 0, 0, 0, DateTimeKind.Utc);
     private static readonly TimeSpan RestoreTime = TimeSpan.FromSeconds(3);
 
+    private readonly Lock knownLock = new();
     private MembershipTableData known = new(new TableVersion(0, ""));
 
     public static void Use(ISiloBuilder silo, string address)
@@ -58,7 +59,10 @@ internal sealed class RedisMembership(
         {
             var read = await ReadOrCreateAsync();
             if (known.Members.FirstOrDefault(member => IsLost(member.Item1, read)) is not { } lost)
-                return known = read;
+            {
+                Remember(read);
+                return read;
+            }
             // does nothing if another server has changed the table meanwhile
             await table.InsertRowAsync(lost.Item1, read.Version.Next());
         }
@@ -66,11 +70,21 @@ internal sealed class RedisMembership(
 
     public Task<MembershipTableData> ReadRow(SiloAddress key) => table.ReadRowAsync(key);
 
-    public Task<bool> InsertRow(MembershipEntry entry, TableVersion tableVersion) =>
-        table.InsertRowAsync(entry, tableVersion);
+    public async Task<bool> InsertRow(MembershipEntry entry, TableVersion tableVersion)
+    {
+        bool isWritten = await table.InsertRowAsync(entry, tableVersion);
+        if (isWritten)
+            Remember(entry, tableVersion);
+        return isWritten;
+    }
 
-    public Task<bool> UpdateRow(MembershipEntry entry, string etag, TableVersion tableVersion) =>
-        table.UpdateRowAsync(entry, etag, tableVersion);
+    public async Task<bool> UpdateRow(MembershipEntry entry, string etag, TableVersion tableVersion)
+    {
+        bool isWritten = await table.UpdateRowAsync(entry, etag, tableVersion);
+        if (isWritten)
+            Remember(entry, tableVersion);
+        return isWritten;
+    }
 
     public Task UpdateIAmAlive(MembershipEntry entry) => table.UpdateIAmAliveAsync(entry);
 
@@ -83,7 +97,7 @@ internal sealed class RedisMembership(
     /// Only entries of ended servers are ever removed, and a server that starts again replaces its old one.
     /// </summary>
     private static bool IsLost(MembershipEntry entry, MembershipTableData read) =>
-        entry.Status == SiloStatus.Active
+        entry.Status is SiloStatus.Joining or SiloStatus.Active
         && !read.Members.Any(member =>
             member.Item1.SiloAddress.Endpoint.Equals(entry.SiloAddress.Endpoint)
             && member.Item1.SiloAddress.Generation >= entry.SiloAddress.Generation
@@ -114,6 +128,27 @@ internal sealed class RedisMembership(
             throw new ServerStartupException(
                 $"redis: {exception.FailureType}; expected an address such as HOST:6379,password=SECRET"
             );
+        }
+    }
+
+    /// <summary>
+    /// Redis may fail before the table is read again, and a server that then misses itself in it ends its process.
+    /// </summary>
+    private void Remember(MembershipEntry written, TableVersion version)
+    {
+        lock (knownLock)
+        {
+            var others = known.Members.Where(member => !member.Item1.SiloAddress.Equals(written.SiloAddress));
+            Remember(new MembershipTableData([.. others, Tuple.Create(written, "")], version));
+        }
+    }
+
+    private void Remember(MembershipTableData table)
+    {
+        lock (knownLock)
+        {
+            if (table.Version.Version >= known.Version.Version)
+                known = table;
         }
     }
 

@@ -139,6 +139,23 @@ public sealed class ClusterTests
         }
     }
 
+    [Fact]
+    public async Task A_server_that_has_just_joined_stays_when_redis_loses_its_data()
+    {
+        using var redis = RedisServer.Start();
+        await using var server = new LiveServer
+        {
+            Options = [$"--redis={redis.Address}", LiveBackend.NewDatabaseOption(DatabaseKind.Postgres)],
+        };
+        await server.InitializeAsync();
+
+        redis.RestartWithoutData();
+
+        // a server that misses itself in the table would end its process
+        var table = await server.Service<IMembershipTable>().ReadAllAsync(Token);
+        Assert.Equal(SiloStatus.Active, Assert.Single(table.Members).Item1.Status);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
