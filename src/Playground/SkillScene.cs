@@ -21,8 +21,11 @@ public sealed class SkillScene : Component
     private static readonly Vector2 Home = new(-14, 4);
 
     // for the number keys, and for the function keys
-    private static readonly ActiveSkillType[] Cards = [.. Enumerable.Range(1, 6).Select(i => (ActiveSkillType)i)];
-    private static readonly ActiveSkillType[] Heroes = [.. Enumerable.Range(100, 6).Select(i => (ActiveSkillType)i)];
+    private static readonly List<ActiveSkillType> Cards = SkillCardController.SkillList;
+    private static readonly List<ActiveSkillType> Heroes =
+    [
+        .. Enum.GetValues<ActiveSkillType>().Where(static type => type >= ActiveSkillType.WildStrike),
+    ];
 
     private SwarmGroupController? player;
     private SwarmGroupController? enemy;
@@ -47,20 +50,19 @@ public sealed class SkillScene : Component
     protected override void Frame()
     {
         var input = World.Current.Input;
-        for (int i = 0; i < Cards.Length; i++)
-        {
+        for (int i = 0; i < Cards.Count; i++)
             if (input.WasKeyPressed($"{i + 1}"))
                 (skill, powerUp) = (Cards[i], default);
+        for (int i = 0; i < Heroes.Count; i++)
             if (input.WasKeyPressed($"F{i + 1}"))
                 (skill, powerUp) = (Heroes[i], default);
-        }
         if (input.WasKeyPressed("p"))
             powerUp = (PowerUp.PowerUpType)((int)powerUp % 3 + 1);
         if (input.WasKeyPressed("s"))
             stars = stars % 4 + 1;
         Label.Value =
             (powerUp == default ? $"{skill}, {stars} stars." : $"{powerUp}.")
-            + "  1-6 card, F1-F6 hero, P power-up, S stars, U use it, V be its victim";
+            + $"  1-{Cards.Count} card, F1-F{Heroes.Count} hero, P power-up, S stars, U use it, V be its victim";
         bool isUser = input.WasKeyPressed("u");
         if (player is null || !(isUser || input.WasKeyPressed("v")))
             return;

@@ -14,7 +14,6 @@ internal enum PlayerKind
 /// <summary>Everything that decides how a match goes.</summary>
 internal sealed record MatchSetup(PlayerKind Player, int Level, int Seed)
 {
-    private const int Tiers = 10;
     private const int StarterDragon = 1040,
         StarterSword = 1050;
 
@@ -67,12 +66,11 @@ internal sealed record MatchSetup(PlayerKind Player, int Level, int Seed)
 
     /// <summary>The kind's best card that a player of this level has had for a while.</summary>
     public static int GetCard(ActiveSkillType type, int level) =>
-        1000
-        + Tiers * (int)type
-        + (
-            level < 10 ? 0
-            : level < 30 ? 2
-            : 3
+        SkillCardSet.GetCardId(
+            type,
+            stars: level < 10 ? 1
+                : level < 30 ? 3
+                : 4
         );
 
     private static int[] PickCards(int seed, int level)

@@ -20,7 +20,7 @@ internal static class SkillBenchmark
     private const int WarmupBattles = 4;
     private const int FramesPerSecond = 25;
 
-    private static readonly ActiveSkillType[] Cards = [.. Enumerable.Range(1, 6).Select(i => (ActiveSkillType)i)];
+    private static readonly List<ActiveSkillType> Cards = SkillCardController.SkillList;
 
     /// <summary>Run it first in its process: a first use must not profit from an earlier one.</summary>
     public static void Run()
@@ -95,7 +95,8 @@ internal static class SkillBenchmark
     private static double Battle(World world, List<SwarmGroupController> armies)
     {
         for (int i = 0; i < Armies; i++)
-            armies[i].RefreshSkillsForOtherPlayer(EpicCard(Cards[i % 6]), EpicCard(Cards[(i + 3) % 6]));
+            armies[i]
+                .RefreshSkillsForOtherPlayer(EpicCard(Cards[i % Cards.Count]), EpicCard(Cards[(i + 3) % Cards.Count]));
         var random = new RandomNumbers(1);
         var costs = new List<double>();
         int uses = 0,

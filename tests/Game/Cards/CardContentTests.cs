@@ -6,12 +6,13 @@ using Marchwyn.Engine.Content;
 using Marchwyn.Engine.Data;
 using Marchwyn.Engine.Runtime;
 using Marchwyn.Profile;
+using Marchwyn.UI;
 using Xunit;
 
 public sealed class CardContentTests
 {
     [Fact]
-    public void Every_card_and_hero_has_its_texts_and_the_start_wallets_pay_the_first_upgrade()
+    public void Every_card_and_hero_is_complete_and_the_start_wallets_pay_the_first_upgrade()
     {
         using var world = new GameWorld();
         var cards = SkillCardController.Instance;
@@ -21,6 +22,15 @@ public sealed class CardContentTests
                 [record.TitleTerm, record.DescriptionTerm],
                 static term => Assert.NotEqual(term, Texts.Get(term))
             );
+        foreach (var card in cards.GetAllSkillDatas())
+        {
+            Assert.All(
+                [$"CardStat.Power.{card.SkillType}", $"Video.Skill.{card.SkillType}.{card.Stars}.Description"],
+                static term => Assert.NotEqual(term, Texts.Get(term))
+            );
+            Assert.NotNull(CardLook.FindIcon(card.SkillType, card.Stars));
+            Assert.NotNull(Templates.Find($"{card.SkillType}Clip"));
+        }
         foreach (var hero in Player.Instance.CurrentNation.GetAllHeroes())
             Assert.Equal(
                 [hero.UnlockLevelOneStar, hero.UnlockLevelTwoStar, hero.UnlockLevelThreeStar],

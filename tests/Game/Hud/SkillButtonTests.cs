@@ -61,6 +61,16 @@ public sealed class SkillButtonTests : IDisposable
     }
 
     [Fact]
+    public void Every_card_has_a_button()
+    {
+        Enter(Sword, Schild);
+
+        var buttons = Controller.Object.GetAllInChildren<UISkillButton>(includeInactive: true);
+
+        Assert.Empty(SkillCardController.SkillList.Except(buttons.Select(static button => button.SkillButtonType)));
+    }
+
+    [Fact]
     public void A_refused_use_earns_nothing()
     {
         Enter(Split, Sword);

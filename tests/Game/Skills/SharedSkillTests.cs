@@ -60,7 +60,7 @@ public sealed class SharedSkillTests : IAsyncLifetime
     [Fact]
     public void Every_card_does_the_same_for_master_and_guest_on_both_clients()
     {
-        foreach (int card in Enum.GetValues<ActiveSkills>().Cast<int>().Where(id => id > 0 && id % 10 < 4))
+        foreach (int card in SkillCardSet.OneStarCards.SelectMany(static id => Enumerable.Range(id, 4)))
         {
             var points = new List<long>();
             foreach (var (user, game) in new[] { (Ann, ann), (Ben, ben) })
@@ -89,7 +89,7 @@ public sealed class SharedSkillTests : IAsyncLifetime
     [Fact]
     public void The_use_that_breaks_a_card_still_works_on_both_clients()
     {
-        foreach (int card in Enum.GetValues<ActiveSkills>().Cast<int>().Where(id => id % 10 == 3))
+        foreach (int card in SkillCardSet.OneStarCards.Select(static id => id + 3))
         {
             Stage(card, Ben);
             ben.Run(static () =>

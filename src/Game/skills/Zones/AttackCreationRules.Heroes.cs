@@ -78,5 +78,5 @@ public sealed partial class AttackCreationRules
             .Range(1, 3)
             .Any(stars => matches(SkillCardController.Instance.GetHeroSkillDataByHeroId(heroId, stars)));
 
-    private static bool IsAbout(float value, float expected) => Math.Abs(value - expected) < Tolerance;
+    internal static bool IsAbout(float value, float expected) => Math.Abs(value - expected) < Tolerance;
 }

@@ -176,17 +176,9 @@ public sealed partial class SwarmGroupController
     }
 
     private ActiveSkill? GetSkillComponent(ActiveSkillType skillType) =>
-        skillType switch
-        {
-            ActiveSkillType.None => null,
-            ActiveSkillType.RangeAttack => ActiveSkillRangeAttack,
-            ActiveSkillType.Schild => ActiveSkillShield,
-            ActiveSkillType.Split => ActiveSkillSplit,
-            ActiveSkillType.Dragon => ActiveSkillDragon,
-            ActiveSkillType.Sword => ActiveSkillSword,
-            ActiveSkillType.Speed => ActiveSkillSpeed,
-            _ => throw new ArgumentOutOfRangeException(nameof(skillType), skillType, "not a skill card's type"),
-        };
+        skillType == ActiveSkillType.None ? null
+        : SkillCardKind.Find(skillType) is { } kind ? kind.GetSkill(Object)
+        : throw new ArgumentOutOfRangeException(nameof(skillType), skillType, "not a skill card's type");
 
     private void LendArrowFestivalCard()
     {

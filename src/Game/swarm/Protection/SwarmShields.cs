@@ -3,7 +3,7 @@ namespace Marchwyn.SwarmLogic;
 /// <summary>A swarm's three shields. Each absorbs one whole hit.</summary>
 internal sealed class SwarmShields
 {
-    private const int MaxShields = 3;
+    public const int MaxShields = 3;
 
     public bool[] States { get; set; } = new bool[MaxShields];
 

@@ -23,15 +23,7 @@ public sealed partial class SkillCardController : Component
     public static SkillCardController Instance { get; private set; }
 
     /// <summary>The skill types that exist as cards.</summary>
-    public static List<ActiveSkillType> SkillList =>
-        [
-            ActiveSkillType.RangeAttack,
-            ActiveSkillType.Schild,
-            ActiveSkillType.Split,
-            ActiveSkillType.Dragon,
-            ActiveSkillType.Sword,
-            ActiveSkillType.Speed,
-        ];
+    public static List<ActiveSkillType> SkillList => [.. SkillCardKind.All.Select(static kind => kind.Type)];
 
     public SkillCardSet CardSet { get; set; }
 
@@ -73,11 +65,9 @@ public sealed partial class SkillCardController : Component
             return [];
         List<int> candidates =
         [
-            (int)ActiveSkills.RangeAttack_Tier1,
-            (int)ActiveSkills.Shield_Tier1,
-            (int)ActiveSkills.Dragon_Tier1,
-            (int)ActiveSkills.Sword_Tier1,
-            (int)ActiveSkills.Speed_Tier1,
+            .. SkillCardKind
+                .All.Where(static kind => kind.IsForNewBots)
+                .Select(kind => GetActiveSkillData(kind.Type).ID),
         ];
         int first = candidates[RandomNumbers.Shared.Range(0, candidates.Count)];
         candidates.Remove(first);

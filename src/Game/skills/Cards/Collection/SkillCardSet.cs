@@ -16,11 +16,15 @@ public sealed class SkillCardSet : IValidatable
     public List<int> StarterCards { get; set; } = [];
     public int StarterCopies { get; set; } = 1;
 
-    /// <summary>For the checks of other content. Every valid set has all tiers of all skill types.</summary>
+    /// <summary>The cards with one star, of which every valid set has one for each kind.</summary>
+    public static IEnumerable<int> OneStarCards => SkillCardKind.All.Select(static kind => GetCardId(kind.Type, 1));
+
+    public static int GetCardId(ActiveSkillType type, int stars) =>
+        FirstCardId + IdsPerSkillType * (int)type + stars - 1;
+
+    /// <summary>For the checks of other content. Every valid set has all tiers of all kinds.</summary>
     public static bool IsCardId(int id) =>
-        SkillCardController.SkillList.Any(type =>
-            id - FirstCardId - IdsPerSkillType * (int)type is >= 0 and < ActiveSkillData.EpicStars
-        );
+        OneStarCards.Any(first => id >= first && id < first + ActiveSkillData.EpicStars);
 
     (object, string)? IValidatable.FindError()
     {
@@ -43,7 +47,7 @@ public sealed class SkillCardSet : IValidatable
             return $"skillType is {card.SkillType}, expected one of {string.Join(", ", SkillCardController.SkillList)}";
         if (card.Stars is < 1 or > ActiveSkillData.EpicStars)
             return $"stars is {card.Stars}, expected 1 to {ActiveSkillData.EpicStars}";
-        int id = FirstCardId + IdsPerSkillType * (int)card.SkillType + card.Stars - 1;
+        int id = GetCardId(card.SkillType, card.Stars);
         if (card.ID != id)
             return $"id is {card.ID}, expected {id} for {card.SkillType} with {card.Stars} stars";
         if (card.UpgradeCurrency is not (RewardType.Gold or RewardType.Rubies or RewardType.Globes))

@@ -1,5 +1,7 @@
 namespace Marchwyn.ActiveSkills;
 
+using static Marchwyn.ActiveSkills.AttackCreationRules;
+
 /// <summary>A dragon's fireball. It sets off the bombs on its way and flies on.</summary>
 public sealed class DragonAttackTargetZone : FlyingAttackZone
 {
@@ -32,6 +34,18 @@ public sealed class DragonAttackTargetZone : FlyingAttackZone
             trigger.Bomb.TriggerRemotely(SwarmGroupID);
         else
             base.ContactEntered(other);
+    }
+
+    internal static string? CheckCreation(ObjectRecord creation, RoomPlayer sender)
+    {
+        if (
+            creation.Values is not [Vector3 direction, int damage, float speed, int armyId, .. ([] or [bool])]
+            || !IsHeading(direction)
+        )
+            return Unreadable;
+        return AnyCard(ActiveSkillType.Dragon, card => IsWithin(damage, card.Damage) && IsWithin(speed, card.Speed))
+            ? CheckArmy(creation, sender, armyId)
+            : TooStrong;
     }
 
     protected override void ApplyEffect()

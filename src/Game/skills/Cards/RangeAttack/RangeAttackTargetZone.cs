@@ -1,5 +1,7 @@
 namespace Marchwyn.ActiveSkills;
 
+using static Marchwyn.ActiveSkills.AttackCreationRules;
+
 /// <summary>The place where a volley comes down. It hits the shooter's own swarms too.</summary>
 public sealed class RangeAttackTargetZone : TimedAttackZone, IContactEntered
 {
@@ -20,6 +22,21 @@ public sealed class RangeAttackTargetZone : TimedAttackZone, IContactEntered
     /// <summary>Warns bots. Lightning strikes too soon for that.</summary>
     public void ContactEntered(ContactShape other) =>
         other.Get<WholeSwarmCollider>()?.CurrentSwarmController.ParentGroup.OrNull()?.HandleRangeAttackZoneEntered();
+
+    internal static string? CheckCreation(ObjectRecord creation, RoomPlayer sender)
+    {
+        if (
+            creation.Values is not [int damage, float size, float delay, byte stars, int armyId, int direction]
+            || !Enum.IsDefined((Enums.Direction)direction)
+        )
+            return Unreadable;
+        var balancing = Balancing.Instance;
+        bool isWithinRecords =
+            IsWithin(size, ActiveSkillRangeAttack.GetImpactRadius(balancing.SwarmRadius.Count - 1))
+            && IsAbout(delay, balancing.RangeAttackDelay)
+            && AnyCard(ActiveSkillType.RangeAttack, card => card.Stars == stars && IsWithin(damage, card.Damage));
+        return isWithinRecords ? CheckArmy(creation, sender, armyId) : TooStrong;
+    }
 
     protected override void Started()
     {

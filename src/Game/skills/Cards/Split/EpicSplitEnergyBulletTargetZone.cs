@@ -1,5 +1,7 @@
 namespace Marchwyn.ActiveSkills;
 
+using static Marchwyn.ActiveSkills.AttackCreationRules;
+
 /// <summary>The bullet of an epic split. It damages the first enemy that it meets, or stuns it if it has no damage.</summary>
 public sealed class EpicSplitEnergyBulletTargetZone : FlyingAttackZone
 {
@@ -25,6 +27,23 @@ public sealed class EpicSplitEnergyBulletTargetZone : FlyingAttackZone
 
     public void SpawnEpicSplitEnergyBulletExplosion(Vector3 position) =>
         Explode(FXPool.PoolType.EpicSplitEnergyBulletExplosionFx, position);
+
+    internal static string? CheckCreation(ObjectRecord creation, RoomPlayer sender)
+    {
+        if (
+            creation.Values is not [Vector3 direction, int duration, float speed, float scale, int armyId, int damage]
+            || !IsHeading(direction)
+        )
+            return Unreadable;
+        bool isWithinRecords =
+            IsWithin(scale, Balancing.Instance.EpicSplitEnergyBallScaleFactor)
+            && AnyCard(
+                ActiveSkillType.Split,
+                card =>
+                    IsWithin(duration, card.Duration) && IsWithin(speed, card.Speed) && IsWithin(damage, card.Damage)
+            );
+        return isWithinRecords ? CheckArmy(creation, sender, armyId) : TooStrong;
+    }
 
     protected override void ApplyEffect()
     {

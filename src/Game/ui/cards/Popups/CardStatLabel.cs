@@ -3,8 +3,6 @@ namespace Marchwyn.UI;
 /// <summary>One number of a card, and what its next tier adds to it.</summary>
 public sealed class CardStatLabel : Component
 {
-    private const int MaxShields = 3;
-
     public CardStat Stat { get; set; }
     public Text Title { get; set; }
     public Text Amount { get; set; }
@@ -13,9 +11,9 @@ public sealed class CardStatLabel : Component
     public void Show(ActiveSkillData card, ActiveSkillData nextTier)
     {
         string term = Stat == CardStat.Power ? $"CardStat.Power.{card.SkillType}" : $"CardStat.{Stat}";
-        string unit =
+        string? unit =
             Stat == CardStat.Cooldown ? Texts.Get("CardStat.Seconds")
-            : Stat == CardStat.Power && card.SkillType == ActiveSkillType.Speed ? "%"
+            : Stat == CardStat.Power ? SkillCardKind.Find(card.SkillType)?.PowerUnit
             : "";
         int gain = Stat == CardStat.UsesLeft || nextTier.ID == 0 ? 0 : GetValue(nextTier) - GetValue(card);
         Title.Value = Texts.Get(term);
@@ -28,7 +26,7 @@ public sealed class CardStatLabel : Component
         {
             CardStat.Cooldown => card.CoolDown,
             CardStat.UsesLeft => (int)MathF.Ceiling((float)card.Health / Math.Max(card.UsageCost, 1)),
-            _ => card.SkillType == ActiveSkillType.Schild ? Math.Min(card.Stars, MaxShields) : card.Damage,
+            _ => SkillCardKind.Find(card.SkillType)?.GetPower(card) ?? 0,
         };
 }
 

@@ -35,19 +35,7 @@ public sealed class CardLook : Component
     /// <summary>Tints the window and the stars.</summary>
     public void SetTint(Color tint)
     {
-        Window.Color = ColorOf(skillType) * tint;
+        Window.Color = (SkillCardKind.Find(skillType)?.Color ?? Color.White) * tint;
         Stars.Color = tint;
     }
-
-    private static Color ColorOf(ActiveSkillType skillType) =>
-        skillType switch
-        {
-            ActiveSkillType.RangeAttack => Color.Hex("#5dbcff"),
-            ActiveSkillType.Schild => Color.Hex("#ffc46b"),
-            ActiveSkillType.Split => Color.Hex("#a48bff"),
-            ActiveSkillType.Dragon => Color.Hex("#ff8c74"),
-            ActiveSkillType.Sword => Color.Hex("#5fd6c9"),
-            ActiveSkillType.Speed => Color.Hex("#7fdb7a"),
-            _ => Color.White,
-        };
 }
