@@ -1,5 +1,6 @@
 namespace Marchwyn.Tests.Game.Rewards;
 
+using Marchwyn.ActiveSkills;
 using Marchwyn.Engine.Data;
 using Marchwyn.Engine.Runtime;
 using Marchwyn.Modes;
@@ -158,6 +159,25 @@ public sealed class ChestTests : IDisposable
         var drawn = chest.GetRandomChestContent().Select(static item => item.ProductID);
 
         Assert.Equal(ids, string.Join(' ', drawn.Distinct().Order()));
+    }
+
+    [Fact]
+    public void Every_one_star_card_comes_out_of_some_chest()
+    {
+        var random = Chests.Chests.FindAll(static chest => chest.IsRandomChest);
+
+        var drawn = random.SelectMany(static chest =>
+            Enumerable.Range(0, 100).SelectMany(_ => chest.GetRandomChestContent())
+        );
+
+        Assert.Equal(
+            SkillCardSet.OneStarCards.Order(),
+            drawn
+                .Where(static item => item.ItemType == RewardType.Skill)
+                .Select(static item => item.SkillId)
+                .Distinct()
+                .Order()
+        );
     }
 
     [Fact]

@@ -14,7 +14,8 @@ public sealed class RewardContentTests : IDisposable
     [Theory]
     [InlineData("chests/Wood", "probability=\"56\"", "probability=\"55\"", ":1: the probabilities add up to 99")]
     [InlineData("chests/Wood", "ForGoldSkill=\"0\"", "ForGoldSkill=\"96\"", ":1: the tier chances")]
-    [InlineData("chests/Wood", "1020", "1027", ":7: productID is \"1027\"")]
+    [InlineData("chests/Tutorial", "1010", "1017", ":6: productID is \"1017\"")]
+    [InlineData("chests/Tutorial", " productID=\"1010\"", "", ":1: a card has no productID")]
     [InlineData("chests/Tutorial", "itemAmount=\"4\"", "itemAmount=\"3\"", ":1: itemAmount is 3, expected 4")]
     [InlineData("quests/Quests", "\"Chest\"", "\"GoldChest\"", ":5: nothing reports Collect GoldChest")]
     [InlineData("quests/Quests", "\"Q15\"", "\"Q1\"", ":6: id is \"Q1\"")]
@@ -22,7 +23,7 @@ public sealed class RewardContentTests : IDisposable
     [InlineData("shop/Catalog", "\"Ruby\"", "\"Money\"", ":5: expected the type \"Exchange\"")]
     [InlineData("shop/Catalog", "\"Exchange\"", "\"Video\"", ":5: expected the type \"Exchange\"")]
     [InlineData("shop/Catalog", "chest.bronze", "chest.tin", ":8: \"marchwyn.chest.tin\" stands for no chest")]
-    [InlineData("shop/Catalog", "1010 Skill", "101 Skill", ":5: there is no card 101")]
+    [InlineData("shop/Catalog", "250 Gold", "101 Skill", ":19: there is no card 101")]
     public void A_mistake_is_reported_with_its_file_and_line(string file, string right, string wrong, string message)
     {
         string subfolder = file.Split('/')[0];

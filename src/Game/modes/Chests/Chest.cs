@@ -57,11 +57,12 @@ public sealed class Chest : IValidatable
     /// <summary>A copy of the card item, by chance of a higher tier that the player has unlocked.</summary>
     public ChestItem GetRandomUnlockSkill(ChestItem item)
     {
+        int cardId = item.IsAnyCard ? DrawCard() : item.SkillId;
         // the tiers of a card have consecutive ids
-        int[] weights = [.. TierChances.Select((chance, index) => IsUnlocked(item.SkillId + index + 1) ? chance : 0)];
+        int[] weights = [.. TierChances.Select((chance, index) => IsUnlocked(cardId + index + 1) ? chance : 0)];
         int lift = CreatePicker([TotalWeight - weights.Sum(), .. weights]).Next();
         var lifted = item.Clone();
-        lifted.ProductID = $"{item.SkillId + lift}";
+        lifted.ProductID = $"{cardId + lift}";
         return lifted;
     }
 
@@ -73,6 +74,12 @@ public sealed class Chest : IValidatable
             if (item.FindError() is { } itemError)
                 return (item, itemError);
         return FindError() is { } error ? (this, error) : null;
+    }
+
+    private static int DrawCard()
+    {
+        int[] cards = [.. SkillCardSet.OneStarCards];
+        return cards[RandomNumbers.Shared.Range(0, cards.Length)];
     }
 
     private static bool IsUnlocked(int skillId) =>
@@ -102,6 +109,8 @@ public sealed class Chest : IValidatable
             return "expected a chestType, and an openDurationInSec, itemAmount and skipPrice of at least 1";
         if (!IsRandomChest && ItemAmount != ChestItems.Count)
             return $"itemAmount is {ItemAmount}, expected {ChestItems.Count}: a fixed chest gives all its items";
+        if (!IsRandomChest && ChestItems.Exists(static item => item.IsAnyCard))
+            return "a card has no productID, expected one: a fixed chest draws nothing";
         if (IsRandomChest && !CheckProbabilities())
             return $"the probabilities add up to {ChestItems.Sum(static item => item.Probability)}, expected {TotalWeight}";
         if (TierChances.Min() < 0 || TierChances.Sum() > TotalWeight)

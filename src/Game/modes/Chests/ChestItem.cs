@@ -7,7 +7,7 @@ public sealed class ChestItem
 
     public string Name { get; set; } = "";
 
-    /// <summary>For a card, its id.</summary>
+    /// <summary>For a card, its id; without one, a random chest draws any card of one star.</summary>
     public string ProductID { get; set; } = "";
     public RewardType ItemType { get; set; }
 
@@ -23,6 +23,8 @@ public sealed class ChestItem
 
     /// <summary>The card's id; 0 if <see cref="ProductID"/> is not a number.</summary>
     public int SkillId => int.TryParse(ProductID, out int id) ? id : 0;
+
+    internal bool IsAnyCard => ItemType == RewardType.Skill && ProductID == "";
 
     public bool IsCurrency() => ItemType is RewardType.Gold or RewardType.Rubies or RewardType.Globes;
 
@@ -64,7 +66,9 @@ public sealed class ChestItem
         if (Probability < 0)
             return $"probability is {Probability}, expected at least 0";
         if (ItemType == RewardType.Skill)
-            return SkillCardSet.IsCardId(SkillId) ? null : $"productID is \"{ProductID}\", expected the id of a card";
+            return IsAnyCard || SkillCardSet.IsCardId(SkillId)
+                ? null
+                : $"productID is \"{ProductID}\", expected the id of a card";
         if (!IsCurrency())
             return $"itemType is {ItemType}, expected Gold, Rubies, Globes or Skill";
         return MinValue < 1 || MaxValue < MinValue

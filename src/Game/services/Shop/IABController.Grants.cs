@@ -6,8 +6,6 @@ public sealed partial class IABController
     private const string FirstRubiesKey = "FirstRubiesPurchased";
     private const int StarterCardCopies = 3;
 
-    private static readonly int[] StarterCardIds = [1010, 1020, 1030, 1040, 1050, 1060];
-
     public delegate void OnInappItemPurchasedHandler(string productId, DateTime purchaseTime);
 
     /// <summary>Raised by every grant, gifts included.</summary>
@@ -101,9 +99,9 @@ public sealed partial class IABController
 
     private static void GiveCards(IabResult result)
     {
-        bool isStarter = result.ProductId == StarterOfferId;
-        foreach (int id in isStarter ? StarterCardIds : [.. result.SkillIds])
-            SkillCardController.Instance.AddSkillCardToInventory(id, isStarter ? StarterCardCopies : 1, false);
+        int copies = result.ProductId == StarterOfferId ? StarterCardCopies : 1;
+        foreach (int id in result.SkillIds)
+            SkillCardController.Instance.AddSkillCardToInventory(id, copies, false);
     }
 
     /// <summary>Each hero is looked up in his own nation, which need not be the current one.</summary>

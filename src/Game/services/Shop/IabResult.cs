@@ -41,7 +41,13 @@ public sealed class IabResult
     public int LegionLimit { get; set; }
     public int XP { get; set; }
     public List<int> HeroIds { get; set; } = [];
-    public List<int> SkillIds { get; set; } = [];
+
+    /// <summary>The starter offer has every one-star card, whatever its description lists.</summary>
+    public List<int> SkillIds
+    {
+        get => ProductId == IABController.StarterOfferId ? [.. SkillCardSet.OneStarCards] : field;
+        set;
+    } = [];
 
     /// <summary>The product ids of other items that are granted with this one.</summary>
     public List<string> Packs { get; set; } = [];
