@@ -13,7 +13,7 @@ using Marchwyn.UI;
 
 /// <summary>
 /// The menus, with a sample league. Keys 1 to 4 show the result of a match in which the player won that many missions
-/// less one; W and L end a won and a lost season, and C opens a chest.
+/// less one; W and L end a won and a lost season, and C opens the next larger chest.
 /// </summary>
 public sealed class ResultsScene : Component
 {
@@ -43,7 +43,8 @@ public sealed class ResultsScene : Component
     {
         yield return StartRoutine(OfflineRoom.StartGame());
         ShowLeague(ownRank: 6, result: null);
-        while (true)
+        var chests = ChestController.Instance.Chests;
+        for (int opened = 0; ; )
         {
             var input = World.Current.Input;
             for (int wins = 0; wins <= LiveMissionController.MissionsPerMatch; wins++)
@@ -54,7 +55,7 @@ public sealed class ResultsScene : Component
             else if (input.WasKeyPressed("l"))
                 ShowLeague(ownRank: 6, result: 8);
             else if (input.WasKeyPressed("c"))
-                ChestController.Instance.PurchaseChest("marchwyn.chest.gold");
+                ChestController.Instance.OpenChest(chests[opened++ % chests.Count]);
             yield return Wait.NextFrame;
         }
     }

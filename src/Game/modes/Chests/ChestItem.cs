@@ -28,6 +28,12 @@ public sealed class ChestItem
 
     public bool IsCurrency() => ItemType is RewardType.Gold or RewardType.Rubies or RewardType.Globes;
 
+    /// <summary>The card; null for anything else.</summary>
+    public ActiveSkillData? FindSkill() =>
+        ItemType == RewardType.Skill && SkillCardSet.IsCardId(SkillId)
+            ? SkillCardController.Instance.GetSkillDataById(SkillId)
+            : null;
+
     public void SetRandomValue() => RndValue = RandomNumbers.Shared.Range(MinValue, MaxValue);
 
     public void SetRandomValue(int randomValue) => RndValue = randomValue;

@@ -38,7 +38,7 @@ public sealed class ChestScreenTests : RewardScreenFixture
     }
 
     [Fact]
-    public void The_tutorials_chest_opens_at_once_and_gives_one_item_a_tap()
+    public void The_tutorials_chest_opens_at_once_gives_one_item_a_tap_and_shows_all_at_the_end()
     {
         TutorialController.Instance.CurrentTutorialStep = TutorialSteps.ChestTutorial;
         Chests.AddTutorialChest();
@@ -55,6 +55,10 @@ public sealed class ChestScreenTests : RewardScreenFixture
             Assert.Equal(expected = expected.Plus([item]), Belongings.Now);
             counts.Add(Opening.TextChestItemCount.Value);
         }
+        // in a hurry, the player still sees them all
+        Tap(Opening);
+        Menu.Advance(0.5);
+        Assert.Equal((GameScreen.OpenChest, 4), (MenuWorld.Screen, Opening.ItemRow.Object.ChildCount));
         Tap(Opening);
 
         Assert.Equal(["3", "2", "1", ""], counts);

@@ -12,6 +12,7 @@ public sealed partial class UIOpenChest
     private const float UnfoldSeconds = 0.25f;
     private const float LabelSeconds = 0.1f;
     private const float RestSeconds = 0.25f;
+    private const float LastItemSeconds = 1;
     private const float QuakePerStar = 5;
     private static readonly Vector3 LaunchPunch = new(-0.25f);
     private static readonly Color CurrencyColor = Color.White;
@@ -39,11 +40,14 @@ public sealed partial class UIOpenChest
     public SceneObject TransformPathMiddle { get; set; }
     public SetFXColorByStars GoSkillCardOpenFxObject { get; set; }
 
+    /// <summary>Shows the items together after the last reveal.</summary>
+    public ChestItemRow ItemRow { get; set; }
+
     public IEnumerator<Wait> AnimateItem(ChestItem item)
     {
         HideReward();
         yield return Wait.EndOfFrame;
-        var skill = FindSkill(item);
+        var skill = item.FindSkill();
         if ((item.IsCurrency() ? PrepareCurrency(item) : PrepareSkill(skill)) is { } card)
         {
             Launch(card);
@@ -56,14 +60,21 @@ public sealed partial class UIOpenChest
         }
         item.GiveContentToPlayer();
         yield return Wait.Seconds(RestSeconds);
+        if (tapCounter == TapToClose && TapToClose > 1)
+            yield return StartRoutine(LayOutAllItems());
         GoTapToContinue.SetActive(true);
         EndReveal();
     }
 
-    private static ActiveSkillData? FindSkill(ChestItem item) =>
-        item.ItemType == RewardType.Skill && SkillCardSet.IsCardId(item.SkillId)
-            ? SkillCardController.Instance.GetSkillDataById(item.SkillId)
-            : null;
+    /// <summary>Part of the last reveal, so that nobody leaves before he has seen what he got.</summary>
+    private IEnumerator<Wait> LayOutAllItems()
+    {
+        yield return Wait.Seconds(LastItemSeconds);
+        Time.Scale = 1;
+        HideReward();
+        AudioLocator.GetAudio().PlaySound(SoundId.Swoosh);
+        yield return Wait.For(ItemRow.Deal(items, GoRewardObject.Position, CardScale));
+    }
 
     private void HideReward()
     {

@@ -1,8 +1,8 @@
 namespace Marchwyn.UI;
 
 /// <summary>
-/// The chest-opening screen: each tap reveals one item of <see cref="ChestController.OpeningContent"/>, and the tap
-/// after the last one leaves.
+/// The chest-opening screen: each tap reveals one item of <see cref="ChestController.OpeningContent"/>. After the last
+/// one they lie side by side, and a further tap leaves.
 /// </summary>
 public sealed partial class UIOpenChest : Component, IBackHandler
 {
@@ -42,6 +42,7 @@ public sealed partial class UIOpenChest : Component, IBackHandler
         GoTapToContinue.SetActive(false);
         GoChestOpenFxObject.SetActive(false);
         GoRewardObject.SetActive(false);
+        ItemRow.Object.SetActive(false);
         SetChestContentCount(TapToClose);
         ShowChestState(open: false, instant: true);
         Object.SetActive(true);
