@@ -1,6 +1,7 @@
 namespace Marchwyn.Tests.Game.Armies;
 
 using System.Numerics;
+using Marchwyn.ActiveSkills;
 using Marchwyn.Engine.Runtime;
 using Marchwyn.SwarmLogic;
 using Xunit;
@@ -147,5 +148,29 @@ public sealed class BoidTests : IDisposable
 
         List<Boid> boids = [.. army.GetSwarms()[0].GetBoids(), army.GetHero()!]; // every army has a hero
         Assert.All(boids, boid => Assert.Equal(side < 0, boid.BoidSpriteRenderer.IsMirrored));
+    }
+
+    [Theory]
+    [InlineData(1, 0)]
+    [InlineData(-1, 0)]
+    [InlineData(0, 1)]
+    [InlineData(0, -1)]
+    public void Nobody_hides_the_hero_of_a_small_army(int x, int z)
+    {
+        var army = TestArena.SpawnPlayerArmy(8, new Vector2(0, -20));
+        army.InitSkill(SkillCardController.Instance.GetSkillDataById(1040));
+        army.MoveToSwarmCenter(new Vector3(10 * x, 0, 10 * z - 20));
+        arena.Advance(5);
+
+        var swarm = army.GetSwarms()[0];
+        var hero = army.GetHero()!.Object.Position; // every army has a hero
+        var dragon = swarm.GetSpecialBoidPosition(Boid.BoidType.Dragon);
+        Assert.True(Vector3.Dot(hero - dragon, swarm.SwarmDirection) > 3, "the dragon walks before the hero");
+        Assert.All(
+            [.. swarm.GetBoids().Select(static boid => boid.Object.Position), dragon],
+            // seen from the camera
+            position =>
+                Assert.False(position.Z < hero.Z && position.Z > hero.Z - 4 && Math.Abs(position.X - hero.X) < 2)
+        );
     }
 }

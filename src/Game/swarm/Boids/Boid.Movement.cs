@@ -6,8 +6,16 @@ public sealed partial class Boid
     // the hero: his slot as a fraction of the radius, his easing factor per step and his top speed
     private const float HeroSlotFraction = 0.55f;
 
-    /// <summary>The dragon's slot: behind the middle, so that it doesn't crowd the hero.</summary>
-    private const float DragonSlotFraction = -0.3f;
+    // the dragon's slot: behind the middle, and in a small army at its rear
+    private const float DragonSlotFraction = 0.3f;
+    private const float MinDragonDistance = 4.5f;
+
+    /// <summary>How far before the middle the dragon may walk, seen from the camera: it would hide the others.</summary>
+    private const float MaxDragonNearness = 0.4f;
+
+    /// <summary>A dragon is full-grown in an army of this radius.</summary>
+    private const float DragonArmyRadius = 14;
+    private const float MinDragonScale = 0.7f;
 
     private const float HeroEasing = 0.12f;
     private const float MaxHeroSpeed = 11;
@@ -68,7 +76,7 @@ public sealed partial class Boid
         if (CurrentBoidType == BoidType.Hero)
             EaseToFront(front);
         else if (CurrentBoidType == BoidType.Dragon && IsParented)
-            EaseTo(Helpers.Vector3ToVector2(front) * DragonSlotFraction);
+            FollowArmy(Helpers.Vector3ToVector2(front));
         else if (!IsParented)
             Glide(centerPosition);
     }
@@ -87,6 +95,25 @@ public sealed partial class Boid
         CurrentLocalPosition = front;
         DrawnOffset = next;
         IsParented = true;
+    }
+
+    /// <summary>The dragon walks behind the hero and grows with its army.</summary>
+    private void FollowArmy(Vector2 front)
+    {
+        float radius = front.Length();
+        var slot = front * -Math.Max(DragonSlotFraction, MinDragonDistance / radius);
+        float nearest = -MaxDragonNearness * slot.Length();
+        if (slot.Y < nearest)
+        {
+            // it stays on its side while the army's heading varies around straight up
+            float side = MathF.Sqrt(slot.LengthSquared() - nearest * nearest);
+            slot = new Vector2(MathF.CopySign(side, slot.X + DrawnOffset.X / 2), nearest);
+        }
+        // it changes sides behind the others
+        EaseTo(slot with { Y = slot.Y + Math.Abs(slot.X - DrawnOffset.X) });
+        float scale = Math.Min(float.Lerp(MinDragonScale, 1, radius / DragonArmyRadius), 1);
+        Object.LocalScale = Vector3.Lerp(Object.LocalScale, new Vector3(scale), HeroEasing);
+        Object.GetRequired<ShadowRenderer>().GroundDistance = Height;
     }
 
     private Vector2 EaseTo(Vector2 slot)
@@ -121,7 +148,7 @@ public sealed partial class Boid
         if (!parentSwarm.Exists() || Object.Parent != parentSwarm.Object || CurrentBoidType == BoidType.GoldenGoat)
             return false;
         var steering = parentSwarm.Steering;
-        var offset = CurrentBoidType == BoidType.Soldier ? steering.AvoidHero(DrawnOffset) : DrawnOffset;
+        var offset = CurrentBoidType == BoidType.Soldier ? steering.AvoidLargeUnits(DrawnOffset) : DrawnOffset;
         if (IsInMelee && CurrentBoidType == BoidType.Soldier)
             offset += meleeDirection * MeleeStep;
         var slot = steering.AvoidObstacles(Helpers.Vector3ToVector2(parentSwarm.Object.Position) + offset);

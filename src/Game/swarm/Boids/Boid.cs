@@ -59,7 +59,13 @@ public sealed partial class Boid : Component
 
     public BoidType CurrentBoidType { get; set; }
 
-    private float Height => CurrentBoidType == BoidType.Catapult ? LowHeight : DefaultHeight;
+    private float Height =>
+        CurrentBoidType switch
+        {
+            BoidType.Catapult => LowHeight,
+            BoidType.Dragon => DefaultHeight * Object.LocalScale.Y,
+            _ => DefaultHeight,
+        };
 
     public void Init()
     {

@@ -1,30 +1,33 @@
 namespace Marchwyn.SwarmLogic;
 
 /// <summary>
-/// What the boids of one swarm steer by: the velocity to keep up with, the space left for the hero, and the trunks and
-/// stones that the formation parts around. It is purely visual.
+/// What the boids of one swarm steer by: the velocity to keep up with, the room left for hero and dragon, and the trunks
+/// and stones that the formation parts around. It is purely visual.
 /// </summary>
 internal sealed class BoidSteering
 {
     /// <summary>An order spreads through the swarm: the front reacts at once, the rear after this time.</summary>
     private const float MaxReactionSeconds = 0.16f;
 
-    /// <summary>The soldiers' distance from a hero who has settled; it is zero while he moves.</summary>
-    private const float HeroClearance = 3;
-    private const float HeroSettledDistance = 0.1f;
-    private const float ClearanceBlend = 0.1f;
-
     /// <summary>The room is before him, seen from the camera: whoever stands there hides him.</summary>
     private static readonly Vector2 RoomBeforeHero = new(0, -1.8f);
+    private static readonly Vector2 HeroRoomSize = new(3);
+
+    // in a small army the room is as large as their pictures: a soldier behind one is hidden as well
+    private const float TightRadius = 5;
+    private const float LooseRadius = 12;
+    private static readonly Vector2 RoomAroundUnit = new(0, 1);
+    private static readonly Vector2 HeroPictureSize = new(4, 6);
+    private static readonly Vector2 DragonPictureSize = new(4, 5);
 
     private const float SoldierRadius = 0.9f;
 
     private readonly List<(Vector2 Position, float Radius)> nearbyObstacles = [];
+    private readonly BoidClearance hero = new();
+    private readonly BoidClearance dragon = new();
     private Vector2 forward = Vector2.UnitX;
     private Vector2 velocityBeforeOrder;
     private float orderTime = float.MinValue;
-    private Vector2 heroOffset;
-    private float heroClearance;
 
     /// <summary>The swarm's drawn velocity on the ground, in units a second.</summary>
     public Vector2 Velocity { get; set; }
@@ -48,24 +51,21 @@ internal sealed class BoidSteering
         return elapsed < MaxReactionSeconds * (1 - ahead) / 2 ? velocityBeforeOrder : Velocity;
     }
 
-    /// <summary>Once a fixed step, with the hero's offset if the swarm has him.</summary>
-    public void TrackHero(Vector2? offset)
+    /// <summary>Once a fixed step, with the offsets of the hero and the dragon if the swarm has them.</summary>
+    public void TrackLargeUnits(Vector2? heroOffset, Vector2? dragonOffset, float radius)
     {
-        bool isSettled = offset is { } now && Vector2.Distance(now, heroOffset) < HeroSettledDistance;
-        heroOffset = offset ?? heroOffset;
-        heroClearance += ((isSettled ? HeroClearance : 0) - heroClearance) * ClearanceBlend;
+        // in a small army they would hide most soldiers, in a large one it is enough that nobody hides the hero
+        float crowding = Math.Clamp((LooseRadius - radius) / (LooseRadius - TightRadius), 0, 1);
+        hero.Track(
+            heroOffset,
+            Vector2.Lerp(RoomBeforeHero, RoomAroundUnit, crowding),
+            Vector2.Lerp(HeroRoomSize, HeroPictureSize, crowding)
+        );
+        dragon.Track(dragonOffset, RoomAroundUnit, DragonPictureSize * crowding);
     }
 
-    /// <summary>A soldier's offset, moved away from the hero.</summary>
-    public Vector2 AvoidHero(Vector2 offset)
-    {
-        var center = heroOffset + RoomBeforeHero;
-        var fromHero = offset - center;
-        float distance = fromHero.Length();
-        return distance == 0 || distance >= 2 * heroClearance
-            ? offset
-            : center + fromHero * (heroClearance / distance + 0.5f);
-    }
+    /// <summary>A soldier's offset, moved away from the hero and the dragon.</summary>
+    public Vector2 AvoidLargeUnits(Vector2 offset) => dragon.Avoid(hero.Avoid(offset));
 
     /// <summary>Once a fixed step: collects the small obstacles that a boid within this reach could touch.</summary>
     public void FindObstacles(Vector3 center, Vector3 heading, float reach)

@@ -142,18 +142,14 @@ internal sealed class SwarmBoids
         if (owner.ParentGroup.OrNull() is not { } army)
             return;
         var front = (HeroDirection.NormalizedOrZero() * radius) with { Y = Boid.DefaultHeight };
-        Vector2? heroOffset = null;
         foreach (var boid in completeBoidList)
         {
             if (!boid.Exists())
                 continue;
-            bool isHero = boid.CurrentBoidType == Boid.BoidType.Hero;
             boid.Move(center, front);
             boid.JoinArmy(army);
-            if (isHero)
-                heroOffset = boid.DrawnOffset;
         }
-        Steering.TrackHero(heroOffset);
+        Steering.TrackLargeUnits(Hero?.DrawnOffset, FindSpecial(Boid.BoidType.Dragon)?.DrawnOffset, radius);
         melee.Step(completeBoidList);
     }
 

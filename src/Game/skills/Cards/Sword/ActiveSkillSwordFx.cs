@@ -11,6 +11,10 @@ public sealed class ActiveSkillSwordFx : Component
     private const float ShrinkSeconds = 0.35f;
     private const float TrailFadeSeconds = 0.25f;
 
+    // at rest it lies below all units, or it would hang over their faces
+    private const int RestOrder = -9;
+    private const int SwingOrder = 24;
+
     private float bladeLength = 1;
     private float size = RestSize;
 
@@ -94,6 +98,9 @@ public sealed class ActiveSkillSwordFx : Component
     {
         size = fraction;
         Grip.LocalScale = new Vector3(bladeLength * fraction);
+        int order = fraction > RestSize ? SwingOrder : RestOrder;
+        NormalSwordObject.GetRequired<SpriteRenderer>().Order = order;
+        EpicSwordObject.GetRequired<SpriteRenderer>().Order = order;
     }
 
     private void SetTrailAlpha(float alpha) => Trail.Color = Trail.Color with { A = alpha };
