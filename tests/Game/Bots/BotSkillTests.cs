@@ -150,15 +150,26 @@ public sealed class BotSkillTests : IDisposable
     [Fact]
     public void The_last_men_stop_fleeing_and_fight_it_out()
     {
-        CreateBots(3, AiStrength.Hard);
+        // two large armies of one level could not hurt each other
+        Scenes.FindByName("FreeSoldiers")!.SetActive(false);
+        CreateBots(2, AiStrength.Hard);
         Bots[0].GetSwarms()[0].BoidCount = 200;
+        Bots.ForEach(static bot => bot.SetAI(false));
         int winner = -1;
         LiveMissionController.OnLiveMissionFinished += (_, id) => winner = id;
-
         LiveMissionController.Instance.TriggerLiveMission(LiveMissionType.LastManStanding);
-        while (LiveMissionController.Instance.IsMissionRunning)
-            Play(1);
+        Play(50);
+        Bots.ForEach(static bot => bot.SetAI(true));
+        Play(2);
 
+        var states = new HashSet<AiStates>();
+        while (LiveMissionController.Instance.IsMissionRunning)
+        {
+            states.UnionWith(Bots.Select(static bot => bot.AiVision!.AiState)); // a bot has it
+            Play(1);
+        }
+
+        Assert.Equal([AiStates.Attack], states);
         Assert.NotEqual(-1, winner);
     }
 
