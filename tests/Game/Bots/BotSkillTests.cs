@@ -117,7 +117,7 @@ public sealed class BotSkillTests : IDisposable
         var bot = arena.SpawnBotArmy(10, new Vector2(40, -40));
         bot.UpdateBotDifficulty(AiStrength.Easy);
         bot.SetAI(true);
-        arena.Advance(0.2);
+        arena.Advance(1); // it looks around
 
         for (int i = 0; i < 8; i++)
         {
@@ -133,6 +133,12 @@ public sealed class BotSkillTests : IDisposable
         Balancing.Instance.SwarmSpeedDependingOnSwarmStrength = new int[Balancing.SwarmLevelCount];
         var giant = arena.SpawnBotArmy(350, new Vector2(0, -5));
         arena.SpawnBotArmy(60, new Vector2(70, -70));
+        // its other cards may meanwhile hit whom they reach
+        Balancing.Instance.LiveMissionAiSkillCardSets.ForEach(static set =>
+            set.AiSkillCardInfos.RemoveAll(static info =>
+                info.IsOffensive && info.Type != ActiveSkillType.RangeAttack
+            )
+        );
         var bot = arena.SpawnBotArmy(10, new Vector2(40, -40));
         bot.UpdateBotDifficulty(AiStrength.VeryHard);
         bot.InitSkill(SkillCardController.Instance.GetActiveSkillData(ActiveSkillType.Speed));
