@@ -2,9 +2,22 @@ namespace Marchwyn.Rooms.Protocol;
 
 using System.Globalization;
 
-/// <summary>Tells letters that can be seen from those that would leave a name blank.</summary>
+/// <summary>What a player's name may consist of, for the form in which he types it and for the server.</summary>
 public static class NameLetters
 {
+    public const int MaxNameLength = 16;
+
+    /// <summary>A "_" starts the id behind a name, and a backslash an escape.</summary>
+    public static bool IsAllowed(char letter) => IsVisible(letter) && letter is not ('_' or '\\');
+
+    /// <summary>The name without its id and all that it may not have; perhaps empty.</summary>
+    public static string Clean(string name)
+    {
+        string clean = string.Concat(name.Split('_')[0].Where(IsAllowed).Take(MaxNameLength));
+        return clean.Length > 0 && char.IsHighSurrogate(clean[^1]) ? clean[..^1] : clean;
+    }
+
+    /// <summary>Whether the letter can be seen; the others would leave a name blank.</summary>
     public static bool IsVisible(char letter) =>
         char.GetUnicodeCategory(letter)
             is not (

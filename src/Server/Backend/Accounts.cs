@@ -2,6 +2,7 @@ namespace Marchwyn.Server.Backend;
 
 using System.Security.Cryptography;
 using System.Text;
+using Marchwyn.Rooms.Protocol;
 using Marchwyn.Server.Backend.Api;
 using Marchwyn.Server.Backend.Data;
 using Marchwyn.Server.Backend.Leagues;
@@ -41,7 +42,7 @@ internal sealed class Accounts(BackendDatabase database, [FromKeyedServices(Back
     public static async Task<object> SearchAsync(BackendContext db, string text)
     {
         // the game writes names in capitals
-        string name = PlayerNames.Clean(text);
+        string name = NameLetters.Clean(text);
         string capitals = name.ToUpperInvariant();
         var players = db.Players.Where(player => player.Name == name || player.Name == capitals);
         if (PlayerNames.FindId(text) is { } id)
@@ -57,10 +58,10 @@ internal sealed class Accounts(BackendDatabase database, [FromKeyedServices(Back
         if (password.Length != PasswordLength || !password.All(char.IsAsciiHexDigit))
             throw new RefusalException($"password: expected {PasswordLength} hexadecimal digits");
         byte[] digest = Digest(password);
-        string name = PlayerNames.Clean(form.Find("name") ?? "");
+        string name = NameLetters.Clean(form.Find("name") ?? "");
 
         var player = await db.Players.AsTracking().FirstOrDefaultAsync(known => known.PasswordDigest == digest);
-        player ??= db.Add(new Account { PasswordDigest = digest, RoomsId = "" }).Entity;
+        player ??= db.Add(new Account { PasswordDigest = digest }).Entity;
         player.Name = name.Length > 0 ? name : PlayerNames.Fallback;
         SetRoomsId(player, form);
         if (form.FindText("social_id", MaxSocialIdLength) is { Length: > 0 } socialId)
@@ -75,7 +76,7 @@ internal sealed class Accounts(BackendDatabase database, [FromKeyedServices(Back
         int oldPrestige = player.Prestige;
         db.Attach(player);
         if (form.Find("name") is { } name)
-            player.Name = PlayerNames.Clean(name) is { Length: > 0 } clean
+            player.Name = NameLetters.Clean(name) is { Length: > 0 } clean
                 ? clean
                 : throw new RefusalException("the name is empty");
         SetRoomsId(player, form);

@@ -1,6 +1,5 @@
 namespace Marchwyn.Server.Backend;
 
-using Marchwyn.Rooms.Protocol;
 using Marchwyn.Server.Backend.Api;
 
 /// <summary>Names need not be unique: the server appends "_" and the id, and the game cuts that off.</summary>
@@ -8,19 +7,9 @@ internal static class PlayerNames
 {
     public const string Fallback = "MARCHHERO";
 
-    private const int MaxLength = 16;
-
     public static string WithId(string name, int id) => $"{name}_{id}";
 
     /// <summary>The id at the end of a full name.</summary>
     public static int? FindId(string fullName) =>
         fullName.Split('_') is [_, var digits] ? RequestForm.ParseId(digits) : null;
-
-    public static string Clean(string name)
-    {
-        string clean = string.Concat(
-            name.Split('_')[0].Where(letter => letter != '\\' && NameLetters.IsVisible(letter)).Take(MaxLength)
-        );
-        return clean.Length > 0 && char.IsHighSurrogate(clean[^1]) ? clean[..^1] : clean;
-    }
 }

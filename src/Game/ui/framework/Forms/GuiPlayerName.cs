@@ -3,8 +3,6 @@ namespace Marchwyn.UI;
 /// <summary>Chooses or changes the player's name. The first name registers him with the backend.</summary>
 public sealed class GuiPlayerName : UIFormPanel
 {
-    public const int MaxNameLength = 16;
-
     private const string RandomBotName = "MarchHero";
     private const int RefusedNameDialog = 1;
 
@@ -30,9 +28,9 @@ public sealed class GuiPlayerName : UIFormPanel
             .Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)
             .Contains(Clean(playerName), StringComparer.OrdinalIgnoreCase);
 
-    /// <summary>Returns '\0' for a character that no name can have: "_" starts the id, and a backslash an escape.</summary>
+    /// <summary>Returns '\0' for a character that no name can have, and for one that takes two.</summary>
     public static char HandleOnValidateInput(char character) =>
-        char.IsSurrogate(character) || !NameLetters.IsVisible(character) || character is '_' or '\\' ? '\0' : character;
+        char.IsSurrogate(character) || !NameLetters.IsAllowed(character) ? '\0' : character;
 
     public override void InitScreen()
     {
@@ -77,7 +75,7 @@ public sealed class GuiPlayerName : UIFormPanel
     protected override void Enabled()
     {
         ableToCloseWindow = false;
-        InputField.MaxLength = MaxNameLength;
+        InputField.MaxLength = NameLetters.MaxNameLength;
         InputField.Validator = static (_, _, character) => HandleOnValidateInput(character);
         InputField.Changed += OnValueChanged;
         InputField.Submitted += OnEndEdit;
@@ -107,11 +105,8 @@ public sealed class GuiPlayerName : UIFormPanel
 
     /// <summary>The name as others will see it.</summary>
     private static string Clean(string input) =>
-        string.Concat(
-            Helpers
-                .GetPlayerNameWithoutId(Helpers.GetConvertedPlayerName(input))
-                .Where(static character => HandleOnValidateInput(character) != '\0')
-                .Take(MaxNameLength)
+        NameLetters.Clean(
+            string.Concat(Helpers.GetConvertedPlayerName(input).Where(static character => !char.IsSurrogate(character)))
         );
 
     private IEnumerator<Wait> SendName(string name)
