@@ -9,15 +9,15 @@ internal sealed class Account
     public int Id { get; set; }
 
     /// <summary>The SHA-256 of his password, which is random and needs no salt.</summary>
-    public byte[] PasswordDigest { get; set; }
-    public string RoomsId { get; set; }
+    public required byte[] PasswordDigest { get; set; }
+    public string RoomsId { get; set; } = "";
 
     /// <summary>Since when he has borne it, in Unix milliseconds: anybody can claim an id, but only later.</summary>
     public long RoomsIdTime { get; set; }
 
     /// <summary>His id at a login provider, by which others find his picture; empty without a login.</summary>
     public string SocialId { get; set; } = "";
-    public string Name { get; set; }
+    public string Name { get; set; } = "";
     public int Level { get; set; } = 1;
     public int Prestige { get; set; }
     public int Stage { get; set; } = 1;

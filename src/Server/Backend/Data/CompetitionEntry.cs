@@ -5,7 +5,7 @@ internal sealed class CompetitionEntry
 {
     public int PlayerId { get; set; }
     public long CompetitionStart { get; set; }
-    public string Hashtag { get; set; }
+    public required string Hashtag { get; set; }
     public long Value { get; set; }
     public int Minutes { get; set; }
 }

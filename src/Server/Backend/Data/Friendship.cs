@@ -5,9 +5,12 @@ internal sealed class Friendship
 {
     public int Id { get; set; }
     public int FirstId { get; set; }
-    public Account First { get; set; }
     public int SecondId { get; set; }
-    public Account Second { get; set; }
+
+    // only queries read these, and they include them
+    public Account First { get; set; } = null!;
+    public Account Second { get; set; } = null!;
+
     public int AskerId { get; set; }
     public bool IsAccepted { get; set; }
 }

@@ -4,7 +4,7 @@ internal sealed class Gift
 {
     public int Id { get; set; }
     public int PlayerId { get; set; }
-    public string Currency { get; set; }
+    public required string Currency { get; set; }
     public int Amount { get; set; }
 
     /// <summary>The game has it on its disk. Until then it is sent with every reply.</summary>

@@ -4,9 +4,12 @@ namespace Marchwyn.Server.Backend.Data;
 internal sealed class Seat
 {
     public int GroupId { get; set; }
-    public LeagueGroup Group { get; set; }
     public int PlayerId { get; set; }
-    public Account Player { get; set; }
+
+    // only queries read these, and they include them
+    public LeagueGroup Group { get; set; } = null!;
+    public Account Player { get; set; } = null!;
+
     public long Score { get; set; }
 
     /// <summary>When the score was reached, in Unix milliseconds: of equal scores the earlier leads.</summary>
