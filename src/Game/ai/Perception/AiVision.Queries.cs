@@ -7,7 +7,7 @@ public sealed partial class AiVision
 
     private static readonly Comparison<KnownEnemySwarm> ByDistance = static (x, y) => x.Distance.CompareTo(y.Distance);
 
-    private readonly List<KnownEnemySwarm> dangerousEnemies = [];
+    private readonly List<KnownEnemySwarm> foundEnemies = [];
 
     public int GetNumberOfVisibleEnemies()
     {
@@ -130,17 +130,17 @@ public sealed partial class AiVision
     /// <summary>All stronger enemies, nearest first. The next call reuses the list.</summary>
     public List<KnownEnemySwarm> GetAllDangerousEnemySwarms(AiVisualDistance distance)
     {
-        dangerousEnemies.Clear();
+        foundEnemies.Clear();
         foreach (var enemy in KnownEnemySwarms.Values)
         {
             if (!IsInSight(enemy) || !IsEnemySwarmDangerous(enemy.Swarm, true))
                 continue;
             enemy.Distance = GetRealDistanceToEnemySwarm(enemy);
             if (enemy.Distance <= GetAiVisualDistance(distance))
-                dangerousEnemies.Add(enemy);
+                foundEnemies.Add(enemy);
         }
-        dangerousEnemies.Sort(ByDistance);
-        return dangerousEnemies;
+        foundEnemies.Sort(ByDistance);
+        return foundEnemies;
     }
 
     /// <summary>Includes swarms hidden in trees; null when no enemy is known. The next call reuses the list.</summary>
@@ -148,25 +148,25 @@ public sealed partial class AiVision
     {
         if (KnownEnemySwarms.Count == 0)
             return null;
-        dangerousEnemies.Clear();
+        foundEnemies.Clear();
         foreach (var enemy in KnownEnemySwarms.Values)
         {
             if (IsEnemySwarmDangerous(enemy) && GetRealDistanceToEnemySwarm(enemy) <= GetAiVisualDistance(range))
-                dangerousEnemies.Add(enemy);
+                foundEnemies.Add(enemy);
         }
-        return dangerousEnemies;
+        return foundEnemies;
     }
 
     /// <summary>The enemies of any strength. The next call reuses the list.</summary>
     public List<KnownEnemySwarm> GetAllVisibleEnemySwarms()
     {
-        dangerousEnemies.Clear();
+        foundEnemies.Clear();
         foreach (var enemy in KnownEnemySwarms.Values)
         {
             if (IsInSight(enemy))
-                dangerousEnemies.Add(enemy);
+                foundEnemies.Add(enemy);
         }
-        return dangerousEnemies;
+        return foundEnemies;
     }
 
     private static bool IsInSight(KnownEnemySwarm enemy) => enemy.Swarm.Exists() && !enemy.Swarm.IsHiddenInTrees;
