@@ -138,12 +138,6 @@ public sealed partial class SwarmGroupController : Component, INetworkCreated, I
         OnSwarmCenterUpdated?.Invoke(groupID, lastReportedGroupCenterPosition);
     }
 
-    protected override void Frame()
-    {
-        if (TimeController.Instance.IsGameRunning)
-            TimeController.Instance.ReportPlaytime(Time.Delta, isPlayerGroup);
-    }
-
     /// <summary>A pause cancels aiming.</summary>
     protected override void AppPaused(bool paused)
     {
