@@ -8,77 +8,81 @@ public sealed partial class AudioEventHandler
     public void PlayRandomHitSound() =>
         PlayOneOf(SoundId.HitSound1, SoundId.HitSound2, SoundId.HitSound3, SoundId.HitSkull);
 
-    private void SubscribeToBattlefield()
-    {
-        SwarmsController.OnEnemyArmyCollision += HandleOnEnemyArmyCollision;
-        SwarmController.OnSwarmWinFight += HandleOnSwarmWinFight;
-        SwarmController.OnSwarmLooseFight += HandleOnSwarmLooseFight;
-        SwarmController.OnSwarmHitBySword += HandleOnSwarmHitBySword;
-        SwarmController.OnSwarmHitByDragon += HandleOnSwarmHitByDragon;
-        SwarmController.OnSwarmHitByEnergyBullet += HandleOnSwarmHitByEnergyBullet;
-        SwarmController.OnSwarmHitByTerrorGoat += HandleOnSwarmHitByTerrorGoat;
-        SwarmGroupController.OnPlayerKilled += HandleOnPlayerKilled;
-        SwarmController.OnSwarmSplit += HandleOnSwarmSplit;
-        SwarmController.OnSwarmBecameHiddenByTrees += HandleOnSwarmBecameHiddenByTrees;
-        SwarmController.OnSwarmPickedUpMercenaries += HandleOnSwarmPickedUpMercenaries;
-        SwarmController.OnSwarmStrengthChanged += HandleOnSwarmStrengthChanged;
-        SwarmController.OnSwarmLeveled += HandleOnSwarmLeveled;
-        SwarmController.OnEnergyBulletSpawned += HandleOnEnergyBulletSpawned;
-        ConquerObject.OnConquerAreaEntered += HandleOnConquerAreaEntered;
-        ConquerObject.OnObjectSuccessfulConquered += HandleOnObjectSuccessfulConquered;
-        CollectableGold.OnPlayerPickedUpGold += HandleOnPlayerPickedUpGold;
-        PowerUpManager.OnPowerUpUsed += HandleOnPowerUpUsed;
-        BombImpactZone.OnBombExploded += HandleOnBombExploded;
-        ActiveSkillRangeAttack.OnRangeAttackInitialized += HandleOnRangeAttackInitialized;
-        ActiveSkillRangeAttack.OnRangeAttackAborted += HandleOnRangeAttackAborted;
-        ActiveSkillRangeAttack.OnRangeAttackFired += HandleOnRangeAttackFired;
-        RangeAttackTargetZone.OnRangeAttackArrowsHitTargetArea += HandleOnRangeAttackArrowsHitTargetArea;
-        ActiveHeroSkillLightningStrike.OnHeroRangeAttackInitialized += HandleOnHeroRangeAttackInitialized;
-        ActiveHeroSkillLightningStrike.OnHeroRangeAttackFired += HandleOnHeroRangeAttackFired;
-        ActiveHeroSkillTeleport.OnZoomOutCameraForTeleporter += HandleOnZoomOutCameraForTeleporter;
-        ActiveHeroSkillTeleport.OnHeroTeleport += HandleOnHeroTeleport;
-        SwarmGroupController.OnHeroSkillUsed += HandleOnHeroSkillUsed;
-        ActiveSkillDragon.OnUseActiveSkillDragon += HandleOnUseActiveSkillDragon;
-        ActiveSkillShield.OnShieldActivated += HandleOnShieldActivated;
-        ActiveSkillSpeed.OnUseActiveSkillSpeed += HandleOnUseActiveSkillSpeed;
-        ActiveSkillSword.OnSwordUsageStart += HandleOnSwordUsageStart;
-    }
-
-    private void UnsubscribeFromBattlefield()
-    {
-        SwarmsController.OnEnemyArmyCollision -= HandleOnEnemyArmyCollision;
-        SwarmController.OnSwarmWinFight -= HandleOnSwarmWinFight;
-        SwarmController.OnSwarmLooseFight -= HandleOnSwarmLooseFight;
-        SwarmController.OnSwarmHitBySword -= HandleOnSwarmHitBySword;
-        SwarmController.OnSwarmHitByDragon -= HandleOnSwarmHitByDragon;
-        SwarmController.OnSwarmHitByEnergyBullet -= HandleOnSwarmHitByEnergyBullet;
-        SwarmController.OnSwarmHitByTerrorGoat -= HandleOnSwarmHitByTerrorGoat;
-        SwarmGroupController.OnPlayerKilled -= HandleOnPlayerKilled;
-        SwarmController.OnSwarmSplit -= HandleOnSwarmSplit;
-        SwarmController.OnSwarmBecameHiddenByTrees -= HandleOnSwarmBecameHiddenByTrees;
-        SwarmController.OnSwarmPickedUpMercenaries -= HandleOnSwarmPickedUpMercenaries;
-        SwarmController.OnSwarmStrengthChanged -= HandleOnSwarmStrengthChanged;
-        SwarmController.OnSwarmLeveled -= HandleOnSwarmLeveled;
-        SwarmController.OnEnergyBulletSpawned -= HandleOnEnergyBulletSpawned;
-        ConquerObject.OnConquerAreaEntered -= HandleOnConquerAreaEntered;
-        ConquerObject.OnObjectSuccessfulConquered -= HandleOnObjectSuccessfulConquered;
-        CollectableGold.OnPlayerPickedUpGold -= HandleOnPlayerPickedUpGold;
-        PowerUpManager.OnPowerUpUsed -= HandleOnPowerUpUsed;
-        BombImpactZone.OnBombExploded -= HandleOnBombExploded;
-        ActiveSkillRangeAttack.OnRangeAttackInitialized -= HandleOnRangeAttackInitialized;
-        ActiveSkillRangeAttack.OnRangeAttackAborted -= HandleOnRangeAttackAborted;
-        ActiveSkillRangeAttack.OnRangeAttackFired -= HandleOnRangeAttackFired;
-        RangeAttackTargetZone.OnRangeAttackArrowsHitTargetArea -= HandleOnRangeAttackArrowsHitTargetArea;
-        ActiveHeroSkillLightningStrike.OnHeroRangeAttackInitialized -= HandleOnHeroRangeAttackInitialized;
-        ActiveHeroSkillLightningStrike.OnHeroRangeAttackFired -= HandleOnHeroRangeAttackFired;
-        ActiveHeroSkillTeleport.OnZoomOutCameraForTeleporter -= HandleOnZoomOutCameraForTeleporter;
-        ActiveHeroSkillTeleport.OnHeroTeleport -= HandleOnHeroTeleport;
-        SwarmGroupController.OnHeroSkillUsed -= HandleOnHeroSkillUsed;
-        ActiveSkillDragon.OnUseActiveSkillDragon -= HandleOnUseActiveSkillDragon;
-        ActiveSkillShield.OnShieldActivated -= HandleOnShieldActivated;
-        ActiveSkillSpeed.OnUseActiveSkillSpeed -= HandleOnUseActiveSkillSpeed;
-        ActiveSkillSword.OnSwordUsageStart -= HandleOnSwordUsageStart;
-    }
+    private (Type Owner, string Event, Delegate Handler)[] BattlefieldEvents =>
+        [
+            (typeof(SwarmsController), nameof(SwarmsController.OnEnemyArmyCollision), HandleOnEnemyArmyCollision),
+            (typeof(SwarmController), nameof(SwarmController.OnSwarmWinFight), HandleOnSwarmWinFight),
+            (typeof(SwarmController), nameof(SwarmController.OnSwarmLooseFight), HandleOnSwarmLooseFight),
+            (typeof(SwarmController), nameof(SwarmController.OnSwarmHitBySword), HandleOnSwarmHitBySword),
+            (typeof(SwarmController), nameof(SwarmController.OnSwarmHitByDragon), HandleOnSwarmHitByDragon),
+            (typeof(SwarmController), nameof(SwarmController.OnSwarmHitByEnergyBullet), HandleOnSwarmHitByEnergyBullet),
+            (typeof(SwarmController), nameof(SwarmController.OnSwarmHitByTerrorGoat), HandleOnSwarmHitByTerrorGoat),
+            (typeof(SwarmGroupController), nameof(SwarmGroupController.OnPlayerKilled), HandleOnPlayerKilled),
+            (typeof(SwarmController), nameof(SwarmController.OnSwarmSplit), HandleOnSwarmSplit),
+            (
+                typeof(SwarmController),
+                nameof(SwarmController.OnSwarmBecameHiddenByTrees),
+                HandleOnSwarmBecameHiddenByTrees
+            ),
+            (
+                typeof(SwarmController),
+                nameof(SwarmController.OnSwarmPickedUpMercenaries),
+                HandleOnSwarmPickedUpMercenaries
+            ),
+            (typeof(SwarmController), nameof(SwarmController.OnSwarmStrengthChanged), HandleOnSwarmStrengthChanged),
+            (typeof(SwarmController), nameof(SwarmController.OnSwarmLeveled), HandleOnSwarmLeveled),
+            (typeof(SwarmController), nameof(SwarmController.OnEnergyBulletSpawned), HandleOnEnergyBulletSpawned),
+            (typeof(ConquerObject), nameof(ConquerObject.OnConquerAreaEntered), HandleOnConquerAreaEntered),
+            (
+                typeof(ConquerObject),
+                nameof(ConquerObject.OnObjectSuccessfulConquered),
+                HandleOnObjectSuccessfulConquered
+            ),
+            (typeof(CollectableGold), nameof(CollectableGold.OnPlayerPickedUpGold), HandleOnPlayerPickedUpGold),
+            (typeof(PowerUpManager), nameof(PowerUpManager.OnPowerUpUsed), HandleOnPowerUpUsed),
+            (typeof(BombImpactZone), nameof(BombImpactZone.OnBombExploded), HandleOnBombExploded),
+            (
+                typeof(ActiveSkillRangeAttack),
+                nameof(ActiveSkillRangeAttack.OnRangeAttackInitialized),
+                HandleOnRangeAttackInitialized
+            ),
+            (
+                typeof(ActiveSkillRangeAttack),
+                nameof(ActiveSkillRangeAttack.OnRangeAttackAborted),
+                HandleOnRangeAttackAborted
+            ),
+            (
+                typeof(ActiveSkillRangeAttack),
+                nameof(ActiveSkillRangeAttack.OnRangeAttackFired),
+                HandleOnRangeAttackFired
+            ),
+            (
+                typeof(RangeAttackTargetZone),
+                nameof(RangeAttackTargetZone.OnRangeAttackArrowsHitTargetArea),
+                HandleOnRangeAttackArrowsHitTargetArea
+            ),
+            (
+                typeof(ActiveHeroSkillLightningStrike),
+                nameof(ActiveHeroSkillLightningStrike.OnHeroRangeAttackInitialized),
+                HandleOnHeroRangeAttackInitialized
+            ),
+            (
+                typeof(ActiveHeroSkillLightningStrike),
+                nameof(ActiveHeroSkillLightningStrike.OnHeroRangeAttackFired),
+                HandleOnHeroRangeAttackFired
+            ),
+            (
+                typeof(ActiveHeroSkillTeleport),
+                nameof(ActiveHeroSkillTeleport.OnZoomOutCameraForTeleporter),
+                HandleOnZoomOutCameraForTeleporter
+            ),
+            (typeof(ActiveHeroSkillTeleport), nameof(ActiveHeroSkillTeleport.OnHeroTeleport), HandleOnHeroTeleport),
+            (typeof(SwarmGroupController), nameof(SwarmGroupController.OnHeroSkillUsed), HandleOnHeroSkillUsed),
+            (typeof(ActiveSkillDragon), nameof(ActiveSkillDragon.OnUseActiveSkillDragon), HandleOnUseActiveSkillDragon),
+            (typeof(ActiveSkillShield), nameof(ActiveSkillShield.OnShieldActivated), HandleOnShieldActivated),
+            (typeof(ActiveSkillSpeed), nameof(ActiveSkillSpeed.OnUseActiveSkillSpeed), HandleOnUseActiveSkillSpeed),
+            (typeof(ActiveSkillSword), nameof(ActiveSkillSword.OnSwordUsageStart), HandleOnSwordUsageStart),
+        ];
 
     private void HandleOnEnemyArmyCollision(SwarmController swarm1, SwarmController swarm2, Vector3 origin)
     {

@@ -16,39 +16,62 @@ public sealed partial class AudioEventHandler
         DynamicMusicController.Instance.SwitchToBattleMusic(continueCurrentAudioClip: true);
     }
 
-    private void SubscribeToMatchFlow()
-    {
-        LogoAnimationCanvas.OnMatchCountdownStarted += HandleOnMatchCountdownStarted;
-        LogoAnimationCanvas.OnMatchCountdownEnded += HandleOnMatchCountdownEnded;
-        LeaderboardController.OnLeaderboardChanged += HandleOnLeaderboardChanged;
-        GameController.OnCancelGame += HandleOnCancelGame;
-        LiveMissionController.OnLiveMissionStarted += HandleOnLiveMissionStarted;
-        LiveMissionController.OnLiveMissionFinished += HandleOnLiveMissionFinished;
-        LiveMissionController.OnLiveMissionTimerTicked += HandleOnLiveMissionTimerTicked;
-        UILiveMissionAnnouncer.OnFlyingAnimationStart += HandleOnFlyingAnimationStart;
-        UIInGameTopBarPanelHandler.OnInGameTopBarStateChanged += HandleOnInGameTopBarStateChanged;
-        SwarmController.OnPowerStarSwarm += HandleOnPowerStarSwarm;
-        TerrorGoat.OnTerrorGoatStateChanged += HandleOnTerrorGoatStateChanged;
-        TerrorGoatBomb.OnTerrorGoatBombExplosionStarted += HandleOnTerrorGoatBombExplosionStarted;
-        ActiveHeroSkillPoisonCloud.OnHeroVoodooPoisonCloudDropped += HandleOnHeroVoodooPoisonCloudDropped;
-    }
-
-    private void UnsubscribeFromMatchFlow()
-    {
-        LogoAnimationCanvas.OnMatchCountdownStarted -= HandleOnMatchCountdownStarted;
-        LogoAnimationCanvas.OnMatchCountdownEnded -= HandleOnMatchCountdownEnded;
-        LeaderboardController.OnLeaderboardChanged -= HandleOnLeaderboardChanged;
-        GameController.OnCancelGame -= HandleOnCancelGame;
-        LiveMissionController.OnLiveMissionStarted -= HandleOnLiveMissionStarted;
-        LiveMissionController.OnLiveMissionFinished -= HandleOnLiveMissionFinished;
-        LiveMissionController.OnLiveMissionTimerTicked -= HandleOnLiveMissionTimerTicked;
-        UILiveMissionAnnouncer.OnFlyingAnimationStart -= HandleOnFlyingAnimationStart;
-        UIInGameTopBarPanelHandler.OnInGameTopBarStateChanged -= HandleOnInGameTopBarStateChanged;
-        SwarmController.OnPowerStarSwarm -= HandleOnPowerStarSwarm;
-        TerrorGoat.OnTerrorGoatStateChanged -= HandleOnTerrorGoatStateChanged;
-        TerrorGoatBomb.OnTerrorGoatBombExplosionStarted -= HandleOnTerrorGoatBombExplosionStarted;
-        ActiveHeroSkillPoisonCloud.OnHeroVoodooPoisonCloudDropped -= HandleOnHeroVoodooPoisonCloudDropped;
-    }
+    private (Type Owner, string Event, Delegate Handler)[] MatchFlowEvents =>
+        [
+            (
+                typeof(LogoAnimationCanvas),
+                nameof(LogoAnimationCanvas.OnMatchCountdownStarted),
+                HandleOnMatchCountdownStarted
+            ),
+            (
+                typeof(LogoAnimationCanvas),
+                nameof(LogoAnimationCanvas.OnMatchCountdownEnded),
+                HandleOnMatchCountdownEnded
+            ),
+            (
+                typeof(LeaderboardController),
+                nameof(LeaderboardController.OnLeaderboardChanged),
+                HandleOnLeaderboardChanged
+            ),
+            (typeof(GameController), nameof(GameController.OnCancelGame), HandleOnCancelGame),
+            (
+                typeof(LiveMissionController),
+                nameof(LiveMissionController.OnLiveMissionStarted),
+                HandleOnLiveMissionStarted
+            ),
+            (
+                typeof(LiveMissionController),
+                nameof(LiveMissionController.OnLiveMissionFinished),
+                HandleOnLiveMissionFinished
+            ),
+            (
+                typeof(LiveMissionController),
+                nameof(LiveMissionController.OnLiveMissionTimerTicked),
+                HandleOnLiveMissionTimerTicked
+            ),
+            (
+                typeof(UILiveMissionAnnouncer),
+                nameof(UILiveMissionAnnouncer.OnFlyingAnimationStart),
+                HandleOnFlyingAnimationStart
+            ),
+            (
+                typeof(UIInGameTopBarPanelHandler),
+                nameof(UIInGameTopBarPanelHandler.OnInGameTopBarStateChanged),
+                HandleOnInGameTopBarStateChanged
+            ),
+            (typeof(SwarmController), nameof(SwarmController.OnPowerStarSwarm), HandleOnPowerStarSwarm),
+            (typeof(TerrorGoat), nameof(TerrorGoat.OnTerrorGoatStateChanged), HandleOnTerrorGoatStateChanged),
+            (
+                typeof(TerrorGoatBomb),
+                nameof(TerrorGoatBomb.OnTerrorGoatBombExplosionStarted),
+                HandleOnTerrorGoatBombExplosionStarted
+            ),
+            (
+                typeof(ActiveHeroSkillPoisonCloud),
+                nameof(ActiveHeroSkillPoisonCloud.OnHeroVoodooPoisonCloudDropped),
+                HandleOnHeroVoodooPoisonCloudDropped
+            ),
+        ];
 
     private void HandleOnMatchCountdownStarted()
     {

@@ -3,8 +3,13 @@ namespace Marchwyn.Brackwell.Sound;
 // Screens, popups, cards, heroes, leagues, quests and chests.
 public sealed partial class AudioEventHandler
 {
-    /// <summary>Ends a cut scene's silence: the player's own switch counts again.</summary>
-    public void EnableMusic() => AudioSystem.MusicEnabled = AudioSystem.MusicEnabled;
+    /// <summary>Ends a cut scene's silence, unless the player has switched the music off.</summary>
+    public void EnableMusic()
+    {
+        // switching it on also turns the mixer's volume up again
+        if (AudioSystem.MusicEnabled)
+            AudioSystem.MusicEnabled = true;
+    }
 
     private void PauseMusic()
     {
@@ -12,57 +17,55 @@ public sealed partial class AudioEventHandler
         CallLater(nameof(EnableMusic), 3);
     }
 
-    private void SubscribeToMenus()
-    {
-        Control.AnyClicked += HandleOnAnyClicked;
-        MainUIController.OnGameScreenChanged += HandleOnGameScreenChanged;
-        UITabButton.OnTabButtonClicked += HandleOnTabButtonClicked;
-        UIFeedbackController.OnFeedbackScreenOpened += HandleOnFeedbackScreenOpened;
-        UIObjectMoveInOutTween.OnMoveInGlobalAndFriendsCompleted += HandleOnMoveInGlobalAndFriendsCompleted;
-        UIButtonIndicator.OnButtonIndicatorIncreased += HandleOnButtonIndicatorIncreased;
-        SkillCardController.OnSkillCardSelectionStateChanged += HandleOnSkillCardSelectionStateChanged;
-        UISkillCardMenu.OnSkillCardFlyingAnimationStarted += HandleOnSkillCardFlyingAnimationStarted;
-        UISkillCard.OnGambleWon += HandleOnGambleWon;
-        UIPotionSkillCard.OnPotionCardSelected += HandleOnPotionCardSelected;
-        UIHeroSkillCard.OnHeroCardSelected += HandleOnHeroCardSelected;
-        UIHeroSkillSummonDetails.OnHeroSkillStarSelected += HandleOnHeroSkillStarSelected;
-        UIHeroSkillSummonDetails.OnHeroSummoned += HandleOnHeroSummoned;
-        UIRoadMapZoom.OnUiRoadMapZoomStarted += HandleOnUiRoadMapZoomStarted;
-        UICutSceneArena.OnLeagueStarted += HandleOnLeagueStarted;
-        UICutSceneArena.OnLeagueWon += HandleOnLeagueWon;
-        UICutSceneArena.OnLeagueFailed += HandleOnLeagueFailed;
-        UIQuestEntry.OnQuestStartReceiveReward += HandleOnQuestStartReceiveReward;
-        Level.OnProgressChanged += HandleOnProgressChanged;
-        UIOpenChest.OnChestTap += HandleOnChestTap;
-        ChestSlot.OnChestTimerStarted += HandleOnChestTimerStarted;
-        UIChestSlot.OnChestSkipped += HandleOnChestSkipped;
-    }
-
-    private void UnsubscribeFromMenus()
-    {
-        Control.AnyClicked -= HandleOnAnyClicked;
-        MainUIController.OnGameScreenChanged -= HandleOnGameScreenChanged;
-        UITabButton.OnTabButtonClicked -= HandleOnTabButtonClicked;
-        UIFeedbackController.OnFeedbackScreenOpened -= HandleOnFeedbackScreenOpened;
-        UIObjectMoveInOutTween.OnMoveInGlobalAndFriendsCompleted -= HandleOnMoveInGlobalAndFriendsCompleted;
-        UIButtonIndicator.OnButtonIndicatorIncreased -= HandleOnButtonIndicatorIncreased;
-        SkillCardController.OnSkillCardSelectionStateChanged -= HandleOnSkillCardSelectionStateChanged;
-        UISkillCardMenu.OnSkillCardFlyingAnimationStarted -= HandleOnSkillCardFlyingAnimationStarted;
-        UISkillCard.OnGambleWon -= HandleOnGambleWon;
-        UIPotionSkillCard.OnPotionCardSelected -= HandleOnPotionCardSelected;
-        UIHeroSkillCard.OnHeroCardSelected -= HandleOnHeroCardSelected;
-        UIHeroSkillSummonDetails.OnHeroSkillStarSelected -= HandleOnHeroSkillStarSelected;
-        UIHeroSkillSummonDetails.OnHeroSummoned -= HandleOnHeroSummoned;
-        UIRoadMapZoom.OnUiRoadMapZoomStarted -= HandleOnUiRoadMapZoomStarted;
-        UICutSceneArena.OnLeagueStarted -= HandleOnLeagueStarted;
-        UICutSceneArena.OnLeagueWon -= HandleOnLeagueWon;
-        UICutSceneArena.OnLeagueFailed -= HandleOnLeagueFailed;
-        UIQuestEntry.OnQuestStartReceiveReward -= HandleOnQuestStartReceiveReward;
-        Level.OnProgressChanged -= HandleOnProgressChanged;
-        UIOpenChest.OnChestTap -= HandleOnChestTap;
-        ChestSlot.OnChestTimerStarted -= HandleOnChestTimerStarted;
-        UIChestSlot.OnChestSkipped -= HandleOnChestSkipped;
-    }
+    private (Type Owner, string Event, Delegate Handler)[] MenuEvents =>
+        [
+            (typeof(Control), nameof(Control.AnyClicked), HandleOnAnyClicked),
+            (typeof(MainUIController), nameof(MainUIController.OnGameScreenChanged), HandleOnGameScreenChanged),
+            (typeof(UITabButton), nameof(UITabButton.OnTabButtonClicked), HandleOnTabButtonClicked),
+            (
+                typeof(UIFeedbackController),
+                nameof(UIFeedbackController.OnFeedbackScreenOpened),
+                HandleOnFeedbackScreenOpened
+            ),
+            (
+                typeof(UIObjectMoveInOutTween),
+                nameof(UIObjectMoveInOutTween.OnMoveInGlobalAndFriendsCompleted),
+                HandleOnMoveInGlobalAndFriendsCompleted
+            ),
+            (
+                typeof(UIButtonIndicator),
+                nameof(UIButtonIndicator.OnButtonIndicatorIncreased),
+                HandleOnButtonIndicatorIncreased
+            ),
+            (
+                typeof(SkillCardController),
+                nameof(SkillCardController.OnSkillCardSelectionStateChanged),
+                HandleOnSkillCardSelectionStateChanged
+            ),
+            (
+                typeof(UISkillCardMenu),
+                nameof(UISkillCardMenu.OnSkillCardFlyingAnimationStarted),
+                HandleOnSkillCardFlyingAnimationStarted
+            ),
+            (typeof(UISkillCard), nameof(UISkillCard.OnGambleWon), HandleOnGambleWon),
+            (typeof(UIPotionSkillCard), nameof(UIPotionSkillCard.OnPotionCardSelected), HandleOnPotionCardSelected),
+            (typeof(UIHeroSkillCard), nameof(UIHeroSkillCard.OnHeroCardSelected), HandleOnHeroCardSelected),
+            (
+                typeof(UIHeroSkillSummonDetails),
+                nameof(UIHeroSkillSummonDetails.OnHeroSkillStarSelected),
+                HandleOnHeroSkillStarSelected
+            ),
+            (typeof(UIHeroSkillSummonDetails), nameof(UIHeroSkillSummonDetails.OnHeroSummoned), HandleOnHeroSummoned),
+            (typeof(UIRoadMapZoom), nameof(UIRoadMapZoom.OnUiRoadMapZoomStarted), HandleOnUiRoadMapZoomStarted),
+            (typeof(UICutSceneArena), nameof(UICutSceneArena.OnLeagueStarted), HandleOnLeagueStarted),
+            (typeof(UICutSceneArena), nameof(UICutSceneArena.OnLeagueWon), HandleOnLeagueWon),
+            (typeof(UICutSceneArena), nameof(UICutSceneArena.OnLeagueFailed), HandleOnLeagueFailed),
+            (typeof(UIQuestEntry), nameof(UIQuestEntry.OnQuestStartReceiveReward), HandleOnQuestStartReceiveReward),
+            (typeof(Level), nameof(Level.OnProgressChanged), HandleOnProgressChanged),
+            (typeof(UIOpenChest), nameof(UIOpenChest.OnChestTap), HandleOnChestTap),
+            (typeof(ChestSlot), nameof(ChestSlot.OnChestTimerStarted), HandleOnChestTimerStarted),
+            (typeof(UIChestSlot), nameof(UIChestSlot.OnChestSkipped), HandleOnChestSkipped),
+        ];
 
     private void HandleOnAnyClicked(Control control)
     {

@@ -1,5 +1,7 @@
 namespace Marchwyn.Brackwell.Sound;
 
+using System.Reflection;
+
 /// <summary>Turns the game's events into sounds and changes of music. There is one, for the whole run.</summary>
 public sealed partial class AudioEventHandler : Component
 {
@@ -7,18 +9,18 @@ public sealed partial class AudioEventHandler : Component
     private static bool IsInTutorial => TutorialController.Instance.IsInTutorial;
     private static bool IsInIntro => TutorialController.Instance.CurrentTutorialStep == TutorialSteps.IntroMatch;
 
-    protected override void Enabled()
-    {
-        SubscribeToMatchFlow();
-        SubscribeToBattlefield();
-        SubscribeToMenus();
-    }
+    protected override void Enabled() => Listen(static (@event, handler) => @event.AddEventHandler(null, handler));
 
-    protected override void Disabled()
+    protected override void Disabled() => Listen(static (@event, handler) => @event.RemoveEventHandler(null, handler));
+
+    /// <summary>Each event is listed only once, so that no subscription can outlive the other.</summary>
+    private void Listen(Action<EventInfo, Delegate> change)
     {
-        UnsubscribeFromMatchFlow();
-        UnsubscribeFromBattlefield();
-        UnsubscribeFromMenus();
+        foreach (var (owner, name, handler) in MatchFlowEvents.Concat(BattlefieldEvents).Concat(MenuEvents))
+        {
+            var @event = owner.GetEvent(name)!; // the lists name existing events
+            change(@event, Delegate.CreateDelegate(@event.EventHandlerType!, this, handler.Method));
+        }
     }
 
     private static bool IsOwn(int groupId) => groupId == Multiplayer.Client.LocalPlayer.Actor;
