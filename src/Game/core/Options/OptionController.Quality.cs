@@ -2,6 +2,7 @@ namespace Marchwyn.Core;
 
 public sealed partial class OptionController
 {
+    /// <summary>Four cores give medium quality, although the log's established wording says otherwise.</summary>
     private const int HighEndCores = 5;
     private const int LowEndCores = 2;
     private const int HighEndMegabytes = 2048;
