@@ -49,6 +49,7 @@ internal static class Launcher
         {
             world.Content.ValidateAll();
             Arenas.Validate(world.Content);
+            Balancing.Validate(content);
         });
         ServiceSettings.Current = ServiceSettings.Load(profile.Folder);
         WebLinks.Browser = SystemBrowser.Open;

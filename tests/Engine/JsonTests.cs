@@ -75,7 +75,7 @@ public class JsonTests
             tuning,
             JSONObject.Parse(
                 """
-                {"Limit": 4000000000, "Size": 4, "Speeds": [0.5], "Prizes": [{"Name": "a"}, {"size": 1}], "Best": {"size": 4},
+                {"Limit": 4000000000, "Size": "Large", "Speeds": [0.5], "Prizes": [{"Name": "a"}, {"size": 1}], "Best": {"size": 4},
                  "Range": {"x": 1, "y": 5}, "Tint": {"r": 0.5, "a": 0}, "Experience": "1:0 3:10",
                  "Price": {"Points": [{"Time": 0, "Value": 1}, {"Time": 2, "Value": 3}]}, "rounds": 9, "Unknown": {}}
                 """
@@ -96,18 +96,35 @@ public class JsonTests
     }
 
     [Theory]
-    [InlineData("""{"Rounds": 5, "Limit": -1}""")]
-    [InlineData("""{"Rounds": 5, "Speeds": [1, "fast"]}""")]
-    [InlineData("""{"Rounds": 5, "Best": {"size": 1.5}}""")]
-    [InlineData("""{"Rounds": 5, "Size": 3, "Tint": "blue"}""")]
-    public void One_wrong_value_is_skipped_or_refuses_the_whole_text(string text)
+    [InlineData("""{"Rounds": 5, "Limit": -1}""", "Limit is -1, expected a whole number")]
+    [InlineData("""{"Rounds": 5, "Speeds": [1, "fast"]}""", "Speeds[1] is \"fast\", expected a number")]
+    [InlineData("""{"Rounds": 5, "Best": {"size": 1.5}}""", "Best.size is 1.5, expected one of Small, Large")]
+    [InlineData("""{"Rounds": 5, "Prizes": [{}, {"size": "Huge"}]}""", "Prizes[1].size is \"Huge\", expected one of")]
+    [InlineData("""{"Rounds": 5, "Size": 3, "Tint": "blue"}""", "Size is 3, expected one of Small, Large")]
+    public void One_wrong_value_is_skipped_or_refuses_the_whole_text(string text, string mistake)
     {
         var (lenient, strict) = (new Tuning(), new Tuning());
 
         Assert.False(JsonFields.Overwrite(lenient, JSONObject.Parse(text)!));
-        Assert.False(JsonFields.Overwrite(strict, JSONObject.Parse(text)!, allOrNothing: true));
+        Assert.StartsWith($"1: {mistake}", JsonFields.OverwriteAll(strict, text, allowsUnknownNames: true));
 
         Assert.Equal((5, 3), (lenient.Rounds, strict.Rounds));
         Assert.Equal((3, "crown"), (lenient.Speeds.Length, lenient.Best.Name));
+    }
+
+    [Theory]
+    [InlineData("\"Rounds\": 5,\n\"Limt\": 1", "4: Limt is unknown, Tuning has no such value")]
+    [InlineData("\"Best\": {\n\"Name\": \"a\", \"colour\": 1}", "4: Best.colour is unknown, Prize has no such value")]
+    [InlineData(
+        "\"Prizes\": [{\"Name\": \"}\"},\n\n{\"size\": 9}]",
+        "5: Prizes[1].size is 9, expected one of Small, Large"
+    )]
+    [InlineData("\"Rounds\": 5\n\"Limit\": 1", "4: ")]
+    public void A_mistake_is_named_with_its_line(string members, string mistake)
+    {
+        // comments and a byte order mark count for nothing
+        string text = $"\uFEFF{{ // {{\n\"Range\": {{\"x\": 1}},\n{members}\n}}";
+
+        Assert.StartsWith(mistake, JsonFields.OverwriteAll(new Tuning(), text, allowsUnknownNames: false));
     }
 }

@@ -13,23 +13,44 @@ public static partial class JsonFields
         BindingFlags.NonPublic | BindingFlags.Instance
     )!; // every object has it
 
-    private static List<(MemberInfo Member, object? Value)> Read(object target, JSONObject json, ref bool allValid)
+    private static List<(MemberInfo Member, object? Value)> Read(object target, JSONObject json, JsonCheck check)
     {
         var writes = new List<(MemberInfo, object?)>();
-        allValid &= json.IsObject;
-        foreach (var member in GetMembers(target.GetType()))
+        if (!json.IsObject)
+            check.ReportValue(json, target.GetType());
+        var members = GetMembers(target.GetType()).ToList();
+        check.ReportUnknownNames(json, target.GetType(), members.Select(GetJsonName));
+        foreach (var member in members)
         {
-            if (json[GetJsonName(member)] is not { } value)
-                continue;
-            if (TryRead(value, GetMemberType(member), Get(member, target), ref allValid, out object? parsed))
+            string name = GetJsonName(member);
+            if (
+                json[name] is { } value
+                && TryRead(name, value, GetMemberType(member), Get(member, target), check, out object? parsed)
+            )
                 writes.Add((member, parsed));
-            else
-                allValid = false;
         }
         return writes;
     }
 
-    private static bool TryRead(JSONObject json, Type type, object? current, ref bool allValid, out object? value)
+    /// <param name="place">The name or index of the value.</param>
+    private static bool TryRead(
+        object place,
+        JSONObject json,
+        Type type,
+        object? current,
+        JsonCheck check,
+        out object? value
+    )
+    {
+        check.Enter(place);
+        bool isValid = TryRead(json, type, current, check, out value);
+        if (!isValid)
+            check.ReportValue(json, type);
+        check.Leave();
+        return isValid;
+    }
+
+    private static bool TryRead(JSONObject json, Type type, object? current, JsonCheck check, out object? value)
     {
         value = null;
         if (type == typeof(JSONObject))
@@ -50,16 +71,18 @@ public static partial class JsonFields
         else if (type.IsPrimitive)
             value = ReadNumber(json, type);
         else if (type.IsArray || typeof(IList).IsAssignableFrom(type))
-            return TryReadList(json, type, ref allValid, out value);
+            return TryReadList(json, type, check, out value);
         else if (json.Kind == JSONKind.Text)
             return ContentValues.TryRead(type, json.AsText(), out value, out _); // a curve or colour in content syntax
         else
-            return TryReadRecord(json, type, current, ref allValid, out value);
+            return TryReadRecord(json, type, current, check, out value);
         return value != null;
     }
 
     private static object? ReadEnum(JSONObject json, Type type)
     {
+        if (json.Kind == JSONKind.Text)
+            return ContentValues.TryRead(type, json.AsText(), out object? named, out _) ? named : null;
         if (ReadNumber(json, Enum.GetUnderlyingType(type)) is not { } number)
             return null;
 
@@ -88,7 +111,7 @@ public static partial class JsonFields
         }
     }
 
-    private static bool TryReadList(JSONObject json, Type type, ref bool allValid, out object? value)
+    private static bool TryReadList(JSONObject json, Type type, JsonCheck check, out object? value)
     {
         value = null;
         if (!json.IsArray)
@@ -98,7 +121,7 @@ public static partial class JsonFields
         var items = new object?[json.Count];
         for (int index = 0; index < items.Length; index++)
         {
-            if (!TryRead(json[index]!, itemType, null, ref allValid, out items[index])) // the index is below the count
+            if (!TryRead(index, json[index]!, itemType, null, check, out items[index])) // the index is below the count
                 return false;
         }
 
@@ -110,7 +133,7 @@ public static partial class JsonFields
 
     // An existing record keeps the members that the JSON omits. It is changed on a copy, because another object may
     // share it and the whole write may still be rejected.
-    private static bool TryReadRecord(JSONObject json, Type type, object? current, ref bool allValid, out object? value)
+    private static bool TryReadRecord(JSONObject json, Type type, object? current, JsonCheck check, out object? value)
     {
         value = null;
         if (!json.IsObject || (current == null && !type.IsValueType && type.GetConstructor(Type.EmptyTypes) == null))
@@ -118,7 +141,7 @@ public static partial class JsonFields
 
         // only Nullable<T> gives null
         value = (current != null ? MemberwiseCloneMethod.Invoke(current, null) : Activator.CreateInstance(type))!;
-        Write(value, Read(value, json, ref allValid));
+        Write(value, Read(value, json, check));
         return true;
     }
 }

@@ -5,22 +5,38 @@ using System.Reflection;
 using Marchwyn.Engine.Objects;
 
 /// <summary>
-/// Maps JSON to and from an object's public fields and properties by exact name. Enums are numbers, lists are replaced
-/// whole, and records are merged by member. One-letter names (x, y, r, g) are lowercase in JSON.
+/// Maps JSON to and from an object's public fields and properties by exact name. Enums are numbers or, for reading, also
+/// names; lists are replaced whole, and records are merged by member. One-letter names (x, y, r, g) are lowercase in
+/// JSON.
 /// </summary>
 public static partial class JsonFields
 {
     /// <summary>
-    /// Overwrites the members that the JSON names and ignores unknown names. Returns whether all values were valid. An
-    /// invalid value is skipped; with <paramref name="allOrNothing"/>, it prevents all writes.
+    /// Overwrites the members that the JSON names and ignores unknown names. Returns whether all values were valid; an
+    /// invalid one is skipped.
     /// </summary>
-    public static bool Overwrite(object target, JSONObject json, bool allOrNothing = false)
+    public static bool Overwrite(object target, JSONObject json)
     {
-        bool allValid = true;
-        var writes = Read(target, json, ref allValid);
-        if (allValid || !allOrNothing)
+        var check = new JsonCheck(allowsUnknownNames: true);
+        Write(target, Read(target, json, check));
+        return check.Mistake is null;
+    }
+
+    /// <summary>
+    /// Overwrites the members that the text names, or none if there is a mistake in it. Returns the first one with its
+    /// line, such as <c>12: Prizes[1].Size is "huge", expected one of Small, Large</c>.
+    /// </summary>
+    public static string? OverwriteAll(object target, string text, bool allowsUnknownNames)
+    {
+        if (JSONObject.Parse(text) is not { } json)
+            return JsonLines.DescribeSyntaxError(text);
+        var check = new JsonCheck(allowsUnknownNames);
+        var writes = Read(target, json, check);
+        if (check.Mistake is not { } mistake)
             Write(target, writes);
-        return allValid;
+        else
+            return $"{JsonLines.Find(text, mistake.Path)}: {mistake.Message}";
+        return null;
     }
 
     /// <summary>The object's public fields and properties as a JSON object.</summary>

@@ -1,6 +1,7 @@
 namespace Marchwyn.Tests.Game.Core;
 
 using Marchwyn.Core;
+using Marchwyn.Engine.Content;
 using Marchwyn.Engine.Data;
 using Marchwyn.Engine.Runtime;
 using Marchwyn.Network;
@@ -16,21 +17,45 @@ public sealed class BalancingTests : IDisposable
     public void Dispose() => world.Dispose();
 
     [Fact]
-    public void The_shipped_file_names_only_values_that_there_are()
+    public void The_shipped_file_replaces_the_built_in_values()
     {
-        string[] known = [.. typeof(Balancing).GetProperties().Select(static value => value.Name)];
-        var shipped = JSONObject.Parse(
-            File.ReadAllText(Path.Combine(World.Current.Settings.ContentFolder!, "tuning", "balancing.json"))
-        );
-
-        Assert.Empty(shipped!.Names.Except(known));
         Assert.Equal(28, Table.SwarmRadius[9]);
         Assert.Equal(20000, Table.PlayerLevelXpCurve.Evaluate(50));
         Assert.False(Balancing.IsBalancingLoaded);
     }
 
     [Theory]
-    [InlineData("""{"RoundTimeInSeconds": 300, "NoSuchValue": 1}""", true)]
+    [InlineData("\"BaseRadius\"", "\"BaseRadios\"", "BaseRadios is unknown")]
+    [InlineData("{ \"LiveMissionType\": 4", "{ \"LiveMissionType\": 99", "LiveMissionData[4].LiveMissionType is 99")]
+    [InlineData(
+        "\"LiveMissionData\": [",
+        "\"LiveMissionData\": [], \"LiveMissionAiSkillCardSets\": [",
+        "no entry for None"
+    )]
+    [InlineData("\"SwarmRadius\": [", "\"SwarmRadius\": [1], \"SplitTime\": [", "SwarmRadius is too short")]
+    public void A_mistake_in_the_shipped_file_stops_the_start_with_its_line(string right, string wrong, string error)
+    {
+        string text = File.ReadAllText(Path.Combine(World.Current.Settings.ContentFolder!, "tuning", "balancing.json"));
+        int line = text.AsSpan(0, text.IndexOf(right, StringComparison.Ordinal)).Count('\n') + 1;
+        var folder = Directory.CreateTempSubdirectory("content");
+        try
+        {
+            string file = Path.Combine(folder.CreateSubdirectory("tuning").FullName, "balancing.json");
+            File.WriteAllText(file, text.Replace(right, wrong));
+
+            var exception = Assert.Throws<ContentException>(() => Balancing.Validate(folder.FullName));
+
+            Assert.StartsWith($"content/tuning/balancing.json:{line}: ", exception.Message);
+            Assert.Contains(error, exception.Message);
+        }
+        finally
+        {
+            folder.Delete(recursive: true);
+        }
+    }
+
+    [Theory]
+    [InlineData("""{"RoundTimeInSeconds": 300, "NoSuchValue": 1, "MissionChestType": "Gold"}""", true)]
     [InlineData("""{"RoundTimeInSeconds": 300, "MaxZoom": "far"}""", false)]
     [InlineData("""{"RoundTimeInSeconds": 300, "SwarmRadius": [5, 8]}""", false)]
     [InlineData("""{"RoundTimeInSeconds": 300""", false)]

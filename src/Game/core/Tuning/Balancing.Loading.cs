@@ -63,10 +63,13 @@ public sealed partial class Balancing
     /// <summary>Applies all values of a tuning file, or none if one is invalid.</summary>
     public void ParseBalancing(string text)
     {
-        if (TryApply(text))
-            IsBalancingLoaded = true;
-        else
+        if (Apply(text, allowsUnknownNames: true) is { } mistake)
+        {
+            Log.Warning($"the server's tuning file is ignored, line {mistake}");
             NoBalancingFound();
+        }
+        else
+            IsBalancingLoaded = true;
     }
 
     public void NoBalancingFound()
@@ -75,17 +78,33 @@ public sealed partial class Balancing
         DebugController.Log("No Balancing data found!");
     }
 
-    private void ReadBundledFile()
+    /// <summary>Throws if the bundled file has a mistake, which would leave the game with its built-in values.</summary>
+    public static void Validate(string contentFolder) => new Balancing().ReadBundledFile(contentFolder);
+
+    private void ReadBundledFile(string contentFolder)
     {
-        if (World.Current.Settings.ContentFolder is not { } content)
-            return;
-        string path = Path.Combine(content, "tuning", BalancingFileName + ".json");
-        if (!TryApply(File.ReadAllText(path)))
-            throw new InvalidDataException($"{path} doesn't fit the tuning table");
+        string file = $"tuning/{BalancingFileName}.json";
+        string text = File.ReadAllText(Path.Combine(contentFolder, file));
+        if (Apply(text, allowsUnknownNames: false) is { } mistake)
+            throw new ContentException($"content/{file}:{mistake}");
+        // a mission that the file forgets would never be chosen
+        foreach (var type in Enum.GetValues<LiveMissionType>())
+        {
+            if (!LiveMissionData.Exists(data => data.LiveMissionType == type))
+                throw new ContentException(
+                    $"content/{file}:{JsonLines.Find(text, nameof(LiveMissionData))}: "
+                        + $"{nameof(LiveMissionData)} has no entry for {type}"
+                );
+        }
     }
 
-    private bool TryApply(string text) =>
-        JSONObject.Parse(text) is { IsObject: true } json
-        && ListsByLevel.All(name => json[name] is not { } list || list.Count >= SwarmLevelCount)
-        && JsonFields.Overwrite(this, json, allOrNothing: true);
+    /// <summary>Returns the first mistake after its line, or null if all values were taken.</summary>
+    private string? Apply(string text, bool allowsUnknownNames)
+    {
+        var json = JSONObject.Parse(text);
+        return
+            ListsByLevel.FirstOrDefault(name => json?[name] is { } list && list.Count < SwarmLevelCount) is { } tooShort
+            ? $"{JsonLines.Find(text, tooShort)}: {tooShort} is too short, expected {SwarmLevelCount} values"
+            : JsonFields.OverwriteAll(this, text, allowsUnknownNames);
+    }
 }

@@ -21,7 +21,8 @@ public sealed partial class Balancing : Component
     protected override void Created()
     {
         Instance = this;
-        ReadBundledFile();
+        if (World.Current.Settings.ContentFolder is { } content)
+            ReadBundledFile(content);
         RemoteSettings.Updated += HandleRemoteSettingsUpdated;
     }
 
