@@ -57,7 +57,10 @@ public sealed class NetworkObjectTests : IDisposable
         view.Call("Unknown", CallTarget.All);
         view.Call("Destroy", CallTarget.All);
         Assert.Equal("", Listener.Take());
-        Assert.Equal(4, world.Warnings.Count);
+        Assert.Equal(
+            ["its day can't be 12", "it takes 4 arguments, not 1", "no component has it", "no component has it"],
+            world.Warnings.Select(static warning => warning.Split(": ")[^1])
+        );
     }
 
     [Theory]

@@ -16,18 +16,20 @@ internal sealed class RemoteCallDispatcher
 
     public void Dispatch(NetworkView view, in RemoteCall call, in MessageInfo info)
     {
-        bool hasName = false;
+        RemoteMethod? refused = null;
         var components = view.Object.Components;
         for (int i = 0; i < components.Count; i++)
         {
             var component = components[i];
             if (!component.Exists() || !GetMethods(component.GetType()).TryGetValue(call.Method, out var methods))
                 continue;
-            hasName = true;
             foreach (var method in methods)
             {
                 if (!method.Accepts(call.Arguments))
+                {
+                    refused = method;
                     continue;
+                }
                 if (IsAllowed(method, info))
                     method.Invoke(component, call.Arguments, info);
                 else
@@ -35,9 +37,8 @@ internal sealed class RemoteCallDispatcher
                 return;
             }
         }
-        Log.Warning(
-            $"{call.Method} on {view.Name} is ignored: " + (hasName ? "its arguments don't fit" : "no component has it")
-        );
+        string reason = refused?.DescribeMistake(call.Arguments) ?? "no component has it";
+        Log.Warning($"{call.Method} on {view.Name} is ignored: {reason}");
     }
 
     private static bool IsAllowed(RemoteMethod method, in MessageInfo info) =>

@@ -21,20 +21,37 @@ internal sealed class RemoteMethod
 
     public Sender From { get; }
 
-    public bool Accepts(object?[] arguments)
+    public bool Accepts(object?[] arguments) =>
+        arguments.Length == parameters.Length && FindWrongArgument(arguments) < 0;
+
+    /// <summary>Says why the arguments are not accepted.</summary>
+    public string DescribeMistake(object?[] arguments)
     {
         if (arguments.Length != parameters.Length)
-            return false;
-        for (int i = 0; i < parameters.Length; i++)
+            return $"it takes {parameters.Length} arguments, not {arguments.Length}";
+        int wrong = FindWrongArgument(arguments);
+        // a text from outside has no place in the log
+        string value = arguments[wrong] switch
         {
-            if (!parameters[i].Accepts(arguments[i]))
-                return false;
-        }
-        return true;
+            null => "null",
+            ValueType number => $"{number}",
+            var other => $"a {other.GetType().Name}",
+        };
+        return $"its {parameters[wrong].Name} can't be {value}";
     }
 
     public void Invoke(object target, object?[] arguments, in MessageInfo info) =>
         invoker.Invoke(target, new Span<object?>(takesMessageInfo ? [.. arguments, info] : arguments));
+
+    private int FindWrongArgument(object?[] arguments)
+    {
+        for (int i = 0; i < parameters.Length; i++)
+        {
+            if (!parameters[i].Accepts(arguments[i]))
+                return i;
+        }
+        return -1;
+    }
 
     private sealed class Parameter(ParameterInfo info)
     {
@@ -42,6 +59,8 @@ internal sealed class RemoteMethod
         private readonly bool isNullable =
             new NullabilityInfoContext().Create(info).WriteState == NullabilityState.Nullable;
         private readonly ValidationAttribute[] validators = [.. info.GetCustomAttributes<ValidationAttribute>()];
+
+        public string? Name => info.Name;
 
         public bool Accepts(object? argument)
         {
