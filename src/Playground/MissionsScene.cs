@@ -12,7 +12,7 @@ using Marchwyn.Profile;
 using Marchwyn.SwarmLogic;
 
 /// <summary>
-/// An offline match. Keys 1 to 7 start a live mission; Y lets the player win it, B a bot and T nobody;
+/// An offline match. The number keys start the live missions; Y lets the player win it, B a bot and T nobody;
 /// K beats the player, and A hands his army to the AI.
 /// </summary>
 public sealed class MissionsScene : Component
@@ -34,7 +34,7 @@ public sealed class MissionsScene : Component
         if (SwarmGroupController.Instance.OrNull() is not { } own)
             return;
         var (input, missions) = (World.Current.Input, LiveMissionController.Instance);
-        for (var type = LiveMissionType.MineMarathon; type <= LiveMissionType.GoldenGoat; type++)
+        foreach (var type in Enum.GetValues<LiveMissionType>().Skip(1))
         {
             if (!input.WasKeyPressed($"{(int)type}"))
                 continue;

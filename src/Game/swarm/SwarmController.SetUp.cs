@@ -127,9 +127,7 @@ public sealed partial class SwarmController
     private void ArmSwords()
     {
         bool isArmed =
-            ParentGroup.Exists()
-            && !ParentGroup.IsGoldenGoat
-            && LiveMissionController.Instance.GetCurrentLiveMissionType() != LiveMissionType.ArrowFestival;
+            ParentGroup.Exists() && !ParentGroup.IsGoldenGoat && !LiveMissionController.Instance.Rules.LendsRangeAttack;
         if (!isArmed)
             return;
         foreach (var skill in ParentGroup!.GetActiveSkills()) // an armed swarm has an army

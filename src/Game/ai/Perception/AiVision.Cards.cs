@@ -26,15 +26,16 @@ public sealed partial class AiVision
         if (!OptionController.Instance.IsSmartAiEnabled() || !Multiplayer.Client.IsInRoom)
             return;
         SetAiActionCooldown(AiAction.ChangeSkillCard, 1);
-        var mission = LiveMissionController.Instance.GetCurrentLiveMissionType();
+        var mission = LiveMissionController.Instance.Rules;
         // a mission without a set of its own is played with the usual cards
-        var set = GetLiveMissionSkillCardSet(mission) ?? GetLiveMissionSkillCardSet(LiveMissionType.None);
+        var set =
+            GetLiveMissionSkillCardSet(mission.LiveMissionType) ?? GetLiveMissionSkillCardSet(LiveMissionType.None);
         int[] tiers = BotCardPicker.GetTiers(BotDifficulty);
         var kinds = set is null || tiers.Length == 0 ? [] : BotCardPicker.PickKinds(set, IsGiantNear());
         if (kinds.Count == 0)
             return;
-        // the arrow festival's range attack stays for the whole mission
-        var kept = mission == LiveMissionType.ArrowFestival ? ActiveSkillType.RangeAttack : ActiveSkillType.None;
+        // a lent card stays for the whole mission
+        var kept = mission.LendsRangeAttack ? ActiveSkillType.RangeAttack : ActiveSkillType.None;
         var cards = army.GetActiveSkills().ConvertAll(static skill => skill.GetActiveSkillData());
         cards.RemoveAll(card => card.SkillType == kept);
         cards.ForEach(army.SendSkillCardBroken);

@@ -122,12 +122,11 @@ public sealed partial class BattlefieldInfo : Component
             );
     }
 
-    /// <summary>The camp race shows the indicators of all camps and ends their cool-downs.</summary>
     private void HandleOnLiveMissionStarted(LiveMissionData mission)
     {
-        bool isRace = mission.LiveMissionType == LiveMissionType.CampRace;
-        ShowCamps(isRace);
-        if (isRace)
+        bool isAboutCamps = LiveMissionController.Instance.Rules.IsAboutCamps;
+        ShowCamps(isAboutCamps);
+        if (isAboutCamps)
             ResetMercenaryCampCooldowns();
     }
 

@@ -6,7 +6,7 @@ public sealed class HasToAbortConquer : ArmyCondition
     public SharedSwarmController AttackerSwarm { get; set; } = new();
     public SharedConquerObjectType Type { get; set; } = new();
 
-    /// <summary>During the camp race, an army above this level leaves the camps.</summary>
+    /// <summary>In a mission about camps, an army above this level leaves the camps.</summary>
     public int WeakGroupStrength { get; set; } = 1;
 
     protected override bool IsMet(SwarmGroupController army)
@@ -34,7 +34,7 @@ public sealed class HasToAbortConquer : ArmyCondition
             case ConquerObjectType.RuneStone:
                 return true;
             case ConquerObjectType.MercenaryCamp:
-                if (LiveMissionController.Instance.GetCurrentLiveMissionType() != LiveMissionType.CampRace)
+                if (!LiveMissionController.Instance.Rules.IsAboutCamps)
                     return vision.GetClosestThreateningEnemy() is not null;
                 return army.GetGroupStrength() > WeakGroupStrength || vision.IsAnWeakEnemyVisible();
             case ConquerObjectType.PowerUp:

@@ -4,7 +4,7 @@ namespace Marchwyn.LiveMission;
 /// A short contest within a match; the type None stands for the pause between two. Every client runs it and keeps its
 /// scores, but only the master's finish is sent.
 /// </summary>
-public class LiveMission
+public partial class LiveMission
 {
     /// <summary>The army id that stands for no winner, leader or carrier.</summary>
     public const int Nobody = -1;

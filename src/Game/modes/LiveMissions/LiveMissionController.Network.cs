@@ -5,9 +5,6 @@ using System.ComponentModel.DataAnnotations;
 // The remote calls of all missions, late joiners, and the change of the master.
 public sealed partial class LiveMissionController
 {
-    private const int FirstType = (int)LiveMissionType.MineMarathon;
-    private const int LastType = (int)LiveMissionType.GoldenGoat;
-
     private NetworkView view;
 
     private static bool IsMasterOfRoom => Client is { IsInRoom: true, IsMaster: true };
@@ -15,7 +12,7 @@ public sealed partial class LiveMissionController
     public void SendOnLiveMissionStarted(LiveMissionType type)
     {
         if (IsMasterOfRoom)
-            view.Call(nameof(ReceiveOnLiveMissionStarted), CallTarget.All, (byte)type);
+            view.Call(nameof(ReceiveOnLiveMissionStarted), CallTarget.All, type);
     }
 
     public void SendOnMissionFinished(int winnerId)
@@ -25,10 +22,10 @@ public sealed partial class LiveMissionController
     }
 
     public void SendOnLiveMissionPlayerPickupEvent(LiveMissionType type, int playerId, int amount) =>
-        view.Call(nameof(ReceiveOnLiveMissionPlayerPickupEvent), CallTarget.All, (byte)type, playerId, amount);
+        view.Call(nameof(ReceiveOnLiveMissionPlayerPickupEvent), CallTarget.All, type, playerId, amount);
 
     public void SendOnLiveMissionCampRaceConquerEvent(LiveMissionType type, int playerId, int campViewId) =>
-        view.Call(nameof(RequestOnLiveMissionCampRaceConquerEvent), CallTarget.All, (byte)type, playerId, campViewId);
+        view.Call(nameof(RequestOnLiveMissionCampRaceConquerEvent), CallTarget.All, type, playerId, campViewId);
 
     public void SendAnounceNewGoldenGoatPlayer(int playerId)
     {
@@ -50,12 +47,15 @@ public sealed partial class LiveMissionController
     // repeats them for all, unless he has decided already. So all hear the same, in the same order.
 
     [RemoteCall(From = Sender.Master)]
-    private void ReceiveOnLiveMissionStarted([Range(FirstType, LastType)] byte type, MessageInfo info)
+    private void ReceiveOnLiveMissionStarted(
+        [DeniedValues((byte)LiveMissionType.None)] LiveMissionType type,
+        MessageInfo info
+    )
     {
         if (info.Sender == Client.Room.Master)
-            StartNewMission((LiveMissionType)type, info, null);
+            StartNewMission(type, info, null);
         else if (missionStarter is not { IsLocal: true })
-            SendOnLiveMissionStarted((LiveMissionType)type);
+            SendOnLiveMissionStarted(type);
     }
 
     [RemoteCall(From = Sender.Master)]
@@ -70,35 +70,39 @@ public sealed partial class LiveMissionController
     }
 
     [RemoteCall(From = Sender.Master)]
-    private void ReceiveOnLiveMissionUpdate([Range(0, LastType)] byte type, int points, byte[] state, MessageInfo info)
+    private void ReceiveOnLiveMissionUpdate(LiveMissionType type, int points, byte[] state, MessageInfo info)
     {
         DebugController.Log(nameof(ReceiveOnLiveMissionUpdate));
-        var missionType = (LiveMissionType)type;
-        if (missionType == LiveMissionType.None)
+        if (type == LiveMissionType.None)
             ResumePause(state);
-        else if (missionType == GetCurrentLiveMissionType())
+        else if (type == GetCurrentLiveMissionType())
         {
             CurrentLiveMission.DeserializeLiveMission(state);
             StartTimer();
         }
         // a new master may not have heard yet of the finish that this client has just seen
-        else if (IsMissionRunning || missionType != lastMissionType || CurrentLiveMissionIndex.Value == 0)
-            StartNewMission(missionType, info, state);
+        else if (IsMissionRunning || type != lastMissionType || CurrentLiveMissionIndex.Value == 0)
+            StartNewMission(type, info, state);
     }
 
     [RemoteCall]
-    private void ReceiveOnLiveMissionPlayerPickupEvent(byte type, int playerId, int amount, MessageInfo info)
-    {
-        if (IsCurrent(type) && CurrentLiveMission is LiveMissionGoldRush goldRush && MayReportFor(playerId, info))
-            goldRush.AddPlayerGoldScore(playerId, amount);
-    }
+    private void ReceiveOnLiveMissionPlayerPickupEvent(
+        LiveMissionType type,
+        int playerId,
+        int amount,
+        MessageInfo info
+    ) => TakeReport(type, playerId, amount, info);
 
     [RemoteCall]
-    private void RequestOnLiveMissionCampRaceConquerEvent(byte type, int playerId, int campViewId, MessageInfo info)
+    private void RequestOnLiveMissionCampRaceConquerEvent(
+        LiveMissionType type,
+        int playerId,
+        int campViewId,
+        MessageInfo info
+    )
     {
         DebugController.Log(nameof(RequestOnLiveMissionCampRaceConquerEvent));
-        if (IsCurrent(type) && CurrentLiveMission is LiveMissionCampRace campRace && MayReportFor(playerId, info))
-            campRace.AddConqueredMercenaryCamp(playerId, campViewId);
+        TakeReport(type, playerId, campViewId, info);
     }
 
     [RemoteCall(From = Sender.Master)]
@@ -113,7 +117,11 @@ public sealed partial class LiveMissionController
             goat.NewGoldenGoatPlayerAnounced(playerId);
     }
 
-    private bool IsCurrent(byte type) => (LiveMissionType)type == GetCurrentLiveMissionType();
+    private void TakeReport(LiveMissionType type, int armyId, int value, in MessageInfo info)
+    {
+        if (type == GetCurrentLiveMissionType() && MayReportFor(armyId, info))
+            CurrentLiveMission.TakeReport(armyId, value);
+    }
 
     private void ResumePause(byte[] state)
     {
@@ -126,7 +134,7 @@ public sealed partial class LiveMissionController
 
     private object[] GetUpdateArguments() =>
         [
-            (byte)GetCurrentLiveMissionType(),
+            GetCurrentLiveMissionType(),
             Balancing.Instance.LeaguePointsForMatchWin,
             CurrentLiveMission.SerializeLiveMission(),
         ];

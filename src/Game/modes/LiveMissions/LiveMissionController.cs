@@ -18,6 +18,7 @@ public sealed partial class LiveMissionController : Component
     /// <summary><see cref="CurrentLiveMission"/> was replaced.</summary>
     public static event OnLiveMissionChangedHandler? OnLiveMissionChanged;
 
+    private readonly LiveMission pause = new();
     private LiveMissionType lastMissionType;
 
     /// <summary>The master of the last mission's start; none after a hand-over in a pause.</summary>
@@ -36,6 +37,12 @@ public sealed partial class LiveMissionController : Component
     /// <summary>The soldier count of the golden goat's army before its transformation.</summary>
     public int PreGoldenGoatBoidCount { get; set; }
 
+    /// <summary>
+    /// The mission whose rules hold. In a pause that is one that changes nothing, and so it is from a mission's finish
+    /// on, while its listeners can still read the mission itself.
+    /// </summary>
+    public LiveMission Rules => CurrentLiveMission.IsFinished ? pause : CurrentLiveMission;
+
     public bool IsMissionRunning => GetCurrentLiveMissionType() != LiveMissionType.None;
 
     private static RoomsClient Client => Multiplayer.Client;
@@ -47,9 +54,8 @@ public sealed partial class LiveMissionController : Component
 
     public LiveMission GetCurrentLiveMission() => CurrentLiveMission;
 
-    /// <summary>None from a mission's finish on, while its listeners can still read the mission itself.</summary>
-    public LiveMissionType GetCurrentLiveMissionType() =>
-        CurrentLiveMission.IsFinished ? LiveMissionType.None : CurrentLiveMission.LiveMissionType;
+    /// <summary>None from a mission's finish on.</summary>
+    public LiveMissionType GetCurrentLiveMissionType() => Rules.LiveMissionType;
 
     public LiveMissionData GetCurrentLiveMissionData() => CurrentLiveMission.LiveMissionData;
 
@@ -59,26 +65,21 @@ public sealed partial class LiveMissionController : Component
     /// <summary>The leading army's id; -1 for none.</summary>
     public int GetCurrentMissionLeaderPlayerId() => CurrentLiveMission.LiveMissionScore.GetLeader();
 
-    public bool IsActiveSkillUsable(ActiveSkillType skill)
-    {
-        foreach (var skillLock in Balancing.Instance.LiveMissionSkillLocks)
-        {
-            if (IsMissionRunning && skillLock.Mission == GetCurrentLiveMissionType())
-                return !skillLock.IsSkillLocked(skill);
-        }
-        return true;
-    }
+    public bool IsActiveSkillUsable(ActiveSkillType skill) => Rules.IsActiveSkillUsable(skill);
 
-    public bool IsPowerUpUsable(PowerUp.PowerUpType powerUp)
+    public bool IsPowerUpUsable(PowerUp.PowerUpType powerUp) =>
+        powerUp != PowerUp.PowerUpType.None && Rules.IsPowerUpUsable(powerUp);
+
+    /// <summary>A new mission of the class that has the type's name; for None, one that changes nothing.</summary>
+    public static LiveMission CreateMission(LiveMissionType type)
     {
-        if (powerUp == PowerUp.PowerUpType.None)
-            return false;
-        foreach (var powerUpLock in Balancing.Instance.LiveMissionPowerUpLocks)
-        {
-            if (powerUpLock.Mission == GetCurrentLiveMissionType())
-                return !powerUpLock.IsPowerUpLocked(powerUp);
-        }
-        return true;
+        if (type == LiveMissionType.None)
+            return new LiveMission();
+        string name = $"{typeof(LiveMission).FullName}{type}";
+        var kind =
+            typeof(LiveMission).Assembly.GetType(name)
+            ?? throw new ArgumentOutOfRangeException(nameof(type), type, $"expected a class {name}");
+        return (LiveMission)Activator.CreateInstance(kind)!; // only Nullable<T> gives null
     }
 
     /// <summary>A match begins at nothing; in a friends' room the first pause waits for the round's start.</summary>
@@ -158,20 +159,6 @@ public sealed partial class LiveMissionController : Component
     }
 
     protected override void Quitting() => StopLiveMission();
-
-    private static LiveMission CreateMission(LiveMissionType type) =>
-        type switch
-        {
-            LiveMissionType.None => new LiveMission(),
-            LiveMissionType.MineMarathon => new LiveMissionMineMarathon(),
-            LiveMissionType.LastManStanding => new LiveMissionLastManStanding(),
-            LiveMissionType.KillerKing => new LiveMissionKillerKing(),
-            LiveMissionType.GoldRush => new LiveMissionGoldRush(),
-            LiveMissionType.ArrowFestival => new LiveMissionArrowFestival(),
-            LiveMissionType.CampRace => new LiveMissionCampRace(),
-            LiveMissionType.GoldenGoat => new LiveMissionGoldenGoat(),
-            _ => throw new ArgumentOutOfRangeException(nameof(type)),
-        };
 
     /// <summary>Never the last mission again, unless it is the only one; None when none is available.</summary>
     private LiveMissionType SelectNextRandomLiveMission()

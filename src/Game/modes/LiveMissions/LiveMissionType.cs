@@ -1,7 +1,7 @@
 namespace Marchwyn.LiveMission;
 
-/// <summary>Sent as a byte.</summary>
-public enum LiveMissionType
+/// <summary>Each but None is the name of a class, such as <see cref="LiveMissionGoldRush"/>.</summary>
+public enum LiveMissionType : byte
 {
     None,
     MineMarathon,

@@ -14,7 +14,7 @@ public sealed partial class NetworkController
     public IEnumerator<Wait> JoinRoomAndLoadLevel()
     {
         var room = Client.Room;
-        bool isCooldown = LiveMissionController.Instance.GetCurrentLiveMissionType() == LiveMissionType.None;
+        bool isCooldown = !LiveMissionController.Instance.IsMissionRunning;
         bool isTutorial = GameState.Instance.CurrentPlayMode == GameState.PlayMode.Tutorial;
         // if the master leaves before ordering an arena, its successor does it
         double end = Time.ExactNow + RoomTimeoutSeconds;

@@ -117,13 +117,10 @@ public sealed partial class SwarmGroupController
             Respawn(!isPlayerGroup, false);
     }
 
-    /// <summary>Respawns the army on all clients; during a last-man-standing mission only when forced.</summary>
+    /// <summary>Respawns the army on all clients; during a mission without respawns only when forced.</summary>
     public void Respawn(bool isBot, bool forceRespawn)
     {
-        if (
-            !forceRespawn
-            && LiveMissionController.Instance.GetCurrentLiveMissionType() == LiveMissionType.LastManStanding
-        )
+        if (!forceRespawn && !LiveMissionController.Instance.Rules.AllowsRespawn)
             return;
         var position = Helpers.Vector3ToVector2(UnitCreator.Instance.EvaluateSpawnPosition(view.ViewId, isBot));
         if (hero.Record is { } record)

@@ -98,9 +98,7 @@ public sealed partial class SwarmGroupController
     {
         if (unitValues.OwnerID != groupID)
             return;
-        bool isActive =
-            unitValues.IsActive
-            && LiveMissionController.Instance.GetCurrentLiveMissionType() != LiveMissionType.LastManStanding;
+        bool isActive = unitValues.IsActive && LiveMissionController.Instance.Rules.AllowsRespawn;
         swarm.Object.SetParent(Object);
         if (view.IsMine && isActive)
             SpawnOwnedSwarm(swarm, unitValues);

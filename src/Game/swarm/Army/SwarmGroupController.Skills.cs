@@ -62,10 +62,10 @@ public sealed partial class SwarmGroupController
     public void SendSkillCardBroken(ActiveSkillData activeSkillData) =>
         view.Call(nameof(RemoveActiveSkill), CallTarget.AllThroughServer, (byte)activeSkillData.SkillType);
 
-    /// <summary>The arrow festival lends every army a range attack; its end restores the cards from before.</summary>
+    /// <summary>A mission may lend every army a range attack; its end restores the cards from before.</summary>
     public void UpdateActiveSkills(LiveMissionType liveMissionType)
     {
-        if (liveMissionType == LiveMissionType.ArrowFestival)
+        if (LiveMissionController.CreateMission(liveMissionType).LendsRangeAttack)
             LendArrowFestivalCard();
         else
             ReturnArrowFestivalCard();

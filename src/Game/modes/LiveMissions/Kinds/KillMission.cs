@@ -3,6 +3,8 @@ namespace Marchwyn.LiveMission;
 /// <summary>A race for kills. Every client hears of every kill, so no scores are sent.</summary>
 public abstract class KillMission : TargetMission
 {
+    public override IEnumerable<Component> GetTargets() => Armies.Where(static army => !army.IsMine());
+
     protected abstract bool Counts(int victimId, int killerId, SwarmController.HitByType hitByType);
 
     protected override void Subscribe() => SwarmGroupController.OnPlayerKilled += HandleOnPlayerKilled;

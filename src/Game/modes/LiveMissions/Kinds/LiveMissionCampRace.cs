@@ -8,6 +8,12 @@ public sealed class LiveMissionCampRace : TargetMission
     // the room's time of the last report, by army and camp
     private readonly Dictionary<(int Army, int Camp), int> reportTimes = [];
 
+    public override bool IsAboutCamps => true;
+
+    public override IEnumerable<Component> GetTargets() => BattlefieldInfo.Instance.OrNull()?.GetAllCamps() ?? [];
+
+    public override void TakeReport(int armyId, int value) => AddConqueredMercenaryCamp(armyId, value);
+
     public void AddConqueredMercenaryCamp(int playerID, int campViewId)
     {
         // a camp gives nothing during its cool-down; half of it leaves room for the network's delay

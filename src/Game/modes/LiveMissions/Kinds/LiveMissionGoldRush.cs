@@ -3,6 +3,8 @@ namespace Marchwyn.LiveMission;
 /// <summary>A race for gold. Coins are local to each client, so their finder reports them.</summary>
 public sealed class LiveMissionGoldRush : TargetMission
 {
+    public override void TakeReport(int armyId, int value) => AddPlayerGoldScore(armyId, value);
+
     public void AddPlayerGoldScore(int playerId, int amount)
     {
         if (amount >= 0 && amount <= MathF.Ceiling(Balancing.Instance.InGameLevelGoldValue.Y))

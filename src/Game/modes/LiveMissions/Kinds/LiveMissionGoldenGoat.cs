@@ -11,6 +11,17 @@ public sealed class LiveMissionGoldenGoat : LiveMission
 
     public int CurrentGoldGoatPlayerId { get; private set; } = Nobody;
 
+    public override string GetProgressText() =>
+        Helpers.GetLocalizedString(
+            $"LiveMission.GoldenGoat.{(CurrentGoldGoatPlayerId == LocalActor ? "ProgressFlee" : "ProgressChase")}"
+        );
+
+    /// <summary>Nothing else shows where a distant goat is.</summary>
+    public override IEnumerable<Component> GetTargets() =>
+        FindArmy(CurrentGoldGoatPlayerId) is { } carrier && !carrier.IsMine() ? [carrier] : [];
+
+    public override bool AllowsSkillsOf(SwarmGroupController? army) => army is not { IsGoldenGoat: true };
+
     public override void StartLiveMission(bool setEndTime)
     {
         SwarmGroupController.OnPlayerKilled += OnPlayerKilled;

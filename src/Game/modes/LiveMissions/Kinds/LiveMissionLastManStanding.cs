@@ -12,9 +12,18 @@ public sealed class LiveMissionLastManStanding : LiveMission
     /// <summary>The local player is out and past the killed-by screen.</summary>
     public bool IsSpectating { get; private set; }
 
+    public override bool AllowsRespawn => false;
+
     protected override int LateArmyScore => OutScore;
 
     private static SwarmGroupController? LocalArmy => SwarmGroupController.Instance.OrNull();
+
+    /// <summary>The armies that are still standing.</summary>
+    public override string GetProgressText() =>
+        $"{LiveMissionScore.GetIds().Count(IsIn)}/{Balancing.Instance.MaxPlayersPerRoomCount}";
+
+    /// <summary>A beaten player only watches; an army that came back just before the start takes part.</summary>
+    public override bool AllowsSkillsOf(SwarmGroupController? army) => army?.IsAlive() == true;
 
     public override void StartLiveMission(bool setEndTime)
     {

@@ -21,6 +21,9 @@ public abstract class TargetMission : LiveMission
         base.Destroy();
     }
 
+    public override string GetProgressText() =>
+        $"{LiveMissionScore.GetCurrentScore().GetValueOrDefault(LocalActor)}/{LiveMissionData.TargetValue}";
+
     public override void Evaluate()
     {
         foreach (int id in LiveMissionScore.GetIds())

@@ -4,7 +4,6 @@ namespace Marchwyn.LiveMission;
 public sealed class MissionIndicatorController : Component
 {
     private readonly List<MissionIndicator> indicators = [];
-    private LiveMissionType currentLiveMissionType;
 
     public Template IndicatorTemplate { get; set; }
 
@@ -14,7 +13,7 @@ public sealed class MissionIndicatorController : Component
         LiveMissionController.OnLiveMissionFinished += HandleOnLiveMissionFinished;
         LiveMissionGoldenGoat.OnPlayerBecomeGoldenGoat += HandleOnPlayerBecomeGoldenGoat;
         SwarmsController.OnSwarmGroupActivationChanged += HandleOnSwarmGroupActivationChanged;
-        HandleOnLiveMissionStarted(LiveMissionController.Instance.GetCurrentLiveMissionData());
+        AssignTargets();
     }
 
     protected override void Disabled()
@@ -25,44 +24,18 @@ public sealed class MissionIndicatorController : Component
         SwarmsController.OnSwarmGroupActivationChanged -= HandleOnSwarmGroupActivationChanged;
     }
 
-    private Component[] GetTargets() =>
-        currentLiveMissionType switch
-        {
-            LiveMissionType.MineMarathon or LiveMissionType.KillerKing or LiveMissionType.ArrowFestival =>
-            [
-                .. SwarmsController.Instance.GetAllSwarmGroups().Where(static army => !army.IsMine()),
-            ],
-            LiveMissionType.CampRace => [.. BattlefieldInfo.Instance.OrNull()?.GetAllCamps() ?? []],
-            // nothing else shows where a distant goat is
-            LiveMissionType.GoldenGoat =>
-            [
-                .. SwarmsController
-                    .Instance.GetAllSwarmGroups()
-                    .Where(static army => army.IsGoldenGoat && !army.IsMine()),
-            ],
-            _ => [],
-        };
-
     private void AssignTargets()
     {
-        var targets = GetTargets();
+        Component[] targets = [.. LiveMissionController.Instance.Rules.GetTargets()];
         while (indicators.Count < targets.Length)
             indicators.Add(IndicatorTemplate.Create<MissionIndicator>(parent: Object));
         for (int i = 0; i < indicators.Count; i++)
             indicators[i].InitTarget(targets.ElementAtOrDefault(i));
     }
 
-    private void HandleOnLiveMissionStarted(LiveMissionData mission)
-    {
-        currentLiveMissionType = mission.LiveMissionType;
-        AssignTargets();
-    }
+    private void HandleOnLiveMissionStarted(LiveMissionData mission) => AssignTargets();
 
-    private void HandleOnLiveMissionFinished(string winnerName, int winnerID)
-    {
-        currentLiveMissionType = LiveMissionType.None;
-        AssignTargets();
-    }
+    private void HandleOnLiveMissionFinished(string winnerName, int winnerID) => AssignTargets();
 
     private void HandleOnPlayerBecomeGoldenGoat(int newGoldenGoatId, int oldGoldenGoatId) => AssignTargets();
 

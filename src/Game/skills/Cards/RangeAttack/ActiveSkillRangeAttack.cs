@@ -26,8 +26,8 @@ public sealed class ActiveSkillRangeAttack : AimedSkill
 
     public static event OnRangeAttackFiredHandler? OnRangeAttackFired;
 
-    private static bool IsArrowFestival =>
-        LiveMissionController.Instance.GetCurrentLiveMissionType() == LiveMissionType.ArrowFestival;
+    /// <summary>A live mission's loan recharges fast and doesn't wear out.</summary>
+    private static bool IsLent => LiveMissionController.Instance.Rules.LendsRangeAttack;
 
     protected override SwarmState AimingState => SwarmState.RangeAttack;
 
@@ -55,9 +55,7 @@ public sealed class ActiveSkillRangeAttack : AimedSkill
 
     public override void StartCoolDown()
     {
-        CoolDownSeconds = IsArrowFestival
-            ? Balancing.Instance.LiveMissionRangeAttackCoolDown
-            : ActiveSkillData.CoolDown;
+        CoolDownSeconds = IsLent ? Balancing.Instance.LiveMissionRangeAttackCoolDown : ActiveSkillData.CoolDown;
         base.StartCoolDown();
     }
 
@@ -90,7 +88,7 @@ public sealed class ActiveSkillRangeAttack : AimedSkill
             CreateZone(targetPos + Helpers.TurnOnGround(back, -balancing.EpicRangeAttackSpreadAngle), direction);
         }
         SendFireRangeAttack();
-        if (!IsArrowFestival)
+        if (!IsLent)
             ReduceSkillHealth();
     }
 

@@ -59,7 +59,7 @@ public sealed class ActiveSkillSwordAttackCollider : Component, IContactEntered
         if (
             SwordCard is not null
             && !CurrentSwarmController.IsGoldenGoat
-            && LiveMissionController.Instance.GetCurrentLiveMissionType() != LiveMissionType.ArrowFestival
+            && !LiveMissionController.Instance.Rules.LendsRangeAttack
         )
             ShowSword();
         ActiveSkillSword.OnSwordUsageStart += HandleOnSwordUsageStart;
@@ -125,7 +125,7 @@ public sealed class ActiveSkillSwordAttackCollider : Component, IContactEntered
 
     private void HandleOnLiveMissionStarted(LiveMissionData mission)
     {
-        if (mission.LiveMissionType == LiveMissionType.ArrowFestival)
+        if (LiveMissionController.Instance.Rules.LendsRangeAttack)
             SwordAttackFx.Stop();
     }
 

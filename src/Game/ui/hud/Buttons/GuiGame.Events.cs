@@ -39,7 +39,7 @@ public sealed partial class GuiGame
 
     private void HandleOnZoomInCameraForRangeAttack()
     {
-        if (LiveMissionController.Instance.GetCurrentLiveMissionType() == LiveMissionType.ArrowFestival)
+        if (LiveMissionController.Instance.Rules.LendsRangeAttack)
             SetButtonPowerUpAndPotionActivity(false);
         UpdateBombButton();
     }

@@ -51,18 +51,12 @@ public sealed partial class GuiGame : Component
         if (NetworkController.Instance.IsWaitingForFriends)
             return;
         UpdateLeaveButton();
-        var mission = LiveMissionController.Instance.GetCurrentLiveMissionType();
+        var mission = LiveMissionController.Instance.Rules;
         UpdateBombButton();
-        if (mission == LiveMissionType.MineMarathon && afterRespawn)
+        if (mission.HasBombButton && afterRespawn)
             LiveMissionBombButtonObject?.GetRequired<UILiveMissionBombButton>().Reset();
-        // the mission's bomb button takes the key over
         SetButtonPowerUpAndPotionActivity(
-            mission switch
-            {
-                LiveMissionType.MineMarathon or LiveMissionType.ArrowFestival => false,
-                LiveMissionType.GoldenGoat => !IsGoldenGoatMode(),
-                _ => true,
-            }
+            !mission.HasBombButton && !mission.LendsRangeAttack && mission.AllowsSkillsOf(LocalArmy)
         );
     }
 
@@ -171,13 +165,11 @@ public sealed partial class GuiGame : Component
         CallLater(nameof(QuitGame), RandomNumbers.Shared.Range(60, 600));
     }
 
-    /// <summary>The button of a mine marathon; it makes room for the one that calls an aimed skill off.</summary>
+    /// <summary>The mission's bomb button makes room for the one that calls an aimed skill off.</summary>
     private void UpdateBombButton()
     {
-        bool isMineMarathon =
-            LiveMissionController.Instance.GetCurrentLiveMissionType() == LiveMissionType.MineMarathon;
         bool isSkillInUse = GetInChildren<UISkillButtonController>()?.FindButtonInUse() is not null;
-        LiveMissionBombButtonObject?.SetActive(isMineMarathon && !isSkillInUse);
+        LiveMissionBombButtonObject?.SetActive(LiveMissionController.Instance.Rules.HasBombButton && !isSkillInUse);
     }
 
     private void UpdateLeaveButton() => CancelButtonObject.SetActive(!TutorialController.Instance.IsInTutorialMatch);

@@ -105,12 +105,12 @@ public sealed class UIKilledBy : Component
         EnemyHeroSkillCard.SetStars(killerArmy!.HeroStars); // it has a hero
     }
 
-    /// <summary>In last man standing the button leads back to the HUD, without an army.</summary>
+    /// <summary>In a mission without respawns the button leads back to the HUD, without an army.</summary>
     private void ShowButtonLabel()
     {
-        bool isOut = LiveMissionController.Instance.GetCurrentLiveMissionType() == LiveMissionType.LastManStanding;
+        bool returns = LiveMissionController.Instance.Rules.AllowsRespawn;
         if (RespawnButton.IsInteractable)
-            RespawnButtonText.Value = Helpers.GetLocalizedString(isOut ? "KilledBy.Watch" : "Button.Respawn");
+            RespawnButtonText.Value = Helpers.GetLocalizedString(returns ? "Button.Respawn" : "KilledBy.Watch");
     }
 
     private void KillTweens()

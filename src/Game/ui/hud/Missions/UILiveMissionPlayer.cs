@@ -33,7 +33,7 @@ public sealed class UILiveMissionPlayer : Component
     protected override void Enabled()
     {
         LiveMissionController.OnLiveMissionStarted += HandleOnLiveMissionStarted;
-        LiveMissionScore.OnLiveMissionScoreChanged += ShowScore;
+        LiveMissionScore.OnLiveMissionScoreChanged += HandleOnLiveMissionScoreChanged;
         LiveMissionController.OnLiveMissionTimerTicked += HandleOnLiveMissionTimerTicked;
         MissionController.OnMissionCreated += HandleOnMissionUpdate;
         MissionController.OnMissionUpdate += HandleOnMissionUpdate;
@@ -48,7 +48,7 @@ public sealed class UILiveMissionPlayer : Component
                 ShowTerm("Tutorial.Mission.Start", TextType.Tutorial);
         }
         else if (Missions.IsMissionRunning)
-            ShowScore(Missions.GetCurrentLiveMissionScore());
+            ShowProgress();
         else if (tutorial.IsMissionTutorialActive())
             SetText("Hi!", TextType.Tutorial);
         else if (Missions.IsCheckNextMissionStartTimerRunning)
@@ -62,7 +62,7 @@ public sealed class UILiveMissionPlayer : Component
     protected override void Disabled()
     {
         LiveMissionController.OnLiveMissionStarted -= HandleOnLiveMissionStarted;
-        LiveMissionScore.OnLiveMissionScoreChanged -= ShowScore;
+        LiveMissionScore.OnLiveMissionScoreChanged -= HandleOnLiveMissionScoreChanged;
         LiveMissionController.OnLiveMissionTimerTicked -= HandleOnLiveMissionTimerTicked;
         MissionController.OnMissionCreated -= HandleOnMissionUpdate;
         MissionController.OnMissionUpdate -= HandleOnMissionUpdate;
@@ -81,29 +81,15 @@ public sealed class UILiveMissionPlayer : Component
             TextType.Waiting
         );
 
-    private void ShowScore(IReadOnlyDictionary<int, int> score)
+    private void ShowProgress()
     {
-        var mission = Missions.GetCurrentLiveMissionData();
-        int own = score.GetValueOrDefault(Multiplayer.Client.LocalPlayer.Actor);
-        switch (mission.LiveMissionType)
-        {
-            case LiveMissionType.None:
-                break;
-            case LiveMissionType.LastManStanding:
-                int standing = score.Values.Count(static value => value == LiveMissionLastManStanding.InScore);
-                SetText($"{standing}/{Balancing.Instance.MaxPlayersPerRoomCount}", TextType.Mission);
-                break;
-            case LiveMissionType.GoldenGoat:
-                ShowTerm($"LiveMission.GoldenGoat.{(own == 1 ? "ProgressFlee" : "ProgressChase")}", TextType.Mission);
-                break;
-            default:
-                SetText($"{own}/{mission.TargetValue}", TextType.Mission);
-                break;
-        }
+        if (Missions.CurrentLiveMission.GetProgressText() is { } progress)
+            SetText(progress, TextType.Mission);
     }
 
-    private void HandleOnLiveMissionStarted(LiveMissionData mission) =>
-        ShowScore(Missions.GetCurrentLiveMissionScore());
+    private void HandleOnLiveMissionStarted(LiveMissionData mission) => ShowProgress();
+
+    private void HandleOnLiveMissionScoreChanged(IReadOnlyDictionary<int, int> score) => ShowProgress();
 
     private void HandleOnLiveMissionTimerTicked(TimeSpan timeSpan, bool cooldown)
     {
@@ -111,7 +97,7 @@ public sealed class UILiveMissionPlayer : Component
             ShowTimeUntilNextMission(timeSpan);
         // an army that leaves the match changes the table without an event
         else if (!TutorialController.Instance.IsInTutorialMatch)
-            ShowScore(Missions.GetCurrentLiveMissionScore());
+            ShowProgress();
     }
 
     private void HandleOnMissionUpdate(Mission mission)

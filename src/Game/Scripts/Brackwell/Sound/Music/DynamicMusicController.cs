@@ -34,7 +34,7 @@ public sealed class DynamicMusicController : Component
         var missions = LiveMissionController.Instance;
         if (TutorialController.Instance.IsInTutorial)
             ChangeMusicTheme(SoundId.BattleTheme01, GameMusic.BattleTheme, 0, instant: true);
-        else if (missions.GetCurrentLiveMissionType() == LiveMissionType.None)
+        else if (!missions.IsMissionRunning)
             SwitchToCooldownMusic(continueCurrentAudioClip: false);
         else
             ChangeMusicTheme(

@@ -11,7 +11,7 @@ public sealed class UIQuickEquipActiveSkill : Component
 
     /// <summary>Whether the player may swap cards now.</summary>
     public static bool IsAllowed =>
-        LiveMissionController.Instance.GetCurrentLiveMissionType() != LiveMissionType.ArrowFestival
+        !LiveMissionController.Instance.Rules.LendsRangeAttack
         && (SwarmGroupController.Instance.OrNull() is not { } army || (army.IsAlive() && !army.IsGoldenGoat));
 
     public SceneObject SkillCardsStar1Content { get; set; }

@@ -48,7 +48,8 @@ public sealed partial class UISkillButtonController : Component
         isLaidOut = true;
         if (afterRespawn)
             HideAllButtons();
-        if (IsOutOf(currentLiveMissionType) || IsGoldenGoatIn(currentLiveMissionType))
+        var mission = LiveMissionController.CreateMission(currentLiveMissionType);
+        if (!mission.AllowsSkillsOf(SwarmGroupController.Instance.OrNull()))
         {
             HideAllButtons();
             return;
@@ -59,7 +60,7 @@ public sealed partial class UISkillButtonController : Component
             buttonInUse.Object.SetActive(true);
             return;
         }
-        if (currentLiveMissionType == LiveMissionType.ArrowFestival)
+        if (mission.LendsRangeAttack)
             ShowArrowFestivalButtons(animateButtons);
         else
             ShowEquippedButtons(animateButtons);
@@ -96,13 +97,6 @@ public sealed partial class UISkillButtonController : Component
         heroActiveSkillType == ActiveSkillType.None ? null : FindHeroButton(heroSkillType)?.Object;
 
     public Vector2 GetSkillButtonPosition(int xFactor) => SkillButtonPosition * new Vector2(xFactor, 1);
-
-    /// <summary>A beaten player only watches; an army that came back just before the start takes part.</summary>
-    private static bool IsOutOf(LiveMissionType mission) =>
-        mission == LiveMissionType.LastManStanding && SwarmGroupController.Instance.OrNull()?.IsAlive() != true;
-
-    private static bool IsGoldenGoatIn(LiveMissionType mission) =>
-        mission == LiveMissionType.GoldenGoat && SwarmGroupController.Instance.OrNull() is { IsGoldenGoat: true };
 
     private static void HideButton(SceneObject button, List<SceneObject?>? stayActiveButtonList)
     {

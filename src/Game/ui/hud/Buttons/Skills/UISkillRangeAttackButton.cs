@@ -55,10 +55,9 @@ public sealed class UISkillRangeAttackButton() : UISkillButton(ActiveSkillType.R
             Hide();
             return;
         }
-        CoolDown =
-            LiveMissionController.Instance.GetCurrentLiveMissionType() == LiveMissionType.ArrowFestival
-                ? Balancing.Instance.LiveMissionRangeAttackCoolDown
-                : skill.GetActiveSkillData().CoolDown;
+        CoolDown = LiveMissionController.Instance.Rules.LendsRangeAttack
+            ? Balancing.Instance.LiveMissionRangeAttackCoolDown
+            : skill.GetActiveSkillData().CoolDown;
         base.StartCoolDown();
     }
 
