@@ -249,6 +249,22 @@ public sealed class SoloMissionTests : IDisposable
     }
 
     [Fact]
+    public void A_beaten_carrier_returns_as_the_goat_when_nobody_could_take_it()
+    {
+        Start(GoldenGoat);
+        Controller.SendAnounceNewGoldenGoatPlayer(OwnId());
+        foreach (var bot in Bots)
+            Kill(bot, OwnId());
+
+        Kill(Own, OwnId());
+        Own.Respawn(false, false);
+        world.Advance(1.2);
+
+        Assert.Equal([Own], Armies.Where(static army => army.IsGoldenGoat));
+        Assert.Equal(SwarmState.GoldenGoat, Own.GetSwarms()[0].CurrentSwarmState);
+    }
+
+    [Fact]
     public void The_bomb_button_cools_down_between_two_bombs()
     {
         Start(MineMarathon);

@@ -1,6 +1,6 @@
 namespace Marchwyn.SwarmLogic;
 
-// The form that the leader of the golden-goat live mission takes.
+// The form of the golden goat. Who carries the goat, only LiveMissionGoldenGoat knows.
 public sealed partial class SwarmGroupController
 {
     public bool IsGoldenGoat
@@ -13,19 +13,18 @@ public sealed partial class SwarmGroupController
         }
     }
 
-    /// <summary>The leader of a golden-goat mission respawns as the goat.</summary>
+    /// <summary>Gives the goat's carrier its form: after a respawn, or when a joiner hears of the army's swarms.</summary>
     public void CheckSpawnAsGoldenGoat()
     {
-        if (LiveMissionController.Instance.GetCurrentLiveMissionType() != LiveMissionType.GoldenGoat)
+        if (
+            LiveMissionController.Instance.Rules is not LiveMissionGoldenGoat mission
+            || mission.CurrentGoldGoatPlayerId != groupID
+        )
             return;
-        int leader = LiveMissionController.Instance.GetCurrentMissionLeaderPlayerId();
-        bool isLeader = leader >= 0 && leader == groupID;
-        if (isLeader)
-            DebugController.Log(
-                " ### Player just spawned, but marked as Golden Goat, so transform into a Golden Goat! ###"
-            );
-        if (isLeader || IsGoldenGoat)
-            IsGoldenGoat = true;
+        DebugController.Log(
+            " ### Player just spawned, but marked as Golden Goat, so transform into a Golden Goat! ###"
+        );
+        IsGoldenGoat = true;
     }
 
     private void TransformFormToGoat(bool isGoat)

@@ -43,11 +43,7 @@ public sealed partial class SwarmGroupController
         foreach (var package in groupPackage.SwarmPackages)
             ActivateFromPackage(package, groupPackage);
         RefreshSkillsForOtherPlayer(groupPackage.SkillId1, groupPackage.SkillId2);
-        if (
-            LiveMissionController.Instance.GetCurrentLiveMissionType() == LiveMissionType.GoldenGoat
-            && LiveMissionController.Instance.GetCurrentMissionLeaderPlayerId() == groupID
-        )
-            IsGoldenGoat = true;
+        CheckSpawnAsGoldenGoat();
     }
 
     public void OnGroupUpdate(GroupPackage groupPackage)

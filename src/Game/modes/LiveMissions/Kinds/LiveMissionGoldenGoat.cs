@@ -9,6 +9,7 @@ public sealed class LiveMissionGoldenGoat : LiveMission
 
     public static event OnPlayerBecomeGoldenGoatHandler? OnPlayerBecomeGoldenGoat;
 
+    /// <summary>The carrier. The scores and the form of the armies follow it.</summary>
     public int CurrentGoldGoatPlayerId { get; private set; } = Nobody;
 
     public override string GetProgressText() =>
@@ -98,7 +99,7 @@ public sealed class LiveMissionGoldenGoat : LiveMission
 
     public void CheckGoldenGoatPlayerExists()
     {
-        if (FindArmy(LiveMissionScore.GetLeader()) is not { IsGoldenGoat: true } carrier || !carrier.IsAlive())
+        if (FindArmy(CurrentGoldGoatPlayerId)?.IsAlive() != true)
             FindNewGoldenGoatPlayer();
     }
 
