@@ -32,6 +32,10 @@ public sealed class BotSkillTests : IDisposable
         };
     }
 
+    /// <summary>Without the gold rush, in which only players score.</summary>
+    public static TheoryData<LiveMissionType> Missions =>
+        [.. Enum.GetValues<LiveMissionType>().Except([LiveMissionType.None, LiveMissionType.GoldRush])];
+
     private static List<SwarmGroupController> Bots =>
         [.. SwarmsController.Instance.GetAllSwarmGroups().Where(static army => !army.IsPlayerGroup())];
 
@@ -55,12 +59,7 @@ public sealed class BotSkillTests : IDisposable
     }
 
     [Theory]
-    [InlineData(LiveMissionType.MineMarathon)]
-    [InlineData(LiveMissionType.KillerKing)]
-    [InlineData(LiveMissionType.ArrowFestival)]
-    [InlineData(LiveMissionType.CampRace)]
-    [InlineData(LiveMissionType.GoldenGoat)]
-    [InlineData(LiveMissionType.LastManStanding)]
+    [MemberData(nameof(Missions))]
     public void Bots_play_for_the_goal_of_the_mission(LiveMissionType mission)
     {
         CreateBots(7, AiStrength.Medium);

@@ -325,10 +325,10 @@ public sealed class SharedMissionTests : IAsyncLifetime
         (point == 0 ? guest : master).Run(
             static point =>
             {
-                if (Controller.CurrentLiveMission is LiveMissionGoldRush)
-                    Controller.SendOnLiveMissionPlayerPickupEvent(GoldRush, OwnId(), 1);
-                else if (Controller.CurrentLiveMission is LiveMissionCampRace)
+                if (Controller.CurrentLiveMission is LiveMissionCampRace)
                     Controller.SendOnLiveMissionCampRaceConquerEvent(CampRace, OwnId(), CampId(point));
+                else if (Controller.CurrentLiveMission is TargetMission and not KillMission)
+                    Controller.SendOnLiveMissionPlayerPickupEvent(Controller.GetCurrentLiveMissionType(), OwnId(), 1);
             },
             point
         );

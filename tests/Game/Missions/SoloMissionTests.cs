@@ -8,7 +8,6 @@ using Marchwyn.Engine.Runtime;
 using Marchwyn.Engine.SceneManagement;
 using Marchwyn.Engine.UI;
 using Marchwyn.Engine.UI.Controls;
-using Marchwyn.Environment;
 using Marchwyn.LiveMission;
 using Marchwyn.Network;
 using Marchwyn.Playground;
@@ -36,6 +35,8 @@ public sealed class SoloMissionTests : IDisposable
         world.Until(static () => MainUIController.Instance.CurrentGameScreen == GameScreen.MainScreen, 4);
         EnterMatch();
     }
+
+    public static TheoryData<LiveMissionType> Types => [.. Enum.GetValues<LiveMissionType>().Skip(1)];
 
     private static PanelAnimationState TopBar => Scenes.Find<UIInGameTopBarPanelHandler>()!.CurrentPanelAnimationState;
 
@@ -84,22 +85,28 @@ public sealed class SoloMissionTests : IDisposable
     }
 
     [Theory]
-    [InlineData(MineMarathon, "0/3")]
-    [InlineData(LastManStanding, "8/8")]
-    [InlineData(KillerKing, "0/3")]
-    [InlineData(GoldRush, "0/40")]
-    [InlineData(ArrowFestival, "0/3")]
-    [InlineData(CampRace, "0/2")]
-    [InlineData(GoldenGoat, null)]
-    public void Each_mission_is_announced_can_be_won_and_pays_once(LiveMissionType type, string? status)
+    [MemberData(nameof(Types))]
+    public void Each_mission_is_announced_can_be_won_and_pays_once(LiveMissionType type)
     {
         Controller.GetData(GoldenGoat).DurationInSeconds = 10;
         Start(type);
         world.Advance(1.5);
         Assert.Equal(PanelAnimationState.AnnouncerVisible, TopBar);
         Assert.DoesNotMatch(@"LiveMission|\[", HudMatch.Read("Heading", Announcer) + HudMatch.Read("Goal", Announcer));
-        if (status is not null)
-            Assert.Equal(status, Status);
+        var overview = Scenes.Find<MissionOverviewLoading>()!.Object.GetAllInChildren<Image>(includeInactive: true);
+        Assert.Contains(
+            GetSprite(HudMatch.Find("Emblem", Announcer).GetRequired<Image>()) ?? "none",
+            overview.Select(GetSprite)
+        );
+        Assert.Matches(
+            type switch
+            {
+                LastManStanding => "^8/8$",
+                GoldenGoat => "!$",
+                _ => $"^0/{Controller.GetCurrentLiveMissionData().TargetValue}$",
+            },
+            Status
+        );
         world.Advance(5);
         Assert.Equal(PanelAnimationState.NormalVisible, TopBar);
 
@@ -110,7 +117,7 @@ public sealed class SoloMissionTests : IDisposable
         var result = Assert.Single(Controller.GetLiveMissionResults());
         Assert.Equal((type, true, 50), (result.LiveMissionType, result.IsLocalWinner, result.LeaguePoints));
         Assert.True(HudMatch.Find("Own", Announcer).IsActive && TopBar == PanelAnimationState.AnnouncerVisible);
-        Assert.Equal("hud/done", HudMatch.Find("Done1").GetRequired<Image>().Sprite?.Name);
+        Assert.Equal("hud/done", GetSprite(HudMatch.Find("Done1").GetRequired<Image>()));
         Assert.Equal("50", HudMatch.Read("Amount", HudMatch.Find("Points", GuiGame.Instance.Object)));
         Assert.DoesNotContain(Armies, static army => army.IsGoldenGoat);
     }
@@ -201,7 +208,7 @@ public sealed class SoloMissionTests : IDisposable
         Assert.False(GUIController.Instance.IsKillScreenActive() || HudMatch.Find("Spectate").IsActive);
         Assert.Equal(PanelAnimationState.AnnouncerVisible, TopBar);
         Assert.Equal(Helpers.GetPlayerNameWithoutId(winner.GetPlayerName()), HudMatch.Read("OtherName"));
-        Assert.Equal("hud/missed", HudMatch.Find("Done1").GetRequired<Image>().Sprite?.Name);
+        Assert.Equal("hud/missed", GetSprite(HudMatch.Find("Done1").GetRequired<Image>()));
     }
 
     [Fact]
@@ -302,6 +309,8 @@ public sealed class SoloMissionTests : IDisposable
 
     private static string Status => HudMatch.Read("Score", HudMatch.Find("Status", GuiGame.Instance.Object));
 
+    private static string? GetSprite(Image image) => image.Sprite?.Name;
+
     private static void Start(LiveMissionType type)
     {
         StopBots();
@@ -314,14 +323,14 @@ public sealed class SoloMissionTests : IDisposable
         if (type == GoldenGoat && Armies.Single(static army => army.IsGoldenGoat) is { } goat && goat != Own)
             goat.SendGoldenGoatCollision(goat.GetGroupID(), OwnId());
         if (type == GoldRush)
-            Visit([.. Scenes.Find<CollectableGold>()!.Object.Parent!.GetAllInChildren<CollectableGold>()], 2);
-        else if (type == CampRace)
-            Visit([.. BattlefieldInfo.Instance.GetAllCamps()], 12);
-        if (type is MineMarathon or KillerKing or ArrowFestival or LastManStanding)
+            Visit([.. BattlefieldInfo.Instance.Coins], 2);
+        else if (Controller.CurrentLiveMission is KillMission or LiveMissionLastManStanding)
         {
             foreach (var bot in Bots.TakeWhile(static _ => Controller.IsMissionRunning))
                 Kill(bot, OwnId(), WeaponOf(type));
         }
+        else if (Controller.CurrentLiveMission is TargetMission mission)
+            Visit([.. mission.GetTargets()], 12);
         Until(static () => !Controller.IsMissionRunning);
     }
 
