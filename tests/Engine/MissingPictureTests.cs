@@ -57,4 +57,26 @@ public class MissingPictureTests
         Assert.Equal((2, true), (CountQuads(), world.IsPictureComplete));
         Assert.Contains(sprites.Frames("soldier", "running")[3], baker.Requested);
     }
+
+    [Fact]
+    public void An_outlined_unit_keeps_its_frame_until_the_next_ones_outline_is_there()
+    {
+        using var world = TestWorld.WithGameContent();
+        var baker = new SlowBaker();
+        world.TextureBaker = baker;
+        var view = new CameraView(new SceneObject("camera").Add<Camera>(), new Vector2(1280, 720));
+        var frames = world.Sprites.Frames("nurgrim", "idle");
+        var hero = new SceneObject("hero").Add<SpriteRenderer>();
+        (hero.Sprite, hero.IsOutlined) = (frames[0], true);
+        baker.Finish(frames[0]);
+        baker.Finish(frames[0].Outline);
+        Assert.Same(frames[0], hero.FindPicture(view));
+
+        hero.Sprite = frames[1];
+        baker.Finish(frames[1]);
+        Assert.Same(frames[0], hero.FindPicture(view));
+        Assert.Contains(frames[1].Outline, baker.Requested);
+        baker.Finish(frames[1].Outline);
+        Assert.Same(frames[1], hero.FindPicture(view));
+    }
 }

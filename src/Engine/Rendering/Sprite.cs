@@ -81,6 +81,9 @@ public sealed class Sprite(string name, Vector2 size, Vector2? pivot = null, Vec
     /// </summary>
     public bool IsInWorld { get; private set; }
 
+    /// <summary>Requested before any other frame of its unit, which is invisible until then.</summary>
+    public bool IsFirstPose { get; private set; }
+
     /// <summary>The atlas region; empty until baked.</summary>
     public AtlasRegion Region
     {
@@ -112,6 +115,8 @@ public sealed class Sprite(string name, Vector2 size, Vector2? pivot = null, Vec
             return;
         isRequested = true;
         IsInWorld = isInWorld;
+        if (Poses is { IsRequested: false })
+            IsFirstPose = Poses.IsRequested = true;
         baker.Bake(this);
     }
 

@@ -20,6 +20,9 @@ public class SpriteRenderer : Renderer, IColored
     /// <summary>0 = alpha blending, 1 = additive.</summary>
     public float Glow { get; set; }
 
+    /// <summary>A frame is shown only together with its outline, which another renderer draws.</summary>
+    public bool IsOutlined { get; set; }
+
     /// <summary>Whether it has a picture to draw, if only that of another pose.</summary>
     internal bool HasPicture => (lastDrawn ?? Sprite?.Poses?.Finished ?? Sprite) is { Region.IsBaked: true };
 
@@ -35,19 +38,23 @@ public class SpriteRenderer : Renderer, IColored
         }
     }
 
-    protected internal override void Draw(DrawList list, in CameraView view)
+    /// <summary>The sprite, or until that is baked the one before, or else any pose of the unit.</summary>
+    public Sprite? FindPicture(in CameraView view)
     {
-        if (Sprite is not { } sprite || Color.A <= 0)
-            return;
-        // keep drawing the previous sprite, or any pose of the unit, until the new one is baked
-        if (view.IsReady(sprite))
+        if (Sprite is not { } sprite)
+            return null;
+        if (view.IsReady(sprite) & (!IsOutlined || view.IsReady(sprite.Outline)))
             lastDrawn = sprite;
         lastDrawn ??= sprite.Poses?.Finished;
-        if (lastDrawn is null)
-        {
+        if (lastDrawn is null || (IsOutlined && !view.IsReady(lastDrawn.Outline)))
             Object.World.ReportMissingPicture();
+        return lastDrawn;
+    }
+
+    protected internal override void Draw(DrawList list, in CameraView view)
+    {
+        if (Color.A <= 0 || FindPicture(view) is not { } picture)
             return;
-        }
         var scale = Object.Scale * UnitsPerPixel;
         var rotation = Object.Rotation;
         var origin = view.ToPixels(Object.Position);
@@ -56,6 +63,6 @@ public class SpriteRenderer : Renderer, IColored
             Vector3.Transform(new Vector3(IsMirrored ? -scale.X : scale.X, 0, 0), rotation)
         );
         var axisY = view.ToPixelDirection(Vector3.Transform(new Vector3(0, -scale.Y, 0), rotation));
-        list.Add(lastDrawn, origin, axisX, axisY, Color.Premultiplied(Glow));
+        list.Add(picture, origin, axisX, axisY, Color.Premultiplied(Glow));
     }
 }

@@ -9,6 +9,9 @@ internal enum BakePriority
     /// <summary>Missing glyphs or panels look broken, so a frame waits briefly for these.</summary>
     Interface,
 
+    /// <summary>A unit's first frame: it is invisible until then.</summary>
+    Unit,
+
     /// <summary>Needed in the world, where the previous sprite is shown meanwhile.</summary>
     World,
 
@@ -23,8 +26,8 @@ internal sealed class BakeQueue : IDisposable
     private const int Workers = 2;
 
     private readonly object gate = new();
-    private readonly Queue<BakeJob>[] pending = [new(), new(), new()];
-    private readonly int[] unfinished = new int[3];
+    private readonly Queue<BakeJob>[] pending = [new(), new(), new(), new()];
+    private readonly int[] unfinished = new int[4];
     private readonly ConcurrentQueue<BakeJob> finished = new();
     private readonly ConcurrentQueue<BakeJob> prefetched = new();
     private bool isClosed;

@@ -10,7 +10,10 @@ internal sealed class SpriteJob(Sprite sprite, SpriteRasterizer rasterizer, Page
     private bool isOpaque;
 
     public PageGroup Group => group;
-    public BakePriority Priority => group == PageGroup.Interface ? BakePriority.Interface : BakePriority.World;
+    public BakePriority Priority =>
+        group == PageGroup.Interface ? BakePriority.Interface
+        : sprite.IsFirstPose ? BakePriority.Unit
+        : BakePriority.World;
 
     /// <summary>The result is no longer needed: the sprite was released, or the resolution changed.</summary>
     public bool IsOutdated { get; set; }

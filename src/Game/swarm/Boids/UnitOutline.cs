@@ -13,14 +13,15 @@ public sealed class UnitOutline : Renderer
 
     protected override float BoundsRadius => 8;
 
-    protected override void Created() => unit = Object.GetRequired<SpriteRenderer>();
+    protected override void Created()
+    {
+        unit = Object.GetRequired<SpriteRenderer>();
+        unit.IsOutlined = true;
+    }
 
     protected override void Draw(DrawList list, in CameraView view)
     {
-        if (unit.Sprite is not { } sprite || unit.Color.A < 1 || !view.IsReady(sprite))
-            return;
-        // until it is baked there is none: that of another frame shows as patches of colour
-        if (!view.IsReady(sprite.Outline))
+        if (unit.Color.A < 1 || unit.FindPicture(view) is not { } sprite || !view.IsReady(sprite.Outline))
             return;
         var scale = Object.Scale * SpriteRenderer.UnitsPerPixel;
         var right = view.ToPixelDirection(
