@@ -13,7 +13,8 @@ using Marchwyn.UI;
 
 /// <summary>
 /// The menus, with a sample league. Keys 1 to 4 show the result of a match in which the player won that many missions
-/// less one; W and L end a won and a lost season, and C opens the next larger chest.
+/// less one; W, L and R end a season that is won, lost, or takes the player down, S starts one, and C opens the next
+/// larger chest.
 /// </summary>
 public sealed class ResultsScene : Component
 {
@@ -54,6 +55,10 @@ public sealed class ResultsScene : Component
                 ShowLeague(ownRank: 6, result: 1);
             else if (input.WasKeyPressed("l"))
                 ShowLeague(ownRank: 6, result: 8);
+            else if (input.WasKeyPressed("r"))
+                ShowLeague(ownRank: 6, result: 10, stage: 2);
+            else if (input.WasKeyPressed("s"))
+                UICutSceneArena.PlayStart(LeagueDataController.Instance.CurrentPlayerStage);
             else if (input.WasKeyPressed("c"))
                 ChestController.Instance.OpenChest(chests[opened++ % chests.Count]);
             yield return Wait.NextFrame;
@@ -85,21 +90,22 @@ public sealed class ResultsScene : Component
         MainUIController.Instance.OpenScreen(GameScreen.MatchResult, GameScreen.MatchResultLiveMission, true);
     }
 
-    private static void ShowLeague(int ownRank, int? result)
+    private static void ShowLeague(int ownRank, int? result, int stage = 3)
     {
         GameState.Instance.UserIdFromServer = $"{PlayerId}";
         LeagueDataController.Instance.ParseLeagueData(
             new JSONObject
             {
-                ["playerstage"] = 3,
+                ["playerstage"] = stage,
                 ["zones"] = new JSONObject { ["advance"] = 3, ["stepDown"] = 2 },
-                ["chunk"] = Group(7, ownRank, 3600),
+                ["chunk"] = Group(7, stage, ownRank, 3600),
                 ["result"] = result is { } position
                     ? new JSONObject
                     {
                         ["advances"] = position <= 3,
+                        ["stepsDown"] = stage < 3,
                         ["position"] = position,
-                        ["finalChunk"] = Group(6, position, 0),
+                        ["finalChunk"] = Group(6, 3, position, 0),
                     }
                     : null,
             },
@@ -107,12 +113,12 @@ public sealed class ResultsScene : Component
         );
     }
 
-    private static JSONObject Group(int id, int ownRank, int secondsLeft)
+    private static JSONObject Group(int id, int stage, int ownRank, int secondsLeft)
     {
         int now = Helpers.UnixTimestampFromDateTime(TimeController.GetServerOrLocalUtcTime());
         return new LeagueDataEntry(id)
         {
-            LeagueID = "1-3",
+            LeagueID = $"1-{stage}",
             IsRunning = secondsLeft > 0,
             StartTime = now - 1,
             EndTime = now + secondsLeft,

@@ -89,7 +89,7 @@ public sealed class LeagueScreenTests : IDisposable
         OpenLeague();
 
         Assert.Equal(
-            [("P1", 1, false, "3"), ("P2", 0.2f, true, "2"), ("Waiting for players", 1, false, "1")],
+            [("P1", 1, false, "3", true), ("P2", 0.2f, true, "2", true), ("Waiting for players", 1, false, "1", false)],
             MenuWorld
                 .Find<UILeagueRanking>()
                 .LeagueEntries.Select(static cell =>
@@ -97,7 +97,8 @@ public sealed class LeagueScreenTests : IDisposable
                         cell.PlayerNameText?.Value,
                         cell.FillBarImage.Fill,
                         cell.OwnPlayerImage.IsEnabled,
-                        cell.RankRewardText?.Value
+                        cell.RankRewardText?.Value,
+                        cell.Figure!.Object.IsActive // the podium has figures
                     )
                 )
         );

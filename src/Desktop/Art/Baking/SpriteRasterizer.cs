@@ -162,7 +162,9 @@ internal sealed class SpriteRasterizer(
         [
             .. VectorDrawing
                 .GetLineage(unitFolder, unit)
-                .SelectMany(name => Directory.EnumerateFiles(unitFolder, $"{name}.*"))
+                .SelectMany(static file =>
+                    Directory.EnumerateFiles(Path.GetDirectoryName(file) ?? "", Path.GetFileName(file) + ".*")
+                )
                 .Concat(Directory.EnumerateFiles(Path.Combine(unitFolder, "poses")))
                 .Order(StringComparer.Ordinal),
         ];

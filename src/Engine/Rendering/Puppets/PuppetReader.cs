@@ -36,9 +36,9 @@ public sealed class PuppetReader
             throw PuppetXml.Error(root, $"there are no poses for the build \"{build}\"");
         poses.Add(buildFile, []);
 
-        foreach (string unit in VectorDrawing.GetLineage(folder, name))
+        foreach (string file in VectorDrawing.GetLineage(folder, name))
         {
-            string ownFile = Path.Combine(folder, unit + ".poses.xml");
+            string ownFile = file + ".poses.xml";
             if (File.Exists(ownFile))
                 poses.Add(ownFile, parts.Select(part => part.Name));
         }

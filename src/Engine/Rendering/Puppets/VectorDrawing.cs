@@ -5,31 +5,29 @@ using Marchwyn.Engine.Content;
 
 /// <summary>
 /// Loads the SVG of a unit or sprite. A variant (<c>data-like="BASE"</c>) has no shapes of its own; it recolours its
-/// base (<c>data-colours="#old #new …"</c>) and shows or hides parts (<c>data-show</c>, <c>data-hide</c>).
+/// base (<c>data-colours="#old #new …"</c>) and shows or hides parts (<c>data-show</c>, <c>data-hide</c>). With
+/// <c>data-portrait="FILE"</c> a unit takes the head and the colours of a portrait.
 /// </summary>
 public static class VectorDrawing
 {
     public static XElement Load(string folder, string name)
     {
-        var root = XmlFile.Load(Path.Combine(folder, name + ".svg"));
+        var root = LoadFile(ref folder, name);
         if (root.Attribute("data-like") is not { } baseName)
             return root;
 
         var drawing = Load(folder, baseName.Value);
-        var colors = SplitAttribute(root, "data-colours").Chunk(2).ToList();
-        if (colors.Exists(static pair => pair.Length < 2))
-            throw PuppetXml.Error(root, "data-colours should be pairs: an old colour, a new one");
-        foreach (var attribute in drawing.Descendants().Attributes())
-            if (
-                colors.Find(pair => attribute.Value.StartsWith(pair[0], StringComparison.OrdinalIgnoreCase))
-                is [var oldColor, var newColor]
-            )
-                attribute.Value = newColor + attribute.Value[oldColor.Length..];
-
+        Recolour(drawing, root);
         foreach (string part in SplitAttribute(root, "data-show"))
             Part(part).SetAttributeValue("data-hidden", null);
         foreach (string part in SplitAttribute(root, "data-hide"))
             Part(part).Remove();
+        if (root.Attribute("data-portrait") is { } portrait)
+        {
+            string portraitFolder = folder;
+            Recolour(drawing, LoadFile(ref portraitFolder, portrait.Value));
+            PortraitHead.Attach(drawing, Load(folder, portrait.Value));
+        }
         return drawing;
 
         XElement Part(string part) =>
@@ -37,14 +35,37 @@ public static class VectorDrawing
             ?? throw PuppetXml.Error(root, $"\"{baseName.Value}\" has no part \"{part}\"");
     }
 
-    /// <summary>The drawing and those that it is a variant of, the original first.</summary>
+    /// <summary>The files of the drawing and of those that it is made from, without extension, the original first.</summary>
     public static List<string> GetLineage(string folder, string name)
     {
-        var lineage = XmlFile.Load(Path.Combine(folder, name + ".svg")).Attribute("data-like") is { } baseName
-            ? GetLineage(folder, baseName.Value)
-            : [];
-        lineage.Add(name);
-        return lineage;
+        var root = LoadFile(ref folder, name);
+        var sources = new[] { root.Attribute("data-like"), root.Attribute("data-portrait") }.OfType<XAttribute>();
+        return
+        [
+            .. sources.SelectMany(source => GetLineage(folder, source.Value)),
+            Path.Combine(folder, Path.GetFileName(name)),
+        ];
+    }
+
+    /// <summary>A name may lead to another folder, in which the file then finds those that it refers to.</summary>
+    private static XElement LoadFile(ref string folder, string name)
+    {
+        string file = Path.Combine(folder, name + ".svg");
+        folder = Path.GetDirectoryName(file) ?? "";
+        return XmlFile.Load(file);
+    }
+
+    private static void Recolour(XElement drawing, XElement variant)
+    {
+        var colors = SplitAttribute(variant, "data-colours").Chunk(2).ToList();
+        if (colors.Exists(static pair => pair.Length < 2))
+            throw PuppetXml.Error(variant, "data-colours should be pairs: an old colour, a new one");
+        foreach (var attribute in drawing.Descendants().Attributes())
+            if (
+                colors.Find(pair => attribute.Value.StartsWith(pair[0], StringComparison.OrdinalIgnoreCase))
+                is [var oldColor, var newColor]
+            )
+                attribute.Value = newColor + attribute.Value[oldColor.Length..];
     }
 
     private static string[] SplitAttribute(XElement element, string attribute) =>

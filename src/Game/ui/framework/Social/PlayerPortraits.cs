@@ -30,5 +30,8 @@ public static class PlayerPortraits
             ? portrait
             : Choose(player.UserId);
 
+    /// <summary>The whole figure's unit.</summary>
+    public static string GetUnit(int portrait) => $"player{portrait}";
+
     public static Sprite? Find(int portrait) => World.Current.Sprites.Find($"portraits/player{portrait}");
 }

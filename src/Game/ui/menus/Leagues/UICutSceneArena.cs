@@ -26,6 +26,9 @@ public sealed class UICutSceneArena : Component, IFeedbackPanel, IBackHandler
 
     /// <summary>What both endings show: the island, the podium and the player's place.</summary>
     public SceneObject GoLeagueFinished { get; set; }
+
+    /// <summary>The local player after a lost season; the winners stand on the podium.</summary>
+    public IdleUnitAnimator OwnFigure { get; set; }
     public Image ImageArena { get; set; }
     public Image ImageArenaStarted { get; set; }
     public Text TextArenaResult { get; set; }
@@ -73,6 +76,8 @@ public sealed class UICutSceneArena : Component, IFeedbackPanel, IBackHandler
     {
         GoLeagueFinished.SetActive(true);
         (leagueUp ? GoLeagueSuccessful : GoLeagueFailed).SetActive(true);
+        if (!leagueUp)
+            OwnFigure.ShowUnit(PlayerPortraits.GetUnit(PlayerPortraits.Own));
         TextArenaResult.Value = Helpers
             .GetLocalizedString(leagueUp ? "Cutscene.Finished.Won.Desc" : "Cutscene.Finished.Lose.Title")
             .Replace("[value]", arena)

@@ -22,6 +22,9 @@ public sealed class UILeagueGridEntry : Component
     public Text PlayerScoreText { get; set; }
     public SceneObject AvatarPlaceHolderObject { get; set; }
     public UIPrestigeLevel PlayerAvatarObject { get; set; }
+
+    /// <summary>The player himself, in place of his avatar unless that shows his own picture.</summary>
+    public IdleUnitAnimator? Figure { get; set; }
     public Sprite? OwnPlayerFillbarSprite { get; set; }
 
     /// <summary>A child of the reward's icon.</summary>
@@ -71,6 +74,8 @@ public sealed class UILeagueGridEntry : Component
         PlayerAvatarObject.Object.SetActive(leaguePlayer is not null);
         if (leaguePlayer is not null)
             PlayerAvatarObject.InitLeaguePlayer(leaguePlayer);
+        if (Figure is not null)
+            ShowFigure(Figure, leaguePlayer);
     }
 
     public void Highlight()
@@ -99,6 +104,20 @@ public sealed class UILeagueGridEntry : Component
             );
         icon.FadeTo(0, 0.5f).Delay(0.5f);
         RankRewardText.Value = "";
+    }
+
+    private void ShowFigure(IdleUnitAnimator figure, LeaguePlayer? player)
+    {
+        if (player is null || PlayerAvatarObject.HasPicture)
+        {
+            figure.Object.SetActive(false);
+            return;
+        }
+        PlayerAvatarObject.Object.SetActive(false);
+        figure.Object.SetActive(true);
+        string unit = PlayerPortraits.GetUnit(PlayerPortraits.Choose(player));
+        if (figure.Unit != unit)
+            figure.ShowUnit(unit);
     }
 
     private static void Pulse(SceneObject target, float scale, float delaySeconds, float holdSeconds) =>

@@ -32,6 +32,9 @@ public sealed class UIPrestigeLevel : Component
     /// <summary>Calls <see cref="ActionSocialLogin"/>; it is enabled only with that invitation.</summary>
     public Button? LoginButton { get; set; }
 
+    /// <summary>Whether the player has a picture of his own.</summary>
+    public bool HasPicture => currentAvatarURL.Length > 0;
+
     private Sprite? Portrait => portrait ?? Helpers.GetSocialDefaultAvatar();
 
     private static bool IsInBattle =>
