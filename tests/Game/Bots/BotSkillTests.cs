@@ -134,9 +134,7 @@ public sealed class BotSkillTests : IDisposable
         arena.SpawnBotArmy(60, new Vector2(70, -70));
         // its other cards may meanwhile hit whom they reach
         Balancing.Instance.LiveMissionAiSkillCardSets.ForEach(static set =>
-            set.AiSkillCardInfos.RemoveAll(static info =>
-                info.IsOffensive && info.Type != ActiveSkillType.RangeAttack
-            )
+            set.AiSkillCardInfos.RemoveAll(static info => info.IsOffensive && info.Type != ActiveSkillType.RangeAttack)
         );
         var bot = arena.SpawnBotArmy(10, new Vector2(40, -40));
         bot.UpdateBotDifficulty(AiStrength.VeryHard);
