@@ -154,6 +154,27 @@ public sealed class FailureTests
     }
 
     [Fact]
+    public async Task Points_that_an_earlier_version_left_waiting_are_booked_once()
+    {
+        await using var server = await TestBackend.StartAsync();
+        using var game = new OnlineGame(server);
+        SaveController.Commit(static () =>
+        {
+            Preferences.Set("UnbookedLeaguePoints", 5u);
+            Preferences.Set(PendingScore.Key, """{"booking":"b","score":20,"queued":100300}""");
+        });
+
+        for (int start = 0; start < 2; start++)
+        {
+            game.Restart(server);
+            game.Settle();
+
+            Assert.Equal(100_325, League.GetPlayerScoreEntry().Score);
+        }
+        Assert.Equal(3, server.Count("PUT score"));
+    }
+
+    [Fact]
     public async Task A_new_name_survives_a_server_that_has_forgotten_the_player()
     {
         await using var server = await TestBackend.StartAsync();

@@ -57,6 +57,7 @@ public sealed class LeavingTests : IDisposable
         Assert.Equal((10u, 0u), (Match.LeaguePointsToAddToUser, Match.UnbookedLeaguePoints));
         Match.BookLeaguePoints();
         SaveController.Instance.LoadSave();
-        Assert.Equal((0u, 0u), (Match.LeaguePointsToAddToUser, Match.UnbookedLeaguePoints));
+        // they wait until the server has confirmed the others
+        Assert.Equal((0u, 10u), (Match.LeaguePointsToAddToUser, Match.UnbookedLeaguePoints));
     }
 }

@@ -28,7 +28,7 @@ public sealed partial class GameController
         }
     }
 
-    /// <summary>Points of earlier matches that no league has accepted yet. A new match does not reset them.</summary>
+    /// <summary>Points of earlier matches that no league has taken yet. A new match does not reset them.</summary>
     public uint UnbookedLeaguePoints
     {
         get => Preferences.GetUInt(UnbookedKey);
@@ -48,7 +48,7 @@ public sealed partial class GameController
             return;
         SaveController.Commit(() =>
         {
-            UnbookedLeaguePoints = (uint)Math.Min((ulong)UnbookedLeaguePoints + RankedPoints, int.MaxValue);
+            AddUnbookedPoints(RankedPoints);
             LeaguePointsToAddToUser = 0;
             BookPendingPoints();
             SaveValues();
@@ -76,17 +76,22 @@ public sealed partial class GameController
             LeaguePointsToAddToUser = Preferences.GetUInt(PointsKey);
     }
 
-    /// <summary>Books only earlier matches' points, because registration can complete during a match.</summary>
-    private void HandleOnPlayerRegistered(string userIdFromServer) => SaveController.Commit(BookPendingPoints);
+    internal void AddUnbookedPoints(long points) =>
+        UnbookedLeaguePoints = (uint)Math.Clamp(UnbookedLeaguePoints + points, 0, int.MaxValue);
 
-    private void BookPendingPoints()
+    /// <summary>Books only earlier matches' points, because registration can complete during a match.</summary>
+    internal void BookPendingPoints()
     {
         var league = LeagueDataController.Instance;
         if (UnbookedLeaguePoints == 0 || !league.AcceptsPoints)
             return;
-        league.UpdateLeagueScore((int)UnbookedLeaguePoints);
+        int points = (int)UnbookedLeaguePoints;
+        // the server's league puts back what has to wait for an earlier booking
         UnbookedLeaguePoints = 0;
+        league.UpdateLeagueScore(points);
     }
+
+    private void HandleOnPlayerRegistered(string userIdFromServer) => SaveController.Commit(BookPendingPoints);
 
     private void HandleOnLiveMissionFinished(string winnerName, int winnerID) =>
         SaveController.Commit(() =>

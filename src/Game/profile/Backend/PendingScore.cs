@@ -1,42 +1,43 @@
 namespace Marchwyn.Profile;
 
-/// <summary>League points that the backend has not confirmed yet. They are saved for each server.</summary>
-/// <param name="Booking">Names the booking under way. It is repeated with it, so that it counts once.</param>
-/// <param name="Score">The points of that booking; 0 if there is none.</param>
-/// <param name="Queued">Points that wait for it: the backend remembers only a player's last booking.</param>
-internal readonly record struct PendingScore(string Booking, int Score, long Queued)
+/// <summary>
+/// The league points on their way to the backend. They are saved for each server and sent again until it has booked
+/// them. All others wait in <see cref="GameController.UnbookedLeaguePoints"/>, because the backend remembers only a
+/// player's last booking.
+/// </summary>
+/// <param name="Booking">Names the booking. It is repeated with it, so that it counts once.</param>
+/// <param name="Score">0 if there is none under way.</param>
+internal readonly record struct PendingScore(string Booking, int Score)
 {
     private const int MaxScore = 100_000;
 
     public static string Key => BackendAddress.GetKey("PendingLeagueScore");
 
-    public static PendingScore Current
-    {
-        get
-        {
-            var record = JSONObject.Parse(Preferences.GetText(Key)) ?? new JSONObject();
-            return new(record.GetText("booking"), record.GetInt("score"), record.GetLong("queued"));
-        }
-    }
+    public static PendingScore Current => new(Record.GetText("booking"), Record.GetInt("score"));
 
-    public static void Add(int points) => Save(Current with { Queued = Current.Queued + points });
+    private static JSONObject Record => JSONObject.Parse(Preferences.GetText(Key)) ?? new JSONObject();
 
-    /// <summary>Strikes off the booking under way.</summary>
-    public static void Confirm() => Save(new("", 0, Current.Queued));
+    /// <summary>Starts a booking with these points, or lets them wait for the one under way.</summary>
+    public static void Add(int points) =>
+        SaveController.Commit(() =>
+        {
+            var game = GameController.Instance;
+            game.AddUnbookedPoints(points);
+            if (Current.Score > 0)
+                return;
+            int score = (int)Math.Min(game.UnbookedLeaguePoints, MaxScore);
+            game.AddUnbookedPoints(-score);
+            var record = new JSONObject { ["booking"] = Guid.NewGuid().ToString("N"), ["score"] = score };
+            Preferences.Set(Key, record.ToText());
+        });
 
-    private static void Save(PendingScore pending)
-    {
-        if (pending is { Score: <= 0, Queued: > 0 })
+    /// <summary>Strikes off the booking under way, and books what waited for it.</summary>
+    public static void Confirm() =>
+        SaveController.Commit(static () =>
         {
-            int score = (int)Math.Min(pending.Queued, MaxScore);
-            pending = new(Guid.NewGuid().ToString("N"), score, pending.Queued - score);
-        }
-        var record = new JSONObject
-        {
-            ["booking"] = pending.Booking,
-            ["score"] = pending.Score,
-            ["queued"] = pending.Queued,
-        };
-        SaveController.Commit(() => Preferences.Set(Key, record.ToText()));
-    }
+            // earlier versions kept the waiting points here
+            GameController.Instance.AddUnbookedPoints(Record.GetLong("queued"));
+            Preferences.Delete(Key);
+            GameController.Instance.BookPendingPoints();
+        });
 }
