@@ -176,6 +176,6 @@ public sealed class ProgressionTests : IDisposable
         var (rubies, cards) = (CurrencyRuby.Rubies, CardCount);
         IABController.Instance.Purchase(IABController.StarterOfferId);
         Restart();
-        Assert.Equal((rubies - 20, cards + 18), (CurrencyRuby.Rubies, CardCount));
+        Assert.Equal((rubies - 20, cards + 3 * SkillCardSet.OneStarCards.Count()), (CurrencyRuby.Rubies, CardCount));
     }
 }
