@@ -1,6 +1,6 @@
 namespace Marchwyn.ActiveSkills;
 
-/// <summary>The ids of all skill cards.</summary>
+/// <summary>Names for the ids of skill cards.</summary>
 public enum ActiveSkills
 {
     None = 0,
