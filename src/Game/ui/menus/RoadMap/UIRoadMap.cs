@@ -22,6 +22,9 @@ public sealed class UIRoadMap : Component
     /// <summary>Marks the player's island.</summary>
     public Rect Pin { get; set; }
 
+    /// <summary>His portrait on the pin.</summary>
+    public Image Face { get; set; }
+
     /// <summary>The name of the player's island.</summary>
     public Rect NameRibbon { get; set; }
     public SceneObject ArrivalFx { get; set; }
@@ -31,6 +34,7 @@ public sealed class UIRoadMap : Component
     public void Init()
     {
         Route.ReachedStage = Stage;
+        Face.Sprite = PlayerPortraits.Find(PlayerPortraits.Own);
         if (move is { IsDone: false })
             return;
         if (Stage == pinStage || !SaveController.Instance.SavegameLoaded)
