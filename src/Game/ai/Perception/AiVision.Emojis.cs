@@ -22,7 +22,8 @@ public sealed partial class AiVision
     {
         yield return Wait.Seconds(RandomNumbers.Shared.Range(1f, 2f));
 
-        if (mySwarmGroupController.Exists())
+        // another client may be the bot's master by now
+        if (Multiplayer.Client.IsMaster && mySwarmGroupController.Exists())
             mySwarmGroupController.SendEmojiReaction(id, false);
     }
 
