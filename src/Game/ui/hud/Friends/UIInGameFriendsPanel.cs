@@ -3,8 +3,6 @@ namespace Marchwyn.UI;
 /// <summary>Lists the other players of a friends' room until its round starts.</summary>
 public sealed class UIInGameFriendsPanel : Component
 {
-    private const int MaxFriends = 7;
-
     private readonly Dictionary<RoomPlayer, UIInGameFriendsItem> playersInRoom = [];
 
     public SceneObject FriendsObjects { get; set; }
@@ -70,7 +68,7 @@ public sealed class UIInGameFriendsPanel : Component
     }
 
     private void SetPlayerCountText(int friends) =>
-        PlayersInRoomText.Value = $"{Helpers.GetLocalizedString("InGame.FriendsInRoom")} {friends}/{MaxFriends}";
+        PlayersInRoomText.Value = $"{Helpers.GetLocalizedString("InGame.FriendsInRoom")} {friends}/{Multiplayer.Client.Room.MaxPlayers - 1}";
 
     private void HandleOnFriendsMatchStarted()
     {
