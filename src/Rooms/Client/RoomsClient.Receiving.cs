@@ -9,8 +9,30 @@ public sealed partial class RoomsClient
 
     void IConnectionListener.OnReceived(ReadOnlySpan<byte> message)
     {
-        if (message.IsEmpty)
+        if (message is [(byte)ServerMessage.Bundle, .. var bundle])
+            ReceiveBundle(bundle);
+        else if (!message.IsEmpty)
+            Receive(message);
+    }
+
+    private void ReceiveBundle(ReadOnlySpan<byte> bundle)
+    {
+        // it was still in transit when this client left
+        if (!IsInRoom)
             return;
+        Send(writer.Start(ClientMessage.ConfirmBundle));
+        var reader = new MessageReader(bundle);
+        while (reader.Remaining > 0)
+        {
+            if (reader.Take(reader.UShort()) is { IsEmpty: false } message)
+                Receive(message);
+        }
+        if (reader.Failed)
+            log($"a bundle of {bundle.Length} bytes cannot be read to its end");
+    }
+
+    private void Receive(ReadOnlySpan<byte> message)
+    {
         var kind = (ServerMessage)message[0];
         bool isRoomMessage = kind is > ServerMessage.Left and < ServerMessage.Clock;
         // it was still in transit when this client left

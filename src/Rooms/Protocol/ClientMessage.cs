@@ -46,6 +46,9 @@ public enum ClientMessage : byte
     /// <summary><see cref="CallRoute"/>, then the <see cref="RemoteCall"/></summary>
     Call,
 
+    /// <summary>nothing: the client has received a <see cref="ServerMessage.Bundle"/></summary>
+    ConfirmBundle,
+
     // unreliable
     /// <summary>room time (int), then for each object: id (int), length (ushort), values</summary>
     Stream = 40,

@@ -20,7 +20,7 @@ public enum ServerMessage : byte
 
     // in a room
     /// <summary>
-    /// <see cref="RoomSnapshot"/>; then the room's objects and buffered calls come as ordinary messages
+    /// <see cref="RoomSnapshot"/>; then the room's objects and buffered calls come in <see cref="Bundle"/>s
     /// </summary>
     Joined = 20,
 
@@ -58,6 +58,12 @@ public enum ServerMessage : byte
 
     /// <summary>sender (ushort), sent as master (bool), <see cref="RemoteCall"/></summary>
     Called,
+
+    /// <summary>
+    /// for each message: length (ushort), and the message as described here. The client answers with
+    /// <see cref="ClientMessage.ConfirmBundle"/>
+    /// </summary>
+    Bundle,
 
     // unreliable
     /// <summary>

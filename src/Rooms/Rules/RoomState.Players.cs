@@ -56,6 +56,7 @@ public sealed partial class RoomState
         if (Find(actor) is not { } player)
             return;
         players.Remove(player);
+        output.Remove(actor);
         UpdateRecipients();
         if (Master == actor)
             ChangeMaster(players.Count == 0 ? 0 : players[0].Actor);
@@ -81,8 +82,15 @@ public sealed partial class RoomState
             [.. players.Select(other => other.Record)]
         ).Write(writer);
         output.Send([player.Actor], writer.Written, isReliable: true);
-        foreach (var entry in history.Entries)
-            output.Send([player.Actor], entry.Message, isReliable: true);
+        output.Start(player.Actor, history.Entries.Select(entry => entry.Message));
+    }
+
+    private string? ConfirmBundle(RoomSeat player, ref MessageReader reader)
+    {
+        if (!reader.IsComplete)
+            return Malformed;
+        output.Confirm(player.Actor);
+        return null;
     }
 
     private string? LeaveOnRequest(RoomSeat player, ref MessageReader reader)

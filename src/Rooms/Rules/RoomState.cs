@@ -10,12 +10,13 @@ public sealed partial class RoomState(
     string name,
     RoomOptions options,
     RoomLimits limits,
-    IRoomOutput output,
+    IRoomOutput connections,
     TimeProvider time
 )
 {
     private readonly RoomTime clock = new(time);
     private readonly MessageWriter writer = new();
+    private readonly HistorySender output = new(limits, connections);
     private readonly RoomHistory history = new(limits, Math.Min(options.MaxPlayers, limits.Players));
     private readonly MasterRole master = new(time);
     private readonly RelayLimiter relays = new(limits, time);
@@ -66,6 +67,7 @@ public sealed partial class RoomState(
             ClientMessage.AppointMaster => AppointMaster(player, ref reader),
             ClientMessage.LoadLevel => LoadLevel(player, ref reader),
             ClientMessage.LeaveRoom => LeaveOnRequest(player, ref reader),
+            ClientMessage.ConfirmBundle => ConfirmBundle(player, ref reader),
             _ => "it is not valid in a room",
         };
         return refusal is null ? null : $"{kind}: {refusal}";

@@ -24,6 +24,7 @@ internal static class RoomServices
         services.AddSingleton<Matchmaker>();
         services.AddSingleton<HostedRooms>();
         services.AddHostedService(provider => provider.GetRequiredService<HostedRooms>());
+        services.AddHostedService(provider => provider.GetRequiredService<SendBacklog>());
         services.AddHostedService<RoomListSender>();
         services.AddHostedService<UdpServer>();
     }

@@ -4,8 +4,11 @@ namespace Marchwyn.Server.Rooms;
 /// Bounds the memory for packets that wait until clients acknowledge earlier ones. Each client may have a tenth of what
 /// is free: the more of them fall behind, the less each gets, so together they never use up the whole.
 /// </summary>
-internal sealed class SendBacklog(ServerSettings settings)
+internal sealed class SendBacklog(ServerSettings settings, SessionRegistry sessions, TimeProvider time)
+    : BackgroundService
 {
+    private static readonly TimeSpan CheckInterval = TimeSpan.FromSeconds(10);
+
     /// <summary>What a client who keeps up may always have: he has just joined, or his network has paused.</summary>
     public const int MinShare = 250;
 
@@ -16,5 +19,19 @@ internal sealed class SendBacklog(ServerSettings settings)
     {
         int sum = Interlocked.Add(ref total, packets - Interlocked.Exchange(ref waiting, packets));
         return packets <= Math.Max(MinShare, (settings.Limits.Unacknowledged - sum) / 10);
+    }
+
+    protected override async Task ExecuteAsync(CancellationToken stoppingToken)
+    {
+        using var timer = new PeriodicTimer(CheckInterval, time);
+        while (await timer.WaitForNextTickAsync(stoppingToken))
+            CheckClients();
+    }
+
+    /// <summary>Disconnects those who have acknowledged nothing for several checks.</summary>
+    public void CheckClients()
+    {
+        foreach (var session in sessions.All)
+            session.CheckAcknowledgements();
     }
 }

@@ -11,6 +11,12 @@ internal sealed partial class Session : Connection
 {
     private const int BurstSeconds = 4;
 
+    /// <summary>So many packets may have been sent just now, as one message.</summary>
+    private const int FewPackets = 64;
+
+    /// <summary>For so many checks in a row a slow line may fall further behind.</summary>
+    private const int MaxChecksBehind = 3;
+
     private static readonly TimeSpan Second = TimeSpan.FromSeconds(1);
 
     private readonly NetPeer peer;
@@ -26,6 +32,8 @@ internal sealed partial class Session : Connection
     private volatile bool isClosed;
     private bool isAbandoned;
     private int waitingPackets;
+    private int packetsAtCheck;
+    private int checksBehind;
 
     public Session(
         NetPeer peer,
@@ -129,6 +137,18 @@ internal sealed partial class Session : Connection
 
     public void Disconnect(ConnectionFailure reason) => peer.Disconnect([(byte)reason]);
 
+    /// <summary>
+    /// Called every few seconds. A client who acknowledges nothing would otherwise keep his share of the backlog for as
+    /// long as he stays.
+    /// </summary>
+    public void CheckAcknowledgements()
+    {
+        int packets = peer.GetPacketsCountInReliableQueue(0, ordered: true);
+        checksBehind = packets > FewPackets && packets >= packetsAtCheck ? checksBehind + 1 : 0;
+        packetsAtCheck = packets;
+        CountWaitingPackets(packets, checksBehind > MaxChecksBehind);
+    }
+
     /// <summary>Called when the connection has ended, from either side.</summary>
     public void Close()
     {
@@ -141,10 +161,10 @@ internal sealed partial class Session : Connection
         !message.IsEmpty
         && message.Length <= (message[0] == (byte)ClientMessage.Stream ? Limits.StreamMessage : Limits.Message);
 
-    private void CountWaitingPackets(int packets)
+    private void CountWaitingPackets(int packets, bool isSilent = false)
     {
         // another thread may close the session between the two lines
-        bool areTooMany = !backlog.TryUpdate(ref waitingPackets, packets);
+        bool areTooMany = !backlog.TryUpdate(ref waitingPackets, packets) || isSilent;
         if (isClosed)
             backlog.TryUpdate(ref waitingPackets, 0);
         else if (areTooMany && !isAbandoned)

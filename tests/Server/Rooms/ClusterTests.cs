@@ -57,8 +57,15 @@ public sealed class ClusterTests
             }
         );
         Until(() => ben.Client.IsInRoom, ben, ann, cat);
+        // more than she is sent at once
+        for (int number = 0; number < Calls; number++)
+            ben.Client.CallBuffered(1000, $"Kept {number}", CallTarget.Others, new byte[1_000]);
         ann.Client.JoinRandomRoom(2, new() { ["Tier"] = 1 });
-        Until(() => ann.Client.IsInRoom && ben.Events.Contains("+2"), ann, ben, cat);
+        Until(() => ann.Events.Contains($"1:Kept {Calls - 1}(System.Byte[])"), ann, ben, cat);
+        Assert.Equal(
+            Enumerable.Range(0, Calls).Select(number => $"1:Kept {number}(System.Byte[])"),
+            ann.Events.Where(note => note.Contains("Kept"))
+        );
         int army = ann.Client.CreateObject("Army", Vector3.Zero, Quaternion.Identity);
         for (int number = 0; number < Calls; number++)
         {

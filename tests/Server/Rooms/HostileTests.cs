@@ -140,13 +140,65 @@ public sealed class HostileTests(LiveServer server) : IClassFixture<LiveServer>
         Assert.Equal(ConnectionFailure.Misbehaved, stranger.DisconnectCause);
     }
 
+    [Fact]
+    public async Task Clients_that_acknowledge_nothing_keep_nobody_out_of_a_room_with_a_long_history()
+    {
+        const int Calls = 900;
+        await using var small = new LiveServer
+        {
+            Options =
+            [
+                "--limits:unacknowledged=10000",
+                "--limits:messagesPerSecond=10000",
+                "--limits:bytesPerSecond=1000000",
+                "--limits:room:bytesPerSecond=1000000",
+            ],
+        };
+        await small.InitializeAsync();
+        using var ann = small.Connect();
+        using var ben = small.Connect();
+        ann.Client.CreateRoom("Long", new RoomOptions { MaxPlayers = 2 });
+        ben.Client.CreateRoom("Silent", new RoomOptions { MaxPlayers = 32 });
+        Until(() => ann.Client.IsInRoom && ben.Client.IsInRoom, ann, ben);
+        for (int number = 1; number <= Calls; number++)
+            ann.Client.CallBuffered(ObjectIds.FirstPersistent, "Count", CallTarget.All, number);
+
+        var strangers = Enumerable.Range(0, 31).Select(_ => new RawClient(small.Port)).ToList();
+        Until(() => strangers.TrueForAll(stranger => stranger.Poll().IsConnected), ann, ben);
+        strangers.ForEach(stranger => stranger.Join("Silent"));
+        Until(() => strangers.TrueForAll(stranger => stranger.Poll().Actor > 0), ann, ben);
+        strangers.ForEach(stranger => stranger.IsSilent = true);
+        int free = 0;
+        Until(
+            () =>
+            {
+                ben.Client.Call(ObjectIds.FirstPersistent, "Noise", CallTarget.Others, new byte[900]);
+                return !small.Service<SendBacklog>().TryUpdate(ref free, Calls / 2);
+            },
+            ann,
+            ben
+        );
+        small.Service<SendBacklog>().TryUpdate(ref free, 0);
+
+        using var cat = small.Connect();
+        cat.Client.JoinRoom("Long");
+        Until(() => cat.Events.Contains($"1:Count({Calls})") || !cat.Client.IsConnected, ann, ben, cat);
+        Assert.Equal(Calls, cat.Events.Count(note => note.Contains("Count")));
+
+        for (int check = 0; check < 5; check++)
+            small.Service<SendBacklog>().CheckClients();
+        Until(() => ben.Client.Room.Players.Count == 1, ann, ben, cat);
+        strangers.ForEach(stranger => stranger.Dispose());
+        Assert.True(ann.Client.IsInRoom && cat.Client.IsInRoom);
+    }
+
     [Theory]
     [InlineData(1, 9_000)]
     [InlineData(200, 450)]
     public void The_more_clients_acknowledge_nothing_the_fewer_packets_wait_for_each(int clients, int expected)
     {
         var settings = new ServerSettings();
-        var backlog = new SendBacklog(settings);
+        using var backlog = new SendBacklog(settings, new SessionRegistry(), TimeProvider.System);
         int[] waiting = new int[clients];
 
         int packets = 0;

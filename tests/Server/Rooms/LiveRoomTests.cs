@@ -45,6 +45,36 @@ public sealed class LiveRoomTests(LiveServer server) : IClassFixture<LiveServer>
     }
 
     [Fact]
+    public void A_late_joiner_on_a_bad_network_gets_a_long_history_before_what_comes_after_it()
+    {
+        const int Kept = 700;
+        using var ann = server.Connect();
+        using var ben = server.Connect(isNetworkBad: true);
+        ann.Client.CreateRoom("Saga", new RoomOptions { MaxPlayers = 2 });
+        Until(() => ann.Client.IsInRoom, ann);
+        for (int number = 0; number < Kept; number++)
+            ann.Client.CallBuffered(1000, $"Kept {number}", CallTarget.Others, new byte[90]);
+
+        ben.Client.JoinRoom("Saga");
+        Until(() => ann.Events.Contains("+2"), ann, ben);
+        for (int number = 0; number < Calls; number++)
+            ann.Client.Call(1000, $"Later {number}", CallTarget.Others);
+        ann.Client.LeaveRoom();
+
+        Until(() => ben.Events.Contains("-1"), ann, ben);
+        Assert.Equal(
+            [
+                "joined",
+                .. Enumerable.Range(0, Kept).Select(number => $"1:Kept {number}(System.Byte[])"),
+                .. Enumerable.Range(0, Calls).Select(number => $"1:Later {number}()"),
+                "master 2",
+                "-1",
+            ],
+            ben.Events.SkipWhile(note => note != "joined")
+        );
+    }
+
+    [Fact]
     public void Calls_through_the_server_run_in_one_order_for_all()
     {
         using var ann = server.Connect();

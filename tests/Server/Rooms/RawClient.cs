@@ -9,7 +9,7 @@ using Marchwyn.Rooms.Protocol;
 internal sealed class RawClient : IDisposable
 {
     private readonly EventBasedNetListener events = new();
-    private readonly PartLoser partLoser = new();
+    private readonly HostilePacketLayer packetLayer = new();
     private readonly NetManager network;
     private readonly MessageWriter writer = new();
     private NetPeer? server;
@@ -22,13 +22,13 @@ internal sealed class RawClient : IDisposable
         byte[] secret = UserSecret.Create();
         var request = ConnectRequest.Create("", "", 0, secret);
         request = request with { PublicKey = publicKey ?? request.PublicKey };
-        network = new NetManager(events, partLoser) { AutoRecycle = true, IPv6Enabled = false };
+        network = new NetManager(events, packetLayer) { AutoRecycle = true, IPv6Enabled = false };
         Transport.Configure(network);
         events.PeerConnectedEvent += peer => server = peer;
         events.PeerDisconnectedEvent += (_, info) =>
         {
             var data = info.AdditionalData.GetRemainingBytesSpan();
-            if (partLoser.Answer(request, data, secret) is { } answer)
+            if (packetLayer.Answer(request, data, secret) is { } answer)
                 network.Connect(address, answer);
             else
                 DisconnectCause = (ConnectionFailure)(data.IsEmpty ? 0 : data[0]);
@@ -48,7 +48,13 @@ internal sealed class RawClient : IDisposable
     /// <summary>Messages that need several packets are never finished.</summary>
     public bool LosesLastParts
     {
-        set => partLoser.IsActive = value;
+        set => packetLayer.LosesLastParts = value;
+    }
+
+    /// <summary>The client acknowledges nothing more, but stays connected.</summary>
+    public bool IsSilent
+    {
+        set => packetLayer.IsSilent = value;
     }
 
     /// <summary>Processes the messages that have arrived.</summary>
@@ -80,12 +86,16 @@ internal sealed class RawClient : IDisposable
         Actor = RoomSnapshot.Read(ref reader).Actor;
     }
 
-    /// <summary>Sends the first part of a long message again in place of the last one.</summary>
-    private sealed class PartLoser : ClientPacketLayer
+    private sealed class HostilePacketLayer : ClientPacketLayer
     {
         private const byte PartOfMessage = 0x81;
+        private const PacketKind Acknowledgement = (PacketKind)3;
+        private const PacketKind SeveralPackets = (PacketKind)13;
 
-        public bool IsActive { get; set; }
+        /// <summary>Sends the first part of a long message again in place of the last one.</summary>
+        public bool LosesLastParts { get; set; }
+
+        public bool IsSilent { get; set; }
 
         public override void ProcessOutBoundPacket(
             ref IPEndPoint endPoint,
@@ -94,9 +104,12 @@ internal sealed class RawClient : IDisposable
             ref int length
         )
         {
-            if (IsActive && (data[offset] & 0x9F) == PartOfMessage && data[offset + 6] == data[offset + 8] - 1)
+            if (LosesLastParts && (data[offset] & 0x9F) == PartOfMessage && data[offset + 6] == data[offset + 8] - 1)
                 data.AsSpan(offset + 6, 2).Clear();
-            base.ProcessOutBoundPacket(ref endPoint, ref data, ref offset, ref length);
+            if (IsSilent && Transport.KindOf(data[offset]) is Acknowledgement or SeveralPackets)
+                length = 0;
+            else
+                base.ProcessOutBoundPacket(ref endPoint, ref data, ref offset, ref length);
         }
     }
 }

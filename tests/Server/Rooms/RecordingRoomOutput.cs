@@ -2,7 +2,7 @@ namespace Marchwyn.Tests.Server;
 
 using Marchwyn.Rooms.Protocol;
 
-/// <summary>Records the messages that a room sends to each player.</summary>
+/// <summary>Records the messages that a room sends to each player, those in bundles one by one.</summary>
 internal sealed class RecordingRoomOutput : IRoomOutput
 {
     private readonly List<(int Actor, byte[] Message)> messages = [];
@@ -10,7 +10,12 @@ internal sealed class RecordingRoomOutput : IRoomOutput
     public void Send(ReadOnlySpan<int> actors, ReadOnlySpan<byte> message, bool isReliable)
     {
         foreach (int actor in actors)
-            messages.Add((actor, message.ToArray()));
+        {
+            if (message[0] == (byte)ServerMessage.Bundle)
+                AddBundle(actor, new MessageReader(message[1..]));
+            else
+                messages.Add((actor, message.ToArray()));
+        }
     }
 
     public List<byte[]> For(int actor) => [.. messages.Where(sent => sent.Actor == actor).Select(sent => sent.Message)];
@@ -18,4 +23,10 @@ internal sealed class RecordingRoomOutput : IRoomOutput
     public List<ServerMessage> KindsFor(int actor) => [.. For(actor).Select(message => (ServerMessage)message[0])];
 
     public void Clear() => messages.Clear();
+
+    private void AddBundle(int actor, MessageReader bundle)
+    {
+        while (bundle.Remaining > 0)
+            messages.Add((actor, bundle.Take(bundle.UShort()).ToArray()));
+    }
 }

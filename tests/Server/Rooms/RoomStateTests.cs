@@ -39,6 +39,49 @@ public class RoomStateTests
         );
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_newcomer_gets_a_long_history_as_he_receives_it_and_then_what_happened_meanwhile(bool isReceiving)
+    {
+        const int Limit = 100_000;
+        int ann = Enter();
+        int ben = Enter();
+        foreach (int player in (int[])[ann, ben])
+        {
+            for (int number = 0; number < 20; number++)
+                Assert.Null(room.Receive(player, BufferedCall($"Kept {number}", 4_000)));
+        }
+
+        int cat = Enter();
+        room.Receive(ben, MessageTests.CallMessage(LevelObject, "Meanwhile"));
+        room.Leave(ann);
+        Assert.InRange(SizeFor(cat), Limit / 2, Limit);
+        if (isReceiving)
+            ReceiveAll(cat);
+        else
+        {
+            // the transport gets it, and disconnects him if he acknowledges nothing
+            while (SizeFor(cat) < Limit)
+                room.Receive(ben, MessageTests.CallMessage(LevelObject, "Noise"));
+        }
+
+        Assert.Equal(
+            [
+                ServerMessage.Joined,
+                .. Enumerable.Repeat(ServerMessage.Called, 41),
+                ServerMessage.MasterChanged,
+                ServerMessage.PlayerLeft,
+            ],
+            heard.KindsFor(cat).Take(44)
+        );
+        heard.Clear();
+        room.Receive(ben, MessageTests.CallMessage(LevelObject, "Now"));
+        Assert.Equal([ServerMessage.Called], heard.KindsFor(cat));
+
+        int SizeFor(int player) => heard.For(player).Sum(message => message.Length);
+    }
+
     [Fact]
     public void A_leaving_master_takes_its_objects_and_leaves_those_of_the_room()
     {
@@ -198,7 +241,9 @@ public class RoomStateTests
         Assert.Null(room.Receive(ann, Creation(ann, 2, owner: 0)));
 
         room.Leave(visitor);
-        var history = heard.For(Enter());
+        int newcomer = Enter();
+        ReceiveAll(newcomer);
+        var history = heard.For(newcomer);
         Assert.Single(history, message => message.AsSpan().IndexOf("Start"u8) >= 0);
         Assert.Single(history, message => message.AsSpan().IndexOf("Later"u8) >= 0);
         Assert.InRange(history.Sum(message => message.Length), 0, new RoomLimits().BufferedBytes);
@@ -277,6 +322,17 @@ public class RoomStateTests
     {
         Assert.Null((other ?? room).Enter($"player {++playerCount}", new PlayerInfo("", []), out int actor));
         return actor;
+    }
+
+    /// <summary>The player confirms what he is sent until nothing more comes.</summary>
+    private void ReceiveAll(int actor)
+    {
+        int received;
+        do
+        {
+            received = heard.For(actor).Count;
+            Assert.Null(room.Receive(actor, [(byte)ClientMessage.ConfirmBundle]));
+        } while (heard.For(actor).Count > received);
     }
 
     private static int Id(int actor, int number) => ObjectIds.FirstOf(actor) + number;
