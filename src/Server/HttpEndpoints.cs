@@ -1,6 +1,7 @@
 namespace Marchwyn.Server;
 
 using Marchwyn.Server.Backend;
+using Marchwyn.Server.Backend.Api;
 
 /// <summary>
 /// The server's HTTP endpoints. Every response carries the "date" header, which the game uses as its clock.
@@ -36,8 +37,13 @@ internal static class HttpEndpoints
         }
         else
             server.MapGet("/", (ServerStatus status) => status.ReportAsync());
-        server.MapGet(TuningFile.UrlPath, (TuningFile tuning) => Results.Bytes(tuning.Json, "application/json"));
+        server.MapGet(TuningFile.UrlPath, SendTuning);
     }
+
+    private static IResult SendTuning(HttpContext http, TuningFile tuning, AddressLimits limits) =>
+        limits.TryCountRequest(http.Connection.RemoteIpAddress)
+            ? Results.Bytes(tuning.Json, "application/json")
+            : Results.StatusCode(StatusCodes.Status429TooManyRequests);
 
     /// <summary>
     /// A response that never ends: a game counts as a client for as long as it keeps the request open. Only an embedded

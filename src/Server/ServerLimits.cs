@@ -35,7 +35,9 @@ public sealed class ServerLimits
     [Description("Packets that wait for clients who don't acknowledge earlier ones; one client may have a tenth.")]
     public int Unacknowledged { get; set; } = 100_000;
 
-    [Description("Backend requests a minute from one IP address; loopback has no limit.")]
+    [Description(
+        "Requests a minute from one IP address, to the backend and for the tuning file; loopback has no limit."
+    )]
     public int RequestsPerMinute { get; set; } = 1_200;
 
     [Description("Registrations an hour from one IP address; loopback has no limit.")]

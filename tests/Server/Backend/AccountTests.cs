@@ -1,5 +1,6 @@
 namespace Marchwyn.Tests.Server.Backend;
 
+using System.Net;
 using Marchwyn.Server;
 using Xunit;
 
@@ -205,6 +206,8 @@ public sealed class AccountTests
         Assert.Equal(429, (await player.SendAsync("POST users", $"password={player.Password}")).Code);
         var codes = await Task.WhenAll(Enumerable.Range(0, 6).Select(_ => player.SendAsync("GET config")));
         Assert.Equal([200, 429], codes.Select(answer => answer.Code).Distinct().Order());
+        using var tuning = await backend.Http.GetAsync(TuningFile.UrlPath, TestContext.Current.CancellationToken);
+        Assert.Equal(HttpStatusCode.TooManyRequests, tuning.StatusCode);
     }
 
     [Theory]

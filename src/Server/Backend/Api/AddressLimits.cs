@@ -19,6 +19,9 @@ internal sealed class AddressLimits(ServerSettings settings) : IDisposable
 
     public void CountRegistration(IPAddress? address) => Count(registrations, address);
 
+    /// <summary>False when the address has sent too many.</summary>
+    public bool TryCountRequest(IPAddress? address) => TryCount(requests, address);
+
     public void Dispose()
     {
         requests.Dispose();
@@ -32,10 +35,15 @@ internal sealed class AddressLimits(ServerSettings settings) : IDisposable
 
     private static void Count(PartitionedRateLimiter<IPAddress> limiter, IPAddress? address)
     {
-        if (address == null || IPAddress.IsLoopback(address))
-            return;
-        using var lease = limiter.AttemptAcquire(LimitedAddress.Of(address));
-        if (!lease.IsAcquired)
+        if (!TryCount(limiter, address))
             throw new RefusalException("too many requests", StatusCodes.Status429TooManyRequests);
+    }
+
+    private static bool TryCount(PartitionedRateLimiter<IPAddress> limiter, IPAddress? address)
+    {
+        if (address == null || IPAddress.IsLoopback(address))
+            return true;
+        using var lease = limiter.AttemptAcquire(LimitedAddress.Of(address));
+        return lease.IsAcquired;
     }
 }
