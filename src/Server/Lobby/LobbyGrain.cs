@@ -2,10 +2,11 @@ namespace Marchwyn.Server.Lobby;
 
 using System.Security.Cryptography;
 using Marchwyn.Rooms.Protocol;
+using Marchwyn.Server.Cluster;
 using Marchwyn.Server.Rooms;
 
 /// <summary>Holds only what the rooms report periodically, so it can move to another server at any time.</summary>
-internal sealed class LobbyGrain(ServerSettings settings, TimeProvider time) : Grain, ILobbyGrain
+internal sealed class LobbyGrain(ServerSettings settings, TimeProvider time) : TransientGrain, ILobbyGrain
 {
     /// <summary>
     /// The list is cut here, so that with its last entry it stays below the 63 KB that the transport can send.
@@ -18,6 +19,8 @@ internal sealed class LobbyGrain(ServerSettings settings, TimeProvider time) : G
 
     // searches that just failed, with their time: the client that searched is now creating such a room
     private readonly Dictionary<string, long> pendingCreations = [];
+
+    protected override bool IsNeeded => rooms.Count > 0;
 
     public Task Report(RoomReport report)
     {

@@ -65,8 +65,9 @@ internal sealed class HostedRooms(
         {
             if (!room.IsNameless)
                 await grains.GetGrain<ILobbyGrain>(creator.Lobby).Report(report);
+            // with any call, the grain notices that it is no longer needed
             if (report.PlayerCount == 0)
-                await grains.GetGrain<IRoomGrain>(creator.Key).Close();
+                await grains.GetGrain<IRoomGrain>(creator.Key).Exists();
         }
         catch (Exception)
         {

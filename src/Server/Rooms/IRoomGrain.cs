@@ -14,7 +14,4 @@ internal interface IRoomGrain : IGrainWithStringKey
     Task<ReceiveResult> Receive(Guid session, byte[] batch);
 
     Task Leave(Guid session);
-
-    /// <summary>Deactivates the grain if its room has ended.</summary>
-    Task Close();
 }

@@ -8,46 +8,32 @@ using Orleans.Placement;
 /// <summary>Placed on the server of the room's creator.</summary>
 [PreferLocalPlacement]
 internal sealed class RoomGrain(HostedRooms rooms, SessionRegistry sessions, GatewayLinks links, FriendsCodes codes)
-    : Grain,
+    : TransientGrain,
         IRoomGrain
 {
-    private static readonly TimeSpan DeactivationDelay = TimeSpan.FromSeconds(1);
-
     // rooms that go on without this name; players of other servers still reach them through this grain
     private readonly List<HostedRoom> nameless = [];
     private HostedRoom? room;
-    private IGrainTimer? deactivationTimer;
 
     private bool HasRoom => room is { IsEnded: false };
 
-    private bool IsNeeded => HasRoom || nameless.Exists(room => !room.IsEnded);
+    protected override bool IsNeeded => HasRoom || nameless.Exists(room => !room.IsEnded);
 
     public Task<bool> Exists() => Task.FromResult(HasRoom);
 
     public async Task<JoinFailure?> Enter(EnterRequest request)
     {
-        try
-        {
-            return await TryEnterAsync(request);
-        }
-        finally
-        {
-            // messages bypass the grain, so Orleans would collect a busy room as idle; grains without a room must not
-            // pile up
-            if (IsNeeded)
-                DelayDeactivation(Timeout.InfiniteTimeSpan);
-            else
-                DeactivateIfEmpty();
-        }
+        var failure = await TryEnterAsync(request);
+        // messages bypass the grain, so Orleans would collect a busy room as idle
+        if (IsNeeded)
+            DelayDeactivation(Timeout.InfiniteTimeSpan);
+        return failure;
     }
 
     public Task<ReceiveResult> Receive(Guid session, byte[] batch)
     {
         if (Find(session) is not RemoteConnection connection)
-        {
-            DeactivateIfEmpty();
             return Task.FromResult(new ReceiveResult(false, null));
-        }
 
         string? refusal = null;
         MessageBatch.ForEach(batch, (_, message, _) => refusal = connection.Receive(message) ?? refusal);
@@ -61,36 +47,6 @@ internal sealed class RoomGrain(HostedRooms rooms, SessionRegistry sessions, Gat
             room?.Leave(connection);
             nameless.ForEach(other => other.Leave(connection));
         }
-        DeactivateIfEmpty();
-        return Task.CompletedTask;
-    }
-
-    public Task Close()
-    {
-        DeactivateIfEmpty();
-        return Task.CompletedTask;
-    }
-
-    /// <summary>
-    /// Waits a moment first. Orleans passes the queued calls on to a new activation only twice and then fails them, so
-    /// deactivating after every call would fail players who ask for a missing room at the same time.
-    /// </summary>
-    private void DeactivateIfEmpty()
-    {
-        if (!IsNeeded)
-            deactivationTimer ??= this.RegisterGrainTimer(
-                OnDeactivationDue,
-                DeactivationDelay,
-                Timeout.InfiniteTimeSpan
-            );
-    }
-
-    private Task OnDeactivationDue()
-    {
-        deactivationTimer?.Dispose();
-        deactivationTimer = null;
-        if (!IsNeeded)
-            DeactivateOnIdle();
         return Task.CompletedTask;
     }
 

@@ -3,11 +3,42 @@ namespace Marchwyn.Tests.Server;
 using Marchwyn.Rooms.Protocol;
 using Marchwyn.Server;
 using Marchwyn.Server.Lobby;
+using Marchwyn.Server.Rooms;
 using Microsoft.Extensions.Time.Testing;
+using Orleans;
+using Orleans.Runtime;
 using Xunit;
+using static LiveServer;
 
 public sealed class LobbyTests
 {
+    [Fact]
+    public async Task Names_that_clients_invent_stay_only_while_they_have_rooms()
+    {
+        await using var server = new LiveServer();
+        await server.InitializeAsync();
+        var grains = server.Service<IGrainFactory>();
+        using var ann = server.Connect();
+        ann.Client.CreateRoom("Hall", new RoomOptions());
+        Until(() => ann.Client.IsInRoom, ann);
+
+        for (int number = 0; number < 100; number++)
+        {
+            await grains.GetGrain<ILobbyGrain>($"game/{number}/").GetRoomList();
+            await grains.GetGrain<IRoomGrain>($"game//{number}").Exists();
+        }
+
+        // Ann's room and its lobby
+        Until(() => CountGrains() == 2, ann);
+
+        int CountGrains() =>
+            grains
+                .GetGrain<IManagementGrain>(0)
+                .GetSimpleGrainStatistics()
+                .Result.Where(type => type.GrainType.Contains("Marchwyn"))
+                .Sum(type => type.ActivationCount);
+    }
+
     [Fact]
     public async Task A_clock_that_is_set_back_neither_keeps_ended_rooms_nor_blocks_new_ones()
     {
