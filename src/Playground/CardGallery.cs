@@ -1,6 +1,7 @@
 namespace Marchwyn.Playground;
 
 using Marchwyn.ActiveSkills;
+using Marchwyn.Core;
 using Marchwyn.Engine.Content;
 using Marchwyn.Engine.Data;
 using Marchwyn.Engine.Objects;
@@ -28,6 +29,7 @@ public sealed class CardGallery : Component
     public List<int> Upgrading { get; set; }
     public List<int> UsedUp { get; set; }
     public List<int> New { get; set; }
+    public List<int> Worn { get; set; }
 
     protected override void Started()
     {
@@ -67,7 +69,10 @@ public sealed class CardGallery : Component
         var sample = record.CopyValues();
         sample.UnlockLevel = Locked.Contains(sample.ID) ? LockedLevel : 0;
         sample.Amount = UsedUp.Contains(sample.ID) ? 0 : RandomNumbers.Shared.Range(2, 14);
-        sample.Health = RandomNumbers.Shared.Range(40, sample.MaxHealth);
+        int threshold = Balancing.Instance.MinSkillHealthForRepair;
+        sample.Health = Worn.Contains(sample.ID)
+            ? threshold
+            : RandomNumbers.Shared.Range(threshold, sample.MaxHealth) + 1;
         if (New.Contains(sample.ID))
             sample.State = ActiveSkillData.SkillState.IsNew;
         if (!Upgrading.Contains(sample.ID))

@@ -56,20 +56,23 @@ public sealed class CardWidgetTests
     }
 
     [Theory]
-    [InlineData(132, "Red")]
-    [InlineData(136, "Yellow")]
-    [InlineData(264, "Yellow")]
-    [InlineData(268, "Green")]
-    public void The_health_bar_follows_the_wear(int health, string color)
+    [InlineData(80, "Red", true)]
+    [InlineData(132, "Red", false)]
+    [InlineData(136, "Yellow", false)]
+    [InlineData(264, "Yellow", false)]
+    [InlineData(268, "Green", false)]
+    public void The_health_bar_follows_the_wear(int health, string color, bool isWorn)
     {
         using var game = new SavedGame();
-        var bar = Show(1050).Parts.SelectedSkillCardHealthBar;
+        var parts = Show(1050).Parts;
+        var bar = parts.SelectedSkillCardHealthBar;
         var sword = Cards.GetSkillDataById(1050);
         sword.Health = health + sword.UsageCost;
 
         Cards.ReduceSkillHealth(1050);
 
         Assert.Equal(($"interface/ActiveSkillHealthBar_{color}", health / 400f), (bar.Sprite.Name, bar.Fill));
+        Assert.Equal(isWorn, parts.WornMark.IsActive);
     }
 
     [Fact]

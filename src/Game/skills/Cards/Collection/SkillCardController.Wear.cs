@@ -35,7 +35,7 @@ public sealed partial class SkillCardController
         GetCurrentSelectedSkillCards().Find(NeedsRepair)
         ?? (onlySelected ? null : Cards.Find(static card => card.Amount >= 1 && NeedsRepair(card)));
 
-    private static bool NeedsRepair(ActiveSkillData card) =>
+    public static bool NeedsRepair(ActiveSkillData card) =>
         card.ID != 0 && card.Health <= Balancing.Instance.MinSkillHealthForRepair;
 
     private void HandleOnPlayerKilled(int victimId, int killerId, bool isVictimHuman, SwarmController.HitByType hitBy)

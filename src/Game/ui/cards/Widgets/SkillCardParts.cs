@@ -27,6 +27,9 @@ public sealed class SkillCardParts : Component
     public Image? SelectedSkillCardHealthBar { get; set; }
     public Image? SelectedSkillCardHealthbarBackground { get; set; }
 
+    /// <summary>Asks for a repair.</summary>
+    public SceneObject? WornMark { get; set; }
+
     public SceneObject? UpgradingGo { get; set; }
     public Image? ImageUpgradeTimer { get; set; }
     public Text? UpgradeTimerText { get; set; }

@@ -131,6 +131,7 @@ public partial class UISkillCard : Component
             return;
         bar.Fill = card.MaxHealth > 0 ? card.GetCurrentHealthProgress() : 0;
         bar.Sprite = GetHealthBarFillSprite((int)MathF.Round(bar.Fill * 100));
+        Parts.WornMark?.SetActive(card.Amount >= 1 && !card.IsUpgrading && SkillCardController.NeedsRepair(card));
     }
 
     protected override void Enabled()

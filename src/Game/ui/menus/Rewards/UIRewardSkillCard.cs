@@ -13,6 +13,7 @@ public sealed class UIRewardSkillCard : UIFlippingSkillCard
         Parts.EpicSkillCardEffectFrameObject?.SetActive(skillData.IsEpicSkill());
         Parts.SelectedSkillCardHealthBar?.Fill = 1;
         Parts.SelectedSkillCardHealthBar?.Sprite = GetHealthBarFillSprite(100);
+        Parts.WornMark?.SetActive(false);
         Parts.TintPicture(true);
         Parts.TintStock(true);
     }
