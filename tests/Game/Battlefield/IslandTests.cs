@@ -133,6 +133,23 @@ public sealed class IslandTests
         }
     }
 
+    [Theory]
+    [MemberData(nameof(LeagueIslands))]
+    public void Players_who_come_back_together_stand_apart(string island)
+    {
+        using var arena = new TestArena(island: island);
+        arena.SpawnBotArmy(350, Vector2.Zero);
+
+        for (int players = 2; players <= 8; players++)
+        {
+            var places = Enumerable
+                .Range(0, players)
+                .Select(index => UnitCreator.Instance.EvaluateCommonSpawnPosition(index, players))
+                .ToList();
+            Assert.All(places, place => Assert.Single(places, other => Vector3.Distance(place, other) < 40));
+        }
+    }
+
     [Fact]
     public void The_tutorials_places_are_free_and_its_waiting_army_is_out_of_sight()
     {

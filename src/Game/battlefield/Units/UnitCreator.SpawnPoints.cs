@@ -28,7 +28,26 @@ public sealed partial class UnitCreator
         var armies = SwarmsController.Instance.GetAllSwarmGroups().FindAll(static army => army.Exists());
         if (armies.Count == 0)
             return spawnPoints[RandomNumbers.Shared.Range(0, spawnPoints.Count)].Position;
-        return FindIsolatedPoint(spawnPoints, isBot ? 0 : 1, armies);
+        return FindIsolatedPoint(spawnPoints, isBot ? 0 : 1, 2, armies);
+    }
+
+    /// <summary>
+    /// The spawn position of a player who respawns at the same moment as others. Nobody sees yet where they will stand,
+    /// so each of the players has spawn points of his own.
+    /// </summary>
+    /// <param name="index">The player's place among them, from 0.</param>
+    public Vector3 EvaluateCommonSpawnPosition(int index, int playerCount)
+    {
+        var spawnPoints = Scenes.FindAllByTag(SpawnPointTag);
+        if (spawnPoints.Count == 0)
+            return Vector3.Zero;
+        spawnPoints.Sort(SortByName);
+        return FindIsolatedPoint(
+            spawnPoints,
+            2 * index + 1,
+            2 * playerCount,
+            SwarmsController.Instance.GetAllSwarmGroups().FindAll(static army => army.Exists())
+        );
     }
 
     /// <summary>The position of a scripted opponent, relative to the player.</summary>
@@ -44,10 +63,15 @@ public sealed partial class UnitCreator
 
     public static int SortByName(SceneObject a, SceneObject b) => string.CompareOrdinal(a.Name, b.Name);
 
-    private Vector3 FindIsolatedPoint(List<SceneObject> spawnPoints, int start, List<SwarmGroupController> armies)
+    private Vector3 FindIsolatedPoint(
+        List<SceneObject> spawnPoints,
+        int start,
+        int step,
+        List<SwarmGroupController> armies
+    )
     {
         for (float distance = MinDistanceToSpawn; distance > 0; distance -= DistanceStep)
-        for (int i = start; i < spawnPoints.Count; i += 2)
+        for (int i = start; i < spawnPoints.Count; i += step)
             if (armies.TrueForAll(army => Vector3.Distance(spawnPoints[i].Position, GetLastPosition(army)) >= distance))
                 return spawnPoints[i].Position;
         // an arena with a single point, or one with an army on each

@@ -122,12 +122,23 @@ public sealed partial class SwarmGroupController
     {
         if (!forceRespawn && !LiveMissionController.Instance.Rules.AllowsRespawn)
             return;
-        var position = Helpers.Vector3ToVector2(UnitCreator.Instance.EvaluateSpawnPosition(view.ViewId, isBot));
+        var position = Helpers.Vector3ToVector2(
+            forceRespawn && !isBot
+                ? EvaluateCommonSpawnPosition()
+                : UnitCreator.Instance.EvaluateSpawnPosition(view.ViewId, isBot)
+        );
         if (hero.Record is { } record)
             hero.Id = record.Id;
         networkSwarmGroup.SendRespawn(position, 1, unchecked((byte)HeroId), isBot);
         IsStillTeleporting = false;
         CheckSpawnAsGoldenGoat();
+    }
+
+    /// <summary>A live mission's end brings all players back at once.</summary>
+    private Vector3 EvaluateCommonSpawnPosition()
+    {
+        List<int> actors = [.. Multiplayer.Client.Room.Players.Select(static player => player.Actor).Order()];
+        return UnitCreator.Instance.EvaluateCommonSpawnPosition(actors.IndexOf(groupID), actors.Count);
     }
 
     public void RequestRespawn(Vector2 position, byte legions, byte heroId, bool isBot)
