@@ -26,7 +26,10 @@ public partial class LiveMission
     /// <summary>Whether this army, the local player's or none, may use its skills.</summary>
     public virtual bool AllowsSkillsOf(SwarmGroupController? army) => true;
 
-    /// <summary>By default, what the tuning values lock.</summary>
+    /// <summary>
+    /// Whether bots may use this hero skill; by default, unless the tuning values lock it. The player's buttons follow
+    /// <see cref="AllowsSkillsOf"/> and <see cref="LendsRangeAttack"/>.
+    /// </summary>
     public virtual bool IsActiveSkillUsable(ActiveSkillType skill)
     {
         foreach (var skillLock in Balancing.Instance.LiveMissionSkillLocks)
@@ -37,7 +40,7 @@ public partial class LiveMission
         return true;
     }
 
-    /// <summary>By default, what the tuning values lock.</summary>
+    /// <summary>By default, what the tuning values don't lock.</summary>
     public virtual bool IsPowerUpUsable(PowerUp.PowerUpType powerUp)
     {
         foreach (var powerUpLock in Balancing.Instance.LiveMissionPowerUpLocks)

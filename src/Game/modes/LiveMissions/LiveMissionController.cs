@@ -47,6 +47,9 @@ public sealed partial class LiveMissionController : Component
 
     private static RoomsClient Client => Multiplayer.Client;
 
+    /// <summary>The rules of this type, whether such a mission runs or not.</summary>
+    public LiveMission GetRules(LiveMissionType type) => type == Rules.LiveMissionType ? Rules : CreateMission(type);
+
     /// <summary>The first tuning entry of this type, or else a default.</summary>
     public LiveMissionData GetData(LiveMissionType type) =>
         Balancing.Instance.LiveMissionData.Find(data => data.LiveMissionType == type)
@@ -69,18 +72,6 @@ public sealed partial class LiveMissionController : Component
 
     public bool IsPowerUpUsable(PowerUp.PowerUpType powerUp) =>
         powerUp != PowerUp.PowerUpType.None && Rules.IsPowerUpUsable(powerUp);
-
-    /// <summary>A new mission of the class that has the type's name; for None, one that changes nothing.</summary>
-    public static LiveMission CreateMission(LiveMissionType type)
-    {
-        if (type == LiveMissionType.None)
-            return new LiveMission();
-        string name = $"{typeof(LiveMission).FullName}{type}";
-        var kind =
-            typeof(LiveMission).Assembly.GetType(name)
-            ?? throw new ArgumentOutOfRangeException(nameof(type), type, $"expected a class {name}");
-        return (LiveMission)Activator.CreateInstance(kind)!; // only Nullable<T> gives null
-    }
 
     /// <summary>A match begins at nothing; in a friends' room the first pause waits for the round's start.</summary>
     public void OnJoinedRoom()
@@ -160,6 +151,18 @@ public sealed partial class LiveMissionController : Component
 
     protected override void Quitting() => StopLiveMission();
 
+    /// <summary>The class has the type's name; for None it is the base.</summary>
+    private LiveMission CreateMission(LiveMissionType type)
+    {
+        string name = typeof(LiveMission).FullName + (type == LiveMissionType.None ? "" : type);
+        var kind =
+            typeof(LiveMission).Assembly.GetType(name)
+            ?? throw new ArgumentOutOfRangeException(nameof(type), type, $"expected a class {name}");
+        var mission = (LiveMission)Activator.CreateInstance(kind)!; // only Nullable<T> gives null
+        mission.InitLiveMission(GetData(type), this);
+        return mission;
+    }
+
     /// <summary>Never the last mission again, unless it is the only one; None when none is available.</summary>
     private LiveMissionType SelectNextRandomLiveMission()
     {
@@ -174,7 +177,6 @@ public sealed partial class LiveMissionController : Component
     private void Install(LiveMissionType type)
     {
         var mission = CreateMission(type);
-        mission.InitLiveMission(GetData(type), this);
         CurrentLiveMission.Destroy();
         CurrentLiveMission = mission;
         SafeCall.Raise(this, OnLiveMissionChanged, static handler => handler());

@@ -65,7 +65,7 @@ public sealed partial class SwarmGroupController
     /// <summary>A mission may lend every army a range attack; its end restores the cards from before.</summary>
     public void UpdateActiveSkills(LiveMissionType liveMissionType)
     {
-        if (LiveMissionController.CreateMission(liveMissionType).LendsRangeAttack)
+        if (LiveMissionController.Instance.GetRules(liveMissionType).LendsRangeAttack)
             LendArrowFestivalCard();
         else
             ReturnArrowFestivalCard();

@@ -68,7 +68,8 @@ public sealed class UIInGameFriendsPanel : Component
     }
 
     private void SetPlayerCountText(int friends) =>
-        PlayersInRoomText.Value = $"{Helpers.GetLocalizedString("InGame.FriendsInRoom")} {friends}/{Multiplayer.Client.Room.MaxPlayers - 1}";
+        PlayersInRoomText.Value =
+            $"{Helpers.GetLocalizedString("InGame.FriendsInRoom")} {friends}/{Multiplayer.Client.Room.MaxPlayers - 1}";
 
     private void HandleOnFriendsMatchStarted()
     {

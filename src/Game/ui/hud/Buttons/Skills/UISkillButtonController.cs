@@ -48,7 +48,7 @@ public sealed partial class UISkillButtonController : Component
         isLaidOut = true;
         if (afterRespawn)
             HideAllButtons();
-        var mission = LiveMissionController.CreateMission(currentLiveMissionType);
+        var mission = LiveMissionController.Instance.GetRules(currentLiveMissionType);
         if (!mission.AllowsSkillsOf(SwarmGroupController.Instance.OrNull()))
         {
             HideAllButtons();
