@@ -76,5 +76,11 @@ internal sealed class SkillCardKind
     public bool IsForNewBots { get; init; } = true;
 
     /// <summary>Null for a hero's skill and for none.</summary>
-    public static SkillCardKind? Find(ActiveSkillType type) => Array.Find(All, kind => kind.Type == type);
+    public static SkillCardKind? Find(ActiveSkillType type)
+    {
+        foreach (var kind in All)
+            if (kind.Type == type)
+                return kind;
+        return null;
+    }
 }
