@@ -8,80 +8,40 @@ public sealed partial class AudioEventHandler
     public void PlayRandomHitSound() =>
         PlayOneOf(SoundId.HitSound1, SoundId.HitSound2, SoundId.HitSound3, SoundId.HitSkull);
 
-    private (Type Owner, string Event, Delegate Handler)[] BattlefieldEvents =>
+    private (Type Owner, Delegate Handler)[] BattlefieldEvents =>
         [
-            (typeof(SwarmsController), nameof(SwarmsController.OnEnemyArmyCollision), HandleOnEnemyArmyCollision),
-            (typeof(SwarmController), nameof(SwarmController.OnSwarmWinFight), HandleOnSwarmWinFight),
-            (typeof(SwarmController), nameof(SwarmController.OnSwarmLooseFight), HandleOnSwarmLooseFight),
-            (typeof(SwarmController), nameof(SwarmController.OnSwarmHitBySword), HandleOnSwarmHitBySword),
-            (typeof(SwarmController), nameof(SwarmController.OnSwarmHitByDragon), HandleOnSwarmHitByDragon),
-            (typeof(SwarmController), nameof(SwarmController.OnSwarmHitByEnergyBullet), HandleOnSwarmHitByEnergyBullet),
-            (typeof(SwarmController), nameof(SwarmController.OnSwarmHitByTerrorGoat), HandleOnSwarmHitByTerrorGoat),
-            (typeof(SwarmGroupController), nameof(SwarmGroupController.OnPlayerKilled), HandleOnPlayerKilled),
-            (typeof(SwarmController), nameof(SwarmController.OnSwarmSplit), HandleOnSwarmSplit),
-            (
-                typeof(SwarmController),
-                nameof(SwarmController.OnSwarmBecameHiddenByTrees),
-                HandleOnSwarmBecameHiddenByTrees
-            ),
-            (
-                typeof(SwarmController),
-                nameof(SwarmController.OnSwarmPickedUpMercenaries),
-                HandleOnSwarmPickedUpMercenaries
-            ),
-            (typeof(SwarmController), nameof(SwarmController.OnSwarmStrengthChanged), HandleOnSwarmStrengthChanged),
-            (typeof(SwarmController), nameof(SwarmController.OnSwarmLeveled), HandleOnSwarmLeveled),
-            (typeof(SwarmController), nameof(SwarmController.OnEnergyBulletSpawned), HandleOnEnergyBulletSpawned),
-            (typeof(ConquerObject), nameof(ConquerObject.OnConquerAreaEntered), HandleOnConquerAreaEntered),
-            (
-                typeof(ConquerObject),
-                nameof(ConquerObject.OnObjectSuccessfulConquered),
-                HandleOnObjectSuccessfulConquered
-            ),
-            (typeof(CollectableGold), nameof(CollectableGold.OnPlayerPickedUpGold), HandleOnPlayerPickedUpGold),
-            (typeof(PowerUpManager), nameof(PowerUpManager.OnPowerUpUsed), HandleOnPowerUpUsed),
-            (typeof(BombImpactZone), nameof(BombImpactZone.OnBombExploded), HandleOnBombExploded),
-            (
-                typeof(ActiveSkillRangeAttack),
-                nameof(ActiveSkillRangeAttack.OnRangeAttackInitialized),
-                HandleOnRangeAttackInitialized
-            ),
-            (
-                typeof(ActiveSkillRangeAttack),
-                nameof(ActiveSkillRangeAttack.OnRangeAttackAborted),
-                HandleOnRangeAttackAborted
-            ),
-            (
-                typeof(ActiveSkillRangeAttack),
-                nameof(ActiveSkillRangeAttack.OnRangeAttackFired),
-                HandleOnRangeAttackFired
-            ),
-            (
-                typeof(RangeAttackTargetZone),
-                nameof(RangeAttackTargetZone.OnRangeAttackArrowsHitTargetArea),
-                HandleOnRangeAttackArrowsHitTargetArea
-            ),
-            (
-                typeof(ActiveHeroSkillLightningStrike),
-                nameof(ActiveHeroSkillLightningStrike.OnHeroRangeAttackInitialized),
-                HandleOnHeroRangeAttackInitialized
-            ),
-            (
-                typeof(ActiveHeroSkillLightningStrike),
-                nameof(ActiveHeroSkillLightningStrike.OnHeroRangeAttackFired),
-                HandleOnHeroRangeAttackFired
-            ),
-            (
-                typeof(ActiveHeroSkillTeleport),
-                nameof(ActiveHeroSkillTeleport.OnZoomOutCameraForTeleporter),
-                HandleOnZoomOutCameraForTeleporter
-            ),
-            (typeof(ActiveHeroSkillTeleport), nameof(ActiveHeroSkillTeleport.OnHeroTeleport), HandleOnHeroTeleport),
-            (typeof(SwarmGroupController), nameof(SwarmGroupController.OnHeroSkillUsed), HandleOnHeroSkillUsed),
-            (typeof(ActiveSkillDragon), nameof(ActiveSkillDragon.OnUseActiveSkillDragon), HandleOnUseActiveSkillDragon),
-            (typeof(ActiveSkillShield), nameof(ActiveSkillShield.OnShieldActivated), HandleOnShieldActivated),
-            (typeof(ActiveSkillSpeed), nameof(ActiveSkillSpeed.OnUseActiveSkillSpeed), HandleOnUseActiveSkillSpeed),
-            (typeof(ActiveSkillSword), nameof(ActiveSkillSword.OnSwordUsageStart), HandleOnSwordUsageStart),
+            (typeof(SwarmsController), HandleOnEnemyArmyCollision),
+            (typeof(SwarmController), HandleOnSwarmWinFight),
+            (typeof(SwarmController), HandleOnSwarmLooseFight),
+            (typeof(SwarmController), HandleOnSwarmHitBySword),
+            (typeof(SwarmController), HandleOnSwarmHitByDragon),
+            (typeof(SwarmController), HandleOnSwarmHitByEnergyBullet),
+            (typeof(SwarmController), HandleOnSwarmHitByTerrorGoat),
+            (typeof(SwarmGroupController), HandleOnPlayerKilled),
+            (typeof(SwarmController), HandleOnSwarmSplit),
+            (typeof(SwarmController), HandleOnSwarmBecameHiddenByTrees),
+            (typeof(SwarmController), HandleOnSwarmPickedUpMercenaries),
+            (typeof(SwarmController), HandleOnSwarmStrengthChanged),
+            (typeof(SwarmController), HandleOnSwarmLeveled),
+            (typeof(SwarmController), HandleOnEnergyBulletSpawned),
+            (typeof(ConquerObject), HandleOnConquerAreaEntered),
+            (typeof(ConquerObject), HandleOnObjectSuccessfulConquered),
+            (typeof(CollectableGold), HandleOnPlayerPickedUpGold),
+            (typeof(PowerUpManager), HandleOnPowerUpUsed),
+            (typeof(BombImpactZone), HandleOnBombExploded),
+            (typeof(ActiveSkillRangeAttack), HandleOnRangeAttackInitialized),
+            (typeof(ActiveSkillRangeAttack), HandleOnRangeAttackAborted),
+            (typeof(ActiveSkillRangeAttack), HandleOnRangeAttackFired),
+            (typeof(RangeAttackTargetZone), HandleOnRangeAttackArrowsHitTargetArea),
+            (typeof(ActiveHeroSkillLightningStrike), HandleOnHeroRangeAttackInitialized),
+            (typeof(ActiveHeroSkillLightningStrike), HandleOnHeroRangeAttackFired),
+            (typeof(ActiveHeroSkillTeleport), HandleOnZoomOutCameraForTeleporter),
+            (typeof(ActiveHeroSkillTeleport), HandleOnHeroTeleport),
+            (typeof(SwarmGroupController), HandleOnHeroSkillUsed),
+            (typeof(ActiveSkillDragon), HandleOnUseActiveSkillDragon),
+            (typeof(ActiveSkillShield), HandleOnShieldActivated),
+            (typeof(ActiveSkillSpeed), HandleOnUseActiveSkillSpeed),
+            (typeof(ActiveSkillSword), HandleOnSwordUsageStart),
         ];
 
     private void HandleOnEnemyArmyCollision(SwarmController swarm1, SwarmController swarm2, Vector3 origin)

@@ -16,61 +16,21 @@ public sealed partial class AudioEventHandler
         DynamicMusicController.Instance.SwitchToBattleMusic(continueCurrentAudioClip: true);
     }
 
-    private (Type Owner, string Event, Delegate Handler)[] MatchFlowEvents =>
+    private (Type Owner, Delegate Handler)[] MatchFlowEvents =>
         [
-            (
-                typeof(LogoAnimationCanvas),
-                nameof(LogoAnimationCanvas.OnMatchCountdownStarted),
-                HandleOnMatchCountdownStarted
-            ),
-            (
-                typeof(LogoAnimationCanvas),
-                nameof(LogoAnimationCanvas.OnMatchCountdownEnded),
-                HandleOnMatchCountdownEnded
-            ),
-            (
-                typeof(LeaderboardController),
-                nameof(LeaderboardController.OnLeaderboardChanged),
-                HandleOnLeaderboardChanged
-            ),
-            (typeof(GameController), nameof(GameController.OnCancelGame), HandleOnCancelGame),
-            (
-                typeof(LiveMissionController),
-                nameof(LiveMissionController.OnLiveMissionStarted),
-                HandleOnLiveMissionStarted
-            ),
-            (
-                typeof(LiveMissionController),
-                nameof(LiveMissionController.OnLiveMissionFinished),
-                HandleOnLiveMissionFinished
-            ),
-            (
-                typeof(LiveMissionController),
-                nameof(LiveMissionController.OnLiveMissionTimerTicked),
-                HandleOnLiveMissionTimerTicked
-            ),
-            (
-                typeof(UILiveMissionAnnouncer),
-                nameof(UILiveMissionAnnouncer.OnFlyingAnimationStart),
-                HandleOnFlyingAnimationStart
-            ),
-            (
-                typeof(UIInGameTopBarPanelHandler),
-                nameof(UIInGameTopBarPanelHandler.OnInGameTopBarStateChanged),
-                HandleOnInGameTopBarStateChanged
-            ),
-            (typeof(SwarmController), nameof(SwarmController.OnPowerStarSwarm), HandleOnPowerStarSwarm),
-            (typeof(TerrorGoat), nameof(TerrorGoat.OnTerrorGoatStateChanged), HandleOnTerrorGoatStateChanged),
-            (
-                typeof(TerrorGoatBomb),
-                nameof(TerrorGoatBomb.OnTerrorGoatBombExplosionStarted),
-                HandleOnTerrorGoatBombExplosionStarted
-            ),
-            (
-                typeof(ActiveHeroSkillPoisonCloud),
-                nameof(ActiveHeroSkillPoisonCloud.OnHeroVoodooPoisonCloudDropped),
-                HandleOnHeroVoodooPoisonCloudDropped
-            ),
+            (typeof(LogoAnimationCanvas), HandleOnMatchCountdownStarted),
+            (typeof(LogoAnimationCanvas), HandleOnMatchCountdownEnded),
+            (typeof(LeaderboardController), HandleOnLeaderboardChanged),
+            (typeof(GameController), HandleOnCancelGame),
+            (typeof(LiveMissionController), HandleOnLiveMissionStarted),
+            (typeof(LiveMissionController), HandleOnLiveMissionFinished),
+            (typeof(LiveMissionController), HandleOnLiveMissionTimerTicked),
+            (typeof(UILiveMissionAnnouncer), HandleOnFlyingAnimationStart),
+            (typeof(UIInGameTopBarPanelHandler), HandleOnInGameTopBarStateChanged),
+            (typeof(SwarmController), HandleOnPowerStarSwarm),
+            (typeof(TerrorGoat), HandleOnTerrorGoatStateChanged),
+            (typeof(TerrorGoatBomb), HandleOnTerrorGoatBombExplosionStarted),
+            (typeof(ActiveHeroSkillPoisonCloud), HandleOnHeroVoodooPoisonCloudDropped),
         ];
 
     private void HandleOnMatchCountdownStarted()

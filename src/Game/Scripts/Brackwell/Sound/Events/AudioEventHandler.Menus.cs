@@ -17,57 +17,33 @@ public sealed partial class AudioEventHandler
         CallLater(nameof(EnableMusic), 3);
     }
 
-    private (Type Owner, string Event, Delegate Handler)[] MenuEvents =>
+    private (Type Owner, Delegate Handler)[] MenuEvents =>
         [
-            (typeof(Control), nameof(Control.AnyClicked), HandleOnAnyClicked),
-            (typeof(MainUIController), nameof(MainUIController.OnGameScreenChanged), HandleOnGameScreenChanged),
-            (typeof(UITabButton), nameof(UITabButton.OnTabButtonClicked), HandleOnTabButtonClicked),
-            (
-                typeof(UIFeedbackController),
-                nameof(UIFeedbackController.OnFeedbackScreenOpened),
-                HandleOnFeedbackScreenOpened
-            ),
-            (
-                typeof(UIObjectMoveInOutTween),
-                nameof(UIObjectMoveInOutTween.OnMoveInGlobalAndFriendsCompleted),
-                HandleOnMoveInGlobalAndFriendsCompleted
-            ),
-            (
-                typeof(UIButtonIndicator),
-                nameof(UIButtonIndicator.OnButtonIndicatorIncreased),
-                HandleOnButtonIndicatorIncreased
-            ),
-            (
-                typeof(SkillCardController),
-                nameof(SkillCardController.OnSkillCardSelectionStateChanged),
-                HandleOnSkillCardSelectionStateChanged
-            ),
-            (
-                typeof(UISkillCardMenu),
-                nameof(UISkillCardMenu.OnSkillCardFlyingAnimationStarted),
-                HandleOnSkillCardFlyingAnimationStarted
-            ),
-            (typeof(UISkillCard), nameof(UISkillCard.OnGambleWon), HandleOnGambleWon),
-            (typeof(UIPotionSkillCard), nameof(UIPotionSkillCard.OnPotionCardSelected), HandleOnPotionCardSelected),
-            (typeof(UIHeroSkillCard), nameof(UIHeroSkillCard.OnHeroCardSelected), HandleOnHeroCardSelected),
-            (
-                typeof(UIHeroSkillSummonDetails),
-                nameof(UIHeroSkillSummonDetails.OnHeroSkillStarSelected),
-                HandleOnHeroSkillStarSelected
-            ),
-            (typeof(UIHeroSkillSummonDetails), nameof(UIHeroSkillSummonDetails.OnHeroSummoned), HandleOnHeroSummoned),
-            (typeof(UIRoadMapZoom), nameof(UIRoadMapZoom.OnUiRoadMapZoomStarted), HandleOnUiRoadMapZoomStarted),
-            (typeof(UICutSceneArena), nameof(UICutSceneArena.OnLeagueStarted), HandleOnLeagueStarted),
-            (typeof(UICutSceneArena), nameof(UICutSceneArena.OnLeagueWon), HandleOnLeagueWon),
-            (typeof(UICutSceneArena), nameof(UICutSceneArena.OnLeagueFailed), HandleOnLeagueFailed),
-            (typeof(UIQuestEntry), nameof(UIQuestEntry.OnQuestStartReceiveReward), HandleOnQuestStartReceiveReward),
-            (typeof(Level), nameof(Level.OnProgressChanged), HandleOnProgressChanged),
-            (typeof(UIOpenChest), nameof(UIOpenChest.OnChestTap), HandleOnChestTap),
-            (typeof(ChestSlot), nameof(ChestSlot.OnChestTimerStarted), HandleOnChestTimerStarted),
-            (typeof(UIChestSlot), nameof(UIChestSlot.OnChestSkipped), HandleOnChestSkipped),
+            (typeof(Control), HandleAnyClicked),
+            (typeof(MainUIController), HandleOnGameScreenChanged),
+            (typeof(UITabButton), HandleOnTabButtonClicked),
+            (typeof(UIFeedbackController), HandleOnFeedbackScreenOpened),
+            (typeof(UIObjectMoveInOutTween), HandleOnMoveInGlobalAndFriendsCompleted),
+            (typeof(UIButtonIndicator), HandleOnButtonIndicatorIncreased),
+            (typeof(SkillCardController), HandleOnSkillCardSelectionStateChanged),
+            (typeof(UISkillCardMenu), HandleOnSkillCardFlyingAnimationStarted),
+            (typeof(UISkillCard), HandleOnGambleWon),
+            (typeof(UIPotionSkillCard), HandleOnPotionCardSelected),
+            (typeof(UIHeroSkillCard), HandleOnHeroCardSelected),
+            (typeof(UIHeroSkillSummonDetails), HandleOnHeroSkillStarSelected),
+            (typeof(UIHeroSkillSummonDetails), HandleOnHeroSummoned),
+            (typeof(UIRoadMapZoom), HandleOnUiRoadMapZoomStarted),
+            (typeof(UICutSceneArena), HandleOnLeagueStarted),
+            (typeof(UICutSceneArena), HandleOnLeagueWon),
+            (typeof(UICutSceneArena), HandleOnLeagueFailed),
+            (typeof(UIQuestEntry), HandleOnQuestStartReceiveReward),
+            (typeof(Level), HandleOnProgressChanged),
+            (typeof(UIOpenChest), HandleOnChestTap),
+            (typeof(ChestSlot), HandleOnChestTimerStarted),
+            (typeof(UIChestSlot), HandleOnChestSkipped),
         ];
 
-    private void HandleOnAnyClicked(Control control)
+    private void HandleAnyClicked(Control control)
     {
         if (!control.IsUsable)
             Play(SoundId.ButtonDisabled);

@@ -13,13 +13,16 @@ public sealed partial class AudioEventHandler : Component
 
     protected override void Disabled() => Listen(static (@event, handler) => @event.RemoveEventHandler(null, handler));
 
-    /// <summary>Each event is listed only once, so that no subscription can outlive the other.</summary>
+    /// <summary>
+    /// Each event is listed only once, by its handler, whose name is the event's with "Handle" before it.
+    /// </summary>
     private void Listen(Action<EventInfo, Delegate> change)
     {
-        foreach (var (owner, name, handler) in MatchFlowEvents.Concat(BattlefieldEvents).Concat(MenuEvents))
+        foreach (var (owner, handler) in MatchFlowEvents.Concat(BattlefieldEvents).Concat(MenuEvents))
         {
-            var @event = owner.GetEvent(name)!; // the lists name existing events
-            change(@event, Delegate.CreateDelegate(@event.EventHandlerType!, this, handler.Method));
+            string name = handler.Method.Name["Handle".Length..];
+            var @event = owner.GetEvent(name) ?? throw new MissingMemberException(owner.Name, name);
+            change(@event, Delegate.CreateDelegate(@event.EventHandlerType!, this, handler.Method)); // all have a type
         }
     }
 
