@@ -65,7 +65,7 @@ public sealed class MasterHandoverTests : IAsyncLifetime
         clients.Play(ben, Code);
         if (wasMasterInBattle)
             clients.UntilAll(static () => Multiplayer.Client.Time > OpeningTime() + 2500);
-        Assert.False(ben.Get(static () => GameController.Instance.IsRoundStarted));
+        Assert.False(ann.Get(static () => GameController.Instance.IsRoundStarted));
 
         if (isDropped)
             clients.Close(ann);
