@@ -14,7 +14,10 @@ internal sealed class HistorySender(RoomLimits limits, IRoomOutput output) : IRo
     /// <summary>Together they fill the 64 packets that the transport sends before the first is acknowledged.</summary>
     private const int MaxBundleBytes = 30 * 1024;
 
-    private readonly MessageWriter bundle = new();
+    // one for each thread, because a room rarely needs it
+    [ThreadStatic]
+    private static MessageWriter? buffer;
+
     private readonly Dictionary<int, Newcomer> newcomers = [];
 
     /// <summary>Everything that is sent to the player from now on comes after the history.</summary>
@@ -60,15 +63,15 @@ internal sealed class HistorySender(RoomLimits limits, IRoomOutput output) : IRo
     }
 
     /// <summary>
-    /// When more waits than a long history and as much again, the transport gets all of it: it disconnects those who
-    /// don't take it.
+    /// When several times a long history waits, the transport gets all of it: the player's game may hang, and whoever
+    /// doesn't even acknowledge it is disconnected.
     /// </summary>
     private void SendBundles(Newcomer newcomer)
     {
-        bool isTooMuch = newcomer.WaitingBytes > 2 * limits.BufferedBytes;
+        bool isTooMuch = newcomer.WaitingBytes > 4 * limits.BufferedBytes;
         while (newcomer.Waiting.Count > 0 && (newcomer.Unconfirmed < BundlesAtOnce || isTooMuch))
         {
-            bundle.Start(ServerMessage.Bundle);
+            var bundle = (buffer ??= new()).Start(ServerMessage.Bundle);
             do
             {
                 byte[] message = newcomer.Dequeue();

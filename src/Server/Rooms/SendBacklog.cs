@@ -28,10 +28,10 @@ internal sealed class SendBacklog(ServerSettings settings, SessionRegistry sessi
             CheckClients();
     }
 
-    /// <summary>Disconnects those who have acknowledged nothing for several checks.</summary>
+    /// <summary>Disconnects those who have acknowledged nothing since several checks ago.</summary>
     public void CheckClients()
     {
         foreach (var session in sessions.All)
-            session.CheckAcknowledgements();
+            session.CheckAcknowledgement();
     }
 }

@@ -11,11 +11,8 @@ internal sealed partial class Session : Connection
 {
     private const int BurstSeconds = 4;
 
-    /// <summary>So many packets may have been sent just now, as one message.</summary>
-    private const int FewPackets = 64;
-
-    /// <summary>For so many checks in a row a slow line may fall further behind.</summary>
-    private const int MaxChecksBehind = 3;
+    /// <summary>A client who is further behind than that can't play.</summary>
+    private const int MaxUnansweredChecks = 3;
 
     private static readonly TimeSpan Second = TimeSpan.FromSeconds(1);
 
@@ -30,10 +27,9 @@ internal sealed partial class Session : Connection
     private int refusalCount;
     private volatile IRoomHandle? room;
     private volatile bool isClosed;
-    private bool isAbandoned;
+    private volatile bool isAbandoned;
     private int waitingPackets;
-    private int packetsAtCheck;
-    private int checksBehind;
+    private int unansweredChecks;
 
     public Session(
         NetPeer peer,
@@ -90,6 +86,9 @@ internal sealed partial class Session : Connection
 
     public bool IsClosed => isClosed;
 
+    /// <summary>One reliable message at a time is watched until the client acknowledges it.</summary>
+    public bool IsWatching { get; private set; }
+
     public void Receive(ReadOnlySpan<byte> message)
     {
         string? refusal =
@@ -106,11 +105,14 @@ internal sealed partial class Session : Connection
     {
         if (message[0] == (byte)ServerMessage.Left)
             room = null;
+        if (isAbandoned)
+            return;
         try
         {
-            peer.Send(message, 0, isReliable ? DeliveryMethod.ReliableOrdered : DeliveryMethod.Unreliable);
             if (isReliable)
-                CountWaitingPackets(peer.GetPacketsCountInReliableQueue(0, ordered: true));
+                SendReliably(message);
+            else
+                peer.Send(message, 0, DeliveryMethod.Unreliable);
         }
         catch (TooBigPacketException) when (!isReliable)
         {
@@ -137,23 +139,29 @@ internal sealed partial class Session : Connection
 
     public void Disconnect(ConnectionFailure reason) => peer.Disconnect([(byte)reason]);
 
+    /// <summary>The client has acknowledged the watched message.</summary>
+    public void HandleAcknowledgement()
+    {
+        unansweredChecks = 0;
+        IsWatching = false;
+    }
+
     /// <summary>
     /// Called every few seconds. A client who acknowledges nothing would otherwise keep his share of the backlog for as
     /// long as he stays.
     /// </summary>
-    public void CheckAcknowledgements()
+    public void CheckAcknowledgement()
     {
-        int packets = peer.GetPacketsCountInReliableQueue(0, ordered: true);
-        checksBehind = packets > FewPackets && packets >= packetsAtCheck ? checksBehind + 1 : 0;
-        packetsAtCheck = packets;
-        CountWaitingPackets(packets, checksBehind > MaxChecksBehind);
+        if (IsWatching && ++unansweredChecks > MaxUnansweredChecks && !isAbandoned)
+            Abandon("acknowledges nothing", ConnectionFailure.TimedOut);
+        CountWaitingPackets();
     }
 
     /// <summary>Called when the connection has ended, from either side.</summary>
     public void Close()
     {
         isClosed = true;
-        CountWaitingPackets(0);
+        backlog.TryUpdate(ref waitingPackets, 0);
         room?.Leave(this);
     }
 
@@ -161,10 +169,23 @@ internal sealed partial class Session : Connection
         !message.IsEmpty
         && message.Length <= (message[0] == (byte)ClientMessage.Stream ? Limits.StreamMessage : Limits.Message);
 
-    private void CountWaitingPackets(int packets, bool isSilent = false)
+    private void SendReliably(ReadOnlySpan<byte> message)
     {
+        if (IsWatching)
+            peer.Send(message, 0, DeliveryMethod.ReliableOrdered);
+        else
+        {
+            IsWatching = true;
+            peer.SendWithDeliveryEvent(message, 0, DeliveryMethod.ReliableOrdered, this);
+        }
+        CountWaitingPackets();
+    }
+
+    private void CountWaitingPackets()
+    {
+        int packets = peer.GetPacketsCountInReliableQueue(0, ordered: true);
         // another thread may close the session between the two lines
-        bool areTooMany = !backlog.TryUpdate(ref waitingPackets, packets) || isSilent;
+        bool areTooMany = !backlog.TryUpdate(ref waitingPackets, packets);
         if (isClosed)
             backlog.TryUpdate(ref waitingPackets, 0);
         else if (areTooMany && !isAbandoned)

@@ -142,6 +142,8 @@ internal sealed class UdpServer : INetEventListener, IHostedLifecycleService, IN
 
     public void OnNetworkError(IPEndPoint endPoint, SocketError socketError) => log.Write($"{endPoint}: {socketError}");
 
+    public void OnMessageDelivered(NetPeer peer, object userData) => (userData as Session)?.HandleAcknowledgement();
+
     public void OnNetworkLatencyUpdate(NetPeer peer, int latency) => Transport.AdjustResendDelay(peer, latency);
 
     void INetLogger.WriteNet(NetLogLevel level, string str, params object[] args) =>
@@ -167,6 +169,7 @@ internal sealed class UdpServer : INetEventListener, IHostedLifecycleService, IN
         filter.Manager = manager;
         Transport.Configure(manager);
         manager.UnsyncedEvents = true;
+        manager.UnsyncedDeliveryEvent = true;
         manager.AutoRecycle = true;
         manager.EnableStatistics = false;
         manager.UseNativeSockets = true;

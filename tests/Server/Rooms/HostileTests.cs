@@ -185,6 +185,8 @@ public sealed class HostileTests(LiveServer server) : IClassFixture<LiveServer>
         Until(() => cat.Events.Contains($"1:Count({Calls})") || !cat.Client.IsConnected, ann, ben, cat);
         Assert.Equal(Calls, cat.Events.Count(note => note.Contains("Count")));
 
+        var sessions = small.Service<SessionRegistry>();
+        Until(() => sessions.All.Count(session => session.IsWatching) == sessions.Count - 3, ann, ben, cat);
         for (int check = 0; check < 5; check++)
             small.Service<SendBacklog>().CheckClients();
         Until(() => ben.Client.Room.Players.Count == 1, ann, ben, cat);

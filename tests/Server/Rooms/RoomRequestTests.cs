@@ -223,6 +223,8 @@ public sealed class RoomRequestTests(LiveServer server) : IClassFixture<LiveServ
         try
         {
             Until(() => ann.Client.RoomList.Count > 0, ann);
+            // or the server would soon disconnect her
+            Until(() => FindSession(ann) is { IsWatching: false }, ann);
         }
         finally
         {
