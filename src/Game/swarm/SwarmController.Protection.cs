@@ -22,6 +22,10 @@ public sealed partial class SwarmController
     /// <summary>The invincibility comes from the hero's protective shield.</summary>
     public bool IsInvincibleWithProtectiveShield => protection.IsProtectiveShield;
 
+    /// <summary>It is invincible for longer than the moment after a hit.</summary>
+    public bool IsProtected => protection.IsLasting;
+    public float ProtectionSecondsLeft => protection.SecondsLeft;
+
     public bool[] ShieldStates
     {
         get => shields.States;

@@ -69,6 +69,22 @@ public sealed class ContactTests
         Assert.Equal((7, 15), (own.BoidCount, other.BoidCount));
     }
 
+    [Fact]
+    public void The_moment_after_a_hit_is_no_protection_that_shows()
+    {
+        using var battle = new TestArena();
+        var swarm = TestArena.EndProtection(TestArena.SpawnPlayerArmy(10, Meadow));
+        swarm.StartFight(true, false, SwarmController.FightType.Direct);
+        Assert.Equal((true, false), (swarm.IsInvincible(), swarm.IsProtected));
+        battle.Advance(4);
+
+        swarm.SetInvincible(10);
+        swarm.SetInvincible(2); // the master's next message has the time that is left
+        Assert.True(swarm.IsProtected);
+        battle.Advance(2.5);
+        Assert.False(swarm.IsProtected);
+    }
+
     private static int Count(string side) => int.Parse(side.Split(' ')[0]);
 
     private static string DescribeCount(SwarmController swarm) => swarm.Object.IsActive ? $"{swarm.BoidCount}" : "gone";

@@ -13,6 +13,9 @@ internal sealed class SwarmProtection
     /// <summary>The invincibility comes from the hero's protective shield.</summary>
     public bool IsProtectiveShield { get; private set; }
 
+    /// <summary>It lasts longer than the moment after a hit, in which fighters only catch their breath.</summary>
+    public bool IsLasting { get; private set; }
+
     public static float DefaultSeconds(SubSwarmState state) =>
         state switch
         {
@@ -21,8 +24,15 @@ internal sealed class SwarmProtection
             _ => 0,
         };
 
-    public void Start(SubSwarmState state, float seconds, bool isProtectiveShield) =>
+    public void Start(SubSwarmState state, float seconds, bool isProtectiveShield)
+    {
+        // the master repeats a running protection with the time that is left
+        bool isRepeated = IsLasting && State == state;
+        IsLasting =
+            state == SubSwarmState.Invincible
+            && (isProtectiveShield || isRepeated || seconds > Balancing.Instance.TimeSwarmsStaysInvincibleIfHit);
         (State, SecondsLeft, IsProtectiveShield) = (state, seconds, isProtectiveShield);
+    }
 
     /// <summary>Runs the timer down; true in the step in which it expires.</summary>
     public bool Tick(float seconds)

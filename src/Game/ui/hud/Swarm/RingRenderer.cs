@@ -6,12 +6,7 @@ namespace Marchwyn.UI;
 /// </summary>
 public sealed class RingRenderer : Renderer, IColored
 {
-    private const int SegmentCount = 96;
-
-    /// <summary>Smaller rings look round with half the segments.</summary>
-    private const float LargeSize = 11;
-
-    private static readonly Vector2[] UnitCircle = CreateUnitCircle();
+    private const float MinCrowdSize = 8.5f;
 
     public RingRenderer() => Order = -50;
 
@@ -27,6 +22,9 @@ public sealed class RingRenderer : Renderer, IColored
 
     /// <summary>The radius in world units.</summary>
     public float Size => Radius * Object.Scale.X + Margin;
+
+    /// <summary>The radius in which the army's figures stand: hero and beast need more than the smallest ring.</summary>
+    public float CrowdSize => Math.Max(Size, MinCrowdSize);
 
     protected override float BoundsRadius => Size + 4;
 
@@ -46,48 +44,14 @@ public sealed class RingRenderer : Renderer, IColored
         // the world's x and z axes in screen pixels
         var right = view.ToPixelDirection(Vector3.UnitX);
         var up = view.ToPixelDirection(Vector3.UnitZ);
-        DrawStrip(list, Band, center, right, up, color);
+        BentStrip.Draw(list, Band, Size, center, right, up, color);
 
         var heading = -Object.Up;
         var tip = center + (right * heading.X + up * heading.Z) * Size;
         var along = (right * heading.X + up * heading.Z) * SpriteRenderer.UnitsPerPixel;
         var across = (right * heading.Z - up * heading.X) * SpriteRenderer.UnitsPerPixel;
         list.Add(PointerEdge, tip, along, across, color);
-        DrawStrip(list, Line, center, right, up, white);
+        BentStrip.Draw(list, Line, Size, center, right, up, white);
         list.Add(Pointer, tip, along, across, white);
-    }
-
-    private void DrawStrip(DrawList list, Sprite strip, Vector2 center, Vector2 right, Vector2 up, uint color)
-    {
-        var region = strip.Region;
-        float outside = Size - region.Min.Y * SpriteRenderer.UnitsPerPixel,
-            inside = Size - region.Max.Y * SpriteRenderer.UnitsPerPixel;
-        // only the middle half of the strip, because its ends are blurred
-        var quarter = new Vector2((region.UvMax.X - region.UvMin.X) / 4, 0);
-        var last = right * UnitCircle[0].X + up * UnitCircle[0].Y;
-        int step = Size < LargeSize ? 2 : 1;
-        for (int i = step; i <= SegmentCount; i += step)
-        {
-            var next = right * UnitCircle[i].X + up * UnitCircle[i].Y;
-            list.Add(
-                region.Page,
-                center + last * outside,
-                center + next * outside,
-                center + next * inside,
-                center + last * inside,
-                region.UvMin + quarter,
-                region.UvMax - quarter,
-                color
-            );
-            last = next;
-        }
-    }
-
-    private static Vector2[] CreateUnitCircle()
-    {
-        var points = new Vector2[SegmentCount + 1];
-        for (int i = 0; i <= SegmentCount; i++)
-            points[i] = Helpers.PolarToCart(i * MathF.Tau / SegmentCount, 1);
-        return points;
     }
 }

@@ -10,9 +10,6 @@ public sealed class SwarmLabels : Component
     private const float MaxSlideDegrees = 75;
     private const float SlideSeconds = 0.25f;
 
-    /// <summary>They hang no lower than over a ring of this size: the hero and a beast rise above a smaller one.</summary>
-    private const float MinRingSize = 8.5f;
-
     private float slide;
     private float details = 1;
     private bool isOwnSwarm;
@@ -58,7 +55,7 @@ public sealed class SwarmLabels : Component
         }
         // the labels face the camera, so the ring's foreshortened radius applies
         var (sine, cosine) = MathF.SinCos(float.DegreesToRadians(slide));
-        var place = new Vector3(sine, cosine * CameraController.Foreshortening, 0) * Math.Max(Ring.Size, MinRingSize);
+        var place = new Vector3(sine, cosine * CameraController.Foreshortening, 0) * Ring.CrowdSize;
         if (Top.LocalPosition != place)
             Top.LocalPosition = place;
     }
