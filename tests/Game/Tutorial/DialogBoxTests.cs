@@ -89,9 +89,18 @@ public sealed class DialogBoxTests : IDisposable
         // the script would react to dialogs of a match that is not there
         TutorialController.Instance.IsEnabled = false;
         Player.Instance.PlayerName = "RAGNARLODBROKSON";
-        foreach (var field in typeof(TutorialDialogs).GetFields())
+        int[] withoutDialog =
+        [
+            TutorialDialogs.Ambush,
+            TutorialDialogs.FirstSkill,
+            TutorialDialogs.FirstSkillUsed,
+            TutorialDialogs.TreasureAppears,
+            TutorialDialogs.ArenaEnds,
+        ];
+        var all = typeof(TutorialDialogs).GetFields().Select(static field => (int)field.GetRawConstantValue()!); // constants
+        foreach (int index in all.Except(withoutDialog))
         {
-            Box.ShowTutorialDialog((int)field.GetRawConstantValue()!, Character.SoldierHappy); // all are constants
+            Box.ShowTutorialDialog(index, Character.SoldierHappy);
             menu.Advance();
             Assert.DoesNotMatch(@"\.Description|\[", Speech);
             Assert.True(Box.DialogDescription.Text.FittedSize >= 36, Speech);
