@@ -28,7 +28,7 @@ public sealed class ProtectionDome : Renderer
     public SwarmController Swarm { get; set; }
     public RingRenderer Ring { get; set; }
     public Sprite Band { get; set; }
-    public Sprite Line { get; set; }
+    public Sprite Glint { get; set; }
 
     // by what protects the swarm
     public Color ShieldColor { get; set; }
@@ -60,15 +60,15 @@ public sealed class ProtectionDome : Renderer
 
     protected override void Draw(DrawList list, in CameraView view)
     {
-        if (age <= 0 || !view.IsReady(Band) || !view.IsReady(Line) || Swarm.IsHiddenInTrees)
+        if (age <= 0 || !view.IsReady(Band) || !view.IsReady(Glint) || Swarm.IsHiddenInTrees)
             return;
         var center = view.ToPixels(Ring.Object.Position);
         var right = view.ToPixelDirection(Vector3.UnitX);
         var front = view.ToPixelDirection(Vector3.UnitZ);
         float size = Ring.CrowdSize * Ease.OutBack.Evaluate(Math.Min(age / AppearSeconds, 1));
         var top = front * (1 + Headroom / (Ring.CrowdSize * CameraController.Foreshortening));
-        uint glass = color.WithAlpha(GetAlpha()).Premultiplied(),
-            light = Color.White.WithAlpha(GetAlpha()).Premultiplied();
+        float alpha = GetAlpha();
+        uint glass = color.WithAlpha(alpha).Premultiplied();
         for (int first = 0; first < BentStrip.SegmentCount; first += SegmentsPerPiece)
         {
             var up = first < BentStrip.SegmentCount / 2 ? top : front;
@@ -81,12 +81,12 @@ public sealed class ProtectionDome : Renderer
                 end -= 2;
             }
             BentStrip.Draw(list, Band, size, middle, right, up, glass, first, end);
-            BentStrip.Draw(list, Line, size, middle, right, up, light, first, end);
         }
         if (breaking > 0)
             return;
+        uint light = Color.White.WithAlpha(alpha).Premultiplied();
         foreach (var (first, end) in Glints)
-            BentStrip.Draw(list, Line, size * 0.9f, center, right, top, light, first, end);
+            BentStrip.Draw(list, Glint, size * 0.9f, center, right, top, light, first, end);
     }
 
     private float GetAlpha()
