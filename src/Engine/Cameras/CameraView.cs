@@ -72,4 +72,13 @@ public readonly struct CameraView
             sprite.RequestBake(Baker, !isInterface);
         return sprite.Region.IsBaked;
     }
+
+    /// <summary>Requests all that are missing at once, instead of each when the one before it is baked.</summary>
+    public bool AreReady(params ReadOnlySpan<Sprite> sprites)
+    {
+        bool areReady = true;
+        foreach (var sprite in sprites)
+            areReady &= IsReady(sprite);
+        return areReady;
+    }
 }

@@ -30,13 +30,7 @@ public sealed class RingRenderer : Renderer, IColored
 
     protected override void Draw(DrawList list, in CameraView view)
     {
-        if (
-            Color.A <= 0
-            || !view.IsReady(Band)
-            || !view.IsReady(Line)
-            || !view.IsReady(Pointer)
-            || !view.IsReady(PointerEdge)
-        )
+        if (Color.A <= 0 || !view.AreReady(Band, Line, Pointer, PointerEdge))
             return;
         uint color = Color.Premultiplied(),
             white = Color.White.WithAlpha(Color.A).Premultiplied();
