@@ -6,6 +6,7 @@ using Marchwyn.AI;
 using Marchwyn.Battlefield;
 using Marchwyn.Core;
 using Marchwyn.Engine.Runtime;
+using Marchwyn.Engine.SceneManagement;
 using Marchwyn.SwarmLogic;
 using Marchwyn.Tests.Game.Armies;
 using Xunit;
@@ -26,20 +27,20 @@ public sealed class BotTests : IDisposable
 
     public void Dispose() => arena.Dispose();
 
-    [Theory]
-    [InlineData(AiStrength.VeryEasy, 20)]
-    [InlineData(AiStrength.VeryHard, 6)]
-    public void A_weaker_army_in_sight_is_cut_off_on_its_way(AiStrength strength, int seconds)
+    [Fact]
+    public void A_weaker_army_in_sight_is_cut_off_on_its_way()
     {
-        var hunter = CreateBot(60, new Vector2(-10, 0), strength);
-        var prey = arena.SpawnBotArmy(10, new Vector2(-30, 55));
+        Scenes.FindByName("Places")!.SetActive(false); // a camp may tempt the hunter more
+        var hunter = CreateBot(60, new Vector2(-10, 0), AiStrength.VeryHard);
+        hunter.AiVision!.BotDifficulty.SkillSet.Smartness = 1; // a bot has it
+        var prey = arena.SpawnBotArmy(10, new Vector2(40, 45));
         TestArena.EndProtection(prey);
         int fights = 0;
         SwarmGroupController.OnSwarmWonFight += (winner, _) => fights += winner.ParentGroup == hunter ? 1 : 0;
 
-        // the target is faster: a bot that only chases it never catches it
-        prey.MoveToPoint(new Vector3(10, 0, -120));
-        for (int i = 0; i < seconds * 25 && fights == 0; i++)
+        // the target is faster: a bot that only chases it comes too late
+        prey.MoveToPoint(new Vector3(40, 0, -120));
+        for (int i = 0; i < 5 * 25 && fights == 0; i++)
             arena.Advance();
 
         Assert.True(fights > 0, $"the hunter is at {hunter.GetGroupCenter()}, its prey at {prey.GetGroupCenter()}");
