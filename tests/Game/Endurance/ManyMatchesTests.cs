@@ -38,6 +38,7 @@ public sealed class ManyMatchesTests
             world.Tap("MainInterface/FullScreen/Panel/Continue");
             world.Until(GameScreen.MainScreen);
             world.Advance(1);
+            server.RequestedPaths.Clear();
             if (match % MatchesBetweenMeasurements != 0)
                 continue;
             heap.Add(GC.GetTotalMemory(forceFullCollection: true) / 1e6);

@@ -122,6 +122,13 @@ public sealed partial class AiVision : Component, IContactEntered, IContactLeft
         CancelCalls(nameof(ChooseSkillCards));
     }
 
+    /// <summary>The camera may still hold a destroyed army: without this also all others that the bots have seen.</summary>
+    protected override void Destroyed()
+    {
+        seenEnemySwarms.Clear();
+        KnownEnemySwarms.Clear();
+    }
+
     protected override void FixedStep()
     {
         if (mySwarmGroupController.Exists() && mySwarmGroupController.IsAlive())

@@ -25,7 +25,8 @@ public sealed partial class NetworkController
     public void LoadEmptyScene()
     {
         Scenes.LoadLevel(SceneNames.Empty);
-        Scenes.FindByTag("ArenaAsset")?.Destroy();
+        if (Scenes.FindByTag("ArenaAsset")?.Scene is { } decoration)
+            Scenes.Unload(decoration.Name);
         OnEmptySceneLoaded?.Invoke();
         World.Current.KeepsScreenOn = false;
     }
