@@ -136,6 +136,20 @@ public sealed class MatchOverlayTests
     }
 
     [Fact]
+    public async Task The_first_real_match_keeps_its_loading_bar_until_it_begins()
+    {
+        await using var server = await LiveServer.StartAsync();
+        using var player = new NewPlayer(server.Port, step: TutorialSteps.MissionTutorial);
+        bool hasBar = false;
+        LogoAnimationCanvas.OnMatchCountdownStarted += () =>
+            hasBar = Scenes.Find<UILoadingText>()!.Bar!.Object.IsActive;
+
+        player.PlayUntilDialog(MatchBegins);
+
+        Assert.True(hasBar);
+    }
+
+    [Fact]
     public async Task The_first_real_match_is_blocked_only_while_its_missions_are_explained()
     {
         await using var server = await LiveServer.StartAsync();
