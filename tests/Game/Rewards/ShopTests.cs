@@ -89,7 +89,10 @@ public sealed class ShopTests : IDisposable
             sink.Single("transaction")["productsSpent"]?.ToText()
         );
         game.Restart();
-        Assert.Equal(before.Plus(gold: 750, rubies: -25, globes: 5, cards: 3 * SkillCardSet.OneStarCards.Count()), Belongings.Now);
+        Assert.Equal(
+            before.Plus(gold: 750, rubies: -25, globes: 5, cards: 3 * SkillCardSet.OneStarCards.Count()),
+            Belongings.Now
+        );
         Assert.False(SpecialOfferController.IsSpecialOfferActive);
         Assert.Equal(750, Shop.InappStatistic.GoldPurchased);
     }
