@@ -80,6 +80,10 @@ public sealed class HeroScreenTests : IDisposable
         Open();
         Select(Vikings_Mjoelnar);
         Assert.Equal(("Keep forever|100|Summon|4", "Summon a hero!|Play"), (Buttons, Slot));
+        // the tutorial, which ends with the summons, offers nothing for rubies
+        TutorialController.Instance.HasPlayedHeroTutorial = false;
+        Select(Vikings_Mjoelnar);
+        Assert.Equal("Summon|4", Buttons);
 
         world.Tap(Actions + "/Summon");
         Panel.ActionSummonSkill();

@@ -19,6 +19,8 @@ public sealed partial class UIHeroSkillSummonDetails
         }
         SetSummonButton();
         SafeCall.Raise(this, OnHeroSummoned, handler => handler(hero.Id));
+        // the tutorial, which hides the offer, may have ended with this event
+        SetPurchaseButton();
 
         void Summon()
         {
