@@ -5,6 +5,7 @@ using System.Text;
 using LiteNetLib;
 using Marchwyn.Core;
 using Marchwyn.Engine.SceneManagement;
+using Marchwyn.LiveMission;
 using Marchwyn.Network;
 using Marchwyn.Rooms.Client;
 using Marchwyn.Rooms.Protocol;
@@ -86,6 +87,37 @@ public sealed class ServerLossTests : IAsyncLifetime
         Until(static () => Popup == FeedbackScreen.ConnectionLost);
         GameController.Instance.CancelGame(true, false);
         Until(static () => Scenes.LevelName == "Empty");
+    }
+
+    [Fact]
+    public async Task A_friends_room_after_a_lost_match_shows_its_code()
+    {
+        ReachMainScreen(port);
+        string code = NetworkController.Instance.JoinRoomCode;
+        NetworkController.Instance.StartBattle(code);
+        Until(static () => Screen == GameScreen.Battle);
+        GameController.Instance.StartFriendsMatch();
+        LiveMissionController.Instance.TriggerLiveMission(LiveMissionType.KillerKing);
+        LiveMissionController.Instance.FinishLiveMission(-1);
+        world.Advance(8);
+        Assert.Equal(1, LiveMissionController.Instance.CurrentLiveMissionIndex.Value);
+        StopServer();
+        Until(static () => Popup == FeedbackScreen.ConnectionLost);
+        GameController.Instance.CancelGame(true, false);
+        UIFeedbackController.Instance.CloseFeedbackScreen();
+        Until(static () => Screen == GameScreen.MainScreen);
+
+        await InitializeAsync();
+        Until(static () => GameServer.IsReachable);
+        NetworkController.Instance.StartBattle(code);
+        Until(static () => Screen == GameScreen.Battle);
+        world.Advance(4);
+
+        Assert.Equal(0, LiveMissionController.Instance.CurrentLiveMissionIndex.Value);
+        Assert.Equal(
+            UIInGameTopBarPanelHandler.PanelAnimationState.WaitingForFriendsVisible,
+            Scenes.Find<UIInGameTopBarPanelHandler>()!.CurrentPanelAnimationState
+        );
     }
 
     [Fact]

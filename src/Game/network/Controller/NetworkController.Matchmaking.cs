@@ -108,6 +108,8 @@ public sealed partial class NetworkController
         SetPlayMode();
         OnPrepareToConnectToRoom?.Invoke();
         yield return Wait.Seconds(LoadingScreenSeconds);
+        // the HUD is there before the room, and would show how far the last match came
+        LiveMissionController.Instance.ResetLiveMissionResults();
         // run on GUIController, so that aborting the entry cannot leave a half-loaded HUD
         yield return GUIController.Instance.StartRoutine(
             GUIController.Instance.LoadSceneAndInitScreen(SceneNames.GameUI, false)
