@@ -83,6 +83,17 @@ public sealed class LeagueScreenTests : IDisposable
     }
 
     [Fact]
+    public void No_rival_in_the_bot_league_has_the_players_name()
+    {
+        Player.Instance.PlayerName = "Astrid";
+
+        League.StartBotLeague();
+
+        var names = League.CurrentLeagueData.Scores.Select(static row => row.Username.ToUpperInvariant()).ToArray();
+        Assert.Equal(("ASTRID", 100), (names[0], names.Distinct().Count()));
+    }
+
+    [Fact]
     public void The_podium_shows_the_first_three_and_waits_for_missing_players()
     {
         Send(Group("2-1", rows: 2, ownRank: 2));

@@ -93,11 +93,19 @@ public sealed partial class LeagueDataController
             scoreEntries.Add(
                 new ScoreEntry($"{FirstBotId - bot}")
                 {
-                    Username = BotNames.BotNicknames[bot],
+                    Username = GetRivalName(bot),
                     Score = Math.Max(playerScore - BotScoreStep * (bot + 1) + random.Range(0, BotScoreStep - 1), 0),
                     Level = BotLevel,
                 }
             );
+    }
+
+    /// <summary>A rival of the player's own name takes one that is left over.</summary>
+    private static string GetRivalName(int bot)
+    {
+        string name = BotNames.BotNicknames[bot];
+        bool isPlayers = name.Equals(Player.Instance.PlayerName, StringComparison.OrdinalIgnoreCase);
+        return isPlayers ? BotNames.BotNicknames[BotCount] : name;
     }
 
     public void PlayBotLeagueFinished()
