@@ -110,6 +110,27 @@ public class ControlTests
     }
 
     [Fact]
+    public void A_list_that_need_not_scroll_ends_below_its_last_entry()
+    {
+        using var test = Open(
+            """
+            <object name="it"><Rect size="200 40"/><DropDown list="#list" entry="Entry"/>
+              <object name="list"><Rect size="200 100"/><object><Rect anchor="stretch" inset="5"/><ScrollView content="#entries"/>
+                <object name="entries"><Rect anchor="stretchTop"/><Column/></object></object></object></object>
+            """
+        );
+        float Height(int options)
+        {
+            var dropDown = Get<DropDown>("it");
+            dropDown.Options = [.. Enumerable.Repeat("North", options)];
+            dropDown.Open();
+            return Get<Rect>("list").Height;
+        }
+
+        Assert.Equal((50, 100, 90), (Height(1), Height(5), Height(2)));
+    }
+
+    [Fact]
     public void A_field_takes_letters_that_its_validator_lets_in()
     {
         using var test = Open(

@@ -1,5 +1,6 @@
 namespace Marchwyn.Engine.UI.Controls;
 
+using System.Numerics;
 using Marchwyn.Engine.Content;
 using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Rendering;
@@ -15,6 +16,7 @@ public sealed class DropDown : Control
     private List<string> options = [];
     private int value;
     private SceneObject? backdrop;
+    private Vector2? fullListSize;
 
     /// <summary>The options, shown literally, without parsing tags.</summary>
     public List<string> Options
@@ -64,6 +66,8 @@ public sealed class DropDown : Control
         var container = scroll?.Content.Object ?? List;
         for (int i = 0; i < options.Count; i++)
             AddEntry(container, i);
+        if (scroll is not null)
+            FitList(scroll);
         if (scroll is not null && value < container.ChildCount)
             scroll.ScrollTo(container.Child(value).Rect, isSmooth: false);
     }
@@ -98,6 +102,15 @@ public sealed class DropDown : Control
         base.PointerClicked(pointer);
         if (IsUsable)
             Open();
+    }
+
+    /// <summary>A list that need not scroll ends below its last entry.</summary>
+    private void FitList(ScrollView scroll)
+    {
+        List.Rect.Size = fullListSize ??= List.Rect.Size;
+        float spare = scroll.Rect.Height - scroll.Content.Height;
+        if (scroll.IsVertical && spare > 0)
+            List.Rect.Size -= new Vector2(0, spare);
     }
 
     private void Select(int index)
