@@ -36,7 +36,10 @@ internal static class Launcher
     {
         string content = options.Content ?? ContentLocator.Find();
         using var profile = ProfileLock.Acquire(options.Profile);
-        using var server = options.Server is null ? new LocalServer(options.Port) : null;
+        string tuning = Path.GetFullPath("tuning/balancing.json", Path.GetFullPath(content));
+        using var server = options.Server is null
+            ? new LocalServer(options.Port, LocalServer.GetCommand(options.Port, tuning))
+            : null;
         Multiplayer.Settings.Port = options.Port;
         if (options.Server is { } address)
             (Multiplayer.Settings.Host, Multiplayer.Settings.Port) = (address.Host, address.Port);

@@ -29,17 +29,28 @@ public sealed class LocalServer : IDisposable
     private volatile bool isPortTaken;
 
     /// <param name="port">The port to look for a server on.</param>
-    /// <param name="command">The command line that starts a server; this program by default.</param>
+    /// <param name="command">The command line that starts a server.</param>
     public LocalServer(int port, params string[] command)
     {
         this.port = port;
-        this.command = command.Length > 0 ? command : [.. OwnCommand(), "--embedded", $"--port={port}"];
+        this.command = command;
         http = new HttpClient(new SocketsHttpHandler { AllowAutoRedirect = false })
         {
             BaseAddress = new Uri($"http://127.0.0.1:{port}"),
             Timeout = Timeout.InfiniteTimeSpan,
         };
         _ = Task.Run(KeepAliveAsync);
+    }
+
+    /// <summary>The command line that starts this program as a server.</summary>
+    public static string[] GetCommand(int port, string tuningFile)
+    {
+        string program = Environment.ProcessPath ?? "dotnet";
+        string[] start =
+            Path.GetFileNameWithoutExtension(program) == "dotnet"
+                ? [program, Environment.GetCommandLineArgs()[0]]
+                : [program];
+        return [.. start, "--embedded", $"--port={port}", $"--tuning={tuningFile}"];
     }
 
     /// <summary>Completes when the server first responds.</summary>
@@ -184,13 +195,5 @@ public sealed class LocalServer : IDisposable
     {
         if (line.Data != null)
             Console.Error.WriteLine(line.Data);
-    }
-
-    private static string[] OwnCommand()
-    {
-        string program = Environment.ProcessPath ?? "dotnet";
-        return Path.GetFileNameWithoutExtension(program) == "dotnet"
-            ? [program, Environment.GetCommandLineArgs()[0]]
-            : [program];
     }
 }
