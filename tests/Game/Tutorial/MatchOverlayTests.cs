@@ -182,9 +182,14 @@ public sealed class MatchOverlayTests
         );
         player.PlayUntilDialog(MissionPause);
         player.Advance(1);
+        var bar = HudMatch.Find("Live");
         Assert.Equal(
-            ("00:40", false),
-            (HudMatch.Read("timerText", HudMatch.Find("Live")), HudMatch.Find("LastSeconds").IsActive)
+            ("00:40", false, false),
+            (
+                HudMatch.Read("timerText", bar),
+                HudMatch.Find("LastSeconds", bar).IsActive,
+                HudMatch.Find("Score", bar).IsActive
+            )
         );
         player.PlayUntil(static () => NewPlayer.Step == TutorialSteps.LeagueTutorial);
 

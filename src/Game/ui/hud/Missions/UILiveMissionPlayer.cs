@@ -118,6 +118,9 @@ public sealed class UILiveMissionPlayer : Component
             ShowTerm("Tutorial.Mission.Done", TextType.Tutorial);
         else if (dialogIndex is TutorialDialogs.MissionBar or TutorialDialogs.StartMission)
             SetText($"0/{Missions.GetData(LiveMissionType.KillerKing).TargetValue}", TextType.Mission);
+        // the pause that the dialogs explain has no ticks
+        else if (dialogIndex is TutorialDialogs.MissionWon or TutorialDialogs.MissionLost)
+            ShowTimeUntilNextMission(TimeSpan.FromSeconds(Balancing.Instance.LiveMissionDelayBetweenMissions));
     }
 
     private void HandleOnTutorialDialogClosed(int dialogIndex)
