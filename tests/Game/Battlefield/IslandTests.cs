@@ -166,6 +166,28 @@ public sealed class IslandTests
     }
 
     [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void No_grove_hides_the_tutorials_small_opponents_when_they_appear(int opponent)
+    {
+        using var arena = new TestArena(island: SceneNames.Tutorial);
+        var corner = EnvironmentController.Instance.TopRightEdge;
+        var player = TestArena.SpawnPlayerArmy(40, Vector2.Zero).GetSwarms()[0];
+        var enemy = arena
+            .SpawnBotArmy(Balancing.Instance.MaxCollectableBoids[opponent], new Vector2(60, 0))
+            .GetSwarms()[0];
+
+        for (float x = 10 - corner.X; x < corner.X; x += 3)
+        for (float z = 10 - corner.Z; z < corner.Z; z += 3)
+        {
+            player.SetPosition(new Vector3(x, 0, z));
+            enemy.SetPosition(UnitCreator.Instance.GetTutorialSpawnPosition(60, false));
+            arena.Advance();
+            Assert.False(enemy.IsHiddenInTrees, $"at {enemy.GetSwarmPosition()}");
+        }
+    }
+
+    [Theory]
     [InlineData("arenas/Level_03_ThunderIsland.xml")]
     [InlineData("arenas/Tutorial.xml")]
     [InlineData("scenes/ArenaAssets_9.xml")]
