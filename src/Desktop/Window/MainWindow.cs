@@ -119,6 +119,7 @@ internal sealed class MainWindow : Game
             return;
         LogStartupTime();
         CodeWarmUp.Start(world);
+        world.Sprites.PrepareUnits();
     }
 
     protected override void EndDraw()

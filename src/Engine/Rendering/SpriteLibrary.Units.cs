@@ -1,5 +1,6 @@
 namespace Marchwyn.Engine.Rendering;
 
+using System.Collections.Concurrent;
 using Marchwyn.Engine.Content;
 using Marchwyn.Engine.Rendering.Puppets;
 using Marchwyn.Engine.Runtime;
@@ -7,7 +8,20 @@ using Marchwyn.Engine.Runtime;
 public sealed partial class SpriteLibrary
 {
     private readonly Dictionary<string, Puppet?> units = [];
+    private readonly ConcurrentDictionary<string, Lazy<Puppet?>> readUnits = [];
     private readonly Dictionary<(string Unit, string Animation), List<Sprite>> animations = [];
+
+    private string UnitFolder => Path.Combine(folder ?? "", "..", "units");
+
+    /// <summary>
+    /// Reads all units on a background thread, so that the first soldiers on a screen do not stall its frame.
+    /// </summary>
+    public Task PrepareUnits() =>
+        Task.Run(() =>
+        {
+            foreach (string name in new PuppetReader(UnitFolder).Names)
+                ReadUnit(name);
+        });
 
     /// <summary>The frames of a unit's animation, or of its fallback. The list is cached and shared.</summary>
     public List<Sprite> Frames(string unit, string animation)
@@ -37,30 +51,47 @@ public sealed partial class SpriteLibrary
     {
         if (units.TryGetValue(name, out var puppet))
             return puppet;
-        string unitFolder = Path.Combine(folder ?? "", "..", "units");
-        if (!File.Exists(Path.Combine(unitFolder, $"{name}.svg")))
+        if (!File.Exists(Path.Combine(UnitFolder, $"{name}.svg")))
             return units[name] = null;
-        try
-        {
-            puppet = new PuppetReader(unitFolder).Read(name);
-            var poses = new PoseSet();
-            foreach (var animation in puppet.Animations)
-                for (int i = 0; i < animation.FrameCount; i++)
-                    Add(
-                        new Sprite(
-                            $"{name}/{animation.Name}/{i}",
-                            puppet.Metrics.Size * puppet.Metrics.PixelsPerUnit,
-                            puppet.Metrics.Pivot * puppet.Metrics.PixelsPerUnit
-                        )
-                        {
-                            Poses = poses,
-                        }
-                    );
-        }
-        catch (Exception exception) when (exception is ContentException or IOException)
-        {
-            Log.Error($"unit '{name}' can't be read: {exception.Message}");
-        }
-        return units[name] = puppet;
+        puppet = units[name] = ReadUnit(name);
+        if (puppet is not null)
+            AddFrames(puppet);
+        return puppet;
     }
+
+    private void AddFrames(Puppet puppet)
+    {
+        var poses = new PoseSet();
+        foreach (var animation in puppet.Animations)
+            for (int i = 0; i < animation.FrameCount; i++)
+                Add(
+                    new Sprite(
+                        $"{puppet.Name}/{animation.Name}/{i}",
+                        puppet.Metrics.Size * puppet.Metrics.PixelsPerUnit,
+                        puppet.Metrics.Pivot * puppet.Metrics.PixelsPerUnit
+                    )
+                    {
+                        Poses = poses,
+                    }
+                );
+    }
+
+    private Puppet? ReadUnit(string name) =>
+        readUnits
+            .GetOrAdd(
+                name,
+                _ => new Lazy<Puppet?>(() =>
+                {
+                    try
+                    {
+                        return new PuppetReader(UnitFolder).Read(name);
+                    }
+                    catch (Exception exception) when (exception is ContentException or IOException)
+                    {
+                        Log.Error($"unit '{name}' can't be read: {exception.Message}");
+                        return null;
+                    }
+                })
+            )
+            .Value;
 }

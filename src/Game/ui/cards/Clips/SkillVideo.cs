@@ -5,8 +5,17 @@ public sealed class SkillVideo : Component
 {
     public ClipScreen Screen { get; set; }
 
+    /// <summary>Starts in the next frame: the popup and its scene together would take too long for one.</summary>
     public void Play(ActiveSkillData card)
     {
+        Screen.Stop();
+        StopRoutines();
+        StartRoutine(PlayNextFrame(card));
+    }
+
+    private IEnumerator<Wait> PlayNextFrame(ActiveSkillData card)
+    {
+        yield return Wait.NextFrame;
         Screen.Play($"{card.SkillType}Clip");
         foreach (var part in Screen.Object.GetAllInChildren<ClipTier>(includeInactive: true))
             part.Apply(card.Stars);
