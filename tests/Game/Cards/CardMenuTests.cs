@@ -233,6 +233,7 @@ public sealed class CardMenuTests : IDisposable
             foreach (var card in skill)
             {
                 Popup.Init(card);
+                game.Advance();
                 Assert.DoesNotContain("Video.", Popup.VideoDescriptionText.Value);
                 var screen = Popup.VideoPlayer.Screen;
                 var parts = screen.Object.GetAllInChildren<ClipTier>(includeInactive: true);
