@@ -55,7 +55,7 @@ public sealed class Canvas : Widget
         {
             CanvasFit.Width => screen.X / Reference.X,
             CanvasFit.Height => screen.Y / Reference.Y,
-            _ => ScaleFor(screen, screen.X / screen.Y < 2 ? CanvasFit.Width : CanvasFit.Height),
+            _ => Math.Min(ScaleFor(screen, CanvasFit.Width), ScaleFor(screen, CanvasFit.Height)),
         };
 
     /// <summary>Scales the object to cover the screen and returns the size in reference pixels.</summary>
@@ -86,7 +86,7 @@ public sealed class Canvas : Widget
 /// <summary>Which dimension of 1920 × 1080 a canvas keeps on a screen with another aspect ratio.</summary>
 public enum CanvasFit
 {
-    /// <summary>The width on screens less than twice as wide as high, the height from there on.</summary>
+    /// <summary>Whichever leaves room for all of it.</summary>
     ByAspectRatio,
     Width,
     Height,

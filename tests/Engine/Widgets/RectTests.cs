@@ -43,7 +43,8 @@ public class RectTests
     [InlineData(1920, 1080, 64, 36)]
     [InlineData(1280, 720, 64, 36)]
     [InlineData(1024, 768, 64, 48)] // narrower than drawn: the width stays
-    [InlineData(2160, 1080, 72, 36)] // twice as wide as high: the height stays
+    [InlineData(2160, 1080, 72, 36)] // wider than drawn: the height stays
+    [InlineData(1920, 1010, 68.44f, 36)] // a maximised window above a task bar
     public void The_interface_fills_the_screen_and_follows_its_size(float wide, float high, float x, float y)
     {
         using var test = new TestWorld();

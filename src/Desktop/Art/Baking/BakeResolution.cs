@@ -41,6 +41,6 @@ internal sealed class BakeResolution
 
     private static bool IsClose(float a, float b) => Math.Abs(a / b - 1) < Tolerance;
 
-    /// <summary>The UI scales with the width, and with the height on very wide screens.</summary>
-    private static float InterfaceScale(Vector2 screen) => screen.X < 2 * screen.Y ? screen.X / 1920 : screen.Y / 1080;
+    /// <summary>The interface is scaled so that 1920 × 1080 fits on the screen.</summary>
+    private static float InterfaceScale(Vector2 screen) => Math.Min(screen.X / 1920, screen.Y / 1080);
 }
