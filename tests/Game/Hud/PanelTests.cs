@@ -182,6 +182,25 @@ public sealed class PanelTests : IDisposable
         Assert.False(crown.IsEnabled);
     }
 
+    [Fact]
+    public void A_level_badge_recovers_from_an_animation_that_was_cut_short()
+    {
+        var swarm = match.Own.GetSwarms()[0];
+        var badge = Find("Badge", swarm.Ui);
+        swarm.BoidCount = 100;
+        match.Advance(0.16);
+        swarm.BoidCount = 15;
+        match.Advance(1);
+        Assert.Equal(0, Find("Flash", badge).GetRequired<Image>().Color.A);
+
+        swarm.BoidCount = 5;
+        match.Advance(0.16);
+        swarm.BecameInvisible();
+        swarm.BecameVisible();
+        match.Advance(1);
+        Assert.Equal((Vector3.One, Quaternion.Identity), (badge.LocalScale, badge.LocalRotation));
+    }
+
     [Theory]
     [InlineData(200, "Growing", 0.8)]
     [InlineData(12, "Shrinking", 3)]
