@@ -124,6 +124,18 @@ public sealed class PanelTests : IDisposable
         );
     }
 
+    [Fact]
+    public void Who_dies_of_his_own_bomb_is_told_so()
+    {
+        SwarmsController.Instance.LastWinningSwarmGroup = match.Own.GetGroupID();
+        match.Own.DeactivateSwarm(match.Own.GetSwarms()[0], false, SwarmController.HitByType.Bomb, false);
+        Assert.Equal((false, 0), (Panels.PanelKilled.IsActive, GameController.Instance.Kills));
+
+        match.Advance(4.5);
+        var screen = Panels.PanelKilledBy.GetRequired<UIKilledBy>();
+        Assert.Equal(("Yourself", false), (screen.EnemyNameText.Value, screen.CardsPanel.IsActive));
+    }
+
     [Theory]
     [InlineData]
     [InlineData(1043)]

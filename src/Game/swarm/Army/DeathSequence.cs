@@ -44,15 +44,19 @@ internal sealed class DeathSequence(SwarmGroupController army, NetworkView view,
     {
         CameraController.Instance.ZoomToLastSwarm(position, false);
         onFocusChanged(true);
+        // a bomb also hits the army that dropped it
+        bool isOwnFault = winnerId == army.GetGroupID();
         // he may leave the match before the screen opens
         var winner = SwarmsController.Instance.GetSwarmGroupByID(winnerId);
         var player = winner?.Object.GetRequired<NetworkView>().Owner;
-        string? name = player?.Nickname ?? winner?.GetPlayerName();
-        yield return Wait.Seconds(winnerId == army.GetGroupID() ? WinnerTombstoneSeconds : TombstoneSeconds);
+        string? name = isOwnFault
+            ? Helpers.GetLocalizedString("KilledBy.Self")
+            : player?.Nickname ?? winner?.GetPlayerName();
+        yield return Wait.Seconds(isOwnFault ? WinnerTombstoneSeconds : TombstoneSeconds);
 
         if (winner.Exists())
             CameraController.Instance.FollowSwarm(winner, true);
-        GUIController.Instance.ShowKilledByAndRespawnDelayed(name, player, winner.OrNull());
+        GUIController.Instance.ShowKilledByAndRespawnDelayed(name, player, isOwnFault ? null : winner.OrNull());
         EndPlayerSequence();
     }
 

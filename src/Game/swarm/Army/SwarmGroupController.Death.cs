@@ -77,7 +77,7 @@ public sealed partial class SwarmGroupController
         if (!isLastManStandingRespawnKill)
         {
             bool isWinner = winnerGroupId == Multiplayer.Client.LocalPlayer.Actor;
-            if (isWinner)
+            if (isWinner && winnerGroupId != groupID)
                 ShowLocalKill();
             OnPlayerKilled?.Invoke(groupID, winnerGroupId, isPlayerGroup, hitByType);
             if (networkSwarmGroup.IsDeciding)
