@@ -10,6 +10,9 @@ public sealed class SwarmLabels : Component
     private const float MaxSlideDegrees = 75;
     private const float SlideSeconds = 0.25f;
 
+    /// <summary>How far a badge without its name sinks towards its own soldiers, off a neighbour's.</summary>
+    private const float BadgeDrop = 2.5f;
+
     private float slide;
     private float details = 1;
     private bool isOwnSwarm;
@@ -56,6 +59,7 @@ public sealed class SwarmLabels : Component
         // the labels face the camera, so the ring's foreshortened radius applies
         var (sine, cosine) = MathF.SinCos(float.DegreesToRadians(slide));
         var place = new Vector3(sine, cosine * CameraController.Foreshortening, 0) * Ring.CrowdSize;
+        place.Y -= BadgeDrop * (1 - details);
         if (Top.LocalPosition != place)
             Top.LocalPosition = place;
     }
