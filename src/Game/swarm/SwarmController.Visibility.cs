@@ -78,7 +78,8 @@ public sealed partial class SwarmController
         if (treeCover.Enter(treeId))
             OnSwarmBecameHiddenByTrees?.Invoke(groupID, movement.Position);
         tree.HideTree(IsLocalPlayersSwarm);
-        if (!treeCover.IsEnoughFor(GetSwarmStrength()))
+        // a beginner must not lose sight of anybody
+        if (isInTutorial || !treeCover.IsEnoughFor(GetSwarmStrength()))
             return;
         CancelCalls(nameof(ShowSwarmAfterHiddenInTrees));
         if (GetSwarmStrength() > Balancing.Instance.MaxSwarmStrengthToHideInForest)

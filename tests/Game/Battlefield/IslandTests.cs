@@ -15,6 +15,7 @@ using Marchwyn.Network;
 using Marchwyn.Pickups;
 using Marchwyn.Profile;
 using Marchwyn.Tests.Game.Armies;
+using Marchwyn.Tutorial;
 using Xunit;
 
 public sealed class IslandTests
@@ -168,9 +169,10 @@ public sealed class IslandTests
     [Theory]
     [InlineData(0)]
     [InlineData(1)]
-    public void No_grove_hides_the_tutorials_small_opponents_when_they_appear(int opponent)
+    public void No_grove_hides_the_tutorials_small_opponents(int opponent)
     {
         using var arena = new TestArena(island: SceneNames.Tutorial);
+        TutorialController.Instance.CurrentTutorialStep = TutorialSteps.FirstFights;
         var corner = EnvironmentController.Instance.TopRightEdge;
         var player = TestArena.SpawnPlayerArmy(40, Vector2.Zero).GetSwarms()[0];
         var enemy = arena
