@@ -97,7 +97,11 @@ internal sealed class BoidAnimator
                 PlayAttack(direction, BoidSpriteType.RangeAttack);
                 break;
             case SwarmAnimation.TeleportStart or SwarmAnimation.TeleportEnd:
-                PlayTable(BoidSpriteType.AttackDown, reversed: animation == SwarmAnimation.TeleportEnd);
+                PlayTable(
+                    BoidSpriteType.AttackDown,
+                    PickFrame(BoidSpriteType.AttackDown),
+                    reversed: animation == SwarmAnimation.TeleportEnd
+                );
                 break;
             default:
                 PlayTable(GetUndirectedTable(animation));
@@ -169,6 +173,9 @@ internal sealed class BoidAnimator
 
     private Sprite[] GetTable(BoidSpriteType type) => tables[(int)type] ?? [];
 
+    /// <summary>A random first frame, so that the soldiers of an army don't move in step.</summary>
+    private int PickFrame(BoidSpriteType type) => RandomNumbers.Shared.Range(0, Math.Max(GetTable(type).Length - 1, 1));
+
     private void PlayRun(Enums.Direction facing)
     {
         var type = facing switch
@@ -180,7 +187,7 @@ internal sealed class BoidAnimator
             _ => BoidSpriteType.Running,
         };
         // a boid that only turns keeps its stride
-        int first = IsRunning ? currentFrame : RandomNumbers.Shared.Range(0, Math.Max(GetTable(type).Length - 1, 1));
+        int first = IsRunning ? currentFrame : PickFrame(type);
         current = SwarmAnimation.Move;
         runDirection = Vector2.Normalize(Helpers.Vector3ToVector2(Helpers.DirectionToVector(facing)));
         Renderer.IsMirrored = IsLeft(facing);
