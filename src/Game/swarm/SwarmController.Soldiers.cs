@@ -39,7 +39,7 @@ public sealed partial class SwarmController
 
     /// <summary>As many of these soldiers as fit into the swarm.</summary>
     public int GetTempBoidCountToAdd(int boidCountToAdd) =>
-        Math.Min(boidCountToAdd, Balancing.Instance.MaxBoidAmount - boidCount);
+        Math.Min(boidCountToAdd, Math.Max(0, Balancing.Instance.MaxBoidAmount - boidCount));
 
     public void AddBoids(int boidCountToAdd, PointIncreaseSource increaseSource)
     {

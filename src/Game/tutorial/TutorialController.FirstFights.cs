@@ -79,6 +79,7 @@ public sealed partial class TutorialController
                 break;
             case DefeatHunir:
                 StartTask(6);
+                Balancing.Instance.MaxBoidAmount = Balancing.Instance.MaxCollectableBoids[4] - 1;
                 Enemy.SwarmSpeed = PreySpeed;
                 var center = Enemy.GetGroupCenter();
                 Enemy.MoveToPoint(center with { Z = center.Z < 0 ? 50 : -50 });
@@ -113,8 +114,11 @@ public sealed partial class TutorialController
 
     private void BringInHunir()
     {
-        Balancing.Instance.MaxBoidAmount = Balancing.Instance.MaxCollectableBoids[4] - 1;
-        CreateEnemy(Balancing.Instance.MaxCollectableBoids[3] + 2, (int)Hero.HeroIds.Vikings_Nurgrim);
+        // he alone may exceed the player's limit
+        int playersLimit = Balancing.Instance.MaxBoidAmount;
+        Balancing.Instance.MaxBoidAmount = playersLimit + 2;
+        CreateEnemy(playersLimit + 2, (int)Hero.HeroIds.Vikings_Nurgrim);
+        Balancing.Instance.MaxBoidAmount = playersLimit;
         Enemy.AiVision.OrNull()?.DisableAi();
         Enemy.MoveToSwarmCenter(Enemy.GetGroupCenter() - HunirAdvance * ToEnemy.NormalizedOrZero());
         ViewBothArmies(new Vector3(0, 0, -20), 50);
@@ -214,7 +218,7 @@ public sealed partial class TutorialController
         if (!IsInTutorial || !IsBetweenDialogs(AskName, CollectSoldiers))
             return;
         Show(CollectSoldiers, SoldierNeutral);
-        // until Hunir comes, who must be the larger one
+        // until the sword has hit Hunir, who must be the larger one
         Balancing.Instance.MaxBoidAmount = Balancing.Instance.MaxCollectableBoids[3];
         TrackTutorialStepEnded(1, "setName", InGame);
         TrackTutorialStepStarted(2, "collectSoldiers");

@@ -101,6 +101,9 @@ public sealed class FirstFightsTests : IDisposable
         {
             player.PlayUntilDialog(dialog);
             var enemy = Assert.Single(Enemies);
+            // stray soldiers go on joining while he talks
+            if (dialog == HunirTaunts)
+                Army.GetSwarms()[0].AddBoids(100, LeaderboardController.PointIncreaseSource.Mercenary);
             sizes.Add(enemy.GetGroupBoidCount());
             Assert.Equal(dialog == HunirTaunts, enemy.GetGroupStrength() > Army.GetGroupStrength());
         }
@@ -186,7 +189,7 @@ public sealed class FirstFightsTests : IDisposable
         Balancing.Instance.HideIndicatorOfSmallerPlayers = false;
         var before = ReadTuning();
         player.PlayUntilDialog(isSkipped ? DragonHit : Victory);
-        Assert.Equal((119, 4 * before.Item2, true), ReadTuning());
+        Assert.Equal((isSkipped ? 80 : 119, 4 * before.Item2, true), ReadTuning());
 
         if (isSkipped)
             Tutorial.SkipTutorial();
