@@ -90,6 +90,20 @@ public sealed class ServerLossTests : IAsyncLifetime
     }
 
     [Fact]
+    public void A_server_that_falls_as_the_match_ends_leaves_its_result_uncovered()
+    {
+        ReachMainScreen(port);
+        NetworkController.Instance.StartBattle("");
+        Until(static () => Screen == GameScreen.Battle);
+        GameController.Instance.CancelGame(true, false);
+
+        StopServer();
+
+        Until(static () => Screen == GameScreen.MatchResultLiveMission);
+        Assert.False(UIFeedbackController.Instance.IsAnyFeedbackScreenOpen());
+    }
+
+    [Fact]
     public async Task A_friends_room_after_a_lost_match_shows_its_code()
     {
         ReachMainScreen(port);

@@ -64,7 +64,10 @@ public sealed partial class NetworkController
             LogoAnimationCanvas.Instance.GoToIdle();
             return;
         }
-        if (MainUIController.Instance.CurrentGameScreen == GameScreen.Battle && !IsConnectionLost)
+        // the popup would cover the result of a match that is just being left
+        bool isInBattle =
+            MainUIController.Instance.CurrentGameScreen == GameScreen.Battle && !GameController.Instance.GameCanceled;
+        if (isInBattle && !IsConnectionLost)
         {
             LiveMissionController.Instance.StopLiveMission();
             GUIController.Instance.ShowLostConnectionUI();
