@@ -94,6 +94,22 @@ public sealed class LeagueScreenTests : IDisposable
     }
 
     [Fact]
+    public void The_dot_on_the_home_screen_tells_only_of_a_season_that_is_over()
+    {
+        bool IsLit()
+        {
+            game.Advance(1.1);
+            return MenuWorld.Find<UIButtonNotificationLeague>().ImageNotifications[0].IsEnabled;
+        }
+
+        Assert.False(IsLit());
+        Send(Group("1-2"));
+        Assert.False(IsLit());
+        Send(Group("1-2", secondsLeft: 0));
+        Assert.True(IsLit());
+    }
+
+    [Fact]
     public void The_podium_shows_the_first_three_and_waits_for_missing_players()
     {
         Send(Group("2-1", rows: 2, ownRank: 2));
