@@ -103,17 +103,20 @@ internal sealed class GlyphDrawer
     )
     {
         var pen = context.ToPixels(glyph.Pen);
-        float subpixelShift = glyph.Baked!.Subpixel / 4f; // only called for glyphs that have one
+        var baked = glyph.Baked!; // only called for glyphs that have one
+        float subpixelShift = baked.Subpixel / 4f;
         Vector2 axisX,
             axisY;
-        if (isSharp && glyph.Right == Vector2.UnitX && glyph.Up == Vector2.UnitY)
+        // after a change of size, the old glyphs stand in until the new ones are baked
+        bool hasOwnSize = Math.Abs(glyph.Size * context.Up.Length() - baked.Pixels) < 1;
+        if (isSharp && hasOwnSize && glyph.Right == Vector2.UnitX && glyph.Up == Vector2.UnitY)
         {
             pen = new Vector2(MathF.Round(pen.X - subpixelShift), MathF.Round(pen.Y));
             (axisX, axisY) = (Vector2.UnitX, Vector2.UnitY);
         }
         else
         {
-            float scale = glyph.Size / glyph.Baked.Pixels;
+            float scale = glyph.Size / baked.Pixels;
             axisX = (context.Right * glyph.Right.X + context.Up * glyph.Right.Y) * scale;
             pen -= axisX * subpixelShift;
             axisY = -(context.Right * glyph.Up.X + context.Up * glyph.Up.Y) * scale;

@@ -16,7 +16,7 @@ public class InterfaceDrawingTests
 
         public List<float> Widths { get; } = [];
 
-        /// <summary>While set, sprites wait here unbaked.</summary>
+        /// <summary>While set, sprites wait here unbaked, and letters are not baked either.</summary>
         public List<Sprite>? Backlog { get; set; }
 
         public void Bake(Sprite sprite)
@@ -34,6 +34,8 @@ public class InterfaceDrawingTests
 
         public void Bake(BakedGlyph letter)
         {
+            if (Backlog is not null)
+                return;
             var size = new Vector2(letter.Pixels);
             letter.Face = new AtlasRegion(
                 1,
@@ -112,6 +114,37 @@ public class InterfaceDrawingTests
         var pages = list.Batches.Select(static batch => (batch.Page, batch.QuadCount));
 
         Assert.Equal([(0, 1), (1, 1), (0, 2), (1, 1)], pages);
+    }
+
+    [Fact]
+    public void Text_shrinks_with_the_window_before_its_letters_are_baked_anew()
+    {
+        using var test = new TestWorld(
+            (
+                "scenes/S.xml",
+                """<scene><object><Canvas/><object><Text value="a" size="100"/></object></object></scene>"""
+            )
+        );
+        var baker = new InstantBaker();
+        test.World.TextureBaker = baker;
+        test.World.Scenes.LoadNow("S");
+        float DrawWidth()
+        {
+            var list = new DrawList();
+            for (int i = 0; i < 3; i++)
+            {
+                test.Advance(0.04);
+                list.Clear();
+                test.World.Draw(list);
+            }
+            return list.Vertices[1].Position.X - list.Vertices[0].Position.X;
+        }
+        Assert.Equal(50, DrawWidth());
+
+        baker.Backlog = [];
+        test.World.Input.Resize(new Vector2(960, 540));
+
+        Assert.Equal(25, DrawWidth());
     }
 
     [Theory]
