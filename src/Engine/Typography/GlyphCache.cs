@@ -14,14 +14,10 @@ internal sealed class GlyphCache
     /// <summary>Gets a glyph, requesting it on first use; baking may finish in a later frame.</summary>
     public BakedGlyph GetOrBake(int codePoint, TextStyle style, int pixels, int subpixel, ITextureBaker baker)
     {
-        if (glyphs.TryGetValue((codePoint, style, pixels, subpixel), out var glyph))
-        {
-            if (glyph.IsEvicted)
-                glyph.RequestBake(baker);
+        if (!glyphs.TryGetValue((codePoint, style, pixels, subpixel), out var glyph))
+            glyphs[(codePoint, style, pixels, subpixel)] = glyph = new BakedGlyph(codePoint, style, pixels, subpixel);
+        else if (!glyph.IsEvicted)
             return glyph;
-        }
-        glyph = new BakedGlyph(codePoint, style, pixels, subpixel);
-        glyphs.Add((codePoint, style, pixels, subpixel), glyph);
         glyph.RequestBake(baker);
 
         // numbers change on screen, so bake all digits in advance

@@ -15,6 +15,7 @@ public class InterfaceDrawingTests
         public AtlasRegion White { get; } = new(0, new Vector2(0.5f), new Vector2(0.5f), default, Vector2.One);
 
         public List<float> Widths { get; } = [];
+        public List<BakedGlyph> Letters { get; } = [];
 
         /// <summary>While set, sprites wait here unbaked, and letters are not baked either.</summary>
         public List<Sprite>? Backlog { get; set; }
@@ -36,6 +37,7 @@ public class InterfaceDrawingTests
         {
             if (Backlog is not null)
                 return;
+            Letters.Add(letter);
             var size = new Vector2(letter.Pixels);
             letter.Face = new AtlasRegion(
                 1,
@@ -114,6 +116,28 @@ public class InterfaceDrawingTests
         var pages = list.Batches.Select(static batch => (batch.Page, batch.QuadCount));
 
         Assert.Equal([(0, 1), (1, 1), (0, 2), (1, 1)], pages);
+    }
+
+    [Fact]
+    public void A_number_has_all_digits_baked_before_it_changes_also_after_they_were_evicted()
+    {
+        using var test = new TestWorld(
+            (
+                "scenes/S.xml",
+                """<scene><object><Canvas/><object><Text value="7" size="100"/></object></object></scene>"""
+            )
+        );
+        var baker = new InstantBaker();
+        test.World.TextureBaker = baker;
+        test.World.Scenes.LoadNow("S");
+        test.World.Draw(new DrawList());
+        Assert.Equal(10, baker.Letters.Count);
+
+        // as the baker does after the window was resized
+        baker.Letters.ForEach(static letter => letter.Evict());
+        test.World.Draw(new DrawList());
+
+        Assert.Equal(20, baker.Letters.Count);
     }
 
     [Fact]

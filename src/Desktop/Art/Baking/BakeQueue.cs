@@ -6,7 +6,10 @@ using System.Diagnostics;
 /// <summary>How soon an image is needed.</summary>
 internal enum BakePriority
 {
-    /// <summary>Missing glyphs or panels look broken, so a frame waits briefly for these.</summary>
+    /// <summary>Glyphs are quickly done, and changing numbers must not wait until a resized window is rebaked.</summary>
+    Text,
+
+    /// <summary>Missing panels look as broken as missing glyphs, so a frame waits briefly for both.</summary>
     Interface,
 
     /// <summary>A unit's first frame: it is invisible until then.</summary>
@@ -26,8 +29,8 @@ internal sealed class BakeQueue : IDisposable
     private const int Workers = 2;
 
     private readonly object gate = new();
-    private readonly Queue<BakeJob>[] pending = [new(), new(), new(), new()];
-    private readonly int[] unfinished = new int[4];
+    private readonly Queue<BakeJob>[] pending = [new(), new(), new(), new(), new()];
+    private readonly int[] unfinished = new int[5];
     private readonly ConcurrentQueue<BakeJob> finished = new();
     private readonly ConcurrentQueue<BakeJob> prefetched = new();
     private bool isClosed;

@@ -76,7 +76,7 @@ internal sealed class TextureBaker : ITextureBaker, IDisposable
         hasMissing = true;
         glyphs.Add(glyph);
         unfinished++;
-        queue.Add(new GlyphJob(glyph, glyphRasterizer, cache, keys, skeletonFile), BakePriority.Interface);
+        queue.Add(new GlyphJob(glyph, glyphRasterizer, cache, keys, skeletonFile), BakePriority.Text);
     }
 
     public void Release(Sprite sprite)
