@@ -8,6 +8,7 @@ using Marchwyn.Engine.SceneManagement;
 using Marchwyn.Environment;
 using Marchwyn.SwarmLogic;
 using Marchwyn.Tests.Game.Armies;
+using Marchwyn.Tutorial;
 using Xunit;
 
 public sealed class ConquestTests
@@ -36,6 +37,22 @@ public sealed class ConquestTests
         Teleport(army, Camp);
         battle.Advance(10.2);
         Assert.Equal(40, army.GetGroupBoidCount());
+    }
+
+    [Fact]
+    public void In_the_tutorial_a_camp_stays_closed_and_promises_no_time()
+    {
+        using var battle = new TestArena();
+        var camp = Scenes.FindByName("Camp1")!.GetRequired<MercenaryCamp>();
+        TutorialController.Instance.CurrentTutorialStep = TutorialSteps.FirstFights;
+        camp.Object.SetActive(false);
+        camp.Object.SetActive(true);
+        TestArena.SpawnPlayerArmy(30, Camp);
+
+        battle.Advance(80);
+
+        Assert.Equal(ConquerState.CoolDown, camp.ConquerState);
+        Assert.Equal("", camp.UiConquerObject.TextCoolDownTimer.Value);
     }
 
     [Fact]

@@ -28,7 +28,12 @@ public partial class ConquerObject
             else
                 ShowProgress((float)Math.Min(elapsed / duration, 1));
         }
-        else if (isOver && !IsInTutorial)
+        else if (IsInTutorial)
+        {
+            // it stays closed, without a countdown to wait for
+            return;
+        }
+        else if (isOver)
         {
             EndCoolDown();
         }
