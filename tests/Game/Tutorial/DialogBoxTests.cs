@@ -69,6 +69,21 @@ public sealed class DialogBoxTests : IDisposable
         Assert.False(IsOpen || IsDimmed);
     }
 
+    [Fact]
+    public void The_second_click_of_a_double_click_hits_nothing_behind_the_box()
+    {
+        LoadBox(TutorialSteps.Finished);
+        var shop = NewPlayer.Shown<UIMainBarButton>().Single(static tab => tab.GetGameScreen() == GameScreen.Shop);
+        Box.ShowZurazDialog(1, Trigger.Hero, Character.SoldierHappy, Layout.TapContinue);
+        menu.Advance(2);
+
+        MenuWorld.Tap(shop.Object, () => menu.Advance(), times: 2);
+        Assert.Equal((false, GameScreen.MainScreen), (IsOpen, MenuWorld.Screen));
+        menu.Advance(0.3);
+        MenuWorld.Tap(shop.Object, () => menu.Advance());
+        Assert.Equal(GameScreen.Shop, MenuWorld.Screen);
+    }
+
     [Theory]
     [InlineData(5, false, false)]
     [InlineData(1, true, false)]

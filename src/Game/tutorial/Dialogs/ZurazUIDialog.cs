@@ -22,7 +22,9 @@ public sealed partial class ZurazUIDialog : Component
     /// <summary>How long a closed dialog waits for a listener to hide or replace it.</summary>
     private const float LingerSeconds = 0.15f;
 
-    private Canvas graphicRaycaster;
+    /// <summary>How long the box goes on catching clicks: a skill button may lie behind the one that closed it.</summary>
+    private const float ClickGuardSeconds = 0.3f;
+
     private Trigger currentTrigger;
     private Layout currentDialogLayout;
     private bool isAwaitingAnswer;
@@ -35,6 +37,7 @@ public sealed partial class ZurazUIDialog : Component
     public SceneObject MenuBlackBackground { get; set; }
     public SceneObject BlackBackground { get; set; }
     public SceneObject Dialog { get; set; }
+    public SceneObject ClickGuard { get; set; }
     public DialogPlacement Placement { get; set; }
 
     /// <summary>The full-screen tap area. It lies in front of the buttons.</summary>
@@ -81,7 +84,6 @@ public sealed partial class ZurazUIDialog : Component
         CancelCalls(nameof(HideDialog));
         (CurrentDialogIndex, currentTrigger, currentDialogLayout) = (dialogIndex, trigger, layout);
         isAwaitingAnswer = true;
-        graphicRaycaster.TakesInput = true;
         SetButtons(false);
         Dialog.SetActive(true);
         Placement.Place(dialogIndex);
@@ -100,10 +102,14 @@ public sealed partial class ZurazUIDialog : Component
         isAwaitingAnswer = false;
         Dialog.SetActive(false);
         SetBackgrounds(false, false);
-        graphicRaycaster.TakesInput = false;
-        if (wasOpen)
-            OnDialogHidden?.Invoke();
+        if (!wasOpen)
+            return;
+        ClickGuard.SetActive(true);
+        CallLater(nameof(EndClickGuard), ClickGuardSeconds);
+        OnDialogHidden?.Invoke();
     }
+
+    public void EndClickGuard() => ClickGuard.SetActive(false);
 
     public bool IsDialogOpen() => Dialog.IsActive;
 
@@ -143,7 +149,6 @@ public sealed partial class ZurazUIDialog : Component
     protected override void Created()
     {
         Instance = this;
-        graphicRaycaster = GetInParents<Canvas>() ?? throw new InvalidOperationException($"{this} needs a canvas");
         HideDialog();
     }
 
