@@ -11,6 +11,7 @@ using Marchwyn.Network;
 using Marchwyn.Playground;
 using Marchwyn.SwarmLogic;
 using Marchwyn.Tests.Game.Armies;
+using Marchwyn.Tutorial;
 using Marchwyn.UI;
 using Xunit;
 
@@ -114,6 +115,19 @@ public sealed class MatchEntryTests : IAsyncLifetime
             Assert.Empty(Wiring.DestroyedListeners());
         }
         Assert.Empty(errors);
+    }
+
+    [Fact]
+    public void Escape_asks_whether_to_leave_also_before_the_leagues_are_explained()
+    {
+        TutorialController.Instance.CurrentTutorialStep = TutorialSteps.LeagueTutorial;
+        NetworkController.Instance.StartBattle("");
+        world.Until(GameScreen.Battle);
+        world.Advance(1);
+
+        world.Press("Escape");
+
+        Assert.True(GUIController.Instance.PanelExitGame.IsActive);
     }
 
     [Fact]

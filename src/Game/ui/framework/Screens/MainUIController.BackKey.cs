@@ -27,7 +27,7 @@ public sealed partial class MainUIController
         // during a match only the menus' canvas is locked
         return (canvas.TakesInput || currentGameScreen == GameScreen.Battle)
             && !tutorial.IsInTutorialMatch
-            && !tutorial.IsLeagueTutorialActive()
+            && (currentGameScreen == GameScreen.Battle || !tutorial.IsLeagueTutorialActive())
             && !tutorial.IsPlayingHeroTutorial;
     }
 
