@@ -59,10 +59,18 @@ public sealed class SoloMissionTests : IDisposable
         LiveMissionController.OnLiveMissionCountdownStarted += () => events.Add("10");
         LiveMissionController.OnLiveMissionFinished += (name, id) => events.Add($"{name} {id}");
         LiveMissionController.OnLiveMissionTimerTicked += (left, _) => ticks.Add(left.Seconds);
+        // the HUD announces the next mission with the first tick of a pause
+        var isLastPause = new List<bool>();
+        LiveMissionController.OnLiveMissionTimerTicked += (left, _) =>
+        {
+            if (left.Seconds == 12)
+                isLastPause.Add(Controller.IsMatchOver);
+        };
         Controller.StartNewRoundTimer(true);
 
         Until(() => Controller.IsMatchOver);
 
+        Assert.Equal([false, false, false, true], isLastPause);
         Assert.Equal(["10", "Kein Sieger -1", "10", "Kein Sieger -1", "10", "Kein Sieger -1"], events);
         Assert.Equal([12, 11, 10, 9, 8, 7, 6, 5, 4, 3, 2, 1, 0, 3, 2, 1, 0], ticks.Take(17));
         Assert.True(types is [var first, var second, var third] && first != second && first == third);

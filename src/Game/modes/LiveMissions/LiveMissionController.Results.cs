@@ -37,6 +37,9 @@ public sealed partial class LiveMissionController
     {
         var mission = CurrentLiveMission;
         mission.IsFinished = true;
+        // before the pause's first tick, which would announce another mission
+        if (CurrentLiveMissionIndex.Value + 1 >= MissionsPerMatch && !IsMatchOver)
+            endOfMatch = StartRoutine(EndMatch());
         // from its sending: a client that was stalled hears of it late
         nextMissionStartTime = GetPauseEnd(info.SentAt);
         if (CurrentLiveMissionIndex.Value < MissionsPerMatch)
@@ -44,8 +47,6 @@ public sealed partial class LiveMissionController
         StopTimer();
         LiveMissionWinner(mission.LiveMissionType, winnerID);
         Install(LiveMissionType.None);
-        if (CurrentLiveMissionIndex.Value >= MissionsPerMatch && !IsMatchOver)
-            endOfMatch = StartRoutine(EndMatch());
     }
 
     private void LiveMissionWinner(LiveMissionType type, int winnerID)
