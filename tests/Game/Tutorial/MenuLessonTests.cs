@@ -196,6 +196,21 @@ public sealed class MenuLessonTests
     }
 
     [Fact]
+    public async Task A_new_player_comes_home_with_the_face_that_others_know_him_by()
+    {
+        await using var server = await TestBackend.StartAsync();
+        using var player = new NewPlayer(server.Port, hasBackend: true);
+
+        player.PlayUntilDialog(OpenChest);
+
+        var avatar = MainUIController.Instance.PanelTopBar.GetInChildren<UIPrestigeLevel>()!;
+        Assert.Equal(
+            PlayerPortraits.Find(PlayerPortraits.Choose(GameState.Instance.UserIdFromServer)),
+            avatar.ImagePlayerAvatar.Sprite
+        );
+    }
+
+    [Fact]
     public async Task A_new_player_is_registered_by_his_name_plays_the_bot_league_and_rises_to_the_first_island()
     {
         await using var server = await TestBackend.StartAsync();

@@ -129,8 +129,6 @@ public sealed class UIPrestigeLevel : Component
         LevelUpFxObject?.SetActive(false);
         if (IsOwnPlayer)
         {
-            if (IsInBattle)
-                return;
             SetPlayerAvatar();
             HandleOnPrestigeUp();
         }
