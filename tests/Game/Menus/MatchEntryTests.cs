@@ -9,8 +9,10 @@ using Marchwyn.Engine.SceneManagement;
 using Marchwyn.Engine.UI;
 using Marchwyn.Network;
 using Marchwyn.Playground;
+using Marchwyn.Profile;
 using Marchwyn.SwarmLogic;
 using Marchwyn.Tests.Game.Armies;
+using Marchwyn.Tests.Game.Leagues;
 using Marchwyn.Tutorial;
 using Marchwyn.UI;
 using Xunit;
@@ -69,6 +71,22 @@ public sealed class MatchEntryTests : IAsyncLifetime
         World.Current.Input.MovePointer(World.Current.Input.ScreenSize / 2);
         world.Advance();
         Assert.False(Widgets.IsPointerOver);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void News_that_comes_on_the_way_into_a_match_waits_for_the_menus(bool isReward)
+    {
+        world.Tap("panelMain/Play");
+        if (isReward)
+            DailyRewardController.GiveUserReward(RewardType.Gold, 10, autoRedirectToScreen: false);
+        else
+            LeagueReplies.Send(LeagueReplies.Group("1-3"), result: LeagueReplies.Result("1-2", 1));
+        world.Until(GameScreen.Battle);
+        world.Advance(1);
+
+        Assert.False(UIFeedbackController.Instance.IsAnyFeedbackScreenOpen());
     }
 
     [Fact]

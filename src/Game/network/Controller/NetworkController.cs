@@ -43,6 +43,9 @@ public sealed partial class NetworkController : Component
     public bool IsMatchAgainstFriends =>
         RequestedCode is not null && (isStillJoinOrCreateRoom || Client.Room.Name == RequestedCode);
 
+    /// <summary>From the press on a play button until a room is joined, the first moments still in the menus.</summary>
+    internal bool IsEnteringRoom => isStillJoinOrCreateRoom;
+
     /// <summary>In a friends' room whose round has not started.</summary>
     public bool IsWaitingForFriends => IsMatchAgainstFriends && !GameController.Instance.IsRoundStarted;
 

@@ -51,6 +51,7 @@ public sealed partial class DailyRewardController
     private static bool CanShowReward() =>
         !TimeController.Instance.IsGameRunning
         && !UIFeedbackController.Instance.IsBusy
+        && !NetworkController.Instance.IsEnteringRoom
         && !LeagueDataController.Instance.IsShowingResult
         && MainUIController.Instance.CurrentGameScreen
             is not (

@@ -119,7 +119,8 @@ public sealed partial class LeagueDataController
     private static bool IsNothingOpen() =>
         MainUIController.Instance.CurrentGameScreen is GameScreen.MainScreen or GameScreen.League
         && !Popups.IsBusy
-        && !ZurazUIDialog.IsShown;
+        && !ZurazUIDialog.IsShown
+        && !NetworkController.Instance.IsEnteringRoom;
 
     /// <summary>A popup that the player has not asked for can open now, without covering anything.</summary>
     internal static bool AreMenusFree() =>
