@@ -1,5 +1,6 @@
 namespace Marchwyn.Tests.Kills;
 
+using Marchwyn.ActiveSkills;
 using Marchwyn.Engine.Data;
 using Marchwyn.Profile;
 
@@ -9,6 +10,7 @@ using Marchwyn.Profile;
 internal sealed record Belongings(string Records, string Totals, bool HasWaitingRewards, bool HasQueuedGifts)
 {
     private const string SlotsField = "SelectedSkillCards";
+    private static readonly string[] CardFields = ["SkillCardInventory", "SkillCardHeroInventory"];
 
     public static Belongings Read()
     {
@@ -16,6 +18,9 @@ internal sealed record Belongings(string Records, string Totals, bool HasWaiting
         // a load moves a card that is equipped alone into the first slot
         if (save.SkillCardsData?[SlotsField] is { } slots)
             save.SkillCardsData[SlotsField] = JSONObject.CreateArray(slots.Where(static id => id.AsInt() != 0));
+        // the dots of new cards go out when their screen closes, after what closed it has been saved
+        foreach (var card in CardFields.SelectMany(field => save.SkillCardsData?[field] ?? []))
+            card["State"] = Math.Min(card.GetInt("State"), (int)ActiveSkillData.SkillState.IsNew);
         var waiting = JSONObject.Parse(Preferences.GetText(PendingRewards.Key)) ?? [];
         var gifts = JSONObject.Parse(Preferences.GetText(DailyRewardController.QueueKey)) ?? JSONObject.CreateArray();
         int Total(RewardType type, int owned) =>
