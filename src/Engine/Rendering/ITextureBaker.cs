@@ -19,6 +19,9 @@ public interface ITextureBaker
     /// </summary>
     void Bake(BakedGlyph glyph);
 
+    /// <summary>Called when a text lacks a glyph that is still being baked, and has no other size of it to show.</summary>
+    void AwaitText() { }
+
     /// <summary>A region with one white pixel, for solid colours.</summary>
     AtlasRegion White { get; }
 }

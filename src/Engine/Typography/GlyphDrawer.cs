@@ -13,16 +13,27 @@ internal sealed class GlyphDrawer
     /// <summary>From this size on, glyphs can snap to whole pixels without looking unevenly spaced.</summary>
     private const int MinPixelSnapSize = 32;
 
+    /// <summary>A text that grows from nothing, or shrinks to it, needs no glyphs for all sizes in between.</summary>
+    private const int MinScaledPixels = 16;
+
     private Vector2 lastPosition;
     private Vector2 lastUp;
+    private int lastFrame = -1;
+    private bool isStill;
+    private bool isScaleSteady;
 
     public void Draw(WidgetDrawContext context, TextBlock block, Color color, Color? lowerColor, Color outlineColor)
     {
         var position = context.ToPixels(Vector2.Zero);
         bool isUpright = context.Right.Y == 0 && context.Up.X == 0 && context.Right.X > 0 && context.Up.Y < 0;
-        bool isStill = position == lastPosition && context.Up == lastUp;
-        SelectBakedGlyphs(context, block, context.Up == lastUp, isUpright, isStill);
-        (lastPosition, lastUp) = (position, context.Up);
+        // a frame that had to wait for images is drawn twice, which doesn't make its texts still
+        if (lastFrame != Time.FrameCount)
+        {
+            isStill = position == lastPosition && context.Up == lastUp;
+            isScaleSteady = lastFrame < 0 || context.Up == lastUp;
+            (lastPosition, lastUp, lastFrame) = (position, context.Up, Time.FrameCount);
+        }
+        SelectBakedGlyphs(context, block, isScaleSteady, isUpright, isStill);
 
         bool isSharp = isUpright && isStill;
         uint outline = outlineColor.WithAlpha(outlineColor.A * color.A * context.Alpha).Premultiplied();
@@ -68,7 +79,9 @@ internal sealed class GlyphDrawer
             if (!glyph.IsVisible)
                 continue;
             float exactPixels = glyph.Size * scale * glyph.Up.Length();
-            int pixels = Math.Max(1, (int)MathF.Round(exactPixels));
+            if (exactPixels < 1)
+                continue;
+            int pixels = Math.Max(isScaleSteady ? 1 : MinScaledPixels, (int)MathF.Round(exactPixels));
             int subpixel =
                 isUpright && pixels < MinPixelSnapSize ? (int)MathF.Round(context.ToPixels(glyph.Pen).X * 4) & 3 : 0;
             if (
@@ -90,6 +103,8 @@ internal sealed class GlyphDrawer
             // keep the old glyph until the new one is baked, or the text would flicker
             if (glyph.Baked is null || replacement.Face.IsBaked)
                 glyph.Baked = replacement;
+            if (!glyph.Baked.Face.IsBaked)
+                context.View.Baker!.AwaitText();
         }
     }
 

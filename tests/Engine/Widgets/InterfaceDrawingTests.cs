@@ -252,4 +252,30 @@ public class InterfaceDrawingTests
 
         Assert.Equal(7, DrawPage("second"));
     }
+
+    [Fact]
+    public void A_text_that_grows_needs_no_letters_for_the_sizes_in_between()
+    {
+        using var test = new TestWorld(
+            (
+                "scenes/S.xml",
+                """<scene><object><Canvas/><object name="T"><Text value="V" size="40"/></object></object></scene>"""
+            )
+        );
+        var baker = new InstantBaker();
+        test.World.TextureBaker = baker;
+        test.World.Scenes.LoadNow("S");
+        var text = Scenes.FindByName("T");
+
+        for (int frame = 0; frame <= 30; frame++)
+        {
+            text!.LocalScale = new Vector3(frame / 30f);
+            test.World.Frame(0.02);
+            // a frame that has waited for images is drawn again
+            test.World.Draw(new DrawList());
+            test.World.Draw(new DrawList());
+        }
+
+        Assert.InRange(baker.Letters.Count, 1, 4);
+    }
 }

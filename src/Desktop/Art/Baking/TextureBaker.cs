@@ -73,11 +73,12 @@ internal sealed class TextureBaker : ITextureBaker, IDisposable
 
     public void Bake(BakedGlyph glyph)
     {
-        hasMissing = true;
         glyphs.Add(glyph);
         unfinished++;
         queue.Add(new GlyphJob(glyph, glyphRasterizer, cache, keys, skeletonFile), BakePriority.Text);
     }
+
+    public void AwaitText() => hasMissing = true;
 
     public void Release(Sprite sprite)
     {
