@@ -77,6 +77,7 @@ public sealed class FailureTests
         Directory.CreateDirectory(obstacle);
         game.EnterName("Rex");
         game.Advance(12);
+        game.Until(() => notice.Plate.IsActive);
         Assert.Equal((true, 0), (notice.Plate.IsActive, server.Count("POST users")));
         Directory.Delete(obstacle);
         game.Until(static () => Client.IsRegisteredOnServer);
@@ -89,6 +90,7 @@ public sealed class FailureTests
         Book(50);
         League.RefreshLeagueData(true);
         game.Advance(12);
+        game.Until(() => notice.Plate.IsActive);
         Assert.Equal(
             (true, 0, leagues),
             (notice.Plate.IsActive, server.Count("PUT score"), server.Count("GET /league"))
