@@ -258,4 +258,19 @@ public sealed class AccountTests
                 .AsArray()
                 .Select(row => row!["state"])
         );
+
+    [Fact]
+    public async Task Servers_that_start_together_share_a_new_database()
+    {
+        string database = LiveBackend.NewDatabaseOption(DatabaseKind.Postgres);
+        var servers = await Task.WhenAll(
+            Enumerable.Range(0, 4).Select(_ => LiveBackend.StartAsync([database], new(DateTimeOffset.UtcNow)))
+        );
+
+        var players = await Task.WhenAll(servers.Select(static server => server.RegisterAsync()));
+
+        Assert.Equal(servers.Length, players.Select(static player => player.Id).Distinct().Count());
+        foreach (var server in servers)
+            await server.DisposeAsync();
+    }
 }

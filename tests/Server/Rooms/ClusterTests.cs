@@ -60,6 +60,9 @@ public sealed class ClusterTests
         // more than she is sent at once
         for (int number = 0; number < Calls; number++)
             ben.Client.CallBuffered(1000, $"Kept {number}", CallTarget.Others, new byte[1_000]);
+        // with two in the room, the rest of them would exceed its rate
+        ben.Client.Call(1000, "AllKept", CallTarget.AllThroughServer);
+        Until(() => ben.EventText.EndsWith("AllKept()"), ben, ann, cat);
         ann.Client.JoinRandomRoom(2, new() { ["Tier"] = 1 });
         Until(() => ann.Events.Contains($"1:Kept {Calls - 1}(System.Byte[])"), ann, ben, cat);
         Assert.Equal(

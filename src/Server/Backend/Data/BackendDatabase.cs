@@ -13,6 +13,7 @@ using Npgsql;
 internal sealed class BackendDatabase : IDisposable
 {
     private const int MaxAttempts = 20;
+    private const int RetryMilliseconds = 250;
     private const int SqliteDamaged = 11;
     private const int SqliteConstraint = 19;
     private const int SqliteNoDatabase = 26;
@@ -205,6 +206,18 @@ internal sealed class BackendDatabase : IDisposable
         // SQLite's migration lock is a table, which a server killed while migrating leaves behind for ever
         if (sqlite != null)
             context.Database.ExecuteSqlRaw("PRAGMA journal_mode = WAL; DROP TABLE IF EXISTS __EFMigrationsLock");
-        context.Database.Migrate();
+        for (int attempt = 1; ; attempt++)
+        {
+            try
+            {
+                context.Database.Migrate();
+                return;
+            }
+            // another server of the cluster is migrating the same database: go on where it is
+            catch (PostgresException) when (attempt < MaxAttempts)
+            {
+                Thread.Sleep(RetryMilliseconds);
+            }
+        }
     }
 }
