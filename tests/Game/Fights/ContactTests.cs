@@ -70,18 +70,6 @@ public sealed class ContactTests
     }
 
     [Fact]
-    public void The_loser_of_a_blow_still_shows_everybody_it_has_left()
-    {
-        using var battle = new TestArena();
-        var loser = TestArena.EndProtection(TestArena.SpawnPlayerArmy(10, Meadow));
-        var winner = TestArena.EndProtection(battle.SpawnBotArmy(10, Meadow + Vector2.UnitX));
-        // it has picked up stragglers, and shows fewer soldiers than it could
-        winner.BoidCount = 18;
-        battle.Advance(0.5);
-        Assert.Equal((7, 7), (loser.BoidCount, loser.GetBoids().Count));
-    }
-
-    [Fact]
     public void The_moment_after_a_hit_is_no_protection_that_shows()
     {
         using var battle = new TestArena();

@@ -74,16 +74,12 @@ internal sealed class SwarmFight(
         return Math.Min(damage, soldiers);
     }
 
-    /// <summary>The loser's nearest boids move to the winner; it keeps enough of them to show who is left.</summary>
+    /// <summary>The loser's nearest boids move to the winner; it keeps enough of them to represent its level.</summary>
     private void TransferSoldiers(int taken)
     {
         loser.SortBoidsByDistanceTo(winner.GetSwarmPosition());
         var boids = loser.GetBoids();
-        int left = BoidFormation.GetVisibleCount(loser.GetCurrentBoidCount() - taken);
-        int boidsToKeep = Math.Min(
-            boids.Count,
-            Math.Max(left, Balancing.Instance.VisibleStartBoids[loser.GetSwarmStrength()])
-        );
+        int boidsToKeep = Math.Min(boids.Count, Balancing.Instance.VisibleStartBoids[loser.GetSwarmStrength()]);
         loser.RemoveBoidsFromList(winner.AddBoidsAfterFight(taken, boids, boidsToKeep, losingArmy.SoldierUpgrade));
     }
 
