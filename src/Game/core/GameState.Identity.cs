@@ -51,8 +51,9 @@ public sealed partial class GameState
             DeviceId = record.GetText("device_id");
             OnSavedDeviceIdLoaded?.Invoke(DeviceId);
         }
+        // earlier versions kept a date that was ahead, and counted no day before it
         if (record.GetLong("registeredAt", -1) is >= 0 and var ticks && ticks <= DateTime.MaxValue.Ticks)
-            RegisteredAt = new DateTime(ticks, DateTimeKind.Utc);
+            RegisteredAt = new DateTime(Math.Min(ticks, CountdownClock.Now.Ticks), DateTimeKind.Utc);
     }
 
     /// <summary>Generates a device id; a desktop has no advertising id.</summary>

@@ -14,7 +14,6 @@ public sealed class HeroTimer
     public static event Action<Hero.HeroIds>? OnHeroTimerEnded;
 
     private readonly Func<Hero.HeroIds> getRentedHero;
-    private DateTime startTime;
 
     /// <summary>A nation keeps its timer for the whole run, so the timer never unsubscribes.</summary>
     public HeroTimer(Func<Hero.HeroIds> getRentedHero)
@@ -27,17 +26,12 @@ public sealed class HeroTimer
     /// <summary>The id of the skill version that was rented.</summary>
     public int HeroSkillId { get; set; } = NoSkill;
 
-    public DateTime StartTime
-    {
-        get => startTime;
-        set => startTime = value;
-    }
-
+    public DateTime StartTime { get; set; }
     public int DurationInMinutes { get; set; }
     public bool IsTimerRunning { get; set; }
 
     /// <summary>Negative after the end.</summary>
-    public TimeSpan GetTimeLeft() => TimeController.GetTimeLeft(ref startTime, TimeSpan.FromMinutes(DurationInMinutes));
+    public TimeSpan GetTimeLeft() => CountdownClock.GetTimeLeft(StartTime, TimeSpan.FromMinutes(DurationInMinutes));
 
     public bool IsSet() => StartTime != default;
 
@@ -54,7 +48,7 @@ public sealed class HeroTimer
         if (IsTimerRunning && skillId == HeroSkillId && GetTimeLeft() > ZeroTimeSpan)
             return;
         HeroSkillId = skillId;
-        StartTime = TimeController.GetServerOrLocalUtcTime();
+        StartTime = CountdownClock.Now;
         DurationInMinutes = Balancing.Instance.HeroTimerDurationInMinutes;
         IsTimerRunning = true;
     }

@@ -29,15 +29,13 @@ public sealed class TimerTests : IDisposable
                 TimeSpan.FromSeconds(Tuning.BotLeagueDurationInSec)
             ),
             (
-                DailyRewardController.LastDailyRewardReceivedUtc
-                    + VideoInterval
-                    - TimeController.GetServerOrLocalUtcTime(),
+                CountdownClock.GetTimeLeft(DailyRewardController.LastDailyRewardReceivedUtc, VideoInterval),
                 VideoInterval
             ),
         ];
 
     private static TimeSpan VideoInterval => TimeSpan.FromMinutes(Tuning.VideoChestAvailableIntervallInMinutes);
-    private static ActiveSkillData Sword => SkillCardController.Instance.GetSkillDataById(1050);
+    private static ActiveSkillData Sword => SkillCardController.Instance.GetSkillDataById(1052);
 
     public void Dispose() => game.Dispose();
 
@@ -47,13 +45,7 @@ public sealed class TimerTests : IDisposable
         DebugController.Verbose = false;
         var today = game.Clock.GetUtcNow();
         game.Clock.Advance(TimeSpan.FromDays(30));
-        Slot.SetChest(ChestController.Instance.GetChestOfType(Chest.ChestType.Gold));
-        Slot.StartOpen();
-        Sword.StartSkillUpgrade();
-        Rental.SetOrUpdateTimer(Sword.ID);
-        SpecialOfferController.CheckStarterPackageOffer(show: false);
-        LeagueDataController.Instance.StartBotLeague();
-        DailyRewardController.DailyRewardReceived();
+        BeginAll();
         game.Clock.AdjustTime(today);
         game.Restart();
         DebugController.Verbose = false;
@@ -71,6 +63,51 @@ public sealed class TimerTests : IDisposable
         SetTime(today + Timers.Max(static timer => timer.Duration) + TimeSpan.FromSeconds(3));
         Assert.True(DailyRewardController.IsDailyRewardAvailable());
         Assert.All(Timers, static timer => Assert.True(timer.Left <= TimeSpan.Zero));
+    }
+
+    /// <summary>The computer's clock is wrong by so many hours in each of three starts, an hour apart.</summary>
+    [Theory]
+    [InlineData(0, -2, 0)]
+    [InlineData(0, -9000, 0)]
+    [InlineData(24, 0, 0)]
+    [InlineData(0, 1, 0)]
+    public void A_clock_that_is_wrong_for_one_start_takes_and_gives_nothing(int first, int second, int third)
+    {
+        var start = game.Clock.GetUtcNow();
+        SetClock(0, first);
+        game.Restart();
+        SetTime(game.Clock.GetUtcNow());
+        BeginAll();
+        Assert.Equal(0, Timers.Sum(static timer => (timer.Duration - timer.Left).TotalSeconds), 1.0);
+
+        SetClock(1, second);
+        game.Restart();
+        SaveController.Instance.Save();
+        Assert.All(
+            Timers,
+            static timer => Assert.InRange(timer.Left, timer.Duration - TimeSpan.FromHours(2), timer.Duration)
+        );
+
+        SetClock(2, third);
+        game.Restart();
+        Assert.All(Timers, static timer => Assert.InRange((timer.Duration - timer.Left).TotalHours, 0.99, 2.01));
+        SetClock(24 * 8, third);
+        SetTime(game.Clock.GetUtcNow());
+        Assert.Equal(QuestState.Done, QuestController.Instance.GetQuestById("Q17")?.QuestState); // seven days
+        Assert.All(Timers, static timer => Assert.True(timer.Left <= TimeSpan.Zero));
+
+        void SetClock(int hours, int error) => game.Clock.AdjustTime(start.AddHours(hours + error));
+    }
+
+    private static void BeginAll()
+    {
+        Slot.SetChest(ChestController.Instance.GetChestOfType(Chest.ChestType.Legendary));
+        Slot.StartOpen();
+        Sword.StartSkillUpgrade();
+        Rental.SetOrUpdateTimer(Sword.ID);
+        SpecialOfferController.CheckStarterPackageOffer(show: false);
+        LeagueDataController.Instance.StartBotLeague();
+        DailyRewardController.DailyRewardReceived();
     }
 
     private static void SetTime(DateTimeOffset time) => TimeController.Instance.ApplyServerTime(time.UtcDateTime);

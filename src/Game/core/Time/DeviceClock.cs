@@ -2,7 +2,7 @@ namespace Marchwyn.Core;
 
 /// <summary>
 /// The only place where the game reads the device's clock. The player can set that clock, so timers that guard a
-/// reward use <see cref="TimeController.GetServerOrLocalUtcTime"/> instead.
+/// reward use <see cref="CountdownClock"/> instead.
 /// </summary>
 public static class DeviceClock
 {

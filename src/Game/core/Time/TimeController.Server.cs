@@ -24,28 +24,6 @@ public sealed partial class TimeController
     public static DateTime GetServerOrLocalUtcTime() =>
         !DebugController.Verbose && Instance.ServerTimeIsAvailable ? Instance.CurrentServerUTCTime : DeviceClock.UtcNow;
 
-    /// <summary>
-    /// What is left of a countdown; negative after its end. No countdown ever has longer to go than it lasts: one that
-    /// began when the clock was ahead begins again.
-    /// </summary>
-    public static TimeSpan GetTimeLeft(ref DateTime start, TimeSpan duration)
-    {
-        CorrectStart(ref start);
-        var left = start + duration - GetServerOrLocalUtcTime();
-        return left < duration ? left : duration;
-    }
-
-    /// <summary>Replaces a time that still lies ahead by now, and returns whether it did.</summary>
-    public static bool CorrectStart(ref DateTime start)
-    {
-        var now = GetServerOrLocalUtcTime();
-        // this device's clock may be behind the server's, whose answer is still on its way
-        if (start <= now || !(Instance.ServerTimeIsAvailable || Instance.request is { IsDone: true }))
-            return false;
-        start = now;
-        return true;
-    }
-
     /// <summary>Requests the server time again.</summary>
     public void UpdateServerTime()
     {

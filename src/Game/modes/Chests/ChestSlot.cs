@@ -48,14 +48,14 @@ public sealed class ChestSlot
 
     public void StartOpen()
     {
-        startOpenTime = TimeController.GetServerOrLocalUtcTime();
+        startOpenTime = CountdownClock.Now;
         SetState(ChestSlotState.IsOpening);
         SafeCall.Raise(this, OnChestTimerStarted);
     }
 
     /// <summary>Negative once the time has passed.</summary>
     public TimeSpan GetRemainingTime() =>
-        TimeController.GetTimeLeft(ref startOpenTime, TimeSpan.FromSeconds(Chest?.OpenDurationInSec ?? 0));
+        CountdownClock.GetTimeLeft(startOpenTime, TimeSpan.FromSeconds(Chest?.OpenDurationInSec ?? 0));
 
     public void CheckOpening()
     {

@@ -42,18 +42,17 @@ public sealed partial class DailyRewardController : Component
         SafeCall.Raise(Instance, OnDailyRewardReceived);
     }
 
-    public static void UpdateDailyRubyVideoUsage() =>
-        LastDailyRewardReceivedUtc = TimeController.GetServerOrLocalUtcTime();
+    public static void UpdateDailyRubyVideoUsage() => LastDailyRewardReceivedUtc = CountdownClock.Now;
 
     /// <summary>Offline, the next reward always lies one interval ahead.</summary>
     public static DateTime GetNextDailyRewardReadyDate()
     {
         if (!GameServer.IsReachable)
             return DeviceClock.UtcNow.AddMinutes(IntervalMinutes);
-        var lastReceipt = GetLastReceipt();
+        var lastReceipt = LastDailyRewardReceivedUtc;
         return lastReceipt == default
             ? TimeController.Instance.CurrentServerUTCTime
-            : lastReceipt.AddMinutes(IntervalMinutes);
+            : lastReceipt.AddMinutes(IntervalMinutes) - CountdownClock.GetLead(lastReceipt);
     }
 
     public static TimeSpan TimeTillNextDailyReward()
@@ -62,9 +61,16 @@ public sealed partial class DailyRewardController : Component
         return timeLeft > ZeroTimeSpan ? timeLeft : ZeroTimeSpan;
     }
 
-    public static bool IsDailyRewardAvailable() =>
-        TimeController.Instance is { ServerTimeIsAvailable: true } time
-        && Helpers.IsAtLeastXMinutesLater(GetLastReceipt(), time.CurrentServerUTCTime, IntervalMinutes);
+    public static bool IsDailyRewardAvailable()
+    {
+        var lastReceipt = LastDailyRewardReceivedUtc;
+        return TimeController.Instance is { ServerTimeIsAvailable: true } time
+            && Helpers.IsAtLeastXMinutesLater(
+                lastReceipt,
+                time.CurrentServerUTCTime + CountdownClock.GetLead(lastReceipt),
+                IntervalMinutes
+            );
+    }
 
     /// <summary>Schedules tomorrow's reminder in place of the previous one.</summary>
     public void CreateLocalNotificiation()
@@ -113,14 +119,6 @@ public sealed partial class DailyRewardController : Component
                 ? Balancing.Instance.NotificationWeekendFireTimeHour
                 : Balancing.Instance.NotificationDuringTheWeekFireTimeHour
         );
-    }
-
-    private static DateTime GetLastReceipt()
-    {
-        var receipt = LastDailyRewardReceivedUtc;
-        if (TimeController.CorrectStart(ref receipt))
-            LastDailyRewardReceivedUtc = receipt;
-        return receipt;
     }
 
     protected override void Created() => Instance = this;

@@ -47,8 +47,7 @@ public sealed partial class LeagueDataController
         DebugController.Log("#### UpdateBotLeague - isBotLeagueActive: " + IsBotLeagueActive);
         if (!IsBotLeagueActive)
             return;
-        var (end, now) = (CurrentLeagueData.EndTime, TimeController.GetServerOrLocalUtcTime());
-        DebugController.Log($"Current league time: {Helpers.TimeFromUnixTimestamp(end)} server time: {now}");
+        DebugController.Log("Current league time left: " + CurrentLeagueData.TimeLeft);
         SaveController.Commit(() =>
         {
             int total = (int)Math.Clamp((long)Preferences.GetInt(BotLeagueScoreKey) + score, 0, int.MaxValue);
@@ -62,9 +61,9 @@ public sealed partial class LeagueDataController
 
     public void CreateBotLeagueData()
     {
-        int now = Helpers.UnixTimestampFromDateTime(TimeController.GetServerOrLocalUtcTime());
+        int now = Helpers.UnixTimestampFromDateTime(CountdownClock.Now);
         CurrentPlayerStage = 0;
-        CurrentLeagueData = new LeagueDataEntry(0)
+        CurrentLeagueData = new LeagueDataEntry(LeagueDataEntry.BotLeagueID)
         {
             IsRunning = true,
             StartTime = now,
@@ -145,21 +144,6 @@ public sealed partial class LeagueDataController
     }
 
     private void HandleOnNotificationsCleared() => remindedEndTime = null;
-
-    /// <summary>A league that began when the clock was ahead begins again, or it would last until that far date.</summary>
-    private void CorrectBotLeagueTime()
-    {
-        var start = Helpers.TimeFromUnixTimestamp(CurrentLeagueData.StartTime);
-        if (!IsBotLeagueActive || !TimeController.CorrectStart(ref start))
-            return;
-        int now = Helpers.UnixTimestampFromDateTime(start);
-        CurrentLeagueData = CurrentLeagueData with
-        {
-            StartTime = now,
-            EndTime = now + Balancing.Instance.BotLeagueDurationInSec,
-        };
-        RefreshBotLeague();
-    }
 
     private void SetBotTable(int playerScore)
     {

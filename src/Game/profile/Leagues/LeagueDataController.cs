@@ -105,7 +105,6 @@ public sealed partial class LeagueDataController : Component
         ServerCommunicationController.OnServerRequestFailed += HandleOnServerRequestFailed;
         ServerCommunicationController.OnPlayerRegistered += HandleOnPlayerRegistered;
         LocalNotificationController.OnNotificationsCleared += HandleOnNotificationsCleared;
-        TimeController.OnTickAction += CorrectBotLeagueTime;
         SaveController.OnSaveGameLoaded += StartShowingBotLeagueLadder;
     }
 
@@ -114,7 +113,6 @@ public sealed partial class LeagueDataController : Component
         ServerCommunicationController.OnServerRequestFailed -= HandleOnServerRequestFailed;
         ServerCommunicationController.OnPlayerRegistered -= HandleOnPlayerRegistered;
         LocalNotificationController.OnNotificationsCleared -= HandleOnNotificationsCleared;
-        TimeController.OnTickAction -= CorrectBotLeagueTime;
         SaveController.OnSaveGameLoaded -= StartShowingBotLeagueLadder;
     }
 

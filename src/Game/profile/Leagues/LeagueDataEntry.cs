@@ -5,6 +5,9 @@ public readonly record struct LeagueDataEntry(int ID)
 {
     public const string NoLeague = "-1";
 
+    /// <summary>The group of the league that runs on the device.</summary>
+    public const int BotLeagueID = 0;
+
     /// <summary>As many as the bot league has. A friend's server may send any number, and each is saved and shown.</summary>
     private const int MaxRows = 100;
 
@@ -43,12 +46,20 @@ public readonly record struct LeagueDataEntry(int ID)
     public int AdvanceZone { get; init; }
     public int DegradationZone { get; init; }
 
+    /// <summary>Never more than the season lasts, even if it seems to begin ahead because a clock is wrong.</summary>
     public TimeSpan TimeLeft
     {
         get
         {
-            var left = Helpers.TimeFromUnixTimestamp(EndTime) - TimeController.GetServerOrLocalUtcTime();
-            return StartTime >= 1 && EndTime > 0 && left > TimeSpan.Zero ? left : TimeSpan.Zero;
+            if (StartTime < 1 || EndTime < 1)
+                return TimeSpan.Zero;
+            var duration = TimeSpan.FromSeconds(EndTime - StartTime);
+            // a server's season goes by the calendar of that server
+            var left =
+                ID == BotLeagueID
+                    ? CountdownClock.GetTimeLeft(Helpers.TimeFromUnixTimestamp(StartTime), duration)
+                    : Helpers.TimeFromUnixTimestamp(EndTime) - TimeController.GetServerOrLocalUtcTime();
+            return TimeSpan.FromTicks(Math.Max(Math.Min(left.Ticks, duration.Ticks), 0));
         }
     }
 

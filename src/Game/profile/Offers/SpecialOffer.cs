@@ -28,9 +28,7 @@ public sealed class SpecialOffer
         {
             if (IsNull())
                 return TimeSpan.Zero;
-            var start = EndTime - Duration;
-            var left = TimeController.GetTimeLeft(ref start, Duration);
-            EndTime = start + Duration;
+            var left = CountdownClock.GetTimeLeft(EndTime - Duration, Duration);
             return left > TimeSpan.Zero ? left : TimeSpan.Zero;
         }
     }

@@ -138,7 +138,7 @@ public sealed class SpecialOfferController : Component
                 Reward = new Reward(RewardType.IabItem, 1, item.ProductID),
                 Currency = price,
             };
-            activeSpecialOffer.EndTime = TimeController.GetServerOrLocalUtcTime() + activeSpecialOffer.Duration;
+            activeSpecialOffer.EndTime = CountdownClock.Now + activeSpecialOffer.Duration;
             SpecialOfferAnnounced = false;
         });
 

@@ -11,6 +11,7 @@ internal static class SaveSteps
     public static SaveGame SaveAll()
     {
         var save = new SaveGame();
+        Save(CountdownClock.SaveValues);
         Save(() => save.PlayerData = Player.Instance.SaveValues());
         Save(() => save.IabData = IABController.Instance.SaveValues());
         Save(() => save.QuestData = QuestController.Instance.SaveValues());
@@ -41,7 +42,8 @@ internal static class SaveSteps
     /// <summary>Hands every controller its section; without one it reads its own preference keys.</summary>
     public static void LoadAll(SaveGame save)
     {
-        // first, because others ask for the step while they load
+        // first, because others ask for the time and the step while they load
+        Load(CountdownClock.LoadValues);
         Load(() => TutorialController.Instance.LoadValues(save.TutorialData));
         Load(() => Player.Instance.LoadValues(save.PlayerData), Player.StoredNationKey);
         Load(

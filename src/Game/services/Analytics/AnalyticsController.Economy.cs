@@ -16,10 +16,16 @@ public sealed partial class AnalyticsController
     /// <summary>The save of a player with a registration time is loaded.</summary>
     private bool IsSaveGameLoaded => hasLoadEnded && GameState.Instance.HasRegistrationTime;
 
-    private int? PlayedDays =>
-        IsSaveGameLoaded && isServerTimeAvailable
-            ? (TimeController.Instance.CurrentServerUTCTime - GameState.Instance.RegisteredAt).Days
-            : null;
+    private int? PlayedDays
+    {
+        get
+        {
+            if (!IsSaveGameLoaded || !isServerTimeAvailable)
+                return null;
+            var start = GameState.Instance.RegisteredAt;
+            return (TimeController.Instance.CurrentServerUTCTime + CountdownClock.GetLead(start) - start).Days;
+        }
+    }
 
     public void LogCurrencySink(RewardType type, int value, SinkType sinkReason)
     {

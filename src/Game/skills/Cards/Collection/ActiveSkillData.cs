@@ -10,8 +10,6 @@ public sealed partial class ActiveSkillData
 
     private const int TutorialUpgradeSeconds = 7200;
 
-    private DateTime upgradeStartTime;
-
     public int ID { get; set; }
 
     public int MaxHealth { get; set; }
@@ -50,11 +48,7 @@ public sealed partial class ActiveSkillData
     public int UpgradeDurationInSeconds { get; set; }
     public bool IsUpgrading { get; set; }
 
-    public DateTime UpgradeStartTime
-    {
-        get => upgradeStartTime;
-        set => upgradeStartTime = value;
-    }
+    public DateTime UpgradeStartTime { get; set; }
 
     public SkillState State { get; set; }
 
@@ -106,11 +100,11 @@ public sealed partial class ActiveSkillData
     public void StartSkillUpgrade()
     {
         IsUpgrading = true;
-        UpgradeStartTime = TimeController.GetServerOrLocalUtcTime();
+        UpgradeStartTime = CountdownClock.Now;
     }
 
     /// <summary>Negative once the time is over.</summary>
-    public TimeSpan GetUpgradeTimeLeft() => TimeController.GetTimeLeft(ref upgradeStartTime, UpgradeDuration);
+    public TimeSpan GetUpgradeTimeLeft() => CountdownClock.GetTimeLeft(UpgradeStartTime, UpgradeDuration);
 
     /// <summary>From 0 at the upgrade's start to 1 at its end.</summary>
     public float GetUpgradeProgress() =>

@@ -5,20 +5,16 @@ public static class LeagueDisplay
 {
     public static string WaitingText => Helpers.GetLocalizedString("League.WaitingForPlayer");
 
-    /// <param name="endTime">In Unix seconds.</param>
-    public static string GetCountdown(int endTime)
+    public static string GetCountdown(LeagueDataEntry league)
     {
-        var remaining = GetTimeUntil(endTime);
+        var remaining = league.TimeLeft;
         string time = remaining > TimeSpan.Zero ? Helpers.GetTimeStringFromTimeSpan(remaining) : "0";
         return Helpers.GetLocalizedString("League.EndsIn").Replace("[time]", time);
     }
 
     /// <summary>The countdown while the current league runs, else the waiting text.</summary>
-    public static string GetStatus(int endTime) =>
-        LeagueDataController.Instance.CurrentLeagueData.IsRunning ? GetCountdown(endTime) : WaitingText;
-
-    public static TimeSpan GetTimeUntil(int endTime) =>
-        Helpers.TimeFromUnixTimestamp(endTime) - TimeController.GetServerOrLocalUtcTime();
+    public static string GetStatus(LeagueDataEntry league) =>
+        LeagueDataController.Instance.CurrentLeagueData.IsRunning ? GetCountdown(league) : WaitingText;
 
     public static string GetIslandName(int stage) => Helpers.GetLocalizedString($"League.Island.{stage}");
 

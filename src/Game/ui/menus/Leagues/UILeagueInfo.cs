@@ -16,7 +16,7 @@ public sealed class UILeagueInfo : Component
     }
 
     public void SetTimer() =>
-        TextLeagueTimer.Value = LeagueDisplay.GetStatus(LeagueDataController.Instance.CurrentLeagueData.EndTime);
+        TextLeagueTimer.Value = LeagueDisplay.GetStatus(LeagueDataController.Instance.CurrentLeagueData);
 
     protected override void Enabled() => TimeController.OnTickAction += SetTimer;
 

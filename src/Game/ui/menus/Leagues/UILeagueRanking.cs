@@ -35,7 +35,7 @@ public sealed class UILeagueRanking : Component
             );
     }
 
-    public void SetTimer() => TimerText?.Value = LeagueDisplay.GetStatus(League.CurrentLeagueData.EndTime);
+    public void SetTimer() => TimerText?.Value = LeagueDisplay.GetStatus(League.CurrentLeagueData);
 
     public void InitEntries(LeagueDataEntry leagueDataEntry) =>
         UILeagueGridEntry.InitAll(LeagueEntries, leagueDataEntry);

@@ -4,18 +4,18 @@ namespace Marchwyn.UI;
 public sealed class UILeagueTimer : Component
 {
     private Text timerText;
-    private int endTime;
+    private LeagueDataEntry league;
 
     protected override void Created() => timerText = Object.GetRequired<Text>();
 
     protected override void Enabled()
     {
-        endTime = LeagueDataController.Instance.CurrentLeagueData.EndTime;
+        league = LeagueDataController.Instance.CurrentLeagueData;
         SetTimer();
         TimeController.OnTickAction += SetTimer;
     }
 
     protected override void Disabled() => TimeController.OnTickAction -= SetTimer;
 
-    private void SetTimer() => timerText.Value = LeagueDisplay.GetCountdown(endTime);
+    private void SetTimer() => timerText.Value = LeagueDisplay.GetCountdown(league);
 }

@@ -21,7 +21,7 @@ public sealed class UILoadingLeagueState : Component
             entries.Find(static entry => entry.IsLocalPlayer)?.Highlight();
     }
 
-    public void SetTimer() => TextState?.Value = LeagueDisplay.GetStatus(League.EndTime);
+    public void SetTimer() => TextState?.Value = LeagueDisplay.GetStatus(League);
 
     protected override void Enabled()
     {
