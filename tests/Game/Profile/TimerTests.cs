@@ -4,6 +4,7 @@ using Marchwyn.ActiveSkills;
 using Marchwyn.Core;
 using Marchwyn.Modes;
 using Marchwyn.Profile;
+using Marchwyn.UI;
 using Xunit;
 
 public sealed class TimerTests : IDisposable
@@ -63,6 +64,28 @@ public sealed class TimerTests : IDisposable
         SetTime(today + Timers.Max(static timer => timer.Duration) + TimeSpan.FromSeconds(3));
         Assert.True(DailyRewardController.IsDailyRewardAvailable());
         Assert.All(Timers, static timer => Assert.True(timer.Left <= TimeSpan.Zero));
+    }
+
+    [Theory]
+    [InlineData(GameScreen.MainScreen)]
+    [InlineData(GameScreen.Battle)]
+    public void The_timers_run_on_while_the_computer_sleeps(GameScreen screen)
+    {
+        DebugController.Verbose = false;
+        SetTime(game.Clock.GetUtcNow());
+        BeginAll();
+        MainUIController.Instance.CurrentGameScreen = screen;
+        game.Advance(1);
+
+        game.Clock.Advance(TimeSpan.FromHours(12));
+        game.Advance();
+        Assert.Equal(0, Slot.CalcSkipPrice());
+        Assert.All(
+            Timers,
+            static timer => Assert.InRange(timer.Left.TotalHours, -7, Math.Max(timer.Duration.TotalHours - 12, 0))
+        );
+        game.Advance(1);
+        Assert.Equal(ChestSlot.ChestSlotState.Opened, Slot.SlotState);
     }
 
     /// <summary>The computer's clock is wrong by so many hours in each of three starts, an hour apart.</summary>

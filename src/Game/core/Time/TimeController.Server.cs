@@ -8,6 +8,9 @@ public sealed partial class TimeController
     private const float ServerStartTimeoutSeconds = 30;
     private const string DateFormat = "ddd, dd MMM yyyy HH:mm:ss 'GMT'";
 
+    /// <summary>By this much the device's clock may run on between two frames before it counts as missed time.</summary>
+    private static readonly TimeSpan MaxClockJump = TimeSpan.FromSeconds(5);
+
     public delegate void ServerTimeAvailableAction(bool isAvailable, DateTime currentServerPSTTime);
 
     /// <summary>The time request has succeeded or failed. The time is UTC, despite the parameter's name.</summary>
@@ -15,9 +18,19 @@ public sealed partial class TimeController
 
     private Routine? request;
     private Routine? tick;
-    private DateTime pausedAt;
 
-    public DateTime CurrentServerUTCTime { get; private set; } = DeviceClock.UtcNow;
+    /// <summary>The device's time in the latest frame, or when the game was paused.</summary>
+    private DateTime deviceTime = DeviceClock.UtcNow;
+
+    /// <summary>The server's time when the real time was 0.</summary>
+    private DateTime serverTimeAtStart = DeviceClock.UtcNow.AddSeconds(-Time.ExactReal);
+
+    public DateTime CurrentServerUTCTime
+    {
+        get => serverTimeAtStart.AddSeconds(Time.ExactReal);
+        private set => serverTimeAtStart = value.AddSeconds(-Time.ExactReal);
+    }
+
     public bool ServerTimeIsAvailable { get; private set; }
 
     /// <summary>The server's time, or this device's while the server's isn't known.</summary>
@@ -50,16 +63,28 @@ public sealed partial class TimeController
 
     protected override void AppPaused(bool paused)
     {
-        if (paused)
-        {
-            pausedAt = DeviceClock.UtcNow;
-            return;
-        }
+        if (!paused)
+            CatchUp(DeviceClock.UtcNow - deviceTime);
+        deviceTime = DeviceClock.UtcNow;
+    }
+
+    /// <summary>While the machine sleeps, the game's own clocks stand still. Only the device's shows how long it was.</summary>
+    private void CheckForMissedTime()
+    {
+        var now = DeviceClock.UtcNow;
+        var missed = now - deviceTime - TimeSpan.FromSeconds(Time.RealDelta);
+        // it may have been set back, too, and with it that of the server on this machine
+        if (missed > MaxClockJump || now < deviceTime - MaxClockJump)
+            CatchUp(missed);
+        deviceTime = now;
+    }
+
+    private void CatchUp(TimeSpan missed)
+    {
         UpdateServerTime();
-        // an estimate until the server answers: other components read the pause's length at once
-        var pauseDuration = DeviceClock.UtcNow - pausedAt;
-        if (pauseDuration > TimeSpan.Zero)
-            CurrentServerUTCTime += pauseDuration;
+        // an estimate until the server answers: other components read how much time has passed at once
+        if (missed > TimeSpan.Zero)
+            serverTimeAtStart += missed;
     }
 
     private IEnumerator<Wait> RequestServerTime()
@@ -101,9 +126,7 @@ public sealed partial class TimeController
     {
         while (true)
         {
-            double start = Time.ExactReal;
             yield return Wait.Seconds(1);
-            CurrentServerUTCTime += TimeSpan.FromSeconds(Time.ExactReal - start);
             // an exception in a handler must not stop the clock
             SafeCall.Raise(this, OnTickAction, static handler => handler());
         }

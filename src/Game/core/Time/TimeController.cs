@@ -71,6 +71,7 @@ public sealed partial class TimeController : Component
 
     protected override void Frame()
     {
+        CheckForMissedTime();
         if (isGameRunning)
             Playtime += Time.Delta;
     }
