@@ -20,6 +20,7 @@ internal static class BackendSetup
             .AddSingleton<Gifts>()
             .AddSingleton<Competitions>()
             .AddSingleton<LeagueBots>()
+            .AddSingleton<SeasonClock>()
             .AddSingleton<LeagueService>()
             .AddSingleton<BackendApi>();
 

@@ -103,6 +103,29 @@ public sealed class LeagueTests
     }
 
     [Theory, MemberData(nameof(Databases))]
+    public async Task A_server_whose_clock_is_behind_for_one_start_ends_no_season(DatabaseKind kind)
+    {
+        await using var backend = await LiveBackend.StartAsync(kind);
+        var player = await backend.RegisterAsync();
+        await player.BookAsync(1000);
+        backend.Time.Advance(TimeSpan.FromHours(2));
+        await player.BookAsync(500);
+        var today = backend.Time.GetUtcNow();
+        var season = (await player.FetchLeagueAsync())["chunk"]!;
+
+        await backend.RestartAsync(today.AddYears(-1));
+        var meanwhile = (await player.FetchLeagueAsync())["chunk"]!;
+        await player.BookAsync(100);
+        Assert.Equal(today.AddYears(-1).AddHours(22).ToUnixTimeSeconds(), (long)meanwhile["endTime"]!);
+        Assert.Equal(Rows(season), Rows(meanwhile));
+
+        await backend.RestartAsync(today.AddHours(1));
+        var group = (await player.FetchLeagueAsync())["chunk"]!;
+        Assert.Equal(((int)season["id"]!, (long)season["endTime"]!), ((int)group["id"]!, (long)group["endTime"]!));
+        Assert.Equal(1600, await player.FetchScoreAsync());
+    }
+
+    [Theory, MemberData(nameof(Databases))]
     public async Task Two_servers_that_race_count_each_booking_and_send_each_result_until_it_is_saved(DatabaseKind kind)
     {
         await using var first = await LiveBackend.StartAsync(kind);

@@ -13,13 +13,13 @@ public enum DatabaseKind
 /// <summary>A running server with an empty database and a clock that the test turns.</summary>
 internal sealed class LiveBackend : IAsyncDisposable
 {
-    private readonly WebApplication server;
+    private readonly int port = Ports.Free();
+    private WebApplication server;
 
     private LiveBackend(string[] options, FakeTimeProvider time)
     {
-        int port = Ports.Free();
         (Options, Time, Http) = (options, time, BackendClient.Connect(port));
-        server = TestServers.Build([$"--port={port}", "--embedded", .. options], time);
+        server = Build();
     }
 
     public string[] Options { get; }
@@ -43,6 +43,15 @@ internal sealed class LiveBackend : IAsyncDisposable
 
     public Task<BackendClient> RegisterAsync(string name = "REX") => new BackendClient(Http).RegisterAsync(name);
 
+    /// <summary>Starts the server again with its database, at this date and with these options in addition.</summary>
+    public async Task RestartAsync(DateTimeOffset date, params string[] options)
+    {
+        await server.DisposeAsync();
+        Time.AdjustTime(date);
+        server = Build(options);
+        await server.StartAsync();
+    }
+
     public void EndSeason() => Time.Advance(TimeSpan.FromHours(24));
 
     public async ValueTask DisposeAsync()
@@ -51,4 +60,7 @@ internal sealed class LiveBackend : IAsyncDisposable
         await server.StopAsync();
         await server.DisposeAsync();
     }
+
+    private WebApplication Build(params string[] options) =>
+        TestServers.Build([$"--port={port}", "--embedded", .. Options, .. options], Time);
 }

@@ -13,6 +13,7 @@ internal abstract class BackendContext(DbContextOptions options) : DbContext(opt
     public DbSet<Friendship> Friendships => Set<Friendship>();
     public DbSet<Gift> Gifts => Set<Gift>();
     public DbSet<CompetitionEntry> Entries => Set<CompetitionEntry>();
+    public DbSet<SavedClock> Clocks => Set<SavedClock>();
 
     protected override void OnModelCreating(ModelBuilder model)
     {
@@ -46,5 +47,6 @@ internal abstract class BackendContext(DbContextOptions options) : DbContext(opt
             .Entity<CompetitionEntry>()
             .ToTable("entries")
             .HasKey(entry => new { entry.PlayerId, entry.CompetitionStart });
+        model.Entity<SavedClock>().ToTable("clock").Property(clock => clock.Id).ValueGeneratedNever();
     }
 }

@@ -6,19 +6,18 @@ using Microsoft.EntityFrameworkCore;
 
 /// <summary>
 /// Seats players, books their points and settles seasons. There are no timers, because an embedded server is mostly
-/// off: the first request after a group's end settles it. Transactions change a group, then seats, then players, and
-/// check by their conditions that what was read before still holds.
+/// off: the first request after a group's end settles it. Transactions change the clock, then a group, then seats, then
+/// players, and check by their conditions that what was read before still holds.
 /// </summary>
 internal sealed class LeagueService(
     BackendDatabase database,
     LeagueBots bots,
     ServerSettings settings,
-    [FromKeyedServices(BackendSetup.Clock)] TimeProvider time
+    SeasonClock clock
 )
 {
     private const int MaxPoints = 100_000;
 
-    private long Now => time.GetUtcNow().ToUnixTimeMilliseconds();
     private long SeasonMilliseconds => (long)TimeSpan.FromHours(settings.LeagueHours).TotalMilliseconds;
 
     /// <summary>Takes a champion out of his group, without a result, and back to the first league.</summary>
@@ -46,10 +45,11 @@ internal sealed class LeagueService(
             async () =>
             {
                 groupId ??= await SeatAsync(db, player);
+                await clock.SaveAsync(db);
                 await ChangeAsync(
                     db,
                     $"""
-                    UPDATE seats SET "Score" = "Score" + {points}, "ScoreTime" = {Now}
+                    UPDATE seats SET "Score" = "Score" + {points}, "ScoreTime" = {clock.Now}
                     WHERE "GroupId" = {groupId} AND "PlayerId" = {player.Id} AND "Outcome" = 0
                     """
                 );
@@ -113,33 +113,16 @@ internal sealed class LeagueService(
     /// <summary>Settles the player's group if it has ended. Returns his running group and the unsaved results.</summary>
     private async Task<(int? GroupId, List<Seat> Finished)> SettleAsync(BackendContext db, Account player)
     {
+        await clock.OpenAsync(db);
         var seats = await db.Queries.UnsavedSeats(db, player.Id).ToListAsync();
         var open = seats.Find(seat => seat.Outcome == Outcome.Open);
-        if (open?.Group.Start > Now)
-        {
-            await database.WriteAsync(db, () => RestartSeasonAsync(db, open.GroupId));
-            throw new LostRaceException();
-        }
-        if (open == null || open.Group.End > Now)
+        if (open == null || open.Group.End > clock.GetTime(open.Group.Start))
             return (open?.GroupId, seats.FindAll(seat => seat != open));
 
         await database.WriteAsync(db, () => SettleGroupAsync(db, open.GroupId));
 
         // his stage may have changed: begin the request again
         throw new LostRaceException();
-    }
-
-    /// <summary>For a group that was founded while the clock was ahead. It would last until that far date.</summary>
-    private async Task RestartSeasonAsync(BackendContext db, int groupId)
-    {
-        long now = Now;
-        await ChangeAsync(
-            db,
-            $"""
-            UPDATE groups SET "Start" = {now}, "End" = "End" - "Start" + {now}
-            WHERE "Id" = {groupId} AND "Start" > {now}
-            """
-        );
     }
 
     private async Task SettleGroupAsync(BackendContext db, int groupId)
@@ -169,8 +152,9 @@ internal sealed class LeagueService(
     /// <summary>Gives the player a bot's seat in a group that is under a quarter through, or founds a group.</summary>
     private async Task<int> SeatAsync(BackendContext db, Account player)
     {
+        await clock.SaveAsync(db);
         int stage = Math.Min(player.Stage, LeagueRules.TopStage);
-        long now = Now;
+        long now = clock.Now;
         int groupId = await TakeBotsSeatAsync(db, stage, now) ?? await FoundGroupAsync(db, stage, now);
         await ChangeAsync(
             db,
@@ -225,15 +209,17 @@ internal sealed class LeagueService(
     private object DescribeTable(List<Seat> seats)
     {
         var group = seats[0].Group;
+        // the game compares these times with the server's calendar
+        long lead = group.IsSettled ? 0 : clock.GetLead(group.Start);
         return new
         {
             id = group.Id,
             league = LeagueRules.GetName(group.Stage),
             running = !group.IsSettled,
-            startTime = group.Start / 1000,
+            startTime = (group.Start - lead) / 1000,
 
             // rounded up, so that a game that asks at this second finds the season over
-            endTime = (group.End + 999) / 1000,
+            endTime = (group.End - lead + 999) / 1000,
             scores = Rank(seats),
         };
     }
@@ -253,7 +239,7 @@ internal sealed class LeagueService(
                     seat.Player.Prestige,
                     seat.ScoreTime
                 ))
-                .Concat(bots.GetRows(group, group.IsSettled ? group.End : Now))
+                .Concat(bots.GetRows(group, group.IsSettled ? group.End : clock.GetTime(group.Start)))
                 .OrderByDescending(row => row.Score)
                 .ThenBy(row => row.ScoreTime)
                 .ThenBy(row => row.UserId),

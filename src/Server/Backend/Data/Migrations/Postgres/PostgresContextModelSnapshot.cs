@@ -194,6 +194,20 @@ namespace Marchwyn.Server.Backend.Data.Migrations.Postgres
                     b.ToTable("groups", (string)null);
                 });
 
+            modelBuilder.Entity("Marchwyn.Server.Backend.Data.SavedClock", b =>
+                {
+                    b.Property<int>("Id")
+                        .HasColumnType("integer");
+
+                    b.Property<string>("Record")
+                        .IsRequired()
+                        .HasColumnType("text");
+
+                    b.HasKey("Id");
+
+                    b.ToTable("clock", (string)null);
+                });
+
             modelBuilder.Entity("Marchwyn.Server.Backend.Data.Seat", b =>
                 {
                     b.Property<int>("GroupId")

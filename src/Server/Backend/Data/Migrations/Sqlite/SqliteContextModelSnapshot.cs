@@ -180,6 +180,20 @@ namespace Marchwyn.Server.Backend.Data.Migrations.Sqlite
                     b.ToTable("groups", (string)null);
                 });
 
+            modelBuilder.Entity("Marchwyn.Server.Backend.Data.SavedClock", b =>
+                {
+                    b.Property<int>("Id")
+                        .HasColumnType("INTEGER");
+
+                    b.Property<string>("Record")
+                        .IsRequired()
+                        .HasColumnType("TEXT");
+
+                    b.HasKey("Id");
+
+                    b.ToTable("clock", (string)null);
+                });
+
             modelBuilder.Entity("Marchwyn.Server.Backend.Data.Seat", b =>
                 {
                     b.Property<int>("GroupId")
