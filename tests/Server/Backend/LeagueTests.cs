@@ -126,6 +126,22 @@ public sealed class LeagueTests
     }
 
     [Theory, MemberData(nameof(Databases))]
+    public async Task Who_comes_back_after_the_seasons_have_become_longer_joins_one_that_runs(DatabaseKind kind)
+    {
+        await using var backend = await LiveBackend.StartAsync(kind);
+        await (await backend.RegisterAsync()).BookAsync(100);
+        backend.Time.Advance(TimeSpan.FromHours(30));
+
+        await backend.RestartAsync(backend.Time.GetUtcNow(), "--leagueHours=168");
+        var player = await backend.RegisterAsync();
+        await player.BookAsync(2000);
+
+        var group = (await player.FetchLeagueAsync())["chunk"]!;
+        Assert.Equal(backend.Time.GetUtcNow().AddHours(168).ToUnixTimeSeconds(), (long)group["endTime"]!);
+        Assert.Contains((player.Id, 2000), Rows(group));
+    }
+
+    [Theory, MemberData(nameof(Databases))]
     public async Task Two_servers_that_race_count_each_booking_and_send_each_result_until_it_is_saved(DatabaseKind kind)
     {
         await using var first = await LiveBackend.StartAsync(kind);

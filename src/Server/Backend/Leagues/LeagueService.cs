@@ -175,10 +175,13 @@ internal sealed class LeagueService(
         string sql = $$"""
             UPDATE groups SET "Bots" = "Bots" - 1 WHERE "Id" = (
               SELECT "Id" FROM groups WHERE "Stage" = {0} AND "Start" > {1} AND "Bots" > 0 AND NOT "IsSettled"
+                AND "End" - "Start" > 4 * ({2} - "Start")
               ORDER BY "Start" LIMIT 1 {{(db is PostgresContext ? "FOR UPDATE SKIP LOCKED" : "")}})
             RETURNING "Id"
             """;
-        var taken = await db.Database.SqlQueryRaw<int>(sql, stage, now - SeasonMilliseconds / 4).ToListAsync();
+        // the first date lets the index narrow the search, but a group may have begun with seasons of another length
+        long earliest = now - SeasonMilliseconds / 4;
+        var taken = await db.Database.SqlQueryRaw<int>(sql, stage, earliest, now).ToListAsync();
         return taken is [var groupId] ? groupId : null;
     }
 
