@@ -80,6 +80,9 @@ public sealed class LeagueScreenTests : IDisposable
         var scores = League.CurrentLeagueData.Scores.Select(static row => row.Score).ToArray();
         League.RefreshBotLeague();
         Assert.Equal(scores, League.CurrentLeagueData.Scores.Select(static row => row.Score));
+
+        Player.Instance.PlayerName = "Astrid";
+        Assert.Equal("ASTRID", Rows[0].GetRequired<UILeaguePlayerEntry>().PlayerNameText?.Value);
     }
 
     [Fact]

@@ -106,6 +106,7 @@ public sealed partial class LeagueDataController : Component
         ServerCommunicationController.OnPlayerRegistered += HandleOnPlayerRegistered;
         LocalNotificationController.OnNotificationsCleared += HandleOnNotificationsCleared;
         SaveController.OnSaveGameLoaded += StartShowingBotLeagueLadder;
+        Player.OnPlayerNameChanged += HandleOnPlayerNameChanged;
     }
 
     protected override void Disabled()
@@ -114,6 +115,7 @@ public sealed partial class LeagueDataController : Component
         ServerCommunicationController.OnPlayerRegistered -= HandleOnPlayerRegistered;
         LocalNotificationController.OnNotificationsCleared -= HandleOnNotificationsCleared;
         SaveController.OnSaveGameLoaded -= StartShowingBotLeagueLadder;
+        Player.OnPlayerNameChanged -= HandleOnPlayerNameChanged;
     }
 
     private bool HasPlayerRow => GetCurrentPlayerRank() <= CurrentLeagueData.Scores.Count;
@@ -127,6 +129,13 @@ public sealed partial class LeagueDataController : Component
     // a screen that fails must not undo the commit that brought the data
     private void RaiseUpdated() =>
         SafeCall.Raise(this, OnLeagueDataUpdated, static handler => handler(Instance.CurrentLeagueData));
+
+    private void HandleOnPlayerNameChanged(string name)
+    {
+        // the other leagues get it from the backend
+        if (IsBotLeagueActive)
+            RefreshBotLeague();
+    }
 
     private void HandleOnPlayerRegistered(string userIdFromServer)
     {

@@ -41,17 +41,14 @@ public sealed class UILeague : Component
         UiLeagueInfo.InitLeagueInfo(leagueDataEntry);
     }
 
-    /// <summary>True when the table already shows this league, its zones and its scores.</summary>
+    /// <summary>True when the table already shows this league, its zones and its rows.</summary>
     public bool CompareLeagueDataEntry(LeagueDataEntry leagueDataEntry)
     {
         return GetFrame(leagueDataEntry) == GetFrame(currentLeagueData)
-            && GetScores(leagueDataEntry).SequenceEqual(GetScores(currentLeagueData));
+            && leagueDataEntry.Scores.SequenceEqual(currentLeagueData.Scores);
 
         static (int, string, int, int) GetFrame(LeagueDataEntry league) =>
             (league.ID, league.LeagueID, league.AdvanceZone, league.DegradationZone);
-
-        static IEnumerable<(string, int)> GetScores(LeagueDataEntry league) =>
-            league.Scores.Select(static row => (row.UserId, row.Score));
     }
 
     public void InitLeagueEntries(LeagueDataEntry leagueDataEntry)
