@@ -275,6 +275,30 @@ public sealed class LeagueScreenTests : IDisposable
     }
 
     [Fact]
+    public void A_champion_who_puts_off_his_prestige_comes_to_his_table_and_later_to_the_first_island()
+    {
+        Send(Group("3-3"), stage: 10, result: Result("3-3", 1));
+        WaitFor(FeedbackScreen.LeagueDivision);
+        Assert.Equal("You hold your ground", MenuWorld.Find<UIFeedbackLeagueDivision>().TextTitle.Value);
+        game.Advance(2);
+        Tap(MenuWorld.Find<UIFeedbackLeagueDivision>().ButtonClose.Object);
+        WaitFor(FeedbackScreen.LeagueFinished);
+        Tap(MenuWorld.Find<UILeagueFinishedFeedback>().Object.FindDescendant("Later"));
+        WaitFor(FeedbackScreen.LeagueCutScene);
+        Assert.Equal("Thunder Isle", MenuWorld.Find<UICutSceneArena>().TextArenaStarted.Value);
+
+        // the next season is new, too, but he leaves it before he has seen it
+        game.Advance(5);
+        League.SetSeenLeagueStartCutscene(false);
+        League.FinishLeague();
+        game.Advance(8);
+        Assert.Equal((1, FeedbackScreen.None), (Level.PrestigeLevel, Popup));
+        Send(Group("1-1"), stage: 1);
+        WaitFor(FeedbackScreen.LeagueCutScene);
+        Assert.Equal("Magic Forest", MenuWorld.Find<UICutSceneArena>().TextArenaStarted.Value);
+    }
+
+    [Fact]
     public void The_first_place_is_a_victory_also_while_prestige_is_put_off()
     {
         var result = Result("3-3", 1);

@@ -20,6 +20,9 @@ public sealed partial class LeagueDataController
     public bool CanFinishLeague =>
         HasReachedHighestStage() && GetPlayerScoreEntry().PrestigeLevel >= TakenPrestigeLevel;
 
+    /// <summary>The prestige level is taken, but the backend has not led the champion back to the first league yet.</summary>
+    public bool IsLeavingLastLeague => HasReachedHighestStage() && !CanFinishLeague;
+
     /// <summary>
     /// What this server may hear. A higher level sends its champion back to the first league, so one that he has taken
     /// on another server must wait until he takes his prestige here too.

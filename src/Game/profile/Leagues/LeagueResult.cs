@@ -10,9 +10,10 @@ internal sealed record LeagueResult(
     string NextLeagueID
 )
 {
-    // not derived from the two leagues: the winner of the last one stays in it
+    // the winner of the last league advances, too, but stays in it
     public LeagueDataController.LeagueFinishedState State =>
-        Advances ? LeagueDataController.LeagueFinishedState.Promotion
+        Group.LeagueID == NextLeagueID ? LeagueDataController.LeagueFinishedState.Stay
+        : Advances ? LeagueDataController.LeagueFinishedState.Promotion
         : StepsDown ? LeagueDataController.LeagueFinishedState.Degradation
         : LeagueDataController.LeagueFinishedState.Stay;
 

@@ -17,6 +17,7 @@ public sealed class LeagueSeasonWatcher : Component
         !League.HasSeenLeagueStartCutscene()
         && !League.IsShowingResult
         && !League.CurrentLeagueData.HasResult
+        && !League.IsLeavingLastLeague
         && !UIFeedbackController.Instance.IsBusy
         && !DailyRewardController.Instance.IsShowingRewards
         && !TutorialController.Instance.IsLeagueTutorialActive()

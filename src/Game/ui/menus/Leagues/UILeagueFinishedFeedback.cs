@@ -11,7 +11,13 @@ public sealed class UILeagueFinishedFeedback : UIFeedbackPanelBase
         LeagueDataController.Instance.FinishLeague();
     }
 
-    public void ActionLater() => ActionClose();
+    /// <summary>He plays on in the last league. This popup is in the way to it, so it also leads there.</summary>
+    public void ActionLater()
+    {
+        ActionClose();
+        if (MainUIController.Instance.CurrentGameScreen != GameScreen.League)
+            MainUIController.Instance.OpenLeague();
+    }
 
     protected override void Enabled()
     {
