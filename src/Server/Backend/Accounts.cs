@@ -16,6 +16,7 @@ internal sealed class Accounts(BackendDatabase database, [FromKeyedServices(Back
     private const int MaxSocialIdLength = 1000; // as in the game
     private const int MaxEmailLength = 254;
     private const int MaxLevel = 100_000;
+    private const int MaxPortrait = 255;
     private const int MaxFound = 20;
 
     /// <summary>The player whose key this is: "auth-ID-PASSWORD".</summary>
@@ -83,6 +84,7 @@ internal sealed class Accounts(BackendDatabase database, [FromKeyedServices(Back
         player.SocialId = form.FindText("social_id", MaxSocialIdLength) ?? player.SocialId;
         player.Level = (int?)form.FindNumber("level", 1, MaxLevel) ?? player.Level;
         player.Prestige = (int?)form.FindNumber("prestige_level", 0, MaxLevel) ?? player.Prestige;
+        player.Portrait = (int?)form.FindNumber("portrait", 0, MaxPortrait) ?? player.Portrait;
         player.Email = form.FindText("email", MaxEmailLength) ?? player.Email;
 
         await database.WriteAsync(

@@ -184,6 +184,24 @@ public sealed class SeasonTests
     }
 
     [Fact]
+    public async Task A_player_brings_his_face_along_to_a_friends_server()
+    {
+        await using var home = await TestBackend.StartAsync();
+        await using var friend = await TestBackend.StartAsync();
+        using var game = new OnlineGame(home);
+        int face = PlayerPortraits.Own;
+        var ada = friend.AddRival("ADA", 10);
+
+        game.Restart(friend);
+        game.Settle();
+
+        Assert.Equal(("1001", face), (GameState.Instance.UserIdFromServer, PlayerPortraits.Own));
+        Assert.NotEqual(face, PlayerPortraits.Choose("1001"));
+        var rows = (await ada.FetchLeagueAsync())["chunk"]!["scores"]!.AsArray();
+        Assert.Equal(face, (int?)rows.Single(static row => (int?)row!["userId"] == 1001)!["portrait"]);
+    }
+
+    [Fact]
     public async Task The_league_screen_asks_for_the_result_until_the_server_has_ended_the_season_too()
     {
         await using var server = await TestBackend.StartAsync();

@@ -86,6 +86,26 @@ public sealed class LeagueScreenTests : IDisposable
     }
 
     [Fact]
+    public void Everybody_among_the_first_has_a_face_of_his_own_and_the_player_keeps_his_on_another_server()
+    {
+        GameState.Instance.UserIdFromServer = "1000";
+        int own = PlayerPortraits.Own;
+        League.StartBotLeague();
+        AssertFacesDiffer();
+
+        Send(Group("1-1", rows: 10, ownRank: 4));
+        AssertFacesDiffer();
+
+        void AssertFacesDiffer()
+        {
+            var faces = League.CurrentLeagueData.Scores.Select(static row =>
+                PlayerPortraits.Choose(row.GetLeaguePlayer())
+            );
+            Assert.Equal(10, faces.Take(10).Append(own).Distinct().Count());
+        }
+    }
+
+    [Fact]
     public void No_rival_in_the_bot_league_has_the_players_name()
     {
         Player.Instance.PlayerName = "Astrid";

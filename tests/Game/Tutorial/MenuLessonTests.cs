@@ -5,6 +5,7 @@ using Marchwyn.ActiveSkills;
 using Marchwyn.Core;
 using Marchwyn.Engine.Runtime;
 using Marchwyn.Modes;
+using Marchwyn.Network;
 using Marchwyn.Profile;
 using Marchwyn.Tests.Game.Backend;
 using Marchwyn.Tests.Game.Menus;
@@ -205,7 +206,7 @@ public sealed class MenuLessonTests
 
         var avatar = MainUIController.Instance.PanelTopBar.GetInChildren<UIPrestigeLevel>()!;
         Assert.Equal(
-            PlayerPortraits.Find(PlayerPortraits.Choose(GameState.Instance.UserIdFromServer)),
+            PlayerPortraits.Find(PlayerPortraits.Choose(Multiplayer.Client.LocalPlayer)),
             avatar.ImagePlayerAvatar.Sprite
         );
     }

@@ -17,10 +17,13 @@ public sealed class AccountTests
 
         await player.RegisterAsync("BJÖRN THE\0 VERY/LONG ONE_12");
         Assert.Equal("BJÖRNTHEVERY/LON_1000", player.FullName);
-        var updated = await player.GetAsync("PUT user", "email=a%40b.example&password=0&level=7&social_id=björn%2F7");
+        var updated = await player.GetAsync(
+            "PUT user",
+            "email=a%40b.example&password=0&level=7&social_id=björn%2F7&portrait=5"
+        );
         Assert.DoesNotContain("b.example", updated.ToJsonString());
         var rivals = (await player.FetchLeagueAsync())["chunk"]!["scores"]!.AsArray();
-        Assert.Equal("björn/7", string.Concat(rivals.Select(row => (string?)row!["socialId"])));
+        Assert.Equal("björn/7 5", string.Concat(rivals.Select(row => $"{row!["socialId"]} {row["portrait"]}")).Trim());
 
         var other = await backend.RegisterAsync("BJÖRNTHEVERY/LON");
         foreach (var (name, count) in new[] { ("björnthevery/lon", 2), (player.FullName, 1), ("NOBODY", 0) })

@@ -126,12 +126,7 @@ public sealed partial class NetworkController
         );
     }
 
-    private void HandleOnPlayerRegistered(string userIdFromServer)
-    {
-        DeriveJoinRoomCode();
-        // the portrait follows from the new id
-        UpdatePlayerPropertiesOutsideRoom();
-    }
+    private void HandleOnPlayerRegistered(string userIdFromServer) => DeriveJoinRoomCode();
 
     /// <summary>
     /// Derives the code from the backend id or, before registration, from the rooms user id, so that it is unique.

@@ -40,6 +40,7 @@ public sealed partial class ServerCommunicationController
             .Add("password", GameState.Instance.Password)
             .Add("level", Level.PlayerLevel)
             .Add("prestige_level", LeagueDataController.Instance.ReportedPrestigeLevel)
+            .Add("portrait", PlayerPortraits.Own)
             .AddUnlessEmpty("tracker", AttributionController.Instance.CurrentTracker);
         // an empty id takes the picture from the league; a login of an earlier run may not have brought its id yet
         if (Social.User is not null || !Social.IsLoggedInSocial)

@@ -94,7 +94,7 @@ public sealed partial class LeagueDataController
         RaiseUpdated();
     }
 
-    /// <summary>The backend lists the player with another name, level or prestige than he has.</summary>
+    /// <summary>The backend lists the player with another name, level, prestige or face than he has.</summary>
     internal bool IsPlayerRowOutdated()
     {
         var row = GetPlayerScoreEntry();
@@ -104,6 +104,7 @@ public sealed partial class LeagueDataController
                 !row.Username.Equals(Player.Instance.PlayerName, StringComparison.OrdinalIgnoreCase)
                 || row.Level != Level.PlayerLevel
                 || row.PrestigeLevel != ReportedPrestigeLevel
+                || row.Portrait != PlayerPortraits.Own
             );
     }
 }

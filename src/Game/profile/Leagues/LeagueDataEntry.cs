@@ -17,7 +17,7 @@ public readonly record struct LeagueDataEntry(int ID)
     public IReadOnlyList<ScoreEntry> Scores
     {
         get => scores ?? [];
-        init => scores = value;
+        init => scores = PlayerPortraits.DealToRivals(value);
     }
 
     /// <summary>False for the default value, which stands for "no league data yet".</summary>

@@ -9,4 +9,5 @@ public sealed class LeaguePlayer
     public int Score { get; set; }
     public int Level { get; set; } = 1;
     public int PrestigeLevel { get; set; }
+    public int Portrait { get; set; } = PlayerPortraits.None;
 }

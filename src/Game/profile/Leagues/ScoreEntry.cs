@@ -14,6 +14,9 @@ public readonly record struct ScoreEntry(string UserId)
     public int Level { get; init; } = 1;
     public int PrestigeLevel { get; init; }
 
+    /// <summary>The number of the player's face, as he has published it.</summary>
+    public int Portrait { get; init; } = PlayerPortraits.None;
+
     public static ScoreEntry ParseScoreEntry(JSONObject row) =>
         new($"{row.GetInt("userId", -1)}")
         {
@@ -26,6 +29,7 @@ public readonly record struct ScoreEntry(string UserId)
             Score = row.GetInt("score"),
             Level = row.GetInt("level", -1),
             PrestigeLevel = row.GetInt("prestige", -1),
+            Portrait = row.GetInt("portrait", PlayerPortraits.None),
         };
 
     public JSONObject Serialize() =>
@@ -37,6 +41,7 @@ public readonly record struct ScoreEntry(string UserId)
             ["score"] = Score,
             ["level"] = Level,
             ["prestige"] = PrestigeLevel,
+            ["portrait"] = Portrait,
         };
 
     public LeaguePlayer GetLeaguePlayer() =>
@@ -48,5 +53,6 @@ public readonly record struct ScoreEntry(string UserId)
             Score = Score,
             Level = Level,
             PrestigeLevel = PrestigeLevel,
+            Portrait = Portrait,
         };
 }

@@ -20,6 +20,9 @@ internal sealed class Account
     public string Name { get; set; } = "";
     public int Level { get; set; } = 1;
     public int Prestige { get; set; }
+
+    /// <summary>The number of his drawn face; null until his game has named it.</summary>
+    public int? Portrait { get; set; }
     public int Stage { get; set; } = 1;
     public string Email { get; set; } = "";
     public string LastBooking { get; set; } = "";

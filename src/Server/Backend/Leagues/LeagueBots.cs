@@ -47,6 +47,6 @@ internal sealed class LeagueBots(ServerSettings settings)
         int id = FirstId + bot;
         string name = names[(Draw(group, 0, 0, names.Length) + bot * (names.Length / seats)) % names.Length];
         int level = 3 * group.Stage + (int)Draw(group, bot, 1, 6);
-        return new LeagueRow(id, PlayerNames.WithId(name.ToUpperInvariant(), id), "", score, level, 0, scoreTime);
+        return new LeagueRow(id, PlayerNames.WithId(name.ToUpperInvariant(), id), "", score, level, 0, null, scoreTime);
     }
 }

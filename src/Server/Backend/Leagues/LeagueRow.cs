@@ -10,5 +10,6 @@ internal sealed record LeagueRow(
     long Score,
     int Level,
     int Prestige,
+    int? Portrait,
     [property: JsonIgnore] long ScoreTime
 );

@@ -240,6 +240,7 @@ internal sealed class LeagueService(
                     seat.Score,
                     seat.Player.Level,
                     seat.Player.Prestige,
+                    seat.Player.Portrait,
                     seat.ScoreTime
                 ))
                 .Concat(bots.GetRows(group, group.IsSettled ? group.End : clock.GetTime(group.Start)))

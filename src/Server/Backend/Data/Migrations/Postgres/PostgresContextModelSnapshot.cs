@@ -49,6 +49,9 @@ namespace Marchwyn.Server.Backend.Data.Migrations.Postgres
                         .IsRequired()
                         .HasColumnType("bytea");
 
+                    b.Property<int?>("Portrait")
+                        .HasColumnType("integer");
+
                     b.Property<int>("Prestige")
                         .HasColumnType("integer");
 

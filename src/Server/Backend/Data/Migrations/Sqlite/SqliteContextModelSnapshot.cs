@@ -41,6 +41,9 @@ namespace Marchwyn.Server.Backend.Data.Migrations.Sqlite
                         .IsRequired()
                         .HasColumnType("BLOB");
 
+                    b.Property<int?>("Portrait")
+                        .HasColumnType("INTEGER");
+
                     b.Property<int>("Prestige")
                         .HasColumnType("INTEGER");
 
