@@ -102,8 +102,7 @@ internal sealed class OnlineGame : IDisposable
         folder = Directory.CreateTempSubdirectory("profile").FullName;
         // a third file may be half written, and is never read
         foreach (string file in (string[])["preferences.last.json", "preferences.json"])
-            if (File.Exists(Path.Combine(killed, file)))
-                File.Copy(Path.Combine(killed, file), Path.Combine(folder, file));
+            CopyIfExists(Path.Combine(killed, file), Path.Combine(folder, file));
         Restart(server);
         Directory.Delete(killed, recursive: true);
     }
@@ -113,6 +112,18 @@ internal sealed class OnlineGame : IDisposable
         Log.Written -= HandleLogWritten;
         world.Dispose();
         Directory.Delete(folder, recursive: true);
+    }
+
+    private static void CopyIfExists(string file, string copy)
+    {
+        try
+        {
+            File.Copy(file, copy);
+        }
+        catch (FileNotFoundException)
+        {
+            // the game may just be replacing it, so a test in advance would not do
+        }
     }
 
     private void HandleLogWritten(LogLevel level, string text)
