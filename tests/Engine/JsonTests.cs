@@ -1,5 +1,6 @@
 namespace Marchwyn.Tests.Engine;
 
+using System.ComponentModel.DataAnnotations;
 using Marchwyn.Engine.Data;
 using Marchwyn.Engine.Rendering;
 using Xunit;
@@ -57,6 +58,9 @@ public class JsonTests
         public uint Limit;
         public Size Size;
         public float[] Speeds = [1, 2, 3];
+
+        [MinLength(2)]
+        public int[] Levels = [10, 20];
         public List<Prize> Prizes { get; set; } = [new()];
         public Prize Best = new() { Name = "crown" };
         public System.Numerics.Vector2 Range;
@@ -101,15 +105,20 @@ public class JsonTests
     [InlineData("""{"Rounds": 5, "Best": {"size": 1.5}}""", "Best.size is 1.5, expected one of Small, Large")]
     [InlineData("""{"Rounds": 5, "Prizes": [{}, {"size": "Huge"}]}""", "Prizes[1].size is \"Huge\", expected one of")]
     [InlineData("""{"Rounds": 5, "Size": 3, "Tint": "blue"}""", "Size is 3, expected one of Small, Large")]
-    public void One_wrong_value_is_skipped_or_refuses_the_whole_text(string text, string mistake)
+    [InlineData("""{"Rounds": 5, "Levels": [1]}""", "Levels is too short, expected 2 values")]
+    public void A_wrong_value_is_skipped(string text, string mistake)
     {
         var (lenient, strict) = (new Tuning(), new Tuning());
 
         Assert.False(JsonFields.Overwrite(lenient, JSONObject.Parse(text)!));
-        Assert.StartsWith($"1: {mistake}", JsonFields.OverwriteAll(strict, text, allowsUnknownNames: true));
+        Assert.StartsWith($"1: {mistake}", JsonFields.OverwriteValid(strict, text, allowsUnknownNames: true));
 
-        Assert.Equal((5, 3), (lenient.Rounds, strict.Rounds));
-        Assert.Equal((3, "crown"), (lenient.Speeds.Length, lenient.Best.Name));
+        foreach (var tuning in new[] { lenient, strict })
+            Assert.Equal(
+                (5, 3, 2, "crown"),
+                (tuning.Rounds, tuning.Speeds.Length, tuning.Levels.Length, tuning.Best.Name)
+            );
+        Assert.Single(strict.Prizes);
     }
 
     [Theory]
@@ -125,6 +134,6 @@ public class JsonTests
         // comments and a byte order mark count for nothing
         string text = $"\uFEFF{{ // {{\n\"Range\": {{\"x\": 1}},\n{members}\n}}";
 
-        Assert.StartsWith(mistake, JsonFields.OverwriteAll(new Tuning(), text, allowsUnknownNames: false));
+        Assert.StartsWith(mistake, JsonFields.OverwriteValid(new Tuning(), text, allowsUnknownNames: false));
     }
 }

@@ -3,12 +3,18 @@ namespace Marchwyn.Engine.Data;
 using Marchwyn.Engine.Content;
 
 /// <summary>Follows the reading of a JSON text, and remembers where it first didn't fit.</summary>
-internal sealed class JsonCheck(bool allowsUnknownNames)
+internal sealed class JsonCheck(bool allowsUnknownNames, bool allowsPartialValues)
 {
     // member names and list indices, from the outermost value inwards
     private readonly List<object> path = [];
 
+    /// <summary>Whether a list or record with a mistake in it is taken without the wrong member.</summary>
+    public bool AllowsPartialValues => allowsPartialValues;
+
+    /// <summary>The first mistake.</summary>
     public (object[] Path, string Message)? Mistake { get; private set; }
+
+    public int MistakeCount { get; private set; }
 
     public void Enter(object place) => path.Add(place);
 
@@ -16,8 +22,6 @@ internal sealed class JsonCheck(bool allowsUnknownNames)
 
     public void ReportValue(JSONObject json, Type type)
     {
-        if (Mistake is not null)
-            return;
         ContentValues.TryRead(type, "", out _, out string expected);
         string value = json.IsObject || json.IsArray ? "" : $" is {json.ToText()}";
         Report($"{DescribePath()}{value}, expected {expected}");
@@ -32,7 +36,18 @@ internal sealed class JsonCheck(bool allowsUnknownNames)
         Leave();
     }
 
-    private void Report(string message) => Mistake ??= ([.. path], message);
+    public void ReportLength(string name, int expected)
+    {
+        Enter(name);
+        Report($"{DescribePath()} is too short, expected {expected} values");
+        Leave();
+    }
+
+    private void Report(string message)
+    {
+        Mistake ??= ([.. path], message);
+        MistakeCount++;
+    }
 
     private string DescribePath() =>
         path.Count == 0

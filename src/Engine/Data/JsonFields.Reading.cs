@@ -1,6 +1,7 @@
 namespace Marchwyn.Engine.Data;
 
 using System.Collections;
+using System.ComponentModel.DataAnnotations;
 using System.Globalization;
 using System.Reflection;
 using Marchwyn.Engine.Content;
@@ -23,13 +24,27 @@ public static partial class JsonFields
         foreach (var member in members)
         {
             string name = GetJsonName(member);
+            int mistakes = check.MistakeCount;
             if (
                 json[name] is { } value
                 && TryRead(name, value, GetMemberType(member), Get(member, target), check, out object? parsed)
+                && IsLongEnough(member, name, parsed, check)
+                && (check.AllowsPartialValues || check.MistakeCount == mistakes)
             )
                 writes.Add((member, parsed));
         }
         return writes;
+    }
+
+    private static bool IsLongEnough(MemberInfo member, string name, object? value, JsonCheck check)
+    {
+        if (
+            member.GetCustomAttribute<MinLengthAttribute>() is not { } limit
+            || value is ICollection list && list.Count >= limit.Length
+        )
+            return true;
+        check.ReportLength(name, limit.Length);
+        return false;
     }
 
     /// <param name="place">The name or index of the value.</param>

@@ -6,8 +6,8 @@ using Marchwyn.Engine.Objects;
 
 /// <summary>
 /// Maps JSON to and from an object's public fields and properties by exact name. Enums are numbers or, for reading, also
-/// names; lists are replaced whole, and records are merged by member. One-letter names (x, y, r, g) are lowercase in
-/// JSON.
+/// names; lists are replaced whole, <c>[MinLength]</c> bounds them, and records are merged by member. One-letter names
+/// (x, y, r, g) are lowercase in JSON.
 /// </summary>
 public static partial class JsonFields
 {
@@ -17,26 +17,22 @@ public static partial class JsonFields
     /// </summary>
     public static bool Overwrite(object target, JSONObject json)
     {
-        var check = new JsonCheck(allowsUnknownNames: true);
+        var check = new JsonCheck(allowsUnknownNames: true, allowsPartialValues: true);
         Write(target, Read(target, json, check));
         return check.Mistake is null;
     }
 
     /// <summary>
-    /// Overwrites the members that the text names, or none if there is a mistake in it. Returns the first one with its
-    /// line, such as <c>12: Prizes[1].Size is "huge", expected one of Small, Large</c>.
+    /// Overwrites the members that the text names, but for those with a mistake anywhere in them. Returns the first
+    /// mistake with its line, such as <c>12: Prizes[1].Size is "huge", expected one of Small, Large</c>.
     /// </summary>
-    public static string? OverwriteAll(object target, string text, bool allowsUnknownNames)
+    public static string? OverwriteValid(object target, string text, bool allowsUnknownNames)
     {
         if (JSONObject.Parse(text) is not { } json)
             return JsonLines.DescribeSyntaxError(text);
-        var check = new JsonCheck(allowsUnknownNames);
-        var writes = Read(target, json, check);
-        if (check.Mistake is not { } mistake)
-            Write(target, writes);
-        else
-            return $"{JsonLines.Find(text, mistake.Path)}: {mistake.Message}";
-        return null;
+        var check = new JsonCheck(allowsUnknownNames, allowsPartialValues: false);
+        Write(target, Read(target, json, check));
+        return check.Mistake is { } mistake ? $"{JsonLines.Find(text, mistake.Path)}: {mistake.Message}" : null;
     }
 
     /// <summary>The object's public fields and properties as a JSON object.</summary>

@@ -56,17 +56,17 @@ public sealed class BalancingTests : IDisposable
 
     [Theory]
     [InlineData("""{"RoundTimeInSeconds": 300, "NoSuchValue": 1, "MissionChestType": "Gold"}""", true)]
-    [InlineData("""{"RoundTimeInSeconds": 300, "MaxZoom": "far"}""", false)]
-    [InlineData("""{"RoundTimeInSeconds": 300, "SwarmRadius": [5, 8]}""", false)]
+    [InlineData("""{"RoundTimeInSeconds": 300, "MaxZoom": "far", "SwarmRadius": [5, 8]}""", true)]
+    [InlineData("""{"RoundTimeInSeconds": 300, "LiveMissionData": [{"DurationInSeconds": "long"}]}""", true)]
     [InlineData("""{"RoundTimeInSeconds": 300""", false)]
     [InlineData("<html>Sorry</html>", false)]
-    public void A_tuning_file_is_taken_whole_or_not_at_all(string text, bool isTaken)
+    public void The_right_values_of_a_tuning_file_are_taken(string text, bool isTaken)
     {
         Table.ParseBalancing(text);
 
         Assert.Equal(isTaken, Balancing.IsBalancingLoaded);
         Assert.Equal(isTaken ? 300u : 600u, Table.RoundTimeInSeconds);
-        Assert.Equal((37, 10), (Table.MaxZoom, Table.SwarmRadius.Count));
+        Assert.Equal((37, 10, 8), (Table.MaxZoom, Table.SwarmRadius.Count, Table.LiveMissionData.Count));
     }
 
     [Fact]

@@ -32,7 +32,7 @@ public sealed class StartSceneTests : IDisposable
 
     [Theory]
     [InlineData("""{"MaxZoom": 41}""", true)]
-    [InlineData("""{"MaxZoom": 41, "SwarmRadius": [5]}""", false)]
+    [InlineData("""{"MaxZoom": 41, "SwarmRadius": [5]}""", true)]
     [InlineData("""{"MaxZoom": 41, "title": "no such file"}""", false, 404)]
     [InlineData("<html>Sorry</html>", false)]
     [InlineData(null, false)] // accepts the request and never answers

@@ -1,11 +1,15 @@
 namespace Marchwyn.Core;
 
+using System.ComponentModel.DataAnnotations;
+
 public sealed partial class Balancing
 {
     /// <summary>One row for each strength.</summary>
+    [MinLength(1)]
     public BotDifficulty[] BotDifficulties { get; set; } = [];
 
     /// <summary>The bot strengths that a player meets, by player level.</summary>
+    [MinLength(1)]
     public PlayerLevel[] PlayerLevels { get; set; } = [];
 
     /// <summary>Debug builds show a bot's AI state beside its name.</summary>

@@ -1,5 +1,7 @@
 namespace Marchwyn.Core;
 
+using System.ComponentModel.DataAnnotations;
+
 /// <summary>Camera settings.</summary>
 public sealed partial class Balancing
 {
@@ -8,6 +10,7 @@ public sealed partial class Balancing
     public float[] RangedZoom { get; set; } = [];
 
     /// <summary>Added while the army stands, by its level.</summary>
+    [MinLength(SwarmLevelCount)]
     public float[] StandingZoomOut { get; set; } = [0, 1, 2, 3, 4, 5, 6, 7, 8, 9];
 
     /// <summary>How far the camera looks ahead of a walking army.</summary>

@@ -6,23 +6,6 @@ public sealed partial class Balancing
     private const float DownloadTimeoutSeconds = 5;
     private const float ServerStartTimeoutSeconds = 10;
 
-    // indexed by swarm level, so a shorter list would throw during a match
-    private static readonly string[] ListsByLevel =
-    [
-        nameof(MaxCollectableBoids),
-        nameof(VisibleStartBoids),
-        nameof(MaxAdditionalVisibleBoids),
-        nameof(SwarmRadius),
-        nameof(SwarmDamage0),
-        nameof(SwarmSpeedDependingOnSwarmStrength),
-        nameof(MaxDistanceFromCenter),
-        nameof(StandingZoomOut),
-        nameof(TreeCountForSpeedDecreaseSwarmStrength),
-        nameof(ForestSpeedDecrease),
-        nameof(SplitSpeedUp),
-        nameof(SplitTime),
-    ];
-
     public string BalancingFileName { get; set; } = "balancing";
 
     /// <summary>Debug builds keep the bundled file and skip the download.</summary>
@@ -60,16 +43,15 @@ public sealed partial class Balancing
         NoBalancingFound();
     }
 
-    /// <summary>Applies all values of a tuning file, or none if one is invalid.</summary>
+    /// <summary>Applies the values of a tuning file, but for the wrong ones.</summary>
     public void ParseBalancing(string text)
     {
-        if (Apply(text, allowsUnknownNames: true) is { } mistake)
-        {
-            Log.Warning($"the server's tuning file is ignored, line {mistake}");
-            NoBalancingFound();
-        }
-        else
+        if (JsonFields.OverwriteValid(this, text, allowsUnknownNames: true) is { } mistake)
+            Log.Warning($"the server's tuning file has a mistake, line {mistake}");
+        if (JSONObject.Parse(text) is { IsObject: true })
             IsBalancingLoaded = true;
+        else
+            NoBalancingFound();
     }
 
     public void NoBalancingFound()
@@ -85,7 +67,7 @@ public sealed partial class Balancing
     {
         string file = $"tuning/{BalancingFileName}.json";
         string text = File.ReadAllText(Path.Combine(contentFolder, file));
-        if (Apply(text, allowsUnknownNames: false) is { } mistake)
+        if (JsonFields.OverwriteValid(this, text, allowsUnknownNames: false) is { } mistake)
             throw new ContentException($"content/{file}:{mistake}");
         // a mission that the file forgets would never be chosen
         foreach (var type in Enum.GetValues<LiveMissionType>())
@@ -96,15 +78,5 @@ public sealed partial class Balancing
                         + $"{nameof(LiveMissionData)} has no entry for {type}"
                 );
         }
-    }
-
-    /// <summary>Returns the first mistake after its line, or null if all values were taken.</summary>
-    private string? Apply(string text, bool allowsUnknownNames)
-    {
-        var json = JSONObject.Parse(text);
-        return
-            ListsByLevel.FirstOrDefault(name => json?[name] is { } list && list.Count < SwarmLevelCount) is { } tooShort
-            ? $"{JsonLines.Find(text, tooShort)}: {tooShort} is too short, expected {SwarmLevelCount} values"
-            : JsonFields.OverwriteAll(this, text, allowsUnknownNames);
     }
 }

@@ -1,5 +1,7 @@
 namespace Marchwyn.Core;
 
+using System.ComponentModel.DataAnnotations;
+
 public sealed partial class Balancing
 {
     /// <summary>The cool-down between two orders.</summary>
@@ -15,6 +17,7 @@ public sealed partial class Balancing
     public int SkillHealthGainPerKill { get; set; } = 40;
 
     /// <summary>For low, medium and high health.</summary>
+    [MinLength(3)]
     public Color[] SkillHealthTextColor { get; set; } =
     [new(1, 18 / 255f, 18 / 255f), new(1, 194 / 255f, 0), new(107 / 255f, 226 / 255f, 0)];
 
