@@ -36,6 +36,8 @@ public sealed class TuningFile
             string location = exception.LineNumber is { } line ? $"{path}:{line + 1}" : path;
             throw new ServerStartupException($"{location}: {exception.Message.Split(" LineNumber:")[0]}");
         }
+        if (TuningSchema.FindMistakes(json) is { Count: > 0 } mistakes)
+            throw new ServerStartupException(string.Join('\n', mistakes.Select(mistake => $"{path}:{mistake}")));
 
         return new TuningFile(json);
     }

@@ -73,6 +73,16 @@ public sealed class RequestTests
     [InlineData("{\n  \"MaxZoom\": many\n}", ":2: ")]
     [InlineData("[ 1 ]", ":1: expected an object")]
     [InlineData("{ \"MaxZoom\": 1, \"MaxZoom\": 2 }", "MaxZoom")]
+    [InlineData("{\n\n  \"GoldAtStart\": \"0,8\" }", ":3: GoldAtStart is \"0,8\", expected a whole number")]
+    [InlineData("{ \"MaxPlayersPerRoomCount\": 300 }", "is 300, expected a whole number from 0 to 255")]
+    [InlineData("{ \"SplitTime\": [\n1, 1] }", ":1: SplitTime is too short, expected 10 values")]
+    [InlineData("{ \"SplitTime\": [\n1, true] }", ":2: SplitTime[1] is true, expected a number")]
+    [InlineData("{ \"GoldToTimeCurve\": \"0:0,12 5:1\" }", "expected points such as \"0:1 10:5.5\"")]
+    [InlineData(
+        "{ \"BotDifficulties\": [{\n\"Strength\": \"Hrad\" }] }",
+        ":2: BotDifficulties[0].Strength is \"Hrad\""
+    )]
+    [InlineData("{ \"MaxZoom\": 1,\n\"MaxZom\": 2 }", ":2: MaxZom is unknown")]
     public void A_slip_in_the_tuning_file_stops_the_start_with_its_place(string json, string expected)
     {
         string path = Path.Combine(Path.GetTempPath(), $"{Guid.NewGuid()}.json");
