@@ -4,21 +4,55 @@ using System.Net;
 using System.Runtime.InteropServices;
 using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Server.Kestrel.Core;
+using Microsoft.AspNetCore.Server.Kestrel.Transport.Sockets;
 
-/// <summary>The limits of the HTTP connections.</summary>
+/// <summary>Listens for HTTP connections, and limits them.</summary>
 internal static class HttpConnections
 {
     /// <summary>What the server opens besides: its assemblies, its database, the sockets of its cluster.</summary>
     private const int OtherFiles = 400;
 
-    public static LimitedConnections Create(IConnectionListenerFactory sockets, ServerLimits limits)
+    public static void Use(WebApplicationBuilder builder, ServerSettings settings)
+    {
+        builder.WebHost.ConfigureKestrel(kestrel =>
+        {
+            kestrel.AddServerHeader = false;
+            LimitWaiting(kestrel.Limits);
+            Listen(kestrel, settings);
+        });
+        builder.Services.AddSingleton<SocketTransportFactory>();
+        builder.Services.AddSingleton<IConnectionListenerFactory>(services =>
+            Create(
+                services.GetRequiredService<SocketTransportFactory>(),
+                settings.Limits,
+                services.GetRequiredService<Refusals>()
+            )
+        );
+    }
+
+    private static void Listen(KestrelServerOptions kestrel, ServerSettings settings)
+    {
+        if (settings.Address.Length > 0)
+            kestrel.Listen(IPAddress.Parse(settings.Address), settings.Port);
+        else if (settings.Embedded)
+            kestrel.ListenLocalhost(settings.Port);
+        else
+            kestrel.ListenAnyIP(settings.Port);
+    }
+
+    private static LimitedConnections Create(IConnectionListenerFactory sockets, ServerLimits limits, Refusals refusals)
     {
         int count = (int)Math.Clamp(CountAllowedFiles() - OtherFiles, 50, (2 * limits.Players) + 100);
-        return new(sockets, count, address => GetShare(address, count, limits));
+        return new(
+            sockets,
+            count,
+            address => GetShare(address, count, limits),
+            address => refusals.Report(address, "too many connections are open")
+        );
     }
 
     /// <summary>Ends connections that only wait, and requests that never get complete.</summary>
-    public static void LimitWaiting(KestrelServerLimits limits)
+    private static void LimitWaiting(KestrelServerLimits limits)
     {
         limits.KeepAliveTimeout = TimeSpan.FromSeconds(30);
         // a request is a packet or a few, and takes so long on no network

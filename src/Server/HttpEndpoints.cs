@@ -11,6 +11,8 @@ internal static class HttpEndpoints
     /// <summary>By this beginning of the answer a game knows its server from any other program.</summary>
     internal const string Greeting = "Marchwyn";
 
+    private static readonly string[] GetAndHead = [HttpMethods.Get, HttpMethods.Head];
+
     public static void MapEndpoints(this WebApplication server)
     {
         var idleShutdown = server.Services.GetRequiredService<IdleShutdown>();
@@ -32,11 +34,11 @@ internal static class HttpEndpoints
         server.MapBackend();
         if (server.Services.GetRequiredService<ServerSettings>().Embedded)
         {
-            server.MapGet("/", () => Greeting);
+            server.MapMethods("/", GetAndHead, () => Greeting);
             server.MapGet(LocalServer.KeepAlivePath, KeepAliveAsync);
         }
         else
-            server.MapGet("/", (ServerStatus status) => status.ReportAsync());
+            server.MapMethods("/", GetAndHead, (ServerStatus status) => status.ReportAsync());
         server.MapGet(TuningFile.UrlPath, SendTuning);
     }
 

@@ -10,7 +10,8 @@ using Microsoft.AspNetCore.Connections;
 internal sealed class LimitedConnections(
     IConnectionListenerFactory sockets,
     int maxConnections,
-    Func<IPAddress, int> getShare
+    Func<IPAddress, int> getShare,
+    Action<IPAddress>? reportRefusal = null
 ) : IConnectionListenerFactory
 {
     private readonly AddressCounts counts = new();
@@ -33,7 +34,10 @@ internal sealed class LimitedConnections(
             });
         }
         else
+        {
             counts.Remove(address);
+            reportRefusal?.Invoke(address);
+        }
         return isAccepted;
     }
 

@@ -6,8 +6,6 @@ using Marchwyn.Server.Backend.Data;
 using Marchwyn.Server.Cluster;
 using Marchwyn.Server.Rooms;
 using Microsoft.AspNetCore.Connections;
-using Microsoft.AspNetCore.Server.Kestrel.Core;
-using Microsoft.AspNetCore.Server.Kestrel.Transport.Sockets;
 
 /// <summary>
 /// The server's entry point, for <c>dotnet run --project src/Server</c> and for the game's embedded server.
@@ -88,6 +86,7 @@ public static class ServerProgram
         builder.Services.AddSingleton(TimeProvider.System);
         builder.Services.AddSingleton<IdleShutdown>();
         builder.Services.AddSingleton<ServerStatus>();
+        builder.Services.AddSingleton<Refusals>();
         builder.Services.AddRooms(roomTime);
         builder.Services.AddBackend(backendTime);
         // RunAsync reports a startup error; the host would log it a second time
@@ -99,11 +98,7 @@ public static class ServerProgram
         }
 
         builder.UseOrleans(silo => ClusterSetup.Configure(silo, settings));
-        builder.WebHost.ConfigureKestrel(kestrel => Listen(kestrel, settings));
-        builder.Services.AddSingleton<SocketTransportFactory>();
-        builder.Services.AddSingleton<IConnectionListenerFactory>(services =>
-            HttpConnections.Create(services.GetRequiredService<SocketTransportFactory>(), settings.Limits)
-        );
+        HttpConnections.Use(builder, settings);
 
         var server = builder.Build();
         server.MapEndpoints();
@@ -158,17 +153,5 @@ public static class ServerProgram
         {
             throw new ServerStartupException($"settings: {exception.Message}");
         }
-    }
-
-    private static void Listen(KestrelServerOptions kestrel, ServerSettings settings)
-    {
-        kestrel.AddServerHeader = false;
-        HttpConnections.LimitWaiting(kestrel.Limits);
-        if (settings.Address.Length > 0)
-            kestrel.Listen(IPAddress.Parse(settings.Address), settings.Port);
-        else if (settings.Embedded)
-            kestrel.ListenLocalhost(settings.Port);
-        else
-            kestrel.ListenAnyIP(settings.Port);
     }
 }

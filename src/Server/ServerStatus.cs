@@ -1,32 +1,54 @@
 namespace Marchwyn.Server;
 
+using Marchwyn.Rooms.Protocol;
 using Marchwyn.Server.Backend.Data;
 using Marchwyn.Server.Lobby;
 using Marchwyn.Server.Rooms;
 using Microsoft.EntityFrameworkCore;
 
-/// <summary>Tells a host's monitoring whether the server works. Everybody may ask, so it is checked once a second.</summary>
+/// <summary>
+/// Tells a host's monitoring whether the server works. Everybody may ask, and games in their menus do, but a check writes
+/// to the disk.
+/// </summary>
 internal sealed class ServerStatus(
     BackendDatabase database,
     IGrainFactory grains,
     SessionRegistry sessions,
     HostedRooms rooms,
+    Refusals refusals,
+    ThrottledLog log,
     TimeProvider time
 )
 {
-    private static readonly TimeSpan CheckInterval = TimeSpan.FromSeconds(1);
-    private static readonly TimeSpan CheckTimeout = TimeSpan.FromSeconds(1);
+    private static readonly TimeSpan CheckInterval = TimeSpan.FromSeconds(5);
+
+    /// <summary>A machine that is only busy still works. Players wait as long.</summary>
+    private static readonly TimeSpan CheckTimeout = TimeSpan.FromMilliseconds(Transport.TimeoutMilliseconds);
+
+    /// <summary>After this time the answer is the last known status: games and monitoring don't wait for long.</summary>
+    private static readonly TimeSpan AnswerTimeout = TimeSpan.FromSeconds(1);
 
     private readonly Lock sync = new();
+    private volatile string? status;
     private Task<string>? check;
     private long checkedAt;
 
     public async Task<IResult> ReportAsync()
     {
-        string status = await GetCheck();
+        var newest = GetCheck();
+        if (status != null)
+            await Task.WhenAny(newest, Task.Delay(AnswerTimeout, time));
+        string current = status ?? await newest;
         return Results.Text(
-            $"{HttpEndpoints.Greeting}\nstatus: {status}\nplayers: {sessions.Count}\nrooms: {rooms.Count}\n",
-            statusCode: status == "ok" ? StatusCodes.Status200OK : StatusCodes.Status503ServiceUnavailable
+            $"""
+            {HttpEndpoints.Greeting}
+            status: {current}
+            players: {sessions.Count}
+            rooms: {rooms.Count}
+            refused: {refusals.Count}
+
+            """,
+            statusCode: current == "ok" ? StatusCodes.Status200OK : StatusCodes.Status503ServiceUnavailable
         );
     }
 
@@ -44,12 +66,14 @@ internal sealed class ServerStatus(
     {
         bool[] answers = await Task.WhenAll(
             AnswersAsync(() => database.RunAsync(db => db.Players.AnyAsync())),
+            AnswersAsync(database.TryWritingAsync),
             AnswersAsync(() => grains.GetGrain<ILobbyGrain>("status").GetRoomList())
         );
-        return answers switch
+        return status = answers switch
         {
-            [false, _] => "the database does not answer",
-            [_, false] => "the lobby does not answer",
+            [false, ..] => "the database does not answer",
+            [_, false, _] => "the database can't save anything",
+            [.., false] => "the lobby does not answer",
             _ => "ok",
         };
     }
@@ -61,8 +85,9 @@ internal sealed class ServerStatus(
             await Task.Run(ask).WaitAsync(CheckTimeout, time);
             return true;
         }
-        catch (Exception)
+        catch (Exception exception)
         {
+            log.Write($"status: {exception.GetBaseException().Message}");
             return false;
         }
     }

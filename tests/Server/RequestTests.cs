@@ -2,8 +2,10 @@ namespace Marchwyn.Tests.Server;
 
 using System.Net.Sockets;
 using System.Text.Json;
+using Marchwyn.Rooms.Client;
 using Marchwyn.Rooms.Protocol;
 using Marchwyn.Server;
+using Microsoft.Data.Sqlite;
 using Xunit;
 using static LiveServer;
 
@@ -35,11 +37,14 @@ public sealed class RequestTests
     {
         string path = Path.GetTempFileName();
         await File.WriteAllTextAsync(path, database, TestContext.Current.CancellationToken);
-        await using var server = new LiveServer { Options = [$"--database={path}"] };
+        await using var server = new LiveServer { Options = [$"--database={path}", "--limits:players=1"] };
         await server.InitializeAsync();
         using var player = server.Connect();
         player.Client.CreateRoom("Room", new RoomOptions());
         Until(() => player.Client.IsInRoom, player);
+        using var surplus = new TestPlayer(new RoomsSettings { Port = server.Port });
+        surplus.Client.Connect();
+        Until(() => surplus.Client.State == ClientState.Disconnected, player, surplus);
         using var http = new HttpClient();
 
         using var answer = await http.GetAsync(
@@ -48,11 +53,30 @@ public sealed class RequestTests
         );
 
         Assert.Equal(code, (int)answer.StatusCode);
-        Assert.Equal(
-            $"Marchwyn\nstatus: {status}\nplayers: 1\nrooms: 1\n",
+        Assert.Matches(
+            $"^Marchwyn\nstatus: {status}\nplayers: 1\nrooms: 1\nrefused: [1-9]\n$",
             await answer.Content.ReadAsStringAsync(TestContext.Current.CancellationToken)
         );
         File.Delete(path);
+    }
+
+    [Fact]
+    public async Task A_server_that_can_save_nothing_does_not_work()
+    {
+        string path = Path.GetTempFileName();
+        await using var server = new LiveServer { Options = [$"--database={path}"] };
+        await server.InitializeAsync();
+        Until(() => IsAnswered(server.Port));
+        await using var database = new SqliteConnection($"Data Source={path}");
+        await database.OpenAsync(TestContext.Current.CancellationToken);
+        await using var command = database.CreateCommand();
+
+        // as on a full disk
+        command.CommandText =
+            "CREATE TRIGGER refuse BEFORE INSERT ON entries BEGIN SELECT RAISE(FAIL, 'database or disk is full'); END";
+        await command.ExecuteNonQueryAsync(TestContext.Current.CancellationToken);
+
+        Until(() => !IsAnswered(server.Port));
     }
 
     [Fact]

@@ -19,6 +19,7 @@ internal sealed class UdpServer : INetEventListener, IHostedLifecycleService, IN
     private readonly SendBacklog backlog;
     private readonly IdleShutdown idleShutdown;
     private readonly ThrottledLog log;
+    private readonly Refusals refusals;
     private readonly EphemeralKey key = new();
     private readonly NetManager[] managers;
 
@@ -29,7 +30,8 @@ internal sealed class UdpServer : INetEventListener, IHostedLifecycleService, IN
         Matchmaker matchmaker,
         SendBacklog backlog,
         IdleShutdown idleShutdown,
-        ThrottledLog log
+        ThrottledLog log,
+        Refusals refusals
     )
     {
         this.settings = settings;
@@ -39,6 +41,7 @@ internal sealed class UdpServer : INetEventListener, IHostedLifecycleService, IN
         this.backlog = backlog;
         this.idleShutdown = idleShutdown;
         this.log = log;
+        this.refusals = refusals;
         managers = [.. Enumerable.Range(0, CountSockets()).Select(_ => CreateManager())];
         NetDebug.Logger = this;
     }
@@ -75,11 +78,11 @@ internal sealed class UdpServer : INetEventListener, IHostedLifecycleService, IN
             request.RejectForce([(byte)ConnectionFailure.WrongVersion]);
         else if (!challenges.TryRedeem(endPoint, client.Challenge))
             request.RejectForce([.. challenges.Issue(endPoint), .. key.PublicKey]);
-        else if (
-            sessions.Count >= settings.Limits.Players
-            || sessions.CountFrom(endPoint.Address) >= settings.Limits.PlayersPerAddress
-        )
+        else if (FindReasonToRefuse(endPoint.Address) is { } reason)
+        {
+            refusals.Report(endPoint.Address, reason);
             request.RejectForce([(byte)ConnectionFailure.ServerFull]);
+        }
         else if (
             !client.HasValidSignature(key.PublicKey)
             || key.Agree(client.SessionKey, client.Challenge, isServer: true) is not { } signer
@@ -88,6 +91,11 @@ internal sealed class UdpServer : INetEventListener, IHostedLifecycleService, IN
         else
             Accept(request, client, signer);
     }
+
+    private string? FindReasonToRefuse(IPAddress address) =>
+        sessions.Count >= settings.Limits.Players ? "limits:players is reached"
+        : sessions.CountFrom(address) >= settings.Limits.PlayersPerAddress ? "limits:playersPerAddress is reached"
+        : null;
 
     private void Accept(ConnectionRequest request, ConnectRequest client, PacketSigner signer)
     {

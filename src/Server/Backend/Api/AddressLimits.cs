@@ -4,7 +4,7 @@ using System.Net;
 using System.Threading.RateLimiting;
 
 /// <summary>Bounds the requests and registrations of each address; loopback has no limit.</summary>
-internal sealed class AddressLimits(ServerSettings settings) : IDisposable
+internal sealed class AddressLimits(ServerSettings settings, Refusals refusals) : IDisposable
 {
     private readonly PartitionedRateLimiter<IPAddress> requests = Create(
         settings.Limits.RequestsPerMinute,
@@ -15,12 +15,13 @@ internal sealed class AddressLimits(ServerSettings settings) : IDisposable
         TimeSpan.FromHours(1)
     );
 
-    public void CountRequest(IPAddress? address) => Count(requests, address);
+    public void CountRequest(IPAddress? address) => Require(TryCountRequest(address));
 
-    public void CountRegistration(IPAddress? address) => Count(registrations, address);
+    public void CountRegistration(IPAddress? address) =>
+        Require(TryCount(registrations, address, "limits:registrationsPerHour"));
 
     /// <summary>False when the address has sent too many.</summary>
-    public bool TryCountRequest(IPAddress? address) => TryCount(requests, address);
+    public bool TryCountRequest(IPAddress? address) => TryCount(requests, address, "limits:requestsPerMinute");
 
     public void Dispose()
     {
@@ -33,17 +34,19 @@ internal sealed class AddressLimits(ServerSettings settings) : IDisposable
             RateLimitPartition.Get(address, _ => TokenBuckets.Create(count, period, count))
         );
 
-    private static void Count(PartitionedRateLimiter<IPAddress> limiter, IPAddress? address)
+    private static void Require(bool isAllowed)
     {
-        if (!TryCount(limiter, address))
+        if (!isAllowed)
             throw new RefusalException("too many requests", StatusCodes.Status429TooManyRequests);
     }
 
-    private static bool TryCount(PartitionedRateLimiter<IPAddress> limiter, IPAddress? address)
+    private bool TryCount(PartitionedRateLimiter<IPAddress> limiter, IPAddress? address, string limit)
     {
         if (address == null || IPAddress.IsLoopback(address))
             return true;
         using var lease = limiter.AttemptAcquire(LimitedAddress.Of(address));
+        if (!lease.IsAcquired)
+            refusals.Report(address, $"{limit} is reached");
         return lease.IsAcquired;
     }
 }

@@ -120,6 +120,27 @@ internal sealed class BackendDatabase : IDisposable
         }
     }
 
+    /// <summary>
+    /// Saves an entry and deletes it again, which fails if the disk is full or the database read-only. A change that leaves
+    /// everything as it was would not be written.
+    /// </summary>
+    public Task TryWritingAsync() =>
+        RunAsync(async db =>
+        {
+            var entry = new CompetitionEntry { Hashtag = "" };
+            await WriteAsync(
+                db,
+                async () =>
+                {
+                    db.Add(entry);
+                    await db.SaveChangesAsync();
+                    db.Remove(entry);
+                    await db.SaveChangesAsync();
+                }
+            );
+            return true;
+        });
+
     public void Dispose()
     {
         if (sqlite != null)
