@@ -15,6 +15,7 @@ internal static class HttpEndpoints
 
     public static void MapEndpoints(this WebApplication server)
     {
+        server.Use(RefuseWebPages);
         var idleShutdown = server.Services.GetRequiredService<IdleShutdown>();
         server.Use(
             async (context, next) =>
@@ -40,6 +41,18 @@ internal static class HttpEndpoints
         else
             server.MapMethods("/", GetAndHead, (ServerStatus status) => status.ReportAsync());
         server.MapGet(TuningFile.UrlPath, SendTuning);
+    }
+
+    /// <summary>
+    /// A web page may send requests to any server that its visitor's machine can reach, also to the one of his game.
+    /// Browsers name its origin; games never send one.
+    /// </summary>
+    private static Task RefuseWebPages(HttpContext http, RequestDelegate next)
+    {
+        if (http.Request.Headers.Origin.Count == 0)
+            return next(http);
+        http.Response.StatusCode = StatusCodes.Status400BadRequest;
+        return http.Response.WriteAsync("web pages have no access");
     }
 
     private static IResult SendTuning(HttpContext http, TuningFile tuning, AddressLimits limits) =>

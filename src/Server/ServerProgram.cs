@@ -92,11 +92,7 @@ public static class ServerProgram
         // RunAsync reports a startup error; the host would log it a second time
         builder.Logging.AddFilter("Microsoft.Extensions.Hosting.Internal.Host", LogLevel.None);
         if (settings.Embedded)
-        {
-            builder.Services.AddSingleton<IHostLifetime, EmbeddedLifetime>();
-            builder.Configuration["Logging:LogLevel:Default"] = "Warning";
-        }
-
+            ConfigureEmbedded(builder);
         builder.UseOrleans(silo => ClusterSetup.Configure(silo, settings));
         HttpConnections.Use(builder, settings);
 
@@ -104,6 +100,14 @@ public static class ServerProgram
         server.MapEndpoints();
         LogLifetime(server, settings);
         return server;
+    }
+
+    private static void ConfigureEmbedded(WebApplicationBuilder builder)
+    {
+        builder.Services.AddSingleton<IHostLifetime, EmbeddedLifetime>();
+        builder.Configuration["Logging:LogLevel:Default"] = "Warning";
+        // a web page can give its own name the address of this machine
+        builder.Configuration["AllowedHosts"] = "localhost;127.0.0.1;[::1]";
     }
 
     private static void LogLifetime(WebApplication server, ServerSettings settings)

@@ -79,6 +79,26 @@ public sealed class RequestTests
         Until(() => !IsAnswered(server.Port));
     }
 
+    [Theory]
+    [InlineData("Origin", "http://example.org", 400)]
+    [InlineData("Origin", "null", 400)]
+    [InlineData("Host", "example.org:27100", 400)]
+    [InlineData("Host", "localhost:27100", 200)]
+    [InlineData("Host", "[::1]:27100", 200)]
+    public async Task A_web_page_can_not_use_the_server_of_a_game(string header, string value, int code)
+    {
+        int port = Ports.Free();
+        await using var server = TestServers.Build(["--embedded", $"--port={port}"]);
+        await server.StartAsync(TestContext.Current.CancellationToken);
+        using var http = new HttpClient();
+        using var request = new HttpRequestMessage(HttpMethod.Head, $"http://127.0.0.1:{port}/");
+        request.Headers.Add(header, value);
+
+        using var answer = await http.SendAsync(request, TestContext.Current.CancellationToken);
+
+        Assert.Equal(code, (int)answer.StatusCode);
+    }
+
     [Fact]
     public async Task Held_connections_stay_below_the_limit_and_leave_room_for_others()
     {
