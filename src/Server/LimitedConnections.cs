@@ -1,6 +1,7 @@
 namespace Marchwyn.Server;
 
 using System.Net;
+using System.Net.Sockets;
 using Microsoft.AspNetCore.Connections;
 
 /// <summary>
@@ -17,8 +18,21 @@ internal sealed class LimitedConnections(
     private readonly AddressCounts counts = new();
     private int total;
 
-    public async ValueTask<IConnectionListener> BindAsync(EndPoint endpoint, CancellationToken cancellationToken) =>
-        new Listener(this, await sockets.BindAsync(endpoint, cancellationToken));
+    public async ValueTask<IConnectionListener> BindAsync(EndPoint endpoint, CancellationToken cancellationToken)
+    {
+        try
+        {
+            return new Listener(this, await sockets.BindAsync(endpoint, cancellationToken));
+        }
+        catch (SocketException exception)
+        {
+            throw new ServerStartupException(
+                exception.SocketErrorCode == SocketError.AddressNotAvailable
+                    ? $"can't listen on {endpoint}: this machine does not have the address"
+                    : $"can't listen on {endpoint}: {exception.Message}"
+            );
+        }
+    }
 
     private bool TryAdd(ConnectionContext connection)
     {

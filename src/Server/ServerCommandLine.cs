@@ -48,13 +48,16 @@ internal sealed class ServerCommandLine
             );
     }
 
+    /// <summary>The name of a setting as hosts write it.</summary>
+    public static string NameOf(PropertyInfo setting) => char.ToLowerInvariant(setting.Name[0]) + setting.Name[1..];
+
     private static IEnumerable<Option> CreateOptions(object defaults, string prefix) =>
         defaults
             .GetType()
             .GetProperties()
             .SelectMany(property =>
             {
-                string name = prefix + char.ToLowerInvariant(property.Name[0]) + property.Name[1..];
+                string name = prefix + NameOf(property);
                 object value = property.GetValue(defaults)!; // no setting is nullable
                 return value switch
                 {
@@ -66,7 +69,7 @@ internal sealed class ServerCommandLine
                         new Option<string>(name) { Description = Describe(property, value), HelpName = "number" },
                     ],
                     string => [new Option<string>(name) { Description = Describe(property, value), HelpName = "text" }],
-                    // lists are set in appsettings.json
+                    // lists are set in a file
                     Array => [],
                     _ => CreateOptions(value, $"{name}:"),
                 };

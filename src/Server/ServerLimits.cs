@@ -1,6 +1,7 @@
 namespace Marchwyn.Server;
 
 using System.ComponentModel;
+using System.ComponentModel.DataAnnotations;
 using Marchwyn.Rooms.Rules;
 
 /// <summary>
@@ -23,13 +24,16 @@ public sealed class ServerLimits
 
     // a master with seven bots sends up to 57 a second, and answers the questions of up to four newcomers
     [Description("Sustained messages a second from one client; a burst may be four times as many.")]
+    [Range(1, int.MaxValue)]
     public int MessagesPerSecond { get; set; } = 200;
 
     // that master sends up to 8 KB; a room in which somebody sent 256 KB lost its players with slow connections
     [Description("Sustained bytes a second from one client; a burst may be four times as many.")]
+    [Range(1, int.MaxValue)]
     public int BytesPerSecond { get; set; } = 32 * 1024;
 
     [Description("Refused messages after which a client is disconnected; one is forgiven every two seconds.")]
+    [Range(1, int.MaxValue)]
     public int Refusals { get; set; } = 20;
 
     [Description("Packets that wait for clients who don't acknowledge earlier ones; one client may have a tenth.")]
@@ -38,9 +42,11 @@ public sealed class ServerLimits
     [Description(
         "Requests a minute from one IP address, to the backend and for the tuning file; loopback has no limit."
     )]
+    [Range(1, int.MaxValue)]
     public int RequestsPerMinute { get; set; } = 1_200;
 
     [Description("Registrations an hour from one IP address; loopback has no limit.")]
+    [Range(1, int.MaxValue)]
     public int RegistrationsPerHour { get; set; } = 200;
 
     [Description("Friends of one player, with those whom he has asked; and as many who have asked him.")]

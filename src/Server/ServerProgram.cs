@@ -1,6 +1,5 @@
 namespace Marchwyn.Server;
 
-using System.Net;
 using Marchwyn.Server.Backend;
 using Marchwyn.Server.Backend.Data;
 using Marchwyn.Server.Cluster;
@@ -77,8 +76,8 @@ public static class ServerProgram
         var builder = WebApplication.CreateSlimBuilder(
             new WebApplicationOptions { ContentRootPath = AppContext.BaseDirectory }
         );
-        builder.Configuration.AddInMemoryCollection(commandLine.ToConfiguration());
-        var settings = ReadSettings(builder.Configuration);
+        SettingsReader.AddSources(builder.Configuration, commandLine.ToConfiguration());
+        var settings = SettingsReader.Read(builder.Configuration);
         var tuning = TuningFile.Load(settings.Tuning);
 
         builder.Services.AddSingleton(settings);
@@ -123,39 +122,5 @@ public static class ServerProgram
         );
         server.Lifetime.ApplicationStopping.Register(() => server.Logger.LogInformation("stopping"));
         server.Lifetime.ApplicationStopped.Register(() => server.Logger.LogInformation("stopped"));
-    }
-
-    private static ServerSettings ReadSettings(IConfiguration configuration)
-    {
-        try
-        {
-            var settings =
-                configuration
-                    .GetSection("Server")
-                    .Get<ServerSettings>(binder => binder.ErrorOnUnknownConfiguration = true)
-                ?? new();
-            foreach (string address in (string[])[settings.Address, settings.ClusterAddress])
-                if (address.Length > 0 && !IPAddress.TryParse(address, out _))
-                    throw new ServerStartupException($"{address}: expected an address such as 192.168.1.20");
-            if (settings.Limits is { MessagesPerSecond: < 1 } or { BytesPerSecond: < 1 } or { Refusals: < 1 })
-                throw new ServerStartupException(
-                    "limits: expected at least 1 for messagesPerSecond, bytesPerSecond and refusals"
-                );
-            if (settings.Limits is { RequestsPerMinute: < 1 } or { RegistrationsPerHour: < 1 })
-                throw new ServerStartupException(
-                    "limits: expected at least 1 for requestsPerMinute and registrationsPerHour"
-                );
-            if (settings is { LeagueSeats: < 5 or > 40 } or { LeagueHours: not (>= 0.0005 and <= 10_000) })
-                throw new ServerStartupException("expected 5 to 40 leagueSeats, and 0.0005 to 10000 leagueHours");
-            if (settings.Redis.Length > 0 && settings.Postgres.Length == 0)
-                throw new ServerStartupException("the servers of a cluster share their players: --postgres is missing");
-            if (settings.SilenceSeconds is not (>= 1 and <= 3_600))
-                throw new ServerStartupException("expected 1 to 3600 silenceSeconds");
-            return settings;
-        }
-        catch (InvalidOperationException exception)
-        {
-            throw new ServerStartupException($"settings: {exception.Message}");
-        }
     }
 }

@@ -1,15 +1,20 @@
 namespace Marchwyn.Server;
 
 using System.ComponentModel;
+using System.ComponentModel.DataAnnotations;
 using Marchwyn.Rooms.Protocol;
 
 /// <summary>
-/// The server's settings: from appsettings.json under "Server", the environment (<c>Server__Port</c>) or the command
-/// line (<c>--port 27100</c>). <c>--help</c> prints the descriptions.
+/// The server's settings: from the host's file under "Server", the environment (<c>Server__Port</c>) or the command line
+/// (<c>--port 27100</c>). <c>--help</c> prints the descriptions.
 /// </summary>
 public sealed class ServerSettings
 {
+    [Description("A JSON file with settings, such as {\"Server\": {\"Port\": 27100}}.")]
+    public string Settings { get; set; } = "";
+
     [Description("The TCP port for HTTP and the UDP port for the rooms.")]
+    [Range(1, 65_535)]
     public int Port { get; set; } = Transport.DefaultPort;
 
     [Description("The IPv4 address to listen on. Default: all addresses, or only loopback when embedded.")]
@@ -19,6 +24,7 @@ public sealed class ServerSettings
         "Sockets that share the UDP port, each with its own threads; 0 chooses by processor count. "
             + "A client keeps its seat across an address change only when this is 1."
     )]
+    [Range(0, 64)]
     public int Sockets { get; set; }
 
     [Description("Serve the games on this machine, and stop when the last of them has gone.")]
@@ -40,9 +46,11 @@ public sealed class ServerSettings
     public string Postgres { get; set; } = "";
 
     [Description("The seats of a league's group, 5 to 40; bots fill the empty ones.")]
+    [Range(5, 40)]
     public int LeagueSeats { get; set; } = 10;
 
     [Description("How long a league's season lasts.")]
+    [Range(0.0005, 10_000)]
     public double LeagueHours { get; set; } = 24;
 
     /// <summary>Region names, indexed by region code.</summary>
@@ -58,6 +66,7 @@ public sealed class ServerSettings
     public ServerLimits Limits { get; set; } = new();
 
     [Description("The port on which the servers of a cluster talk to each other; 0 takes any free one.")]
+    [Range(0, 65_535)]
     public int ClusterPort { get; set; }
 
     [Description(
@@ -70,5 +79,6 @@ public sealed class ServerSettings
     public string ClusterAddress { get; set; } = "";
 
     [Description("After how many seconds without a sign of life a new server no longer waits for another one.")]
+    [Range(1.0, 3_600)]
     public double SilenceSeconds { get; set; } = 6;
 }

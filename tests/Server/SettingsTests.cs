@@ -31,11 +31,32 @@ public sealed class SettingsTests
         }
     }
 
+    [Fact]
+    public async Task A_hosts_file_comes_before_the_options()
+    {
+        string path = Path.GetTempFileName();
+        await File.WriteAllTextAsync(
+            path,
+            """{"Server": {"Port": 1, "LeagueSeats": 7, "Limits": {"Rooms": 9}}}""",
+            TestContext.Current.CancellationToken
+        );
+
+        await using var server = ServerProgram.Build(["--settings", path, "--port", "2"]);
+
+        var settings = server.Services.GetRequiredService<ServerSettings>();
+        Assert.Equal((2, 7, 9), (settings.Port, settings.LeagueSeats, settings.Limits.Rooms));
+        File.Delete(path);
+    }
+
     [Theory]
     [InlineData("--prot 1", "--prot")]
     [InlineData("--limits:romos=1", "romos")]
     [InlineData("--port many", "many")]
+    [InlineData("--port 70000", "port is 70000, expected 1 to 65535")]
+    [InlineData("--clusterPort -1", "clusterPort is -1")]
     [InlineData("--address nowhere", "nowhere")]
+    [InlineData("--address ::1", "expected an IPv4 address")]
+    [InlineData("--settings missing.json", "missing.json")]
     [InlineData("--limits:refusals 0", "refusals")]
     [InlineData("--redis a --postgres Host=b --clusterCertificate missing.pem", "missing.pem")]
     public void A_wrong_option_stops_the_start_and_is_named(string args, string expected) =>

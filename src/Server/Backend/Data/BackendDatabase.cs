@@ -223,6 +223,8 @@ internal sealed class BackendDatabase : IDisposable
             Directory.CreateDirectory(Path.GetDirectoryName(sqlite.DataSource)!); // a full path has a folder
         if (!context.Database.GetPendingMigrations().Any())
             return;
+        if (!context.Database.GetAppliedMigrations().Any())
+            log.LogInformation("{Database} is new: no player has an account yet", Name);
 
         // SQLite's migration lock is a table, which a server killed while migrating leaves behind for ever
         if (sqlite != null)
