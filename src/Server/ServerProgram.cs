@@ -11,6 +11,8 @@ using Microsoft.AspNetCore.Connections;
 /// </summary>
 public static class ServerProgram
 {
+    private static readonly TimeSpan StopTimeout = TimeSpan.FromSeconds(7);
+
     public static async Task<int> RunAsync(string[] args)
     {
         try
@@ -21,7 +23,8 @@ public static class ServerProgram
             if (commandLine.TryPrintInformation())
                 return 0;
             await using var server = Build(commandLine, TimeProvider.System, TimeProvider.System);
-            return await RunAsync(server);
+            await RunAsync(server);
+            return Environment.ExitCode;
         }
         catch (ServerStartupException exception)
         {
@@ -45,23 +48,49 @@ public static class ServerProgram
         }
     }
 
-    private static async Task<int> RunAsync(WebApplication server)
+    private static async Task RunAsync(WebApplication server)
     {
         var settings = server.Services.GetRequiredService<ServerSettings>();
+        server.Lifetime.ApplicationStopping.Register(() => _ = EndAsync());
         try
         {
-            await server.RunAsync();
-            return 0;
+            await server.StartAsync();
+            await server.WaitForShutdownAsync();
         }
-        catch (IOException exception) when (exception.InnerException is AddressInUseException)
+        catch (OperationCanceledException) when (server.Lifetime.ApplicationStopping.IsCancellationRequested)
+        {
+            // it was told to stop while it started
+        }
+        catch (IOException exception) when (settings.Embedded && exception.InnerException is AddressInUseException)
         {
             // two games that start at once each start a server; the one that got the port serves both
-            if (settings.Embedded)
-                return 0;
-            throw new ServerStartupException(
-                $"port {settings.Port} is in use: is a server already running? --port chooses another one"
-            );
         }
+        catch (Exception exception) when (Describe(exception, settings) is { } failure)
+        {
+            // stopping may take longer than the process lasts
+            await Console.Error.WriteLineAsync(failure);
+            Environment.ExitCode = 1;
+        }
+    }
+
+    private static string? Describe(Exception exception, ServerSettings settings) =>
+        exception switch
+        {
+            ServerStartupException => exception.Message,
+            AddressInUseException => $"clusterPort {settings.ClusterPort} is in use",
+            IOException { InnerException: AddressInUseException } =>
+                $"port {settings.Port} is in use: is a server already running? --port chooses another one",
+            _ => null,
+        };
+
+    /// <summary>
+    /// Ends the process if the server doesn't stop: Orleans waits for minutes when Redis or the other servers are out of
+    /// reach. The players have been told at once.
+    /// </summary>
+    private static async Task EndAsync()
+    {
+        await Task.Delay(StopTimeout);
+        Environment.Exit(Environment.ExitCode);
     }
 
     /// <summary>Builds the server without starting it; tests run several in one process.</summary>

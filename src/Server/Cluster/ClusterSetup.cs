@@ -42,6 +42,7 @@ internal static class ClusterSetup
     {
         RedisMembership.Use(silo, settings.Redis);
         silo.Services.AddHostedService<ClusterLog>();
+        silo.Services.AddSingleton<IFatalErrorHandler, ClusterExclusion>();
         UseRecoveringDirectory(silo);
         silo.Configure<EndpointOptions>(endpoint =>
         {

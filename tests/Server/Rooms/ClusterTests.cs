@@ -7,6 +7,7 @@ using Marchwyn.Rooms.Client;
 using Marchwyn.Rooms.Protocol;
 using Marchwyn.Server.Cluster;
 using Marchwyn.Tests.Server.Backend;
+using Orleans.Runtime;
 using Xunit;
 using static LiveServer;
 
@@ -164,6 +165,44 @@ public sealed class ClusterTests
         // a server that misses itself in the table would end its process
         var table = await server.Service<IMembershipTable>().ReadAllAsync(Token);
         Assert.Equal(SiloStatus.Active, Assert.Single(table.Members).Item1.Status);
+    }
+
+    [Fact]
+    public async Task A_server_stops_when_asked_although_redis_is_away()
+    {
+        string database = LiveBackend.NewDatabaseOption(DatabaseKind.Postgres);
+        ServerProcess server;
+        using (var redis = RedisServer.Start())
+            server = new ServerProcess($"--redis={redis.Address}", database);
+
+        using (server)
+        {
+            server.Terminate();
+
+            // it would try for two minutes to leave the cluster
+            var (_, exitCode) = await server.WaitForEndAsync(TimeSpan.FromSeconds(60));
+            Assert.Equal(0, exitCode);
+        }
+    }
+
+    [Fact]
+    public async Task A_server_that_the_others_gave_up_says_so_and_ends()
+    {
+        using var redis = RedisServer.Start();
+        string[] clusterOptions = [$"--redis={redis.Address}", LiveBackend.NewDatabaseOption(DatabaseKind.Postgres)];
+        await using var first = new LiveServer { Options = clusterOptions };
+        await first.InitializeAsync();
+        using var second = new ServerProcess(clusterOptions);
+        var cluster = first.Service<IClusterMembershipService>();
+        var self = first.Service<ILocalSiloDetails>().SiloAddress;
+        await cluster.Refresh(cancellationToken: Token);
+
+        await cluster.TryKill(cluster.CurrentSnapshot.Members.Keys.Single(server => !server.Equals(self)));
+
+        var (log, exitCode) = await second.WaitForEndAsync(TimeSpan.FromSeconds(60));
+        Assert.Contains("took it out of the cluster", log);
+        Assert.DoesNotContain("   at ", log);
+        Assert.Equal(1, exitCode);
     }
 
     [Theory]

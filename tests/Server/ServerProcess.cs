@@ -1,0 +1,41 @@
+namespace Marchwyn.Tests.Server;
+
+using System.Diagnostics;
+using Marchwyn.Server;
+
+/// <summary>A server as a host starts it, in a process of its own.</summary>
+internal sealed class ServerProcess : IDisposable
+{
+    private readonly Process process;
+
+    /// <summary>Returns when the server listens.</summary>
+    public ServerProcess(params string[] options)
+    {
+        var start = new ProcessStartInfo(
+            "dotnet",
+            [typeof(ServerProgram).Assembly.Location, $"--port={Ports.Free()}", .. options]
+        )
+        {
+            RedirectStandardOutput = true,
+        };
+        process = Process.Start(start)!; // null only when a process is reused
+        while (process.StandardOutput.ReadLine() is { } line && !line.Contains("listening")) { }
+    }
+
+    /// <summary>Asks the server to stop, as systemd does.</summary>
+    public void Terminate() => Process.Start("kill", $"{process.Id}")!.WaitForExit(); // as above
+
+    /// <summary>What the server logged since it listened, and its exit code.</summary>
+    public async Task<(string Log, int ExitCode)> WaitForEndAsync(TimeSpan timeout)
+    {
+        string log = await process.StandardOutput.ReadToEndAsync().WaitAsync(timeout);
+        await process.WaitForExitAsync().WaitAsync(timeout);
+        return (log, process.ExitCode);
+    }
+
+    public void Dispose()
+    {
+        process.Kill();
+        process.Dispose();
+    }
+}
