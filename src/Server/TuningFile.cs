@@ -42,6 +42,14 @@ public sealed class TuningFile
         return new TuningFile(json);
     }
 
+    /// <summary>Whether the file names a kind, by its name or number, and not "None".</summary>
+    public bool HasKind(string name)
+    {
+        using var document = JsonDocument.Parse(Json);
+        return document.RootElement.TryGetProperty(name, out var value)
+            && value.ToString().ToUpperInvariant() is not ("NONE" or "-1");
+    }
+
     /// <summary>A whole number at the file's top level; the default where the file leaves it to the game.</summary>
     public long GetNumber(string name, long defaultValue)
     {

@@ -16,7 +16,7 @@ internal sealed class Competitions(
         long start = tuning.GetNumber("CompetitionStartUnixTimestamp", 0);
         long now = time.GetUtcNow().ToUnixTimeSeconds();
         if (
-            tuning.GetNumber("CompetitionType", -1) < 0
+            !tuning.HasKind("CompetitionType")
             || now < start
             || now > tuning.GetNumber("CompetitionEndUnixTimestamp", 0)
         )

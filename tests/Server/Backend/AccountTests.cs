@@ -124,7 +124,7 @@ public sealed class AccountTests
         File.WriteAllText(
             tuning,
             """
-            { "CompetitionType": 1, "CompetitionTarget": 5,
+            { "CompetitionType": "LiveMissionsWon", "CompetitionTarget": 5,
               "CompetitionStartUnixTimestamp": 1800000000, "CompetitionEndUnixTimestamp": 1800003600 }
             """
         );
