@@ -87,8 +87,6 @@ public sealed partial class SwarmController : IMovementOwner
     /// <summary>A burst forward, as after a split. Without a duration it lasts as long as the level allows.</summary>
     public void StartSpeedUp(float speedUpDuration, float speedUpFactor)
     {
-        // a burst only runs down while the swarm walks, and no order starts before it has
-        SwarmAtTarget = false;
         if (SwarmDirection.Length() < 0.1f)
             SwarmDirection = (-movement.Position).NormalizedOrZero();
         movement.StartBurst(speedUpDuration > 0 ? speedUpDuration : GetSpeedUpTime(), speedUpFactor);

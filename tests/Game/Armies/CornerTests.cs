@@ -49,6 +49,21 @@ public sealed class CornerTests
     }
 
     [Fact]
+    public void An_army_that_splits_while_it_stands_before_a_rock_finds_a_way_around_it()
+    {
+        using var arena = new TestArena();
+        var place = new Vector3(-39, 0, -57); // in the hollow of a pond
+        var army = arena.SpawnBotArmy(20, new Vector2(place.X, place.Z));
+        ScriptedArmy.AddPooledSwarms(army);
+        army.GetSwarms()[0].SwarmDirection = Vector3.Normalize(new Vector3(-61, 0, -102) - place);
+
+        army.GetSwarms()[0].HandleSwarmSplit(1, 1, false, 1, 1);
+        arena.Advance(20);
+
+        Assert.All(army.GetSwarms(), swarm => Assert.True(Vector3.Distance(place, swarm.GetSwarmPosition()) > 30));
+    }
+
+    [Fact]
     public void The_new_half_of_a_split_army_goes_on_to_its_target()
     {
         using var arena = new TestArena();

@@ -44,13 +44,7 @@ public sealed partial class NavigationMap
     /// <summary>How far an army of this radius can walk along the heading, up to the maximum.</summary>
     public float GetFreeDistance(Vector3 position, Vector3 heading, float maxDistance, float radius)
     {
-        maxDistance = Math.Min(
-            maxDistance,
-            Math.Min(
-                DistanceToBorder(position.X, heading.X, halfSize.X),
-                DistanceToBorder(position.Z, heading.Z, halfSize.Y)
-            )
-        );
+        maxDistance = Math.Min(maxDistance, DistanceToBorder(position, heading));
         foreach (var (obstacle, obstacleRadius) in obstacles)
             maxDistance = Math.Min(
                 maxDistance,
@@ -58,6 +52,12 @@ public sealed partial class NavigationMap
             );
         return Math.Max(0, maxDistance);
     }
+
+    /// <summary>The place at the far end of the heading where an army of this radius fits.</summary>
+    public Vector3 FindFarPoint(Vector3 position, Vector3 heading, float radius) =>
+        heading == Vector3.Zero
+            ? position
+            : FindNearestFreePoint(position + heading * DistanceToBorder(position, heading), radius);
 
     /// <summary>
     /// How far a point can walk along the heading before it enters a circle at this offset. From within the circle it
@@ -85,6 +85,12 @@ public sealed partial class NavigationMap
         }
         return arena.ClampPointToEnvironment(position) == position;
     }
+
+    private float DistanceToBorder(Vector3 position, Vector3 heading) =>
+        Math.Min(
+            DistanceToBorder(position.X, heading.X, halfSize.X),
+            DistanceToBorder(position.Z, heading.Z, halfSize.Y)
+        );
 
     private static float DistanceToBorder(float position, float heading, float halfSize) =>
         heading == 0 ? float.PositiveInfinity : Math.Max(0, (MathF.CopySign(halfSize, heading) - position) / heading);

@@ -20,7 +20,6 @@ internal sealed class SwarmMovement(IMovementOwner owner)
     private const float StuckFraction = 0.2f;
     private const float GiveUpSeconds = 0.6f;
     private const float RepathSeconds = 0.3f;
-    private const float FarAhead = 1000;
     private const float MinTargetClearance = 2;
 
     private readonly MovementSpeed speed = new();
@@ -96,14 +95,20 @@ internal sealed class SwarmMovement(IMovementOwner owner)
 
     public void CancelPendingOrder() => pendingOrder = null;
 
-    public void CancelGathering() => moveSwarmToCenter = false;
+    /// <summary>Ends a gathering walk here: its point is no target for what follows.</summary>
+    public void CancelGathering()
+    {
+        IsAtTarget |= moveSwarmToCenter;
+        moveSwarmToCenter = false;
+    }
 
     public void StartBurst(float seconds, float factor)
     {
         speed.StartBurst(seconds, factor);
         // whoever stood has no target: he runs straight ahead, and around what is in his way
         if (IsAtTarget)
-            target = ClampToBounds(currentPosition + Direction * FarAhead);
+            target = NavigationMap.Current.FindFarPoint(currentPosition, Direction, owner.GetRadius());
+        // a burst only runs down while the swarm walks, and no order starts before it has
         IsAtTarget = false;
     }
 
