@@ -85,14 +85,20 @@ public sealed class SkillButtonTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0.12, true, false)]
-    [InlineData(0.56, true, false)]
-    [InlineData(0.7, false, true)]
-    public void A_tap_uses_the_card_and_a_hold_offers_the_others(double seconds, bool isUsed, bool isPanelOpen)
+    [InlineData(0.12, 0, true, false)]
+    [InlineData(0.56, 0, true, false)]
+    [InlineData(0.7, 0, false, true)]
+    [InlineData(0.12, 300, false, false)]
+    public void A_tap_uses_the_card_a_hold_offers_the_others_and_a_drag_calls_it_off(
+        double seconds,
+        float dragged,
+        bool isUsed,
+        bool isPanelOpen
+    )
     {
         Enter(Schild, Sword);
 
-        Hold(Button(Schild).View.Object, seconds);
+        Hold(Button(Schild).View.Object, seconds, dragged);
 
         Assert.Equal(
             (isUsed, isPanelOpen),
@@ -372,12 +378,12 @@ public sealed class SkillButtonTests : IDisposable
         World.Current.Input.ReleaseKey(key);
     }
 
-    private void Hold(SceneObject widget, double seconds)
+    private void Hold(SceneObject widget, double seconds, float dragged = 0)
     {
         var point = Widgets.ToScreen(widget.Position);
         World.Current.Input.PressPointer(point);
         arena.Advance(seconds);
-        World.Current.Input.ReleasePointer(point);
+        World.Current.Input.ReleasePointer(point - new Vector2(0, dragged));
         arena.Advance();
     }
 }

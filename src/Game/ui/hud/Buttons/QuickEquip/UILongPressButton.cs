@@ -83,12 +83,12 @@ public sealed class UILongPressButton : Component
         longPressTriggered = false;
     }
 
-    protected override void PointerReleased(PointerEvent pointer)
+    protected override void PointerReleased(PointerEvent pointer) => EndPress();
+
+    /// <summary>Only a release over the button is a click, so a press can be called off by dragging it away.</summary>
+    protected override void PointerClicked(PointerEvent pointer)
     {
-        // who takes the pointer away and still holds it calls the press off
-        bool isTap = !longPressTriggered && (isPointerDown || PressSeconds < LongPressDelay);
-        EndPress();
-        if (isTap)
+        if (!longPressTriggered)
             OnPress();
     }
 
