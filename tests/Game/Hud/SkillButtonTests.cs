@@ -299,6 +299,10 @@ public sealed class SkillButtonTests : IDisposable
 
         Assert.Equal((all, false, 1), (Layout, explosion.Object.IsActive, explosions));
         Assert.Equal(ActiveSkillState.CoolDown, Button(ActiveSkillType.TerrorGoat).CurrentActiveSkillState);
+
+        // the army's state still is the goat's
+        CollectPowerUp(PowerUp.PowerUpType.Bomb);
+        Assert.True(Scenes.Find<GuiPowerUp>()!.PowerUpButton.Object.IsActive);
     }
 
     [Theory]
@@ -316,15 +320,7 @@ public sealed class SkillButtonTests : IDisposable
         Enter(Sword, Speed);
         arena.SpawnBotArmy(10, new Vector2(90, 90));
         LiveMissionController.Instance.TriggerLiveMission(mission);
-        Wiring.Raise<PowerUpManager>(
-            typeof(PowerUp),
-            nameof(PowerUp.OnPowerUpCollected),
-            Army.GetGroupID(),
-            type,
-            Vector3.Zero,
-            false
-        );
-        arena.Advance(0.5);
+        CollectPowerUp(type);
         var button = Scenes.Find<GuiPowerUp>()!.PowerUpButton.Object;
         Assert.True(button.IsActive);
 
@@ -369,6 +365,19 @@ public sealed class SkillButtonTests : IDisposable
         arena.Advance(3);
         Controller.InitSkillButtons(true, LiveMissionType.None, true);
         arena.Advance(1);
+    }
+
+    private void CollectPowerUp(PowerUp.PowerUpType type)
+    {
+        Wiring.Raise<PowerUpManager>(
+            typeof(PowerUp),
+            nameof(PowerUp.OnPowerUpCollected),
+            Army.GetGroupID(),
+            type,
+            Vector3.Zero,
+            false
+        );
+        arena.Advance(0.5);
     }
 
     private void PressKey(string key)

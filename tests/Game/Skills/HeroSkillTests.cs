@@ -95,6 +95,19 @@ public sealed class HeroSkillTests : IDisposable
     }
 
     [Fact]
+    public void A_star_that_is_used_as_soon_as_the_goat_has_gone_outlasts_the_armys_recovery()
+    {
+        StartGoat();
+        while (army.IsTerrorGoatOut)
+            arena.Advance();
+
+        army.SendUsePowerUp(PowerUpType.PowerStar);
+        arena.Advance(5);
+
+        Assert.Equal(SwarmController.SubSwarmState.PowerStar, army.GetSwarms()[0].CurrentSubSwarmState);
+    }
+
+    [Fact]
     public void A_second_star_runs_its_full_time_and_a_missions_bomb_leaves_the_held_power_up()
     {
         var powerUps = army.CurrentPowerUpManager;

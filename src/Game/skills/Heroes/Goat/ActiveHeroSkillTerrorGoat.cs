@@ -145,13 +145,11 @@ public sealed class ActiveHeroSkillTerrorGoat : ActiveSkill
     private void DeactivateTerrorGoat()
     {
         CancelRecovery();
-        // the army may have respawned since, with a protection that must stay, or have become the golden goat
+        // the army may have respawned or become the golden goat since
         var army = SwarmGroupController;
         if (army.GetCurrentSwarmState() != SwarmState.TerrorGoat)
             return;
         army.ReturnToNormalState();
-        foreach (var swarm in army.GetSwarms())
-            swarm.CurrentSubSwarmState = SubSwarmState.Normal;
         army.UpdateGroup(NetworkSwarmGroup.RequestType.Update, true);
     }
 

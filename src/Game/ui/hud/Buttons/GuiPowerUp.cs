@@ -37,15 +37,16 @@ public sealed class GuiPowerUp : Component
         if (groupId != AnyArmy && groupId != Multiplayer.Client.LocalPlayer.Actor)
             yield break;
         var army = LocalArmy;
-        bool isGoat = army?.GetCurrentSwarmState() == SwarmController.SwarmState.TerrorGoat;
-        bool isShown = army is not null && powerUp != PowerUpType.None && !isGoat;
+        // the army's state outlasts the goat by some seconds
+        bool isGoatOut = army is { IsTerrorGoatOut: true };
+        bool isShown = army is not null && powerUp != PowerUpType.None && !isGoatOut;
         if (powerUp != PowerUpType.None)
         {
             StartFx?.SetActive(true);
             PowerUpButtonImage.Sprite = GetPowerUpSprite(powerUp);
         }
         bool hasPotions = TutorialController.Instance.CurrentTutorialStep >= TutorialSteps.FirstRegularMatch;
-        ShowButtons(isShown, !isShown && !isGoat && hasPotions && !IsAnyPowerUpAvailable());
+        ShowButtons(isShown, !isShown && !isGoatOut && hasPotions && !IsAnyPowerUpAvailable());
         PotionWheelCloseButton.Object.SetActive(false);
     }
 
