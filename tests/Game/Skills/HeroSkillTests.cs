@@ -44,20 +44,29 @@ public sealed class HeroSkillTests : IDisposable
         Assert.Equal(SwarmController.SwarmState.Normal, army.GetCurrentSwarmState());
     }
 
-    [Fact]
-    public void A_bots_army_stands_while_its_goat_is_out()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_bots_army_stands_and_waits_while_its_goat_is_out(bool isSlowDevice)
     {
+        var ai = AiController.Instance;
+        ai.BotAi = isSlowDevice ? ai.BotAiLowPerfDevices : ai.BotAi;
+        AiController.EmptyBehaviourTreePool(ai.GetBehaviourTreePoolOfType(AiBehaviourTreeType.MainAi)!); // it has one
         TimeController.Instance.IsGameRunning = true;
         var bot = ScriptedArmy.Spawn(900, false, 20, Hero.HeroIds.Vikings_TerrorGoat, new Vector2(0, -70));
         bot.UpdateBotDifficulty(AiStrength.VeryHard);
         bot.SetAI(true);
-        arena.Advance(2);
+        arena.Advance(30); // bots use nothing at first
         Assert.True(bot.UseHeroSkill(null));
+        bot.CurrentPowerUpManager.PowerUpType1 = PowerUpType.BoidMagnet;
         var position = bot.GetGroupCenter();
 
         float start = Time.Now;
         for (; bot.IsTerrorGoatOut; arena.Advance())
+        {
             Assert.Equal(0, Vector3.Distance(position, bot.GetGroupCenter()), 1f);
+            Assert.True(bot.CurrentPowerUpManager.HasPowerUp());
+        }
         Assert.InRange(Time.Now - start, 6, 12);
         arena.Advance(2);
         Assert.True(Vector3.Distance(position, bot.GetGroupCenter()) > 5, "it stays there");
