@@ -56,7 +56,7 @@ public sealed partial class SwarmController
             BoidCount = (ushort)Math.Clamp(boidCount, 0, ushort.MaxValue),
             SwarmAtTarget = SwarmAtTarget,
             SubSwarmState = CurrentSubSwarmState,
-            ShieldStateByte = ActiveSkillShield.ShieldStatesToByte(ShieldStates),
+            ShieldStateByte = ShieldStatesByte,
             ProtectionSeconds = protection.SecondsLeft,
             IsProtectiveShield = protection.IsProtectiveShield,
         };

@@ -10,7 +10,7 @@ public sealed partial class SwarmController
     {
         SwarmAtTarget = swarmPackage.SwarmAtTarget;
         ApplyProtection(swarmPackage);
-        ShieldStates = ActiveSkillShield.ShieldStatesFromByte(swarmPackage.ShieldStateByte);
+        ShieldStatesByte = swarmPackage.ShieldStateByte;
         InitHeroAndBoids(swarmPackage.BoidCount);
         UpdateCompleteBoidList();
         SetRotation();
@@ -32,7 +32,7 @@ public sealed partial class SwarmController
     {
         ApplyProtection(swarmPackage);
         BoidCount = swarmPackage.BoidCount;
-        ShieldStates = ActiveSkillShield.ShieldStatesFromByte(swarmPackage.ShieldStateByte);
+        ShieldStatesByte = swarmPackage.ShieldStateByte;
         MoveBoidsIntoFormation();
         switch (requestType)
         {

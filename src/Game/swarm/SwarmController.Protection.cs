@@ -32,10 +32,22 @@ public sealed partial class SwarmController
         set
         {
             shields.States = value;
-            SwarmFx.SetShieldFx(shields.IsAnyActive);
-            OnSwarmShieldStatesChanged?.Invoke(groupID, value);
+            ShowShields();
         }
     }
+
+    /// <summary>The shields as they are sent.</summary>
+    public byte ShieldStatesByte
+    {
+        get => shields.Packed;
+        set
+        {
+            shields.Packed = value;
+            ShowShields();
+        }
+    }
+
+    public bool HasEpicShields => shields.IsEpic;
 
     public bool IsInvincible() => protection.State == SubSwarmState.Invincible;
 
@@ -59,7 +71,11 @@ public sealed partial class SwarmController
 
     public bool IsAnyShieldActive() => shields.IsAnyActive;
 
-    public void ActivateShield(int count) => ShieldStates = SwarmShields.WithCount(count);
+    public void ActivateShield(int count)
+    {
+        shields.Activate(count);
+        ShowShields();
+    }
 
     /// <summary>Removes one shield; -1: the first active one.</summary>
     public void RemoveShield(int shieldId)
@@ -67,6 +83,12 @@ public sealed partial class SwarmController
         if (shields.Remove(shieldId))
             ShieldStates = shields.States;
         ParentGroup.OrNull()?.UpdateGroup(NetworkSwarmGroup.RequestType.Update, true);
+    }
+
+    private void ShowShields()
+    {
+        SwarmFx.SetShieldFx(shields.IsAnyActive);
+        OnSwarmShieldStatesChanged?.Invoke(groupID, shields.States);
     }
 
     private void SetSubState(SubSwarmState state, float seconds, bool isProtectiveShield = false)

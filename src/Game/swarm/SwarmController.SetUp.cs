@@ -12,7 +12,7 @@ public sealed partial class SwarmController
         Warp(Helpers.Vector2ToVector3(unitValues.SpawnPosition));
         ParentGroup = Object.Parent?.Get<SwarmGroupController>();
         boids.Reset();
-        ShieldStates = ActiveSkillShield.ShieldStatesFromByte(unitValues.ShieldStatesByte);
+        ShieldStatesByte = unitValues.ShieldStatesByte;
         if (ParentGroup.Exists())
             SwarmBottom.SetBottomSprite(ParentGroup.GetActiveSkills());
         SetUpBoids(unitValues, isActive);

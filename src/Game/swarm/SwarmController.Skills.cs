@@ -30,7 +30,7 @@ public sealed partial class SwarmController
                 SpawnPosition = Helpers.Vector3ToVector2(movement.Position),
                 SwarmDirection = Helpers.Vector3ToVector2(SwarmDirection),
                 PlayerType = isControlSwarm ? UnitValues.HumanType : UnitValues.BotType,
-                ShieldStatesByte = ActiveSkillShield.ShieldStatesToByte(ShieldStates),
+                ShieldStatesByte = ShieldStatesByte,
             },
             hasHero: false,
             respawn: false

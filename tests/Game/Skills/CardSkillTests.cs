@@ -238,6 +238,24 @@ public sealed class CardSkillTests : IDisposable
     }
 
     [Fact]
+    public void Epic_shields_keep_their_rays_when_the_card_is_gone_and_pass_them_on_to_a_new_half()
+    {
+        var own = SpawnPlayer();
+        arena.Advance(3);
+        Use(own, Equip(own, Shield_Tier4));
+
+        own.RefreshSkillsForOtherPlayer((int)Shield_Tier1, (int)Split_Tier1);
+        own.SendHitByAttack(own.GetSwarms()[0].GetSwarmId(), 999, 40, SwarmController.HitByType.Dragon);
+        Use(own, own.ActiveSkillSplit.GetActiveSkillData());
+        arena.Advance(0.2);
+
+        Assert.Equal(
+            [2, 2],
+            own.GetSwarms().Select(swarm => swarm.Object.GetAllInChildren<EpicShieldEnergyRayCollider>().Count)
+        );
+    }
+
+    [Fact]
     public void The_end_of_an_old_speed_boost_does_not_cut_a_new_one_short()
     {
         var own = SpawnPlayer();

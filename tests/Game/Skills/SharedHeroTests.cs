@@ -153,11 +153,13 @@ public sealed class SharedHeroTests : IAsyncLifetime
         RunAll(static () =>
         {
             Card(ActiveSkills.Speed_Tier2).CoolDown = FindArmy(Bot)!.HeroSkillData!.Duration = Forever;
-            User.RefreshSkillsForOtherPlayer((int)ActiveSkills.Speed_Tier2, (int)ActiveSkills.Shield_Tier2);
+            User.RefreshSkillsForOtherPlayer((int)ActiveSkills.Speed_Tier2, (int)ActiveSkills.Shield_Tier4);
         });
         ann.Run(static () => Assert.True(FindArmy(Bot)!.UseHeroSkill(null)));
         ben.Run(static () => User.GetActiveSkills().ForEach(skill => Assert.True(skill.UseSkill(null))));
         UntilAll(static () => User.GetSwarms()[0].IsAnyShieldActive());
+        ben.Run(static () => User.SendSkillCardBroken(Card(ActiveSkills.Shield_Tier4)));
+        UntilAll(static () => User.GetActiveSkill(ActiveSkillType.Schild) is null);
 
         var cleo = new IsolatedGame();
         Admit(cleo);
@@ -167,6 +169,7 @@ public sealed class SharedHeroTests : IAsyncLifetime
             Shows(Bot, "HeroFX_ProtectiveShield_1")
             && Shows(Ben, "SpeedFx")
             && Shows(Ben, "ActiveSkillShield")
+            && User.GetSwarms()[0].HasEpicShields
             && Shows(Ben, "PowerStarFx")
             && Shows(Ben, "BoidMagnetFx")
             && User.SwarmSpeed == 1 + Card(ActiveSkills.Speed_Tier2).Damage / 100f

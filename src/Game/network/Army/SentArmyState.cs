@@ -27,12 +27,7 @@ internal sealed class SentArmyState
     }
 
     private static SwarmSnapshot Snapshot(SwarmController swarm) =>
-        new(
-            swarm.GetSwarmId(),
-            swarm.BoidCount,
-            swarm.CurrentSubSwarmState,
-            ActiveSkillShield.ShieldStatesToByte(swarm.ShieldStates)
-        );
+        new(swarm.GetSwarmId(), swarm.BoidCount, swarm.CurrentSubSwarmState, swarm.ShieldStatesByte);
 
     private readonly record struct SwarmSnapshot(
         int Id,

@@ -26,9 +26,7 @@ public sealed class ActiveSkillShieldFx : Component
             ShieldEffects[i].SetActiveState(newShieldStates[i], isEpic);
     }
 
-    public bool IsEpicShield() =>
-        currentSwarmController?.ParentGroup?.GetActiveSkill(ActiveSkillType.Schild)?.GetActiveSkillData().IsEpicSkill()
-        ?? false;
+    public bool IsEpicShield() => currentSwarmController is { HasEpicShields: true };
 
     protected override void Enabled()
     {
