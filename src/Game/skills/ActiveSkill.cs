@@ -57,7 +57,7 @@ public class ActiveSkill : Component
     /// <summary>Uses the skill at a target point; without one, an aimed skill starts or stops aiming.</summary>
     public virtual bool UseSkill(object? param) => CanUseSkill();
 
-    public virtual bool CanUseSkill() => SkillState == ActiveSkillState.CanUse;
+    public virtual bool CanUseSkill() => SkillState == ActiveSkillState.CanUse && SwarmGroupController.IsAlive();
 
     public virtual void InitSkillData(ActiveSkillData skillData)
     {

@@ -20,9 +20,12 @@ public abstract class AimedSkill : ActiveSkill
     {
         // without the skill, no call could end the aiming any more
         if (SwarmGroupController.Exists())
-            SetAiming(false);
+            CancelAiming();
         base.ResetSkillData();
     }
+
+    /// <summary>Calls the aiming off on this client, where something has ended it that all clients hear of.</summary>
+    internal void CancelAiming() => SetAiming(false);
 
     public override bool UseSkill(object? param)
     {
@@ -55,7 +58,8 @@ public abstract class AimedSkill : ActiveSkill
             EndAiming();
             RaiseAimingAborted(army);
         }
-        else if (army.GetCurrentSwarmState() != AimingState)
+        // the army may have died while the call was on its way
+        else if (army.IsAlive() && army.GetCurrentSwarmState() != AimingState)
         {
             if (!army.IsGoldenGoat)
                 army.SetCurrentSwarmState(AimingState);

@@ -88,6 +88,40 @@ public sealed class SharedHeroTests : IAsyncLifetime
     }
 
     [Theory]
+    [InlineData(Ann, Hero.HeroIds.None)] // with the volley
+    [InlineData(Ben, Hero.HeroIds.None)]
+    [InlineData(Ann, Hero.HeroIds.Vikings_Mjoelnar)]
+    [InlineData(Ben, Hero.HeroIds.Vikings_Mjoelnar)]
+    [InlineData(Ben, Hero.HeroIds.Vikings_Teleporter)]
+    public void Whoever_dies_while_he_aims_aims_no_more_on_any_client(int user, Hero.HeroIds hero)
+    {
+        var owner = user == Ann ? ann : ben;
+        Stage(user, hero == Hero.HeroIds.None ? Hero.HeroIds.Vikings_Nurgrim : hero, 1);
+        RunAll(static () => User.RefreshSkillsForOtherPlayer((int)ActiveSkills.RangeAttack_Tier1, 0));
+        if (hero == Hero.HeroIds.None)
+            owner.Run(static () => Assert.True(User.UseActiveSkill(ActiveSkillType.RangeAttack, null)));
+        else
+            owner.Run(static () => Assert.True(User.UseHeroSkill(null)));
+        UntilAll(static () => CountAiming() == 1);
+
+        ann.Run(static () =>
+            User.SendHitByAttack(
+                User.GetSwarms()[0].GetSwarmId(),
+                Victim.GetGroupID(),
+                400,
+                SwarmController.HitByType.Bomb
+            )
+        );
+        UntilAll(static () => !User.IsAlive() && CountAiming() == 0);
+
+        owner.Run(static () =>
+        {
+            User.MoveToPoint(Ahead);
+            Assert.Null(Scenes.Find<AttackZone>(includeInactive: true));
+        });
+    }
+
+    [Theory]
     [InlineData(Ann)]
     [InlineData(Ben)]
     public void Every_power_up_does_the_same_on_both_clients(int user)

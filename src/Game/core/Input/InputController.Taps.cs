@@ -28,7 +28,7 @@ public sealed partial class InputController
             isDelayActive = false;
             return;
         }
-        if (army is not null)
+        if (army?.IsAlive() == true)
             IssueOrder(army, hit);
         CallLater(nameof(DelayNextTap), TapDelaySeconds);
     }

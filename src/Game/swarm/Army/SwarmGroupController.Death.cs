@@ -74,6 +74,7 @@ public sealed partial class SwarmGroupController
     )
     {
         lastSwarmPositon = lastSwarmPosition;
+        CancelAiming();
         if (!isLastManStandingRespawnKill)
         {
             bool isWinner = winnerGroupId == Multiplayer.Client.LocalPlayer.Actor;

@@ -8,6 +8,8 @@ public sealed partial class SwarmGroupController
         get => currentSwarmState == SwarmController.SwarmState.GoldenGoat;
         set
         {
+            if (value)
+                CancelAiming();
             currentSwarmState = value ? SwarmController.SwarmState.GoldenGoat : SwarmController.SwarmState.Normal;
             TransformFormToGoat(value);
         }

@@ -204,6 +204,13 @@ public sealed partial class SwarmGroupController
         }
     }
 
+    /// <summary>Neither a dead army nor the golden goat shoots at its player's next click.</summary>
+    private void CancelAiming()
+    {
+        ActiveSkillRangeAttack.CancelAiming();
+        (hero.Skill.OrNull() as AimedSkill)?.CancelAiming();
+    }
+
     /// <summary>Switches the sword colliders of an army that has the sword card.</summary>
     private void SetSwordsActive(bool active)
     {

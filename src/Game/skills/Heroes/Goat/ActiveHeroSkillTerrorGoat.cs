@@ -18,8 +18,7 @@ public sealed class ActiveHeroSkillTerrorGoat : ActiveSkill
     private TerrorGoat? Goat => SwarmGroupController.GroupTerrorGoat.OrNull();
 
     /// <summary>Not while the goat is out: the cooldown only starts with its explosion.</summary>
-    public override bool CanUseSkill() =>
-        base.CanUseSkill() && SwarmGroupController.IsAlive() && Goat is { Object.IsSelfActive: false };
+    public override bool CanUseSkill() => base.CanUseSkill() && Goat is { Object.IsSelfActive: false };
 
     /// <summary>
     /// Without a parameter it starts the goat; a Vector3 turns it, a Vector2 explodes it there, and a bool forces that.
