@@ -55,6 +55,21 @@ public sealed class AimingTests : IDisposable
     }
 
     [Theory]
+    [InlineData(RangeAttack)]
+    [InlineData(LightningStrike)]
+    [InlineData(Teleporter)]
+    public void An_enemy_is_hit_where_he_is_aimed_at(ActiveSkillType skill)
+    {
+        Aim(skill);
+        var enemy = SpawnEnemy(60, 20);
+
+        Tap(enemy.GetGroupCenter());
+        arena.Advance(Balancing.Instance.RangeAttackDelay + 1);
+
+        Assert.InRange(enemy.GetGroupBoidCount(), 1, 59);
+    }
+
+    [Theory]
     [InlineData(RangeAttack, "another card")]
     [InlineData(RangeAttack, "the golden goat")]
     [InlineData(LightningStrike, "the golden goat")]

@@ -9,7 +9,6 @@ public sealed partial class InputController
 
     private static readonly Layer WholeSwarm = Layer.Named("WholeSwarm");
     private static readonly Layer Items = Layer.Named("Items");
-    private static readonly Layer Obstacle = Layer.Named("Obstacle");
     private static readonly Layers Tappable = Layers.Of("WholeSwarm", "Ground", "Items", "Obstacle");
 
     private void HandleTap(Vector2 screenPosition)
@@ -18,17 +17,7 @@ public sealed partial class InputController
             return;
         isDelayActive = true;
         DeleteEffects();
-        var army = SwarmGroupController.Instance.OrNull();
-        if (
-            army?.GetCurrentSwarmState() == SwarmState.Teleport
-            && (hit.Object.Layer == Obstacle || hit.Object.Layer == WholeSwarm)
-        )
-        {
-            DebugController.Log("Tap is not allowed");
-            isDelayActive = false;
-            return;
-        }
-        if (army?.IsAlive() == true)
+        if (SwarmGroupController.Instance.OrNull() is { } army && army.IsAlive())
             IssueOrder(army, hit);
         CallLater(nameof(DelayNextTap), TapDelaySeconds);
     }
