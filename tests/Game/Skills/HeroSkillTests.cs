@@ -76,15 +76,17 @@ public sealed class HeroSkillTests : IDisposable
     public void A_goat_that_runs_into_a_corner_turns_once()
     {
         var goat = StartGoat();
-        int turns = 0;
-        SwarmGroupController.OnHeroSkillUsed += (_, _) => turns++;
+        var directions = new List<Vector3>();
 
         goat.TerrorGoatCollider.Object.SetActive(false);
         goat.Activate(new Vector3(124, 0, 111), new Vector3(1, 0, 1), 5, 1, 1);
-        arena.Advance(0.4);
+        for (int step = 0; step < 10; step++)
+        {
+            arena.Advance();
+            directions.Add(goat.GetDirection());
+        }
 
-        Assert.Equal(new Vector3(-1, 0, -1), goat.GetDirection());
-        Assert.Equal(1, turns);
+        Assert.Equal([new Vector3(-1, 0, -1)], directions.Distinct());
     }
 
     [Fact]

@@ -37,6 +37,7 @@ public sealed class SharedHeroTests : IAsyncLifetime
     private static readonly List<string> Warnings = [];
     private static int userId;
     private static int explosions;
+    private static int shouts;
 
     private readonly IsolatedGame ann = new();
     private readonly IsolatedGame ben = new();
@@ -80,8 +81,14 @@ public sealed class SharedHeroTests : IAsyncLifetime
             for (int stars = 1; stars <= 3; stars++)
             {
                 Stage(user, hero, stars);
+                RunAll(static () => shouts = 0);
                 UseHero(owner, hero);
                 Assert.False(owner.Get(static () => User.UseHeroSkill(null)), $"{hero} is ready again at once");
+                // only its owner's client starts the poison cloud
+                Assert.All(
+                    games.Where(game => game == owner || hero != Hero.HeroIds.Vikings_Voodoo),
+                    game => Assert.Equal((hero, 1), (hero, game.Get(static () => shouts)))
+                );
             }
         }
         Assert.All(games, game => Assert.Empty(game.Get(static () => Warnings.ToArray())));
@@ -389,6 +396,7 @@ public sealed class SharedHeroTests : IAsyncLifetime
         DebugController.Verbose = true;
         Log.Written += static (level, text) => Warnings.AddRange(level >= LogLevel.Warning ? [text] : []);
         BombImpactZone.OnBombExploded += static (_, _) => explosions++;
+        SwarmGroupController.OnHeroSkillUsed += static (_, _) => shouts++;
         TerrorGoatBomb.OnTerrorGoatBombExplosionStarted += static (_, _) => explosions++;
     }
 

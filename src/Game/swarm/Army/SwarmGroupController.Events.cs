@@ -39,6 +39,10 @@ public sealed partial class SwarmGroupController
 
     public delegate void OnHeroSkillUsedHandler(Hero hero, Vector3 position);
 
+    /// <summary>
+    /// Raised once for each use, when the skill takes effect: aiming and leading the goat don't count. All clients hear
+    /// it, except for the poison cloud, which only its owner's client starts.
+    /// </summary>
     public static event OnHeroSkillUsedHandler? OnHeroSkillUsed;
 
     public delegate void OnNewSwarmGroupMoveOrderHandler(int groupId, Vector3 targetPoint);

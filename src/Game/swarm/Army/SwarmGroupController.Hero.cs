@@ -70,12 +70,13 @@ public sealed partial class SwarmGroupController
         return false;
     }
 
-    public bool UseHeroSkill(object? param)
+    /// <summary>The parameter is the target point of an aimed skill, or an order to the terror goat.</summary>
+    public bool UseHeroSkill(object? param) => hero.Skill.Exists() && hero.Skill.UseSkill(param);
+
+    /// <summary>Called by the hero's skill on each client on which it takes effect.</summary>
+    internal void ReportHeroSkillUsed()
     {
-        if (!hero.Skill.Exists() || !hero.Skill.UseSkill(param))
-            return false;
         if (hero.Record is { } record)
             OnHeroSkillUsed?.Invoke(record, GetGroupCenter());
-        return true;
     }
 }

@@ -161,8 +161,10 @@ public sealed class ActiveHeroSkillTerrorGoat : ActiveSkill
     [RemoteCall(From = Sender.Owner)]
     private void RequestStartActivateTerrorGoat(Vector3 position, Vector3 direction)
     {
-        if (AcceptsStateChange())
-            ActivateTerrorGoat(position, direction, ActiveSkillData.Duration);
+        if (!AcceptsStateChange())
+            return;
+        ActivateTerrorGoat(position, direction, ActiveSkillData.Duration);
+        SwarmGroupController.ReportHeroSkillUsed();
     }
 
     /// <summary>Shows a joiner the goat that is already out.</summary>

@@ -29,6 +29,7 @@ public abstract class InstantHeroSkill : ActiveSkill
         if (!AcceptsCall())
             return;
         StartCoolDown();
+        SwarmGroupController.ReportHeroSkillUsed();
         foreach (var swarm in SwarmGroupController.GetSwarms().ToArray())
             Apply(swarm);
         SwarmGroupController.CurrentActiveHeroEffectType = EffectType;

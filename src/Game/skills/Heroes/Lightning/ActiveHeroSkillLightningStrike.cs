@@ -60,6 +60,7 @@ public sealed class ActiveHeroSkillLightningStrike : AimedSkill
         foreach (var swarm in army.GetSwarms())
             swarm.SetHeroSkillFx(skillEffectType, isFullUpgrade, 0);
         EndAiming();
+        army.ReportHeroSkillUsed();
         OnHeroRangeAttackFired?.Invoke(army.GetGroupCenter(), army.GetGroupID(), IsMine(), army.IsPlayerGroup());
         StartCoolDown();
     }

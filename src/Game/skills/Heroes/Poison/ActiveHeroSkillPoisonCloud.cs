@@ -30,6 +30,7 @@ public sealed class ActiveHeroSkillPoisonCloud : ActiveSkill
             amount = (int)(amount * balancing.HeroPoisonCloudSpawnAmountMultiplier);
         spawnPoisonCloudTask = StartRoutine(SpawnPoisonClouds(amount, balancing.HeroPoisonCloudSpawnFrequency));
         StartCoolDown();
+        SwarmGroupController.ReportHeroSkillUsed();
     }
 
     private IEnumerator<Wait> SpawnPoisonClouds(int amount, float interval)

@@ -83,6 +83,7 @@ public sealed class ActiveHeroSkillTeleport : AimedSkill
         // a tap may land on the sea
         var target = EnvironmentController.Instance.ClampPointToEnvironment(Helpers.Vector2ToVector3(targetPosition));
         SwarmGroupController.SetCurrentTargetPosition(target);
+        SwarmGroupController.ReportHeroSkillUsed();
         StartRoutine(AnimateTeleportToPoint(swarmID, target));
     }
 
