@@ -29,6 +29,9 @@ public sealed partial class SwarmController : IMovementOwner
 
     public float SwarmSpeedPerSecond => SwarmAtTarget ? 0 : movement.StepLength / Time.Step;
 
+    /// <summary>It walks, and nothing such as the shore holds it up.</summary>
+    public bool IsAdvancing => SwarmSpeedPerSecond > 0 && !movement.IsStuck;
+
     // what the swarm is pushed out of
     public List<SwarmController> StayAwayFromThisSwarms { get; } = [];
     public List<TerrorGoat> StayAwayFromThisTerrorGoats { get; } = [];

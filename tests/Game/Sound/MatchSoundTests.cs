@@ -8,7 +8,9 @@ using Marchwyn.Engine.Audio;
 using Marchwyn.Engine.Runtime;
 using Marchwyn.LiveMission;
 using Marchwyn.Network;
+using Marchwyn.Playground;
 using Marchwyn.SwarmLogic;
+using Marchwyn.Tests.Game.Armies;
 using Marchwyn.Tests.Game.Menus;
 using Marchwyn.UI;
 using Xunit;
@@ -63,6 +65,49 @@ public sealed class MatchSoundTests
             MainUIController.Instance.OpenScreen(GameScreen.MainScreen);
             world.Advance(2);
         }
+    }
+
+    [Theory]
+    [InlineData("the shore")]
+    [InlineData("its gathering point")]
+    [InlineData("a teleport")]
+    [InlineData("a mission that clears the field")]
+    public void The_march_of_an_army_ends_with(string end)
+    {
+        using var arena = new TestArena();
+        var army = TestArena.SpawnPlayerArmy(40, new Vector2(100, 0), new Vector2(100, 20));
+        ScriptedArmy.ChangeHero(army, Hero.HeroIds.Vikings_Teleporter, 1);
+        arena.Advance();
+        var march = army.Object.GetRequired<SoundSource>();
+        army.MoveToPoint(new Vector3(end == "the shore" ? 200 : 0, 0, 10));
+        arena.Advance(1);
+        Assert.True(march.IsPlaying);
+
+        if (end == "its gathering point")
+            army.MoveToSwarmCenter(army.GetGroupCenter());
+        else if (end == "a teleport")
+            army.UseHeroSkill(Vector3.Zero);
+        else if (end != "the shore")
+            army.DeactivateRespawnedSwarm();
+        arena.Advance(end == "the shore" ? 6 : 2);
+
+        Assert.False(march.IsPlaying);
+    }
+
+    [Fact]
+    public void A_beaten_player_hears_the_marches_that_he_watches()
+    {
+        using var arena = new TestArena();
+        var own = TestArena.SpawnPlayerArmy(10, new Vector2(100, 80));
+        var (near, middle) = (arena.SpawnBotArmy(40, new Vector2(110, 60)), arena.SpawnBotArmy(40, Vector2.Zero));
+        float Hear(SwarmGroupController army) => army.Object.GetRequired<SoundSource>().Volume;
+        arena.Advance(1);
+        Assert.True(Hear(near) > 0 && Hear(middle) == 0);
+
+        own.SendHitByAttack(own.GetSwarms()[0].GetSwarmId(), near.GetGroupID(), 400, SwarmController.HitByType.Bomb);
+        arena.Advance(1);
+
+        Assert.True(Hear(near) > 0 && Hear(middle) == 0);
     }
 
     private static void Raise(Type owner, string eventName, params object[] arguments) =>

@@ -37,6 +37,9 @@ public sealed partial class CameraController : Component
     /// <summary>The army that is followed now.</summary>
     public SwarmGroupController? CurrentFollowSwarmTarget { get; private set; }
 
+    /// <summary>The ground point in the middle of the view.</summary>
+    public Vector3 Focus => new(Object.Position.X, 0, Object.Position.Z + Object.Position.Y);
+
     /// <summary>The share of its usual speed at which it moves and zooms, until it follows an army again.</summary>
     public float Pace { get; set; } = 1;
 

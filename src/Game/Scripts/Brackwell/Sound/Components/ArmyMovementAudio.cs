@@ -1,6 +1,8 @@
 namespace Marchwyn.Brackwell.Sound;
 
-/// <summary>An army's marching loop, quieter with its distance from the local army, and the local army's answers to orders.</summary>
+/// <summary>
+/// An army's marching loop, heard while it gets on and quieter with its distance, and the local army's answers to orders.
+/// </summary>
 public sealed class ArmyMovementAudio : Component
 {
     private static readonly SoundId[] ArmyTapSounds =
@@ -11,12 +13,18 @@ public sealed class ArmyMovementAudio : Component
         SoundId.VikingTap04,
     ];
 
+    /// <summary>An army that squeezes past a rock or is shoved about starts and stops for single steps.</summary>
+    private const float ConfirmSeconds = 0.2f;
+
     private SoundSource audioSource;
     private SwarmGroupController? mySwarmGroupController;
     private float volumeDistanceScale = 1;
     private float volume = 1;
     private float lastArmyMovementResponseTime;
     private bool isMarching;
+
+    /// <summary>How long the army has been doing the opposite of <see cref="isMarching"/>.</summary>
+    private float changeSeconds;
 
     // handles, not tween ids: an id would stop the tweens of all armies
     private NumberTween swell;
@@ -62,6 +70,7 @@ public sealed class ArmyMovementAudio : Component
     {
         SetVolume(isMarching ? volume : 0.5f);
         isMarching = true;
+        changeSeconds = 0;
         if (!audioSource.IsPlaying)
             audioSource.Play();
         ChangeVolume(swell, 1, 2);
@@ -108,6 +117,20 @@ public sealed class ArmyMovementAudio : Component
         isMarching = false;
     }
 
+    protected override void FixedStep()
+    {
+        if (!mySwarmGroupController.Exists())
+            return;
+        bool isAdvancing = mySwarmGroupController.GetSwarms().Exists(static swarm => swarm.IsAdvancing);
+        changeSeconds = isAdvancing == isMarching ? 0 : changeSeconds + Time.Step;
+        if (changeSeconds < ConfirmSeconds)
+            return;
+        if (isAdvancing)
+            PlaySpeedUpMovementAudioSequence();
+        else
+            StopMarching();
+    }
+
     private bool IsThisArmy(int groupId) =>
         mySwarmGroupController.Exists() && mySwarmGroupController.GetGroupID() == groupId;
 
@@ -135,8 +158,11 @@ public sealed class ArmyMovementAudio : Component
     private void HandleOnSwarmCenterUpdated(int groupId, Vector3 center)
     {
         var localArmy = SwarmGroupController.Instance;
-        if (IsThisArmy(groupId) && localArmy.Exists() && localArmy != mySwarmGroupController)
-            CalculateVolumeDistanceScale(localArmy.GetGroupCenter(), center);
+        if (!IsThisArmy(groupId) || !localArmy.Exists() || localArmy == mySwarmGroupController)
+            return;
+        // a beaten player hears what he watches
+        var listener = localArmy.IsAlive() ? localArmy.GetGroupCenter() : CameraController.Instance.Focus;
+        CalculateVolumeDistanceScale(listener, center);
     }
 
     private void HandleOnGroupSplitStarted(int groupId)
@@ -151,22 +177,22 @@ public sealed class ArmyMovementAudio : Component
             BlendPitchTo(1, 0.5f);
     }
 
-    // a fallen army never arrives, and its split never ends
+    // a fallen army's split never ends
     private void HandleOnPlayerKilled(
         int victimId,
         int killerId,
         bool victimWasPlayer,
         SwarmController.HitByType hitByType
-    )
-    {
-        HandleOnWholeSwarmGroupStopped(victimId);
-        HandleOnGroupSplitEnded(victimId);
-    }
+    ) => HandleOnGroupSplitEnded(victimId);
 
     private void HandleOnWholeSwarmGroupStopped(int groupId)
     {
-        if (!IsThisArmy(groupId) || !isMarching)
-            return;
+        if (IsThisArmy(groupId) && isMarching)
+            StopMarching();
+    }
+
+    private void StopMarching()
+    {
         isMarching = false;
         ChangeVolume(fadeOut, 0.5f, 0.5f);
     }
