@@ -110,6 +110,21 @@ public sealed class MatchSoundTests
         Assert.True(Hear(near) > 0 && Hear(middle) == 0);
     }
 
+    [Fact]
+    public void A_witch_doctor_has_his_theme_once_for_all_clouds()
+    {
+        using var arena = new TestArena();
+        var army = TestArena.SpawnPlayerArmy(10, Vector2.Zero);
+        ScriptedArmy.ChangeHero(army, Hero.HeroIds.Vikings_Voodoo, 3);
+        float start = Time.Now;
+
+        army.UseHeroSkill(null);
+        arena.Advance(6);
+
+        Assert.Equal(4, TestArena.FindAll<PoisonCloudZone>().Count);
+        Assert.Equal(start, Heard.LastTime(SoundId.HeroVoodooMusic));
+    }
+
     private static void Raise(Type owner, string eventName, params object[] arguments) =>
         Wiring.Raise<AudioEventHandler>(owner, eventName, arguments);
 }

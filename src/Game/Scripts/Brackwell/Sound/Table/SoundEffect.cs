@@ -21,6 +21,9 @@ public sealed class SoundEffect
     public float PlayProbability { get; set; } = 1;
     public float VolumeScale { get; set; } = 1;
 
+    /// <summary>A request is dropped when the last play is not this long ago.</summary>
+    public float MinReplaySeconds { get; set; }
+
     /// <summary>The clip's path below content/sounds.</summary>
     public string Path { get; set; }
 
@@ -29,7 +32,8 @@ public sealed class SoundEffect
 
     public SoundId Id => (SoundId)UniqueSoundId;
 
-    public bool MinReplayTimePassed(float seconds) => LastPlayTime is not { } last || Time.Now - last >= seconds;
+    public bool MinReplayTimePassed(float seconds) =>
+        LastPlayTime is not { } last || Time.Now - last >= Math.Max(seconds, MinReplaySeconds);
 
     public string GetDetails() => $"UniqueName: {UniqueName}\nUniqueSoundId: {UniqueSoundId}({Id}\nSoundType: {Type}\n";
 }
