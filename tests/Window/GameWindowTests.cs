@@ -37,6 +37,31 @@ public sealed class GameWindowTests : IClassFixture<VirtualScreen>
         Assert.Equal(0, game.WaitForExit());
     }
 
+    [Theory]
+    [InlineData("ru", 25)] // has no W: the key counts that stands in its place
+    [InlineData("fr", 52)] // has one elsewhere
+    public void Letter_keys_work_on_every_keyboard(string layout, int keyOfW)
+    {
+        // the scene waits for a server
+        using var game = new GameProcess(screen, "--port", $"{Ports.Free()}", "--scene", "results");
+        game.WaitFor("first picture");
+        screen.Run("setxkbmap", layout);
+
+        // W shows a season's result; its button lies over the home screen's bar
+        bool isShown = SpinWait.SpinUntil(
+            () =>
+            {
+                screen.Run("xdotool", "key", $"{keyOfW}");
+                Thread.Sleep(500);
+                return screen.GetColor(1045, 676) is { R: > 200, B: < 100 };
+            },
+            TimeSpan.FromSeconds(60)
+        );
+
+        screen.Run("setxkbmap", "us");
+        Assert.True(isShown, "the game doesn't hear the key");
+    }
+
     [Fact]
     public void A_mistake_in_any_content_file_stops_the_start_with_its_place()
     {

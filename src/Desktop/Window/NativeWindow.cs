@@ -16,11 +16,16 @@ internal sealed partial class NativeWindow : IDisposable
         MouseMoved = 0x400,
         MousePressed = 0x401,
         MouseReleased = 0x402,
-        MouseWheel = 0x403;
+        MouseWheel = 0x403,
+        KeyPressed = 0x300,
+        KeyReleased = 0x301;
     private const byte Minimised = 7,
         Maximised = 8,
         Restored = 9;
     private const byte LeftButton = 1;
+
+    // the place of the letter A on a Latin keyboard; the others follow in the alphabet's order
+    private const int PlaceOfA = 4;
     private const uint ErrorMessage = 0x10;
 
     private static IntPtr flush;
@@ -56,6 +61,12 @@ internal sealed partial class NativeWindow : IDisposable
     public event Action<Vector2>? Moved;
     public event Action<bool, Vector2>? Pressed;
     public event Action<float>? WheelScrolled;
+
+    /// <summary>
+    /// A key went down or up whose place is that of this letter, which the player's own keyboard doesn't have: Russian,
+    /// Greek and many others.
+    /// </summary>
+    public event Action<bool, char>? MissingLetterPressed;
 
     public bool IsMinimised { get; private set; }
 
@@ -156,8 +167,18 @@ internal sealed partial class NativeWindow : IDisposable
             case MouseWheel:
                 WheelScrolled?.Invoke(BitConverter.Int32BitsToSingle(Marshal.ReadInt32(sdlEvent, 32)));
                 break;
+            case KeyPressed or KeyReleased:
+                HandleKey(Marshal.ReadInt32(sdlEvent) == KeyPressed, place: Marshal.ReadInt32(sdlEvent, 16));
+                break;
         }
         return 1;
+    }
+
+    private void HandleKey(bool isPressed, int place)
+    {
+        char letter = (char)('a' + place - PlaceOfA);
+        if (letter is >= 'a' and <= 'z' && GetPlaceOfKey(letter) == 0)
+            MissingLetterPressed?.Invoke(isPressed, letter);
     }
 
     private static Vector2 ReadPosition(IntPtr sdlEvent) =>
@@ -230,6 +251,11 @@ internal sealed partial class NativeWindow : IDisposable
     [LibraryImport("SDL2", EntryPoint = "SDL_AddEventWatch")]
     [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]
     private static partial void AddEventWatch(IntPtr watch, IntPtr data);
+
+    /// <summary>0 if the current keyboard layout has no key that types this character.</summary>
+    [LibraryImport("SDL2", EntryPoint = "SDL_GetScancodeFromKey")]
+    [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]
+    private static partial int GetPlaceOfKey(int character);
 
     [LibraryImport("SDL2", EntryPoint = "SDL_DelEventWatch")]
     [UnmanagedCallConv(CallConvs = [typeof(CallConvCdecl)])]

@@ -24,6 +24,14 @@ internal sealed class WindowInput
         };
         window.KeyDown += (_, key) => Press(key.Key);
         window.KeyUp += (_, key) => Release(key.Key);
+        native.MissingLetterPressed += (down, letter) =>
+        {
+            var key = Keys.A + (letter - 'a');
+            if (down)
+                Press(key);
+            else
+                Release(key);
+        };
         window.TextInput += (_, text) => input.TypeCharacter(text.Character);
     }
 
