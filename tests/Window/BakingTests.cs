@@ -76,6 +76,23 @@ public sealed class BakingTests : IDisposable
     }
 
     [Fact]
+    public void A_new_screen_has_its_letters_before_a_resized_window_is_drawn_anew()
+    {
+        using var queue = new BakeQueue();
+        var gate = new TaskCompletionSource();
+        for (int i = 0; i < 20; i++)
+            queue.Add(new TestJob(gate.Task), BakePriority.Resized);
+        var letter = new TestJob(Task.CompletedTask);
+        queue.Add(letter, BakePriority.Text);
+
+        queue.Wait(BakePriority.Interface, TimeSpan.FromMinutes(1));
+
+        Assert.True(queue.TryDequeueFinished(isUrgentOnly: true, out var finished));
+        Assert.Same(letter, finished);
+        gate.SetResult();
+    }
+
+    [Fact]
     public void What_was_painted_once_is_taken_from_the_disk_until_its_files_break()
     {
         int painted = 0;
@@ -125,5 +142,12 @@ public sealed class BakingTests : IDisposable
         Assert.InRange(wide.Width, minWidth, maxWidth);
         Assert.Equal(Square.Offset + new Vector2(10), wide.Offset + new Vector2(wide.Width, wide.Height) / 2);
         Assert.True(wide.Pixels[3] < 40 && wide.Pixels[(wide.Height / 2 * wide.Width + wide.Width / 2) * 4 + 3] > 200);
+    }
+
+    private sealed class TestJob(Task work) : BakeJob
+    {
+        public override void Rasterize() => work.Wait();
+
+        public override void Upload(AtlasPages pages) { }
     }
 }

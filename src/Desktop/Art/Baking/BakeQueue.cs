@@ -18,6 +18,9 @@ internal enum BakePriority
     /// <summary>Needed in the world, where the previous sprite is shown meanwhile.</summary>
     World,
 
+    /// <summary>Baked again for a resized window, and shown in its old size until then.</summary>
+    Resized,
+
     /// <summary>Not needed yet.</summary>
     Prefetch,
 }
@@ -29,10 +32,13 @@ internal sealed class BakeQueue : IDisposable
     private const int Workers = 2;
 
     private readonly object gate = new();
-    private readonly Queue<BakeJob>[] pending = [new(), new(), new(), new(), new()];
-    private readonly int[] unfinished = new int[5];
+    private readonly Queue<BakeJob>[] pending =
+    [
+        .. Enum.GetValues<BakePriority>().Select(static _ => new Queue<BakeJob>()),
+    ];
+    private readonly int[] unfinished = new int[Enum.GetValues<BakePriority>().Length];
     private readonly ConcurrentQueue<BakeJob> finished = new();
-    private readonly ConcurrentQueue<BakeJob> prefetched = new();
+    private readonly ConcurrentQueue<BakeJob> notUrgent = new();
     private bool isClosed;
 
     public BakeQueue()
@@ -56,9 +62,9 @@ internal sealed class BakeQueue : IDisposable
         }
     }
 
-    /// <summary>Jobs that are needed now come before prefetched ones.</summary>
-    public bool TryDequeueFinished(bool includePrefetched, out BakeJob? job) =>
-        finished.TryDequeue(out job) || (includePrefetched && prefetched.TryDequeue(out job));
+    /// <summary>Jobs for what is still invisible come before all others.</summary>
+    public bool TryDequeueFinished(bool isUrgentOnly, out BakeJob? job) =>
+        finished.TryDequeue(out job) || (!isUrgentOnly && notUrgent.TryDequeue(out job));
 
     /// <summary>
     /// Blocks until all jobs of this or a higher priority are done, or until the timeout. The caller runs UI jobs
@@ -97,7 +103,7 @@ internal sealed class BakeQueue : IDisposable
         if (job.TryClaim())
         {
             job.Rasterize();
-            (level == (int)BakePriority.Prefetch ? prefetched : finished).Enqueue(job);
+            (level >= (int)BakePriority.Resized ? notUrgent : finished).Enqueue(job);
         }
         lock (gate)
             if (--unfinished[level] == 0)

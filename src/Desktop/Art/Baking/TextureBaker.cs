@@ -33,9 +33,6 @@ internal sealed class TextureBaker : ITextureBaker, IDisposable
     private bool hasMissing;
     private bool hasWaited;
 
-    /// <summary>The window was resized; the old images stay in use until all are rebaked.</summary>
-    private bool isRebaking;
-
     public TextureBaker(GraphicsDevice device, World world, string cacheFolder)
     {
         library = world.Sprites;
@@ -71,12 +68,7 @@ internal sealed class TextureBaker : ITextureBaker, IDisposable
                     queue.Add(CreateJob(neighbour, job.Group), BakePriority.Prefetch);
     }
 
-    public void Bake(BakedGlyph glyph)
-    {
-        glyphs.Add(glyph);
-        unfinished++;
-        queue.Add(new GlyphJob(glyph, glyphRasterizer, cache, keys, skeletonFile), BakePriority.Text);
-    }
+    public void Bake(BakedGlyph glyph) => Bake(glyph, BakePriority.Text);
 
     public void AwaitText() => hasMissing = true;
 
@@ -98,7 +90,10 @@ internal sealed class TextureBaker : ITextureBaker, IDisposable
         queue.Add(new IconJob(sprite, spriteRasterizer, onReady), BakePriority.Prefetch);
     }
 
-    /// <summary>Tracks the screen size, and rebakes everything once a new size is stable.</summary>
+    /// <summary>
+    /// Tracks the screen size, and rebakes everything once a new size is stable. The old images stay in use until all
+    /// are done, and what a screen shows for the first time comes before them.
+    /// </summary>
     public void UpdateResolution(Vector2 screen, float seconds)
     {
         if (!resolution.Update(screen, seconds))
@@ -108,24 +103,23 @@ internal sealed class TextureBaker : ITextureBaker, IDisposable
             return;
         pages.RetireAll();
         PackWhitePixel();
-        isRebaking = true;
-        foreach (var (sprite, old) in sprites.ToList())
-            queue.Add(CreateJob(sprite, old.Group), old.Priority);
+        foreach (var (sprite, old) in sprites.OrderBy(static pair => pair.Value.Priority).ToList())
+            queue.Add(CreateJob(sprite, old.Group), GetResizedPriority(sprite.Region, old.Priority));
         // rebake only the glyphs on screen: at the new size, texts request different ones anyway
         foreach (var glyph in glyphs.ToList())
             if (glyph.LastDrawnFrame >= Time.FrameCount - 1)
-                Bake(glyph);
+                Bake(glyph, GetResizedPriority(glyph.Face, BakePriority.Text));
             else if (glyphs.Remove(glyph))
                 glyph.Evict();
     }
 
     /// <summary>Uploads finished images, within the frame's time budget.</summary>
-    public void UploadFinished() => UploadFinished(UploadBudget, includePrefetched: true);
+    public void UploadFinished() => UploadFinished(UploadBudget, isUrgentOnly: false);
 
-    private void UploadFinished(TimeSpan budget, bool includePrefetched)
+    private void UploadFinished(TimeSpan budget, bool isUrgentOnly)
     {
         long start = Stopwatch.GetTimestamp();
-        while (Stopwatch.GetElapsedTime(start) < budget && queue.TryDequeueFinished(includePrefetched, out var job))
+        while (Stopwatch.GetElapsedTime(start) < budget && queue.TryDequeueFinished(isUrgentOnly, out var job))
         {
             job!.Upload(pages); // not null after a successful dequeue
             CompleteJob();
@@ -137,7 +131,6 @@ internal sealed class TextureBaker : ITextureBaker, IDisposable
         if (--unfinished > 0)
             return;
         pages.RemoveRetired();
-        isRebaking = false;
     }
 
     /// <summary>
@@ -146,12 +139,11 @@ internal sealed class TextureBaker : ITextureBaker, IDisposable
     /// </summary>
     public bool WaitForMissing()
     {
-        bool shouldWait = hasMissing && !isRebaking && !resolution.IsChanging;
-        hasMissing = false;
-        if (!shouldWait)
+        if (!hasMissing || resolution.IsChanging)
             return false;
+        hasMissing = false;
         queue.Wait(hasWaited ? BakePriority.Interface : BakePriority.World, MaxWait);
-        UploadFinished(MaxWait, includePrefetched: false);
+        UploadFinished(MaxWait, isUrgentOnly: true);
         hasWaited = true;
         return true;
     }
@@ -161,6 +153,16 @@ internal sealed class TextureBaker : ITextureBaker, IDisposable
         queue.Dispose();
         cache.Dispose();
         pages.Dispose();
+    }
+
+    private static BakePriority GetResizedPriority(AtlasRegion old, BakePriority priority) =>
+        old.IsBaked ? BakePriority.Resized : priority;
+
+    private void Bake(BakedGlyph glyph, BakePriority priority)
+    {
+        glyphs.Add(glyph);
+        unfinished++;
+        queue.Add(new GlyphJob(glyph, glyphRasterizer, cache, keys, skeletonFile), priority);
     }
 
     private SpriteJob CreateJob(Sprite sprite, PageGroup group)
