@@ -46,7 +46,7 @@ internal static class CommandLine
 
     private static readonly Option<Size?> WindowSize = new("--size")
     {
-        Description = "The window's size at the start [default: 1280x720]",
+        Description = "The window's size at the start [default: 1280x720, or what the screen has room for]",
         HelpName = "WxH",
         CustomParser = Parser(ParseSize, "width x height from 100 to 16384, such as 1920x1080"),
     };

@@ -96,18 +96,21 @@ internal sealed partial class NativeWindow : IDisposable
     /// </summary>
     public static void UseRealPixels() => SetHint("SDL_WINDOWS_DPI_AWARENESS", "permonitorv2");
 
-    /// <summary>1280 x 720 points, which Windows draws larger on a scaled screen; never larger than that screen.</summary>
+    /// <summary>1280 x 720 points, which Windows draws larger on a scaled screen, or less where that has no room.</summary>
     public static Size DefaultSize
     {
         get
         {
             var size = new SizeF(1280, 720);
-            if (!OperatingSystem.IsWindows() || GetDisplayDpi(0, out _, out float dpi, out _) != 0)
+            // a screen of just this size is a handheld's or a television's, where windows have no title
+            if (GetUsableBounds(0, out var screen) != 0 || new SizeF(screen.Width, screen.Height) == size)
                 return size.ToSize();
-            GetUsableBounds(0, out var screen);
+            float scale = 1;
+            if (OperatingSystem.IsWindows() && GetDisplayDpi(0, out _, out float dpi, out _) == 0)
+                scale = Math.Max(1, dpi / 96);
             // leaves room for the window's title
             float limit = Math.Min(screen.Width / size.Width, screen.Height * 0.95f / size.Height);
-            return (size * Math.Max(1, Math.Min(dpi / 96, limit))).ToSize();
+            return (size * Math.Min(scale, limit)).ToSize();
         }
     }
 

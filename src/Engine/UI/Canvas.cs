@@ -12,7 +12,8 @@ public sealed class Canvas : Widget
     /// <summary>Reference pixels per world unit on the UI plane.</summary>
     public const float PixelsPerUnit = 15;
 
-    private static readonly Vector2 Reference = new(1920, 1080);
+    /// <summary>The screen for which the interface is authored.</summary>
+    public static readonly Vector2 Reference = new(1920, 1080);
 
     private CanvasFit fit;
 

@@ -63,6 +63,25 @@ public sealed class HomeTests : IDisposable
     }
 
     [Fact]
+    public void The_closed_play_panel_lies_outside_a_window_of_any_shape()
+    {
+        var panel = MenuWorld.Find<UIGlobalAndFriendsPanel>().Object;
+        world.Tap("panelMain/Friends");
+        world.Advance(1.2);
+        world.Press("Escape");
+        world.Advance(1.2);
+
+        foreach (var size in new Vector2[] { new(1920, 1080), new(560, 1000), new(300, 2000) })
+        {
+            World.Current.Input.Resize(size);
+            world.Advance();
+            // the ribbon reaches beyond the panel
+            var title = panel.Child("Title")!;
+            Assert.True(Widgets.ToScreen(title.ToWorld(new Vector3(title.Rect.Max, 0))).Y > size.Y, $"{size}");
+        }
+    }
+
+    [Fact]
     public void The_makers_message_slides_in_by_itself_and_out_by_its_tab_if_there_is_a_survey()
     {
         List<string> opened = [];

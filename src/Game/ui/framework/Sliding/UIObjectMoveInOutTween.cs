@@ -22,6 +22,7 @@ public sealed class UIObjectMoveInOutTween : Component
     private Tween? moveTweener;
     private bool isInit;
     private bool isMainScreenActive;
+    private bool isOutside;
 
     public MoveInType CurrentMoveType { get; set; }
 
@@ -34,7 +35,7 @@ public sealed class UIObjectMoveInOutTween : Component
     public bool UseSpecialEase { get; set; }
     public Ease MoveInEaseType { get; set; } = Ease.Linear;
 
-    /// <summary>The distance to the off-screen position.</summary>
+    /// <summary>The distance to the off-screen position on a screen of 1920 × 1080.</summary>
     public float MoveOutPositionOffset { get; set; } = 1000;
     public float MoveDuration { get; set; } = 0.5f;
     public float MoveDelay { get; set; }
@@ -55,16 +56,21 @@ public sealed class UIObjectMoveInOutTween : Component
 
     public void SetInitAnchorPosition()
     {
+        var canvas = GetInParents<Canvas>()!; // every widget has one
+        // what is anchored to an edge is as near to it on every screen; the rest has further to go on a larger one
+        var excess = canvas.PixelSize / canvas.PixelScale - Canvas.Reference;
+        var (lower, upper) = (excess * rectTransform.Anchor.Pivot, excess * (Vector2.One - rectTransform.Anchor.Pivot));
         initAnchorPosition =
             spawnPosition
             + CurrentMoveType switch
             {
-                MoveInType.HorizontalLeft => new Vector2(MoveOutPositionOffset, 0),
-                MoveInType.HorizontalRight => new Vector2(-MoveOutPositionOffset, 0),
-                MoveInType.VerticalUp => new Vector2(0, -MoveOutPositionOffset),
-                _ => new Vector2(0, MoveOutPositionOffset),
+                MoveInType.HorizontalLeft => new Vector2(MoveOutPositionOffset + upper.X, 0),
+                MoveInType.HorizontalRight => new Vector2(-MoveOutPositionOffset - lower.X, 0),
+                MoveInType.VerticalUp => new Vector2(0, -MoveOutPositionOffset - lower.Y),
+                _ => new Vector2(0, MoveOutPositionOffset + upper.Y),
             };
         rectTransform.At = initAnchorPosition;
+        isOutside = true;
     }
 
     protected override void Created()
@@ -81,17 +87,20 @@ public sealed class UIObjectMoveInOutTween : Component
             MoveIn(false);
         MainUIController.OnMainMenuChanged += HandleOnMainMenuChanged;
         ZurazUIDialog.OnTutorialDialogClosed += HandleOnTutorialDialogClosed;
+        World.Current.Input.ScreenChanged += HandleOnScreenChanged;
     }
 
     protected override void Disabled()
     {
         MainUIController.OnMainMenuChanged -= HandleOnMainMenuChanged;
         ZurazUIDialog.OnTutorialDialogClosed -= HandleOnTutorialDialogClosed;
+        World.Current.Input.ScreenChanged -= HandleOnScreenChanged;
     }
 
     private void MoveRectTransform(Vector2 targetPosition, float delay, Ease easeType)
     {
         KillTween();
+        isOutside = targetPosition == initAnchorPosition;
         moveTweener = rectTransform.MoveTo(targetPosition, MoveDuration).Delay(delay).OnEnd(OnMoveTweenComplete);
         if (UseSpecialEase)
             moveTweener.Ease(easeType);
@@ -117,12 +126,22 @@ public sealed class UIObjectMoveInOutTween : Component
         if (IsMoveInWhenMainViewActive ? isScreenExchange : isFirst)
         {
             // no animation: the widget jumps to its place
-            if (isMainScreen == IsMoveInWhenMainViewActive)
-                rectTransform.At = spawnPosition;
+            if (isMainScreen != IsMoveInWhenMainViewActive)
+                return;
+            rectTransform.At = spawnPosition;
+            isOutside = false;
         }
         else if (isMainScreen == IsMoveInWhenMainViewActive)
             MoveRectTransform(spawnPosition, MoveDelay, MoveInEaseType);
         else
             MoveRectTransform(initAnchorPosition, 0, Ease.Linear);
+    }
+
+    private void HandleOnScreenChanged()
+    {
+        if (!isOutside)
+            return;
+        KillTween();
+        SetInitAnchorPosition();
     }
 }
