@@ -6,6 +6,7 @@ using Marchwyn.Engine.UI.Controls;
 using Marchwyn.Profile;
 using Marchwyn.Tests.Game.Menus;
 using Marchwyn.Tests.Game.Profile;
+using Marchwyn.Tests.Game.Tutorial;
 using Marchwyn.UI;
 using Xunit;
 using static LeagueReplies;
@@ -183,6 +184,22 @@ public sealed class LeagueScreenTests : IDisposable
         game.Advance(7);
 
         Assert.Equal((expected, FeedbackScreen.None), (starts, Popup));
+    }
+
+    [Fact]
+    public void A_click_that_comes_too_late_for_the_season_s_scene_hits_nothing_beneath()
+    {
+        Send(Group("1-1", secondsLeft: 60));
+        MainUIController.Instance.OpenLeague();
+        WaitFor(FeedbackScreen.LeagueCutScene);
+        WaitFor(FeedbackScreen.None);
+        var quests = NewPlayer.Shown<UIMainBarButton>().Single(static tab => tab.GetGameScreen() == GameScreen.Quest);
+
+        Tap(quests.Object);
+        Assert.Equal(GameScreen.League, MenuWorld.Screen);
+        game.Advance(0.6);
+        Tap(quests.Object);
+        Assert.Equal(GameScreen.Quest, MenuWorld.Screen);
     }
 
     [Fact]
