@@ -32,6 +32,8 @@ public sealed class IABItem
     public int Position { get; set; }
     public bool CenterSprite { get; set; }
     public Enums.IabItemTag Tag { get; set; }
+
+    /// <summary>How many percent more the item gives for its price than the first of its category.</summary>
     public int Bonus { get; set; }
     public bool AdFree { get; set; }
 

@@ -11,7 +11,7 @@ public sealed class ShopCatalog : IValidatable
     (object, string)? IValidatable.FindError()
     {
         foreach (var item in Items)
-            if ((FindEntryError(item) ?? FindContentError(item)) is { } message)
+            if ((FindEntryError(item) ?? FindContentError(item) ?? FindBonusError(item)) is { } message)
                 return (item, message);
         return null;
     }
@@ -45,5 +45,20 @@ public sealed class ShopCatalog : IValidatable
         foreach (string id in content.Packs.Where(id => Find(id) is null))
             return $"there is no item \"{id}\"";
         return null;
+    }
+
+    private string? FindBonusError(IABItem item)
+    {
+        if (item.Bonus == 0)
+            return null;
+        var first = Items.Find(other => other.IabCategory == item.IabCategory)!; // at least the item itself
+        double bonus = Math.Round(100 * (GetAmountPerPrice(item) / GetAmountPerPrice(first) - 1));
+        return item.Bonus == bonus ? null : $"bonus is {item.Bonus}, expected {bonus}: the shop promises it";
+    }
+
+    private static double GetAmountPerPrice(IABItem item)
+    {
+        var content = new IabResult(item);
+        return (content.Gold + content.Rubies + content.Mana) / item.Price;
     }
 }

@@ -48,7 +48,7 @@ public sealed class UIGlobalAndFriendsPanel : Component
     public void SetCurrentArena()
     {
         int stage = LeagueDataController.Instance.GetClampedPlayerStage();
-        GlobalTitleText.Value = $"{Texts.Get("Panel.GlobalAndFriends.Global.Title")} {stage}";
+        GlobalTitleText.Value = LeagueDisplay.GetIslandName(stage);
         IslandImage.Sprite = LeagueDisplay.FindIsland(stage);
         // it reads the league's end when it is shown
         LeagueTimer.SetActive(false);
