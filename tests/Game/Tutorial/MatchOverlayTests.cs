@@ -44,7 +44,8 @@ public sealed class MatchOverlayTests
                 Assert.Empty(Fingers);
                 // once the text is complete
                 player.Advance(3);
-                player.Press("e");
+                // there the text asks for the sword's key
+                player.Press(dialog == StrikeWithSword ? "Escape" : "e");
                 Assert.Equal(dialog == StrikeWithSword, ZurazUIDialog.Instance.ContinueFinger.IsActive);
                 player.PlayUntil(() => NewPlayer.OpenDialog != dialog);
             }

@@ -241,7 +241,7 @@ public sealed class MenuLessonTests
         TimeController.Instance.ApplyServerTime(DeviceClock.UtcNow);
     }
 
-    private static NewPlayer StartWithHeroes(int step)
+    internal static NewPlayer StartWithHeroes(int step)
     {
         var player = new NewPlayer(step: step);
         player.PlayUntil(static () => MenuWorld.Screen == GameScreen.MainScreen);

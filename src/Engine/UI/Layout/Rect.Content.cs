@@ -31,6 +31,8 @@ public sealed partial class Rect
     /// <summary>Converts a screen point to local space; null if the rectangle is seen edge-on.</summary>
     public Vector2? ToLocal(Vector2 screenPoint) => Object.World.Widgets.ScreenToLocal(Object, screenPoint);
 
+    public bool Contains(Vector2 screenPoint) => ToLocal(screenPoint) is { } point && ContainsLocal(point);
+
     internal bool ContainsLocal(Vector2 point) =>
         point.X >= Min.X && point.Y >= Min.Y && point.X <= Max.X && point.Y <= Max.Y;
 }

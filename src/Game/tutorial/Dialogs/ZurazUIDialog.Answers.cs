@@ -64,7 +64,34 @@ public sealed partial class ZurazUIDialog : IBackHandler
         }
     }
 
-    /// <summary>Points at the continue button, for a player who tries what the text asks while the box is open.</summary>
+    /// <summary>What the text asks for can be clicked at once: the dialog closes, and the click counts.</summary>
+    public void ActionOnClickBeside()
+    {
+        if (currentTrigger != Trigger.Tutorial || !DialogTargets.IsUnderPointer(CurrentDialogIndex))
+        {
+            ActionOnMiss();
+            return;
+        }
+        ActionCloseDialog();
+        EndClickGuard();
+        var input = World.Current.Input;
+        input.PressPointer(input.Pointer);
+        input.ReleasePointer(input.Pointer);
+    }
+
+    /// <summary>Closes the dialog for the key of a control that its text asks for; false if it stays open.</summary>
+    public bool TryCloseFor(SceneObject control)
+    {
+        if (currentTrigger != Trigger.Tutorial || DialogTargets.Find(CurrentDialogIndex) != control)
+        {
+            ActionOnMiss();
+            return false;
+        }
+        ActionCloseDialog();
+        return !isAwaitingAnswer;
+    }
+
+    /// <summary>Points at the continue button, for a player who tries something else while the box is open.</summary>
     public void ActionOnMiss()
     {
         if (currentTrigger != Trigger.Tutorial)

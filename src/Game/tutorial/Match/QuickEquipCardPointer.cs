@@ -7,13 +7,16 @@ public sealed class QuickEquipCardPointer : Component
 
     public ActiveSkillType SkillType { get; set; }
 
+    internal static UIQuickEquipSkillCard? FindCard(ActiveSkillType skillType) =>
+        GUIController
+            .Instance.PanelSkillQuickEquip.GetAllInChildren<UIQuickEquipSkillCard>()
+            .Find(entry => entry.GetActiveSkillData() is { Stars: 1 } data && data.SkillType == skillType);
+
     // the panel creates its cards anew each time it is filled
     protected override void LateFrame()
     {
         if (!card.Exists())
-            card = GUIController
-                .Instance.PanelSkillQuickEquip.GetAllInChildren<UIQuickEquipSkillCard>()
-                .Find(entry => entry.GetActiveSkillData() is { Stars: 1 } data && data.SkillType == SkillType);
+            card = FindCard(SkillType);
         if (card.Exists())
             Object.Position = card.Object.Position;
     }

@@ -64,17 +64,20 @@ public sealed class UIQuestEntry : Component
 
     public void HandleOnTutorialDialogClosed(int currentTutorialDialogIndex)
     {
-        var pointer = (currentTutorialDialogIndex, CurrentQuest.ID) switch
+        if (FindPointer(currentTutorialDialogIndex) is not { } pointer)
+            return;
+        pointer.SetActive(true);
+        TutorialBlockerObject.SetActive(false);
+    }
+
+    /// <summary>The pointer to the button that a tutorial dialog asks for; null if that is in another row.</summary>
+    internal SceneObject? FindPointer(int dialogIndex) =>
+        (dialogIndex, CurrentQuest.ID) switch
         {
             (TutorialDialogs.CollectQuestReward, Quest.FirstQuestId) => TutorialRewardButtonPointerObject,
             (TutorialDialogs.StartUpgradeQuest, Quest.UpgradeQuestId) => TutorialStartButtonPointerObject,
             _ => null,
         };
-        if (pointer is null)
-            return;
-        pointer.SetActive(true);
-        TutorialBlockerObject.SetActive(false);
-    }
 
     protected override void Enabled() => ZurazUIDialog.OnTutorialDialogClosed += HandleOnTutorialDialogClosed;
 

@@ -109,10 +109,8 @@ public abstract class UISkillButton(ActiveSkillType skillButtonType) : Component
             ShowRecord(record);
         if (KeyCode is null || !IsReady || !World.Current.Input.WasKeyPressed(KeyCode))
             return;
-        // a dialog covers the button, and the tutorial expects the skill only after it
-        if (ZurazUIDialog.IsShown)
-            ZurazUIDialog.Instance.ActionOnMiss();
-        else
+        // the tutorial expects the skill only after the dialog that asks for it
+        if (!ZurazUIDialog.IsShown || ZurazUIDialog.Instance.TryCloseFor(View.Object))
             UseButton();
     }
 
