@@ -77,13 +77,29 @@ public sealed class LeagueTests
         backend.Time.Advance(TimeSpan.FromDays(30));
         Assert.Equal("1-1", (string?)(await players[0].FetchLeagueAsync())["result"]!["finalChunk"]!["league"]);
         var second = await players[0].FetchLeagueAsync();
-        Assert.Equal(
-            [900, 280, 250, 220, 200, 170, 140, 110, 10, 0],
-            Rows(second["result"]!["finalChunk"]!).Select(row => row.Score)
-        );
+        int[] scores = [.. Rows(second["result"]!["finalChunk"]!).Select(row => row.Score)];
+        Assert.Equal((10, 900, 10, 0), (scores.Length, scores[0], scores[^2], scores[^1]));
         Assert.Equal((9, true), ((int)second["result"]!["position"]!, (bool)second["result"]!["stepsDown"]!));
         var leagues = await Task.WhenAll(players.Select(player => player.FetchLeagueAsync()));
         Assert.Equal([1, 3, 2], leagues.Select(league => (int)league["playerstage"]!));
+    }
+
+    [Fact]
+    public async Task Rivals_play_nearly_as_often_as_the_players()
+    {
+        await using var backend = await LiveBackend.StartAsync(DatabaseKind.Sqlite);
+        var player = await backend.RegisterAsync();
+
+        Assert.InRange(await PlaySeasonAsync(matches: 10), 3 * await PlaySeasonAsync(matches: 1), int.MaxValue);
+
+        async Task<int> PlaySeasonAsync(int matches)
+        {
+            for (int match = 0; match < matches; match++)
+                await player.BookAsync(30);
+            backend.EndSeason();
+            var result = (await player.FetchLeagueAsync())["result"]!;
+            return Rows(result["finalChunk"]!).Where(row => row.Id < 1000).Sum(row => row.Score);
+        }
     }
 
     [Theory, MemberData(nameof(Databases))]

@@ -14,6 +14,9 @@ internal sealed class Seat
 
     /// <summary>When the score was reached, in Unix milliseconds: of equal scores the earlier leads.</summary>
     public long ScoreTime { get; set; }
+
+    /// <summary>How many matches he has booked this season. The rivals play about as many.</summary>
+    public int Matches { get; set; }
     public int Position { get; set; }
     public Outcome Outcome { get; set; }
 

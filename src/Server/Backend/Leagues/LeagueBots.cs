@@ -3,19 +3,41 @@ namespace Marchwyn.Server.Backend.Leagues;
 using Marchwyn.Server.Backend.Data;
 
 /// <summary>
-/// The rivals in a group's empty seats. Nothing of them is stored: they follow from the group's seed and the time, alike
-/// on every server.
+/// The rivals in a group's empty seats. Nothing of them is stored: they follow from the group's seed, the time and the
+/// matches of its players, alike on every server. They play nearly as often as the players do, so that winning counts
+/// more in a league than playing all day.
 /// </summary>
-internal sealed class LeagueBots(ServerSettings settings)
+internal sealed class LeagueBots(ServerSettings settings, TuningFile tuning)
 {
     private const int FirstId = 100;
-    private const int Step = 10;
+    private const int MissionsPerMatch = 3;
 
+    /// <summary>Of a hundred missions, the strongest rival wins so many more than the weakest.</summary>
+    private const int Spread = 85;
+    private const int WeakestChance = 10;
+
+    /// <summary>
+    /// For each stage, how many of a hundred missions the strongest rival wins, and how often he plays. From the last one
+    /// on they stay the same.
+    /// </summary>
+    private static readonly (int Chance, double Pace)[] Strongest =
+    [
+        (20, 0.7),
+        (28, 0.85),
+        (38, 1),
+        (55, 1),
+        (75, 1),
+        (85, 1),
+    ];
+
+    private readonly long pointsForWin = tuning.GetNumber("LeaguePointsForMatchWin", 50);
+    private readonly long pointsForLoss = tuning.GetNumber("LeaguePointsForMatchParticipation", 10);
     private readonly string[] names = File.ReadAllLines(ContentFiles.Find("leagues/rivals.txt"));
 
     /// <summary>The strongest comes first, so a newcomer takes the seat of the weakest.</summary>
-    public IEnumerable<LeagueRow> GetRows(LeagueGroup group, long now) =>
-        Enumerable.Range(0, group.Bots).Select(bot => GetRow(group, bot, now));
+    /// <param name="matches">How many the group's players have had, on average.</param>
+    public IEnumerable<LeagueRow> GetRows(LeagueGroup group, long now, double matches) =>
+        Enumerable.Range(0, group.Bots).Select(bot => GetRow(group, bot, now, matches));
 
     /// <summary>A number from 0 up to <paramref name="count"/> that depends on nothing but its arguments (SplitMix64).</summary>
     private static long Draw(LeagueGroup group, int bot, int index, long count)
@@ -26,23 +48,33 @@ internal sealed class LeagueBots(ServerSettings settings)
         return (long)((bits ^ bits >> 31) % (ulong)count);
     }
 
-    private LeagueRow GetRow(LeagueGroup group, int bot, long now)
+    /// <summary>One match even where nobody plays, and at most one an hour however often somebody does.</summary>
+    private static int CountMatches(LeagueGroup group, int bot, double pace, double matches)
     {
-        int best = 160 + 60 * group.Stage;
+        double hours = TimeSpan.FromMilliseconds(group.End - group.Start).TotalHours;
+        double expected = pace * (0.4 + 0.9 * Math.Min(matches, hours));
+        return Math.Max(1, (int)(expected + Draw(group, bot, 0, 100) / 100.0));
+    }
+
+    private LeagueRow GetRow(LeagueGroup group, int bot, long now, double matches)
+    {
         int seats = settings.LeagueSeats;
-        int remaining = (int)Math.Ceiling(best * (1 - 0.9 * bot / (seats - 1)) / Step - 0.5) * Step;
+        var (chance, pace) = Strongest[Math.Min(group.Stage, Strongest.Length) - 1];
+        double rank = (double)bot / (seats - 2);
+        chance = Math.Max(WeakestChance, (int)(chance - Spread * rank));
+        pace *= 1 - 0.3 * rank;
         long score = 0;
         long scoreTime = group.Start;
-        for (int match = 1; remaining > 0; match++)
+        for (int match = CountMatches(group, bot, pace, matches); match > 0; match--)
         {
-            int points = Math.Min(remaining, Step * (3 + (int)Draw(group, bot, 2 * match, 7)));
-            remaining -= points;
-
-            // everybody has played once early on, so that a new table is soon a race
+            // everybody plays once early on, so that a new table is soon a race
             long span = (group.End - group.Start) / (match == 1 ? 48 : 1);
-            long playedAt = group.Start + Draw(group, bot, 2 * match + 1, Math.Max(1, span));
-            if (playedAt <= now)
-                (score, scoreTime) = (score + points, Math.Max(scoreTime, playedAt));
+            long playedAt = group.Start + Draw(group, bot, 8 * match, Math.Max(1, span));
+            if (playedAt > now)
+                continue;
+            for (int mission = 1; mission <= MissionsPerMatch; mission++)
+                score += Draw(group, bot, 8 * match + mission, 100) < chance ? pointsForWin : pointsForLoss;
+            scoreTime = Math.Max(scoreTime, playedAt);
         }
         int id = FirstId + bot;
         string name = names[(Draw(group, 0, 0, names.Length) + bot * (names.Length / seats)) % names.Length];

@@ -49,7 +49,7 @@ internal sealed class LeagueService(
                 await ChangeAsync(
                     db,
                     $"""
-                    UPDATE seats SET "Score" = "Score" + {points}, "ScoreTime" = {clock.Now}
+                    UPDATE seats SET "Score" = "Score" + {points}, "ScoreTime" = {clock.Now}, "Matches" = "Matches" + 1
                     WHERE "GroupId" = {groupId} AND "PlayerId" = {player.Id} AND "Outcome" = 0
                     """
                 );
@@ -230,6 +230,7 @@ internal sealed class LeagueService(
     private List<LeagueRow> Rank(List<Seat> seats)
     {
         var group = seats[0].Group;
+        double matches = seats.Average(static seat => seat.Matches);
         return
         [
             .. seats
@@ -243,7 +244,7 @@ internal sealed class LeagueService(
                     seat.Player.Portrait,
                     seat.ScoreTime
                 ))
-                .Concat(bots.GetRows(group, group.IsSettled ? group.End : clock.GetTime(group.Start)))
+                .Concat(bots.GetRows(group, group.IsSettled ? group.End : clock.GetTime(group.Start), matches))
                 .OrderByDescending(row => row.Score)
                 .ThenBy(row => row.ScoreTime)
                 .ThenBy(row => row.UserId),
