@@ -97,6 +97,9 @@ internal sealed class MatchFigures(int matches, int processes)
     public void ReportMonth(int months) =>
         new MonthFigures(GetEarnings(Newcomers), GetEarnings(PlayVeterans(MiddleLevel))).Report(months);
 
+    public void ReportRoad(int lives) =>
+        new RoadFigures(GetEarnings(Newcomers), GetEarnings(PlayVeterans(MiddleLevel)), lives, processes).Report();
+
     /// <summary>
     /// Without those that grew up at the very end, which are not put to the test, and those that a mission has dissolved.
     /// </summary>
@@ -155,7 +158,7 @@ internal sealed class MatchFigures(int matches, int processes)
     private List<MatchResult> Play(string players, Func<int, IEnumerable<MatchSetup>> getSetups)
     {
         if (!played.TryGetValue(players, out var results))
-            played[players] = results = MatchWorkers.Play([.. getSetups(matches)], processes);
+            played[players] = results = GameWorkers.Play<MatchSetup, MatchResult>([.. getSetups(matches)], processes);
         return results;
     }
 }

@@ -1,6 +1,5 @@
 namespace Marchwyn.Tests.Balance;
 
-using Marchwyn.Engine.Data;
 using Marchwyn.Tests.Month;
 
 /// <summary>What a new player's first months bring him without money.</summary>
@@ -8,10 +7,6 @@ using Marchwyn.Tests.Month;
 /// <param name="later">Those of a good one.</param>
 internal sealed class MonthFigures(List<MatchEarnings> beginnings, List<MatchEarnings> later)
 {
-    /// <summary>Between these levels he learns to play well.</summary>
-    private const int FirstLevel = 3,
-        LastLevel = 20;
-
     public void Report(int months)
     {
         List<List<Day>> played = [.. Enumerable.Range(1, months).Select(Play)];
@@ -43,18 +38,5 @@ internal sealed class MonthFigures(List<MatchEarnings> beginnings, List<MatchEar
             Tests.Report.AtLeast(name, played.Min(count), goal, "0");
     }
 
-    private List<Day> Play(int seed)
-    {
-        using var game = new HeadlessGame(seed, 1);
-        using var league = new LeagueServer(game.Clock);
-        var random = new RandomNumbers(seed);
-        var month = new Month(game.Clock, league, random);
-        month.Play(level =>
-        {
-            float skill = (float)(level - FirstLevel) / (LastLevel - FirstLevel);
-            var matches = random.Value < skill ? later : beginnings;
-            return matches[random.Range(0, matches.Count)];
-        });
-        return month.Days;
-    }
+    private List<Day> Play(int seed) => Life.Play(new LifeSetup(beginnings, later, seed));
 }

@@ -1,12 +1,12 @@
 // Measures whether the game is fair and fun, in real matches without a window:
-// dotnet run -c Release --project tests/Balance [-- newcomer veteran missions largest month cards heroes] [matches=100] [months=5] [processes=4]
+// dotnet run -c Release --project tests/Balance [-- newcomer veteran missions largest month road cards heroes] [matches=100] [months=5] [lives=3] [processes=4]
 using System.Diagnostics;
 using Marchwyn.Tests;
 using Marchwyn.Tests.Balance;
 
-if (args.Contains(MatchWorkers.WorkerArgument))
+if (args.Contains(GameWorkers.WorkerArgument))
 {
-    MatchWorkers.Serve();
+    GameWorkers.Serve();
     return 0;
 }
 var clock = Stopwatch.StartNew();
@@ -21,6 +21,8 @@ if (IsWanted("largest"))
     figures.ReportLargest();
 if (IsWanted("month"))
     figures.ReportMonth(Read("months", 5));
+if (IsWanted("road"))
+    figures.ReportRoad(Read("lives", 3));
 var skills = new SkillFigures(Read("matches", 100) / 2, Read("processes", 4));
 if (IsWanted("cards"))
     skills.ReportCards();

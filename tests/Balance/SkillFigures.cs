@@ -68,5 +68,5 @@ internal sealed class SkillFigures(int matches, int processes)
         (double)armies.Sum(static army => army.ArmiesBeaten) / armies.Sum(static army => army.Defeats);
 
     private List<MatchResult> Play(int[] skills) =>
-        MatchWorkers.Play([.. MatchSetup.Contests(skills, matches)], processes);
+        GameWorkers.Play<MatchSetup, MatchResult>([.. MatchSetup.Contests(skills, matches)], processes);
 }

@@ -1,5 +1,6 @@
 namespace Marchwyn.Tests.Month;
 
+using Marchwyn.Core;
 using Marchwyn.Network;
 using Marchwyn.Profile;
 
@@ -15,6 +16,11 @@ internal sealed record Day(int Number, int Upgrades, bool IsArmed, List<string> 
     public int Globes { get; } = CurrencyGlobe.Globes;
     public int Stage { get; } = LeagueDataController.Instance.GetClampedPlayerStage();
     public bool HasHero { get; } = Player.Instance.CurrentNation.HeroTimer.IsTimerRunning;
+
+    public bool IsAtTopLevel { get; } = Profile.Level.PlayerLevel >= Balancing.Instance.MaxPlayerLevel;
+
+    /// <summary>He has won the last league, and can take his first prestige level.</summary>
+    public bool IsChampion { get; } = LeagueDataController.Instance.CanFinishLeague;
 
     /// <summary>The volcano is the first island after the forest.</summary>
     public bool IsOnVolcano => Arenas.ForStage(Stage) != Arenas.ForStage(0);

@@ -8,12 +8,11 @@ using Marchwyn.Profile;
 using Microsoft.Extensions.Time.Testing;
 
 /// <summary>
-/// Thirty days of a new player who plays five matches a day and pays no money. The caller gives what each match earns;
-/// the game's own controllers and the real league do the rest. No frame runs meanwhile.
+/// The first days of a new player who pays no money. The caller gives what each match earns; the game's own controllers
+/// and the real league do the rest. No frame runs meanwhile.
 /// </summary>
 internal sealed class Month(FakeTimeProvider clock, LeagueServer league, RandomNumbers random)
 {
-    private const int Length = 30;
     private const int MissionsPerMatch = 3;
 
     /// <summary>With the way through the menus.</summary>
@@ -30,17 +29,17 @@ internal sealed class Month(FakeTimeProvider clock, LeagueServer league, RandomN
     private static QuestController Quests => QuestController.Instance;
 
     /// <param name="draw">Gives the next match of a player of this level.</param>
-    public void Play(Func<int, MatchEarnings> draw)
+    public void Play(int days, int matchesPerDay, Func<int, MatchEarnings> draw)
     {
         SkillCardController.OnUpgradeFinished += (_, _) => upgrades++;
         FinishTutorial();
         HashSet<string> known = [.. Collection.Items];
         var noon = clock.GetUtcNow().Date.AddHours(12);
-        for (int day = 1; day <= Length; day++)
+        for (int day = 1; day <= days; day++)
         {
-            PlaySitting(2, draw);
+            PlaySitting(matchesPerDay / 2, draw);
             PassUntil(noon.AddHours(7));
-            PlaySitting(3, draw);
+            PlaySitting(matchesPerDay - matchesPerDay / 2, draw);
             Days.Add(new Day(day, upgrades, isArmed, [.. Collection.Items.Where(known.Add)]));
             (upgrades, isArmed) = (0, true);
             noon = noon.AddDays(1);

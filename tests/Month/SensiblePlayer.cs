@@ -12,7 +12,11 @@ internal sealed class SensiblePlayer
 {
     /// <summary>Kept for repairs when he upgrades.</summary>
     private const int GoldReserve = 300;
-    private const float WornOut = 0.4f;
+
+    /// <summary>Kept for heroes, to summon or for good.</summary>
+    private const int GlobeReserve = 30,
+        RubyReserve = 200;
+    private const string BestChest = "marchwyn.chest.legendary";
 
     /// <summary>The last summoned one comes last.</summary>
     private readonly List<Hero.HeroIds> lastHeroes = [];
@@ -46,11 +50,27 @@ internal sealed class SensiblePlayer
         TakeOffer();
         Equip();
         foreach (var card in Cards.GetCurrentSelectedSkillCards())
-            if (card.GetCurrentHealthProgress() < WornOut)
+            if (SkillCardController.MayBreak(card))
                 Repair(card);
         if (!Nation.HeroTimer.IsTimerRunning)
             SummonHero();
         while (StartUpgrade()) { }
+        SpendRest();
+    }
+
+    /// <summary>Rubies buy chests; globes buy copies of the epic cards that he doesn't wear, in case one breaks.</summary>
+    private static void SpendRest()
+    {
+        var worn = Cards.GetCurrentSelectedSkillCards();
+        var spare = Cards
+            .GetAllSkillDatas()
+            .Where(card => card.IsEpicSkill() && card is { Amount: > 0, IsUpgrading: false } && !worn.Contains(card))
+            .MinBy(static card => card.Amount);
+        if (spare is not null && CurrencyGlobe.Globes >= spare.UpgradePrice + GlobeReserve)
+            Upgrade(spare);
+        while (CurrencyRuby.Rubies >= Shop.GetItemInfo(BestChest)!.GetPrice().RewardValue + RubyReserve) // in the shop
+            Shop.Purchase(BestChest);
+        ChestController.Instance.FinishOpening();
     }
 
     /// <summary>The special offers are worth their rubies: the starter package, and later heroes for good.</summary>
@@ -128,12 +148,17 @@ internal sealed class SensiblePlayer
             .MinBy(static card => card.UpgradePrice);
         if (next is null || CurrencyGold.Gold < next.UpgradePrice + GoldReserve)
             return false;
-        Payment.TryBuy(
-            new Reward(next.UpgradeCurrency, next.UpgradePrice, ""),
-            SinkType.UpgradeSkill,
-            next.StartSkillUpgrade
-        );
-        Level.AddXp(next.Stars * Balancing.Instance.XpForSkillUpgradeMultipliedWithStars);
+        Upgrade(next);
         return true;
+    }
+
+    private static void Upgrade(ActiveSkillData card)
+    {
+        Payment.TryBuy(
+            new Reward(card.UpgradeCurrency, card.UpgradePrice, ""),
+            SinkType.UpgradeSkill,
+            card.StartSkillUpgrade
+        );
+        Level.AddXp(card.Stars * Balancing.Instance.XpForSkillUpgradeMultipliedWithStars);
     }
 }

@@ -92,15 +92,16 @@ public sealed class EconomyTests : IDisposable
         using var league = new LeagueServer(game.Clock);
         var month = new Month(game.Clock, league, new RandomNumbers(1));
 
-        month.Play(level => level < 10 ? beginning : later);
+        month.Play(days: 30, matchesPerDay: 5, level => level < 10 ? beginning : later);
 
         var (first, last) = (month.Days[0], month.Days[^1]);
         Assert.True(first is { Level: >= 3, Upgrades: > 0, HasHero: true }, $"{first}");
         Assert.All(month.Days, static day => Assert.True(day.IsArmed, $"{day}"));
         Assert.InRange(month.Days.Count(static day => day.News.Count > 0), 16, 30);
         Assert.Contains(month.Days.Take(14), static day => day.IsOnVolcano);
-        // the last card unlocks within the month, the last hero's skill around its end
-        Assert.InRange(last.Level, Cards.GetAllSkillDatas().Max(static card => card.UnlockLevel), 35);
+        // some epic cards are there by the end of the month, and others are left for later ones
+        var epicCards = Cards.GetAllSkillDatas().Where(static card => card.IsEpicSkill());
+        Assert.InRange(epicCards.Count(card => card.UnlockLevel <= last.Level), 2, 4);
     }
 
     /// <summary>Each trade's price, and the most that it can return, given a value for each currency.</summary>

@@ -45,6 +45,7 @@ public sealed partial class SkillCardController
         LoadEntries(json, HeroSkillsField, HeroSkills, static (skill, entry) => skill.LoadState(entry));
         // an update may have added cards or lowered their levels
         Unlock(Level.PlayerLevel);
+        KeepUnlocked();
         LoadSelection(json[SelectionField]);
     }
 
@@ -108,5 +109,18 @@ public sealed partial class SkillCardController
         foreach (var card in GetCurrentSelectedSkillCards().Where(card => card != noneSkill))
             RemoveSkillFromSelection(card);
         ids.ForEach(id => AddSkillToSelection(GetSkillDataById(id)));
+    }
+
+    /// <summary>What the player has unlocked stays so when an update has raised its level.</summary>
+    private void KeepUnlocked()
+    {
+        foreach (var record in Cards.Concat(HeroSkills))
+            if (record.State != ActiveSkillData.SkillState.Locked)
+                record.UnlockLevel = Math.Min(record.UnlockLevel, Level.PlayerLevel);
+        foreach (var hero in Player.Instance.CurrentNation.Heroes)
+        {
+            hero.UnlockLevelTwoStar = GetHeroSkillDataByHeroId(hero.Id, 2).UnlockLevel;
+            hero.UnlockLevelThreeStar = GetHeroSkillDataByHeroId(hero.Id, 3).UnlockLevel;
+        }
     }
 }

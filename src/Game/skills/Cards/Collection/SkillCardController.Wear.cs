@@ -3,6 +3,9 @@ namespace Marchwyn.ActiveSkills;
 // Cards wear with each use, recover with each kill, and are repaired between matches.
 public sealed partial class SkillCardController
 {
+    /// <summary>How often a card is used in a usual match.</summary>
+    private const int UsesPerMatch = 8;
+
     /// <summary>Books one use by the local player's army. Only equipped cards wear.</summary>
     public void ReduceSkillHealth(int skillId)
     {
@@ -37,6 +40,10 @@ public sealed partial class SkillCardController
 
     public static bool NeedsRepair(ActiveSkillData card) =>
         card.ID != 0 && card.Health <= Balancing.Instance.MinSkillHealthForRepair;
+
+    /// <summary>The card can break in the next match if the player beats nobody.</summary>
+    public static bool MayBreak(ActiveSkillData card) =>
+        card.ID != 0 && (NeedsRepair(card) || card.Health <= UsesPerMatch * card.UsageCost);
 
     private void HandleOnPlayerKilled(int victimId, int killerId, bool isVictimHuman, SwarmController.HitByType hitBy)
     {

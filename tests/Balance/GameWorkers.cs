@@ -5,10 +5,10 @@ using System.Diagnostics;
 using System.Text.Json;
 
 /// <summary>
-/// Spreads matches over processes of this program, because a process holds one game. Each reads a setup a line, and
-/// answers with a result.
+/// Spreads matches and lives over processes of this program, because a process holds one game. Each reads a setup a
+/// line, and answers with a result.
 /// </summary>
-internal static class MatchWorkers
+internal static class GameWorkers
 {
     public const string WorkerArgument = "--worker";
 
@@ -16,9 +16,9 @@ internal static class MatchWorkers
     private const string ResultPrefix = "result ";
 
     /// <summary>The results in the order of the setups.</summary>
-    public static List<MatchResult> Play(IReadOnlyList<MatchSetup> setups, int processes)
+    public static List<TResult> Play<TSetup, TResult>(IReadOnlyList<TSetup> setups, int processes)
     {
-        var results = new MatchResult[setups.Count];
+        var results = new TResult[setups.Count];
         var waiting = new ConcurrentQueue<int>(Enumerable.Range(0, setups.Count));
         Parallel.For(
             0,
@@ -28,7 +28,7 @@ internal static class MatchWorkers
             {
                 using var worker = Start();
                 while (waiting.TryDequeue(out int index))
-                    results[index] = Ask(worker, setups[index]);
+                    results[index] = Ask<TSetup, TResult>(worker, setups[index]);
                 worker.StandardInput.Close();
                 worker.WaitForExit();
             }
@@ -41,28 +41,34 @@ internal static class MatchWorkers
     {
         while (Console.ReadLine() is { } line)
         {
-            var setup = JsonSerializer.Deserialize<MatchSetup>(line)!; // never null: the parent wrote it
-            Console.WriteLine(ResultPrefix + JsonSerializer.Serialize(MatchRun.Play(setup)));
+            var (kind, setup) = (line[..line.IndexOf(' ')], line[line.IndexOf(' ')..]);
+            string result =
+                kind == nameof(LifeSetup)
+                    ? JsonSerializer.Serialize(Milestones.Find(Life.Play(Read<LifeSetup>(setup))))
+                    : JsonSerializer.Serialize(MatchRun.Play(Read<MatchSetup>(setup)));
+            Console.WriteLine(ResultPrefix + result);
         }
     }
 
+    private static T Read<T>(string json) => JsonSerializer.Deserialize<T>(json)!; // never null: this program wrote it
+
     private static Process Start() =>
         Process.Start(
-            new ProcessStartInfo(System.Environment.ProcessPath!, [MatchWorkers.WorkerArgument]) // it is this program
+            new ProcessStartInfo(System.Environment.ProcessPath!, [WorkerArgument]) // it is this program
             {
                 RedirectStandardInput = true,
                 RedirectStandardOutput = true,
             }
         )!; // null only when a process is reused
 
-    private static MatchResult Ask(Process worker, MatchSetup setup)
+    private static TResult Ask<TSetup, TResult>(Process worker, TSetup setup)
     {
-        worker.StandardInput.WriteLine(JsonSerializer.Serialize(setup));
+        worker.StandardInput.WriteLine($"{typeof(TSetup).Name} {JsonSerializer.Serialize(setup)}");
         while (worker.StandardOutput.ReadLine() is { } line)
         {
             if (line.StartsWith(ResultPrefix, StringComparison.Ordinal))
-                return JsonSerializer.Deserialize<MatchResult>(line[ResultPrefix.Length..])!; // the worker wrote it
+                return Read<TResult>(line[ResultPrefix.Length..]);
         }
-        throw new InvalidOperationException($"a worker has ended during the match {setup}");
+        throw new InvalidOperationException($"a worker has ended during {setup}");
     }
 }
