@@ -199,6 +199,20 @@ public sealed class CollectionTests : IDisposable
     }
 
     [Fact]
+    public void What_is_unlocked_stays_so_when_an_update_raises_its_level()
+    {
+        var (card, hero) = (Card(1053), Player.Instance.CurrentNation.GetHeroByID(Hero.HeroIds.Vikings_Nurgrim));
+        Level.PlayerLevel = hero.UnlockLevelThreeStar;
+        var saved = Cards.SaveValues();
+        card.UnlockLevel = Cards.GetHeroSkillDataByHeroId(hero.Id, 3).UnlockLevel = hero.UnlockLevelThreeStar = 40;
+
+        Cards.LoadValues(saved);
+
+        Assert.True(card.IsSkillUnlocked());
+        Assert.Equal(3, hero.GetHeighestUnlockedVersion());
+    }
+
+    [Fact]
     public void A_rented_hero_leaves_once_when_his_time_is_over_and_can_be_rented_again()
     {
         static Nation Vikings() => Player.Instance.CurrentNation;

@@ -49,7 +49,8 @@ public sealed class HeroScreenTests : IDisposable
         world.Tap("StarTabs/Star3");
         Assert.Equal("Bear's Fortress", Panel.HeroSkillName.Value);
         Select(Vikings_Voodoo);
-        Assert.Equal("Keep forever|120|Unlocks at level|26", Buttons);
+        int unlockLevel = Nation.GetHeroByID(Vikings_Voodoo).UnlockLevelThreeStar;
+        Assert.Equal($"Keep forever|120|Unlocks at level|{unlockLevel}", Buttons);
 
         world.Tap("StarTabs/Star1");
         Select(Vikings_TerrorGoat);

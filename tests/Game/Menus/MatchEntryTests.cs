@@ -1,8 +1,10 @@
 namespace Marchwyn.Tests.Game.Menus;
 
 using System.Numerics;
+using Marchwyn.ActiveSkills;
 using Marchwyn.Battlefield;
 using Marchwyn.Core;
+using Marchwyn.Engine.Data;
 using Marchwyn.Engine.Objects;
 using Marchwyn.Engine.Runtime;
 using Marchwyn.Engine.SceneManagement;
@@ -71,6 +73,26 @@ public sealed class MatchEntryTests : IAsyncLifetime
         World.Current.Input.MovePointer(World.Current.Input.ScreenSize / 2);
         world.Advance();
         Assert.False(Widgets.IsPointerOver);
+    }
+
+    [Fact]
+    public void Each_card_that_the_match_may_break_is_asked_about_before_it()
+    {
+        var equipped = SkillCardController.Instance.GetCurrentSelectedSkillCards();
+        equipped.ForEach(static card => card.Health = 8 * card.UsageCost);
+        for (int match = 0; match < 2; match++)
+        {
+            world.Tap("panelMain/Play");
+            foreach (var card in equipped)
+            {
+                world.Advance(1);
+                Assert.Contains(Texts.Get(card.TitleTerm), MenuWorld.Find<UIAskForRepair>().DescText.Value);
+                world.Tap("Buttons/Cancel");
+            }
+            world.Until(GameScreen.Battle);
+            world.Advance(1);
+            world.LeaveMatch();
+        }
     }
 
     [Theory]

@@ -6,6 +6,11 @@ public sealed partial class SkillCardController
     /// <summary>How often a card is used in a usual match.</summary>
     private const int UsesPerMatch = 8;
 
+    private readonly List<ActiveSkillData> brokenCards = [];
+
+    /// <summary>What broke in the latest match.</summary>
+    public IReadOnlyList<ActiveSkillData> BrokenCards => brokenCards;
+
     /// <summary>Books one use by the local player's army. Only equipped cards wear.</summary>
     public void ReduceSkillHealth(int skillId)
     {
@@ -18,6 +23,7 @@ public sealed partial class SkillCardController
             Raise(OnSkillCardHealthChanged, card);
             return;
         }
+        brokenCards.Add(card);
         Raise(OnSkillCardBroken, card);
         RemoveSkillFromSelection(card);
         AnalyticsController.Instance.LogEvent("SkillCardBroken", new() { ["Type"] = $"{card.SkillType}*{card.Stars}" });
@@ -44,6 +50,8 @@ public sealed partial class SkillCardController
     /// <summary>The card can break in the next match if the player beats nobody.</summary>
     public static bool MayBreak(ActiveSkillData card) =>
         card.ID != 0 && (NeedsRepair(card) || card.Health <= UsesPerMatch * card.UsageCost);
+
+    private void HandleOnRestart() => brokenCards.Clear();
 
     private void HandleOnPlayerKilled(int victimId, int killerId, bool isVictimHuman, SwarmController.HitByType hitBy)
     {

@@ -112,6 +112,7 @@ public sealed partial class SkillCardController : Component
     protected override void Enabled()
     {
         GameController.OnCancelGame += HandleOnCancelGame;
+        GameController.OnRestart += HandleOnRestart;
         SwarmGroupController.OnPlayerKilled += HandleOnPlayerKilled;
         ZurazUIDialog.OnTutorialDialogClosed += HandleOnTutorialDialogClosed;
         TimeController.OnTickAction += CheckUpgradeFinished;
@@ -124,6 +125,7 @@ public sealed partial class SkillCardController : Component
     protected override void Disabled()
     {
         GameController.OnCancelGame -= HandleOnCancelGame;
+        GameController.OnRestart -= HandleOnRestart;
         SwarmGroupController.OnPlayerKilled -= HandleOnPlayerKilled;
         ZurazUIDialog.OnTutorialDialogClosed -= HandleOnTutorialDialogClosed;
         TimeController.OnTickAction -= CheckUpgradeFinished;

@@ -38,11 +38,11 @@ public sealed class UIAskForRepair : CardPurchasePanel, IFeedbackPanel
 
     public void ActionCancel()
     {
-        if (currentSkillData is null)
+        if (currentSkillData is not { } card)
             return;
         currentSkillData = null;
-        if (canStartBattle)
-            MainUIController.Instance.CheckAndStartBattle(currentJoinRoomCode, false);
         ActionClose();
+        if (canStartBattle)
+            MainUIController.Instance.StartBattleUnrepaired(card, currentJoinRoomCode);
     }
 }

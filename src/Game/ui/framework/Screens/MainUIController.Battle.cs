@@ -7,6 +7,9 @@ public sealed partial class MainUIController
     private const float LoadingAfterSeconds = 0.5f;
     private const float ResultAfterSeconds = 0.3f;
 
+    /// <summary>The ids of the worn cards that the player takes into his next match all the same.</summary>
+    private readonly HashSet<int> unrepairedCards = [];
+
     private SceneObject? panelMatchResult;
     private bool hasLeftTutorial;
 
@@ -21,7 +24,7 @@ public sealed partial class MainUIController
     public void CheckAndStartBattle(string joinRoomCode, bool doNotAskForEquipAgain)
     {
         var cards = SkillCardController.Instance;
-        if (CheckRepairAtSkillCardMenu && cards.CheckForRepairEquipdSkills(true) is { } worn)
+        if (cards.GetCurrentSelectedSkillCards().Find(AsksForRepair) is { } worn)
             UIFeedbackController.Instance.OpenFeedbackScreen(
                 FeedbackScreen.AskForSkillRepair,
                 worn,
@@ -46,7 +49,21 @@ public sealed partial class MainUIController
             NetworkController.Instance.StartBattle(joinRoomCode);
     }
 
-    private void HandleOnPrepareToConnectToRoom() => CallLater(nameof(PrepareUiForBattle), LoadingAfterSeconds);
+    /// <summary>Goes on to the match with a worn card.</summary>
+    public void StartBattleUnrepaired(ActiveSkillData worn, string joinRoomCode)
+    {
+        unrepairedCards.Add(worn.ID);
+        CheckAndStartBattle(joinRoomCode, false);
+    }
+
+    private bool AsksForRepair(ActiveSkillData card) =>
+        SkillCardController.MayBreak(card) && !unrepairedCards.Contains(card.ID);
+
+    private void HandleOnPrepareToConnectToRoom()
+    {
+        unrepairedCards.Clear();
+        CallLater(nameof(PrepareUiForBattle), LoadingAfterSeconds);
+    }
 
     private void PrepareUiForBattle() => OpenScreen(GameScreen.Loading);
 

@@ -83,8 +83,8 @@ public sealed class UIKilledBy : Component
         card.Object.SetActive(skill is not null);
         if (skill is null)
             return;
-        var copy = skill.GetActiveSkillData().CopyValues();
-        copy.Amount = 1;
+        // the record is the local player's own, with his wear
+        var copy = skill.GetActiveSkillData().CopyForDisplay();
         // a card above the local player's level would show only its padlock
         copy.UnlockLevel = 0;
         card.InitSkillCard(copy, true);

@@ -4,6 +4,7 @@ namespace Marchwyn.UI;
 public sealed class UILeagueFinishedFeedback : UIFeedbackPanelBase
 {
     public Text TextManaReward { get; set; }
+    public Text DescriptionText { get; set; }
 
     public void ActionOk()
     {
@@ -22,6 +23,9 @@ public sealed class UILeagueFinishedFeedback : UIFeedbackPanelBase
     protected override void Enabled()
     {
         base.Enabled();
+        DescriptionText.Term = UIPrestigeLevel.HasNextFrame
+            ? "League.Finished.Description"
+            : "League.Finished.Description.LastFrame";
         TextManaReward.Value = $"+{Balancing.Instance.LeagueFinishedManaReward}";
     }
 }

@@ -19,7 +19,8 @@ public sealed class UIPlayerProgression : Component
     public void InitScreen()
     {
         CurrentPlayerLevelText?.Value = $"LV {Level.PlayerLevel}";
-        NextPlayerLevelText?.Value = $"LV {Level.PlayerLevel + 1}";
+        NextPlayerLevelText?.Value =
+            Level.PlayerLevel < Balancing.Instance.MaxPlayerLevel ? $"LV {Level.PlayerLevel + 1}" : "";
         SetLevelXpProgression();
     }
 

@@ -40,6 +40,9 @@ public sealed class UIPrestigeLevel : Component
     private static bool IsInBattle =>
         MainUIController.Instance.Exists() && MainUIController.Instance.CurrentGameScreen == GameScreen.Battle;
 
+    /// <summary>The next prestige level brings another frame.</summary>
+    public static bool HasNextFrame => Level.PrestigeLevel < LastFrame;
+
     public void SetPrestigeLevel(int prestigeLevel, int playerLevel, bool doPunsh)
     {
         ImagePrestigeFrame.Sprite = AtlasManager.Instance.GetUIAtlasSprite(
