@@ -16,8 +16,11 @@ public sealed class UIMatchResultBrokenCards : Component
         for (int index = 0; index < Cards.Count; index++)
         {
             Cards[index].Object.SetActive(index < broken.Count);
-            if (index < broken.Count)
-                Cards[index].InitSkillCard(broken[index].CopyForDisplay(), isInit: true);
+            if (index >= broken.Count)
+                continue;
+            var card = broken[index].CopyForDisplay();
+            card.Health = 0;
+            Cards[index].InitSkillCard(card, isInit: true);
         }
     }
 }
