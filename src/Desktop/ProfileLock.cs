@@ -14,12 +14,12 @@ internal sealed class ProfileLock : IDisposable
     private const int MaxWaits = 200;
     private const int WaitMilliseconds = 50;
 
-    private readonly FileStream lockFile;
+    private readonly FileStream? lockFile;
 
-    private ProfileLock(string folder, FileStream lockFile)
+    private ProfileLock(string folder, FileStream? lockFile)
     {
         (Folder, this.lockFile) = (folder, lockFile);
-        File.Create(GetPlayedPath(folder)).Dispose();
+        Try(() => File.Create(GetPlayedPath(folder)).Dispose());
     }
 
     public string Folder { get; }
@@ -51,6 +51,11 @@ internal sealed class ProfileLock : IDisposable
                     (wait ?? (static () => Thread.Sleep(WaitMilliseconds)))();
                 } while (++waits < MaxWaits);
             }
+            catch (Exception exception) when (DiskSpace.IsFull(exception))
+            {
+                // it may get room again: the game starts, and says on the screen that nothing is saved
+                return new ProfileLock(folder, TryLock(folder));
+            }
             catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
             {
                 throw new ProfileException(
@@ -63,27 +68,26 @@ internal sealed class ProfileLock : IDisposable
     }
 
     /// <summary>The window closes. The profile stays locked until all is saved, and the next start waits for it.</summary>
-    public void AnnounceEnd()
-    {
-        try
-        {
-            File.Delete(GetPlayedPath(Folder));
-        }
-        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
-        {
-            // the next start only doesn't wait
-        }
-    }
+    public void AnnounceEnd() => Try(() => File.Delete(GetPlayedPath(Folder)));
 
-    public void Dispose() => lockFile.Dispose();
+    public void Dispose() => lockFile?.Dispose();
 
     // a file that must be deleted rather than written, because the disk may be full by then
     private static string GetPlayedPath(string folder) => Path.Combine(folder, "played");
 
-    /// <summary>
-    /// A read-only disk throws the same exception as a held lock, so it is ruled out first. A full one may get room
-    /// again: the game starts, and says on the screen that nothing is saved.
-    /// </summary>
+    private static void Try(Action access)
+    {
+        try
+        {
+            access();
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            // only the waiting of a second window depends on it
+        }
+    }
+
+    /// <summary>A read-only disk throws the same exception as a held lock, so it is ruled out first.</summary>
     private static void CheckWritable(string folder)
     {
         Directory.CreateDirectory(folder);

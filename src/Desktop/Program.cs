@@ -11,6 +11,7 @@ if (args is ["--embedded", ..])
 
 if (OperatingSystem.IsWindows())
     ParentConsole.Attach();
+FaultTolerantWriter.UseForConsole();
 
 // a crash must stay a crash, with its stack trace and the runtime's exit code
 return CommandLine

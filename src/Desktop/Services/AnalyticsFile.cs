@@ -1,6 +1,7 @@
 namespace Marchwyn.Desktop.Services;
 
 using System.Text;
+using Marchwyn.Engine.Data;
 
 /// <summary>
 /// The analytics lines of a profile, in a current and one older file, and how far they have been uploaded. Any thread
@@ -29,6 +30,8 @@ internal sealed class AnalyticsFile(string folder, long maxBytes = 1_000_000)
 
     public void Append(string line)
     {
+        if (DiskSpace.IsScarce(folder))
+            throw new IOException("the disk is nearly full");
         lock (gate)
         {
             // the player may have deleted the files

@@ -2,6 +2,7 @@ namespace Marchwyn.Engine.Audio;
 
 using System.Runtime.InteropServices;
 using System.Security.Cryptography;
+using Marchwyn.Engine.Data;
 using Marchwyn.Engine.Runtime;
 
 /// <summary>
@@ -21,7 +22,8 @@ internal sealed class SoundCache(string soundsFolder)
         set => folder = value;
     }
 
-    public bool Lacks(string path) => Folder != null && Read(path) == null;
+    /// <summary>Whether the sound should be rendered into the cache.</summary>
+    public bool Lacks(string path) => Folder is { } cache && !DiskSpace.IsScarce(cache) && Read(path) == null;
 
     public short[]? Read(string path)
     {
@@ -48,7 +50,10 @@ internal sealed class SoundCache(string soundsFolder)
         {
             if (GetFile(path) is not { } file)
                 return;
-            Directory.CreateDirectory(Path.GetDirectoryName(file)!); // the file is in the cache folder
+            string directory = Path.GetDirectoryName(file)!; // the file is in the cache folder
+            Directory.CreateDirectory(directory);
+            if (DiskSpace.IsScarce(directory))
+                return;
             using var stream = File.Create(file);
             stream.Write(Hash(path, samples));
             stream.Write(MemoryMarshal.AsBytes(samples.AsSpan()));

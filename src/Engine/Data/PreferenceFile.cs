@@ -8,16 +8,6 @@ using Marchwyn.Engine.Runtime;
 /// </summary>
 internal sealed class PreferenceFile(string folder)
 {
-    // ENOSPC and EDQUOT on Linux, EDQUOT on macOS, ERROR_HANDLE_DISK_FULL and ERROR_DISK_FULL on Windows
-    private static readonly int[] FullDiskErrors =
-    [
-        28,
-        122,
-        69,
-        unchecked((int)0x80070027),
-        unchecked((int)0x80070070),
-    ];
-
     private readonly string currentPath = Path.Combine(folder, "preferences.json");
     private readonly string backupPath = Path.Combine(folder, "preferences.last.json");
     private readonly string tempPath = Path.Combine(folder, "preferences.next.json");
@@ -81,7 +71,7 @@ internal sealed class PreferenceFile(string folder)
             // one line for each trouble, however often it is tried
             if (problem == SaveProblem.None)
                 Log.Warning($"preferences were not saved: {exception.Message}");
-            problem = FullDiskErrors.Contains(exception.HResult) ? SaveProblem.DiskFull : SaveProblem.NotWritable;
+            problem = DiskSpace.IsFull(exception) ? SaveProblem.DiskFull : SaveProblem.NotWritable;
             DeleteUnfinishedFile();
         }
     }

@@ -2,6 +2,7 @@ namespace Marchwyn.Desktop.Art.Baking;
 
 using System.Collections.Concurrent;
 using System.Diagnostics;
+using Marchwyn.Engine.Runtime;
 
 /// <summary>How soon an image is needed.</summary>
 internal enum BakePriority
@@ -102,12 +103,25 @@ internal sealed class BakeQueue : IDisposable
     {
         if (job.TryClaim())
         {
-            job.Rasterize();
+            TryRasterize(job);
             (level >= (int)BakePriority.Resized ? notUrgent : finished).Enqueue(job);
         }
         lock (gate)
             if (--unfinished[level] == 0)
                 Monitor.PulseAll(gate);
+    }
+
+    /// <summary>A file that can't be read costs its image; an exception on a worker thread would cost the game.</summary>
+    private static void TryRasterize(BakeJob job)
+    {
+        try
+        {
+            job.Rasterize();
+        }
+        catch (Exception exception)
+        {
+            Log.Error($"an image can't be baked: {exception}");
+        }
     }
 
     /// <summary>Returns null once the queue is disposed.</summary>

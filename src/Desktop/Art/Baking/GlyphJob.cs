@@ -12,7 +12,7 @@ internal sealed class GlyphJob(
     string skeletonFile
 ) : BakeJob
 {
-    private BakedImage face;
+    private BakedImage face = BakedImage.Empty;
     private BakedImage? backing;
 
     public override void Rasterize()

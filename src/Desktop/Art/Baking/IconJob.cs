@@ -7,7 +7,7 @@ internal sealed class IconJob(Sprite sprite, SpriteRasterizer rasterizer, Action
 {
     private const float Size = 128;
 
-    private BakedImage image;
+    private BakedImage image = BakedImage.Empty;
 
     public override void Rasterize() =>
         image = rasterizer.Rasterize(sprite, Size / Math.Max(sprite.Size.X, sprite.Size.Y));

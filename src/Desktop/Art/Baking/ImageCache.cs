@@ -6,12 +6,13 @@ using System.Numerics;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using K4os.Compression.LZ4;
+using Marchwyn.Engine.Data;
 using Marchwyn.Engine.Runtime;
 using Microsoft.Win32.SafeHandles;
 
 /// <summary>
 /// A disk cache of baked images, keyed by a hash of their inputs. It has two append-only files: compressed pixels and
-/// an index. A corrupt entry is simply baked again.
+/// an index. A corrupt entry is simply baked again, and nothing that the disk does is ever an error to the caller.
 /// </summary>
 internal sealed class ImageCache : IDisposable
 {
@@ -20,10 +21,15 @@ internal sealed class ImageCache : IDisposable
 
     private readonly ConcurrentDictionary<UInt128, Entry> entries = new();
     private readonly Lock gate = new();
+    private readonly string folder;
+
+    // written without a buffer: closing one writes again, and fails again on a full disk
     private SafeFileHandle? dataFile;
-    private FileStream? indexFile;
+    private SafeFileHandle? indexFile;
     private FileStream? writerLock;
-    private long end;
+    private long dataEnd;
+    private long indexEnd;
+    private volatile bool isWritable;
 
     private readonly record struct Entry(
         UInt128 Key,
@@ -57,6 +63,7 @@ internal sealed class ImageCache : IDisposable
 
     public ImageCache(string folder)
     {
+        this.folder = folder;
         try
         {
             Directory.CreateDirectory(folder);
@@ -70,8 +77,9 @@ internal sealed class ImageCache : IDisposable
             }
             const FileShare Shared = FileShare.ReadWrite | FileShare.Delete;
             dataFile = File.OpenHandle(dataPath, FileMode.OpenOrCreate, FileAccess.ReadWrite, Shared);
-            indexFile = new FileStream(indexPath, FileMode.OpenOrCreate, FileAccess.ReadWrite, Shared);
+            indexFile = File.OpenHandle(indexPath, FileMode.OpenOrCreate, FileAccess.ReadWrite, Shared);
             ReadIndex(indexFile, RandomAccess.GetLength(dataFile));
+            isWritable = writerLock is not null;
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
@@ -93,6 +101,7 @@ internal sealed class ImageCache : IDisposable
     {
         lock (gate)
         {
+            isWritable = false;
             indexFile?.Dispose();
             dataFile?.Dispose();
             writerLock?.Dispose();
@@ -113,14 +122,16 @@ internal sealed class ImageCache : IDisposable
         }
     }
 
-    private void ReadIndex(FileStream file, long size)
+    private void ReadIndex(SafeFileHandle file, long size)
     {
-        var stored = new Entry[file.Length / Unsafe.SizeOf<Entry>()];
-        file.ReadExactly(MemoryMarshal.AsBytes(stored.AsSpan()));
-        foreach (var entry in stored)
+        var stored = new Entry[RandomAccess.GetLength(file) / Unsafe.SizeOf<Entry>()];
+        int length = RandomAccess.Read(file, MemoryMarshal.AsBytes(stored.AsSpan()), 0);
+        foreach (var entry in stored.AsSpan(0, length / Unsafe.SizeOf<Entry>()))
             if (entry.Offset >= 0 && entry.Length >= 0 && entry.Offset <= size - entry.Length)
                 entries[entry.Key] = entry;
-        end = size;
+        dataEnd = size;
+        // half an entry, from a full disk or a kill, is overwritten
+        indexEnd = (long)stored.Length * Unsafe.SizeOf<Entry>();
     }
 
     private BakedImage? Read(Entry entry)
@@ -152,30 +163,51 @@ internal sealed class ImageCache : IDisposable
 
     private void Write(UInt128 key, BakedImage image)
     {
-        if (writerLock is null)
+        if (!isWritable)
             return;
         byte[] compressed = ArrayPool<byte>.Shared.Rent(LZ4Codec.MaximumOutputSize(image.Pixels.Length));
         int length = LZ4Codec.Encode(image.Pixels, compressed);
-        lock (gate)
+        try
         {
-            if (writerLock is null || dataFile is null || indexFile is null)
-                return;
-            var entry = new Entry(key, end, length, image.Width, image.Height, image.Offset, Checksum: 0).WithChecksum(
-                compressed.AsSpan(0, length)
-            );
-            try
-            {
-                RandomAccess.Write(dataFile, compressed.AsSpan(0, length), end);
-                indexFile.Write(MemoryMarshal.AsBytes(new ReadOnlySpan<Entry>(in entry)));
-                end += length;
-                entries[key] = entry;
-            }
-            catch (IOException exception)
-            {
-                Log.WarnOnce($"the image cache can't be written: {exception.Message}");
-                Dispose();
-            }
+            lock (gate)
+                if (isWritable)
+                    Append(key, image, compressed.AsSpan(0, length));
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            StopWriting(exception.Message);
         }
         ArrayPool<byte>.Shared.Return(compressed);
+    }
+
+    private void Append(UInt128 key, BakedImage image, ReadOnlySpan<byte> compressed)
+    {
+        if (DiskSpace.IsScarce(folder))
+        {
+            StopWriting("the disk is nearly full");
+            return;
+        }
+        var entry = new Entry(
+            key,
+            dataEnd,
+            compressed.Length,
+            image.Width,
+            image.Height,
+            image.Offset,
+            Checksum: 0
+        ).WithChecksum(compressed);
+        // a writable cache has both files
+        RandomAccess.Write(dataFile!, compressed, dataEnd);
+        RandomAccess.Write(indexFile!, MemoryMarshal.AsBytes(new ReadOnlySpan<Entry>(in entry)), indexEnd);
+        dataEnd += compressed.Length;
+        indexEnd += Unsafe.SizeOf<Entry>();
+        entries[key] = entry;
+    }
+
+    /// <summary>What is in the cache stays readable.</summary>
+    private void StopWriting(string reason)
+    {
+        isWritable = false;
+        Log.WarnOnce($"new images are not cached: {reason}");
     }
 }

@@ -132,7 +132,8 @@ public static partial class Helpers
     {
         try
         {
-            File.WriteAllBytes(file, bytes);
+            if (!DiskSpace.IsScarce(Path.GetDirectoryName(file)!)) // the file is in the profile's folder
+                File.WriteAllBytes(file, bytes);
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
