@@ -36,13 +36,10 @@ internal static class Launcher
     {
         string content = options.Content ?? ContentLocator.Find();
         using var profile = ProfileLock.Acquire(options.Profile);
-        string tuning = Path.GetFullPath("tuning/balancing.json", Path.GetFullPath(content));
-        using var server = options.Server is null
-            ? new LocalServer(options.Port, LocalServer.GetCommand(options.Port, tuning))
-            : null;
         Multiplayer.Settings.Port = options.Port;
         if (options.Server is { } address)
             (Multiplayer.Settings.Host, Multiplayer.Settings.Port) = (address.Host, address.Port);
+        using var server = options.Server is null ? StartServer(options.Port, content, profile.Folder) : null;
         Multiplayer.Settings.CanSimulateNetwork = DebugController.Verbose;
         GameServer.Ready = server?.Ready ?? Task.CompletedTask;
         GameServer.IsPortTaken = () => server?.IsPortTaken == true;
@@ -76,6 +73,20 @@ internal static class Launcher
             window.Window.Title += $" – another profile ({profile.Name})";
         window.Run();
         return 0;
+    }
+
+    /// <summary>Finds or starts this machine's server, which may be on another port than the usual one.</summary>
+    private static LocalServer StartServer(int port, string content, string profileFolder)
+    {
+        GameServer.UsualPort = port;
+        var settings = Multiplayer.Settings;
+        string tuning = Path.GetFullPath("tuning/balancing.json", Path.GetFullPath(content));
+        string games = LocalServer.IdentifyGames(
+            typeof(GameController).Module.ModuleVersionId,
+            Path.GetDirectoryName(profileFolder) ?? profileFolder,
+            tuning
+        );
+        return new LocalServer(port, games, found => settings.Port = found, LocalServer.GetCommand(tuning));
     }
 
     private static World CreateWorld(LaunchOptions options, string contentFolder, string playerFolder)

@@ -20,6 +20,12 @@ internal static class HttpEndpoints
         server.Use(
             async (context, next) =>
             {
+                // games that only look whether this server is for them must not keep it running
+                if (context.Request.Path == "/")
+                {
+                    await next(context);
+                    return;
+                }
                 idleShutdown.AddClient();
                 try
                 {
@@ -33,9 +39,9 @@ internal static class HttpEndpoints
         );
 
         server.MapBackend();
-        if (server.Services.GetRequiredService<ServerSettings>().Embedded)
+        if (server.Services.GetRequiredService<ServerSettings>() is { Embedded: true } settings)
         {
-            server.MapMethods("/", GetAndHead, () => Greeting);
+            server.MapMethods("/", GetAndHead, () => ServerSearch.Greet(settings.Games));
             server.MapGet(LocalServer.KeepAlivePath, KeepAliveAsync);
         }
         else
@@ -64,8 +70,17 @@ internal static class HttpEndpoints
     /// A response that never ends: a game counts as a client for as long as it keeps the request open. Only an embedded
     /// server has it, which nobody else can reach.
     /// </summary>
-    private static async Task KeepAliveAsync(HttpContext context, IHostApplicationLifetime lifetime)
+    private static async Task KeepAliveAsync(
+        HttpContext context,
+        IHostApplicationLifetime lifetime,
+        IdleShutdown idleShutdown
+    )
     {
+        if (idleShutdown.IsEnding)
+        {
+            context.Response.StatusCode = StatusCodes.Status503ServiceUnavailable;
+            return;
+        }
         await context.Response.StartAsync();
         await context.Response.Body.FlushAsync();
         using var end = CancellationTokenSource.CreateLinkedTokenSource(

@@ -4,6 +4,7 @@ namespace Marchwyn.Server;
 public sealed class IdleShutdown : IDisposable
 {
     private readonly TimeSpan idleTimeout;
+    private readonly IHostApplicationLifetime lifetime;
     private readonly ITimer? timer;
     private readonly Lock sync = new();
     private int clientCount = 1; // startup counts as a client until it has finished
@@ -11,15 +12,14 @@ public sealed class IdleShutdown : IDisposable
     public IdleShutdown(ServerSettings settings, IHostApplicationLifetime lifetime, TimeProvider time)
     {
         idleTimeout = TimeSpan.FromSeconds(settings.IdleSeconds);
+        this.lifetime = lifetime;
         if (settings.Embedded)
-            timer = time.CreateTimer(
-                _ => lifetime.StopApplication(),
-                null,
-                Timeout.InfiniteTimeSpan,
-                Timeout.InfiniteTimeSpan
-            );
+            timer = time.CreateTimer(_ => End(), null, Timeout.InfiniteTimeSpan, Timeout.InfiniteTimeSpan);
         lifetime.ApplicationStarted.Register(RemoveClient);
     }
+
+    /// <summary>Who has become a client since then can't rely on this server.</summary>
+    public bool IsEnding { get; private set; }
 
     public void AddClient()
     {
@@ -40,4 +40,16 @@ public sealed class IdleShutdown : IDisposable
     }
 
     public void Dispose() => timer?.Dispose();
+
+    private void End()
+    {
+        lock (sync)
+        {
+            // a client came when the timer had already fired
+            if (clientCount > 0)
+                return;
+            IsEnding = true;
+        }
+        lifetime.StopApplication();
+    }
 }

@@ -1,10 +1,13 @@
 namespace Marchwyn.Server;
 
+using System.ComponentModel;
 using System.Diagnostics;
-using System.Net.NetworkInformation;
+using System.Security.Cryptography;
+using System.Text;
+using Marchwyn.Rooms.Protocol;
 
 /// <summary>
-/// Keeps a server available on this machine while the game runs: uses the one that is there, else starts one as a
+/// Keeps a server available on this machine while the game runs: uses the one that is there for it, else starts one as a
 /// second process of this program, and restarts it if it exits.
 /// </summary>
 public sealed class LocalServer : IDisposable
@@ -14,43 +17,62 @@ public sealed class LocalServer : IDisposable
     private static readonly TimeSpan RetryDelay = TimeSpan.FromMilliseconds(50);
     private static readonly TimeSpan StartTimeout = TimeSpan.FromSeconds(15);
 
-    /// <summary>How often to see whether a server that somebody hosts on this machine is still there.</summary>
-    private static readonly TimeSpan HostedServerInterval = TimeSpan.FromSeconds(2);
+    /// <summary>How often to see whether a hosted server is still there, or what keeps one from starting.</summary>
+    private static readonly TimeSpan CheckInterval = TimeSpan.FromSeconds(2);
 
-    /// <summary>How long a program may take to answer before it counts as another one.</summary>
-    private static readonly TimeSpan AnswerTimeout = TimeSpan.FromSeconds(5);
+    /// <summary>A server that is ending looks like another program on its port for a moment.</summary>
+    private static readonly TimeSpan EndingTime = TimeSpan.FromSeconds(1);
 
-    private readonly int port;
-    private readonly HttpClient http;
+    private static readonly Guid[] Builds =
+    [
+        typeof(LocalServer).Module.ModuleVersionId,
+        typeof(Transport).Module.ModuleVersionId,
+    ];
+
+    private readonly int firstPort;
+    private readonly string games;
+    private readonly Action<int> usePort;
     private readonly string[] command;
+    private readonly ServerSearch search;
     private readonly CancellationTokenSource disposal = new();
     private readonly TaskCompletionSource ready = new(TaskCreationOptions.RunContinuationsAsynchronously);
     private Process? process;
+    private long? lastStart;
+    private long? takenSince;
     private volatile bool isPortTaken;
 
-    /// <param name="port">The port to look for a server on.</param>
-    /// <param name="command">The command line that starts a server.</param>
-    public LocalServer(int port, params string[] command)
+    /// <param name="port">Where to look for a server. While one for other games is there, the next free port.</param>
+    /// <param name="games">The games that share an embedded server, from <see cref="IdentifyGames"/>.</param>
+    /// <param name="usePort">Called on any thread with the port of the server, before it counts as ready.</param>
+    /// <param name="command">The command line that starts a server, but for its port and games.</param>
+    public LocalServer(int port, string games, Action<int> usePort, params string[] command)
     {
-        this.port = port;
-        this.command = command;
-        http = new HttpClient(new SocketsHttpHandler { AllowAutoRedirect = false })
-        {
-            BaseAddress = new Uri($"http://127.0.0.1:{port}"),
-            Timeout = Timeout.InfiniteTimeSpan,
-        };
+        (firstPort, this.games, this.usePort, this.command) = (port, games, usePort, command);
+        search = new ServerSearch(port, games);
         _ = Task.Run(KeepAliveAsync);
     }
 
+    /// <summary>
+    /// Names the games that can share an embedded server: they have the same code, players' folder and tuning values.
+    /// </summary>
+    public static string IdentifyGames(Guid gameBuild, string playersFolder, string tuningFile)
+    {
+        Guid[] builds = [gameBuild, .. Builds];
+        // a missing file is reported with the rest of the content
+        byte[] tuning = File.Exists(tuningFile) ? File.ReadAllBytes(tuningFile) : [];
+        string text = $"{string.Join(' ', builds)} {playersFolder} {Convert.ToHexString(SHA256.HashData(tuning))}";
+        return Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(text)))[..32];
+    }
+
     /// <summary>The command line that starts this program as a server.</summary>
-    public static string[] GetCommand(int port, string tuningFile)
+    public static string[] GetCommand(string tuningFile)
     {
         string program = Environment.ProcessPath ?? "dotnet";
         string[] start =
             Path.GetFileNameWithoutExtension(program) == "dotnet"
                 ? [program, Environment.GetCommandLineArgs()[0]]
                 : [program];
-        return [.. start, "--embedded", $"--port={port}", $"--tuning={tuningFile}"];
+        return [.. start, "--embedded", $"--tuning={tuningFile}"];
     }
 
     /// <summary>Completes when the server first responds.</summary>
@@ -62,133 +84,143 @@ public sealed class LocalServer : IDisposable
     public void Dispose()
     {
         disposal.Cancel();
-        http.Dispose();
+        search.Dispose();
         process?.Dispose();
     }
 
     private async Task KeepAliveAsync()
     {
-        long started = 0;
         while (!disposal.IsCancellationRequested)
         {
-            bool? isServer = IsPortOpen() ? await IsServerAsync().ConfigureAwait(false) : null;
-            // a server that is just ending breaks off like a program that speaks another protocol
-            if (isServer == false && !isPortTaken)
-            {
-                await Task.Delay(RetryDelay).ConfigureAwait(false);
-                isServer = IsPortOpen() ? await IsServerAsync().ConfigureAwait(false) : null;
-            }
-            ReportPort(isTaken: isServer == false);
-            if (isServer == true && await TryStayAsync().ConfigureAwait(false))
-            {
-                started = 0;
-                continue;
-            }
-            if (disposal.IsCancellationRequested)
-                return;
-            if (isPortTaken)
-            {
-                await Task.Delay(HostedServerInterval, disposal.Token)
-                    .ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
-                continue;
-            }
-            if (started == 0 || TimeProvider.System.GetElapsedTime(started) > StartTimeout)
-            {
-                StartProcess();
-                started = TimeProvider.System.GetTimestamp();
-            }
-            await Task.Delay(RetryDelay, disposal.Token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+            var (port, user) = await search.FindAsync(disposal.Token).ConfigureAwait(false);
+            ReportPort(isTaken: user is PortUser.OtherProgram or PortUser.OthersServer);
+            if (user == PortUser.OwnServer)
+                await StayAsync(port).ConfigureAwait(false);
+            else if (user == PortUser.HostedServer)
+                SetReady(port);
+            else if (user == PortUser.Nobody)
+                await StartAsync().ConfigureAwait(false);
+            await WaitAsync(user == PortUser.HostedServer || isPortTaken ? CheckInterval : RetryDelay)
+                .ConfigureAwait(false);
         }
     }
 
-    /// <summary>Windows takes 2 s to refuse a closed port, but lists the open ones at once.</summary>
-    private bool IsPortOpen()
-    {
-        try
-        {
-            return IPGlobalProperties.GetIPGlobalProperties().GetActiveTcpListeners().Any(end => end.Port == port);
-        }
-        catch (NetworkInformationException)
-        {
-            return true; // unknown, so try it
-        }
-    }
-
-    /// <summary>Whether it is a game's server that uses the port; null if nobody does after all.</summary>
-    private async Task<bool?> IsServerAsync()
-    {
-        using var timeout = CancellationTokenSource.CreateLinkedTokenSource(disposal.Token);
-        timeout.CancelAfter(AnswerTimeout);
-        try
-        {
-            using var response = await http.GetAsync("/", HttpCompletionOption.ResponseHeadersRead, timeout.Token);
-            using var reader = new StreamReader(await response.Content.ReadAsStreamAsync(timeout.Token));
-            char[] start = new char[HttpEndpoints.Greeting.Length];
-            await reader.ReadBlockAsync(start, timeout.Token);
-            return start.AsSpan().SequenceEqual(HttpEndpoints.Greeting);
-        }
-        catch (HttpRequestException exception) when (exception.HttpRequestError == HttpRequestError.ConnectionError)
-        {
-            return null;
-        }
-        catch (Exception exception)
-            when (exception is HttpRequestException or IOException or OperationCanceledException)
-        {
-            // it speaks another protocol, or waits for the caller to begin
-            return disposal.IsCancellationRequested ? null : false;
-        }
-    }
+    private async Task WaitAsync(TimeSpan time) =>
+        await Task.Delay(time, disposal.Token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
 
     private void ReportPort(bool isTaken)
     {
-        if (isTaken && !isPortTaken)
-            Console.Error.WriteLine($"port {port} is used by another program: close that, or choose another --port");
-        isPortTaken = isTaken;
+        takenSince = isTaken ? takenSince ?? Stopwatch.GetTimestamp() : null;
+        bool isOther = takenSince is { } start && Stopwatch.GetElapsedTime(start) > EndingTime;
+        if (isOther && !isPortTaken)
+            Console.Error.WriteLine(
+                $"port {firstPort} is used by another program: close that, or choose another --port"
+            );
+        isPortTaken = isOther;
     }
 
-    /// <summary>Stays with the server until it or the game ends; false if none answered.</summary>
-    private async Task<bool> TryStayAsync()
+    private void SetReady(int port)
     {
-        bool hasAnswered = false;
+        usePort(port);
+        ready.TrySetResult();
+    }
+
+    /// <summary>Stays with an embedded server until it or the game ends.</summary>
+    private async Task StayAsync(int port)
+    {
         try
         {
-            using var response = await http.GetAsync(
-                KeepAlivePath,
-                HttpCompletionOption.ResponseHeadersRead,
-                disposal.Token
-            );
-            hasAnswered = true;
-            ready.TrySetResult();
-            // the response of an embedded server ends only when the server does
-            if (response.IsSuccessStatusCode)
-                await response.Content.CopyToAsync(Stream.Null, disposal.Token);
-            else
-                await Task.Delay(HostedServerInterval, disposal.Token);
+            using var response = await search.GetAsync(port, KeepAlivePath, disposal.Token);
+            // it refuses when it is just ending
+            if (!response.IsSuccessStatusCode)
+                return;
+            SetReady(port);
+            await response.Content.CopyToAsync(Stream.Null, disposal.Token);
         }
         catch (Exception exception)
             when (exception is HttpRequestException or IOException or OperationCanceledException)
         {
             // the server or the game has ended
         }
-        return hasAnswered;
     }
 
-    private void StartProcess()
+    /// <summary>Starts a server, and waits until it answers.</summary>
+    private async Task StartAsync()
+    {
+        // one that ends at once is not started again in every moment
+        if (lastStart is { } last && Stopwatch.GetElapsedTime(last) < CheckInterval)
+            return;
+        using var turn = TryTakeTurn();
+        // another window may have started one just before
+        if (turn is null || await search.FindAsync(disposal.Token) is not (var port, PortUser.Nobody))
+            return;
+        long start = Stopwatch.GetTimestamp();
+        lastStart = start;
+        if (disposal.IsCancellationRequested || !TryStartProcess(port))
+            return;
+        while (process is { HasExited: false } && Stopwatch.GetElapsedTime(start) < StartTimeout)
+        {
+            await WaitAsync(RetryDelay);
+            if (disposal.IsCancellationRequested || (await search.FindAsync(disposal.Token)).User == PortUser.OwnServer)
+                return;
+        }
+    }
+
+    /// <summary>
+    /// Lets one window after the other start a server: two at once could each find another port free, and would not meet.
+    /// Null while it is another one's turn.
+    /// </summary>
+    private Stream? TryTakeTurn()
+    {
+        string file = Path.Combine(Path.GetTempPath(), $"marchwyn-{games}.start");
+        try
+        {
+            return new FileStream(
+                file,
+                FileMode.OpenOrCreate,
+                FileAccess.Write,
+                FileShare.None,
+                bufferSize: 0,
+                FileOptions.DeleteOnClose
+            );
+        }
+        catch (IOException) when (File.Exists(file))
+        {
+            return null;
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            // no place for the file is no reason to play without a server
+            return Stream.Null;
+        }
+    }
+
+    private bool TryStartProcess(int port)
     {
         // the server outlives the game, so it must not inherit the game's output and keep that pipe open
-        var start = new ProcessStartInfo(command[0], command.Skip(1))
+        var start = new ProcessStartInfo(command[0], [.. command.Skip(1), $"--port={port}", $"--games={games}"])
         {
             RedirectStandardOutput = true,
             RedirectStandardError = true,
             // on Windows it would keep the game's console open, or end when that is closed
             CreateNoWindow = true,
         };
+        process?.Dispose();
         process = new Process { StartInfo = start };
         process.OutputDataReceived += ForwardOutput;
         process.ErrorDataReceived += ForwardOutput;
-        process.Start();
+        try
+        {
+            process.Start();
+        }
+        catch (Win32Exception exception)
+        {
+            Console.Error.WriteLine($"the game's server does not start: {exception.Message}");
+            return false;
+        }
         process.BeginOutputReadLine();
         process.BeginErrorReadLine();
+        return true;
     }
 
     private static void ForwardOutput(object sender, DataReceivedEventArgs line)

@@ -33,6 +33,9 @@ public sealed class ServerSettings
     [Description("How long an embedded server waits for the next client.")]
     public double IdleSeconds { get; set; } = 60;
 
+    [Description("The games that an embedded server is for, by an id of their own. Others start another server.")]
+    public string Games { get; set; } = "";
+
     [Description("The path of the tuning file. Default: the one in the content folder.")]
     public string Tuning { get; set; } = "";
 

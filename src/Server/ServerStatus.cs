@@ -20,6 +20,9 @@ internal sealed class ServerStatus(
     TimeProvider time
 )
 {
+    /// <summary>By this beginning of the answer a game knows a server that somebody hosts.</summary>
+    internal const string Greeting = $"{HttpEndpoints.Greeting}\nstatus: ";
+
     private static readonly TimeSpan CheckInterval = TimeSpan.FromSeconds(5);
 
     /// <summary>A machine that is only busy still works. Players wait as long.</summary>
@@ -41,8 +44,7 @@ internal sealed class ServerStatus(
         string current = status ?? await newest;
         return Results.Text(
             $"""
-            {HttpEndpoints.Greeting}
-            status: {current}
+            {Greeting}{current}
             players: {sessions.Count}
             rooms: {rooms.Count}
             refused: {refusals.Count}

@@ -1,15 +1,20 @@
 namespace Marchwyn.Tests.Server;
 
+using System.Collections.Concurrent;
 using System.Net;
 using System.Net.Sockets;
 using System.Text;
 using Marchwyn.Server;
+using Microsoft.Extensions.Hosting.Internal;
+using Microsoft.Extensions.Logging.Abstractions;
 using Xunit;
 
 public sealed class LocalServerTests
 {
+    private static readonly TimeSpan Timeout = TimeSpan.FromSeconds(30);
+
     [Fact]
-    public async Task Two_games_share_one_server_that_ends_after_the_last_of_them()
+    public async Task Games_of_one_kind_share_a_server_that_ends_after_the_last_of_them()
     {
         int port = Ports.Free();
         string[] command =
@@ -18,30 +23,80 @@ public sealed class LocalServerTests
             typeof(ServerProgram).Assembly.Location,
             "--embedded",
             TestServers.NewDatabaseOption(),
-            $"--port={port}",
             "--idleSeconds=0.5",
         ];
-        var timeout = TimeSpan.FromSeconds(30);
+        var ports = new ConcurrentDictionary<int, int>();
+        string[] kinds = [$"{Guid.NewGuid():N}", $"{Guid.NewGuid():N}"];
+        LocalServer Start(int id) => new(port, kinds[id % 2], found => ports[id] = found, command);
 
-        var first = new LocalServer(port, command);
-        var second = new LocalServer(port, command);
-        await Task.WhenAll(first.Ready, second.Ready).WaitAsync(timeout, TestContext.Current.CancellationToken);
+        // the other kind comes first, and has the usual port
+        var games = new List<LocalServer> { Start(1) };
+        await games[0].Ready.WaitAsync(Timeout, TestContext.Current.CancellationToken);
+        games.AddRange([Start(2), Start(3), Start(4)]);
+        await Task.WhenAll(games.Select(game => game.Ready)).WaitAsync(Timeout, TestContext.Current.CancellationToken);
 
-        first.Dispose();
-        second.Dispose();
-        await WaitUntilStoppedAsync(port).WaitAsync(timeout, TestContext.Current.CancellationToken);
+        Assert.Equal((port, port), (ports[1], ports[3]));
+        Assert.Equal(ports[2], ports[4]);
+        Assert.NotEqual(port, ports[2]);
+
+        games.ForEach(game => game.Dispose());
+        foreach (int used in (int[])[port, ports[2]])
+            await WaitUntilStoppedAsync(used).WaitAsync(Timeout, TestContext.Current.CancellationToken);
     }
 
     [Fact]
-    public async Task A_game_uses_the_server_that_somebody_hosts_on_its_machine_without_holding_a_connection()
+    public void A_server_that_is_ending_takes_no_client_and_one_with_a_client_does_not_end()
     {
+        var time = new ManualTimers();
+        var lifetime = new ApplicationLifetime(NullLogger<ApplicationLifetime>.Instance);
+        using var shutdown = new IdleShutdown(new ServerSettings { Embedded = true }, lifetime, time);
+        lifetime.NotifyStarted();
+
+        // the timer has fired, and the client is faster than its callback
+        shutdown.AddClient();
+        time.Fire();
+        Assert.False(shutdown.IsEnding || lifetime.ApplicationStopping.IsCancellationRequested);
+
+        shutdown.RemoveClient();
+        time.Fire();
+        shutdown.AddClient();
+        Assert.True(shutdown.IsEnding && lifetime.ApplicationStopping.IsCancellationRequested);
+    }
+
+    [Theory]
+    [InlineData("new code")]
+    [InlineData("another player's folder")]
+    [InlineData("edited tuning")]
+    [InlineData("")]
+    public void What_makes_games_differ_gives_them_servers_of_their_own(string change)
+    {
+        string tuning = Path.GetTempFileName();
+        string first = LocalServer.IdentifyGames(Guid.Empty, "ann", tuning);
+        if (change == "edited tuning")
+            File.WriteAllText(tuning, "{}");
+        string second = LocalServer.IdentifyGames(
+            change == "new code" ? Guid.NewGuid() : Guid.Empty,
+            change == "another player's folder" ? "ben" : "ann",
+            tuning
+        );
+        File.Delete(tuning);
+
+        Assert.Equal(change.Length == 0, first == second);
+    }
+
+    [Fact]
+    public async Task A_game_uses_the_server_that_somebody_hosts_on_its_machine_whatever_the_systems_proxy()
+    {
+        var systemProxy = HttpClient.DefaultProxy;
+        HttpClient.DefaultProxy = new WebProxy("http://127.0.0.1:1", BypassOnLocal: false);
         int port = Ports.Free();
         await using var server = TestServers.Build([$"--port={port}", "--address=127.0.0.1"]);
         await server.StartAsync(TestContext.Current.CancellationToken);
 
-        using var game = new LocalServer(port, "there is no such program");
+        using var game = new LocalServer(port, "any", _ => { }, "there is no such program");
 
-        await game.Ready.WaitAsync(TimeSpan.FromSeconds(30), TestContext.Current.CancellationToken);
+        await game.Ready.WaitAsync(Timeout, TestContext.Current.CancellationToken);
+        HttpClient.DefaultProxy = systemProxy;
     }
 
     [Theory]
@@ -55,7 +110,7 @@ public sealed class LocalServerTests
         other.Start();
         int port = ((IPEndPoint)other.LocalEndpoint).Port;
 
-        using var game = new LocalServer(port, "dotnet", "--version");
+        using var game = new LocalServer(port, "any", _ => { }, "dotnet", "--version");
         while (!game.IsPortTaken)
         {
             using var client = await other.AcceptTcpClientAsync(cancellation);
@@ -67,8 +122,21 @@ public sealed class LocalServerTests
 
         await using var server = TestServers.Build([$"--port={port}", "--address=127.0.0.1"]);
         await server.StartAsync(cancellation);
-        await game.Ready.WaitAsync(TimeSpan.FromSeconds(30), cancellation);
+        await game.Ready.WaitAsync(Timeout, cancellation);
         Assert.False(game.IsPortTaken);
+    }
+
+    [Fact]
+    public async Task A_program_that_has_only_the_rooms_half_of_the_port_is_reported_too()
+    {
+        int port = Ports.Free();
+        using var other = new UdpClient(port);
+
+        using var game = new LocalServer(port, "any", _ => { }, "dotnet", "--version");
+
+        Assert.True(SpinWait.SpinUntil(() => game.IsPortTaken, Timeout));
+        other.Dispose();
+        Assert.True(SpinWait.SpinUntil(() => !game.IsPortTaken, Timeout));
     }
 
     private static async Task WaitUntilStoppedAsync(int port)
@@ -87,5 +155,25 @@ public sealed class LocalServerTests
 
             await Task.Delay(20);
         }
+    }
+
+    /// <summary>Has one timer, whose callback runs when the test says so.</summary>
+    private sealed class ManualTimers : TimeProvider, ITimer
+    {
+        private TimerCallback? callback;
+
+        public override ITimer CreateTimer(TimerCallback callback, object? state, TimeSpan dueTime, TimeSpan period)
+        {
+            this.callback = callback;
+            return this;
+        }
+
+        public void Fire() => callback?.Invoke(null);
+
+        public bool Change(TimeSpan dueTime, TimeSpan period) => true;
+
+        public void Dispose() { }
+
+        public ValueTask DisposeAsync() => ValueTask.CompletedTask;
     }
 }

@@ -17,6 +17,15 @@ public static class GameServer
 
     public static string Address => $"http://{Multiplayer.Settings.Host}:{Multiplayer.Settings.Port}";
 
+    /// <summary>
+    /// The port by which the save knows this machine's server, which may have had to take another one. The host sets it.
+    /// </summary>
+    public static int? UsualPort { get; set; }
+
+    /// <summary>The address to which the player's accounts belong.</summary>
+    public static string AccountAddress =>
+        $"http://{Multiplayer.Settings.Host}:{UsualPort ?? Multiplayer.Settings.Port}";
+
     /// <summary>Whether the server answered the latest probe. Its rooms may still be unavailable.</summary>
     public static bool IsReachable => IsConnected || (hasAnswered ?? Ready.IsCompletedSuccessfully);
 

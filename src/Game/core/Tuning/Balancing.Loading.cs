@@ -22,6 +22,12 @@ public sealed partial class Balancing
 
         // the embedded server may start slowly on a busy machine
         yield return GameServer.UntilReady(ServerStartTimeoutSeconds);
+        // until then, another user's server may be at its address
+        if (!GameServer.Ready.IsCompleted)
+        {
+            NoBalancingFound();
+            yield break;
+        }
         float start = Time.Real;
         var request = WebRequest.Get($"{GameServer.Address}/marchwyn/cp/{BalancingFileName}.json").Send();
         while (!request.IsDone)

@@ -102,7 +102,7 @@ public sealed class Multiplayer : Component
     /// <summary>The player's public id is derived from the secret, so it is stored, one for each server.</summary>
     private static byte[] LoadOrCreateSecret()
     {
-        string key = BackendAddress.GetKey("RoomsSecret", GameServer.Address);
+        string key = BackendAddress.GetKey("RoomsSecret", GameServer.AccountAddress);
         byte[] stored = new byte[UserSecret.Size];
         if (
             Convert.FromHexString(Preferences.GetText(key), stored, out _, out int length) == OperationStatus.Done

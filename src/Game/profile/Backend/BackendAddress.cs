@@ -6,11 +6,13 @@ namespace Marchwyn.Profile;
 /// </summary>
 public static class BackendAddress
 {
+    private static string tunedUrl = "";
+
     /// <summary>The base of all requests; empty before the save is loaded, or if there is no backend.</summary>
-    public static string Url { get; private set; } = "";
+    public static string Url => ToBase(GameServer.Address);
 
     /// <summary>The preference key under which a value of this backend is saved.</summary>
-    public static string GetKey(string key) => GetKey(key, Url);
+    public static string GetKey(string key) => GetKey(key, ToBase(GameServer.AccountAddress));
 
     /// <summary>The preference key of a value that belongs to the server at this URL.</summary>
     public static string GetKey(string key, string url)
@@ -29,15 +31,17 @@ public static class BackendAddress
             ? Balancing.Instance.DevBackendServerUrl
             : Balancing.Instance.BackendServerUrl;
         // without the server's file, the bundled address would lead to a second account
-        string lastUrlKey = GetKey("BackendUrl", GameServer.Address);
+        string lastUrlKey = GetKey("BackendUrl", GameServer.AccountAddress);
         if (Balancing.IsBalancingLoaded)
             Preferences.Set(lastUrlKey, url);
         else
             url = Preferences.GetText(lastUrlKey, url);
-        Url = ToBase(url.StartsWith('/') ? GameServer.Address + url : url);
+        tunedUrl = url;
     }
 
     // a query or a missing slash would turn the appended path into another request, or into a part of the host
-    private static string ToBase(string url) =>
-        Uri.TryCreate(url, UriKind.Absolute, out var uri) ? uri.GetLeftPart(UriPartial.Path).TrimEnd('/') + "/" : "";
+    private static string ToBase(string gameServer) =>
+        Uri.TryCreate(tunedUrl.StartsWith('/') ? gameServer + tunedUrl : tunedUrl, UriKind.Absolute, out var uri)
+            ? uri.GetLeftPart(UriPartial.Path).TrimEnd('/') + "/"
+            : "";
 }

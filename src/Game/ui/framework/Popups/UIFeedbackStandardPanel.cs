@@ -26,7 +26,7 @@ public sealed class UIFeedbackStandardPanel : UIFeedbackPanelBase, IFeedbackPane
         TitleText.Value = Helpers.GetLocalizedString(title);
         DescriptionText.Value = Helpers
             .GetLocalizedString(description)
-            .Replace("[port]", $"{Multiplayer.Settings.Port}");
+            .Replace("[port]", $"{GameServer.UsualPort ?? Multiplayer.Settings.Port}");
         CloseButton.SetActive(isQuestion);
     }
 
