@@ -16,7 +16,8 @@ build() { run_quietly dotnet build "$@"; }
 
 # The game for players: compiled ahead of time, its first picture comes a quarter sooner.
 game=src/Desktop/bin/play/Marchwyn.Desktop
-build_game() { run_quietly dotnet publish src/Desktop -o "${game%/*}"; }
+# The folder is relative to the project, because publish can't write to a full path with an apostrophe.
+build_game() { run_quietly dotnet publish src/Desktop -p:PublishDir=bin/play/; }
 
 run_quietly() {
   local log
