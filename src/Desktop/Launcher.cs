@@ -1,5 +1,6 @@
 namespace Marchwyn.Desktop;
 
+using System.Net;
 using Marchwyn.Core;
 using Marchwyn.Desktop.Services;
 using Marchwyn.Desktop.Window;
@@ -36,13 +37,10 @@ internal static class Launcher
     {
         string content = options.Content ?? ContentLocator.Find();
         using var profile = ProfileLock.Acquire(options.Profile);
-        Multiplayer.Settings.Port = options.Port;
-        if (options.Server is { } address)
-            (Multiplayer.Settings.Host, Multiplayer.Settings.Port) = (address.Host, address.Port);
-        using var server = options.Server is null ? StartServer(options.Port, content, profile.Folder) : null;
+        using var server = options.Server is { } address
+            ? UseServer(address)
+            : StartServer(options.Port, content, profile.Folder);
         Multiplayer.Settings.CanSimulateNetwork = DebugController.Verbose;
-        GameServer.Ready = server?.Ready ?? Task.CompletedTask;
-        GameServer.IsPortTaken = () => server?.IsPortTaken == true;
         var world = CreateWorld(options, content, profile.Folder);
         // it takes half a second, in which the services start and the window opens
         var contentValidation = Task.Run(() =>
@@ -51,6 +49,8 @@ internal static class Launcher
             Arenas.Validate(world.Content);
             Balancing.Validate(content);
         });
+        // outlives all that still writes when the window has closed
+        using var exitSignals = new ExitSignals();
         ServiceSettings.Current = ServiceSettings.Load(profile.Folder);
         WebLinks.Browser = SystemBrowser.Open;
         using var analytics = options.SavesProfile
@@ -63,7 +63,7 @@ internal static class Launcher
             : null;
         ShareController.Service = new ClipboardShareService();
         NativeWindow.UseRealPixels();
-        using var window = new MainWindow(options, world, contentValidation);
+        using var window = new MainWindow(options, world, contentValidation, exitSignals);
         using var reminders = new ReminderScheduler(notificationArea, TimeProvider.System, () => window.IsActive);
         LocalNotificationController.Service = reminders;
         if (!NativeWindow.HasDisplay)
@@ -75,18 +75,27 @@ internal static class Launcher
         return 0;
     }
 
+    private static LocalServer? UseServer(DnsEndPoint address)
+    {
+        (Multiplayer.Settings.Host, Multiplayer.Settings.Port) = (address.Host, address.Port);
+        return null;
+    }
+
     /// <summary>Finds or starts this machine's server, which may be on another port than the usual one.</summary>
     private static LocalServer StartServer(int port, string content, string profileFolder)
     {
-        GameServer.UsualPort = port;
         var settings = Multiplayer.Settings;
+        GameServer.UsualPort = settings.Port = port;
         string tuning = Path.GetFullPath("tuning/balancing.json", Path.GetFullPath(content));
         string games = LocalServer.IdentifyGames(
             typeof(GameController).Module.ModuleVersionId,
             Path.GetDirectoryName(profileFolder) ?? profileFolder,
             tuning
         );
-        return new LocalServer(port, games, found => settings.Port = found, LocalServer.GetCommand(tuning));
+        var server = new LocalServer(port, games, found => settings.Port = found, LocalServer.GetCommand(tuning));
+        GameServer.Ready = server.Ready;
+        GameServer.IsPortTaken = () => server.IsPortTaken;
+        return server;
     }
 
     private static World CreateWorld(LaunchOptions options, string contentFolder, string playerFolder)
@@ -103,9 +112,18 @@ internal static class Launcher
     private static int Fail(string reason)
     {
         Console.Error.WriteLine(reason);
-        // after a double click nobody sees the console
-        if (OperatingSystem.IsWindows())
+        if (!IsConsoleRead)
             NativeWindow.ShowError(reason);
         return 1;
     }
+
+    /// <summary>
+    /// After a double click nobody sees the console. On Linux it is then a file or the system's log; a terminal or a pipe
+    /// has somebody at its other end.
+    /// </summary>
+    private static bool IsConsoleRead =>
+        OperatingSystem.IsLinux()
+            ? !Console.IsErrorRedirected
+                || File.ResolveLinkTarget("/proc/self/fd/2", returnFinalTarget: false)?.Name.StartsWith("pipe:") == true
+            : !OperatingSystem.IsWindows();
 }

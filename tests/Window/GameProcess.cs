@@ -25,6 +25,8 @@ internal sealed class GameProcess : IDisposable
         process.BeginErrorReadLine();
     }
 
+    public int Id => process.Id;
+
     /// <summary>The warnings and errors of the game, and those of the server that it has started.</summary>
     public ConcurrentQueue<string> Complaints { get; } = [];
 

@@ -92,6 +92,32 @@ public sealed class GameWindowTests : IClassFixture<VirtualScreen>
 
         game.WaitFor($"the folder {folder} can't be written to");
         Assert.Equal(1, game.WaitForExit());
+
+        // where nobody sees the console, the sentence is in a box that waits for the player
+        string program = Path.Combine(AppContext.BaseDirectory, "Marchwyn.Desktop");
+        using var clicked = screen.Start("sh", "-c", $"exec '{program}' --profile blocked 2>/dev/null");
+        Assert.True(SpinWait.SpinUntil(() => screen.CountColors() > 1, TimeSpan.FromSeconds(30)), "there is no box");
+        Assert.True(SpinWait.SpinUntil(() => PressReturn() && clicked.HasExited, TimeSpan.FromSeconds(30)));
+        Assert.Equal(1, clicked.ExitCode);
+
+        bool PressReturn()
+        {
+            screen.Run("xdotool", "key", "Return");
+            return true;
+        }
+    }
+
+    [Theory]
+    [InlineData("TERM")]
+    [InlineData("HUP")]
+    public void A_signal_ends_the_game_as_closing_its_window_does(string signal)
+    {
+        using var game = new GameProcess(screen, [.. Alone, "--scene", "widgets"]);
+        game.WaitFor("first picture");
+
+        screen.Run("kill", $"-{signal}", $"{game.Id}");
+
+        Assert.Equal(0, game.WaitForExit());
     }
 
     [Fact]

@@ -28,7 +28,21 @@ internal sealed class DBusNotificationArea : INotificationArea, IDisposable
             Enqueue(() => ConnectAsync(busAddress));
     }
 
-    public static string? SessionAddress => OperatingSystem.IsLinux() ? DBusAddress.Session : null;
+    public static string? SessionAddress
+    {
+        get
+        {
+            try
+            {
+                return OperatingSystem.IsLinux() ? DBusAddress.Session : null;
+            }
+            catch (DllNotFoundException)
+            {
+                // outside a session it asks the X server, whose library may be missing
+                return null;
+            }
+        }
+    }
 
     public bool IsAvailable => isAvailable;
 

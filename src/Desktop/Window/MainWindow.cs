@@ -9,6 +9,7 @@ using Marchwyn.Engine.Rendering;
 using Marchwyn.Engine.Runtime;
 using Marchwyn.Playground;
 using Marchwyn.Tutorial;
+using Marchwyn.UI;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Graphics;
 
@@ -21,6 +22,7 @@ internal sealed class MainWindow : Game
     private readonly DrawList list = new();
 
     private readonly Task contentValidation;
+    private readonly ExitSignals exitSignals;
     private readonly FramePacer pacer = new();
     private readonly FrameBenchmark? benchmark;
     private readonly MenuBenchmark? menuBenchmark;
@@ -34,9 +36,10 @@ internal sealed class MainWindow : Game
     private DragLoop? dragLoop;
 
     /// <param name="contentValidation">Nothing is loaded before it has ended.</param>
-    public MainWindow(LaunchOptions options, World world, Task contentValidation)
+    public MainWindow(LaunchOptions options, World world, Task contentValidation, ExitSignals exitSignals)
     {
-        (this.options, this.world, this.contentValidation) = (options, world, contentValidation);
+        (this.options, this.world) = (options, world);
+        (this.contentValidation, this.exitSignals) = (contentValidation, exitSignals);
         benchmark = options.MeasureSeconds is { } seconds ? new FrameBenchmark(seconds) : null;
         menuBenchmark = options.MeasuresMenus ? new MenuBenchmark() : null;
         var size = options.WindowSize ?? NativeWindow.DefaultSize;
@@ -78,7 +81,10 @@ internal sealed class MainWindow : Game
         sound = SoundOutput.TryOpen(world, CacheFolder());
         UpdateScreenSize(0);
         if (options.TutorialStep is { } step)
+        {
             TutorialController.StartAtStep(step);
+            UISaveProblem.HasNoProfile = !options.SavesProfile;
+        }
         else if (options.IsBenchmark)
             TutorialController.SkipForNewProfile();
         // the game's start scene is never unloaded; any other first scene is a level
@@ -95,6 +101,8 @@ internal sealed class MainWindow : Game
     protected override void Update(GameTime time)
     {
         frameStart = Stopwatch.GetTimestamp();
+        if (exitSignals.HaveCome)
+            Exit();
         native.KeepsScreenOn = world.KeepsScreenOn && !native.IsMinimised;
         world.Pause(native.IsMinimised);
         if (native.IsMinimised)

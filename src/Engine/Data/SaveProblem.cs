@@ -8,4 +8,7 @@ public enum SaveProblem
 
     /// <summary>The folder is read-only, gone or out of order.</summary>
     NotWritable,
+
+    /// <summary>The game was started without a profile to save to.</summary>
+    NoProfile,
 }

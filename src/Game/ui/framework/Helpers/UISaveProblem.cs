@@ -5,6 +5,9 @@ public sealed class UISaveProblem : Component
 {
     private SaveProblem shown;
 
+    /// <summary>The player may not know that this run has no profile. The host sets it.</summary>
+    public static bool HasNoProfile { get; set; }
+
     public SceneObject Plate { get; set; }
     public Text Label { get; set; }
     public bool IsForMatch { get; set; }
@@ -16,7 +19,10 @@ public sealed class UISaveProblem : Component
             is GameScreen.Battle
                 or GameScreen.MatchResult
                 or GameScreen.MatchResultLiveMission;
-        var problem = isMatch == IsForMatch ? Preferences.Problem : SaveProblem.None;
+        var problem =
+            isMatch != IsForMatch ? SaveProblem.None
+            : HasNoProfile ? SaveProblem.NoProfile
+            : Preferences.Problem;
         if (problem == shown)
             return;
         shown = problem;
