@@ -43,7 +43,7 @@ public sealed class LocalServer : IDisposable
 
     /// <param name="port">Where to look for a server. While one for other games is there, the next free port.</param>
     /// <param name="games">The games that share an embedded server, from <see cref="IdentifyGames"/>.</param>
-    /// <param name="usePort">Called on any thread with the port of the server, before it counts as ready.</param>
+    /// <param name="usePort">Called on any thread with the port on which the server is, or will be.</param>
     /// <param name="command">The command line that starts a server, but for its port and games.</param>
     public LocalServer(int port, string games, Action<int> usePort, params string[] command)
     {
@@ -94,10 +94,12 @@ public sealed class LocalServer : IDisposable
         {
             var (port, user) = await search.FindAsync(disposal.Token).ConfigureAwait(false);
             ReportPort(isTaken: user is PortUser.OtherProgram or PortUser.OthersServer);
+            // also while none is there: until then, requests shall fail rather than reach a server for other games
+            usePort(port);
             if (user == PortUser.OwnServer)
                 await StayAsync(port).ConfigureAwait(false);
             else if (user == PortUser.HostedServer)
-                SetReady(port);
+                ready.TrySetResult();
             else if (user == PortUser.Nobody)
                 await StartAsync().ConfigureAwait(false);
             await WaitAsync(user == PortUser.HostedServer || isPortTaken ? CheckInterval : RetryDelay)
@@ -119,12 +121,6 @@ public sealed class LocalServer : IDisposable
         isPortTaken = isOther;
     }
 
-    private void SetReady(int port)
-    {
-        usePort(port);
-        ready.TrySetResult();
-    }
-
     /// <summary>Stays with an embedded server until it or the game ends.</summary>
     private async Task StayAsync(int port)
     {
@@ -134,7 +130,7 @@ public sealed class LocalServer : IDisposable
             // it refuses when it is just ending
             if (!response.IsSuccessStatusCode)
                 return;
-            SetReady(port);
+            ready.TrySetResult();
             await response.Content.CopyToAsync(Stream.Null, disposal.Token);
         }
         catch (Exception exception)
