@@ -239,6 +239,20 @@ public sealed class FailureTests
         Assert.Equal(expected, BackendAddress.Url);
     }
 
+    [Fact]
+    public void The_accounts_on_this_machines_server_stay_when_it_has_to_take_another_port()
+    {
+        using var world = new GameWorld();
+        GameServer.UsualPort = Multiplayer.Settings.Port = 7;
+        Balancing.Instance.ParseBalancing("""{"BackendServerUrl":"/api/","DevBackendServerUrl":"/api/"}""");
+        BackendAddress.ReadFromTuning();
+        string key = GameState.AccountKey;
+
+        Multiplayer.Settings.Port = 8;
+
+        Assert.Equal((key, "http://127.0.0.1:8/api/"), (GameState.AccountKey, BackendAddress.Url));
+    }
+
     [Theory]
     [InlineData("http://127.0.0.1:7/a/", "http://LOCALHOST:7", true)]
     [InlineData("http://[::1]:7", "http://127.0.0.2:7", true)]
