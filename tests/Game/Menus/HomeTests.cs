@@ -62,21 +62,23 @@ public sealed class HomeTests : IDisposable
         Assert.Equal(GameScreen.SkillCardMenu, MenuWorld.Screen);
     }
 
-    [Fact]
-    public void The_closed_play_panel_lies_outside_a_window_of_any_shape()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_closed_play_panel_lies_outside_a_window_of_any_shape(bool isOpenWhenResized)
     {
-        var panel = MenuWorld.Find<UIGlobalAndFriendsPanel>().Object;
-        world.Tap("panelMain/Friends");
-        world.Advance(1.2);
-        world.Press("Escape");
-        world.Advance(1.2);
-
+        var title = MenuWorld.Find<UIGlobalAndFriendsPanel>().Object.Child("Title")!;
         foreach (var size in new Vector2[] { new(1920, 1080), new(560, 1000), new(300, 2000) })
         {
+            world.Tap("panelMain/Friends");
+            world.Advance(1.2);
+            if (isOpenWhenResized)
+                World.Current.Input.Resize(size);
+            world.Press("Escape");
+            world.Advance(1.2);
             World.Current.Input.Resize(size);
             world.Advance();
             // the ribbon reaches beyond the panel
-            var title = panel.Child("Title")!;
             Assert.True(Widgets.ToScreen(title.ToWorld(new Vector3(title.Rect.Max, 0))).Y > size.Y, $"{size}");
         }
     }

@@ -18,7 +18,6 @@ public sealed class UIObjectMoveInOutTween : Component
 
     private Rect rectTransform;
     private Vector2 spawnPosition;
-    private Vector2 initAnchorPosition;
     private Tween? moveTweener;
     private bool isInit;
     private bool isMainScreenActive;
@@ -43,6 +42,27 @@ public sealed class UIObjectMoveInOutTween : Component
     /// <summary>True: visible with the main view. False: visible while the main view is hidden.</summary>
     public bool IsMoveInWhenMainViewActive { get; set; }
 
+    /// <summary>Computed each time, because the window may be resized while the widget is inside.</summary>
+    private Vector2 OutsidePosition
+    {
+        get
+        {
+            var canvas = GetInParents<Canvas>()!; // every widget has one
+            // what is anchored to an edge is as near to it on every screen; the rest has further to go on a larger one
+            var excess = canvas.PixelSize / canvas.PixelScale - Canvas.Reference;
+            var pivot = rectTransform.Anchor.Pivot;
+            var (lower, upper) = (excess * pivot, excess * (Vector2.One - pivot));
+            return spawnPosition
+                + CurrentMoveType switch
+                {
+                    MoveInType.HorizontalLeft => new Vector2(MoveOutPositionOffset + upper.X, 0),
+                    MoveInType.HorizontalRight => new Vector2(-MoveOutPositionOffset - lower.X, 0),
+                    MoveInType.VerticalUp => new Vector2(0, -MoveOutPositionOffset - lower.Y),
+                    _ => new Vector2(0, MoveOutPositionOffset + upper.Y),
+                };
+        }
+    }
+
     public void MoveIn(bool isWithoutDelay)
     {
         MoveRectTransform(spawnPosition, isWithoutDelay ? 0 : MoveDelay, MoveInEaseType);
@@ -50,26 +70,13 @@ public sealed class UIObjectMoveInOutTween : Component
             AudioLocator.GetAudio().PlaySound(SoundId.PanelAppear, -1);
     }
 
-    public void MoveOut() => MoveRectTransform(initAnchorPosition, 0, MoveInEaseType);
+    public void MoveOut() => MoveRectTransform(OutsidePosition, 0, MoveInEaseType);
 
     public void KillTween() => moveTweener?.Stop();
 
     public void SetInitAnchorPosition()
     {
-        var canvas = GetInParents<Canvas>()!; // every widget has one
-        // what is anchored to an edge is as near to it on every screen; the rest has further to go on a larger one
-        var excess = canvas.PixelSize / canvas.PixelScale - Canvas.Reference;
-        var (lower, upper) = (excess * rectTransform.Anchor.Pivot, excess * (Vector2.One - rectTransform.Anchor.Pivot));
-        initAnchorPosition =
-            spawnPosition
-            + CurrentMoveType switch
-            {
-                MoveInType.HorizontalLeft => new Vector2(MoveOutPositionOffset + upper.X, 0),
-                MoveInType.HorizontalRight => new Vector2(-MoveOutPositionOffset - lower.X, 0),
-                MoveInType.VerticalUp => new Vector2(0, -MoveOutPositionOffset - lower.Y),
-                _ => new Vector2(0, MoveOutPositionOffset + upper.Y),
-            };
-        rectTransform.At = initAnchorPosition;
+        rectTransform.At = OutsidePosition;
         isOutside = true;
     }
 
@@ -100,7 +107,7 @@ public sealed class UIObjectMoveInOutTween : Component
     private void MoveRectTransform(Vector2 targetPosition, float delay, Ease easeType)
     {
         KillTween();
-        isOutside = targetPosition == initAnchorPosition;
+        isOutside = targetPosition != spawnPosition;
         moveTweener = rectTransform.MoveTo(targetPosition, MoveDuration).Delay(delay).OnEnd(OnMoveTweenComplete);
         if (UseSpecialEase)
             moveTweener.Ease(easeType);
@@ -134,7 +141,7 @@ public sealed class UIObjectMoveInOutTween : Component
         else if (isMainScreen == IsMoveInWhenMainViewActive)
             MoveRectTransform(spawnPosition, MoveDelay, MoveInEaseType);
         else
-            MoveRectTransform(initAnchorPosition, 0, Ease.Linear);
+            MoveRectTransform(OutsidePosition, 0, Ease.Linear);
     }
 
     private void HandleOnScreenChanged()
