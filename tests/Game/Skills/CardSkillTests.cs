@@ -256,6 +256,20 @@ public sealed class CardSkillTests : IDisposable
     }
 
     [Fact]
+    public void The_golden_goat_loses_also_shields_whose_card_is_gone()
+    {
+        var own = SpawnPlayer();
+        arena.Advance(3);
+        Use(own, Equip(own, Shield_Tier2));
+        own.RefreshSkillsForOtherPlayer((int)Speed_Tier1, (int)Split_Tier1);
+        Assert.True(own.GetSwarms()[0].IsAnyShieldActive());
+
+        own.IsGoldenGoat = true;
+
+        Assert.False(own.GetSwarms()[0].IsAnyShieldActive());
+    }
+
+    [Fact]
     public void The_end_of_an_old_speed_boost_does_not_cut_a_new_one_short()
     {
         var own = SpawnPlayer();

@@ -51,11 +51,8 @@ public sealed partial class SwarmGroupController
     /// <summary>The goat is a single small swarm without shields or swords.</summary>
     private void ReduceToGoat()
     {
-        if (GetActiveSkill(ActiveSkillType.Schild) is not null)
-        {
-            foreach (var swarm in swarms)
-                swarm.ActivateShield(0);
-        }
+        foreach (var swarm in swarms)
+            swarm.ActivateShield(0);
         SetSwordsActive(false);
         foreach (var swarm in swarms.Skip(1).ToArray())
             DeactivateSwarm(swarm, false, SwarmController.HitByType.None, false);
