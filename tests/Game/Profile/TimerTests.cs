@@ -40,21 +40,24 @@ public sealed class TimerTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    [Fact]
-    public void A_timer_that_began_when_the_clock_was_ahead_begins_again()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)] // as after a crash of an earlier version
+    public void A_timer_that_began_when_the_clock_was_ahead_begins_again(bool isClockUnknown)
     {
         DebugController.Verbose = false;
         var today = game.Clock.GetUtcNow();
         game.Clock.Advance(TimeSpan.FromDays(30));
         BeginAll();
         game.Clock.AdjustTime(today);
-        game.Restart();
+        game.Restart(editFile: file => file[CountdownClock.Key] = isClockUnknown ? null : file[CountdownClock.Key]);
         DebugController.Verbose = false;
 
         // before the server answers, it may as well be this device's clock that is wrong
         game.Advance(1.5);
         Assert.Equal(Slot.Chest!.OpenDurationInSec, Slot.GetRemainingTime().TotalSeconds);
-        SetTime(today.AddDays(30));
+        if (!isClockUnknown)
+            SetTime(today.AddDays(30));
         Assert.All(Timers, static timer => Assert.Equal(0, (timer.Duration - timer.Left).TotalSeconds, 2.0));
 
         SetTime(today);

@@ -18,6 +18,9 @@ public static class CountdownClock
     /// <summary>How far the clock of a countdown with this start is ahead of the calendar.</summary>
     public static TimeSpan GetLead(DateTime start)
     {
+        // a start is a time that was read, even if the record of that is lost
+        if (start > Now)
+            Clock.Read(start);
         Clock.Read(Calendar);
         return Clock.GetLead(start);
     }
