@@ -66,13 +66,35 @@ public ref partial struct MessageReader(ReadOnlySpan<byte> message)
         return Failed ? default : value;
     }
 
-    /// <summary>A short string. Names that were read before come from a cache and allocate nothing.</summary>
-    public string Name() => NameCache.Get(TakeUtf8(Byte(), Limits.Name));
+    /// <summary>
+    /// A short string without control characters: logs contain names, and a terminal would obey them. Names that were read
+    /// before come from a cache and allocate nothing.
+    /// </summary>
+    public string Name() => NameCache.Get(TakeName());
 
-    /// <summary>Validates and skips a short string; returns its length in bytes.</summary>
-    public int SkipName() => TakeUtf8(Byte(), Limits.Name).Length;
+    /// <summary>Validates and skips a name; returns its length in bytes.</summary>
+    public int SkipName() => TakeName().Length;
+
+    /// <summary>A player's name, with any characters; whoever shows it cleans it.</summary>
+    public string Nickname() => NameCache.Get(TakeUtf8(Byte(), Limits.Name));
 
     public string Text() => Encoding.UTF8.GetString(TakeUtf8(UShort(), Limits.Text));
+
+    private ReadOnlySpan<byte> TakeName()
+    {
+        const byte SecondControls = 0xC2;
+        var name = TakeUtf8(Byte(), Limits.Name);
+        for (int i = 0; i < name.Length; i++)
+        {
+            // beyond ASCII, the control characters are U+0080 to U+009F
+            if (name[i] < ' ' || name[i] == 0x7F || (name[i] == SecondControls && name[i + 1] < 0xA0))
+            {
+                Fail();
+                return default;
+            }
+        }
+        return name;
+    }
 
     /// <summary>Invalid UTF-8 would grow when decoded, and could then not be written back within its limit.</summary>
     private ReadOnlySpan<byte> TakeUtf8(int size, int maxSize)

@@ -9,5 +9,5 @@ public sealed record PlayerInfo(string Nickname, PropertyTable Properties)
         writer.Properties(Properties);
     }
 
-    public static PlayerInfo Read(ref MessageReader reader) => new(reader.Name(), reader.Properties());
+    public static PlayerInfo Read(ref MessageReader reader) => new(reader.Nickname(), reader.Properties());
 }

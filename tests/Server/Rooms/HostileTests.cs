@@ -39,6 +39,10 @@ public sealed class HostileTests(LiveServer server) : IClassFixture<LiveServer>
             call.AsSpan().Replace((byte)'#', (byte)0xFF);
             message.Raw(call);
         },
+        ["a method name that clears the screen"] = (message, _) =>
+            message.Raw(MessageTests.CallMessage(ObjectIds.FirstPersistent, "\u001B[2J")),
+        ["a method name that does so in one letter less"] = (message, _) =>
+            message.Raw(MessageTests.CallMessage(ObjectIds.FirstPersistent, "\u009B2J")),
         ["a stream that does not fit into one packet"] = (message, _) =>
         {
             var values = new MessageWriter();
