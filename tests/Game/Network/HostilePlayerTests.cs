@@ -7,6 +7,7 @@ using Marchwyn.Core;
 using Marchwyn.Engine.Runtime;
 using Marchwyn.Engine.SceneManagement;
 using Marchwyn.Network;
+using Marchwyn.Rooms.Client;
 using Marchwyn.Rooms.Protocol;
 using Marchwyn.SwarmLogic;
 using Marchwyn.Tests.Game.Armies;
@@ -233,6 +234,41 @@ public sealed class HostilePlayerTests(HostilePlayerTests.SharedServer server)
 
         int CountAnswers(int actor) =>
             hostile.ReceivedCalls.Count(call => call.Method == "OnInitGroupUpdate" && actor.Equals(call.Arguments[1]));
+    }
+
+    [Fact]
+    public void Who_goes_on_asking_waits_longer_and_longer_and_nobody_else_gets_his_answers()
+    {
+        EnterRoom();
+        using var onlooker = new HostilePlayer(Multiplayer.Settings);
+        onlooker.Client.Connect();
+        Until(() => Polled(onlooker).IsReady);
+        onlooker.Client.JoinRoom(Multiplayer.Client.Room.Name);
+        Until(() => Polled(onlooker).IsInRoom);
+        int army = SwarmGroupController.Instance.Object.GetRequired<NetworkView>().ViewId;
+
+        for (int second = 0; second < 20; second++)
+        {
+            hostile.Call(army, "OnRequestInitGroupUpdate", hostile.Actor);
+            Deliver(isClockRunning: false);
+            world.Advance(1);
+        }
+        DeliverReplies();
+        Until(() => Polled(onlooker).Room.Players[0].Properties.Get("mark", 0) == lastMark);
+
+        Assert.InRange(CountAnswers(hostile), 4, 8);
+        Assert.Equal(0, CountAnswers(onlooker));
+
+        static RoomsClient Polled(HostilePlayer player)
+        {
+            player.Client.Poll();
+            return player.Client;
+        }
+
+        int CountAnswers(HostilePlayer player) =>
+            player.ReceivedCalls.Count(call =>
+                call.Method == "OnInitGroupUpdate" && hostile.Actor.Equals(call.Arguments[1])
+            );
     }
 
     [Fact]

@@ -15,8 +15,13 @@ public sealed partial class NetworkSwarmGroup
     private byte[] lastSendGroupUpdate = [];
 
     /// <summary>Sends the army's full state to one actor; -1: to all others.</summary>
-    public void SendInitGroupUpdate(byte[] groupPackage, int targetId) =>
-        view.Call(nameof(OnInitGroupUpdate), CallTarget.Others, groupPackage, targetId);
+    public void SendInitGroupUpdate(byte[] groupPackage, int targetId)
+    {
+        if (targetId == -1)
+            view.Call(nameof(OnInitGroupUpdate), CallTarget.Others, groupPackage, targetId);
+        else if (Multiplayer.Client.Room.Find(targetId) is { } asker)
+            view.Call(nameof(OnInitGroupUpdate), asker, groupPackage, targetId);
+    }
 
     /// <summary>Asks the master for the army's state.</summary>
     public void SendRequestOnGroupInit(int actorId) =>
@@ -39,9 +44,11 @@ public sealed partial class NetworkSwarmGroup
             return;
         if (!info.IsFromMaster && !TryLimitToNewSwarms(package))
             return;
-        // a former master's answer can replace a newer state on the client that asked
+        // a former master's answer can replace a newer state
         if (info.IsFromMaster && Multiplayer.Client.IsMaster)
             corrections.Request(info.Sender.Actor);
+        else if (targetId != -1 && info.IsFromMaster && info.Sender != Multiplayer.Client.Room.Master)
+            SendRequestOnGroupInit(targetId);
         if (life != Life.Dead)
             swarmGroupController.OnInitGroupUpdate(package, targetId);
     }
