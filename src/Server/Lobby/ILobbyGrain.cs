@@ -17,6 +17,8 @@ internal interface ILobbyGrain : IGrainWithStringKey
     /// <summary>The visible rooms, serialized as the message that clients get.</summary>
     Task<byte[]> GetRoomList();
 
-    /// <summary>Gives back a booked seat that the client didn't get.</summary>
-    Task ReleaseSeat(string room);
+    /// <summary>
+    /// Gives back a booked seat that the client didn't get. A room that was shut is not offered for a while.
+    /// </summary>
+    Task ReleaseSeat(string room, bool wasShut);
 }

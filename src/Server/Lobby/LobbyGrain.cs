@@ -13,12 +13,16 @@ internal sealed class LobbyGrain(ServerSettings settings, TimeProvider time) : T
     /// </summary>
     private const int MaxListBytes = 40 * 1024;
 
+    /// <summary>Whoever waits counts again each time he asks, and should not give up before the room is there.</summary>
+    private const int WaitersPerSeat = 2;
+
     private static readonly long CreationWaitTicks = TimeSpan.FromSeconds(1).Ticks;
+    private static readonly long RefusalTicks = TimeSpan.FromSeconds(10).Ticks;
 
     private readonly Dictionary<string, LobbyRoom> rooms = [];
 
-    // searches that just failed, with their time: the client that searched is now creating such a room
-    private readonly Dictionary<string, long> pendingCreations = [];
+    // by what was searched for: when a client last found nothing and went to create a room, and how many may wait for it
+    private readonly Dictionary<string, (long Since, int Waiters)> pendingCreations = [];
 
     protected override bool IsNeeded => rooms.Count > 0;
 
@@ -32,7 +36,7 @@ internal sealed class LobbyGrain(ServerSettings settings, TimeProvider time) : T
         if (report.PlayerCount == 0)
             rooms.Remove(report.Name);
         else
-            rooms[report.Name] = new LobbyRoom(report);
+            rooms[report.Name] = new LobbyRoom(report, known?.RefusedAt ?? 0);
         return Task.CompletedTask;
     }
 
@@ -41,12 +45,14 @@ internal sealed class LobbyGrain(ServerSettings settings, TimeProvider time) : T
         RemoveStaleRooms();
         var reader = new MessageReader(expected);
         var properties = reader.Properties();
+        long now = time.GetUtcNow().UtcTicks;
         string? best = null;
         foreach (var (name, room) in rooms)
         {
             if (
                 room.Matches(maxPlayers, properties)
                 && (best is null || room.PlayerCount > rooms[best].PlayerCount)
+                && Math.Abs(now - room.RefusedAt) > RefusalTicks
                 && !refused.Contains(name)
             )
                 best = name;
@@ -55,7 +61,11 @@ internal sealed class LobbyGrain(ServerSettings settings, TimeProvider time) : T
         if (best != null)
             rooms[best].ReserveSeat();
         return Task.FromResult(
-            best ?? ReserveCreation($"{maxPlayers} {Convert.ToBase64String(SHA256.HashData(expected))}")
+            best
+                ?? ReserveCreation(
+                    $"{maxPlayers} {Convert.ToBase64String(SHA256.HashData(expected))}",
+                    WaitersPerSeat * (maxPlayers > 0 ? maxPlayers : byte.MaxValue)
+                )
         );
     }
 
@@ -78,25 +88,31 @@ internal sealed class LobbyGrain(ServerSettings settings, TimeProvider time) : T
         return Task.FromResult(writer.Written.ToArray());
     }
 
-    public Task ReleaseSeat(string room)
+    public Task ReleaseSeat(string room, bool wasShut)
     {
-        rooms.GetValueOrDefault(room)?.ReleaseSeat();
+        if (!rooms.TryGetValue(room, out var known))
+            return Task.CompletedTask;
+        known.ReleaseSeat();
+        if (wasShut)
+            known.RefusedAt = time.GetUtcNow().UtcTicks;
         return Task.CompletedTask;
     }
 
     /// <summary>
-    /// Of several simultaneous searches the first gets null and creates the room; the others get an empty name and
-    /// retry.
+    /// Of several simultaneous searches the first gets null and creates the room; the others get an empty name and retry.
+    /// When they are too many for it, another one creates the next.
     /// </summary>
-    private string? ReserveCreation(string filterKey)
+    private string? ReserveCreation(string filterKey, int maxWaiters)
     {
         long now = time.GetUtcNow().UtcTicks;
-        foreach (var (old, since) in pendingCreations)
+        foreach (var (old, room) in pendingCreations)
         {
-            if (Math.Abs(now - since) > CreationWaitTicks)
+            if (Math.Abs(now - room.Since) > CreationWaitTicks)
                 pendingCreations.Remove(old);
         }
-        return pendingCreations.TryAdd(filterKey, now) ? null : "";
+        bool mayWait = pendingCreations.TryGetValue(filterKey, out var pending) && pending.Waiters > 0;
+        pendingCreations[filterKey] = mayWait ? (pending.Since, pending.Waiters - 1) : (now, maxWaiters);
+        return mayWait ? "" : null;
     }
 
     /// <summary>Rooms on a failed server never report their end.</summary>

@@ -3,11 +3,14 @@ namespace Marchwyn.Server.Lobby;
 using Marchwyn.Rooms.Protocol;
 
 /// <summary>A room as its lobby knows it from the last report.</summary>
-internal sealed class LobbyRoom(RoomReport report)
+/// <param name="refusedAt">When it last let nobody in although its report said so, in UTC ticks; 0: never.</param>
+internal sealed class LobbyRoom(RoomReport report, long refusedAt = 0)
 {
     private readonly RoomOptions options = ReadOptions(report.Options);
 
     public long Timestamp => report.Timestamp;
+
+    public long RefusedAt { get; set; } = refusedAt;
 
     /// <summary>The reported players, plus those sent to the room since.</summary>
     public int PlayerCount { get; private set; } = report.PlayerCount;

@@ -13,11 +13,13 @@ internal sealed class Matchmaker(
     TimeProvider time
 )
 {
-    /// <summary>Another client may take the last seat first; the search is then repeated.</summary>
-    private const int MaxAttempts = 5;
+    /// <summary>
+    /// How long a client looks for a room, while others take the last seats or are about to open one. Then he opens one
+    /// himself, and those who still look find it.
+    /// </summary>
+    private static readonly TimeSpan SearchTime = TimeSpan.FromSeconds(5);
 
-    /// <summary>The wait while another client creates a matching room.</summary>
-    private const int RetryDelayMilliseconds = 250;
+    private static readonly TimeSpan RetryInterval = TimeSpan.FromMilliseconds(250);
 
     /// <summary>Returns null when the client has entered a room, else the reason.</summary>
     public async Task<JoinFailure?> EnterAsync(Session session, RoomRequest request)
@@ -32,13 +34,14 @@ internal sealed class Matchmaker(
         byte[] expected = writer.Written.ToArray();
         var lobby = grains.GetGrain<ILobbyGrain>(session.Lobby);
         string[] refused = [];
-        for (int i = 0; i < MaxAttempts && !session.IsClosed; i++)
+        long start = time.GetTimestamp();
+        while (!session.IsClosed && time.GetElapsedTime(start) < SearchTime)
         {
             if (await lobby.FindRoom(request.Options.MaxPlayers, expected, refused) is not { } name)
                 break;
             if (name.Length == 0)
             {
-                await Task.Delay(TimeSpan.FromMilliseconds(RetryDelayMilliseconds), time);
+                await Task.Delay(RetryInterval, time);
                 continue;
             }
             var failure = await TakeSeatAsync(lobby, session, request, name);
@@ -65,17 +68,18 @@ internal sealed class Matchmaker(
     /// <summary>Enters a room in which the lobby has booked a seat, or gives that back.</summary>
     private async Task<JoinFailure?> TakeSeatAsync(ILobbyGrain lobby, Session session, RoomRequest request, string name)
     {
-        bool hasEntered = false;
+        JoinFailure? failure = JoinFailure.Unknown;
         try
         {
-            var failure = await EnterAsync(session, request, name);
-            hasEntered = failure is null;
-            return failure;
+            return failure = await EnterAsync(session, request, name);
         }
         finally
         {
-            if (!hasEntered)
-                await lobby.ReleaseSeat(name);
+            if (failure != null)
+                await lobby.ReleaseSeat(
+                    name,
+                    wasShut: failure is JoinFailure.Full or JoinFailure.Closed or JoinFailure.NoSuchRoom
+                );
         }
     }
 

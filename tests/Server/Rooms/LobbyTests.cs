@@ -12,6 +12,11 @@ using static LiveServer;
 
 public sealed class LobbyTests
 {
+    private readonly FakeTimeProvider time = new();
+    private readonly LobbyGrain lobby;
+
+    public LobbyTests() => lobby = new LobbyGrain(new ServerSettings(), time);
+
     [Fact]
     public async Task Names_that_clients_invent_stay_only_while_they_have_rooms()
     {
@@ -42,8 +47,6 @@ public sealed class LobbyTests
     [Fact]
     public async Task A_clock_that_is_set_back_neither_keeps_ended_rooms_nor_blocks_new_ones()
     {
-        var time = new FakeTimeProvider();
-        var lobby = new LobbyGrain(new ServerSettings(), time);
         Assert.Null(await FindRoomAsync());
         await ReportAsync(players: 1);
         Assert.Equal("Hall", await FindRoomAsync());
@@ -53,19 +56,38 @@ public sealed class LobbyTests
         await ReportAsync(players: 0);
 
         Assert.Null(await FindRoomAsync());
+    }
 
-        Task ReportAsync(int players)
-        {
-            var options = new MessageWriter();
-            new RoomOptions { MaxPlayers = 8 }.Write(options);
-            return lobby.Report(new("Hall", players, options.Written.ToArray(), time.GetUtcNow().UtcTicks));
-        }
+    [Theory]
+    [InlineData(false, "Hall")]
+    [InlineData(true, null)]
+    public async Task A_room_that_was_shut_is_not_offered_for_a_while_whatever_it_reports(
+        bool wasShut,
+        string? expected
+    )
+    {
+        await ReportAsync(players: 1);
+        await FindRoomAsync();
 
-        Task<string?> FindRoomAsync()
-        {
-            var expected = new MessageWriter();
-            expected.Properties([]);
-            return lobby.FindRoom(8, expected.Written.ToArray(), []);
-        }
+        await lobby.ReleaseSeat("Hall", wasShut);
+        await ReportAsync(players: 1);
+
+        Assert.Equal(expected, await FindRoomAsync());
+        time.Advance(TimeSpan.FromSeconds(11));
+        Assert.Equal("Hall", await FindRoomAsync());
+    }
+
+    private Task ReportAsync(int players)
+    {
+        var options = new MessageWriter();
+        new RoomOptions { MaxPlayers = 8 }.Write(options);
+        return lobby.Report(new("Hall", players, options.Written.ToArray(), time.GetUtcNow().UtcTicks));
+    }
+
+    private Task<string?> FindRoomAsync()
+    {
+        var expected = new MessageWriter();
+        expected.Properties([]);
+        return lobby.FindRoom(8, expected.Written.ToArray(), []);
     }
 }
