@@ -61,7 +61,7 @@ internal static class HttpEndpoints
         return http.Response.WriteAsync("web pages have no access");
     }
 
-    private static IResult SendTuning(HttpContext http, TuningFile tuning, AddressLimits limits) =>
+    private static IResult SendTuning(HttpContext http, TuningFile tuning, RequestLimits limits) =>
         limits.TryCountRequest(http.Connection.RemoteIpAddress)
             ? Results.Bytes(tuning.Json, "application/json")
             : Results.StatusCode(StatusCodes.Status429TooManyRequests);

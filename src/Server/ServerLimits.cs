@@ -13,8 +13,13 @@ public sealed class ServerLimits
     public int Players { get; set; } = 10_000;
 
     // enough for a school, too few to fill the server from one place
-    [Description("Connected clients from one IP address; loopback has no limit.")]
+    [Description(
+        "Connected clients from one IP address. What they may do together grows with it; loopback has no limit."
+    )]
     public int PlayersPerAddress { get; set; } = 200;
+
+    [Description("Limit this machine's own clients, too, as if they came from elsewhere.")]
+    public bool Loopback { get; set; }
 
     [Description("Rooms hosted by this server.")]
     public int Rooms { get; set; } = 5_000;
@@ -36,7 +41,9 @@ public sealed class ServerLimits
     [Range(1, int.MaxValue)]
     public int Refusals { get; set; } = 20;
 
-    [Description("Packets that wait for clients who don't acknowledge earlier ones; one client may have a tenth.")]
+    [Description(
+        "Packets that wait until clients have received earlier ones; one client may have a tenth, one address a quarter."
+    )]
     public int Unacknowledged { get; set; } = 100_000;
 
     [Description(

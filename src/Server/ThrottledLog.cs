@@ -1,6 +1,6 @@
 namespace Marchwyn.Server;
 
-using System.Threading.RateLimiting;
+using Marchwyn.Rooms.Rules;
 
 /// <summary>A rate-limited log for what clients can cause, so that a flood of packets does not flood the log.</summary>
 internal sealed class ThrottledLog(ILoggerFactory logs)
@@ -10,11 +10,7 @@ internal sealed class ThrottledLog(ILoggerFactory logs)
 
     private readonly ILogger log = logs.CreateLogger("Clients");
     private readonly Lock sync = new();
-    private readonly TokenBucketRateLimiter limiter = TokenBuckets.Create(
-        LinesPerSecond,
-        TimeSpan.FromSeconds(1),
-        BurstLines
-    );
+    private readonly RateLimiter limiter = new(LinesPerSecond, BurstLines, TimeProvider.System);
     private int suppressedCount;
 
     public void Write(string line)

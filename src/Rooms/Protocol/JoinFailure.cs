@@ -10,4 +10,7 @@ public enum JoinFailure : byte
     Closed,
     BadRequest,
     ServerFull,
+
+    /// <summary>The room admits nobody for a moment. The server tries again; a client hears that the room is full.</summary>
+    Busy,
 }

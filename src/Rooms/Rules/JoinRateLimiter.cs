@@ -2,25 +2,28 @@ namespace Marchwyn.Rooms.Rules;
 
 /// <summary>
 /// Limits how fast players enter a room. The master sends every newcomer the state of the match, so visitors who come
-/// and go without limit would make it exceed its own message limit. One player has a small share of the entries: to
-/// lock the others out he would need as many connections as the room has seats.
+/// and go without limit would make it exceed its own message limit. One address, from which somebody can come back under
+/// ever new user ids, leaves half of the entries to the others.
 /// </summary>
 internal sealed class JoinRateLimiter(TimeProvider time)
 {
-    private const int MaxEntries = 40;
-    private const int MaxEntriesOfPlayer = 5;
+    private const double PerSecond = 4;
+    private const double Burst = 40;
 
-    private static readonly TimeSpan Period = TimeSpan.FromSeconds(10);
+    private readonly RateLimiter all = new(PerSecond, Burst, time);
+    private readonly Dictionary<string, RateLimiter> ofAddresses = [];
 
-    private readonly Queue<(long Time, string UserId)> entries = [];
-
-    public bool TryAcquire(string userId)
+    public bool TryAcquire(string address)
     {
-        while (entries.TryPeek(out var oldest) && time.GetElapsedTime(oldest.Time) >= Period)
-            entries.Dequeue();
-        if (entries.Count >= MaxEntries || entries.Count(entry => entry.UserId == userId) >= MaxEntriesOfPlayer)
+        foreach (var (idle, _) in ofAddresses.Where(other => other.Value.IsIdle))
+            ofAddresses.Remove(idle);
+        if (!ofAddresses.TryGetValue(address, out var own))
+            ofAddresses[address] = own = new(PerSecond / 2, Burst / 2, time);
+        if (!own.TryTake())
             return false;
-        entries.Enqueue((time.GetTimestamp(), userId));
-        return true;
+        bool isAdmitted = all.TryTake();
+        if (!isAdmitted)
+            own.GiveBack();
+        return isAdmitted;
     }
 }

@@ -3,13 +3,16 @@ namespace Marchwyn.Rooms.Rules;
 using Marchwyn.Rooms.Protocol;
 
 /// <summary>The room's record of one player.</summary>
-internal sealed class RoomSeat(int actor, string userId, PlayerInfo info)
+internal sealed class RoomSeat(int actor, string userId, string address, PlayerInfo info)
 {
     public int Actor => actor;
 
+    /// <summary>Where he connects from; it stands for all that he could do under other user ids.</summary>
+    public string Address => address;
+
     public PlayerInfo Info { get; set; } = info;
 
-    public RecentBytes Sent { get; } = new();
+    public RecentUse SentBytes { get; } = new();
 
     public PlayerRecord Record => new(actor, userId, Info);
 }

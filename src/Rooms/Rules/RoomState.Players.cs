@@ -5,6 +5,7 @@ using Marchwyn.Rooms.Protocol;
 public sealed partial class RoomState
 {
     private readonly List<RoomSeat> players = [];
+    private string creator = "";
     private int lastActor;
     private int[] allActors = [];
     private int[] recipients = [];
@@ -14,14 +15,26 @@ public sealed partial class RoomState
 
     public int PlayerCount => players.Count;
 
-    private bool IsFull => players.Count >= Math.Min(options.MaxPlayers, limits.Players);
+    private int MaxPlayers => Math.Min(options.MaxPlayers, limits.Players);
 
-    /// <summary>The room is closed or full, and the player is not in it.</summary>
-    public bool IsShutTo(string userId) =>
-        (!options.IsOpen || IsFull) && !players.Exists(player => player.Record.UserId == userId);
+    private bool IsFull => players.Count >= MaxPlayers;
+
+    /// <summary>
+    /// A player who is not in the room could not meet his friends in it: it is closed or full. Or somebody else has opened
+    /// it, and those who share an address have taken more seats than are left.
+    /// </summary>
+    public bool IsShutTo(string userId)
+    {
+        int sharing = players.Count - players.DistinctBy(player => player.Address).Count();
+        bool isTaken = creator != userId && MaxPlayers - players.Count < sharing;
+        return (!options.IsOpen || IsFull || isTaken) && !players.Exists(player => player.Record.UserId == userId);
+    }
 
     /// <summary>Adds a player, or returns why that fails. The first player is the room's creator.</summary>
-    public JoinFailure? Enter(string userId, PlayerInfo info, out int actor)
+    /// <param name="address">
+    /// Tells players apart who come from different places; without one, each counts for himself.
+    /// </param>
+    public JoinFailure? Enter(string userId, PlayerInfo info, out int actor, string? address = null)
     {
         actor = 0;
         bool isCreated = lastActor == 0;
@@ -29,13 +42,17 @@ public sealed partial class RoomState
             return JoinFailure.Closed;
         if (IsFull)
             return JoinFailure.Full;
-        if (!IsWithinLimits(info.Properties) || !IsWithinLimits(options.Properties))
+        if (!IsWithinLimits(info.Properties) || !IsWithinLimits(options.Properties, options.LobbyProperties))
             return JoinFailure.BadRequest;
-        if (FindFreeActor() is not { } free || !joins.TryAcquire(userId))
+        if (FindFreeActor() is not { } free)
             return JoinFailure.Full;
+        if (!joins.TryAcquire(address ?? userId))
+            return JoinFailure.Busy;
 
+        if (isCreated)
+            creator = userId;
         actor = lastActor = free;
-        var player = new RoomSeat(actor, userId, info);
+        var player = new RoomSeat(actor, userId, address ?? userId, info);
         players.Add(player);
         if (Master == 0)
             master.Assign(actor);

@@ -13,7 +13,7 @@ public sealed partial class RoomState
             return Malformed;
         if (!HasMasterAuthority(player))
             return "only the master writes the room's properties";
-        if (Merge(options.Properties, changes) is not { } merged)
+        if (Merge(options.Properties, changes, options.LobbyProperties) is not { } merged)
             return "the room's properties are too many or too large";
 
         options.Properties = merged;
@@ -66,19 +66,21 @@ public sealed partial class RoomState
         return null;
     }
 
-    private PropertyTable? Merge(PropertyTable current, PropertyTable changes)
+    private PropertyTable? Merge(PropertyTable current, PropertyTable changes, params string[] lobbyProperties)
     {
         var merged = new PropertyTable(current);
         merged.Merge(changes);
-        return IsWithinLimits(merged) ? merged : null;
+        return IsWithinLimits(merged, lobbyProperties) ? merged : null;
     }
 
-    private bool IsWithinLimits(PropertyTable table)
+    /// <summary>Newcomers get all of it in one message, and with it the names of what the lobby shows.</summary>
+    private bool IsWithinLimits(PropertyTable table, params string[] lobbyProperties)
     {
         if (table.Count > Limits.Values)
             return false;
         sizeWriter.Clear();
         sizeWriter.Properties(table);
+        sizeWriter.Values(lobbyProperties);
         return sizeWriter.Length <= limits.PropertyBytes;
     }
 }

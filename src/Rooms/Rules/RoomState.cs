@@ -19,7 +19,7 @@ public sealed partial class RoomState(
     private readonly HistorySender output = new(limits, connections);
     private readonly RoomHistory history = new(limits, Math.Min(options.MaxPlayers, limits.Players));
     private readonly MasterRole master = new(time);
-    private readonly RelayLimiter relays = new(limits, time);
+    private readonly RateLimiter relays = new(limits.BytesPerSecond, limits.BytesPerSecond, time);
     private readonly JoinRateLimiter joins = new(time);
     private string level = "";
     private byte levelNumber;
@@ -47,11 +47,7 @@ public sealed partial class RoomState(
         if (kind is ClientMessage.Call or ClientMessage.Stream)
             master.RecordActivity(actor);
         bool isStream = kind == ClientMessage.Stream;
-        if (
-            PlayerCount > 1
-            && kind != ClientMessage.LeaveRoom
-            && !relays.TryRelay(player, message.Length, PlayerCount, isStream)
-        )
+        if (PlayerCount > 1 && kind != ClientMessage.LeaveRoom && !MayRelay(player, message.Length, isStream))
             // a later stream makes up for this one
             return isStream ? null : $"{kind}: the room's rate is exceeded";
         string? refusal = kind switch
@@ -72,6 +68,19 @@ public sealed partial class RoomState(
         };
         return refusal is null ? null : $"{kind}: {refusal}";
     }
+
+    /// <summary>
+    /// Limits what the players send together: each of them receives all of it, and his line may be slow. Half is always
+    /// the master's: he answers for everybody, and must not be silenced by those who make him answer. Streams may only use
+    /// half of a burst, so that calls, which can't be left out, still get through when somebody streams without end.
+    /// </summary>
+    private bool MayRelay(RoomSeat sender, int size, bool isStream) =>
+        relays.TryTake(
+            size,
+            sender.SentBytes,
+            share: HasMasterAuthority(sender) ? 0.5 : 0.5 / (PlayerCount - 1),
+            reserve: isStream ? 0.5 : 0
+        );
 
     private string? SendClock(RoomSeat player, ref MessageReader reader)
     {

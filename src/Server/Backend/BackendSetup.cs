@@ -14,7 +14,7 @@ internal static class BackendSetup
         services
             .AddKeyedSingleton(Clock, time)
             .AddSingleton<BackendDatabase>()
-            .AddSingleton<AddressLimits>()
+            .AddSingleton<RequestLimits>()
             .AddSingleton<Accounts>()
             .AddSingleton<Friendships>()
             .AddSingleton<Gifts>()

@@ -1,6 +1,7 @@
 namespace Marchwyn.Server.Cluster;
 
 using System.Collections.Concurrent;
+using Marchwyn.Server.Rooms;
 
 /// <summary>The links from this server's rooms to the other servers that have players in them.</summary>
 internal sealed class GatewayLinks
@@ -13,6 +14,13 @@ internal sealed class GatewayLinks
             link.SendHeartbeat();
     }
 
-    public GatewayLink Get(Guid server, IClusterGateway gateway) =>
-        links.GetOrAdd(server, _ => new GatewayLink(gateway, link => links.TryRemove(new(server, link))));
+    /// <summary>The connection of another server's client to a room here.</summary>
+    public RemoteConnection Connect(EnterRequest request)
+    {
+        var link = links.GetOrAdd(
+            request.ServerId,
+            server => new GatewayLink(request.Gateway, link => links.TryRemove(new(server, link)))
+        );
+        return new(link, request.SessionId, request.Address);
+    }
 }

@@ -1,9 +1,11 @@
 namespace Marchwyn.Server.Cluster;
 
+using System.Net;
 using Marchwyn.Server.Rooms;
 
 /// <summary>A player in a local room who is connected to another server.</summary>
-internal sealed class RemoteConnection(GatewayLink link, Guid sessionId) : Connection(sessionId)
+internal sealed class RemoteConnection(GatewayLink link, Guid sessionId, IPAddress address)
+    : Connection(sessionId, address)
 {
     private HostedRoom? room;
 

@@ -13,22 +13,39 @@ internal sealed class Matchmaker(
     TimeProvider time
 )
 {
+    /// <summary>How long a client waits for a room that admits nobody for a moment.</summary>
+    private static readonly TimeSpan EntryTime = TimeSpan.FromSeconds(10);
+
     /// <summary>
-    /// How long a client looks for a room, while others take the last seats or are about to open one. Then he opens one
-    /// himself, and those who still look find it.
+    /// How long he looks for one, while others take the last seats or are about to open a room. Then he opens one himself,
+    /// and those who still look find it.
     /// </summary>
     private static readonly TimeSpan SearchTime = TimeSpan.FromSeconds(5);
 
     private static readonly TimeSpan RetryInterval = TimeSpan.FromMilliseconds(250);
 
     /// <summary>Returns null when the client has entered a room, else the reason.</summary>
-    public async Task<JoinFailure?> EnterAsync(Session session, RoomRequest request)
-    {
-        if (request.Name.Length > 0)
-            return await MayAskForAsync(session, request.Name)
-                ? await EnterAsync(session, request, request.Name)
-                : JoinFailure.Unknown;
+    public Task<JoinFailure?> EnterAsync(Session session, RoomRequest request) =>
+        request.Name.Length > 0 ? EnterNamedAsync(session, request) : SearchAsync(session, request);
 
+    private async Task<JoinFailure?> EnterNamedAsync(Session session, RoomRequest request)
+    {
+        if (!await MayAskForAsync(session, request.Name))
+            return JoinFailure.Unknown;
+        long start = time.GetTimestamp();
+        while (true)
+        {
+            var failure = await EnterAsync(session, request, request.Name);
+            if (failure != JoinFailure.Busy)
+                return failure;
+            if (session.IsClosed || time.GetElapsedTime(start) > EntryTime)
+                return JoinFailure.Full;
+            await Task.Delay(RetryInterval, time);
+        }
+    }
+
+    private async Task<JoinFailure?> SearchAsync(Session session, RoomRequest request)
+    {
         var writer = new MessageWriter();
         writer.Properties(request.Options.Properties);
         byte[] expected = writer.Written.ToArray();
@@ -54,14 +71,17 @@ internal sealed class Matchmaker(
         return JoinFailure.NoSuchRoom;
     }
 
+    /// <summary>Nobody may find the rooms of friends by trying one code after the other.</summary>
     private async Task<bool> MayAskForAsync(Session session, string name)
     {
         if (!FriendsCode.IsCode(name))
             return true;
-        if (!await codes.MayTryAsync(session.Address, session.UserId, name))
-            return false;
+        var guesses = session.AddressUse.Guesses;
+        // his own code is always free, whatever his neighbours have tried
+        if (!guesses.TryTake())
+            return await codes.IsOwnAsync(session.UserId, name);
         if (await grains.GetGrain<IRoomGrain>(EnterRequest.KeyOf(session.Lobby, name)).Exists())
-            codes.Forgive(session.Address);
+            guesses.GiveBack();
         return true;
     }
 

@@ -10,6 +10,9 @@ internal sealed class RoomListSender(
     TimeProvider time
 ) : BackgroundService
 {
+    /// <summary>In messages; a list may be 40 KB long.</summary>
+    private const int ListWork = 100;
+
     private static readonly TimeSpan Interval = TimeSpan.FromSeconds(2);
 
     protected override async Task ExecuteAsync(CancellationToken stoppingToken)
@@ -17,7 +20,9 @@ internal sealed class RoomListSender(
         using var timer = new PeriodicTimer(Interval, time);
         while (await timer.WaitForNextTickAsync(stoppingToken))
         {
-            var waiting = sessions.All.Where(session => session.WantsRoomList && session.IsInLobby);
+            var waiting = sessions.All.Where(session =>
+                session.WantsRoomList && session.IsInLobby && session.MayWork(ListWork)
+            );
             foreach (var lobby in waiting.GroupBy(session => session.Lobby))
             {
                 try

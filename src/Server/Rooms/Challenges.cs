@@ -9,7 +9,7 @@ using Marchwyn.Rooms.Protocol;
 /// Issues the challenges that prove that an endpoint receives our packets, and accepts each of them once. A challenge
 /// is its issue time and a MAC over that time and the endpoint, so nothing is stored for an endpoint until it answers.
 /// </summary>
-internal sealed class Challenges(ServerSettings settings, TimeProvider time)
+internal sealed class Challenges(AddressLimits limits, TimeProvider time)
 {
     public static readonly TimeSpan Lifetime = TimeSpan.FromSeconds(10);
 
@@ -20,8 +20,8 @@ internal sealed class Challenges(ServerSettings settings, TimeProvider time)
     private readonly long start = time.GetTimestamp();
     private readonly Lock sync = new();
 
-    // the challenges redeemed within the last lifetime, by limited address and in order of redemption
-    private readonly Dictionary<IPAddress, HashSet<(IPEndPoint EndPoint, uint IssuedAt)>> redeemed = [];
+    // the challenges redeemed within the last lifetime, by issue time, and their order
+    private readonly Dictionary<IPEndPoint, HashSet<uint>> redeemed = [];
     private readonly Queue<(IPEndPoint EndPoint, uint IssuedAt, uint RedeemedAt)> expiryOrder = [];
 
     private uint Now => (uint)(time.GetElapsedTime(start).Ticks / TimeUnit.Ticks);
@@ -45,15 +45,13 @@ internal sealed class Challenges(ServerSettings settings, TimeProvider time)
             RemoveExpired();
             if (IsExpired(issuedAt))
                 return false;
-            var address = LimitedAddress.Of(endPoint.Address);
-            if (!redeemed.TryGetValue(address, out var recent))
-                redeemed[address] = recent = [];
-            else if (recent.Count >= 2 * settings.Limits.PlayersPerAddress && !IPAddress.IsLoopback(address))
-                return false;
             // a copy, because the library's object changes when its connection moves
             var redeemer = new IPEndPoint(endPoint.Address, endPoint.Port);
-            if (!recent.Add((redeemer, issuedAt)))
+            var recent = redeemed.GetValueOrDefault(redeemer, []);
+            if (recent.Contains(issuedAt) || !limits.For(redeemer.Address).Handshakes.TryTake())
                 return false;
+            recent.Add(issuedAt);
+            redeemed[redeemer] = recent;
             expiryOrder.Enqueue((redeemer, issuedAt, Now));
             return true;
         }
@@ -65,8 +63,7 @@ internal sealed class Challenges(ServerSettings settings, TimeProvider time)
         lock (sync)
         {
             RemoveExpired();
-            return redeemed.TryGetValue(LimitedAddress.Of(endPoint.Address), out var recent)
-                && recent.Any(challenge => challenge.EndPoint.Equals(endPoint));
+            return redeemed.ContainsKey(endPoint);
         }
     }
 
@@ -77,11 +74,10 @@ internal sealed class Challenges(ServerSettings settings, TimeProvider time)
         while (expiryOrder.TryPeek(out var oldest) && IsExpired(oldest.RedeemedAt))
         {
             expiryOrder.Dequeue();
-            var address = LimitedAddress.Of(oldest.EndPoint.Address);
-            var recent = redeemed[address];
-            recent.Remove((oldest.EndPoint, oldest.IssuedAt));
+            var recent = redeemed[oldest.EndPoint];
+            recent.Remove(oldest.IssuedAt);
             if (recent.Count == 0)
-                redeemed.Remove(address);
+                redeemed.Remove(oldest.EndPoint);
         }
     }
 

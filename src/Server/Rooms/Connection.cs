@@ -1,12 +1,16 @@
 namespace Marchwyn.Server.Rooms;
 
+using System.Net;
+
 /// <summary>
 /// A local room's connection to one of its players, who is a client of this server or of another one.
 /// </summary>
-internal abstract class Connection(Guid sessionId)
+internal abstract class Connection(Guid sessionId, IPAddress address)
 {
     /// <summary>Identifies the client in the whole cluster.</summary>
     public Guid SessionId => sessionId;
+
+    public IPAddress Address => address;
 
     /// <summary>The player's actor number; set by the room.</summary>
     public int Actor { get; set; }

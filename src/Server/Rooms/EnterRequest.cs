@@ -1,5 +1,6 @@
 namespace Marchwyn.Server.Rooms;
 
+using System.Net;
 using Marchwyn.Rooms.Protocol;
 using Marchwyn.Server.Cluster;
 using Marchwyn.Server.Lobby;
@@ -18,7 +19,8 @@ internal sealed record EnterRequest(
     [property: Id(6)] string UserId,
     [property: Id(7)] Guid SessionId,
     [property: Id(8)] Guid ServerId,
-    [property: Id(9)] IClusterGateway Gateway
+    [property: Id(9)] IClusterGateway Gateway,
+    [property: Id(10)] IPAddress Address
 )
 {
     /// <summary>The key of the room's grain.</summary>
@@ -48,7 +50,8 @@ internal sealed record EnterRequest(
             session.UserId,
             session.SessionId,
             server,
-            gateway
+            gateway,
+            session.Address
         );
     }
 

@@ -69,7 +69,7 @@ internal sealed class HostedRoom : IRoomOutput, IRoomHandle
             int actor = 0;
             try
             {
-                failure = state.Enter(userId, player, out actor);
+                failure = state.Enter(userId, player, out actor, LimitedAddress.Of(connection.Address).ToString());
                 return true;
             }
             catch

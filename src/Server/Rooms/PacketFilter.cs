@@ -15,7 +15,7 @@ using Marchwyn.Rooms.Protocol;
 /// update changes them.
 /// </summary>
 /// <param name="sendChallenge">Challenges an endpoint; the client repeats its request until it gets through.</param>
-internal sealed class PacketFilter(Challenges challenges, Action<IPEndPoint> sendChallenge)
+internal sealed class PacketFilter(AddressLimits limits, Challenges challenges, Action<IPEndPoint> sendChallenge)
     : PacketLayerBase(PacketSigner.Overhead)
 {
     private const int AddressChangeSize = 15;
@@ -46,7 +46,8 @@ internal sealed class PacketFilter(Challenges challenges, Action<IPEndPoint> sen
         var kind = Transport.KindOf(data[0]);
         bool isAccepted = endPoint is NetPeer peer
             ? MaySend(peer, kind, data, ref length)
-            : kind != PacketKind.PeerNotFound || MayMoveTo(endPoint, data, ref length);
+            : limits.MayAnswer(endPoint.Address)
+                && (kind != PacketKind.PeerNotFound || MayMoveTo(endPoint, data, ref length));
         // the answer to a new client at the address of an earlier one must not be signed for that one
         if (kind == PacketKind.ConnectRequest)
             endPoint = new IPEndPoint(endPoint.Address, endPoint.Port);
@@ -63,14 +64,18 @@ internal sealed class PacketFilter(Challenges challenges, Action<IPEndPoint> sen
 
     private static PacketSigner? SignerOf(LiteNetPeer? peer) => (peer?.Tag as Session)?.Signer;
 
-    /// <summary>Whether a packet from the address of a client is his.</summary>
-    private static bool MaySend(NetPeer peer, PacketKind kind, byte[] data, ref int length) =>
+    /// <summary>Whether a packet from the address of a client is his, and worth its work.</summary>
+    private bool MaySend(NetPeer peer, PacketKind kind, byte[] data, ref int length) =>
         kind switch
         {
-            PacketKind.Unconnected => true,
-            PacketKind.ConnectRequest => MayConnect(peer, data.AsSpan(0, length)),
+            PacketKind.Unconnected => limits.MayAnswer(peer.Address),
+            PacketKind.ConnectRequest => MayConnect(peer, data.AsSpan(0, length)) && limits.MayAnswer(peer.Address),
             PacketKind.PeerNotFound => false,
-            _ => SignerOf(peer)?.TryVerify(data, ref length) == true && FinishesMessages(peer),
+            _ => peer.Tag is Session session
+                && session.Signer.TryVerify(data, ref length)
+                && PacketWork.Count(data.AsSpan(0, length)) is { } work
+                && session.MayWork(work)
+                && FinishesMessages(peer),
         };
 
     /// <summary>

@@ -54,30 +54,34 @@ internal sealed class RoomGrain(HostedRooms rooms, SessionRegistry sessions, Gat
     {
         // a local client may have disconnected in the meantime
         Connection? connection =
-            request.ServerId == sessions.ServerId
-                ? sessions.Find(request.SessionId)
-                : new RemoteConnection(links.Get(request.ServerId, request.Gateway), request.SessionId);
+            request.ServerId == sessions.ServerId ? sessions.Find(request.SessionId) : links.Connect(request);
         if (connection is null)
             return JoinFailure.Unknown;
         if (HasRoom && !request.MayJoin)
             return JoinFailure.NameTaken;
 
-        var player = request.ReadPlayer();
-        if (room is null || !room.TryEnter(connection, request.UserId, player, out var failure))
-            return request.MayCreate ? await CreateAsync(request, connection, player) : JoinFailure.NoSuchRoom;
         if (
-            failure is null
-            || !request.MayCreate
-            || !room.IsShutTo(request.UserId)
-            || !await codes.IsOwnAsync(request.UserId, request.Name)
+            room is { IsEnded: false }
+            && request.MayCreate
+            && room.IsShutTo(request.UserId)
+            && await codes.IsOwnAsync(request.UserId, request.Name)
         )
+            SetNameFree(room);
+        var player = request.ReadPlayer();
+        if (room != null && room.TryEnter(connection, request.UserId, player, out var failure))
             return failure;
+        return request.MayCreate ? await CreateAsync(request, connection, player) : JoinFailure.NoSuchRoom;
+    }
 
-        // strangers can be first in a friends' room and close or fill it, but its owner always gets one of this name
-        room.IsNameless = true;
+    /// <summary>
+    /// Strangers can be first in a friends' room and close or fill it, but its owner always gets one of this name.
+    /// </summary>
+    private void SetNameFree(HostedRoom taken)
+    {
+        taken.IsNameless = true;
         nameless.RemoveAll(room => room.IsEnded);
-        nameless.Add(room);
-        return await CreateAsync(request, connection, player);
+        nameless.Add(taken);
+        room = null;
     }
 
     private async Task<JoinFailure?> CreateAsync(EnterRequest request, Connection connection, PlayerInfo player)

@@ -15,6 +15,7 @@ internal static class RoomServices
     {
         services.AddKeyedSingleton(Clock, roomTime);
         services.AddSingleton<ThrottledLog>();
+        services.AddSingleton<AddressLimits>();
         services.AddSingleton<SessionRegistry>();
         services.AddSingleton<Challenges>();
         services.AddSingleton<SendBacklog>();

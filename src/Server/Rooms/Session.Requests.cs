@@ -10,7 +10,6 @@ internal sealed partial class Session
     /// </summary>
     private const int MaxPendingRequests = 2;
 
-    private readonly RequestPacer pacer = new(TimeProvider.System);
     private Task lastRequest = Task.CompletedTask;
     private int pendingRequests;
 
@@ -49,7 +48,7 @@ internal sealed partial class Session
         // Orleans pools a call's objects on the thread that completes it; calls started on the network threads would
         // grow those pools
         await previous.ConfigureAwait(ConfigureAwaitOptions.ForceYielding);
-        await pacer.WaitAsync();
+        await limits.WaitForRequestAsync();
         var failure = IsInLobby ? await EnterAsync(request) : JoinFailure.BadRequest;
         Interlocked.Decrement(ref pendingRequests);
         if (failure is not { } reason)

@@ -1,7 +1,5 @@
 namespace Marchwyn.Server.Rooms;
 
-using System.Net;
-using System.Threading.RateLimiting;
 using LiteNetLib;
 using Marchwyn.Rooms.Protocol;
 using Marchwyn.Server.Lobby;
@@ -9,21 +7,14 @@ using Marchwyn.Server.Lobby;
 /// <summary>A connected client: in the lobby, or in a room.</summary>
 internal sealed partial class Session : Connection
 {
-    private const int BurstSeconds = 4;
-
     /// <summary>A client who is further behind than that can't play.</summary>
     private const int MaxUnansweredChecks = 3;
 
-    private static readonly TimeSpan Second = TimeSpan.FromSeconds(1);
-
     private readonly NetPeer peer;
     private readonly Matchmaker matchmaker;
-    private readonly ServerLimits limits;
+    private readonly ClientLimits limits;
     private readonly SendBacklog backlog;
     private readonly ThrottledLog log;
-    private readonly TokenBucketRateLimiter messageLimiter;
-    private readonly TokenBucketRateLimiter byteLimiter;
-    private readonly TokenBucketRateLimiter refusalLimiter;
     private int refusalCount;
     private volatile IRoomHandle? room;
     private volatile bool isClosed;
@@ -37,11 +28,11 @@ internal sealed partial class Session : Connection
         string userId,
         string lobby,
         Matchmaker matchmaker,
-        ServerLimits limits,
+        ClientLimits limits,
         SendBacklog backlog,
         ThrottledLog log
     )
-        : base(Guid.NewGuid())
+        : base(Guid.NewGuid(), peer.Address)
     {
         this.peer = peer;
         Signer = signer;
@@ -49,17 +40,8 @@ internal sealed partial class Session : Connection
         this.limits = limits;
         this.backlog = backlog;
         this.log = log;
-        Address = peer.Address;
         UserId = userId;
         Lobby = lobby;
-        messageLimiter = TokenBuckets.Create(limits.MessagesPerSecond, Second, limits.MessagesPerSecond * BurstSeconds);
-        // a bucket throws when asked for more than it can ever hold
-        byteLimiter = TokenBuckets.Create(
-            limits.BytesPerSecond,
-            Second,
-            Math.Max(Limits.Message, limits.BytesPerSecond * BurstSeconds)
-        );
-        refusalLimiter = TokenBuckets.Create(1, 2 * Second, limits.Refusals);
     }
 
     /// <summary>Signs the packets of the connection (<see cref="PacketFilter"/>).</summary>
@@ -67,7 +49,8 @@ internal sealed partial class Session : Connection
 
     public string UserId { get; }
 
-    public IPAddress Address { get; }
+    /// <summary>What he and the others behind his address do.</summary>
+    public AddressUse AddressUse => limits.Address;
 
     /// <summary>The key of the client's lobby; only players of the same lobby meet.</summary>
     public string Lobby { get; }
@@ -93,7 +76,7 @@ internal sealed partial class Session : Connection
     {
         string? refusal =
             !HasValidSize(message) ? "invalid message size"
-            : !messageLimiter.TryTake() || !byteLimiter.TryTake(message.Length) ? "rate limit exceeded"
+            : !limits.MayReceive(message.Length) ? "rate limit exceeded"
             : message[0] < (byte)ClientMessage.LeaveRoom ? QueueRequest(message)
             // without a room the message is dropped: it was sent before the client knew that it had left
             : room?.Receive(this, message);
@@ -127,10 +110,13 @@ internal sealed partial class Session : Connection
 
     public override void OnEntered(HostedRoom room) => this.room = room;
 
+    /// <summary>Whether a packet may make so much work (<see cref="PacketFilter"/>).</summary>
+    public bool MayWork(int amount) => limits.MayWork(amount);
+
     /// <summary>Counts a refused message, and disconnects a client that sends too many of them.</summary>
     public void Refuse(string reason)
     {
-        bool isOverLimit = !refusalLimiter.TryTake();
+        bool isOverLimit = !limits.MayRefuse();
         if (isOverLimit)
             Disconnect(ConnectionFailure.Misbehaved);
         if (refusalCount++ == 0 || isOverLimit)

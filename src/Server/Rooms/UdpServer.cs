@@ -14,6 +14,7 @@ internal sealed class UdpServer : INetEventListener, IHostedLifecycleService, IN
 {
     private readonly ServerSettings settings;
     private readonly SessionRegistry sessions;
+    private readonly AddressLimits limits;
     private readonly Challenges challenges;
     private readonly Matchmaker matchmaker;
     private readonly SendBacklog backlog;
@@ -26,6 +27,7 @@ internal sealed class UdpServer : INetEventListener, IHostedLifecycleService, IN
     public UdpServer(
         ServerSettings settings,
         SessionRegistry sessions,
+        AddressLimits limits,
         Challenges challenges,
         Matchmaker matchmaker,
         SendBacklog backlog,
@@ -36,6 +38,7 @@ internal sealed class UdpServer : INetEventListener, IHostedLifecycleService, IN
     {
         this.settings = settings;
         this.sessions = sessions;
+        this.limits = limits;
         this.challenges = challenges;
         this.matchmaker = matchmaker;
         this.backlog = backlog;
@@ -94,7 +97,7 @@ internal sealed class UdpServer : INetEventListener, IHostedLifecycleService, IN
 
     private string? FindReasonToRefuse(IPAddress address) =>
         sessions.Count >= settings.Limits.Players ? "limits:players is reached"
-        : sessions.CountFrom(address) >= settings.Limits.PlayersPerAddress ? "limits:playersPerAddress is reached"
+        : limits.For(address).Connections >= settings.Limits.PlayersPerAddress ? "limits:playersPerAddress is reached"
         : null;
 
     private void Accept(ConnectionRequest request, ConnectRequest client, PacketSigner signer)
@@ -108,7 +111,7 @@ internal sealed class UdpServer : INetEventListener, IHostedLifecycleService, IN
             UserSecret.IdOfKey(client.PublicKey),
             lobby,
             matchmaker,
-            settings.Limits,
+            new ClientLimits(limits.For(peer.Address), settings.Limits, TimeProvider.System),
             backlog,
             log
         );
@@ -172,7 +175,7 @@ internal sealed class UdpServer : INetEventListener, IHostedLifecycleService, IN
 
     private NetManager CreateManager()
     {
-        var filter = new PacketFilter(challenges, SendAddressChallenge);
+        var filter = new PacketFilter(limits, challenges, SendAddressChallenge);
         var manager = new NetManager(this, filter);
         filter.Manager = manager;
         Transport.Configure(manager);

@@ -1,12 +1,7 @@
 namespace Marchwyn.Tests.Server;
 
-using System.Net;
 using Marchwyn.Rooms.Client;
 using Marchwyn.Rooms.Protocol;
-using Marchwyn.Server;
-using Marchwyn.Server.Backend.Data;
-using Marchwyn.Server.Lobby;
-using Microsoft.Extensions.Time.Testing;
 using Xunit;
 using static LiveServer;
 
@@ -43,37 +38,65 @@ public sealed class FriendsCodeTests(LiveServer server) : IClassFixture<LiveServ
         Assert.Single(stranger.Client.Room.Players);
     }
 
-    [Theory]
-    [InlineData("192.0.2.1", 3)]
-    [InlineData("127.0.0.1", 100)]
-    public void An_address_can_try_only_so_many_codes_that_name_no_room(string text, int expected)
-    {
-        var time = new FakeTimeProvider();
-        var settings = new ServerSettings { Limits = { PlayersPerAddress = 3 } };
-        var codes = new FriendsCodes(server.Service<BackendDatabase>(), settings, time);
-        var address = IPAddress.Parse(text);
-        for (int i = 0; i < 100; i++)
-        {
-            Assert.True(codes.TryGuess(address));
-            codes.Forgive(address);
-        }
-
-        Assert.Equal(expected, Enumerable.Range(0, 100).Count(_ => codes.TryGuess(address)));
-        time.Advance(TimeSpan.FromMinutes(10));
-        Assert.True(codes.TryGuess(address));
-    }
-
     [Fact]
-    public async Task Neighbours_who_have_tried_too_many_codes_do_not_lock_out_a_codes_owner()
+    public async Task The_friends_of_a_codes_owner_find_seats_beside_him_although_strangers_left_only_one()
     {
         using var http = BackendClient.Connect(server.Port);
         var account = await new BackendClient(http).RegisterAsync("Ann");
-        await account.GetAsync("PUT user", "rooms_id=ann");
-        var settings = new ServerSettings { Limits = { PlayersPerAddress = 0 } };
-        var codes = new FriendsCodes(server.Service<BackendDatabase>(), settings, TimeProvider.System);
         string code = $"0{FriendsCode.HashOf($"{account.Id}")}";
+        var strangers = Connect(7);
+        using var ann = server.Connect();
+        await account.GetAsync("PUT user", $"rooms_id={ann.Client.LocalPlayer.UserId}");
+        EnterAll(strangers);
 
-        Assert.False(await codes.MayTryAsync(IPAddress.Parse("192.0.2.1"), "ben", code));
-        Assert.True(await codes.MayTryAsync(IPAddress.Parse("192.0.2.1"), "ann", code));
+        var friends = Connect(3);
+        EnterAll([ann]);
+        EnterAll(friends);
+
+        Until(() => ann.Client.Room.Players.Count == 4, [ann, .. friends, .. strangers]);
+        Array.ForEach([.. friends, .. strangers], player => player.Dispose());
+
+        TestPlayer[] Connect(int count) => [.. Enumerable.Range(0, count).Select(_ => server.Connect())];
+
+        void EnterAll(TestPlayer[] players)
+        {
+            Array.ForEach(players, player => player.Client.JoinOrCreateRoom(code, new RoomOptions()));
+            Until(() => players.All(player => player.Client.IsInRoom), [ann, .. players]);
+        }
+    }
+
+    [Fact]
+    public async Task An_address_can_try_only_so_many_codes_that_name_no_room_and_asking_for_ones_own_gives_none_back()
+    {
+        await using var strict = new LiveServer
+        {
+            Options = ["--limits:loopback=true", "--limits:playersPerAddress=3"],
+        };
+        await strict.InitializeAsync();
+        using var http = BackendClient.Connect(strict.Port);
+        var account = await new BackendClient(http).RegisterAsync("Ann");
+        using var ann = strict.Connect();
+        await account.GetAsync("PUT user", $"rooms_id={ann.Client.LocalPlayer.UserId}");
+        for (int code = 1; code <= 4; code++)
+            Assert.Equal(code <= 3 ? JoinFailure.NoSuchRoom : JoinFailure.Unknown, Try($"0{code}"));
+
+        for (int i = 0; i < 3; i++)
+        {
+            ann.Client.JoinOrCreateRoom($"0{FriendsCode.HashOf($"{account.Id}")}", new RoomOptions());
+            Until(() => ann.Client.IsInRoom, ann);
+            ann.Client.LeaveRoom();
+            Until(() => ann.Client.State == ClientState.InLobby, ann);
+        }
+
+        Assert.Equal(JoinFailure.Unknown, Try("05"));
+
+        JoinFailure Try(string code)
+        {
+            JoinFailure? answer = null;
+            ann.Client.JoinFailed += cause => answer ??= cause;
+            ann.Client.JoinRoom(code);
+            Until(() => answer != null, ann);
+            return answer!.Value; // it has just come
+        }
     }
 }

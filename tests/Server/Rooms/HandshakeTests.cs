@@ -103,7 +103,8 @@ public sealed class HandshakeTests(LiveServer server) : IClassFixture<LiveServer
     public void Challenges_expire_and_one_address_redeems_only_so_many(string address)
     {
         var time = new FakeTimeProvider();
-        var challenges = new Challenges(new ServerSettings { Limits = { PlayersPerAddress = 2 } }, time);
+        var settings = new ServerSettings { Limits = { PlayersPerAddress = 2 } };
+        var challenges = new Challenges(new AddressLimits(settings, time), time);
         var clients = Enumerable
             .Range(1, 10)
             .Select(number => IPEndPoint.Parse(string.Format(address, number)))

@@ -2,6 +2,7 @@ namespace Marchwyn.Tests.Server;
 
 using System.Collections.Concurrent;
 using System.Diagnostics;
+using System.Net;
 using System.Reflection;
 using Marchwyn.Rooms.Client;
 using Marchwyn.Rooms.Protocol;
@@ -257,7 +258,7 @@ public sealed class RoomRequestTests(LiveServer server) : IClassFixture<LiveServ
         }
     }
 
-    private sealed class SilentConnection() : Connection(Guid.NewGuid())
+    private sealed class SilentConnection() : Connection(Guid.NewGuid(), IPAddress.Loopback)
     {
         public override void Send(ReadOnlySpan<byte> message, bool isReliable) { }
     }

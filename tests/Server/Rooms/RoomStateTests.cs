@@ -3,6 +3,7 @@ namespace Marchwyn.Tests.Server;
 using System.Numerics;
 using Marchwyn.Rooms.Protocol;
 using Marchwyn.Rooms.Rules;
+using Marchwyn.Server;
 using Microsoft.Extensions.Time.Testing;
 using Xunit;
 
@@ -166,6 +167,26 @@ public class RoomStateTests
         Assert.InRange(line.Sum(message => message.Length) / Seconds, 50_000, 70_000);
     }
 
+    [Fact]
+    public void Whoever_makes_the_master_answer_cannot_use_up_his_share()
+    {
+        var hall = CreateRoom(new RoomLimits());
+        List<int> players = [.. Enumerable.Range(0, 8).Select(_ => Enter(hall))];
+
+        for (int step = 0; step < 200; step++)
+        {
+            time.Advance(TimeSpan.FromMilliseconds(100));
+            foreach (int loud in players[1..])
+            {
+                for (int i = 0; i < 4; i++)
+                    hall.Receive(loud, Noise(ClientMessage.Call, LevelObject));
+            }
+            // 16 KB a second
+            Assert.Null(hall.Receive(players[0], Noise(ClientMessage.Call, LevelObject)));
+            Assert.Null(hall.Receive(players[0], Noise(ClientMessage.Call, LevelObject)));
+        }
+    }
+
     [Theory]
     [InlineData("stays silent", 2999, false)]
     [InlineData("stays silent", 3000, true)]
@@ -250,7 +271,7 @@ public class RoomStateTests
     }
 
     [Theory]
-    [InlineData(1, 5, true)]
+    [InlineData(1, 20, true)]
     [InlineData(100, 39, false)]
     public void Visitors_who_come_and_go_neither_overwhelm_the_master_nor_does_one_lock_the_others_out(
         int visitors,
@@ -262,7 +283,7 @@ public class RoomStateTests
         int entries = 0;
         for (int i = 0; i < 1000; i++)
         {
-            if (room.Enter($"visitor {i % visitors}", new PlayerInfo("", []), out int visitor) is null)
+            if (room.Enter($"key {i}", new PlayerInfo("", []), out int visitor, $"visitor {i % visitors}") is null)
                 entries++;
             room.Leave(visitor);
         }
@@ -270,7 +291,33 @@ public class RoomStateTests
         Assert.Equal(expected, entries);
         Assert.Equal(canOthersEnter, room.Enter("friend", new PlayerInfo("", []), out _) is null);
         time.Advance(TimeSpan.FromSeconds(10));
-        Assert.Null(room.Enter("visitor 0", new PlayerInfo("", []), out _));
+        Assert.Null(room.Enter("key", new PlayerInfo("", []), out _, "visitor 0"));
+    }
+
+    [Fact]
+    public void Even_the_largest_room_can_be_described_to_a_newcomer()
+    {
+        const int LongestMessage = 64 * 1_014;
+        string name = new('n', Limits.Name);
+        var limits = new ServerLimits().Room;
+        RoomState? hall = null;
+        // as much as is let in
+        for (int size = limits.PropertyBytes; hall is not { PlayerCount: 1 }; size--)
+        {
+            var options = new RoomOptions { MaxPlayers = 255, LobbyProperties = [new('x', size)] };
+            hall = new RoomState(name, options, limits, heard, time);
+            hall.Enter($"{0:x32}", new PlayerInfo("", []), out _);
+        }
+        hall.Receive(1, new MessageWriter().Start(ClientMessage.LoadLevel).Named(name));
+        int newcomer = 0;
+        for (int size = limits.PropertyBytes; hall.PlayerCount < limits.Players; size -= newcomer == 0 ? 1 : 0)
+        {
+            time.Advance(TimeSpan.FromSeconds(10));
+            var info = new PlayerInfo(name, new() { ["a"] = new byte[size] });
+            hall.Enter($"{hall.PlayerCount:x32}", info, out newcomer);
+        }
+
+        Assert.InRange(heard.For(newcomer)[0].Length, LongestMessage * 9 / 10, LongestMessage);
     }
 
     [Fact]

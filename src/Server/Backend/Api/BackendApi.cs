@@ -13,7 +13,7 @@ internal sealed class BackendApi(
     Friendships friendships,
     Gifts gifts,
     Competitions competitions,
-    AddressLimits limits,
+    RequestLimits limits,
     [FromKeyedServices(BackendSetup.Clock)] TimeProvider time,
     ThrottledLog log
 )

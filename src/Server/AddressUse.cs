@@ -1,0 +1,56 @@
+namespace Marchwyn.Server;
+
+using Marchwyn.Rooms.Rules;
+
+/// <summary>
+/// What the clients behind one address have done lately. The limits leave room for a school: they are several times what
+/// <see cref="ServerLimits.PlayersPerAddress"/> players need who all play at once.
+/// </summary>
+/// <param name="players">How many may play there.</param>
+internal sealed class AddressUse(ServerLimits limits, int players, TimeProvider time)
+{
+    private const int BurstSeconds = 4;
+
+    private int connections;
+
+    /// <summary>Requests to the backend and for the tuning file.</summary>
+    public RateLimiter Requests { get; } = Create(limits.RequestsPerMinute, TimeSpan.FromMinutes(1), time);
+
+    public RateLimiter Registrations { get; } = Create(limits.RegistrationsPerHour, TimeSpan.FromHours(1), time);
+
+    /// <summary>Answers to challenges; each costs a signature check.</summary>
+    public RateLimiter Handshakes { get; } = Create(2 * limits.PlayersPerAddress, TimeSpan.FromSeconds(10), time);
+
+    /// <summary>Friends' codes that named no room.</summary>
+    public RateLimiter Guesses { get; } = Create(limits.PlayersPerAddress, TimeSpan.FromMinutes(10), time);
+
+    /// <summary>
+    /// Messages in the rooms, and whatever makes as much work as one. A player sends 4 a second and a master up to 20. One
+    /// client alone reaches his own limit first, and is thrown out.
+    /// </summary>
+    public RateLimiter Work { get; } =
+        Create(
+            BurstSeconds * Math.Max(20 * players, 2 * limits.MessagesPerSecond),
+            TimeSpan.FromSeconds(BurstSeconds),
+            time
+        );
+
+    /// <summary>Clients that are connected.</summary>
+    public int Connections => Volatile.Read(ref connections);
+
+    public bool IsIdle =>
+        Connections == 0
+        && Requests.IsIdle
+        && Registrations.IsIdle
+        && Handshakes.IsIdle
+        && Guesses.IsIdle
+        && Work.IsIdle;
+
+    public void AddConnection() => Interlocked.Increment(ref connections);
+
+    public void RemoveConnection() => Interlocked.Decrement(ref connections);
+
+    /// <summary>The count at once, regained evenly over the period.</summary>
+    private static RateLimiter Create(int count, TimeSpan period, TimeProvider time) =>
+        new(count / period.TotalSeconds, count, time);
+}
