@@ -12,6 +12,8 @@ internal sealed class AddressUse(ServerLimits limits, int players, TimeProvider 
     private const int BurstSeconds = 4;
 
     private int connections;
+    private int waitingClients;
+    private int waitingPackets;
 
     /// <summary>Requests to the backend and for the tuning file.</summary>
     public RateLimiter Requests { get; } = Create(limits.RequestsPerMinute, TimeSpan.FromMinutes(1), time);
@@ -40,6 +42,7 @@ internal sealed class AddressUse(ServerLimits limits, int players, TimeProvider 
 
     public bool IsIdle =>
         Connections == 0
+        && Volatile.Read(ref waitingClients) == 0
         && Requests.IsIdle
         && Registrations.IsIdle
         && Handshakes.IsIdle
@@ -49,6 +52,17 @@ internal sealed class AddressUse(ServerLimits limits, int players, TimeProvider 
     public void AddConnection() => Interlocked.Increment(ref connections);
 
     public void RemoveConnection() => Interlocked.Decrement(ref connections);
+
+    /// <summary>
+    /// Updates the packets that wait for one of the clients (<see cref="Rooms.SendBacklog"/>). Returns how many now wait for
+    /// all of them, and for each on average.
+    /// </summary>
+    public (int Total, int Average) UpdateWaiting(int before, int now)
+    {
+        int clients = Interlocked.Add(ref waitingClients, Math.Sign(now) - Math.Sign(before));
+        int total = Interlocked.Add(ref waitingPackets, now - before);
+        return (total, total / Math.Max(1, clients));
+    }
 
     /// <summary>The count at once, regained evenly over the period.</summary>
     private static RateLimiter Create(int count, TimeSpan period, TimeProvider time) =>

@@ -6,7 +6,7 @@ using Marchwyn.Rooms.Protocol;
 /// Sends newcomers the room's history in bundles, the next one when they have received an earlier one. What the room
 /// sends meanwhile waits behind it, so they get everything in order. To all others it passes the messages on.
 /// </summary>
-internal sealed class HistorySender(RoomLimits limits, IRoomOutput output) : IRoomOutput
+internal sealed class HistorySender(IRoomOutput output) : IRoomOutput
 {
     /// <summary>A newcomer has this many on their way, so that his line doesn't pause between them.</summary>
     private const int BundlesAtOnce = 2;
@@ -62,14 +62,9 @@ internal sealed class HistorySender(RoomLimits limits, IRoomOutput output) : IRo
         }
     }
 
-    /// <summary>
-    /// When several times a long history waits, the transport gets all of it: the player's game may hang, and whoever
-    /// doesn't even acknowledge it is disconnected.
-    /// </summary>
     private void SendBundles(Newcomer newcomer)
     {
-        bool isTooMuch = newcomer.WaitingBytes > 4 * limits.BufferedBytes;
-        while (newcomer.Waiting.Count > 0 && (newcomer.Unconfirmed < BundlesAtOnce || isTooMuch))
+        while (newcomer.Waiting.Count > 0 && newcomer.Unconfirmed < BundlesAtOnce)
         {
             var bundle = (buffer ??= new()).Start(ServerMessage.Bundle);
             do
@@ -81,17 +76,21 @@ internal sealed class HistorySender(RoomLimits limits, IRoomOutput output) : IRo
             newcomer.Unconfirmed++;
             output.Send([newcomer.Actor], bundle.Written, isReliable: true);
         }
+        output.ReportWaiting(newcomer.Actor, newcomer.WaitingBytes);
         if (newcomer.Waiting.Count == 0)
             newcomers.Remove(newcomer.Actor);
     }
 
     private sealed class Newcomer(int actor)
     {
+        private const int Overhead = 32;
+
         public int Actor => actor;
 
         /// <summary>The history's messages are shared with it, and the later ones among all newcomers.</summary>
         public Queue<byte[]> Waiting { get; } = [];
 
+        /// <summary>What they take in memory.</summary>
         public int WaitingBytes { get; private set; }
 
         public int Unconfirmed { get; set; }
@@ -99,13 +98,13 @@ internal sealed class HistorySender(RoomLimits limits, IRoomOutput output) : IRo
         public void Enqueue(byte[] message)
         {
             Waiting.Enqueue(message);
-            WaitingBytes += message.Length;
+            WaitingBytes += Overhead + message.Length;
         }
 
         public byte[] Dequeue()
         {
             byte[] message = Waiting.Dequeue();
-            WaitingBytes -= message.Length;
+            WaitingBytes -= Overhead + message.Length;
             return message;
         }
     }

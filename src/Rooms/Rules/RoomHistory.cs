@@ -9,9 +9,12 @@ internal sealed class RoomHistory(RoomLimits limits, int seats)
 {
     private const int DepartedAccount = -1;
 
+    /// <summary>A room for fewer keeps no more bytes for each of them.</summary>
+    private const int MinSeats = 8;
+
     private readonly int maxObjects = limits.Objects / (seats + 2);
     private readonly int maxCalls = limits.BufferedCalls / (seats + 2);
-    private readonly int maxBytes = limits.BufferedBytes / (seats + 2);
+    private readonly int maxBytes = limits.BufferedBytes / (Math.Max(seats, MinSeats) + 2);
     private readonly List<HistoryEntry> entries = [];
 
     public IReadOnlyList<HistoryEntry> Entries => entries;

@@ -16,7 +16,7 @@ public sealed partial class RoomState(
 {
     private readonly RoomTime clock = new(time);
     private readonly MessageWriter writer = new();
-    private readonly HistorySender output = new(limits, connections);
+    private readonly HistorySender output = new(connections);
     private readonly RoomHistory history = new(limits, Math.Min(options.MaxPlayers, limits.Players));
     private readonly MasterRole master = new(time);
     private readonly RateLimiter relays = new(limits.BytesPerSecond, limits.BytesPerSecond, time);

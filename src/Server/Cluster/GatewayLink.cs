@@ -1,12 +1,19 @@
 namespace Marchwyn.Server.Cluster;
 
 using System.Collections.Concurrent;
+using Marchwyn.Server.Rooms;
 
 /// <summary>
 /// Sends room messages to players on one other server. When that server fails, its players leave their rooms.
 /// </summary>
 internal sealed class GatewayLink
 {
+    /// <summary>
+    /// For all players together; <see cref="SendBacklog"/> bounds what waits for each. At 16 KB/s, 800 of them need as much
+    /// until a server that hangs counts as lost.
+    /// </summary>
+    private const int MaxPendingBytes = 128 * 1024 * 1024;
+
     private readonly ConcurrentDictionary<RemoteConnection, byte> connections = [];
     private readonly MessageBatcher batcher;
     private volatile bool isLost;
@@ -21,7 +28,8 @@ internal sealed class GatewayLink
                 onLost(this);
                 foreach (var connection in connections.Keys)
                     connection.Leave();
-            }
+            },
+            MaxPendingBytes
         );
     }
 
@@ -38,6 +46,7 @@ internal sealed class GatewayLink
     /// <summary>Detects a failed server even while the rooms send nothing.</summary>
     public void SendHeartbeat() => batcher.Send(Guid.Empty, [], isReliable: false);
 
-    public void Send(Guid session, ReadOnlySpan<byte> message, bool isReliable) =>
+    /// <summary>Returns the number of the batch that the message goes into.</summary>
+    public int Send(Guid session, ReadOnlySpan<byte> message, bool isReliable) =>
         batcher.Send(session, message, isReliable);
 }

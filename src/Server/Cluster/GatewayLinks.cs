@@ -4,7 +4,7 @@ using System.Collections.Concurrent;
 using Marchwyn.Server.Rooms;
 
 /// <summary>The links from this server's rooms to the other servers that have players in them.</summary>
-internal sealed class GatewayLinks
+internal sealed class GatewayLinks(AddressLimits limits, SendBacklog backlog)
 {
     private readonly ConcurrentDictionary<Guid, GatewayLink> links = [];
 
@@ -21,6 +21,6 @@ internal sealed class GatewayLinks
             request.ServerId,
             server => new GatewayLink(request.Gateway, link => links.TryRemove(new(server, link)))
         );
-        return new(link, request.SessionId, request.Address);
+        return new(link, request.SessionId, request.Address, limits.For(request.Address), backlog);
     }
 }

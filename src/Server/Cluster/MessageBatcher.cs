@@ -9,40 +9,50 @@ using Marchwyn.Rooms.Protocol;
 /// <param name="onLost">
 /// Called once, when a batch has failed or too much is waiting. Nothing is sent after that.
 /// </param>
-internal sealed class MessageBatcher(Func<byte[], Task> deliver, Action onLost)
+internal sealed class MessageBatcher(
+    Func<byte[], Task> deliver,
+    Action onLost,
+    int maxPendingBytes = MessageBatcher.MaxPendingBytes
+)
 {
+    /// <summary>What one client or a few can need.</summary>
     public const int MaxPendingBytes = 8 * 1024 * 1024;
 
     private readonly Lock sync = new();
     private readonly MessageWriter pending = new();
+    private int batch;
     private bool isSending;
     private bool isLost;
 
-    public void Send(Guid session, ReadOnlySpan<byte> message, bool isReliable)
+    /// <summary>Returns the number of the batch that the message goes into.</summary>
+    public int Send(Guid session, ReadOnlySpan<byte> message, bool isReliable)
     {
+        int number;
         lock (sync)
         {
+            number = batch;
             if (isLost)
-                return;
+                return number;
             MessageBatch.Append(pending, session, message, isReliable);
             // dropping single messages would leave players in a room that they no longer agree with
-            if (pending.Length > MaxPendingBytes)
+            if (pending.Length > maxPendingBytes)
                 Fail();
             if (isSending)
-                return;
+                return number;
             isSending = true;
         }
 
         // off the caller's thread, which may hold a room's lock or be a grain's
         _ = Task.Run(SendPendingAsync);
+        return number;
     }
 
     private async Task SendPendingAsync()
     {
         try
         {
-            while (TakePending() is { } batch)
-                await deliver(batch);
+            while (TakePending() is { } messages)
+                await deliver(messages);
         }
         catch (Exception)
         {
@@ -68,9 +78,10 @@ internal sealed class MessageBatcher(Func<byte[], Task> deliver, Action onLost)
             isSending = pending.Length > 0;
             if (!isSending)
                 return null;
-            byte[] batch = pending.Written.ToArray();
+            byte[] messages = pending.Written.ToArray();
             pending.Clear();
-            return batch;
+            batch++;
+            return messages;
         }
     }
 }

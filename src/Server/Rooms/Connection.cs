@@ -21,5 +21,11 @@ internal abstract class Connection(Guid sessionId, IPAddress address)
     /// <summary>Called by the room when it has removed the player, for whatever reason.</summary>
     public virtual void OnLeft() { }
 
+    /// <summary>
+    /// Called by the room when this much of it waits until the player has received what he was sent
+    /// (<see cref="SendBacklog"/>).
+    /// </summary>
+    public virtual void HandleWaiting(int bytes) { }
+
     public abstract void Send(ReadOnlySpan<byte> message, bool isReliable);
 }

@@ -138,6 +138,12 @@ internal sealed class HostedRoom : IRoomOutput, IRoomHandle
         }
     }
 
+    void IRoomOutput.ReportWaiting(int actor, int bytes)
+    {
+        if (connections.TryGetValue(actor, out var connection))
+            connection.HandleWaiting(bytes);
+    }
+
     private void Remove(int actor)
     {
         if (connections.Remove(actor, out var connection))

@@ -1,8 +1,9 @@
 namespace Marchwyn.Server.Rooms;
 
 /// <summary>
-/// Bounds the memory for packets that wait until clients acknowledge earlier ones. Each client may have a tenth of what
-/// is free: the more of them fall behind, the less each gets, so together they never use up the whole.
+/// Bounds the memory for all that waits until clients have received earlier packets: in the transport, in a room's
+/// history, on the way to another server. Each client may have a tenth of what is free, and each address a quarter: the
+/// more of them fall behind, the less each gets, so together they never use up the whole.
 /// </summary>
 internal sealed class SendBacklog(ServerSettings settings, SessionRegistry sessions, TimeProvider time)
     : BackgroundService
@@ -12,13 +13,22 @@ internal sealed class SendBacklog(ServerSettings settings, SessionRegistry sessi
     /// <summary>What a client who keeps up may always have: he has just joined, or his network has paused.</summary>
     public const int MinShare = 250;
 
+    /// <summary>What counts as one packet where only the bytes are known.</summary>
+    public const int PacketBytes = 1_000;
+
     private int total;
 
-    /// <summary>Updates the number of packets that wait for one client. False when they are too many.</summary>
-    public bool TryUpdate(ref int waiting, int packets)
+    /// <summary>
+    /// Updates the number of packets that wait for one client. False when they are too many, or too many for his address
+    /// and more than for others there.
+    /// </summary>
+    public bool TryUpdate(ref int waiting, int packets, AddressUse? address = null)
     {
-        int sum = Interlocked.Add(ref total, packets - Interlocked.Exchange(ref waiting, packets));
-        return packets <= Math.Max(MinShare, (settings.Limits.Unacknowledged - sum) / 10);
+        int before = Interlocked.Exchange(ref waiting, packets);
+        int free = settings.Limits.Unacknowledged - Interlocked.Add(ref total, packets - before);
+        var (ofAddress, average) = address?.UpdateWaiting(before, packets) ?? (0, 0);
+        return packets <= Math.Max(MinShare, free / 10)
+            && (packets <= average || ofAddress <= Math.Max(8 * MinShare, free / 4));
     }
 
     protected override async Task ExecuteAsync(CancellationToken stoppingToken)

@@ -10,6 +10,13 @@ internal sealed partial class Session : Connection
     /// <summary>A client who is further behind than that can't play.</summary>
     private const int MaxUnansweredChecks = 3;
 
+    /// <summary>
+    /// An honest client acknowledges something between two pings. To one who doesn't, packets are resent only so often:
+    /// many of them would otherwise fill the server's line.
+    /// </summary>
+    private const int MaxPingsWithoutAcknowledgement = 2;
+    private const int SlowResendMilliseconds = 2_000;
+
     private readonly NetPeer peer;
     private readonly Matchmaker matchmaker;
     private readonly ClientLimits limits;
@@ -20,7 +27,9 @@ internal sealed partial class Session : Connection
     private volatile bool isClosed;
     private volatile bool isAbandoned;
     private int waitingPackets;
+    private int waitingInRoom;
     private int unansweredChecks;
+    private int pingsWithoutAcknowledgement;
 
     public Session(
         NetPeer peer,
@@ -110,6 +119,14 @@ internal sealed partial class Session : Connection
 
     public override void OnEntered(HostedRoom room) => this.room = room;
 
+    public override void OnLeft() => waitingInRoom = 0;
+
+    public override void HandleWaiting(int bytes)
+    {
+        waitingInRoom = bytes / SendBacklog.PacketBytes;
+        CountWaitingPackets();
+    }
+
     /// <summary>Whether a packet may make so much work (<see cref="PacketFilter"/>).</summary>
     public bool MayWork(int amount) => limits.MayWork(amount);
 
@@ -128,8 +145,17 @@ internal sealed partial class Session : Connection
     /// <summary>The client has acknowledged the watched message.</summary>
     public void HandleAcknowledgement()
     {
-        unansweredChecks = 0;
+        unansweredChecks = pingsWithoutAcknowledgement = 0;
         IsWatching = false;
+    }
+
+    /// <summary>Called for every ping that the client has answered.</summary>
+    public void HandlePing(int latency)
+    {
+        if (IsWatching && ++pingsWithoutAcknowledgement > MaxPingsWithoutAcknowledgement)
+            peer.ResendFixedDelay = SlowResendMilliseconds;
+        else
+            Transport.AdjustResendDelay(peer, latency);
     }
 
     /// <summary>
@@ -147,7 +173,7 @@ internal sealed partial class Session : Connection
     public void Close()
     {
         isClosed = true;
-        backlog.TryUpdate(ref waitingPackets, 0);
+        UpdateWaiting(0);
         room?.Leave(this);
     }
 
@@ -169,14 +195,16 @@ internal sealed partial class Session : Connection
 
     private void CountWaitingPackets()
     {
-        int packets = peer.GetPacketsCountInReliableQueue(0, ordered: true);
+        int packets = waitingInRoom + peer.GetPacketsCountInReliableQueue(0, ordered: true);
         // another thread may close the session between the two lines
-        bool areTooMany = !backlog.TryUpdate(ref waitingPackets, packets);
+        bool areTooMany = !UpdateWaiting(packets);
         if (isClosed)
-            backlog.TryUpdate(ref waitingPackets, 0);
+            UpdateWaiting(0);
         else if (areTooMany && !isAbandoned)
             Abandon("does not acknowledge its messages", ConnectionFailure.TimedOut);
     }
+
+    private bool UpdateWaiting(int packets) => backlog.TryUpdate(ref waitingPackets, packets, AddressUse);
 
     private void Abandon(string reason, ConnectionFailure cause)
     {

@@ -155,7 +155,7 @@ internal sealed class UdpServer : INetEventListener, IHostedLifecycleService, IN
 
     public void OnMessageDelivered(NetPeer peer, object userData) => (userData as Session)?.HandleAcknowledgement();
 
-    public void OnNetworkLatencyUpdate(NetPeer peer, int latency) => Transport.AdjustResendDelay(peer, latency);
+    public void OnNetworkLatencyUpdate(NetPeer peer, int latency) => (peer.Tag as Session)?.HandlePing(latency);
 
     void INetLogger.WriteNet(NetLogLevel level, string str, params object[] args) =>
         log.Write(args.Length == 0 ? str : string.Format(str, args));

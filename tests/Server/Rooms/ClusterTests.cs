@@ -115,6 +115,52 @@ public sealed class ClusterTests
     }
 
     [Fact]
+    public async Task Newcomers_from_another_server_who_receive_nothing_lose_only_their_own_seats()
+    {
+        using var redis = RedisServer.Start();
+        string[] options =
+        [
+            $"--redis={redis.Address}",
+            LiveBackend.NewDatabaseOption(DatabaseKind.Postgres),
+            "--limits:messagesPerSecond=10000",
+            "--limits:bytesPerSecond=10000000",
+            "--limits:room:bytesPerSecond=10000000",
+        ];
+        await using var first = new LiveServer { Options = options };
+        await first.InitializeAsync();
+        await using var second = new LiveServer { Options = options };
+        await second.InitializeAsync();
+        using var ann = first.Connect();
+        using var ben = second.Connect();
+        ben.Client.CreateRoom("Hall", new RoomOptions { MaxPlayers = 9 });
+        Until(() => ben.Client.IsInRoom, ann, ben);
+        // more than a newcomer is sent before he confirms
+        for (int number = 0; number < Calls; number++)
+            ben.Client.CallBuffered(1000, "Kept", CallTarget.Others, new byte[800]);
+        ann.Client.JoinRoom("Hall");
+        Until(() => ann.Events.Count(note => note.Contains("Kept")) == Calls, ann, ben);
+
+        var strangers = Enumerable.Range(0, 7).Select(_ => new RawClient(first.Port)).ToList();
+        Until(() => strangers.TrueForAll(stranger => stranger.Poll().IsConnected), ann, ben);
+        strangers.ForEach(stranger => stranger.Join("Hall"));
+        Until(() => strangers.TrueForAll(stranger => stranger.Poll().Actor > 0), ann, ben);
+        Until(
+            () =>
+            {
+                ben.Client.Call(1000, "Noise", CallTarget.Others, new byte[8_000]);
+                strangers.ForEach(stranger => stranger.Poll());
+                return ben.Client.Room.Players.Count <= 2;
+            },
+            ann,
+            ben
+        );
+
+        ben.Client.Call(1000, "GoOn", CallTarget.Others);
+        Until(() => ann.EventText.EndsWith("GoOn()"), ann, ben);
+        strangers.ForEach(stranger => stranger.Dispose());
+    }
+
+    [Fact]
     public async Task Servers_stay_together_when_redis_loses_its_data()
     {
         using var redis = RedisServer.Start();

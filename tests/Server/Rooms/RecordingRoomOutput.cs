@@ -6,6 +6,7 @@ using Marchwyn.Rooms.Protocol;
 internal sealed class RecordingRoomOutput : IRoomOutput
 {
     private readonly List<(int Actor, byte[] Message)> messages = [];
+    private readonly Dictionary<int, int> waiting = [];
 
     public void Send(ReadOnlySpan<int> actors, ReadOnlySpan<byte> message, bool isReliable)
     {
@@ -17,6 +18,10 @@ internal sealed class RecordingRoomOutput : IRoomOutput
                 messages.Add((actor, message.ToArray()));
         }
     }
+
+    void IRoomOutput.ReportWaiting(int actor, int bytes) => waiting[actor] = bytes;
+
+    public int WaitingFor(int actor) => waiting.GetValueOrDefault(actor);
 
     public List<byte[]> For(int actor) => [.. messages.Where(sent => sent.Actor == actor).Select(sent => sent.Message)];
 

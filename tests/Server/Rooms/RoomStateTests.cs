@@ -62,9 +62,12 @@ public class RoomStateTests
             ReceiveAll(cat);
         else
         {
-            // the transport gets it, and disconnects him if he acknowledges nothing
-            while (SizeFor(cat) < Limit)
-                room.Receive(ben, MessageTests.CallMessage(LevelObject, "Noise"));
+            // whoever hosts the room is told how much waits, and ends his connection
+            int waiting = heard.WaitingFor(cat);
+            room.Receive(ben, MessageTests.CallMessage(LevelObject, "Noise"));
+            Assert.InRange(heard.WaitingFor(cat), waiting + 1, 2 * Limit);
+            Assert.InRange(SizeFor(cat), Limit / 2, Limit);
+            return;
         }
 
         Assert.Equal(
