@@ -3,18 +3,34 @@ namespace Marchwyn.Tests.Load;
 using System.Buffers.Binary;
 using System.Numerics;
 using LiteNetLib;
+using Marchwyn.Rooms.Client;
 using Marchwyn.Rooms.Protocol;
 
 /// <summary>
 /// A simulated player: it enters its room, streams its army twice a second and sends a call to all once a second. It only
-/// counts what it receives.
+/// counts what it receives. As master it answers questions, each player's once a second.
 /// </summary>
-internal sealed class LoadClient(int room, int matchSeconds, LoadStatistics statistics) : LoadConnection
+internal sealed class LoadClient(int room, int matchSeconds, LoadStatistics statistics)
+    : LoadConnection(new ClientPacketLayer())
 {
+    public const int Tier = 1;
+
+    /// <summary>Only strangers call it.</summary>
+    public const int QuestionObject = ObjectIds.FirstPersistent;
+
+    /// <summary>Leaves seats for strangers.</summary>
+    private const int MaxPlayers = 16;
+    private const int CalledSender = 1;
+    private const int CalledObject = 8;
+
+    /// <summary>The state of an army.</summary>
+    private static readonly byte[] Answer = new byte[250];
+
     private const double StreamInterval = 0.5;
     private const double CallInterval = 1;
 
     private readonly MessageWriter values = new();
+    private readonly Dictionary<int, double> answeredAt = [];
     private int army;
     private int match;
     private double nextStream;
@@ -28,6 +44,10 @@ internal sealed class LoadClient(int room, int matchSeconds, LoadStatistics stat
     {
         switch ((ServerMessage)message[0])
         {
+            case ServerMessage.Called
+                when BinaryPrimitives.ReadInt32LittleEndian(message[CalledObject..]) == QuestionObject:
+                AnswerQuestion(BinaryPrimitives.ReadUInt16LittleEndian(message[CalledSender..]));
+                break;
             case ServerMessage.Called:
                 statistics.ReceivedCalls++;
                 statistics.RecordLatency(BinaryPrimitives.ReadDoubleLittleEndian(message[^8..]));
@@ -55,7 +75,11 @@ internal sealed class LoadClient(int room, int matchSeconds, LoadStatistics stat
         Writer.Start(ClientMessage.JoinRoom);
         Writer.Name($"load {room} match {match}");
         Writer.Bool(true);
-        new RoomOptions { Properties = new() { ["MatchMakingTier"] = 1 } }.Write(Writer);
+        new RoomOptions
+        {
+            MaxPlayers = MaxPlayers,
+            Properties = new() { ["MatchMakingTier"] = Tier },
+        }.Write(Writer);
         new PlayerInfo("Load", new() { ["level"] = 7 }).Write(Writer);
         Send(DeliveryMethod.ReliableOrdered);
     }
@@ -70,6 +94,18 @@ internal sealed class LoadClient(int room, int matchSeconds, LoadStatistics stat
         double now = LoadStatistics.Now;
         nextStream = now + (Random.Shared.NextDouble() * StreamInterval);
         nextCall = now + (Random.Shared.NextDouble() * CallInterval);
+    }
+
+    private void AnswerQuestion(int asker)
+    {
+        double now = LoadStatistics.Now;
+        if (now < answeredAt.GetValueOrDefault(asker) + 1)
+            return;
+        answeredAt[asker] = now;
+        Writer.Start(ClientMessage.Call);
+        new CallRoute(CallTarget.Player, asker, false).Write(Writer);
+        new RemoteCall(0, QuestionObject, "Answer", [Answer]).Write(Writer);
+        Send(DeliveryMethod.ReliableOrdered);
     }
 
     /// <summary>Staggers the rooms, so that their matches do not all end at once.</summary>

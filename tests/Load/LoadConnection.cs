@@ -9,15 +9,16 @@ using Marchwyn.Rooms.Protocol;
 /// <summary>A simulated client's connection. It has no thread of its own, so that one can drive thousands.</summary>
 internal abstract class LoadConnection : INetEventListener
 {
-    private readonly ClientPacketLayer packetLayer = new();
+    private readonly ClientPacketLayer packetLayer;
     private readonly LoadNetManager network;
     private readonly byte[] secret = UserSecret.Create();
     private readonly ConnectRequest request;
     private NetPeer? server;
     private double lastUpdate;
 
-    protected LoadConnection()
+    protected LoadConnection(ClientPacketLayer packetLayer)
     {
+        this.packetLayer = packetLayer;
         request = ConnectRequest.Create("load", "1", 0, secret);
         network = new LoadNetManager(this, packetLayer);
         Transport.Configure(network);
@@ -32,12 +33,15 @@ internal abstract class LoadConnection : INetEventListener
 
     public string? Error { get; protected set; }
 
+    protected IPEndPoint Server { get; private set; } = new(IPAddress.Loopback, 0);
+
     protected MessageWriter Writer { get; } = new();
 
     public void Connect(int port)
     {
         lastUpdate = LoadStatistics.Now;
-        network.Connect(new IPEndPoint(IPAddress.Loopback, port), request.ToBytes());
+        Server = new IPEndPoint(IPAddress.Loopback, port);
+        network.Connect(Server, request.ToBytes());
     }
 
     public void Receive() => network.PollEvents();
@@ -73,7 +77,7 @@ internal abstract class LoadConnection : INetEventListener
     {
         var data = disconnectInfo.AdditionalData.IsNull ? [] : disconnectInfo.AdditionalData.GetRemainingBytesSpan();
         if (packetLayer.Answer(request, data, secret) is { } answer)
-            network.Connect(new IPEndPoint(peer.Address, peer.Port), answer);
+            network.Connect(Server, answer);
         else
             Error = $"{disconnectInfo.Reason}{(data is [var failure] ? $", {(ConnectionFailure)failure}" : "")}";
     }

@@ -39,6 +39,8 @@ internal sealed class LoadThread
 
     public string? Error => clients.Values.FirstOrDefault(client => client.Error != null)?.Error;
 
+    public int ErrorCount => clients.Values.Count(client => client.Error != null);
+
     /// <summary>The thread clears its statistics at its next update.</summary>
     public void ResetStatistics() => isResetRequested = true;
 

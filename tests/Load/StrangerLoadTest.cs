@@ -15,7 +15,10 @@ internal static class StrangerLoadTest
 
         double quiet = Measure(honest, settings);
         using var end = new CancellationTokenSource();
-        Stranger[] strangers = [.. Enumerable.Range(0, settings.Strangers).Select(number => new Stranger(number))];
+        Stranger[] strangers =
+        [
+            .. Enumerable.Range(0, settings.Strangers).Select(number => new Stranger(number, new PingFlood())),
+        ];
         var thread = new Thread(() => Drive(strangers, settings.Port, end.Token));
         thread.Start();
         double disturbed = Measure(honest, settings);
@@ -25,6 +28,7 @@ internal static class StrangerLoadTest
 
         Report.Title($"{HonestRooms} honest rooms and {settings.Strangers} strangers on one server");
         Report.AtMost("99 of 100 messages in the honest rooms", disturbed, 2 * quiet, "0.0 ms");
+        Report.AtMost("honest players thrown out", honest.ErrorCount, 0, "0");
         Report.Note(
             $"{quiet:0.0} ms without the strangers, of whom "
                 + $"{strangers.Count(stranger => stranger.Error != null)} were thrown out"
