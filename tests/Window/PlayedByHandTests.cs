@@ -54,6 +54,13 @@ public sealed class PlayedByHandTests : IClassFixture<VirtualScreen>
             Press(Battle, Door);
             screen.Tap(300, 400);
             screen.Run("xdotool", "key", "w");
+            screen.Run("xdotool", "search", "--onlyvisible", "--name", "Marchwyn", "windowminimize");
+            Until(() => !IsShown(Door), "the window is not minimised");
+            // longer than a frame, or the game sees nothing of it
+            Thread.Sleep(1000);
+            screen.Run("wmctrl", "-a", "Marchwyn");
+            bool hasEnded = SpinWait.SpinUntil(() => IsShown(ContinueResult), TimeSpan.FromSeconds(6));
+            Assert.False(hasEnded, "minimising the window has ended the match");
             Press(Door, Leave);
             Press(Leave, ContinueResult);
             Press(ContinueResult, Battle);

@@ -16,6 +16,12 @@ using Microsoft.Xna.Framework.Graphics;
 /// <summary>The game's window: runs the world frame by frame and shows it.</summary>
 internal sealed class MainWindow : Game
 {
+    /// <summary>Two frames for each fixed step; below 30 the game takes the machine for too slow to be the master.</summary>
+    private const int MinimisedRate = 50;
+
+    /// <summary>How often a paused game looks whether its window is back.</summary>
+    private const int PausedRate = 20;
+
     private readonly GraphicsDeviceManager graphics;
     private readonly LaunchOptions options;
     private readonly World world;
@@ -104,15 +110,15 @@ internal sealed class MainWindow : Game
         if (exitSignals.HaveCome)
             Exit();
         native.KeepsScreenOn = world.KeepsScreenOn && !native.IsMinimised;
-        world.Pause(native.IsMinimised);
-        if (native.IsMinimised)
-        {
-            SuppressDraw();
-            Thread.Sleep(50);
-            return;
-        }
-        UpdateScreenSize((float)time.ElapsedGameTime.TotalSeconds);
+        world.Pause(native.IsMinimised && !world.RunsMinimised);
+        if (!native.IsMinimised)
+            UpdateScreenSize((float)time.ElapsedGameTime.TotalSeconds);
         world.Frame(time.ElapsedGameTime.TotalSeconds);
+        if (!native.IsMinimised)
+            return;
+        SuppressDraw();
+        pacer.Rate = world.IsPaused ? PausedRate : MinimisedRate;
+        pacer.Wait();
     }
 
     protected override void Draw(GameTime time)

@@ -44,6 +44,9 @@ public sealed partial class World : IDisposable
     /// <summary>Keeps the display from dimming and sleeping.</summary>
     public bool KeepsScreenOn { get; set; }
 
+    /// <summary>Frames go on while the window is minimised, without being drawn.</summary>
+    public bool RunsMinimised { get; set; }
+
     /// <summary>Raised when the game asks to quit; the window handles it.</summary>
     public event Action? QuitRequested;
 
@@ -54,7 +57,10 @@ public sealed partial class World : IDisposable
 
     public void RequestResolution(int width, int height) => ResolutionRequested?.Invoke(width, height);
 
-    /// <summary>Called on minimise and restore. No frames run and all clocks stop while paused.</summary>
+    /// <summary>
+    /// Called on minimise and restore, unless the world <see cref="RunsMinimised"/>. No frames run and all clocks stop
+    /// while paused.
+    /// </summary>
     public void Pause(bool paused)
     {
         if (IsPaused == paused)

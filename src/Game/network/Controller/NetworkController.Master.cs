@@ -34,8 +34,8 @@ public sealed partial class NetworkController
     }
 
     /// <summary>
-    /// A paused app runs no frames, so it leaves the match. The pause property is set first, so that this player is not
-    /// chosen as master.
+    /// A paused app runs no frames, so it leaves the match. On a desktop only quitting pauses a match. The pause property
+    /// is set first, so that this player is not chosen as master.
     /// </summary>
     protected override void AppPaused(bool paused)
     {

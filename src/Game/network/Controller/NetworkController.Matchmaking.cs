@@ -15,9 +15,10 @@ public sealed partial class NetworkController
     public static event OnArenaAssetsLoadedHandler? OnArenaAssetsLoaded;
 
     /// <summary>True from joining a room to the end of its battle, and while returning to the main screen.</summary>
-    private bool IsInMatchOrReturning =>
-        (Client.IsInRoom || returnRoutine is { IsDone: false })
-        && (IsWaitingForMatch || MainUIController.Instance.CurrentGameScreen == GameScreen.Battle);
+    private bool IsInMatchOrReturning => (Client.IsInRoom || returnRoutine is { IsDone: false }) && IsMatchScreenOpen;
+
+    private static bool IsMatchScreenOpen =>
+        IsWaitingForMatch || MainUIController.Instance is { CurrentGameScreen: GameScreen.Battle };
 
     /// <summary>Starts a friends' match with a code, or matchmaking with an empty one.</summary>
     public void StartBattle(string joinRoomCode)

@@ -97,7 +97,13 @@ public sealed partial class NetworkController : Component
         UnsubscribeFromClient();
     }
 
-    protected override void Frame() => FpsDeltaTime += (Time.RealDelta - FpsDeltaTime) * FrameSmoothing;
+    protected override void Frame()
+    {
+        FpsDeltaTime += (Time.RealDelta - FpsDeltaTime) * FrameSmoothing;
+        // the others play on; the tutorial, which is played alone, waits
+        World.Current.RunsMinimised =
+            (isStillJoinOrCreateRoom || IsMatchScreenOpen) && !TutorialController.Instance.IsInTutorial;
+    }
 
     protected override void Quitting() => DisconnectFromServer();
 }
