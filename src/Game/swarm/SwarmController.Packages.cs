@@ -24,6 +24,9 @@ public sealed partial class SwarmController
         else
             RemoveBoids(-missing);
         MoveBoidsIntoFormation();
+        // their set-up has put the boids on the field, where the army was created
+        if (!IsVisible)
+            SetParentingToBoids(false);
         ShowProtectionAura();
     }
 
