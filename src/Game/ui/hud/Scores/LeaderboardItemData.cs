@@ -11,6 +11,8 @@ public sealed class LeaderboardItemData : Component
     private Color playerColor = Color.White;
     private int currentPlace = -1;
 
+    public RoomPlayer Player { get; private set; }
+
     /// <summary>The player's public id, or a bot's name.</summary>
     public string Id { get; private set; } = "";
 
@@ -36,6 +38,7 @@ public sealed class LeaderboardItemData : Component
 
     public void SetLeaderboardItemData(RoomPlayer player, PlayerScore score, Color color, string avatarURL)
     {
+        Player = player;
         IsOwnPlayer = player.UserId == Multiplayer.Client.LocalPlayer.UserId;
         IsBotPlayer = player.UserId.Length == 0;
         Id = IsBotPlayer ? player.Nickname : player.UserId;
@@ -51,6 +54,14 @@ public sealed class LeaderboardItemData : Component
         currentPlace = LeaderboardController.Instance.CalcCurrentPlayerRank(Id, IsBotPlayer);
         ScoreText.Value = $"{Score}";
         UpdateNameText(nickName);
+    }
+
+    public void SetColor(Color color)
+    {
+        if (Brighten(color) == playerColor)
+            return;
+        playerColor = Brighten(color);
+        UpdateNameText(Name);
     }
 
     public void SetPlace(int i)

@@ -41,6 +41,13 @@ public sealed partial class LeaderboardUI
         return Color.White;
     }
 
+    /// <summary>The colours compare the armies with the player's own, so each can change them all.</summary>
+    private void HandleOnSwarmGroupStrengthChanged(int newStrength, int groupId, bool isMine, bool isHuman)
+    {
+        foreach (var row in leaderboardItems)
+            row.SetColor(FindColor(row.Player));
+    }
+
     private void RemoveRowsOfLeavers(OrderedDictionary<RoomPlayer, PlayerScore> leaderboard) =>
         leaderboardItems.RemoveAll(row =>
         {

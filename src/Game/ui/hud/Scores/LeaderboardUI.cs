@@ -77,6 +77,7 @@ public sealed partial class LeaderboardUI : Component
         {
             LeaderboardController.OnLeaderboardChanged += HandleOnLeaderboardChanged;
             LogoAnimationCanvas.OnMatchCountdownEnded += HandleOnMatchCountdownEnded;
+            SwarmGroupController.OnSwarmGroupStrengthChanged += HandleOnSwarmGroupStrengthChanged;
         }
         Refresh();
     }
@@ -85,6 +86,7 @@ public sealed partial class LeaderboardUI : Component
     {
         LeaderboardController.OnLeaderboardChanged -= HandleOnLeaderboardChanged;
         LogoAnimationCanvas.OnMatchCountdownEnded -= HandleOnMatchCountdownEnded;
+        SwarmGroupController.OnSwarmGroupStrengthChanged -= HandleOnSwarmGroupStrengthChanged;
     }
 
     private void HandleOnMatchCountdownEnded(bool afterRespawn) => Refresh();
