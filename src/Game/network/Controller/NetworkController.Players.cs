@@ -32,13 +32,7 @@ public sealed partial class NetworkController
             return;
         }
         roomName = Client.Room.Name;
-        Client.SetPlayerProperties(
-            new PropertyTable
-            {
-                [PlayerPropertyKeys.NationLevel] = Level.PlayerLevel,
-                [PlayerPropertyKeys.PrestigeLevel] = Level.PrestigeLevel,
-            }
-        );
+        PublishLevels();
     }
 
     public void UpdatePlayersInRoom(bool sendDelegate)
@@ -100,7 +94,21 @@ public sealed partial class NetworkController
             UpdatePlayersInRoom(true);
     }
 
-    private void HandleOnNationLevelUp(int level) => UpdatePlayerPropertiesOutsideRoom();
+    private void HandleOnNationLevelUp(int level)
+    {
+        UpdatePlayerPropertiesOutsideRoom();
+        if (Client.IsInRoom)
+            PublishLevels();
+    }
+
+    private static void PublishLevels() =>
+        Client.SetPlayerProperties(
+            new PropertyTable
+            {
+                [PlayerPropertyKeys.NationLevel] = Level.PlayerLevel,
+                [PlayerPropertyKeys.PrestigeLevel] = Level.PrestigeLevel,
+            }
+        );
 
     private void HandleOnFriendsLoaded() => UpdatePlayerPropertiesOutsideRoom();
 
