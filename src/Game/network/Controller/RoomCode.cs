@@ -10,11 +10,15 @@ internal static class RoomCode
 
     public static string Create(int region, string hash) => $"{region:X}{hash}";
 
-    /// <summary>Brings a typed or pasted code into its canonical form.</summary>
+    /// <summary>
+    /// Brings a typed or pasted code into its canonical form. A code has no letter O, so that is a zero, unless friends
+    /// have agreed on a word.
+    /// </summary>
     public static string Normalize(string input)
     {
         string code = input.Trim().ToUpperInvariant();
-        return code[..Math.Min(code.Length, MaxInputLength)];
+        string digits = code.Replace('O', '0');
+        return FriendsCode.IsCode(digits) ? digits : code[..Math.Min(code.Length, MaxInputLength)];
     }
 
     /// <summary>The code's region; 0 for any text that is not a valid code.</summary>
