@@ -18,7 +18,7 @@ public sealed class PointsWidget : Component
     private Tween? scoreTextPunshScaleTweener;
     private Color textScoreSpawnColor;
 
-    /// <summary>Hidden in the tutorial.</summary>
+    /// <summary>Hidden in the tutorial, and among friends, where no points are given.</summary>
     public SceneObject PointObjects { get; set; }
 
     public Text TextPoints { get; set; }
@@ -56,7 +56,7 @@ public sealed class PointsWidget : Component
     protected override void Enabled()
     {
         bool isInTutorial = TutorialController.Instance.IsInTutorial;
-        PointObjects.SetActive(!isInTutorial);
+        PointObjects.SetActive(!isInTutorial && !NetworkController.Instance.IsMatchAgainstFriends);
         GameController.OnGamePointsChanged += HandlerOnGamePointsChanged;
         UILiveMissionAnnouncer.OnGamePointsFlyingAnimationComplete += HandleOnGamePointsFlyingAnimationComplete;
         MissionController.OnMissionCreated += HandleOnMissionCreated;

@@ -37,6 +37,9 @@ public sealed class UILiveMissionAnnouncer : Component
     public Text LiveMissionTitleText { get; set; }
     public Text LiveMissionTitleDescriptionText { get; set; }
     public Text OtherPlayerNameText { get; set; }
+
+    /// <summary>The winner's league points; friends fight for none.</summary>
+    public SceneObject Prize { get; set; }
     public Text RewardOrPotTitleText { get; set; }
     public Text RewardOrPotValueText { get; set; }
     public UIPrestigeLevel OwnPlayerAvatar { get; set; }
@@ -133,6 +136,7 @@ public sealed class UILiveMissionAnnouncer : Component
         var player = Multiplayer.Client.Room.Find(winnerId);
         bool hasWinner = winnerId != -1;
         bool isOwn = winnerId == Multiplayer.Client.LocalPlayer.Actor;
+        Prize.SetActive(!NetworkController.Instance.IsMatchAgainstFriends);
         RewardOrPotTitleText.Value = Helpers.GetLocalizedString(
             hasWinner ? "LiveMission.Reward.Title" : "LiveMission.Pot.Title"
         );
