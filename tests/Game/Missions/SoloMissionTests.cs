@@ -168,6 +168,23 @@ public sealed class SoloMissionTests : IDisposable
     }
 
     [Theory]
+    [InlineData(0)] // the last kill decides the mission
+    [InlineData(6)]
+    public void Who_is_beaten_when_the_last_mission_ends_still_sees_who_has_won(double secondsBefore)
+    {
+        Controller.CurrentLiveMissionIndex.SetValue(LiveMissionController.MissionsPerMatch - 1);
+        Start(KillerKing);
+        int winner = Bots[0].GetGroupID();
+        Kill(Own, winner);
+        world.Advance(secondsBefore);
+
+        Controller.FinishLiveMission(winner);
+        world.Advance(secondsBefore > 0 ? 3 : 6);
+
+        Assert.True(HudMatch.Find("Other", Announcer).IsActive && TopBar == PanelAnimationState.AnnouncerVisible);
+    }
+
+    [Theory]
     [InlineData(MineMarathon, HitByType.BombByRangeAttack, false, 1)]
     [InlineData(MineMarathon, HitByType.RangeAttack, false, 0)]
     [InlineData(MineMarathon, HitByType.Bomb, true, 0)]

@@ -6,6 +6,7 @@ public sealed class UIKilledBy : Component
     private const float MoveInDuration = 0.5f;
     private const float StartPositionOffset = 300;
     private const int CountFrom = 3;
+    private const float AfterMatchSeconds = 1;
 
     private static readonly Color ActiveButtonTextColor = Color.White;
     private static readonly Color InactiveButtonTextColor = new(0.8f, 0.8f, 0.8f);
@@ -60,6 +61,7 @@ public sealed class UIKilledBy : Component
         UiShowEmojiReactionButtons.Object.SetActive(true);
         UiShowEmojiReactionButtons.Init(false);
         StartRoutine(PlayAnimationSequence());
+        StartRoutine(ReturnForLastWinner());
     }
 
     public void ActionOnRespawnClicked()
@@ -118,6 +120,15 @@ public sealed class UIKilledBy : Component
         leftMoveInTweener?.Stop();
         lowerMoveInTweener?.Stop();
         buttonTextTweener?.Stop();
+    }
+
+    /// <summary>The HUD names the winner of the last mission, and the match ends a few seconds later.</summary>
+    private static IEnumerator<Wait> ReturnForLastWinner()
+    {
+        while (!LiveMissionController.Instance.IsMatchOver)
+            yield return Wait.NextFrame;
+        yield return Wait.Seconds(AfterMatchSeconds);
+        GUIController.Instance.StartRespawn();
     }
 
     private IEnumerator<Wait> PlayAnimationSequence()
