@@ -74,7 +74,8 @@ internal sealed class RoomGrain(HostedRooms rooms, SessionRegistry sessions, Gat
     }
 
     /// <summary>
-    /// Strangers can be first in a friends' room and close or fill it, but its owner always gets one of this name.
+    /// Strangers can be first in a friends' room and close or fill it, and friends can linger in one whose match is over,
+    /// but its owner always gets one of this name.
     /// </summary>
     private void SetNameFree(HostedRoom taken)
     {

@@ -2,10 +2,12 @@ namespace Marchwyn.Tests.Game.Missions;
 
 using Marchwyn.ActiveSkills;
 using Marchwyn.Core;
+using Marchwyn.Engine.SceneManagement;
 using Marchwyn.LiveMission;
 using Marchwyn.Network;
 using Marchwyn.Rooms.Protocol;
 using Marchwyn.SwarmLogic;
+using Marchwyn.Tests.Game.Hud;
 using Marchwyn.UI;
 using Xunit;
 using static Marchwyn.LiveMission.LiveMissionType;
@@ -42,6 +44,10 @@ public sealed class SharedMissionTests : IAsyncLifetime
         clients.Until(() => joiner.Get(static () => IsInMenus() && Multiplayer.Client.IsReady));
         foreach (var type in Enum.GetValues<LiveMissionType>().Skip(1))
         {
+            // a friends' match has only three
+            master.Run(static () => Multiplayer.Client.SetRoomProperties(new() { [FriendsMissionCount.Key] = 0 }));
+            foreach (var game in (IsolatedGame[])[master, guest])
+                game.Run(static () => Controller.CurrentLiveMissionIndex.SetValue(0));
             int winner = guest.Get(OwnId);
             clients.Until(() => master.Get(static () => Armies.All(static army => army.IsAlive())));
             master.Run(static type => Controller.SendOnLiveMissionStarted((LiveMissionType)type), (int)type);
@@ -71,6 +77,35 @@ public sealed class SharedMissionTests : IAsyncLifetime
                 (master.Get(LastResult), guest.Get(LastResult))
             );
             guest.Run(RespawnIfBeaten);
+        }
+    }
+
+    [Fact]
+    public void Friends_go_home_together_whenever_they_came_and_whoever_is_the_master()
+    {
+        PlayMission();
+        var joiner = clients.Start();
+        clients.Until(() => joiner.Get(static () => IsInMenus() && Multiplayer.Client.IsReady));
+        Play(joiner);
+        Assert.Equal("Mission 2 of 3", joiner.Get(static () => HudMatch.Read("mission")));
+        PlayMission();
+
+        clients.Close(master);
+        master = guest;
+        clients.UntilAll(static () => CountPlayers() == 2);
+        PlayMission();
+
+        clients.UntilAll(static () => Controller.IsMatchOver && !Multiplayer.Client.Room.IsOpen);
+        // a league's prize is not among friends
+        Assert.False(joiner.Get(static () => Scenes.Find<UILiveMissionAnnouncer>()!.Prize.IsSelfActive));
+        clients.UntilAll(IsInMenus);
+
+        void PlayMission()
+        {
+            master.Run(static () => Controller.SendOnLiveMissionStarted(GoldRush));
+            clients.UntilAll(IsRunning);
+            master.Run(static () => Controller.FinishLiveMission(LiveMission.Nobody));
+            clients.UntilAll(static () => !IsRunning());
         }
     }
 

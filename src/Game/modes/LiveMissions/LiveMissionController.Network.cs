@@ -73,6 +73,8 @@ public sealed partial class LiveMissionController
     private void ReceiveOnLiveMissionUpdate(LiveMissionType type, int points, byte[] state, MessageInfo info)
     {
         DebugController.Log(nameof(ReceiveOnLiveMissionUpdate));
+        // a mission may have ended while this client was on its way in
+        CatchUpWithFriends();
         if (type == LiveMissionType.None)
             ResumePause(state);
         else if (type == GetCurrentLiveMissionType())
@@ -81,7 +83,7 @@ public sealed partial class LiveMissionController
             StartTimer();
         }
         // a new master may not have heard yet of the finish that this client has just seen
-        else if (IsMissionRunning || type != lastMissionType || CurrentLiveMissionIndex.Value == 0)
+        else if (IsMissionRunning || type != lastMissionType || liveMissionResults.Count == 0)
             StartNewMission(type, info, state);
     }
 
@@ -160,6 +162,7 @@ public sealed partial class LiveMissionController
             missionStarter = null;
         if (NetworkController.Instance.IsWaitingForFriends)
             return;
+        FriendsMissionCount.Share(CurrentLiveMissionIndex.Value);
         if (IsMissionRunning && master.IsLocal)
         {
             // players who joined while the previous master was unresponsive have no state yet

@@ -37,9 +37,10 @@ public sealed partial class LiveMissionController
     {
         var mission = CurrentLiveMission;
         mission.IsFinished = true;
+        CatchUpWithFriends();
+        FriendsMissionCount.Share(CurrentLiveMissionIndex.Value + 1);
         // before the pause's first tick, which would announce another mission
-        if (CurrentLiveMissionIndex.Value + 1 >= MissionsPerMatch && !IsMatchOver)
-            endOfMatch = StartRoutine(EndMatch());
+        EndMatchAfter(CurrentLiveMissionIndex.Value + 1);
         // from its sending: a client that was stalled hears of it late
         nextMissionStartTime = GetPauseEnd(info.SentAt);
         if (CurrentLiveMissionIndex.Value < MissionsPerMatch)
@@ -110,6 +111,21 @@ public sealed partial class LiveMissionController
             "LiveMissionResult",
             new() { ["Winner"] = winner, ["MissionType"] = type }
         );
+    }
+
+    /// <summary>Counts what the friends have finished before this client came.</summary>
+    private void CatchUpWithFriends()
+    {
+        if (FriendsMissionCount.Value <= CurrentLiveMissionIndex.Value)
+            return;
+        CurrentLiveMissionIndex.SetValue(FriendsMissionCount.Value);
+        EndMatchAfter(FriendsMissionCount.Value);
+    }
+
+    private void EndMatchAfter(int finished)
+    {
+        if (finished >= MissionsPerMatch && !IsMatchOver)
+            endOfMatch = StartRoutine(EndMatch());
     }
 
     private IEnumerator<Wait> EndMatch()

@@ -79,6 +79,7 @@ public sealed partial class LiveMissionController : Component
         StopLiveMission();
         endOfMatch?.Stop();
         ResetLiveMissionResults();
+        CatchUpWithFriends();
         isInMatch = true;
         if (!NetworkController.Instance.IsMatchAgainstFriends)
             StartNewRoundTimer(true);

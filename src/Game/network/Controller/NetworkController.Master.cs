@@ -86,7 +86,9 @@ public sealed partial class NetworkController
             SwitchMasterClient();
     }
 
-    private void HandleOnLiveMissionCooldownStarted(int secondsLeft) => SetLiveMissionCoolDownRoomProperty(true);
+    /// <summary>Friends who have finished a mission get no stranger: he would not play his three.</summary>
+    private void HandleOnLiveMissionCooldownStarted(int secondsLeft) =>
+        SetLiveMissionCoolDownRoomProperty(FriendsMissionCount.Value == 0);
 
     private void HandleOnLiveMissionCountdownStarted() => SetLiveMissionCoolDownRoomProperty(false);
 

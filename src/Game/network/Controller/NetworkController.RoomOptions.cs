@@ -56,6 +56,12 @@ public sealed partial class NetworkController
 
     public string CreateRoomName() => $"{PublicRoomPrefix}{Client.LocalPlayer.UserId}_{DeviceClock.UtcNow.Ticks}";
 
+    /// <summary>
+    /// Also for a stranger whom matchmaking has sent there, unlike <see cref="IsMatchAgainstFriends"/>.
+    /// </summary>
+    internal static bool IsInFriendsRoom =>
+        Client is { IsInRoom: true, IsOffline: false } && !IsPublicRoom(Client.Room.Name);
+
     private static bool IsPublicRoom(string name) => name.StartsWith(PublicRoomPrefix, StringComparison.Ordinal);
 
     private RoomOptions GetMatchOptions(byte maxPlayerCount, bool isVisible)

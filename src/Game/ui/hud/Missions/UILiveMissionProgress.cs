@@ -14,15 +14,23 @@ public sealed class UILiveMissionProgress : Component
     protected override void Enabled()
     {
         LiveMissionController.OnLiveMissionFinished += HandleOnLiveMissionFinished;
+        LogoAnimationCanvas.OnMatchCountdownEnded += HandleOnMatchCountdownEnded;
         Show();
     }
 
-    protected override void Disabled() => LiveMissionController.OnLiveMissionFinished -= HandleOnLiveMissionFinished;
+    protected override void Disabled()
+    {
+        LiveMissionController.OnLiveMissionFinished -= HandleOnLiveMissionFinished;
+        LogoAnimationCanvas.OnMatchCountdownEnded -= HandleOnMatchCountdownEnded;
+    }
 
     private static bool IsWon(int number) =>
         LiveMissionController
             .Instance.GetLiveMissionResults()
             .Any(result => result.Id == number && result.IsLocalWinner);
+
+    /// <summary>The HUD is there before the room, whose friends may have finished some.</summary>
+    private void HandleOnMatchCountdownEnded(bool afterRespawn) => Show();
 
     private void HandleOnLiveMissionFinished(string winnerName, int winnerId)
     {
