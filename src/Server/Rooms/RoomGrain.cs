@@ -57,9 +57,6 @@ internal sealed class RoomGrain(HostedRooms rooms, SessionRegistry sessions, Gat
             request.ServerId == sessions.ServerId ? sessions.Find(request.SessionId) : links.Connect(request);
         if (connection is null)
             return JoinFailure.Unknown;
-        if (HasRoom && !request.MayJoin)
-            return JoinFailure.NameTaken;
-
         if (
             room is { IsEnded: false }
             && request.MayCreate
@@ -67,6 +64,9 @@ internal sealed class RoomGrain(HostedRooms rooms, SessionRegistry sessions, Gat
             && await codes.IsOwnAsync(request.UserId, request.Name)
         )
             SetNameFree(room);
+        if (HasRoom && !request.MayJoin)
+            return JoinFailure.NameTaken;
+
         var player = request.ReadPlayer();
         if (room != null && room.TryEnter(connection, request.UserId, player, out var failure))
             return failure;

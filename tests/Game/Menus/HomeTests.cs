@@ -63,6 +63,42 @@ public sealed class HomeTests : IDisposable
     }
 
     [Theory]
+    [InlineData(true, "Repair")]
+    [InlineData(false, "Ok")]
+    public void A_typed_code_outlasts_a_visit_to_the_cards(bool isWorn, string answer)
+    {
+        var skills = SkillCardController.Instance;
+        var card = skills.GetCurrentSelectedSkillCards()[0];
+        if (isWorn)
+            card.Health = 1;
+        else
+            skills.RemoveSkillFromSelection(card);
+        Preferences.Set(UINotFullyEquiped.AskKey, true);
+        var panel = MenuWorld.Find<UIGlobalAndFriendsPanel>();
+        OpenPlayPanel();
+        panel.JoinRoomCode.Value = "abc12";
+        world.Tap("PlayPanel/WithFriends/Join");
+        world.Advance(0.5);
+        world.Tap("CodeBox/Confirm");
+        world.Advance(0.5);
+
+        world.Tap(answer);
+        world.Advance(1);
+        Assert.Equal(GameScreen.SkillCardMenu, MenuWorld.Screen);
+        MainUIController.Instance.OpenScreen(GameScreen.MainScreen);
+        world.Advance(1);
+        OpenPlayPanel();
+
+        Assert.Equal((true, "ABC12"), (panel.EnterRoomCode.IsActive, panel.JoinRoomCode.Value));
+
+        void OpenPlayPanel()
+        {
+            world.Tap("panelMain/Friends");
+            world.Advance(1.2);
+        }
+    }
+
+    [Theory]
     [InlineData(false)]
     [InlineData(true)]
     public void The_closed_play_panel_lies_outside_a_window_of_any_shape(bool isOpenWhenResized)

@@ -58,9 +58,14 @@ public sealed class MatchEntryTests : IAsyncLifetime
             return true;
         }
 
+        Assert.False(World.Current.RunsMinimised);
         world.Tap("panelMain/Play");
+        world.Advance(0.1);
+        // nobody waits for a player who looks elsewhere meanwhile
+        Assert.True(World.Current.RunsMinimised);
         world.Until(GameScreen.Battle);
         world.Advance(0.1);
+        Assert.True(World.Current.RunsMinimised);
 
         Assert.Equal(
             ["prepare", "Loading", "hud", "room", "countdown", "Battle", "buttons", "ended False True"],

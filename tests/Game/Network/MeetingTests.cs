@@ -3,10 +3,12 @@ namespace Marchwyn.Tests.Game;
 using Marchwyn.ActiveSkills;
 using Marchwyn.Core;
 using Marchwyn.Engine.Objects;
+using Marchwyn.Engine.Rendering;
 using Marchwyn.Engine.Runtime;
 using Marchwyn.Engine.SceneManagement;
 using Marchwyn.LiveMission;
 using Marchwyn.Network;
+using Marchwyn.Profile;
 using Marchwyn.Rooms.Protocol;
 using Marchwyn.SwarmLogic;
 using Marchwyn.Tests.Game.Hud;
@@ -48,6 +50,7 @@ public sealed class MeetingTests : IAsyncLifetime
                 PlayerPortraits.Choose(Multiplayer.Client.Room.Players.First(static player => !player.IsLocal))
             )
         );
+        Assert.Equal("", ben.Get(FindStrays));
         armies = ben.Get(CountArmies);
 
         clients.Close(ann);
@@ -86,17 +89,73 @@ public sealed class MeetingTests : IAsyncLifetime
         ann.Run(static () => Advance(1));
         // it would cover the start button
         Assert.False(ann.Get(static () => MenuWorld.Find<MissionOverviewLoading>().UITweenFrame.IsVisible));
-        clients.Play(ben, $" {code.ToLowerInvariant()}\n");
+        // who reads a code aloud may say O for 0
+        clients.Play(ben, $" {code.ToLowerInvariant().Replace('0', 'o')}\n");
         clients.Play(cleo, "");
 
         Assert.Equal((2, 2, 1), (ann.Get(CountPlayers), ben.Get(CountPlayers), cleo.Get(CountPlayers)));
         Assert.Equal((code, 2), (ben.Get(static () => Multiplayer.Client.Room.Name), ben.Get(CountArmies)));
         Assert.False(ben.Get(static () => GameController.Instance.IsRoundStarted));
+        Assert.False(ben.Get(static () => MenuWorld.Find<PointsWidget>().PointObjects.IsActive));
         // the master waits on a slow machine
         ann.Run(static () => World.Current.Advance(40, 0.1));
         Assert.True(ann.Get(IsMaster));
         ann.Run(static () => GameController.Instance.StartFriendsMatch());
         clients.Until(() => ben.Get(static () => GameController.Instance.IsRoundStarted));
+    }
+
+    [Fact]
+    public void A_host_whose_friends_play_on_without_him_is_told_so_and_can_go_back()
+    {
+        var (ann, ben) = (clients.Start(), clients.Start());
+        clients.ReachMenus();
+        ann.Run(static () => MainUIController.Instance.OpenFriendsRoom());
+        clients.Until(() => ann.Get(IsInBattle));
+        clients.Play(ben, ann.Get(static () => Multiplayer.Client.Room.Name));
+        ann.Run(static () => GameController.Instance.StartFriendsMatch());
+        ann.Run(static () => GameController.Instance.CancelGame(true, false));
+        clients.Until(() => ann.Get(static () => MainUIController.Instance.CurrentGameScreen == GameScreen.MainScreen));
+        clients.Until(() => ann.Get(static () => Multiplayer.Client.IsReady));
+
+        ann.Run(static () => MainUIController.Instance.OpenFriendsRoom());
+
+        clients.Until(() => ann.Get(static () => Scenes.Find<UIFeedbackFriendMatch>().Exists()));
+        ann.Run(static () =>
+        {
+            var join = MenuWorld.Find<UIFeedbackFriendMatch>().JoinRoomCode.Object.GetRequired<UIRoomCode>().OkButton;
+            Assert.True(join.IsInteractable);
+            join.Press();
+        });
+        clients.Until(() => ann.Get(IsInBattle));
+        Assert.Equal(2, ben.Get(CountPlayers));
+    }
+
+    [Fact]
+    public void A_friends_level_and_colour_change_during_the_match()
+    {
+        var (ann, ben) = (clients.Start(), clients.Start());
+        clients.ReachMenus();
+        clients.Play(ann, "FRIENDS");
+        clients.Play(ben, "FRIENDS");
+
+        ann.Run(static () =>
+        {
+            Level.LevelUp();
+            SwarmGroupController
+                .Instance.GetSwarms()[0]
+                .AddBoids(100, LeaderboardController.PointIncreaseSource.Mercenary);
+        });
+
+        int level = ann.Get(static () => Level.PlayerLevel);
+        clients.Until(() =>
+            ben.Get(static () => Multiplayer.Client.Room.Players[0].Properties.Get<int>("NationLevel")) == level
+        );
+        clients.Until(() =>
+            ben.Get(static () =>
+                LeaderboardUI.Instance.Content.GetAllInChildren<LeaderboardItemData>()[0].NameText.Color
+                == ArmyColors.OnUnits(Color.Red)
+            )
+        );
     }
 
     [Theory]
@@ -313,9 +372,19 @@ public sealed class MeetingTests : IAsyncLifetime
         Assert.Equal(soldiers, both[1].Get(CountSoldiers));
     }
 
-    /// <summary>The first player's soldiers.</summary>
+    /// <summary>The armies off screen that have boids on the field.</summary>
+    private static string FindStrays() =>
+        string.Join(
+            ", ",
+            SwarmsController
+                .Instance.GetAllSwarmGroups()
+                .SelectMany(static army => army.GetSwarms())
+                .Where(static swarm => !swarm.IsVisible && swarm.GetBoids().Exists(static boid => boid.Object.IsActive))
+        );
+
     private static bool HasBombButton() => GuiGame.Instance.OrNull()?.LiveMissionBombButtonObject is { IsActive: true };
 
+    /// <summary>The first player's soldiers.</summary>
     private static int CountSoldiers() =>
         SwarmsController.Instance.GetSwarmGroupByID(1)?.GetSwarms().Sum(static swarm => swarm.GetCurrentBoidCount())
         ?? 0;

@@ -9,11 +9,13 @@ using static LiveServer;
 public sealed class FriendsCodeTests(LiveServer server) : IClassFixture<LiveServer>
 {
     [Theory]
-    [InlineData(false, 8, JoinFailure.Closed)]
-    [InlineData(true, 1, JoinFailure.Full)]
-    public async Task The_owner_of_a_code_gets_a_room_of_that_name_when_strangers_have_shut_theirs(
+    [InlineData(false, 8, false, JoinFailure.Closed)]
+    [InlineData(true, 1, false, JoinFailure.Full)]
+    [InlineData(false, 8, true, JoinFailure.Closed)]
+    public async Task The_owner_of_a_code_gets_a_room_of_that_name_when_others_have_shut_theirs(
         bool isOpen,
         byte maxPlayers,
+        bool mayOnlyCreate,
         JoinFailure expected
     )
     {
@@ -29,7 +31,10 @@ public sealed class FriendsCodeTests(LiveServer server) : IClassFixture<LiveServ
         ben.Client.JoinOrCreateRoom(code, new RoomOptions());
         Until(() => ben.Client.State == ClientState.InLobby, stranger, ben);
 
-        ann.Client.JoinOrCreateRoom(code, new RoomOptions());
+        if (mayOnlyCreate)
+            ann.Client.CreateRoom(code, new RoomOptions());
+        else
+            ann.Client.JoinOrCreateRoom(code, new RoomOptions());
         Until(() => ann.Client.State != ClientState.Joining, stranger, ben, ann);
         ben.Client.JoinOrCreateRoom(code, new RoomOptions());
         Until(() => ann.Client.Room.Players.Count == 2 && ben.Client.IsInRoom, stranger, ben, ann);

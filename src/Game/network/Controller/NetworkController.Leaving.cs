@@ -86,8 +86,8 @@ public sealed partial class NetworkController
         yield return Wait.Seconds(ReturnStepSeconds);
         LogoAnimationCanvas.Instance.GoToIdle();
         yield return Wait.Seconds(ReturnStepSeconds);
-        if (refusal is JoinFailure.Full or JoinFailure.Closed)
-            UIFeedbackController.Instance.OpenFeedbackScreen(FeedbackScreen.FriendMatch, $"FriendMatch.{refusal}");
+        if (refusal is JoinFailure.Full or JoinFailure.Closed or JoinFailure.NameTaken)
+            UIFeedbackController.Instance.OpenFeedbackScreen(FeedbackScreen.FriendMatch, refusal, RequestedCode);
         else if (showError)
             UIFeedbackController.Instance.OpenFeedbackScreen(
                 GameServer.IsReachable ? FeedbackScreen.ServerProblem : FeedbackScreen.ConnectionLost

@@ -47,10 +47,12 @@ public sealed partial class NetworkController
 
     private void RequestFriendsRoom(string joinRoomCode)
     {
-        Client.JoinOrCreateRoom(
-            joinRoomCode,
-            GetMatchOptions(Balancing.Instance.MaxPlayersPerRoomCount, isVisible: false)
-        );
+        var options = GetMatchOptions(Balancing.Instance.MaxPlayersPerRoomCount, isVisible: false);
+        // who opens his own room must not land in an old match that friends still play there, unless he asks for it
+        if (joinRoomCode == JoinRoomCode && joinRoomCode != RoomCode.Normalize(TypedCode))
+            Client.CreateRoom(joinRoomCode, options);
+        else
+            Client.JoinOrCreateRoom(joinRoomCode, options);
         AnalyticsController.Instance.LogEvent("JoinedOrCreatedFriendsMatch");
     }
 

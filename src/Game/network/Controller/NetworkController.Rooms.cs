@@ -50,6 +50,8 @@ public sealed partial class NetworkController
         if (!isStillJoinOrCreateRoom && !TutorialController.Instance.IsInTutorial)
             return;
         isStillJoinOrCreateRoom = false;
+        if (RequestedCode is not null)
+            TypedCode = "";
         isSetUpPending = !Client.Room.Properties.ContainsKey(GameController.RoomOpenKey);
         LiveMissionController.Instance.OnJoinedRoom();
         StartRoutine(JoinRoomAndLoadLevel());

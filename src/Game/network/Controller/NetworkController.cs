@@ -52,6 +52,9 @@ public sealed partial class NetworkController : Component
     /// <summary>The friends' code that the player gave for the last match; null for a public one.</summary>
     internal string? RequestedCode { get; set; }
 
+    /// <summary>The code that the player has typed, until it has led him to his friends.</summary>
+    internal string TypedCode { get; set; } = "";
+
     /// <summary>The room to which a friend has invited the player.</summary>
     public RoomListing? InvitedToRoom { get; set; }
 

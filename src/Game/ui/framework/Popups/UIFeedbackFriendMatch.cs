@@ -1,24 +1,33 @@
 namespace Marchwyn.UI;
 
 /// <summary>
-/// Creates a room for friends, or joins a friend's room by its code. It opens when a friend's room lets nobody in, and
-/// says why.
+/// Creates a room for friends, or joins a friend's room by its code. It opens when such a room can't be entered or
+/// opened, and says why.
 /// </summary>
 public sealed class UIFeedbackFriendMatch : UIFeedbackPanelBase, IFeedbackPanel
 {
     public Text TitleText { get; set; }
+    public Text GuestText { get; set; }
+    public Button CreateButton { get; set; }
     public InputField JoinRoomCode { get; set; }
 
-    /// <param name="param1">The term of the title, if it is not the usual one.</param>
+    /// <param name="param1">Why the room can't be entered, if that was tried.</param>
+    /// <param name="param2">The code of that room.</param>
     public void Init(FeedbackScreen feedbackScreen, object? param1, object? param2, object? param3)
     {
-        if (param1 is string title)
-            TitleText.Value = Helpers.GetLocalizedString(title);
+        if (param1 is not JoinFailure refusal || param2 is not string code)
+            return;
+        TitleText.Value = Helpers.GetLocalizedString($"FriendMatch.{refusal}");
+        JoinRoomCode.Object.GetRequired<UIRoomCode>().Fill(code);
+        if (refusal != JoinFailure.NameTaken)
+            return;
+        CreateButton.IsInteractable = false;
+        GuestText.Value = Helpers.GetLocalizedString("FriendMatch.Return");
     }
 
     public void ActionOnCreateFriendsMatch()
     {
-        MainUIController.Instance.CheckAndStartBattle(NetworkController.Instance.JoinRoomCode, false);
+        MainUIController.Instance.OpenFriendsRoom();
         ActionClose();
     }
 
@@ -26,7 +35,7 @@ public sealed class UIFeedbackFriendMatch : UIFeedbackPanelBase, IFeedbackPanel
     {
         if (JoinRoomCode.Value.Length == 0)
             return;
-        MainUIController.Instance.CheckAndStartBattle(JoinRoomCode.Value.ToUpperInvariant(), false);
+        MainUIController.Instance.JoinFriendsRoom(JoinRoomCode.Value);
         ActionClose();
     }
 

@@ -12,6 +12,13 @@ public sealed class UIRoomCode : Component
 
     public Button OkButton { get; set; }
 
+    /// <summary>Enters a code for the player.</summary>
+    public void Fill(string code)
+    {
+        inputField.Value = code;
+        HandleOnTextChanged(code);
+    }
+
     protected override void Created()
     {
         inputField = Object.GetRequired<InputField>();

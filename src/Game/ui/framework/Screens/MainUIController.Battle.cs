@@ -56,6 +56,20 @@ public sealed partial class MainUIController
         CheckAndStartBattle(joinRoomCode, false);
     }
 
+    /// <summary>Opens a room for friends under the player's own code.</summary>
+    public void OpenFriendsRoom()
+    {
+        NetworkController.Instance.TypedCode = "";
+        CheckAndStartBattle(NetworkController.Instance.JoinRoomCode, false);
+    }
+
+    /// <summary>Joins a friend's room. The code outlasts a visit to the cards or heroes on the way.</summary>
+    public void JoinFriendsRoom(string typedCode)
+    {
+        NetworkController.Instance.TypedCode = typedCode.ToUpperInvariant();
+        CheckAndStartBattle(NetworkController.Instance.TypedCode, false);
+    }
+
     private bool AsksForRepair(ActiveSkillData card) =>
         SkillCardController.MayBreak(card) && !unrepairedCards.Contains(card.ID);
 

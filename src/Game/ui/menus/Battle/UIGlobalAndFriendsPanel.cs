@@ -20,8 +20,7 @@ public sealed class UIGlobalAndFriendsPanel : Component
 
     public void ActionOnPlayOnlineMatch() => Menus.CheckAndStartBattle("", false);
 
-    public void ActionOnCreateFriendsMatch() =>
-        Menus.CheckAndStartBattle(NetworkController.Instance.JoinRoomCode, false);
+    public void ActionOnCreateFriendsMatch() => Menus.OpenFriendsRoom();
 
     public void ActionOnJoinFriendsMatch()
     {
@@ -38,10 +37,14 @@ public sealed class UIGlobalAndFriendsPanel : Component
     {
         ShowCodeBox(false);
         if (JoinRoomCode.Value.Trim() is { Length: > 0 } code)
-            Menus.CheckAndStartBattle(code.ToUpperInvariant(), false);
+            Menus.JoinFriendsRoom(code);
     }
 
-    public void ActionCancelEnterRoomCode() => ShowCodeBox(false);
+    public void ActionCancelEnterRoomCode()
+    {
+        NetworkController.Instance.TypedCode = "";
+        ShowCodeBox(false);
+    }
 
     public void ActionOnClose() => Menus.SetMainMenuPanel(isMainViewActive: true, isScreenExchange: false);
 
@@ -78,8 +81,8 @@ public sealed class UIGlobalAndFriendsPanel : Component
         CancelCalls(nameof(TriggerImpactFX));
         ImpactParticleEffectObject.SetActive(false);
         SetCurrentArena();
-        JoinRoomCode.Value = "";
-        ShowCodeBox(false);
+        JoinRoomCode.Value = NetworkController.Instance.TypedCode;
+        ShowCodeBox(JoinRoomCode.Value.Length > 0);
     }
 
     private void ShowCodeBox(bool isShown)
