@@ -39,7 +39,8 @@ public sealed class RateLimiter(double perSecond, double burst, TimeProvider tim
         {
             long now = time.GetTimestamp();
             double ofAll = all.Update(time, now, perSecond) + amount;
-            double ofTaker = taker.Update(time, now, perSecond * share) + amount;
+            // what he took beyond his share while there was enough must not silence him for long afterwards
+            double ofTaker = taker.Update(time, now, perSecond * share, most: burst * share) + amount;
             if (ofAll > burst * (1 - reserve) && ofTaker > burst * share)
                 return false;
             all.Add(amount);

@@ -6,9 +6,10 @@ public sealed class RecentUse
     private double amount;
     private long updatedAt;
 
-    internal double Update(TimeProvider time, long now, double perSecond)
+    /// <param name="most">No more is remembered.</param>
+    internal double Update(TimeProvider time, long now, double perSecond, double most = double.MaxValue)
     {
-        amount = Math.Max(0, amount - (time.GetElapsedTime(updatedAt, now).TotalSeconds * perSecond));
+        amount = Math.Clamp(amount - (time.GetElapsedTime(updatedAt, now).TotalSeconds * perSecond), 0, most);
         updatedAt = now;
         return amount;
     }

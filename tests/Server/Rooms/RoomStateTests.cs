@@ -190,6 +190,29 @@ public class RoomStateTests
         }
     }
 
+    [Fact]
+    public void Who_sent_much_while_nobody_minded_is_not_silenced_when_others_get_loud()
+    {
+        var hall = CreateRoom(new RoomLimits());
+        List<int> players = [.. Enumerable.Range(0, 8).Select(_ => Enter(hall))];
+        for (int step = 0; step < 1200; step++)
+        {
+            time.Advance(TimeSpan.FromMilliseconds(100));
+            Assert.Null(hall.Receive(players[1], Noise(ClientMessage.Call, LevelObject)));
+        }
+
+        int refused = 0;
+        for (int step = 0; step < 100; step++)
+        {
+            time.Advance(TimeSpan.FromMilliseconds(100));
+            for (int i = 0; i < 24; i++)
+                hall.Receive(players[2 + (i % 6)], Noise(ClientMessage.Call, LevelObject));
+            refused += hall.Receive(players[1], MessageTests.CallMessage(LevelObject, "Quiet")) is null ? 0 : 1;
+        }
+
+        Assert.Equal(0, refused);
+    }
+
     [Theory]
     [InlineData("stays silent", 2999, false)]
     [InlineData("stays silent", 3000, true)]
