@@ -3,7 +3,8 @@ namespace Marchwyn.Rooms.Rules;
 /// <summary>
 /// Limits how fast players enter a room. The master sends every newcomer the state of the match, so visitors who come
 /// and go without limit would make it exceed its own message limit. One address, from which somebody can come back under
-/// ever new user ids, leaves half of the entries to the others.
+/// ever new user ids, gets at most half of the entries. Two or more can use them up, as somebody's IPv4 and IPv6 address
+/// do, but each newcomer's address still has an equal share.
 /// </summary>
 internal sealed class JoinRateLimiter(TimeProvider time)
 {
@@ -11,19 +12,19 @@ internal sealed class JoinRateLimiter(TimeProvider time)
     private const double Burst = 40;
 
     private readonly RateLimiter all = new(PerSecond, Burst, time);
-    private readonly Dictionary<string, RateLimiter> ofAddresses = [];
+    private readonly Dictionary<string, (RateLimiter Limit, RecentUse Use)> addresses = [];
 
     public bool TryAcquire(string address)
     {
-        foreach (var (idle, _) in ofAddresses.Where(other => other.Value.IsIdle))
-            ofAddresses.Remove(idle);
-        if (!ofAddresses.TryGetValue(address, out var own))
-            ofAddresses[address] = own = new(PerSecond / 2, Burst / 2, time);
-        if (!own.TryTake())
+        foreach (var (idle, _) in addresses.Where(other => other.Value.Limit.IsIdle))
+            addresses.Remove(idle);
+        if (!addresses.TryGetValue(address, out var own))
+            addresses[address] = own = (new(PerSecond / 2, Burst / 2, time), new());
+        if (!own.Limit.TryTake())
             return false;
-        bool isAdmitted = all.TryTake();
+        bool isAdmitted = all.TryTake(1, own.Use, share: 1.0 / addresses.Count);
         if (!isAdmitted)
-            own.GiveBack();
+            own.Limit.GiveBack();
         return isAdmitted;
     }
 }

@@ -298,6 +298,7 @@ public class RoomStateTests
 
     [Theory]
     [InlineData(1, 20, true)]
+    [InlineData(2, 39, true)]
     [InlineData(100, 39, false)]
     public void Visitors_who_come_and_go_neither_overwhelm_the_master_nor_does_one_lock_the_others_out(
         int visitors,
