@@ -23,9 +23,11 @@ public sealed partial class RoomState
     /// A player who is not in the room could not meet his friends in it: it is closed or full. Or somebody else has opened
     /// it, and those who share an address have taken more seats than are left.
     /// </summary>
-    public bool IsShutTo(string userId)
+    /// <param name="address">His own: who shares it plays beside him, as in a school, and is no stranger.</param>
+    public bool IsShutTo(string userId, string? address = null)
     {
-        int sharing = players.Count - players.DistinctBy(player => player.Address).Count();
+        var others = players.Where(player => player.Address != address).ToList();
+        int sharing = others.Count - others.DistinctBy(player => player.Address).Count();
         bool isTaken = creator != userId && MaxPlayers - players.Count < sharing;
         return (!options.IsOpen || IsFull || isTaken) && !players.Exists(player => player.Record.UserId == userId);
     }

@@ -1,6 +1,7 @@
 namespace Marchwyn.Server.Rooms;
 
 using System.Diagnostics.CodeAnalysis;
+using System.Net;
 using Marchwyn.Rooms.Protocol;
 using Marchwyn.Rooms.Rules;
 using Marchwyn.Server.Lobby;
@@ -40,10 +41,12 @@ internal sealed class HostedRoom : IRoomOutput, IRoomHandle
     public bool IsNameless { get; set; }
 
     /// <summary>The room is closed or full, and the player is not in it.</summary>
-    public bool IsShutTo(string userId)
+    public bool IsShutTo(string userId, IPAddress address)
     {
+        // on loopback everybody counts for himself, so the address doesn't tell who is beside him
+        string? own = IPAddress.IsLoopback(address) ? null : LimitedAddress.Of(address).ToString();
         lock (sync)
-            return state.IsShutTo(userId);
+            return state.IsShutTo(userId, own);
     }
 
     /// <summary>The room's current state, for its lobby.</summary>

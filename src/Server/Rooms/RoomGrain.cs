@@ -60,7 +60,7 @@ internal sealed class RoomGrain(HostedRooms rooms, SessionRegistry sessions, Gat
         if (
             room is { IsEnded: false }
             && request.MayCreate
-            && room.IsShutTo(request.UserId)
+            && room.IsShutTo(request.UserId, request.Address)
             && await codes.IsOwnAsync(request.UserId, request.Name)
         )
             SetNameFree(room);

@@ -321,6 +321,21 @@ public class RoomStateTests
         Assert.Null(room.Enter("key", new PlayerInfo("", []), out _, "visitor 0"));
     }
 
+    [Theory]
+    [InlineData("school", false)]
+    [InlineData("home", true)]
+    public void Neighbours_of_a_codes_owner_are_no_strangers_who_keep_seats_from_his_friends(
+        string address,
+        bool isShut
+    )
+    {
+        var hall = new RoomState("0F00D", new RoomOptions { MaxPlayers = 8 }, new RoomLimits(), heard, time);
+        for (int i = 0; i < 7; i++)
+            Assert.Null(hall.Enter($"player {i}", new PlayerInfo("", []), out _, "school"));
+
+        Assert.Equal(isShut, hall.IsShutTo("owner", address));
+    }
+
     [Fact]
     public void Even_the_largest_room_can_be_described_to_a_newcomer()
     {
