@@ -34,6 +34,7 @@ public sealed class SharedHeroTests : IAsyncLifetime
     private static readonly Vector3 Home = new(-10, 0, 0);
     private static readonly Vector3 Ahead = new(44, 0, 0);
     private static readonly Vector3 Aside = new(-10, 0, -70);
+    private static readonly Vector3 AheadAside = new(44, 0, -70);
     private static readonly List<string> Warnings = [];
     private static int userId;
     private static int explosions;
@@ -411,7 +412,7 @@ public sealed class SharedHeroTests : IAsyncLifetime
         swarm.Object.Position = swarm.GetSwarmPosition();
     }
 
-    /// <summary>Keeps the army there; true once no older position is left in its owner's stream.</summary>
+    /// <summary>Keeps the army there; true once the last position from its owner is there as well.</summary>
     private static bool Hold(SwarmGroupController army, Vector3 position)
     {
         Put(army, position);
@@ -440,8 +441,10 @@ public sealed class SharedHeroTests : IAsyncLifetime
                 },
                 new[] { user, (int)hero, stars }
             );
-        UntilAll(static () => Hold(Victim, Ahead) & Hold(User, Aside));
-        UntilAll(static () => Hold(User, Home));
+        // a late position would set one army beside the other, which pushes it away: whoever was seen elsewhere first
+        // has no older position on its way
+        UntilAll(static () => Hold(Victim, AheadAside) & Hold(User, Aside));
+        UntilAll(static () => Hold(Victim, Ahead) & Hold(User, Home));
         ann.Run(static () => User.GetSwarms()[0].BoidCount = Victim.GetSwarms()[0].BoidCount = Soldiers);
         UntilAll(static () =>
             User.GetGroupBoidCount() == Soldiers
