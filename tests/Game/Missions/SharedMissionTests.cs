@@ -227,6 +227,25 @@ public sealed class SharedMissionTests : IAsyncLifetime
     }
 
     [Fact]
+    public void A_mission_whose_end_two_masters_announce_counts_once()
+    {
+        var third = clients.Start();
+        clients.Until(() => third.Get(static () => IsInMenus() && Multiplayer.Client.IsReady));
+        Play(third);
+        master.Run(static () => Controller.SendOnLiveMissionStarted(ArrowFestival));
+        clients.UntilAll(IsRunning);
+        clients.Freeze(master);
+        clients.Until(() => guest.Get(IsMaster) || third.Get(IsMaster));
+        master.Run(static () => Controller.FinishLiveMission(1));
+        ThawFormerMaster();
+
+        clients.UntilAll(static () => !IsRunning());
+        Assert.All([master, guest, third], static game => Assert.Equal(1, game.Get(CountFinished)));
+
+        static int CountFinished() => Controller.CurrentLiveMissionIndex.Value;
+    }
+
+    [Fact]
     public void A_catch_of_the_goat_that_crosses_a_hand_over_leaves_one_goat_for_all()
     {
         master.Run(static () => Controller.SendOnLiveMissionStarted(GoldenGoat));

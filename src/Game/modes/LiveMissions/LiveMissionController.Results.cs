@@ -37,13 +37,12 @@ public sealed partial class LiveMissionController
     {
         var mission = CurrentLiveMission;
         mission.IsFinished = true;
-        CatchUpWithFriends();
-        FriendsMissionCount.Share(CurrentLiveMissionIndex.Value + 1);
+        FriendsMissionCount.Share(missionNumber);
         // before the pause's first tick, which would announce another mission
-        EndMatchAfter(CurrentLiveMissionIndex.Value + 1);
+        EndMatchAfter(missionNumber);
         // from its sending: a client that was stalled hears of it late
         nextMissionStartTime = GetPauseEnd(info.SentAt);
-        if (CurrentLiveMissionIndex.Value < MissionsPerMatch)
+        if (missionNumber <= MissionsPerMatch)
             StartNewRoundTimer(false);
         StopTimer();
         LiveMissionWinner(mission.LiveMissionType, winnerID);
@@ -57,7 +56,8 @@ public sealed partial class LiveMissionController
         string name = lastWinner = player is { Nickname.Length: > 0 }
             ? player.Nickname
             : army?.GetPlayerName() ?? NoWinnerName;
-        CurrentLiveMissionIndex.ApplyChange(1);
+        // not one more: after a hand-over, the former master may have told the room of this finish before the new one did
+        CurrentLiveMissionIndex.SetValue(missionNumber);
 
         int chests = ChestController.Instance.CountChestsReadyToOpen();
         uint points = GameController.Instance.LeaguePointsToAddToUser;

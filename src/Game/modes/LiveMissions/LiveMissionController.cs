@@ -21,6 +21,9 @@ public sealed partial class LiveMissionController : Component
     private readonly LiveMission pause = new();
     private LiveMissionType lastMissionType;
 
+    /// <summary>Which of the match's missions was started last, from 1.</summary>
+    private int missionNumber;
+
     /// <summary>The master of the last mission's start; none after a hand-over in a pause.</summary>
     private RoomPlayer? missionStarter;
 
@@ -190,6 +193,7 @@ public sealed partial class LiveMissionController : Component
         StopNextMissionTimer();
         CurrentLiveMission.IsFinished = true;
         Install(type);
+        missionNumber = CurrentLiveMissionIndex.Value + 1;
         // a later master must not repeat it either
         lastMissionType = type;
         CurrentLiveMission.StartLiveMission(setEndTime: state is null);
