@@ -14,6 +14,7 @@ internal sealed class HostedRoom : IRoomOutput, IRoomHandle
 {
     private readonly Lock sync = new();
     private readonly Dictionary<int, Connection> connections = [];
+    private readonly Dictionary<int, string> userIds = [];
     private readonly RoomState state;
     private readonly TimeProvider time;
     private readonly Action<HostedRoom> onChanged;
@@ -49,6 +50,23 @@ internal sealed class HostedRoom : IRoomOutput, IRoomHandle
             return state.IsShutTo(userId, own);
     }
 
+    /// <summary>Players may enter, but only by the room's name: friends gather here, and their match has not begun.</summary>
+    public bool IsGathering
+    {
+        get
+        {
+            lock (sync)
+                return state.Options is { IsOpen: true, IsVisible: false };
+        }
+    }
+
+    /// <summary>All who are in the room are this one player.</summary>
+    public bool HoldsNobodyBut(string userId)
+    {
+        lock (sync)
+            return userIds.Values.All(other => other == userId);
+    }
+
     /// <summary>The room's current state, for its lobby.</summary>
     public RoomReport CreateReport()
     {
@@ -73,6 +91,8 @@ internal sealed class HostedRoom : IRoomOutput, IRoomHandle
             try
             {
                 failure = state.Enter(userId, player, out actor, LimitedAddress.Of(connection.Address).ToString());
+                if (failure is null)
+                    userIds[actor] = userId;
                 return true;
             }
             catch
@@ -149,6 +169,7 @@ internal sealed class HostedRoom : IRoomOutput, IRoomHandle
 
     private void Remove(int actor)
     {
+        userIds.Remove(actor);
         if (connections.Remove(actor, out var connection))
             connection.OnLeft();
     }

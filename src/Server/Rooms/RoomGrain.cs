@@ -57,14 +57,11 @@ internal sealed class RoomGrain(HostedRooms rooms, SessionRegistry sessions, Gat
             request.ServerId == sessions.ServerId ? sessions.Find(request.SessionId) : links.Connect(request);
         if (connection is null)
             return JoinFailure.Unknown;
-        if (
-            room is { IsEnded: false }
-            && request.MayCreate
-            && room.IsShutTo(request.UserId, request.Address)
-            && await codes.IsOwnAsync(request.UserId, request.Name)
-        )
+        if (room is { IsEnded: false } && request.MayCreate && await MakesWayAsync(room, request))
             SetNameFree(room);
-        if (HasRoom && !request.MayJoin)
+        // a friend may have typed the code before its owner opened the room
+        bool mayJoin = request.MayJoin || (FriendsCode.IsCode(request.Name) && room is { IsGathering: true });
+        if (HasRoom && !mayJoin)
             return JoinFailure.NameTaken;
 
         var player = request.ReadPlayer();
@@ -75,8 +72,13 @@ internal sealed class RoomGrain(HostedRooms rooms, SessionRegistry sessions, Gat
 
     /// <summary>
     /// Strangers can be first in a friends' room and close or fill it, and friends can linger in one whose match is over,
-    /// but its owner always gets one of this name.
+    /// but its owner always gets one of this name. So does who opens a room again after a crash, while the server still
+    /// waits for him in the old one.
     /// </summary>
+    private async Task<bool> MakesWayAsync(HostedRoom taken, EnterRequest request) =>
+        (!request.MayJoin && taken.HoldsNobodyBut(request.UserId))
+        || (taken.IsShutTo(request.UserId, request.Address) && await codes.IsOwnAsync(request.UserId, request.Name));
+
     private void SetNameFree(HostedRoom taken)
     {
         taken.IsNameless = true;

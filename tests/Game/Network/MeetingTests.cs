@@ -131,6 +131,19 @@ public sealed class MeetingTests : IAsyncLifetime
     }
 
     [Fact]
+    public void A_host_finds_the_friend_who_was_faster_with_his_code()
+    {
+        var (ann, ben) = (clients.Start(), clients.Start());
+        clients.ReachMenus();
+        clients.Play(ben, ann.Get(static () => NetworkController.Instance.JoinRoomCode));
+
+        ann.Run(static () => MainUIController.Instance.OpenFriendsRoom());
+
+        clients.Until(() => ann.Get(IsInBattle));
+        Assert.Equal((2, 2), (ann.Get(CountPlayers), ben.Get(CountPlayers)));
+    }
+
+    [Fact]
     public void A_friends_level_and_colour_change_during_the_match()
     {
         var (ann, ben) = (clients.Start(), clients.Start());

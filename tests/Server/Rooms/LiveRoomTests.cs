@@ -108,6 +108,27 @@ public sealed class LiveRoomTests(LiveServer server) : IClassFixture<LiveServer>
         Assert.Single((string[])[ann.EventText, ben.EventText], story => story.Contains("created"));
     }
 
+    [Theory]
+    [InlineData(false, "created, joined")]
+    [InlineData(true, "no join NameTaken")]
+    public void Who_opens_his_room_again_after_a_crash_is_kept_out_only_by_others(bool hasFriend, string outcome)
+    {
+        byte[] secret = UserSecret.Create();
+        using var crashed = server.Connect(secret: secret);
+        using var ben = server.Connect();
+        crashed.Client.CreateRoom("0F00D", new RoomOptions());
+        Until(() => crashed.Client.IsInRoom, crashed);
+        if (hasFriend)
+            ben.Client.JoinRoom("0F00D");
+        Until(() => ben.Client.IsInRoom == hasFriend, ben);
+        using var ann = server.Connect(secret: secret);
+        ann.TakeEventText();
+
+        ann.Client.CreateRoom("0F00D", new RoomOptions());
+
+        Until(() => ann.EventText == outcome, ann, ben);
+    }
+
     [Fact]
     public void When_the_master_is_gone_the_next_one_acts_for_the_room()
     {

@@ -37,9 +37,11 @@ public sealed class LiveServer : IAsyncLifetime
     /// <summary>
     /// A player in the lobby; over a bad network, one packet in ten is lost and each takes up to 200 ms.
     /// </summary>
-    internal TestPlayer Connect(bool isNetworkBad = false)
+    internal TestPlayer Connect(bool isNetworkBad = false, byte[]? secret = null)
     {
-        var player = new TestPlayer(new RoomsSettings { Port = Port, CanSimulateNetwork = isNetworkBad });
+        var settings = new RoomsSettings { Port = Port, CanSimulateNetwork = isNetworkBad };
+        settings.Secret = secret ?? settings.Secret;
+        var player = new TestPlayer(settings);
         player.Client.Conditions.IsEnabled = isNetworkBad;
         player.Client.Conditions.JitterMilliseconds = 200;
         player.Client.Conditions.LossPercent = 10;
