@@ -123,6 +123,10 @@ public sealed partial class SwarmController : IMovementOwner
         movement.StayInBounds();
         movement.EscapeObstacles(StayAwayFromThisObstacles);
         CountDownProtection();
+        if (treeCover.TreeCount > 0)
+            CheckTreeCover();
+        if (IsHiddenInTrees || isRevealed)
+            RevealToLocalPlayer();
         if (IsVisible)
             StepOnScreen();
         else

@@ -5,6 +5,12 @@ public sealed partial class SwarmController
 {
     private const float LeaveCoverSeconds = 0.25f;
 
+    /// <summary>A hidden swarm stays hidden a little longer than it takes to hide it, or it would flicker at the edge.</summary>
+    private const float CoverMargin = 2;
+
+    /// <summary>Up to this distance between their rims, two swarms touch.</summary>
+    private const float TouchDistance = 3;
+
     private readonly TreeCover treeCover = new();
     private SwarmFader fader;
 
@@ -12,6 +18,12 @@ public sealed partial class SwarmController
     public bool IsVisible { get; private set; }
 
     public bool IsHiddenInTrees { get; set; }
+
+    /// <summary>It hides, but not from the local player: it touches his army.</summary>
+    private bool isRevealed;
+
+    /// <summary>Hidden in trees for the local player.</summary>
+    public bool IsOutOfSight => IsHiddenInTrees && !isRevealed;
 
     private static bool AreLabelsAllowed => TutorialController.Instance.CurrentTutorialStep != TutorialSteps.IntroMatch;
 
@@ -39,8 +51,11 @@ public sealed partial class SwarmController
         if (ParentGroup.Exists())
             ParentGroup.UpdateGroupSwarms();
         SwarmBottom.SetSwarmBottomRotation(SwarmCenterGo.LocalAngles);
-        if (IsHiddenInTrees)
+        if (IsOutOfSight)
+        {
+            fader.Stop(); // it may still fade in from its spawn
             FadeAlphaOut(0);
+        }
         else
             FadeAlphaIn(1);
         SetParentingToBoids(true);
@@ -75,27 +90,16 @@ public sealed partial class SwarmController
 
     public void AddHideInThisTree(int treeId, HideSwarmInTree tree)
     {
-        if (treeCover.Enter(treeId))
+        if (treeCover.Enter(treeId, tree.CoveredGround))
             OnSwarmBecameHiddenByTrees?.Invoke(groupID, movement.Position);
         tree.HideTree(IsLocalPlayersSwarm);
-        // a beginner must not lose sight of anybody
-        if (isInTutorial || !treeCover.IsEnoughFor(GetSwarmStrength()))
-            return;
-        CancelCalls(nameof(ShowSwarmAfterHiddenInTrees));
-        if (GetSwarmStrength() > Balancing.Instance.MaxSwarmStrengthToHideInForest)
-            CallLater(nameof(ShowSwarmAfterHiddenInTrees), LeaveCoverSeconds);
-        else if (!IsHiddenInTrees)
-        {
-            IsHiddenInTrees = true;
-            HideSwarm();
-        }
+        CheckTreeCover();
     }
 
     public void RemoveHideInThisTree(int treeId, HideSwarmInTree tree)
     {
         treeCover.Leave(treeId);
-        if (!treeCover.IsEnoughFor(GetSwarmStrength()))
-            CallLater(nameof(ShowSwarmAfterHiddenInTrees), LeaveCoverSeconds);
+        CheckTreeCover();
         tree.ShowTree(IsLocalPlayersSwarm);
     }
 
@@ -159,6 +163,57 @@ public sealed partial class SwarmController
     }
 
     public Quaternion GetSwarmBottomRotation() => GetCurrentRotation();
+
+    /// <summary>Once a fixed step among trees, as a swarm may walk under the crowns of those that it touches.</summary>
+    private void CheckTreeCover()
+    {
+        float margin = IsHiddenInTrees ? CoverMargin : 0;
+        int level = GetSwarmStrength();
+        // a beginner must not lose sight of anybody
+        bool hides =
+            !isInTutorial
+            && level <= Balancing.Instance.MaxSwarmStrengthToHideInForest
+            && treeCover.Hides(movement.Position, GetRadius() + margin, level);
+        if (hides)
+            CancelCalls(nameof(ShowSwarmAfterHiddenInTrees));
+        if (hides == IsHiddenInTrees)
+            return;
+        if (hides)
+        {
+            IsHiddenInTrees = true;
+            HideSwarm();
+        }
+        else if (!IsCallPending(nameof(ShowSwarmAfterHiddenInTrees)))
+            CallLater(nameof(ShowSwarmAfterHiddenInTrees), LeaveCoverSeconds);
+    }
+
+    /// <summary>Whoever touches the local player's army is seen by him, whatever trees stand there.</summary>
+    private void RevealToLocalPlayer()
+    {
+        bool isSeen = IsHiddenInTrees && IsTouchingLocalPlayer();
+        if (isSeen == isRevealed)
+            return;
+        isRevealed = isSeen;
+        if (isSeen)
+            fader.StartFadeIn();
+        else if (IsHiddenInTrees)
+            fader.StartFadeOut();
+    }
+
+    private bool IsTouchingLocalPlayer()
+    {
+        float reach = GetRadius() + TouchDistance;
+        foreach (var other in StayAwayFromThisSwarms)
+        {
+            if (
+                other.Exists()
+                && other.IsLocalPlayersSwarm
+                && Helpers.In2dCircle(other.GetSwarmPosition(), movement.Position, reach + other.GetRadius())
+            )
+                return true;
+        }
+        return false;
+    }
 
     /// <summary>The local player's swarm shows the live-mission marker in place of a name.</summary>
     private void UpdateNameLabel()

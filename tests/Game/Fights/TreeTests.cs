@@ -2,6 +2,7 @@ namespace Marchwyn.Tests.Game.Fights;
 
 using System.Numerics;
 using Marchwyn.Engine.Content;
+using Marchwyn.Engine.UI;
 using Marchwyn.SwarmLogic;
 using Marchwyn.Tests.Game.Armies;
 using Xunit;
@@ -9,15 +10,16 @@ using Xunit;
 public sealed class TreeTests
 {
     [Theory]
-    [InlineData(10, 1, true)]
-    [InlineData(30, 2, false)] // level 2 needs three
-    [InlineData(30, 3, true)]
-    public void Enough_trees_hide_an_army_until_it_loses_somebody(int soldiers, int trees, bool hides)
+    [InlineData(10, 1, 0, true)]
+    [InlineData(30, 2, 0, false)] // level 2 needs three
+    [InlineData(30, 3, 0, true)]
+    [InlineData(30, 3, 12, false)] // they only touch its rim
+    public void Enough_trees_hide_an_army_until_it_loses_somebody(int soldiers, int trees, int distance, bool hides)
     {
         using var arena = new TestArena();
         var position = new Vector3(44, 0, 1); // far from the forest
         for (int i = 0; i < trees; i++)
-            Templates.Create("Fir1", position + new Vector3(i, 0, 0));
+            Templates.Create("Fir1", position + new Vector3(distance + i, 0, 0));
         var events = new List<bool>();
         SwarmController.OnShowHideSwarm += (_, isHidden) => events.Add(isHidden);
         arena.LookAt(new Vector2(position.X, position.Z));
@@ -28,5 +30,22 @@ public sealed class TreeTests
         swarm.RemoveBoids(1);
         Assert.False(swarm.IsHiddenInTrees);
         Assert.Equal(hides ? [true, false] : [], events);
+    }
+
+    [Fact]
+    public void An_army_in_trees_is_seen_while_it_touches_the_players()
+    {
+        using var arena = new TestArena();
+        var grove = new Vector3(44, 0, 1);
+        Templates.Create("Fir1", grove);
+        var own = TestArena.SpawnPlayerArmy(10, new Vector2(70, 1));
+        var hidden = arena.SpawnBotArmy(10, new Vector2(grove.X, grove.Z)).GetSwarms()[0];
+        foreach (float x in (float[])[70, 52, 70])
+        {
+            own.MoveToSwarmCenter(new Vector3(x, 0, 1));
+            arena.Advance(3);
+            Assert.Equal((true, x == 70), (hidden.IsHiddenInTrees, hidden.IsOutOfSight));
+            Assert.Equal(x == 70 ? 0 : 1, hidden.Ui.GetInChildren<CanvasGroup>()!.Alpha, 0.01f);
+        }
     }
 }

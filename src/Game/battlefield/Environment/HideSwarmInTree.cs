@@ -7,6 +7,9 @@ public sealed class HideSwarmInTree : Component, IContactEntered, IContactLeft
 {
     /// <summary>Added to the radius, because the crown covers a swarm before it reaches the trunk.</summary>
     private const float CrownMargin = 4;
+
+    /// <summary>Seen from the camera, the crown is before the ground this far behind the trunk.</summary>
+    private const float CrownDepth = 4.2f;
     private const float FadedAlpha = 0.2f;
     private const float FadeSeconds = 0.25f;
 
@@ -18,6 +21,16 @@ public sealed class HideSwarmInTree : Component, IContactEntered, IContactLeft
     private NumberTween? tweener;
 
     public int Id { get; private set; }
+
+    /// <summary>Whoever stands there is covered by the crown.</summary>
+    public Vector3 CoveredGround
+    {
+        get
+        {
+            var tree = spriteRenderer.Object;
+            return new Vector3(tree.Position.X, 0, tree.Position.Z + tree.Position.Y + CrownDepth * tree.Scale.Y);
+        }
+    }
 
     /// <summary>A swarm has entered. The tree fades for the player's own, so that it stays visible.</summary>
     public void HideTree(bool fadeOutTree)

@@ -23,7 +23,7 @@ internal sealed class BoidMelee(IBoidOwner owner)
         var enemies = Vector3.Zero;
         foreach (var enemy in owner.Swarm.StayAwayFromThisSwarms)
         {
-            if (!enemy.Exists() || !enemy.Object.IsActive || enemy.IsHiddenInTrees)
+            if (!enemy.Exists() || !enemy.Object.IsActive || enemy.IsOutOfSight)
                 continue;
             float reach = enemy.GetRadius() + Reach;
             if (!Helpers.In2dCircle(owner.Position, enemy.GetSwarmPosition(), owner.Swarm.GetRadius() + reach))

@@ -60,7 +60,7 @@ public sealed class ProtectionDome : Renderer
 
     protected override void Draw(DrawList list, in CameraView view)
     {
-        if (age <= 0 || !view.AreReady(Band, Glint) || Swarm.IsHiddenInTrees)
+        if (age <= 0 || !view.AreReady(Band, Glint) || Swarm.IsOutOfSight)
             return;
         var center = view.ToPixels(Ring.Object.Position);
         var right = view.ToPixelDirection(Vector3.UnitX);

@@ -50,7 +50,7 @@ public sealed partial class SwarmBottom
         {
             flicker.Stop();
             flicker = null;
-            swarmAlpha = ParentSwarm.IsHiddenInTrees ? 0 : 1;
+            swarmAlpha = ParentSwarm.IsOutOfSight ? 0 : 1;
             Show(swarmAlpha);
         }
     }
