@@ -35,8 +35,10 @@ public sealed class BoidSpritePool : Component
     /// <summary>The same in the colours of the local player's army; empty if it has none of its own.</summary>
     public List<string> OwnSoldiers { get; set; } = [];
     public string Dragon { get; set; } = "dragon";
-    public string GoldenGoat { get; set; } = "goldenGoat";
+    public string OwnDragon { get; set; } = "dragonOwn";
     public string Catapult { get; set; } = "catapult";
+    public string OwnCatapult { get; set; } = "catapultOwn";
+    public string GoldenGoat { get; set; } = "goldenGoat";
 
     /// <summary>The array is shared by all units of that type and face.</summary>
     public void GetAnimationSprite(
@@ -49,8 +51,8 @@ public sealed class BoidSpritePool : Component
         table = GetSpriteSet(
                 boidType switch
                 {
-                    Boid.BoidType.Catapult => Catapult,
-                    Boid.BoidType.Dragon => Dragon,
+                    Boid.BoidType.Catapult => isOwn ? OwnCatapult : Catapult,
+                    Boid.BoidType.Dragon => isOwn ? OwnDragon : Dragon,
                     Boid.BoidType.GoldenGoat => GoldenGoat,
                     _ when isOwn && OwnSoldiers.Count > 0 => OwnSoldiers[face % OwnSoldiers.Count],
                     _ => Soldiers[face % Soldiers.Count],

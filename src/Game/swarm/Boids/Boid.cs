@@ -134,11 +134,11 @@ public sealed partial class Boid : Component
             ParentSwarmAsString = parent.Name;
     }
 
-    /// <summary>Dresses it like its army: the local player's soldiers wear his colours.</summary>
+    /// <summary>Dresses it like its army: the local player's soldiers and beasts wear his colours.</summary>
     public void JoinArmy(SwarmGroupController army)
     {
         SetArmyColor(army.GroupColor);
-        if (army.IsMine() == isOwn || CurrentBoidType != BoidType.Soldier)
+        if (army.IsMine() == isOwn || CurrentBoidType is not (BoidType.Soldier or BoidType.Dragon or BoidType.Catapult))
             return;
         isOwn = !isOwn;
         InitSprites();
