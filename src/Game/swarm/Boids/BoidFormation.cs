@@ -1,9 +1,9 @@
 namespace Marchwyn.SwarmLogic;
 
 /// <summary>How many boids depict a soldier count, and their offsets from the swarm's position.</summary>
-internal sealed class BoidFormation(List<Boid> soldiers, IReadOnlyList<Boid> specialBoids)
+internal sealed class BoidFormation(List<Boid> soldiers)
 {
-    /// <summary>The centre is kept free for a special boid.</summary>
+    /// <summary>No offset lies nearer to the centre; the boids on this circle are drawn inside it.</summary>
     private const float CenterRadius = 4;
 
     /// <summary>The number of random offsets tried; the one with the most space wins.</summary>
@@ -77,22 +77,11 @@ internal sealed class BoidFormation(List<Boid> soldiers, IReadOnlyList<Boid> spe
         }
     }
 
-    /// <summary>While the swarm has no special boid, a boid next to the centre is drawn inside it.</summary>
+    /// <summary>Draws a boid next to the centre inside it: only the golden goat stands there, without soldiers.</summary>
     public void FillCenter(Boid boid)
     {
-        var offset = Helpers.Vector3ToVector2(boid.CurrentLocalPosition);
-        if (specialBoids.Count == 0 && offset.Length() <= CenterRadius + 0.01f)
+        if (Helpers.Vector3ToVector2(boid.CurrentLocalPosition).Length() <= CenterRadius + 0.01f)
             boid.DrawnOffset = PickOffset(0, CenterRadius);
-    }
-
-    /// <summary>Clears the centre for a special boid, or fills it when the last one has gone.</summary>
-    public void UpdateCenter()
-    {
-        foreach (var soldier in soldiers)
-        {
-            soldier.DrawnOffset = Helpers.Vector3ToVector2(soldier.CurrentLocalPosition);
-            FillCenter(soldier);
-        }
     }
 
     private static float GetRadius(int boidCount) =>

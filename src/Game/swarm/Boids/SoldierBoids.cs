@@ -9,10 +9,10 @@ internal sealed class SoldierBoids
     private readonly List<Boid> boids = [];
     private Vector3? attackerPosition;
 
-    public SoldierBoids(IBoidOwner owner, IReadOnlyList<Boid> specialBoids)
+    public SoldierBoids(IBoidOwner owner)
     {
         this.owner = owner;
-        Formation = new BoidFormation(boids, specialBoids);
+        Formation = new BoidFormation(boids);
     }
 
     /// <summary>Boids were removed, or their number has been checked.</summary>

@@ -20,7 +20,7 @@ internal sealed class SwarmBoids
     public SwarmBoids(IBoidOwner owner)
     {
         this.owner = owner;
-        Soldiers = new SoldierBoids(owner, specialBoids);
+        Soldiers = new SoldierBoids(owner);
         Soldiers.OnChanged += RebuildList;
         melee = new BoidMelee(owner);
     }
@@ -94,7 +94,6 @@ internal sealed class SwarmBoids
         var offset = BoidFormation.GetSpecialOffset(type, level);
         boid.Init(owner.Swarm, type, owner.Position + offset, offset);
         specialBoids.Add(boid);
-        Formation.UpdateCenter();
         RebuildList();
         if (!owner.IsVisible)
             PlaceOffScreen(boid, owner.Position + offset, offset);
@@ -127,7 +126,6 @@ internal sealed class SwarmBoids
         {
             boid.DeactivateIn();
             specialBoids.Remove(boid);
-            Formation.UpdateCenter();
         }
         RebuildList();
     }
