@@ -12,6 +12,9 @@ internal sealed class BoidMelee(IBoidOwner owner)
     /// <summary>Where a blow lands, seen from the soldier.</summary>
     private const float BlowDistance = 2;
 
+    /// <summary>Larger swarms have a longer front, and strike more sparks on it.</summary>
+    private const float SmallestRadius = 5;
+
     private SceneObject? sparks;
 
     /// <summary>The direction to the enemies on the ground; null while the swarm touches none.</summary>
@@ -58,6 +61,7 @@ internal sealed class BoidMelee(IBoidOwner owner)
     private void ShowSparks(bool isFighting)
     {
         sparks ??= Templates.GetRequired("MeleeFx").Create(parent: owner.Swarm.Object);
+        sparks.LocalScale = new Vector3(owner.Swarm.GetRadius() / SmallestRadius);
         sparks.SetActive(isFighting);
     }
 }

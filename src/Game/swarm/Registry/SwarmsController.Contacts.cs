@@ -14,6 +14,12 @@ public sealed partial class SwarmsController
     /// <summary>Swarms go on avoiding each other for this long after their contact has ended.</summary>
     private const float AvoidanceSeconds = 5;
 
+    // the bursts of a clash: how far apart and how long after another they are, and how their size changes
+    private const float BurstSpacing = 7;
+    private const float BurstDelaySeconds = 0.06f;
+    private const float BurstGrowth = 0.02f;
+    private const float OuterBurstScale = 0.8f;
+
     /// <summary>Pairs whose avoidance is about to end, oldest first; each has one delayed call pending.</summary>
     private readonly Queue<(SwarmController, SwarmController)> partedSwarms = new();
 
@@ -45,7 +51,12 @@ public sealed partial class SwarmsController
     public void ShowClash(SwarmController swarm1, SwarmController swarm2)
     {
         var point = GetContactPoint(swarm1, swarm2.GetSwarmPosition());
-        PlayCollisionEffect(point);
+        if (Helpers.EventOnScreen(point))
+        {
+            var direction = (swarm2.GetSwarmPosition() - point).NormalizedOrZero();
+            var front = new Vector3(direction.Z, 0, -direction.X) * Math.Min(swarm1.GetRadius(), swarm2.GetRadius());
+            StartRoutine(PlayCollisionEffects(point, front));
+        }
         OnEnemyArmyCollision?.Invoke(swarm1, swarm2, point);
     }
 
@@ -201,18 +212,20 @@ public sealed partial class SwarmsController
     private static Vector3 GetContactPoint(SwarmController swarm, Vector3 other) =>
         swarm.GetSwarmPosition() + (other - swarm.GetSwarmPosition()).NormalizedOrZero() * swarm.GetRadius();
 
-    private void PlayCollisionEffect(Vector3 point)
+    /// <summary>Bursts along the front, from its middle outwards: one for small armies, more for larger ones.</summary>
+    /// <param name="front">From the middle to the front's end.</param>
+    private static IEnumerator<Wait> PlayCollisionEffects(Vector3 middle, Vector3 front)
     {
-        if (
-            !Helpers.EventOnScreen(point)
-            || FXPool.Instance.GetPooledObject(FXPool.PoolType.CollisionFx) is not { } effect
-        )
-            return;
-        effect.SetParent(Object);
-        effect.LocalScale = Vector3.One;
-        effect.LocalRotation = Quaternion.Identity;
-        effect.Position = point;
-        effect.SetActive(true);
+        float length = front.Length();
+        float scale = 1 + length * BurstGrowth;
+        FXPool.SpawnAt(FXPool.PoolType.CollisionFx, middle, scale: scale);
+        for (float distance = BurstSpacing; distance < length; distance += BurstSpacing)
+        {
+            yield return Wait.Seconds(BurstDelaySeconds);
+            scale *= OuterBurstScale;
+            foreach (float side in (ReadOnlySpan<float>)[-distance, distance])
+                FXPool.SpawnAt(FXPool.PoolType.CollisionFx, middle + front * (side / length), scale: scale);
+        }
     }
 
     private static void StartAvoidance(SwarmController swarm1, SwarmController swarm2)
