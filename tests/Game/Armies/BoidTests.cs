@@ -150,6 +150,35 @@ public sealed class BoidTests : IDisposable
         Assert.All(boids, boid => Assert.Equal(side < 0, boid.BoidSpriteRenderer.IsMirrored));
     }
 
+    [Fact]
+    public void A_beaten_army_falls_from_the_attacker_outwards()
+    {
+        var swarm = arena.SpawnBotArmy(100, new Vector2(0, -20)).GetSwarms()[0];
+        arena.LookAt(new Vector2(0, -20));
+        var soldiers = swarm.GetBoids().ToList();
+        var attacker = swarm.GetSwarmPosition() + new Vector3(30, 0, 0);
+        swarm.SortBoidsByDistanceTo(attacker);
+        var farthest = swarm.GetBoids()[^1];
+
+        swarm.KillAllBoids();
+        arena.Advance(0.12);
+        int fallen = soldiers.Count(HasFallen);
+        Assert.True(fallen > 10 && fallen < soldiers.Count && !HasFallen(farthest), $"{fallen} have fallen");
+        arena.Advance(0.16);
+        Assert.All(soldiers, static soldier => Assert.True(HasFallen(soldier)));
+
+        static bool HasFallen(Boid soldier) => soldier.LastAnimationCommand.SwarmAnimation == BoidDeath;
+    }
+
+    [Fact]
+    public void A_small_armys_soldiers_surround_no_empty_middle()
+    {
+        var army = TestArena.SpawnPlayerArmy(10, new Vector2(0, -20));
+        army.InitSkill(SkillCardController.Instance.GetSkillDataById(1040)); // a dragon
+        arena.Advance(1);
+        Assert.Contains(army.GetSwarms()[0].GetBoids(), static soldier => soldier.DrawnOffset.Length() < 3);
+    }
+
     [Theory]
     [InlineData(1, 0)]
     [InlineData(-1, 0)]

@@ -27,6 +27,7 @@ public sealed partial class Boid : Component
     private Color armyColor = Color.White;
     private bool isOwn;
     private BoidKnockback? knockback;
+    private (Vector3 Attacker, float Seconds) fall;
 
     public int Id { get; private set; } = -1;
 
@@ -158,19 +159,18 @@ public sealed partial class Boid : Component
 
     public void Kill(Vector3 swarmDirection, float deactivateBoidInSeconds)
     {
+        LeaveSwarm();
         SetAnimation(SwarmController.SwarmAnimation.BoidDeath, swarmDirection, false);
-        motion.StopGlide();
-        // under the pool it neither moves on with the swarm nor is destroyed with the arena
-        if (BoidPool.Instance.Exists())
-            Object.SetParent(BoidPool.Instance.Object);
         CallLater(nameof(DeactivateIn), deactivateBoidInSeconds);
     }
 
-    /// <summary>Throws a killed boid away from the attacker.</summary>
-    public void KnockBack(Vector3 attacker)
+    /// <summary>Leaves its swarm, and is killed and thrown away from the attacker once the blow has spread to it.</summary>
+    /// <param name="seconds">How long it lies there.</param>
+    public void Fall(Vector3 attacker, float spreadSeconds, float seconds)
     {
-        knockback ??= new BoidKnockback(BoidSpriteRenderer, Object.GetRequired<ShadowRenderer>());
-        knockback.Start(attacker);
+        LeaveSwarm();
+        fall = (attacker, seconds);
+        CallLater(nameof(Fall), spreadSeconds);
     }
 
     /// <summary>Returns to the pool.</summary>
@@ -198,6 +198,21 @@ public sealed partial class Boid : Component
         UpdateAnimation(Time.Delta);
         if (knockback is { IsActive: true })
             knockback.Update(Time.Delta, Height);
+    }
+
+    private void Fall()
+    {
+        Kill(parentSwarm.OrNull()?.SwarmDirection ?? Vector3.Zero, fall.Seconds);
+        knockback ??= new BoidKnockback(BoidSpriteRenderer, Object.GetRequired<ShadowRenderer>());
+        knockback.Start(fall.Attacker);
+    }
+
+    /// <summary>Under the pool it neither moves on with the swarm nor is destroyed with the arena.</summary>
+    private void LeaveSwarm()
+    {
+        motion.Reset(motion.Position);
+        if (BoidPool.Instance.Exists())
+            Object.SetParent(BoidPool.Instance.Object);
     }
 
     private void ApplyParentColor()

@@ -5,6 +5,9 @@ namespace Marchwyn.SwarmLogic;
 /// </summary>
 internal sealed class SoldierBoids
 {
+    /// <summary>How long a blow takes to fell a whole army, from the attacker to its far side.</summary>
+    private const float SpreadSeconds = 0.25f;
+
     private readonly IBoidOwner owner;
     private readonly List<Boid> boids = [];
     private Vector3? attackerPosition;
@@ -116,15 +119,20 @@ internal sealed class SoldierBoids
         );
     }
 
-    /// <summary>The first boids leave the swarm, play their death and return to the pool after the delay.</summary>
-    public void Kill(int count, float delaySeconds)
+    /// <summary>
+    /// The first boids leave the swarm, fall one after the other from the attacker outwards, and lie there for a while.
+    /// </summary>
+    public void Kill(int count, float seconds)
     {
         if (count <= 0)
             return;
+        var attacker = attackerPosition ?? owner.Position;
+        var (nearest, farthest) = MeasureDistances(count, attacker);
+        float secondsPerUnit = SpreadSeconds / Math.Max(farthest - nearest, 1);
         for (int i = 0; i < count; i++)
         {
-            boids[i].Kill(owner.SwarmDirection, delaySeconds);
-            boids[i].KnockBack(attackerPosition ?? owner.Position);
+            float distance = Vector3.Distance(boids[i].Object.Position, attacker);
+            boids[i].Fall(attacker, (distance - nearest) * secondsPerUnit, seconds);
         }
         attackerPosition = null;
         boids.RemoveRange(0, count);
@@ -185,5 +193,16 @@ internal sealed class SoldierBoids
             boids.Add(boid);
         }
         army.RemoveBoidsFromGroupPool(splittingSwarmId);
+    }
+
+    private (float Nearest, float Farthest) MeasureDistances(int count, Vector3 point)
+    {
+        var (nearest, farthest) = (float.MaxValue, 0f);
+        for (int i = 0; i < count; i++)
+        {
+            float distance = Vector3.Distance(boids[i].Object.Position, point);
+            (nearest, farthest) = (Math.Min(nearest, distance), Math.Max(farthest, distance));
+        }
+        return (nearest, farthest);
     }
 }
