@@ -20,11 +20,15 @@ public sealed partial class Boid : Component
 
     private const float CollectSeconds = 0.2f;
 
+    /// <summary>The fixed steps that a change of colour takes.</summary>
+    private const int ColorSteps = 8;
+
     private static int boidIDCounter;
 
     private SwarmController? parentSwarm;
     private Vector3 currentLocalPosition;
     private Color armyColor = Color.White;
+    private int colorStepsLeft;
     private bool isOwn;
     private BoidKnockback? knockback;
     private (Vector3 Attacker, float Seconds) fall;
@@ -135,10 +139,13 @@ public sealed partial class Boid : Component
             ParentSwarmAsString = parent.Name;
     }
 
-    /// <summary>Dresses it like its army: the local player's soldiers and beasts wear his colours.</summary>
+    /// <summary>
+    /// Once a fixed step. Dresses it like its army: the local player's soldiers and beasts wear his colours.
+    /// </summary>
     public void JoinArmy(SwarmGroupController army)
     {
-        SetArmyColor(army.GroupColor);
+        if (colorStepsLeft > 0 || armyColor != army.GroupColor)
+            ChangeColor(army.GroupColor);
         if (army.IsMine() == isOwn || CurrentBoidType is not (BoidType.Soldier or BoidType.Dragon or BoidType.Catapult))
             return;
         isOwn = !isOwn;
@@ -217,8 +224,28 @@ public sealed partial class Boid : Component
 
     private void ApplyParentColor()
     {
-        if (parentSwarm.Exists() && parentSwarm.ParentGroup.Exists())
-            JoinArmy(parentSwarm.ParentGroup);
+        if (!parentSwarm.Exists() || !parentSwarm.ParentGroup.Exists())
+            return;
+        colorStepsLeft = 0;
+        SetArmyColor(parentSwarm.ParentGroup.GroupColor);
+        JoinArmy(parentSwarm.ParentGroup);
+    }
+
+    /// <summary>The sprite takes a new tint gradually: an army that changed it at once would seem to flicker.</summary>
+    private void ChangeColor(Color color)
+    {
+        if (armyColor != color)
+        {
+            var before = BoidSpriteRenderer.Color;
+            SetArmyColor(color);
+            if (BoidSpriteRenderer.Color == before)
+                return; // only its outline is tinted
+            BoidSpriteRenderer.Color = before;
+            colorStepsLeft = ColorSteps;
+        }
+        var current = BoidSpriteRenderer.Color;
+        var tint = ArmyColors.OnUnits(color).WithAlpha(current.A);
+        BoidSpriteRenderer.Color = Color.Lerp(current, tint, 1f / colorStepsLeft--);
     }
 
     private void ResetScale()

@@ -6,6 +6,7 @@ public sealed partial class SwarmBottom
 {
     private const float FlickerStartSeconds = 0.1f;
     private const float HiddenAlpha = 0.2f;
+    private const float ColorSeconds = 0.3f;
 
     private Tween? flicker;
     private NumberTween? flickerLoop;
@@ -13,16 +14,25 @@ public sealed partial class SwarmBottom
     private Color swarmColor;
     private float swarmAlpha = 1;
     private bool isInitColor;
+    private Color lastColor;
+    private Color nextColor;
+    private NumberTween? colorTween;
 
     /// <summary>The seconds of half a flicker cycle, and the flicker's lowest alpha.</summary>
     public float FlickerSpeed { get; set; } = 0.3f;
     public float FlickerEndAlpha { get; set; } = 0.25f;
 
+    /// <summary>The ring changes its colour gradually, as the soldiers do.</summary>
     public void SetSwarmBottomColor(Color color)
     {
-        swarmColor = ArmyColors.OnRing(color, ParentSwarm.IsPlayerSwarm() && ParentSwarm.IsMine());
+        color = ArmyColors.OnRing(color, ParentSwarm.IsPlayerSwarm() && ParentSwarm.IsMine());
+        if (color != nextColor)
+        {
+            (lastColor, nextColor) = (isInitColor ? swarmColor : color, color);
+            (colorTween ??= new NumberTween(this, MixColor)).Play(0, 1, ColorSeconds);
+            MixColor(0);
+        }
         isInitColor = true;
-        Ring.Color = swarmColor.WithAlpha(Ring.Color.A);
         SetSubSwarmState(subSwarmState);
     }
 
@@ -53,6 +63,12 @@ public sealed partial class SwarmBottom
             swarmAlpha = ParentSwarm.IsOutOfSight ? 0 : 1;
             Show(swarmAlpha);
         }
+    }
+
+    private void MixColor(float progress)
+    {
+        swarmColor = Color.Lerp(lastColor, nextColor, progress);
+        Show(Ring.Color.A);
     }
 
     private void Flicker()

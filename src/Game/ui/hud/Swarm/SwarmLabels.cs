@@ -9,6 +9,7 @@ public sealed class SwarmLabels : Component
     /// <summary>How far they slide along the ring, away from an enemy behind it.</summary>
     private const float MaxSlideDegrees = 75;
     private const float SlideSeconds = 0.25f;
+    private const float ColorSeconds = 0.1f;
 
     /// <summary>How far a badge without its name sinks towards its own soldiers, off a neighbour's.</summary>
     private const float BadgeDrop = 2.5f;
@@ -16,6 +17,7 @@ public sealed class SwarmLabels : Component
     private float slide;
     private float details = 1;
     private bool isOwnSwarm;
+    private Color color;
 
     public SwarmController Swarm { get; set; }
     public RingRenderer Ring { get; set; }
@@ -38,10 +40,9 @@ public sealed class SwarmLabels : Component
     public void SetColor(Color armyColor, bool isOwn)
     {
         isOwnSwarm = isOwn;
-        Badge.Color = Bar.Color = ArmyColors.OnLabel(armyColor, isOwn);
+        color = ArmyColors.OnLabel(armyColor, isOwn);
         Edge.IsEnabled = !isOwn && armyColor != Color.White;
         Edge.Sprite = armyColor == Color.Red ? StrongerEdge : WeakerEdge;
-        Edge.Color = Badge.Color;
         ScaleRoot.LocalScale = new Vector3(isOwn ? 1 : EnemyScale);
     }
 
@@ -50,6 +51,11 @@ public sealed class SwarmLabels : Component
         var enemy = Swarm.EnemyDirection;
         float blend = 1 - MathF.Exp(-Time.Delta / SlideSeconds);
         slide += (GetSlide(enemy) - slide) * blend;
+        if (Badge.Color != color)
+            Badge.Color =
+                Bar.Color =
+                Edge.Color =
+                    Color.Lerp(Badge.Color, color, 1 - MathF.Exp(-Time.Delta / ColorSeconds));
         float wanted = enemy is null || isOwnSwarm ? 1 : 0;
         if (details != wanted)
         {
