@@ -14,6 +14,7 @@ public sealed class UIKilledBy : Component
     private Tween? leftMoveInTweener;
     private Tween? lowerMoveInTweener;
     private Tween? buttonTextTweener;
+    private Tween? fillTweener;
 
     // the blocks that slide in from the left and from below
     public Rect LeftRectTransform { get; set; }
@@ -30,6 +31,12 @@ public sealed class UIKilledBy : Component
     public SceneObject LeaveButton { get; set; }
     public Button RespawnButton { get; set; }
     public Text RespawnButtonText { get; set; }
+
+    /// <summary>The button's own face, which fills it during the countdown.</summary>
+    public Image CountdownFill { get; set; }
+
+    /// <summary>Stands before the countdown's digit.</summary>
+    public SceneObject CountdownLabel { get; set; }
     public UIShowEmojiReactionButtons UiShowEmojiReactionButtons { get; set; }
 
     /// <param name="name">Null if the killer had left before the kill was heard of.</param>
@@ -58,6 +65,9 @@ public sealed class UIKilledBy : Component
         RespawnButton.IsInteractable = false;
         RespawnButtonText.Color = InactiveButtonTextColor;
         RespawnButtonText.Object.LocalScale = Vector3.One;
+        CountdownLabel.SetActive(true);
+        CountdownFill.Object.SetActive(true);
+        CountdownFill.Fill = 0;
         UiShowEmojiReactionButtons.Object.SetActive(true);
         UiShowEmojiReactionButtons.Init(false);
         StartRoutine(PlayAnimationSequence());
@@ -120,6 +130,7 @@ public sealed class UIKilledBy : Component
         leftMoveInTweener?.Stop();
         lowerMoveInTweener?.Stop();
         buttonTextTweener?.Stop();
+        fillTweener?.Stop();
     }
 
     /// <summary>The HUD names the winner of the last mission, and the match ends a few seconds later.</summary>
@@ -136,12 +147,15 @@ public sealed class UIKilledBy : Component
         leftMoveInTweener = LeftRectTransform.MoveAxisTo(0, 0, MoveInDuration).Ease(Ease.OutSine);
         lowerMoveInTweener = LowerRectTransform.MoveAxisTo(1, 0, MoveInDuration).Ease(Ease.OutSine);
         RespawnButtonText.Value = $"{CountFrom}";
+        fillTweener = CountdownFill.FillTo(1, CountFrom + 1).Ease(Ease.Linear);
         yield return Wait.Seconds(1);
         for (int secondsLeft = CountFrom; secondsLeft > 0; secondsLeft--)
         {
             RespawnButtonText.Value = $"{secondsLeft}";
             yield return Wait.Seconds(1);
         }
+        CountdownLabel.SetActive(false);
+        CountdownFill.Object.SetActive(false);
         RespawnButtonText.Color = ActiveButtonTextColor;
         RespawnButton.IsInteractable = true;
         ShowButtonLabel();
