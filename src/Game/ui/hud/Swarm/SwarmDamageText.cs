@@ -13,8 +13,11 @@ public sealed class SwarmDamageText : Component
     private const float FadeDelaySeconds = 0.5f;
     private const float FadeSeconds = 1;
 
-    /// <summary>The largest random horizontal offset, which keeps simultaneous numbers apart.</summary>
-    private const float MaxOffsetX = 2.5f;
+    /// <summary>Gains rise on the left and losses on the right, or an exchange of blows would read as one number.</summary>
+    private const float OffsetX = 6;
+
+    /// <summary>Added at random, to keep the numbers of several blows apart.</summary>
+    private const float MaxExtraOffsetX = 2;
 
     private static readonly Color GainColor = Color.Hex("#8df25c"),
         GainLowerColor = Color.Hex("#48c22e"),
@@ -35,7 +38,8 @@ public sealed class SwarmDamageText : Component
             ? (GainColor, GainLowerColor, GainOutlineColor)
             : (LossColor, LossLowerColor, LossOutlineColor);
         Object.LocalRotation = Quaternion.Identity;
-        Object.LocalPosition = new Vector3(RandomNumbers.Shared.Range(-MaxOffsetX, MaxOffsetX), 0, 0);
+        float offset = OffsetX + RandomNumbers.Shared.Range(0, MaxExtraOffsetX);
+        Object.LocalPosition = new Vector3(isGain ? -offset : offset, 0, 0);
         Object.LocalScale = Vector3.Zero;
         Object.ScaleTo(1, PopSeconds).Ease(Ease.OutBack).Delay(DelaySeconds);
         Object.ScaleTo(EndScale, RiseSeconds - PopSeconds - DelaySeconds).Delay(PopSeconds + DelaySeconds);
