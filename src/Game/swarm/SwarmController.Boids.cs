@@ -160,11 +160,12 @@ public sealed partial class SwarmController : IBoidOwner
     /// <summary>All boids strike towards the point, whatever the swarm's direction.</summary>
     public void StrikeAt(Vector3 enemy) => boids.StrikeAt(enemy);
 
-    /// <summary>Standing soldiers cheer for a moment; running ones run on.</summary>
-    public void Cheer()
+    /// <summary>The soldiers cheer for a moment, or until the next order.</summary>
+    /// <param name="alsoRunning">Otherwise running soldiers run on.</param>
+    public void Cheer(bool alsoRunning)
     {
         CancelCalls(nameof(StopCheering));
-        boids.StartCheering();
+        boids.StartCheering(alsoRunning);
         CallLater(nameof(StopCheering), CheerSeconds);
     }
 

@@ -128,6 +128,10 @@ public sealed class SoloMissionTests : IDisposable
         Assert.Equal("hud/done", GetSprite(HudMatch.Find("Done1").GetRequired<Image>()));
         Assert.Equal("50", HudMatch.Read("Amount", HudMatch.Find("Points", GuiGame.Instance.Object)));
         Assert.DoesNotContain(Armies, static army => army.IsGoldenGoat);
+        Assert.Contains(
+            Own.GetSwarms()[0].GetBoids(),
+            static soldier => soldier.LastAnimationCommand.SwarmAnimation == SwarmAnimation.Collect
+        );
     }
 
     [Theory]

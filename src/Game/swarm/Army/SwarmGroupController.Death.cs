@@ -84,8 +84,7 @@ public sealed partial class SwarmGroupController
             if (networkSwarmGroup.IsDeciding)
                 ScoreDeath(winnerGroupId);
             DeathEffects.PlaceTombstone(lastSwarmPosition, GroupColor, IsMine());
-            foreach (var swarm in SwarmsController.Instance.GetSwarmGroupByID(winnerGroupId)?.GetSwarms() ?? [])
-                swarm.Cheer();
+            SwarmsController.Instance.GetSwarmGroupByID(winnerGroupId)?.Cheer(alsoRunning: false);
             if (view.IsMine)
                 PlayDeathAnimation(groupID, winnerGroupId, lastSwarmPosition, isWinner, GroupColor);
         }

@@ -57,6 +57,13 @@ public sealed partial class SwarmGroupController
 
     public bool IsWholeArmyHiddenInTrees() => swarms.TrueForAll(static swarm => swarm.IsHiddenInTrees);
 
+    /// <inheritdoc cref="SwarmController.Cheer"/>
+    public void Cheer(bool alsoRunning)
+    {
+        foreach (var swarm in swarms)
+            swarm.Cheer(alsoRunning);
+    }
+
     /// <summary>Activates a pooled swarm, for a split or a respawn.</summary>
     public SwarmController? AddSwarm(UnitValues unitValues, bool hasHero, bool respawn)
     {

@@ -67,6 +67,9 @@ public sealed partial class Boid
         && parentSwarm.Exists()
         && LastAnimationCommand.SwarmAnimation is SwarmAnimation.Idle or SwarmAnimation.Move or SwarmAnimation.Collect;
 
+    /// <summary>While it cheers, it leaps even if it is on the move.</summary>
+    public bool LeapsOnTheRun { get; set; }
+
     private bool IsInMelee => Time.Now < meleeEndTime;
 
     public void InitSprites() => animator.LoadTables(Puppet, CurrentBoidType, Id, isOwn);
@@ -139,7 +142,7 @@ public sealed partial class Boid
             // the last steps to its slot may lead in any direction; at rest a boid faces the way its swarm does
             var restDirection = parentSwarm is { SwarmAtTarget: true } ? parentSwarm.SwarmDirection : Vector3.Zero;
             animator.MatchVelocity(
-                motion.Velocity,
+                isCheering && LeapsOnTheRun ? Vector2.Zero : motion.Velocity,
                 isCheering ? SwarmAnimation.Collect : SwarmAnimation.Idle,
                 restDirection,
                 isShoved: IsInMelee

@@ -140,7 +140,9 @@ internal sealed class BoidAnimator
             if (IsRunning && restDirection != Vector3.Zero)
                 Renderer.IsMirrored = IsLeft(ToFacing(restDirection));
             current = rest;
-            PlayTable(GetUndirectedTable(rest));
+            var type = GetUndirectedTable(rest);
+            // a crowd that cheers doesn't leap in step
+            PlayTable(type, rest == SwarmAnimation.Collect ? PickFrame(type) : 0);
         }
     }
 

@@ -225,22 +225,25 @@ internal sealed class SwarmBoids
             boid.OrNull()?.SetAnimation(SwarmAnimation.Fight, enemy - boid.Object.Position, false);
     }
 
-    public void StartCheering()
+    /// <param name="alsoRunning">Otherwise running soldiers run on.</param>
+    public void StartCheering(bool alsoRunning)
     {
-        foreach (var soldier in Soldiers.List)
+        foreach (var boid in completeBoidList)
         {
             // soldiers who have just changed sides run to their offsets first
-            if (soldier.IsParented)
-                soldier.SetAnimation(SwarmAnimation.Collect, owner.SwarmDirection, false);
+            if (boid is not { IsParented: true, CurrentBoidType: Boid.BoidType.Soldier or Boid.BoidType.Hero })
+                continue;
+            boid.LeapsOnTheRun = alsoRunning;
+            boid.SetAnimation(SwarmAnimation.Collect, owner.SwarmDirection, false);
         }
     }
 
     public void StopCheering()
     {
-        foreach (var soldier in Soldiers.List)
+        foreach (var boid in completeBoidList)
         {
-            if (soldier.LastAnimationCommand.SwarmAnimation == SwarmAnimation.Collect)
-                soldier.SetAnimation(currentSwarmAnimation, owner.SwarmDirection, false);
+            if (boid.OrNull()?.LastAnimationCommand.SwarmAnimation == SwarmAnimation.Collect)
+                boid.SetAnimation(currentSwarmAnimation, owner.SwarmDirection, false);
         }
     }
 

@@ -28,10 +28,14 @@ public sealed partial class SwarmsController : Component
         remove { }
     }
 
+    /// <summary>A mission's winner cheers after the horn, when a golden goat has become an army again.</summary>
+    private const float CheerDelaySeconds = 0.5f;
+
     private static readonly List<SwarmController> NoSwarms = [];
 
     private readonly List<SwarmGroupController> swarmGroups = [];
     private SwarmGroupController? playerSwarmGroup;
+    private int missionWinner;
 
     public static SwarmsController Instance { get; private set; }
 
@@ -186,6 +190,12 @@ public sealed partial class SwarmsController : Component
 
     private void HandleOnLiveMissionStarted(LiveMissionData mission) => UpdateActiveSkills(mission.LiveMissionType);
 
-    private void HandleOnLiveMissionFinished(string winnerName, int winnerID) =>
+    private void HandleOnLiveMissionFinished(string winnerName, int winnerID)
+    {
         UpdateActiveSkills(LiveMissionType.None);
+        missionWinner = winnerID;
+        CallLater(nameof(CheerForMission), CheerDelaySeconds);
+    }
+
+    private void CheerForMission() => GetSwarmGroupByID(missionWinner)?.Cheer(alsoRunning: true);
 }
