@@ -48,14 +48,15 @@ public sealed class TextRenderer : Renderer, IColored
     public Color? LowerColor { get; set; }
     public Color OutlineColor { get; set; } = Color.Hex("#2c2138");
 
+    /// <summary>Width and height in world units, before the object's scale.</summary>
+    public Vector2 Extent => block.Measure(float.MaxValue) * SpriteRenderer.UnitsPerPixel;
+
     protected internal override float BoundsRadius
     {
         get
         {
             var scale = Object.Scale;
-            return block.Measure(float.MaxValue).Length()
-                * SpriteRenderer.UnitsPerPixel
-                * Math.Max(Math.Abs(scale.X), Math.Abs(scale.Y));
+            return Extent.Length() * Math.Max(Math.Abs(scale.X), Math.Abs(scale.Y));
         }
     }
 

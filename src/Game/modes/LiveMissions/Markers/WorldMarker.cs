@@ -5,11 +5,13 @@ public abstract class WorldMarker : Component
 {
     private const float BobSeconds = 1;
     private const float TurnSeconds = 4;
+    private const float YieldSeconds = 0.2f;
 
     private Tween? moveTween;
     private Tween? rotationTween;
     private Tween? fadeTween;
     private Vector3 startPos;
+    private float uprightSize = 1;
 
     public SpriteRenderer ArrowHelper { get; set; }
     public SpriteRenderer CircleHelper { get; set; }
@@ -52,6 +54,22 @@ public abstract class WorldMarker : Component
         rotationTween?.Stop();
         ArrowHelper.Object.LocalPosition = startPos;
         FadeTo(0);
+    }
+
+    /// <summary>Arrow and text shrink while the text would lie on a badge or on the player's own soldiers.</summary>
+    protected override void FixedStep()
+    {
+        if (!IsShown)
+            return;
+        var upright = TextMesh.Object.Parent!; // the template puts both into it, and it into the marker
+        float scale = upright.Parent!.Scale.X;
+        var middle =
+            MissionTextSpace.ToPlane(upright.Position) + new Vector2(0, TextMesh.Object.LocalPosition.Y * scale);
+        var half = TextMesh.Extent * scale / 2;
+        float change = Time.Step / YieldSeconds;
+        uprightSize += MissionTextSpace.FindShift(middle - half, middle + half, 1) == 0 ? change : -change;
+        uprightSize = Math.Clamp(uprightSize, 0, 1);
+        upright.LocalScale = new Vector3(uprightSize);
     }
 
     private void Turn(float degrees) => CircleHelper.Object.LocalAngles = new Vector3(0, 0, degrees);

@@ -1,0 +1,68 @@
+namespace Marchwyn.UI;
+
+/// <summary>
+/// Moves the line about the mission up or down while it would cover a badge or the player's own soldiers, and fades it
+/// where there is no room nearby.
+/// </summary>
+public sealed class MissionTextAvoider : Component
+{
+    private const float MoveSeconds = 0.12f;
+    private const float FadeSeconds = 0.2f;
+
+    private CanvasGroup group;
+    private Canvas canvas;
+    private SwarmController? swarm;
+    private Vector2 place;
+    private Vector3 velocity;
+
+    /// <summary>1 for up, -1 for down.</summary>
+    public int Direction { get; set; } = 1;
+
+    protected override void Created()
+    {
+        group = Object.GetRequired<CanvasGroup>();
+        canvas = GetInParents<Canvas>()!; // a widget has one
+        swarm = GetInParents<SwarmController>();
+        place = Object.Rect.At;
+    }
+
+    protected override void Frame()
+    {
+        if (Camera.Main is not { } camera || FindLine() is not { } line)
+            return;
+        // world units a pixel: both the interface and what the battle camera sees fill the screen
+        float scale = canvas.IsInWorld ? Object.Scale.Y : canvas.PixelScale * 2 * camera.Size / canvas.PixelSize.Y;
+        var moved = new Vector2(0, (Object.Rect.At.Y - place.Y) * scale);
+        var min = ToPlane(line, line.Rect.Min, camera, scale) - moved;
+        var max = ToPlane(line, line.Rect.Max, camera, scale) - moved;
+        float? shift = MissionTextSpace.FindShift(min, max, Direction, swarm);
+
+        float fade = Time.Delta / FadeSeconds;
+        group.Alpha = Math.Clamp(group.Alpha + (shift is null ? -fade : fade), 0, 1);
+        var target = new Vector3(place + new Vector2(0, (shift ?? 0) / scale), 0);
+        if (target.Y != Object.Rect.At.Y)
+            Object.Rect.At = Motion
+                .Damp(new Vector3(Object.Rect.At, 0), target, ref velocity, MoveSeconds, Time.Delta)
+                .AsVector2();
+    }
+
+    /// <summary>The one of its lines that is shown.</summary>
+    private SceneObject? FindLine()
+    {
+        for (int i = 0; i < Object.ChildCount; i++)
+        {
+            if (Object.Child(i) is { IsActive: true, Rect: { } rect } line && rect.Min != rect.Max)
+                return line;
+        }
+        return null;
+    }
+
+    private Vector2 ToPlane(SceneObject line, Vector2 corner, Camera camera, float scale)
+    {
+        var point = line.ToWorld(new Vector3(corner, 0));
+        return canvas.IsInWorld
+            ? MissionTextSpace.ToPlane(point)
+            : MissionTextSpace.ToPlane(camera.Object.Position)
+                + new Vector2(point.X, point.Y) * (Canvas.PixelsPerUnit * scale);
+    }
+}
