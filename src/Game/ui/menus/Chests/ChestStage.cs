@@ -9,8 +9,6 @@ public sealed class ChestStage : Component
     private const float RattlePauseSeconds = 1.3f;
     private const float RattleSeconds = 0.45f;
     private const float QuakeSeconds = 0.3f;
-    private const float FlashSeconds = 0.45f;
-    private const float FlashAlpha = 0.7f;
     private static readonly Vector3 Squash = new(0.22f, -0.26f, 0);
 
     private Tween? quake;
@@ -25,7 +23,9 @@ public sealed class ChestStage : Component
 
     /// <summary>The palette of the lights.</summary>
     public SetColorOfChestFx Colors { get; set; }
-    public Image Flash { get; set; }
+
+    /// <summary>The first burst of light from inside the chest.</summary>
+    public SceneObject Flash { get; set; }
     public SceneObject LandingFx { get; set; }
     public SceneObject RattleFx { get; set; }
 
@@ -41,6 +41,7 @@ public sealed class ChestStage : Component
         Rest();
         LandingFx.SetActive(false);
         OpenFx.SetActive(false);
+        Flash.SetActive(false);
         StartRoutine(DropAndRattle());
     }
 
@@ -48,9 +49,7 @@ public sealed class ChestStage : Component
     {
         Rest();
         OpenFx.SetActive(true);
-        Flash.Object.SetActive(true);
-        Flash.Color = Flash.Color.WithAlpha(FlashAlpha);
-        Flash.FadeTo(0, FlashSeconds).OnEnd(() => Flash.Object.SetActive(false));
+        Flash.SetActive(true);
         Quake(18);
     }
 
