@@ -25,6 +25,8 @@ public sealed class UILiveMission : Component
         CountDownTimerText.Object.SetActive(false);
         NormalTimerText.Object.SetActive(true);
         NormalTimerText.Value = "";
+        if (UILiveMissionTimerWidget.LastTick is { } left)
+            ShowTime(left, cooldown: !Missions.IsMissionRunning);
         ShowCurrentMission();
     }
 
