@@ -83,6 +83,11 @@ public sealed class EmojiTests : IDisposable
                 layer.Object.Children.DistinctBy(static emoji => MathF.Floor(emoji.LocalPosition.Y / 20)).Count()
             );
             Assert.Equal("Ann", Read("playerNameText", layer.Object));
+            var first = layer.Object.Children.Take(5).Select(static emoji => emoji.LocalPosition).ToList();
+            Assert.All(
+                first,
+                place => Assert.DoesNotContain(first, other => other != place && Vector3.Distance(other, place) < 150)
+            );
             clear();
         }
     }

@@ -7,6 +7,12 @@ public sealed class UIShowEmojis : Component
     private const float ShownSeconds = 2;
     private const float HideSeconds = 1;
 
+    /// <summary>The cells are so far apart that eight bubbles fit.</summary>
+    private const float Spread = 2;
+    private const int Candidates = 20;
+
+    /// <summary>With the sender's name.</summary>
+    private static readonly Vector2 BubbleSize = new(190, 210);
     private static readonly Vector2 OwnPosition = new(0, -80);
 
     private readonly List<Area> areaDictX = CreateAreas([
@@ -39,11 +45,10 @@ public sealed class UIShowEmojis : Component
         Area[] cells = [];
         if (!isPlayerGroup || player.Actor != Multiplayer.Client.LocalPlayer.Actor)
         {
-            if (PickFree(areaDictX) is not { } column || PickFree(areaDictY) is not { } row)
+            if (PickPlace() is not var (column, row, place))
                 return;
             column.AlreadyInUse = row.AlreadyInUse = true;
-            cells = [column, row];
-            position = new Vector2(PickCoordinate(column), PickCoordinate(row));
+            (cells, position) = ([column, row], place);
         }
         var indicator = SwarmIndicator.Create<EmojiReactionSwarmIndicator>(EmojiReactionIndicatorTemplate, Object);
         indicator.SetScreenPosition(position, instant: true);
@@ -71,6 +76,26 @@ public sealed class UIShowEmojis : Component
 
     private static List<Area> CreateAreas((int From, int To)[] ranges) =>
         [.. ranges.Select(static (range, index) => new Area(index, [range.From, range.To], false))];
+
+    /// <summary>Of some random places in free cells, the one with the most room around it.</summary>
+    private (Area Column, Area Row, Vector2 Position)? PickPlace()
+    {
+        (Area, Area, Vector2)? best = null;
+        float mostRoom = -1;
+        for (int i = 0; i < Candidates; i++)
+        {
+            if (PickFree(areaDictX) is not { } column || PickFree(areaDictY) is not { } row)
+                return null;
+            var position = new Vector2(PickCoordinate(column), PickCoordinate(row)) * Spread;
+            float room = Object
+                .Children.Select(other => ((other.LocalPosition.AsVector2() - position) / BubbleSize).Length())
+                .DefaultIfEmpty(float.MaxValue)
+                .Min();
+            if (room > mostRoom)
+                (best, mostRoom) = ((column, row, position), room);
+        }
+        return best;
+    }
 
     private static Area? PickFree(List<Area> areas)
     {
