@@ -340,11 +340,7 @@ public sealed class MatchEntryTests : IAsyncLifetime
         for (int step = 0; step < 25; step++)
         {
             world.Advance();
-            if (
-                SwarmsController.Instance.Object.Children.Any(static child =>
-                    child is { IsActive: true, Name: "CollisionFx" }
-                )
-            )
+            if (FXPool.Instance.Object.Children.Any(static child => child is { IsActive: true, Name: "CollisionFx" }))
                 return true;
         }
         return false;
