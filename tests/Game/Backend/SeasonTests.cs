@@ -189,14 +189,15 @@ public sealed class SeasonTests
         await using var home = await TestBackend.StartAsync();
         await using var friend = await TestBackend.StartAsync();
         using var game = new OnlineGame(home);
-        int face = PlayerPortraits.Own;
+        int face = (PlayerPortraits.Choose("1001") + 1) % PlayerPortraits.Count;
+        Preferences.Set("Portrait", face);
+        SaveController.Instance.Save();
         var ada = friend.AddRival("ADA", 10);
 
         game.Restart(friend);
         game.Settle();
 
         Assert.Equal(("1001", face), (GameState.Instance.UserIdFromServer, PlayerPortraits.Own));
-        Assert.NotEqual(face, PlayerPortraits.Choose("1001"));
         var rows = (await ada.FetchLeagueAsync())["chunk"]!["scores"]!.AsArray();
         Assert.Equal(face, (int?)rows.Single(static row => (int?)row!["userId"] == 1001)!["portrait"]);
     }
