@@ -14,13 +14,13 @@ public sealed partial class SwarmController
     private readonly TreeCover treeCover = new();
     private SwarmFader fader;
 
+    /// <summary>It hides, but not from the local player: it touches his army.</summary>
+    private bool isRevealed;
+
     /// <summary>The swarm is on screen; only then it has active boids, labels and a ring.</summary>
     public bool IsVisible { get; private set; }
 
     public bool IsHiddenInTrees { get; set; }
-
-    /// <summary>It hides, but not from the local player: it touches his army.</summary>
-    private bool isRevealed;
 
     /// <summary>Hidden in trees for the local player.</summary>
     public bool IsOutOfSight => IsHiddenInTrees && !isRevealed;
