@@ -81,11 +81,13 @@ internal sealed class MenuWorld : IDisposable
         Advance();
     }
 
+    /// <summary>The longer it lasts, the more real time passes, for a server that is slow to answer.</summary>
     public void Until(GameScreen screen)
     {
         for (int i = 0; Screen != screen; i++)
         {
             Xunit.Assert.True(i < 1000, $"{screen} does not come after {Screen}");
+            Thread.Sleep(i / 100);
             Advance();
         }
     }
