@@ -37,6 +37,7 @@ internal static class Launcher
     {
         string content = options.Content ?? ContentLocator.Find();
         using var profile = ProfileLock.Acquire(options.Profile);
+        LogFile.Start(profile.Folder);
         using var server = options.Server is { } address
             ? UseServer(address)
             : StartServer(options.Port, content, profile.Folder);
@@ -92,7 +93,13 @@ internal static class Launcher
             Path.GetDirectoryName(profileFolder) ?? profileFolder,
             tuning
         );
-        var server = new LocalServer(port, games, found => settings.Port = found, LocalServer.GetCommand(tuning));
+        var server = new LocalServer(
+            port,
+            games,
+            found => settings.Port = found,
+            Log.Warning,
+            LocalServer.GetCommand(tuning)
+        );
         GameServer.Ready = server.Ready;
         GameServer.IsPortTaken = () => server.IsPortTaken;
         return server;
@@ -111,7 +118,7 @@ internal static class Launcher
 
     private static int Fail(string reason)
     {
-        Console.Error.WriteLine(reason);
+        Log.Error(reason);
         if (!IsConsoleRead)
             NativeWindow.ShowError(reason);
         return 1;

@@ -32,6 +32,7 @@ public sealed class LocalServer : IDisposable
     private readonly int firstPort;
     private readonly string games;
     private readonly Action<int> usePort;
+    private readonly Action<string> log;
     private readonly string[] command;
     private readonly ServerSearch search;
     private readonly CancellationTokenSource disposal = new();
@@ -44,10 +45,11 @@ public sealed class LocalServer : IDisposable
     /// <param name="port">Where to look for a server. While one for other games is there, the next free port.</param>
     /// <param name="games">The games that share an embedded server, from <see cref="IdentifyGames"/>.</param>
     /// <param name="usePort">Called on any thread with the port on which the server is, or will be.</param>
+    /// <param name="log">Called on any thread with what the server says, which is little unless something is wrong.</param>
     /// <param name="command">The command line that starts a server, but for its port and games.</param>
-    public LocalServer(int port, string games, Action<int> usePort, params string[] command)
+    public LocalServer(int port, string games, Action<int> usePort, Action<string> log, params string[] command)
     {
-        (firstPort, this.games, this.usePort, this.command) = (port, games, usePort, command);
+        (firstPort, this.games, this.usePort, this.log, this.command) = (port, games, usePort, log, command);
         search = new ServerSearch(port, games);
         _ = Task.Run(KeepAliveAsync);
     }
@@ -115,9 +117,7 @@ public sealed class LocalServer : IDisposable
         takenSince = isTaken ? takenSince ?? Stopwatch.GetTimestamp() : null;
         bool isOther = takenSince is { } start && Stopwatch.GetElapsedTime(start) > EndingTime;
         if (isOther && !isPortTaken)
-            Console.Error.WriteLine(
-                $"port {firstPort} is used by another program: close that, or choose another --port"
-            );
+            log($"port {firstPort} is used by another program: close that, or choose another --port");
         isPortTaken = isOther;
     }
 
@@ -211,7 +211,7 @@ public sealed class LocalServer : IDisposable
         }
         catch (Win32Exception exception)
         {
-            Console.Error.WriteLine($"the game's server does not start: {exception.Message}");
+            log($"the game's server does not start: {exception.Message}");
             return false;
         }
         process.BeginOutputReadLine();
@@ -219,9 +219,9 @@ public sealed class LocalServer : IDisposable
         return true;
     }
 
-    private static void ForwardOutput(object sender, DataReceivedEventArgs line)
+    private void ForwardOutput(object sender, DataReceivedEventArgs line)
     {
         if (line.Data != null)
-            Console.Error.WriteLine(line.Data);
+            log(line.Data);
     }
 }

@@ -27,7 +27,7 @@ public sealed class LocalServerTests
         ];
         var ports = new ConcurrentDictionary<int, int>();
         string[] kinds = [$"{Guid.NewGuid():N}", $"{Guid.NewGuid():N}"];
-        LocalServer Start(int id) => new(port, kinds[id % 2], found => ports[id] = found, command);
+        LocalServer Start(int id) => new(port, kinds[id % 2], found => ports[id] = found, _ => { }, command);
 
         // the other kind comes first, and has the usual port
         var games = new List<LocalServer> { Start(1) };
@@ -93,7 +93,7 @@ public sealed class LocalServerTests
         await using var server = TestServers.Build([$"--port={port}", "--address=127.0.0.1"]);
         await server.StartAsync(TestContext.Current.CancellationToken);
 
-        using var game = new LocalServer(port, "any", _ => { }, "there is no such program");
+        using var game = new LocalServer(port, "any", _ => { }, _ => { }, "there is no such program");
 
         await game.Ready.WaitAsync(Timeout, TestContext.Current.CancellationToken);
         HttpClient.DefaultProxy = systemProxy;
@@ -110,7 +110,7 @@ public sealed class LocalServerTests
         other.Start();
         int port = ((IPEndPoint)other.LocalEndpoint).Port;
 
-        using var game = new LocalServer(port, "any", _ => { }, "dotnet", "--version");
+        using var game = new LocalServer(port, "any", _ => { }, _ => { }, "dotnet", "--version");
         while (!game.IsPortTaken)
         {
             using var client = await other.AcceptTcpClientAsync(cancellation);
@@ -132,7 +132,7 @@ public sealed class LocalServerTests
         int port = Ports.Free();
         using var other = new UdpClient(port);
 
-        using var game = new LocalServer(port, "any", _ => { }, "dotnet", "--version");
+        using var game = new LocalServer(port, "any", _ => { }, _ => { }, "dotnet", "--version");
 
         Assert.True(SpinWait.SpinUntil(() => game.IsPortTaken, Timeout));
         other.Dispose();

@@ -253,7 +253,8 @@ internal sealed class Monkey : IDisposable
 
     private void HandleLogWritten(LogLevel level, string text)
     {
-        if (level != LogLevel.Info)
+        // he plays offline, where each match with friends ends like this
+        if (level != LogLevel.Info && text != "StopTryToConnectAndGoBackToMainScreen")
             Complain(text);
     }
 }

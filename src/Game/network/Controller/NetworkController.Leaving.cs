@@ -72,7 +72,8 @@ public sealed partial class NetworkController
 
     private IEnumerator<Wait> ReturnToMainScreen(bool showError, JoinFailure? refusal)
     {
-        DebugController.LogWarning("StopTryToConnectAndGoBackToMainScreen");
+        if (showError)
+            DebugController.LogWarning("StopTryToConnectAndGoBackToMainScreen");
         GUIController.Instance.DisablePanels(true);
         yield return Wait.Seconds(ReturnStepSeconds);
         LeaveRoom();

@@ -22,7 +22,7 @@ public sealed partial class IABController
     {
         if (GetItemInfo(productId) is not { } item)
         {
-            WarnVerbose($"Purchase | Unable to apply item '{productId}', because IABItem is null!");
+            DebugController.LogWarning($"Purchase | Unable to apply item '{productId}', because IABItem is null!");
             return;
         }
         var result = new IabResult(item);
@@ -135,7 +135,9 @@ public sealed partial class IABController
         {
             foreach (string packId in result.Packs)
                 if (itemsBeingGranted.Contains(packId))
-                    WarnVerbose($"Unable to apply Content '{packId}', its equal to Inapp-Item SKU -> would loop!");
+                    DebugController.LogWarning(
+                        $"Unable to apply Content '{packId}', its equal to Inapp-Item SKU -> would loop!"
+                    );
                 else
                     ApplyItem(packId, isRestore, shouldBeTracked: true, showResultScreen: true);
         }

@@ -73,10 +73,4 @@ public sealed partial class IABController : Component
         if (IsVerbose)
             DebugController.Log(text);
     }
-
-    private void WarnVerbose(string text)
-    {
-        if (IsVerbose)
-            DebugController.LogWarning(text);
-    }
 }
