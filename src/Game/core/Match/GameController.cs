@@ -11,7 +11,10 @@ public sealed partial class GameController : Component
 
     public static Enums.LeaveGameLogEvent LeaveGameLogEvent { get; set; }
 
-    /// <summary>The menus write numbers as in "1.234,50".</summary>
+    /// <summary>
+    /// The menus write numbers as in "1.234,50" in every language. This is the game's established format, so English
+    /// players read "1,00 km" too.
+    /// </summary>
     public static CultureInfo CultureInfo { get; } = CreateCulture();
 
     /// <summary>The winner of the round.</summary>

@@ -24,7 +24,11 @@ public sealed class AtlasManager : Component
 
     public static Sprite? FindHudSprite(string name) => Instance.GetUIAtlasSprite(AtlasType.GameUI, name);
 
-    /// <summary>Switches to the atlas of a league stage, 0 to 9; any other number means the tutorial's.</summary>
+    /// <summary>
+    /// Switches to the atlas of a league stage, 0 to 9; any other number means the tutorial's. No atlas exists yet,
+    /// because the islands share their sprites. One would be a folder such as content/sprites/SpriteAtlases/Level_03, and
+    /// its sprites would come before the shared ones.
+    /// </summary>
     public void SwitchLevelAtlas(int level) =>
         LoadAtlas(level is >= 0 and <= LeagueDataController.MaxStage ? $"Level_0{level}" : "Tutorial");
 
