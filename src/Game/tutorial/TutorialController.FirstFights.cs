@@ -26,7 +26,7 @@ public sealed partial class TutorialController
                 UIFeedbackController.Instance.OpenFeedbackScreen(FeedbackScreen.PlayerName);
                 break;
             case CollectSoldiers:
-                StartTask(2);
+                StartTask(TutorialMissions.CollectSoldiers);
                 break;
             case FirstEnemy:
                 Show(DefeatFirstEnemy);
@@ -35,7 +35,7 @@ public sealed partial class TutorialController
                 FreezeArmies();
                 break;
             case DefeatFirstEnemy:
-                StartTask(3);
+                StartTask(TutorialMissions.DefeatFirstArmy);
                 Balancing.Instance.HideIndicatorOfSmallerPlayers = true;
                 Balancing.Instance.MaxIndiciatorDisplayDistance *= 4;
                 break;
@@ -46,7 +46,7 @@ public sealed partial class TutorialController
                 FreezeArmies();
                 break;
             case DefeatSecondEnemy:
-                StartTask(4);
+                StartTask(TutorialMissions.DefeatSecondArmy);
                 break;
             case StrongEnemy:
                 Show(HunirTaunts, Hunir);
@@ -78,7 +78,7 @@ public sealed partial class TutorialController
                 StartArenaRoutine(RenewAfterMiss(ActiveSkillType.Sword, StrikeWithSword, DefeatHunir));
                 break;
             case DefeatHunir:
-                StartTask(6);
+                StartTask(TutorialMissions.DefeatHunir);
                 Balancing.Instance.MaxBoidAmount = Balancing.Instance.MaxCollectableBoids[4] - 1;
                 Enemy.SwarmSpeed = PreySpeed;
                 var center = Enemy.GetGroupCenter();
@@ -167,40 +167,33 @@ public sealed partial class TutorialController
             StopOwnArmy();
     }
 
-    private void HandleOnMissionComplete(Mission mission) => StartArenaRoutine(FinishTask(mission.MissionID));
+    private void HandleOnMissionComplete(Mission mission) => StartArenaRoutine(FinishTask(mission.Number));
 
-    private IEnumerator<Wait> FinishTask(string mission)
+    private IEnumerator<Wait> FinishTask(int mission)
     {
-        yield return Wait.Seconds(
-            mission switch
-            {
-                "8" => 0,
-                "9" => 1,
-                _ => 3,
-            }
-        );
+        yield return Wait.Seconds(3);
         switch (mission)
         {
-            case "1":
-                MissionController.Instance.GenerateTutorialMission(2);
+            case TutorialMissions.FirstSteps:
+                MissionController.Instance.GenerateTutorialMission(TutorialMissions.CollectSoldiers);
                 break;
-            case "2":
+            case TutorialMissions.CollectSoldiers:
                 StopAndFocusAtOwnSwarm();
                 Show(FirstEnemy);
                 TrackTutorialStepEnded(2, "collectSoldiers", InGame);
                 TrackTutorialStepStarted(3, "defeatFirstArmy");
                 break;
-            case "3":
+            case TutorialMissions.DefeatFirstArmy:
                 ClearField(SecondEnemy);
                 TrackTutorialStepEnded(3, "defeatFirstArmy", InGame);
                 TrackTutorialStepStarted(4, "defeatSecondArmy");
                 break;
-            case "4":
+            case TutorialMissions.DefeatSecondArmy:
                 ClearField(StrongEnemy);
                 TrackTutorialStepEnded(4, "defeatSecondArmy", InGame);
                 TrackTutorialStepStarted(5, "equipAndUseDragonSkill");
                 break;
-            case "6":
+            case TutorialMissions.DefeatHunir:
                 ClearField(Victory);
                 break;
         }

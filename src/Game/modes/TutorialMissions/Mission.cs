@@ -9,6 +9,9 @@ public sealed class Mission
     /// <summary>The mission's number as a string.</summary>
     public string MissionID { get; set; } = "";
 
+    /// <summary>One of <see cref="TutorialMissions"/>.</summary>
+    public int Number => int.TryParse(MissionID, out int number) ? number : 0;
+
     /// <summary>The term of the task's text.</summary>
     public string DescriptionKey { get; set; } = "";
     public MissionType MissionType { get; set; }

@@ -4,7 +4,8 @@ namespace Marchwyn.Modes;
 public sealed class TutorialMissionHelper : WorldMarker
 {
     // the markers of this mission show only around the player's army
-    private const string NearbyMission = "2";
+    private static readonly string NearbyMission = $"{TutorialMissions.CollectSoldiers}";
+
     private const float NearDistance = 35;
     private const float FarDistance = 50;
 

@@ -99,13 +99,13 @@ public sealed class TutorialGameUI : Component
 
     private void HandleOnMissionUpdate(Mission mission)
     {
-        if (mission.MissionID == "2")
+        if (mission.Number == TutorialMissions.CollectSoldiers)
             Hide(PointerMove);
     }
 
     private void HandleOnMissionComplete(Mission mission)
     {
-        if (mission.MissionID == "4")
+        if (mission.Number == TutorialMissions.DefeatSecondArmy)
             Hide(LeftSkillLongButtonPointer);
     }
 

@@ -3,8 +3,6 @@ namespace Marchwyn.UI;
 // The events that show and hide the HUD's buttons.
 public sealed partial class GuiGame
 {
-    private const string MissionThatShowsTopPanel = "7";
-
     private readonly AimingListener aiming;
 
     public GuiGame() => aiming = new AimingListener(UpdateBombButton, HandleOnZoomInCameraForRangeAttack);
@@ -52,7 +50,7 @@ public sealed partial class GuiGame
 
     private void HandleOnMissionComplete(Mission mission)
     {
-        if (TutorialController.Instance.IsInTutorial && mission.MissionID == MissionThatShowsTopPanel)
+        if (TutorialController.Instance.IsInTutorial && mission.Number == TutorialMissions.KillerKing)
             ShowHidePanelTop(true);
     }
 

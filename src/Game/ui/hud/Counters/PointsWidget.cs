@@ -5,7 +5,6 @@ namespace Marchwyn.UI;
 /// </summary>
 public sealed class PointsWidget : Component
 {
-    private const string TutorialMissionWithPoints = "7";
     private const uint TutorialReward = 500;
     private const float FlashSeconds = 0.3f;
     private const float FlashBackSeconds = 0.2f;
@@ -99,7 +98,7 @@ public sealed class PointsWidget : Component
 
     private void HandleOnMissionCreated(Mission mission)
     {
-        if (mission.MissionID == TutorialMissionWithPoints)
+        if (mission.Number == TutorialMissions.KillerKing)
             PointObjects.SetActive(true);
     }
 

@@ -235,7 +235,7 @@ public sealed class UIInGameTopBarPanelHandler : Component
         // the tutorial's last mission leaves the top edge empty
         if (
             Tutorial.IsInTutorial
-            && MissionController.Instance.GetCurrentMission() is { MissionID: "7" } mission
+            && MissionController.Instance.GetCurrentMission() is { Number: TutorialMissions.KillerKing } mission
             && mission.IsDone()
         )
             yield break;
@@ -253,17 +253,23 @@ public sealed class UIInGameTopBarPanelHandler : Component
 
     private void HandleOnMissionCreated(Mission mission)
     {
-        if (mission.MissionID is "2" or "3" or "7" or "11")
+        if (
+            mission.Number
+            is TutorialMissions.CollectSoldiers
+                or TutorialMissions.DefeatFirstArmy
+                or TutorialMissions.KillerKing
+                or TutorialMissions.SkillCard
+        )
             InitPanelSwitchAnimation();
-        else if (mission.MissionID == "4")
+        else if (mission.Number == TutorialMissions.DefeatSecondArmy)
             MovePanelIn(PanelAnimationState.NormalMoveIn);
     }
 
     private void HandleOnMissionComplete(Mission mission)
     {
-        if (mission.MissionID is "2" or "3")
+        if (mission.Number is TutorialMissions.CollectSoldiers or TutorialMissions.DefeatFirstArmy)
             ClearTopEdge();
-        else if (mission.MissionID == "7")
+        else if (mission.Number == TutorialMissions.KillerKing)
             InitPanelSwitchAnimation();
     }
 

@@ -6,7 +6,6 @@ namespace Marchwyn.UI;
 public sealed class UILiveMissionAnnouncer : Component
 {
     private const string TutorialPoints = "500";
-    private const string LastTutorialMission = "7";
     private const float FlightSeconds = 3;
 
     public enum LiveMissionState
@@ -111,18 +110,20 @@ public sealed class UILiveMissionAnnouncer : Component
     private void ShowIntroduction(Mission mission)
     {
         var atlases = AtlasManager.Instance;
-        LiveMissionImage.Sprite = mission.MissionID switch
+        LiveMissionImage.Sprite = mission.Number switch
         {
-            "2" => World.Current.Sprites.FindOptional("UI/TutorialMission_CollectSoldiers"),
-            "3" => atlases.GetUIAtlasSprite(AtlasType.None, "LiveMission_KillerKing"),
-            "11" => atlases.GetUIAtlasSprite(AtlasType.None, "SkillCardBacksideMW_2"),
+            TutorialMissions.CollectSoldiers => World.Current.Sprites.FindOptional(
+                "UI/TutorialMission_CollectSoldiers"
+            ),
+            TutorialMissions.DefeatFirstArmy => atlases.GetUIAtlasSprite(AtlasType.None, "LiveMission_KillerKing"),
+            TutorialMissions.SkillCard => atlases.GetUIAtlasSprite(AtlasType.None, "SkillCardBacksideMW_2"),
             _ => LiveMissionImage.Sprite,
         };
-        bool isLast = mission.MissionID == LastTutorialMission;
+        bool isKillerKing = mission.Number == TutorialMissions.KillerKing;
         LiveMissionTitleText.Value = Helpers.GetLocalizedString(
-            isLast ? "LiveMission.KillerKing.Title" : $"{mission.DescriptionKey}.Title"
+            isKillerKing ? "LiveMission.KillerKing.Title" : $"{mission.DescriptionKey}.Title"
         );
-        LiveMissionTitleDescriptionText.Value = isLast
+        LiveMissionTitleDescriptionText.Value = isKillerKing
             ? new LiveMissionData
             {
                 LiveMissionType = LiveMissionType.KillerKing,
@@ -180,13 +181,13 @@ public sealed class UILiveMissionAnnouncer : Component
 
     private void HandleOnMissionCreated(Mission mission)
     {
-        if (mission.MissionID is not ("4" or "6"))
+        if (mission.Number is not (TutorialMissions.DefeatSecondArmy or TutorialMissions.DefeatHunir))
             Init(LiveMissionState.TutorialStarted, mission, null);
     }
 
     private void HandleOnMissionComplete(Mission mission)
     {
-        if (mission.MissionID == LastTutorialMission)
+        if (mission.Number == TutorialMissions.KillerKing)
             Init(LiveMissionState.TutorialFinished, mission, null);
     }
 

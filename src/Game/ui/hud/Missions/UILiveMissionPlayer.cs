@@ -102,7 +102,7 @@ public sealed class UILiveMissionPlayer : Component
 
     private void HandleOnMissionUpdate(Mission mission)
     {
-        if (mission.MissionID is "2" or "3" or "4" or "6" or "7" or "11" && !mission.IsDone())
+        if (mission.Number != TutorialMissions.FirstSteps && !mission.IsDone())
             SetText($"{mission.CurrentValue}/{mission.TargetValue}", TextType.Mission);
     }
 
