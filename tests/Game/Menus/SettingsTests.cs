@@ -1,8 +1,10 @@
 namespace Marchwyn.Tests.Game.Menus;
 
+using System.Numerics;
 using Marchwyn.Brackwell.Sound;
 using Marchwyn.Core;
 using Marchwyn.Engine.Data;
+using Marchwyn.Engine.UI.Controls;
 using Marchwyn.Profile;
 using Marchwyn.Services;
 using Marchwyn.UI;
@@ -80,10 +82,15 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Theory]
-    [InlineData(PlayerStatsType.LiveMissionsWon, 550u, "250 / 200")]
-    [InlineData(PlayerStatsType.LiveMissionsWon, 100u, "0 / 200")]
-    [InlineData(PlayerStatsType.TotalCollectedGold, 550u, "0 / 200")] // has no row otherwise
-    public void A_competition_comes_first_and_counts_from_its_start(PlayerStatsType type, uint won, string shown)
+    [InlineData(PlayerStatsType.LiveMissionsWon, 550u, "250 / 200", 8)]
+    [InlineData(PlayerStatsType.LiveMissionsWon, 100u, "0 / 200", 8)]
+    [InlineData(PlayerStatsType.TotalCollectedGold, 550u, "0 / 200", 9)] // has no row otherwise
+    public void A_competition_comes_first_and_counts_from_its_start(
+        PlayerStatsType type,
+        uint won,
+        string shown,
+        int rows
+    )
     {
         var tuning = Balancing.Instance;
         (tuning.CompetitionType, tuning.CompetitionTarget) = (type, 200);
@@ -94,7 +101,23 @@ public sealed class SettingsTests : IDisposable
 
         Open("Statistics");
 
-        Assert.Equal((shown, 8), (Values()[0], Values().Count));
+        Assert.Equal((shown, rows), (Values()[0], Values().Count));
+    }
+
+    [Fact]
+    public void The_last_of_many_statistics_can_be_scrolled_to()
+    {
+        Open("Statistics");
+        var table = MenuWorld.Find<UIStatsMainMenu>();
+        table.FillStatsTable([.. Enumerable.Repeat(PlayerStatsType.OwnArmyAnnihilated, 20)]);
+        world.Advance();
+        var view = table.Object.GetInParents<ScrollView>()!; // the page has one
+
+        view.NormalizedPosition = Vector2.One;
+        world.Advance();
+
+        var last = table.Object.GetAllInChildren<GuiPlayerStatsEntry>()[^1].Object;
+        Assert.InRange(view.Object.ToLocal(last.Position).Y, view.Rect.Min.Y, view.Rect.Max.Y);
     }
 
     private static List<string?> Values() =>

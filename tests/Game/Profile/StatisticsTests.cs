@@ -84,6 +84,22 @@ public sealed class StatisticsTests
     }
 
     [Fact]
+    public void Every_count_outlasts_a_restart()
+    {
+        using var game = new SavedGame();
+        var counts = typeof(PlayerStats)
+            .GetProperties()
+            .Where(static one => one is { CanWrite: true } && one.PropertyType == typeof(uint))
+            .ToList();
+        SaveController.Commit(() => counts.ForEach(static one => one.SetValue(Stats, (uint)one.Name.Length)));
+
+        game.Restart();
+
+        Assert.NotEmpty(counts);
+        Assert.All(counts, static one => Assert.Equal((uint)one.Name.Length, one.GetValue(Stats)));
+    }
+
+    [Fact]
     public void Favourites_and_scores_outlast_a_restart()
     {
         using var game = new SavedGame();

@@ -36,9 +36,7 @@ public class GuiPlayerStatsList : Component
         if (!ClearStats())
             return;
         var types = statsToShow is { Count: > 0 } ? statsToShow : [.. Enum.GetValues<PlayerStatsType>()];
-        var listed = types.Where(static type => FindRow(type) is not null);
-        // the page has no room for another row, so a competition's own displaces the last
-        foreach (var type in listed.OrderBy(static type => type != Balancing.Instance.CompetitionType).Take(Rows.Count))
+        foreach (var type in types.OrderBy(static type => type != Balancing.Instance.CompetitionType))
             CreatePlayerStatsEntry(type);
     }
 
